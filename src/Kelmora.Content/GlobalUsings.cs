@@ -1,0 +1,5 @@
+global using System;
+global using System.Collections.Generic;
+global using System.Diagnostics.CodeAnalysis;
+global using System.Numerics;
+global using Kelmora.Engine;

@@ -1,0 +1,26 @@
+using System.Threading;
+
+namespace Kelmora.Engine;
+
+/// <summary>What the engine tells apart by identity and can destroy: objects, components, assets.</summary>
+public abstract class EngineObject
+{
+    // High enough that ids never meet the small numbers the game hands out itself.
+    private static int _lastId = 999_999;
+
+    /// <summary>Non-zero and unique for the life of the process.</summary>
+    public int Id { get; } = Interlocked.Increment(ref _lastId);
+
+    public virtual string Name { get; set; } = "";
+
+    internal bool IsDestroyed { get; set; }
+
+    public override string ToString() => $"{Name} ({GetType().Name})";
+}
+
+public static class Liveness
+{
+    /// <summary>The one test for a reference held anywhere: there, and not destroyed.</summary>
+    public static bool IsAlive([NotNullWhen(true)] this object? thing) =>
+        thing is not null && (thing is not EngineObject { IsDestroyed: true });
+}
