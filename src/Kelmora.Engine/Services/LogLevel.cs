@@ -1,0 +1,3 @@
+namespace Kelmora.Engine;
+
+public enum LogLevel { Message, Warning, Error, Exception }
