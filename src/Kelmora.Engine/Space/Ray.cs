@@ -1,0 +1,25 @@
+namespace Kelmora.Engine;
+
+/// <summary>A half-line; the direction has length 1.</summary>
+public readonly record struct Ray
+{
+    public Ray(Vector3 origin, Vector3 direction)
+    {
+        Origin = origin;
+        Direction = direction.Unit();
+    }
+
+    public Vector3 Origin { get; }
+    public Vector3 Direction { get; }
+
+    public Vector3 At(float distance) => Origin + Direction * distance;
+
+    /// <summary>Where the ray meets the plane; false when parallel or behind.</summary>
+    public bool Hit(Plane plane, out float distance)
+    {
+        var speed = Vector3.Dot(Direction, plane.Normal);
+        var height = Vector3.Dot(Origin, plane.Normal) + plane.D;
+        distance = MathF.Abs(speed) < 1e-7f ? 0 : -height / speed;
+        return distance > 0;
+    }
+}

@@ -1,0 +1,43 @@
+namespace Kelmora.Engine;
+
+/// <summary>Small sums on single numbers that the framework does not have.</summary>
+public static class Scalar
+{
+    public const float ToRadians = MathF.PI / 180f;
+    public const float ToDegrees = 180f / MathF.PI;
+
+    public static float Clamp01(float value) => value > 0 ? (value < 1 ? value : 1) : 0;
+
+    /// <summary>Between a and b; t is kept within 0 and 1.</summary>
+    public static float Lerp(float a, float b, float t) => a + (b - a) * Clamp01(t);
+
+    public static float LerpUnclamped(float a, float b, float t) => a + (b - a) * t;
+
+    /// <summary>How far value is on the way from a to b, 0 to 1; 0 when they are equal.</summary>
+    public static float InverseLerp(float a, float b, float value) => a == b ? 0 : Clamp01((value - a) / (b - a));
+
+    public static float MoveTowards(float value, float target, float most) =>
+        MathF.Abs(target - value) <= most ? target : value + MathF.Sign(target - value) * most;
+
+    /// <summary>Equal but for rounding, relative to the larger of the two.</summary>
+    public static bool Near(float a, float b) =>
+        MathF.Abs(b - a) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), float.Epsilon * 8);
+
+    /// <summary>Value modulo length, never negative.</summary>
+    public static float Repeat(float value, float length) =>
+        Math.Clamp(value - MathF.Floor(value / length) * length, 0, length);
+
+    /// <summary>The shorter turn in degrees from one angle to another, -180 to 180.</summary>
+    public static float DeltaAngle(float from, float to)
+    {
+        var delta = Repeat(to - from, 360);
+        return delta > 180 ? delta - 360 : delta;
+    }
+
+    public static float SmoothStep(float from, float to, float t)
+    {
+        t = Clamp01(t);
+        t = t * t * (3 - 2 * t);
+        return to * t + from * (1 - t);
+    }
+}
