@@ -1,0 +1,63 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
+namespace Kelmora.Engine;
+
+/// <summary>
+/// A fixed run of values that jobs, meshes and systems pass around by value: copies and slices share the same
+/// storage. The default value reads as not created.
+/// </summary>
+public struct NativeArray<T> : IDisposable
+{
+    private T[]? _items;
+    private int _start;
+
+    /// <summary>Creates <paramref name="length"/> zeroed values.</summary>
+    public NativeArray(int length) : this(new T[length], 0, length) { }
+
+    public NativeArray(ReadOnlySpan<T> values) : this(values.ToArray(), 0, values.Length) { }
+
+    internal NativeArray(T[] items, int start, int length)
+    {
+        // The indexer relies on this check and makes none of its own against the array.
+        _ = items.AsSpan(start, length);
+        _items = items;
+        _start = start;
+        Length = length;
+    }
+
+    public int Length { get; private set; }
+
+    public readonly bool IsCreated => _items != null;
+
+    public readonly ref T this[int index]
+    {
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        get
+        {
+            if ((uint)index >= (uint)Length)
+                ThrowOutOfRange(index, Length);
+
+            return ref Unsafe.Add(ref MemoryMarshal.GetArrayDataReference(_items!), _start + index);
+        }
+    }
+
+    public readonly Span<T> AsSpan() => new(_items, _start, Length);
+
+    public readonly Span<T> AsSpan(int start, int length) => AsSpan().Slice(start, length);
+
+    /// <summary>A part of this array that shares its storage.</summary>
+    public readonly NativeArray<T> Slice(int start, int length)
+    {
+        _ = AsSpan(start, length);
+        return _items == null ? default : new NativeArray<T>(_items, _start + start, length);
+    }
+
+    public readonly Span<T>.Enumerator GetEnumerator() => AsSpan().GetEnumerator();
+
+    /// <summary>Lets go of the storage; copies that are still held elsewhere stay readable.</summary>
+    public void Dispose() => this = default;
+
+    private static void ThrowOutOfRange(int index, int length) =>
+        throw new IndexOutOfRangeException($"Index {index} lies outside an array of {length}.");
+}

@@ -1,0 +1,53 @@
+using System.Runtime.InteropServices;
+
+namespace Kelmora.Engine;
+
+/// <summary>A map with one value per key, held by handle: copies share it, and disposing one frees it for all.</summary>
+public struct NativeHashMap<K, V> : IDisposable where K : notnull
+{
+    private Storage? _storage;
+
+    public NativeHashMap(int capacity) => _storage = new Storage { Items = new Dictionary<K, V>(capacity) };
+
+    public readonly bool IsCreated => _storage is { Items: not null };
+
+    public readonly int Count => _storage?.Items?.Count ?? 0;
+
+    public readonly V this[K key]
+    {
+        get => Require()[key];
+        set => Require()[key] = value;
+    }
+
+    /// <summary>Stores a value unless the key has one already.</summary>
+    public readonly bool TryAdd(K key, V value) => Require().TryAdd(key, value);
+
+    public readonly bool TryGetValue(K key, [MaybeNullWhen(false)] out V value) => Require().TryGetValue(key, out value);
+
+    /// <summary>The stored value in place, created with its default when the key is new. Valid until the next change of keys.</summary>
+    public readonly ref V? GetOrAdd(K key) => ref CollectionsMarshal.GetValueRefOrAddDefault(Require(), key, out _);
+
+    public readonly bool ContainsKey(K key) => Require().ContainsKey(key);
+
+    public readonly bool Remove(K key) => Require().Remove(key);
+
+    public readonly void Clear() => Require().Clear();
+
+    public readonly Dictionary<K, V>.Enumerator GetEnumerator() => Require().GetEnumerator();
+
+    public void Dispose()
+    {
+        if (_storage != null)
+            _storage.Items = null;
+
+        _storage = null;
+    }
+
+    private readonly Dictionary<K, V> Require() =>
+        _storage?.Items ?? throw new InvalidOperationException("The map is not created.");
+
+    private sealed class Storage
+    {
+        public Dictionary<K, V>? Items;
+    }
+}

@@ -1,0 +1,17 @@
+using System.Runtime.ExceptionServices;
+using System.Threading;
+
+namespace Kelmora.Engine;
+
+/// <summary>An error on its way from a worker thread to whoever completes the work, told once.</summary>
+internal sealed class JobFailure(Exception exception)
+{
+    private readonly ExceptionDispatchInfo _exception = ExceptionDispatchInfo.Capture(exception);
+    private int _isReported;
+
+    public void Report()
+    {
+        if (Interlocked.Exchange(ref _isReported, 1) == 0)
+            _exception.Throw();
+    }
+}

@@ -1,0 +1,233 @@
+using System.Threading;
+
+namespace Kelmora.Engine;
+
+/// <summary>Hands scheduled work to the worker threads, in order of becoming ready.</summary>
+internal static class JobQueue
+{
+    private static readonly object s_lock = new();
+    private static readonly Queue<JobHandle> s_ready = [];
+    private static readonly SemaphoreSlim s_wake = new(0);
+    private static int s_idleWorkers;
+    private static int s_waitingCallers;
+    private static bool s_isStarted;
+
+    public static JobHandle Schedule<TRecord, TJob>(TJob job, int length, int batchSize, ReadOnlySpan<JobHandle> after)
+        where TRecord : JobRecord<TRecord, TJob>, new()
+        where TJob : struct
+    {
+        lock (s_lock)
+        {
+            StartWorkers();
+
+            var record = JobRecord<TRecord, TJob>.Take(job);
+            record.Length = length;
+            record.BatchSize = batchSize;
+            record.OpenBatches = (int)(((long)length + batchSize - 1) / batchSize);
+            foreach (var dependency in after)
+                Follow(record, dependency);
+
+            var handle = new JobHandle(record);
+            if (record.Blockers == 0)
+                Release(record);
+
+            return handle;
+        }
+    }
+
+    public static JobHandle Combine(ReadOnlySpan<JobHandle> handles)
+    {
+        JobHandle only = default;
+        int open = 0;
+        foreach (var handle in handles)
+        {
+            // Failed work is followed as well, so that the error is not lost.
+            if (handle.IsCompleted && handle.Record?.GetFailure(handle.Version) == null)
+                continue;
+
+            only = handle;
+            open++;
+        }
+
+        return open < 2 ? only : Schedule<SingleJobRecord<NoJob>, NoJob>(default, 0, 1, handles);
+    }
+
+    /// <summary>Waits for the end of the work, running what it still needs instead of sleeping where possible.</summary>
+    public static void Wait(JobHandle handle)
+    {
+        while (true)
+        {
+            JobRecord? record;
+            int start, count;
+            lock (s_lock)
+            {
+                while (!TakeBatchOf(handle, out record, out start, out count))
+                {
+                    if (handle.IsCompleted)
+                        return;
+
+                    s_waitingCallers++;
+                    Monitor.Wait(s_lock);
+                    s_waitingCallers--;
+                }
+            }
+
+            Execute(record, start, count);
+        }
+    }
+
+    private static void StartWorkers()
+    {
+        if (s_isStarted)
+            return;
+
+        s_isStarted = true;
+        int count = Math.Clamp(Environment.ProcessorCount - 1, 1, 16);
+        for (int i = 0; i < count; i++)
+            new Thread(Work) { IsBackground = true, Name = $"Job worker {i}" }.UnsafeStart();
+    }
+
+    private static void Work()
+    {
+        while (true)
+        {
+            if (TakeReadyBatch(out var record, out int start, out int count))
+                Execute(record, start, count);
+            else
+                s_wake.Wait();
+        }
+    }
+
+    private static void Follow(JobRecord record, JobHandle dependency)
+    {
+        if (dependency.Record is not { } other)
+            return;
+
+        if (dependency.IsCompleted)
+        {
+            record.Failure ??= other.GetFailure(dependency.Version);
+            return;
+        }
+
+        other.Dependents.Add(record);
+        record.Dependencies.Add(dependency);
+        record.Blockers++;
+    }
+
+    private static void Release(JobRecord record)
+    {
+        if (record.OpenBatches == 0)
+        {
+            Finish(record);
+            return;
+        }
+
+        s_ready.Enqueue(new JobHandle(record));
+        int woken = Math.Min(record.OpenBatches, s_idleWorkers);
+        if (woken > 0)
+        {
+            s_idleWorkers -= woken;
+            s_wake.Release(woken);
+        }
+    }
+
+    private static bool TakeReadyBatch([NotNullWhen(true)] out JobRecord? record, out int start, out int count)
+    {
+        lock (s_lock)
+        {
+            while (s_ready.TryPeek(out var handle))
+            {
+                // Entries grow old when a waiting caller has taken the last batch.
+                if (!handle.IsCompleted && handle.Record!.HasBatchLeft)
+                {
+                    record = handle.Record;
+                    TakeBatch(record, out start, out count);
+                    return true;
+                }
+
+                s_ready.Dequeue();
+            }
+
+            s_idleWorkers++;
+            record = null;
+            start = count = 0;
+            return false;
+        }
+    }
+
+    private static bool TakeBatchOf(JobHandle handle, [NotNullWhen(true)] out JobRecord? record, out int start, out int count)
+    {
+        record = null;
+        start = count = 0;
+        if (handle.IsCompleted)
+            return false;
+
+        if (handle.Record!.HasBatchLeft)
+        {
+            record = handle.Record;
+            TakeBatch(record, out start, out count);
+            return true;
+        }
+
+        foreach (var dependency in handle.Record.Dependencies)
+        {
+            if (TakeBatchOf(dependency, out record, out start, out count))
+                return true;
+        }
+
+        return false;
+    }
+
+    private static void TakeBatch(JobRecord record, out int start, out int count)
+    {
+        start = record.NextStart;
+        count = Math.Min(record.BatchSize, record.Length - start);
+        record.NextStart += count;
+    }
+
+    private static void Execute(JobRecord record, int start, int count)
+    {
+        JobFailure? failure = null;
+        try
+        {
+            record.Execute(start, count);
+        }
+        catch (Exception exception)
+        {
+            failure = new JobFailure(exception);
+        }
+
+        lock (s_lock)
+        {
+            record.Failure ??= failure;
+            if (--record.OpenBatches == 0)
+                Finish(record);
+        }
+    }
+
+    private static void Finish(JobRecord record)
+    {
+        record.Finish();
+
+        // Dependents run also after a failure: half a result is better than a chain that never ends.
+        foreach (var dependent in record.Dependents)
+        {
+            dependent.Failure ??= record.Failure;
+            if (--dependent.Blockers == 0)
+                Release(dependent);
+        }
+
+        record.Dependents.Clear();
+        record.Dependencies.Clear();
+        if (record.Failure == null)
+            record.Recycle();
+
+        if (s_waitingCallers > 0)
+            Monitor.PulseAll(s_lock);
+    }
+
+    private struct NoJob : IJob
+    {
+        public readonly void Execute() { }
+    }
+}

@@ -1,0 +1,111 @@
+using System.Threading;
+
+namespace Kelmora.Engine.Tests.Jobs;
+
+public class JobTests
+{
+    [Fact]
+    public void Batches_cover_the_range_once_and_follow_their_dependency()
+    {
+        var values = new NativeArray<int>(10_000);
+        JobHandle last = default;
+        for (int round = 0; round < 20; round++)
+            last = new Increment { Values = values, Expected = round }.ScheduleBatch(values.Length, 64, last);
+
+        last.Complete();
+        Assert.True(last.IsCompleted);
+        Assert.All(values.AsSpan().ToArray(), value => Assert.Equal(20, value));
+    }
+
+    [Fact]
+    public void A_combined_handle_waits_for_all_and_a_job_keeps_the_values_it_was_scheduled_with()
+    {
+        using var gate = new ManualResetEventSlim();
+        var seen = new NativeArray<int>(2);
+        var job = new Store { Gate = gate, Target = seen.Slice(0, 1), Value = 1 };
+        var first = job.Schedule();
+        job.Target = seen.Slice(1, 1);
+        job.Value = 2;
+        var both = JobHandle.Combine(first, job.Schedule());
+        var after = new Increment { Values = seen.Slice(0, 0) }.ScheduleBatch(0, 1, both);
+
+        Assert.False(both.IsCompleted);
+        Assert.False(after.IsCompleted);
+        gate.Set();
+        after.Complete();
+        Assert.True(both.IsCompleted);
+        Assert.Equal(new[] { 1, 2 }, seen.AsSpan().ToArray());
+    }
+
+    [Fact]
+    public void A_failure_reaches_the_one_who_completes_the_chain_once_and_stops_nobody()
+    {
+        var values = new NativeArray<int>(8);
+        var failing = new Fail().Schedule();
+        var after = new Increment { Values = values }.ScheduleBatch(8, 1, failing);
+        var combined = JobHandle.Combine(after, default);
+
+        Assert.Equal("no luck", Assert.Throws<InvalidOperationException>(combined.Complete).Message);
+        combined.Complete();
+        failing.Complete();
+        Assert.All(values.AsSpan().ToArray(), value => Assert.Equal(1, value));
+
+        // Later jobs of the same kind know nothing of it.
+        new Increment { Values = values, Expected = 1 }.ScheduleBatch(8, 1).Complete();
+    }
+
+    [Fact]
+    public void Scheduling_settles_down_to_allocating_nothing()
+    {
+        var values = new NativeArray<int>(1000);
+        int round = 0;
+        void Run()
+        {
+            for (int end = round + 50; round < end; round++)
+            {
+                var first = new Increment { Values = values, Expected = round }.ScheduleBatch(500, 50);
+                var second = new Increment { Values = values.Slice(500, 500), Expected = round }.ScheduleBatch(500, 50);
+                JobHandle.Combine(first, second).Complete();
+            }
+        }
+
+        Run();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Run();
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1000);
+    }
+
+    private struct Increment : IJobBatch
+    {
+        public NativeArray<int> Values;
+        public int Expected;
+
+        public readonly void Execute(int start, int count)
+        {
+            foreach (ref int value in Values.AsSpan(start, count))
+            {
+                if (value != Expected)
+                    throw new InvalidOperationException("out of order");
+                value++;
+            }
+        }
+    }
+
+    private struct Store : IJob
+    {
+        public ManualResetEventSlim Gate;
+        public NativeArray<int> Target;
+        public int Value;
+
+        public readonly void Execute()
+        {
+            Gate.Wait();
+            Target[0] = Value;
+        }
+    }
+
+    private struct Fail : IJob
+    {
+        public readonly void Execute() => throw new InvalidOperationException("no luck");
+    }
+}
