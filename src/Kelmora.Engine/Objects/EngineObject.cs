@@ -9,7 +9,7 @@ public abstract class EngineObject
     private static int _lastId = 999_999;
 
     /// <summary>Non-zero and unique for the life of the process.</summary>
-    public int Id { get; } = Interlocked.Increment(ref _lastId);
+    public int InstanceId { get; } = Interlocked.Increment(ref _lastId);
 
     public virtual string Name { get; set; } = "";
 

@@ -1,0 +1,63 @@
+namespace Kelmora.Engine;
+
+/// <summary>
+/// The game's times, constant within a frame. Masters are doubles; only a new process restarts them.
+/// Time minus frame time is always the time of the previous frame.
+/// </summary>
+public static class Clock
+{
+    // A frame that took longer counts as this long: nothing leaps after a hitch.
+    private const double LongestFrame = 0.2;
+    private const double Smoothing = 0.15;
+
+    private static double _lastSeconds = double.NaN;
+    private static double _smoothFrameTime = 1 / 60d;
+
+    /// <summary>Where real time comes from; tests put a <see cref="ManualClock"/> here.</summary>
+    public static IClock Source { get; private set; } = new SystemClock();
+
+    /// <summary>Scaled game time in seconds.</summary>
+    public static float Time => (float)Now;
+    public static float FrameTime { get; private set; }
+    public static float UnscaledTime => (float)UnscaledNow;
+    public static float UnscaledFrameTime { get; private set; }
+
+    /// <summary>The unscaled frame time, averaged over some frames.</summary>
+    public static float SmoothFrameTime => (float)_smoothFrameTime;
+
+    /// <summary>The scaled master clock.</summary>
+    public static double Now { get; private set; }
+    public static double UnscaledNow { get; private set; }
+
+    /// <summary>Counts from 1 in the first frame.</summary>
+    public static int FrameCount { get; private set; }
+
+    /// <summary>How fast game time runs; 0 stops it.</summary>
+    public static float TimeScale { get; set; } = 1;
+
+    /// <summary>Frames a second that the limiter keeps to; 0 or less is without a limit.</summary>
+    public static int TargetFrameRate { get; set; } = 60;
+
+    /// <summary>The wall clock.</summary>
+    public static DateTime UtcNow => Source.UtcNow;
+
+    public static void Use(IClock source)
+    {
+        Source = source;
+        _lastSeconds = source.Seconds;
+    }
+
+    internal static void Advance()
+    {
+        var seconds = Source.Seconds;
+        var passed = double.IsNaN(_lastSeconds) ? 0 : Math.Clamp(seconds - _lastSeconds, 0, LongestFrame);
+        _lastSeconds = seconds;
+        FrameCount++;
+        UnscaledNow += passed;
+        UnscaledFrameTime = (float)passed;
+        var scaled = passed * Math.Max(TimeScale, 0);
+        Now += scaled;
+        FrameTime = (float)scaled;
+        _smoothFrameTime += (passed - _smoothFrameTime) * Smoothing;
+    }
+}

@@ -1,0 +1,119 @@
+namespace Kelmora.Engine;
+
+/// <summary>The steps of one frame, in their fixed order.</summary>
+public static class FrameLoop
+{
+    private static readonly FrameList Frame = new(isAfterFrame: false);
+    private static readonly FrameList AfterFrame = new(isAfterFrame: true);
+    private static readonly List<Component> FirstFrame = [];
+    private static List<Action> _nextFrame = [];
+    private static List<Action> _thisFrame = [];
+
+    /// <summary>Turns window events into input state; called first in each frame.</summary>
+    public static Action? ReadInput { get; set; }
+
+    /// <summary>Lays out the interface, draws and presents.</summary>
+    public static Action? Draw { get; set; }
+
+    /// <summary>One whole frame, with the limiter at its end.</summary>
+    public static void Run()
+    {
+        var due = Clock.Source.Seconds;
+        Step();
+        if (Clock.TargetFrameRate > 0)
+            Clock.Source.WaitUntil(due + 1d / Clock.TargetFrameRate);
+    }
+
+    /// <summary>One frame without waiting at its end.</summary>
+    public static void Step()
+    {
+        MainThread.Enter();
+        Clock.Advance();
+        (_thisFrame, _nextFrame) = (_nextFrame, _thisFrame);
+        Guarded(ReadInput);
+        Scenes.Step();
+        CallFirstFrame();
+        Frame.Call();
+        MainThread.RunWaiting();
+        RunNextFrame();
+        Routine.StepAll();
+        AfterFrame.Call();
+        Guarded(Draw);
+        Lifecycle.RemoveDestroyed();
+    }
+
+    /// <summary>Tells everybody live that the application gained or lost the focus.</summary>
+    public static void TellFocus(bool focused) => Tell(focused ? static component => component.CallFocus(true) : static component => component.CallFocus(false));
+
+    /// <summary>Tells everybody live that the application ends.</summary>
+    public static void TellQuit() => Tell(static component => component.CallQuit());
+
+    internal static void PostNextFrame(Action continuation) => _nextFrame.Add(continuation);
+
+    internal static void Join(Component component)
+    {
+        if (!component.HadFirstFrame)
+            FirstFrame.Add(component);
+        if (component.Type.HasFrame)
+            Frame.Join(component);
+        if (component.Type.HasAfterFrame)
+            AfterFrame.Join(component);
+    }
+
+    internal static void Leave(Component component)
+    {
+        if (component.Type.HasFrame)
+            Frame.Leave(component);
+        if (component.Type.HasAfterFrame)
+            AfterFrame.Leave(component);
+    }
+
+    private static void CallFirstFrame()
+    {
+        for (var i = 0; i < FirstFrame.Count; i++)
+        {
+            var component = FirstFrame[i];
+            if (!component.IsRunning || component.HadFirstFrame)
+                continue;
+            component.HadFirstFrame = true;
+            if (!component.Type.HasFirstFrame)
+                continue;
+            try { component.CallFirstFrame(); }
+            catch (Exception error) { Log.Exception(error); }
+        }
+        FirstFrame.Clear();
+    }
+
+    private static void RunNextFrame()
+    {
+        foreach (var continuation in _thisFrame)
+        {
+            try { continuation(); }
+            catch (Exception error) { Log.Exception(error); }
+        }
+        _thisFrame.Clear();
+    }
+
+    private static void Tell(Action<Component> call)
+    {
+        var all = new List<Component>();
+        foreach (var root in Scenes.Persistent.Roots)
+            root.GetBelow(all);
+        foreach (var scene in Scenes.Loaded)
+            foreach (var root in scene.Roots)
+                root.GetBelow(all);
+        foreach (var component in all)
+        {
+            if (!component.IsLive)
+                continue;
+            try { call(component); }
+            catch (Exception error) { Log.Exception(error); }
+        }
+    }
+
+    private static void Guarded(Action? step)
+    {
+        try { step?.Invoke(); }
+        catch (Exception error) { Log.Exception(error); }
+    }
+}

@@ -1,0 +1,114 @@
+namespace Kelmora.Engine;
+
+/// <summary>
+/// A named node of the world with components. It sleeps until it is part of a loaded scene: build the tree
+/// first, then add it (<see cref="Scene.Add"/>, or <see cref="Transform.SetParent"/> under a live object).
+/// A tree that belongs to no scene is a template.
+/// </summary>
+public sealed class SceneObject : EngineObject
+{
+    internal readonly List<Component> ComponentList = new(2);
+    internal List<Routine>? Routines;
+    private bool _active = true;
+
+    public SceneObject(string name = "", SceneObject? parent = null) : this(name, parent, new Transform()) { }
+
+    /// <summary>With a transform of a kind of its own, as interface rectangles have.</summary>
+    public SceneObject(string name, SceneObject? parent, Transform transform)
+    {
+        Name = name;
+        Transform = transform;
+        transform.SceneObject = this;
+        if (parent is not null)
+            transform.SetParent(parent.Transform);
+    }
+
+    public Transform Transform { get; }
+
+    /// <summary>0 to 31; cameras and queries choose by it.</summary>
+    public int Layer { get; set; }
+
+    /// <summary>The scene of the tree's root; none for a template.</summary>
+    public Scene? Scene => Transform.Root.SceneObject.OwnScene;
+
+    internal Scene? OwnScene { get; set; }
+
+    /// <summary>The object's own switch.</summary>
+    public bool Active
+    {
+        get => _active;
+        set
+        {
+            if (_active == value || IsDestroyed)
+                return;
+            _active = value;
+            Lifecycle.Refresh(this);
+        }
+    }
+
+    /// <summary>Switched on with everything above it, in a scene that is awake.</summary>
+    public bool IsLive { get; internal set; }
+
+    public bool IsTemplate => Scene is null;
+
+    public IReadOnlyList<Component> Components => ComponentList;
+
+    public T Add<T>() where T : Component, new() => (T)Add(new T());
+
+    public Component Add(Component component)
+    {
+        if (component.SceneObject is not null)
+            throw new InvalidOperationException($"{component} already sits on an object.");
+        component.SceneObject = this;
+        ComponentList.Add(component);
+        if (IsLive)
+            Lifecycle.Refresh(component);
+        return component;
+    }
+
+    public T? Get<T>() where T : class
+    {
+        foreach (var component in ComponentList)
+            if (component is T found && !component.IsDestroyed)
+                return found;
+        return null;
+    }
+
+    public T? GetAbove<T>() where T : class
+    {
+        for (var transform = Transform; transform is not null; transform = transform.Parent)
+            if (transform.SceneObject.Get<T>() is { } found)
+                return found;
+        return null;
+    }
+
+    public void GetBelow<T>(List<T> results, bool includeOff = false) where T : class
+    {
+        if (!_active && !includeOff)
+            return;
+        foreach (var component in ComponentList)
+            if (component is T found && !component.IsDestroyed)
+                results.Add(found);
+        for (var i = 0; i < Transform.ChildCount; i++)
+            Transform[i].SceneObject.GetBelow(results, includeOff);
+    }
+
+    /// <summary>The first of a class or interface on this object or below, depth first.</summary>
+    public T? GetBelow<T>(bool includeOff = false) where T : class
+    {
+        if (!_active && !includeOff)
+            return null;
+        if (Get<T>() is { } found)
+            return found;
+        for (var i = 0; i < Transform.ChildCount; i++)
+            if (Transform[i].SceneObject.GetBelow<T>(includeOff) is { } below)
+                return below;
+        return null;
+    }
+
+    /// <summary>Gone for everybody at once; leaves the tree at the end of the frame.</summary>
+    public void Destroy() => Lifecycle.Destroy(this);
+
+    /// <summary>Gone, and out of the tree, when the call returns.</summary>
+    public void DestroyNow() => Lifecycle.DestroyNow(this);
+}

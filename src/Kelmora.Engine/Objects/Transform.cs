@@ -1,0 +1,229 @@
+using System.Collections;
+
+namespace Kelmora.Engine;
+
+/// <summary>Where an object is, and what hangs under it, in order.</summary>
+public class Transform : EngineObject, IEnumerable<Transform>
+{
+    private readonly List<Transform> _children = [];
+    private Vector3 _localPosition;
+    private Quaternion _localRotation = Quaternion.Identity;
+    private Vector3 _localScale = Vector3.One;
+    private Matrix _localToWorld = Matrix.Identity;
+    private Matrix _worldToLocal;
+    private bool _isStale = true;
+    private bool _isInverseStale = true;
+
+    public SceneObject SceneObject { get; internal set; } = null!;
+
+    public override string Name
+    {
+        get => SceneObject.Name;
+        set => SceneObject.Name = value;
+    }
+
+    public Transform? Parent { get; private set; }
+
+    public Transform Root
+    {
+        get
+        {
+            var root = this;
+            while (root.Parent is { } parent)
+                root = parent;
+            return root;
+        }
+    }
+
+    /// <summary>Set by every change of placement, here or above; whoever watches clears it.</summary>
+    public bool HasChanged { get; set; } = true;
+
+    public Vector3 LocalPosition
+    {
+        get => _localPosition;
+        set { if (!SceneObject.IsDestroyed && _localPosition != value) { _localPosition = value; MarkMoved(); } }
+    }
+
+    public Quaternion LocalRotation
+    {
+        get => _localRotation;
+        set { if (!SceneObject.IsDestroyed && _localRotation != value) { _localRotation = value; MarkMoved(); } }
+    }
+
+    public Vector3 LocalScale
+    {
+        get => _localScale;
+        set { if (!SceneObject.IsDestroyed && _localScale != value) { _localScale = value; MarkMoved(); } }
+    }
+
+    public Vector3 Position
+    {
+        get => LocalToWorld.Translation;
+        set => LocalPosition = Parent is null ? value : Parent.WorldToLocal.Point(value);
+    }
+
+    public Quaternion Rotation
+    {
+        get => Parent is null ? _localRotation : Quaternion.Normalize(Parent.Rotation * _localRotation);
+        set => LocalRotation = Parent is null ? value : Quaternion.Normalize(Quaternion.Inverse(Parent.Rotation) * value);
+    }
+
+    /// <summary>The scale seen in the world; exact while nothing above is both turned and unevenly scaled.</summary>
+    public Vector3 WorldScale => Parent is null ? _localScale : Parent.WorldScale * _localScale;
+
+    public Vector3 Right => Rotation.Rotate(Vector3.UnitX);
+    public Vector3 Up => Rotation.Rotate(Vector3.UnitY);
+    public Vector3 Forward => Rotation.Rotate(Vector3.UnitZ);
+
+    public ref readonly Matrix LocalToWorld
+    {
+        get
+        {
+            if (_isStale)
+            {
+                var local = Matrix.Placed(_localPosition, _localRotation, _localScale);
+                _localToWorld = Parent is null ? local : Parent.LocalToWorld * local;
+                _isStale = false;
+                _isInverseStale = true;
+            }
+            return ref _localToWorld;
+        }
+    }
+
+    public ref readonly Matrix WorldToLocal
+    {
+        get
+        {
+            ref readonly var forward = ref LocalToWorld;
+            if (_isInverseStale)
+            {
+                _worldToLocal = forward.Inverse;
+                _isInverseStale = false;
+            }
+            return ref _worldToLocal;
+        }
+    }
+
+    public int ChildCount => _children.Count;
+    public Transform this[int index] => _children[index];
+
+    public int SiblingIndex
+    {
+        get => Parent is null ? SceneObject.OwnScene?.IndexOf(SceneObject) ?? 0 : Parent._children.IndexOf(this);
+        set
+        {
+            if (SceneObject.IsDestroyed)
+                return;
+            if (Parent is null)
+            {
+                SceneObject.OwnScene?.Move(SceneObject, value);
+                return;
+            }
+            var siblings = Parent._children;
+            siblings.Remove(this);
+            siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+            Parent.OnChildrenChanged();
+        }
+    }
+
+    /// <summary>
+    /// Hangs this under another parent, or at the root of the active scene. The local placement stays,
+    /// or on request the place in the world. Objects wake or fall asleep with their new place, inside the call.
+    /// </summary>
+    public void SetParent(Transform? parent, bool keepWorldPlace = false)
+    {
+        if (SceneObject.IsDestroyed || ReferenceEquals(parent, Parent) && (parent is not null || SceneObject.OwnScene is not null))
+            return;
+        for (var above = parent; above is not null; above = above.Parent)
+            if (ReferenceEquals(above, this))
+                throw new InvalidOperationException($"{Name} cannot hang under itself.");
+
+        var (position, rotation, scale) = keepWorldPlace ? (Position, Rotation, WorldScale) : default;
+        Detach();
+        if (parent is null)
+        {
+            Scenes.Active.Attach(SceneObject);
+        }
+        else
+        {
+            Parent = parent;
+            parent._children.Add(this);
+            parent.OnChildrenChanged();
+        }
+        if (keepWorldPlace)
+        {
+            _localScale = parent is null ? scale : scale / parent.WorldScale;
+            Rotation = rotation;
+            Position = position;
+        }
+        MarkMoved();
+        OnParentChanged();
+        Lifecycle.Refresh(SceneObject);
+    }
+
+    public Vector3 PointToWorld(Vector3 local) => LocalToWorld.Point(local);
+    public Vector3 PointToLocal(Vector3 world) => WorldToLocal.Point(world);
+
+    /// <summary>Turns a direction without changing its length.</summary>
+    public Vector3 DirectionToWorld(Vector3 local) => Rotation.Rotate(local);
+    public Vector3 DirectionToLocal(Vector3 world) => Quaternion.Inverse(Rotation).Rotate(world);
+
+    /// <summary>Turns and scales a vector.</summary>
+    public Vector3 VectorToWorld(Vector3 local) => LocalToWorld.Direction(local);
+    public Vector3 VectorToLocal(Vector3 world) => WorldToLocal.Direction(world);
+
+    /// <summary>The object at a path of names below this one, "Body/Head"; an empty path is this one.</summary>
+    public Transform? Find(ReadOnlySpan<char> path)
+    {
+        var at = this;
+        while (!path.IsEmpty)
+        {
+            var slash = path.IndexOf('/');
+            var name = slash < 0 ? path : path[..slash];
+            path = slash < 0 ? default : path[(slash + 1)..];
+            Transform? next = null;
+            foreach (var child in at._children)
+                if (name.SequenceEqual(child.Name))
+                {
+                    next = child;
+                    break;
+                }
+            if (next is null)
+                return null;
+            at = next;
+        }
+        return at;
+    }
+
+    public List<Transform>.Enumerator GetEnumerator() => _children.GetEnumerator();
+    IEnumerator<Transform> IEnumerable<Transform>.GetEnumerator() => _children.GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => _children.GetEnumerator();
+
+    /// <summary>Makes the matrices of this and everything below be computed anew.</summary>
+    protected void MarkMoved()
+    {
+        HasChanged = true;
+        if (_isStale && _children.Count == 0)
+            return;
+        _isStale = true;
+        foreach (var child in _children)
+            child.MarkMoved();
+    }
+
+    protected virtual void OnParentChanged() { }
+    protected virtual void OnChildrenChanged() { }
+
+    internal void Detach()
+    {
+        if (Parent is { } old)
+        {
+            old._children.Remove(this);
+            Parent = null;
+            old.OnChildrenChanged();
+        }
+        else
+        {
+            SceneObject.OwnScene?.Release(SceneObject);
+        }
+    }
+}

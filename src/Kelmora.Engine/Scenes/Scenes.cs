@@ -1,0 +1,188 @@
+using System.Diagnostics;
+
+namespace Kelmora.Engine;
+
+/// <summary>
+/// The scenes the content knows and those that are open. Loading builds a scene in slices over several
+/// frames, then wakes it whole.
+/// </summary>
+public static class Scenes
+{
+    private sealed record Entry(string Guid, int Index, Func<Scene, IEnumerable<object?>> Build);
+
+    private sealed class Loading(SceneOperation operation, IEnumerator<object?> steps)
+    {
+        public readonly SceneOperation Operation = operation;
+        public readonly IEnumerator<object?> Steps = steps;
+    }
+
+    private static readonly Dictionary<int, Entry> Known = [];
+    private static readonly List<Scene> Open = [];
+    private static readonly List<Loading> Pending = [];
+    private static readonly List<SceneOperation> Unloading = [];
+    private static Scene? _active;
+    private static Scene? _persistent;
+
+    /// <summary>How long building scenes may take of one frame.</summary>
+    public static double SliceMilliseconds { get; set; } = 8;
+
+    /// <summary>The open scenes, in the order in which they were loaded.</summary>
+    public static IReadOnlyList<Scene> Loaded => Open;
+
+    /// <summary>Where new objects without a parent go.</summary>
+    public static Scene Active
+    {
+        get => _active is { IsLoaded: true } ? _active : _active = Open.Count > 0 ? Open[0] : Create("Untitled");
+        set => _active = value;
+    }
+
+    /// <summary>Outside all scenes: carries services until the program restarts its world.</summary>
+    public static Scene Persistent
+    {
+        get
+        {
+            if (_persistent is null)
+            {
+                _persistent = new Scene("Persistent", -1);
+                _persistent.Wake();
+                _persistent.IsLoaded = true;
+            }
+            return _persistent;
+        }
+    }
+
+    /// <summary>Tells how to build a scene. Each yield is a place where the frame may go on.</summary>
+    public static void Register(string guid, int index, Func<Scene, IEnumerable<object?>> build) => Known[index] = new(guid, index, build);
+
+    public static void Register(string guid, int index, Action<Scene> build) => Register(guid, index, scene =>
+    {
+        build(scene);
+        return [];
+    });
+
+    public static bool IsKnown(int index) => Known.ContainsKey(index);
+
+    /// <summary>The open scene of a build index, loaded or on its way out; none while it is being built.</summary>
+    public static Scene? Find(int index)
+    {
+        foreach (var scene in Open)
+            if (scene.Index == index)
+                return scene;
+        return null;
+    }
+
+    /// <summary>An open, empty scene made by hand.</summary>
+    public static Scene Create(string name)
+    {
+        var scene = new Scene(name, -1);
+        Open.Add(scene);
+        scene.Wake();
+        scene.IsLoaded = true;
+        return scene;
+    }
+
+    /// <summary>Starts to load a scene beside the open ones; null when there is no such scene.</summary>
+    public static SceneOperation? Load(int index)
+    {
+        if (!Known.TryGetValue(index, out var entry))
+            return null;
+        var scene = new Scene(entry.Guid, index, entry.Guid);
+        var operation = new SceneOperation(scene);
+        Pending.Add(new Loading(operation, entry.Build(scene).GetEnumerator()));
+        return operation;
+    }
+
+    /// <summary>Starts to unload: the scene counts as not loaded from now on. Null when it is not loaded.</summary>
+    public static SceneOperation? Unload(Scene scene)
+    {
+        if (!scene.IsLoaded || !Open.Contains(scene))
+            return null;
+        scene.IsLoaded = false;
+        var operation = new SceneOperation(scene);
+        Unloading.Add(operation);
+        return operation;
+    }
+
+    /// <summary>
+    /// Tears down all open scenes inside the call, drops what was still loading, and loads one scene in their
+    /// place. The persistent root stays.
+    /// </summary>
+    public static SceneOperation? ReplaceAll(int index)
+    {
+        Clear();
+        return Load(index);
+    }
+
+    /// <summary>Tears down all open scenes inside the call.</summary>
+    public static void Clear()
+    {
+        foreach (var loading in Pending)
+            loading.Steps.Dispose();
+        Pending.Clear();
+        Unloading.Clear();
+        while (Open.Count > 0)
+        {
+            var scene = Open[^1];
+            Open.RemoveAt(Open.Count - 1);
+            scene.TearDown();
+        }
+        _active = null;
+    }
+
+    /// <summary>The first open object of a name, depth first.</summary>
+    public static SceneObject? FindObject(string name)
+    {
+        foreach (var scene in Open)
+            foreach (var root in scene.Roots)
+                if (Find(root, name) is { } found)
+                    return found;
+        return null;
+
+        static SceneObject? Find(SceneObject at, string name)
+        {
+            if (at.Name == name && !at.IsDestroyed)
+                return at;
+            foreach (var child in at.Transform)
+                if (Find(child.SceneObject, name) is { } found)
+                    return found;
+            return null;
+        }
+    }
+
+    /// <summary>Early in each frame: goes on building, and tells what has ended.</summary>
+    internal static void Step()
+    {
+        while (Unloading.Count > 0)
+        {
+            var operation = Unloading[0];
+            Unloading.RemoveAt(0);
+            Open.Remove(operation.Scene);
+            operation.Scene.TearDown();
+            operation.Complete();
+        }
+
+        var started = Stopwatch.GetTimestamp();
+        while (Pending.Count > 0)
+        {
+            var loading = Pending[0];
+            try
+            {
+                while (loading.Steps.MoveNext())
+                    if (Stopwatch.GetElapsedTime(started).TotalMilliseconds >= SliceMilliseconds)
+                        return;
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error);
+            }
+            Pending.Remove(loading);
+            var scene = loading.Operation.Scene;
+            Open.Add(scene);
+            scene.Wake();
+            if (!Open.Contains(scene))
+                continue;
+            scene.IsLoaded = true;
+            loading.Operation.Complete();
+        }
+    }
+}
