@@ -1,0 +1,7 @@
+namespace Kelmora.Foundation;
+
+/// <summary>An element of an owner's list that can be found again by its id.</summary>
+public interface IReferencableById
+{
+    short Id { get; }
+}

@@ -1,0 +1,127 @@
+using System.IO;
+using System.Text;
+
+namespace Kelmora.Foundation;
+
+/// <summary>Writes a save document. Dispose it, or flush it, when the last scope is closed.</summary>
+public sealed class JsonBinaryWriter : JsonBinary
+{
+    private static readonly UTF8Encoding PlainUtf8 = new(encoderShouldEmitUTF8Identifier: false);
+
+    private readonly MemoryStream _memStream = new();
+    private readonly BinaryWriter _binary;
+    private readonly StreamWriter _writer;
+    private bool _isInRun;
+
+    public JsonBinaryWriter(Stream stream) : base(Modes.Writing, stream)
+    {
+        _binary = new BinaryWriter(_memStream, PlainUtf8);
+        _writer = new StreamWriter(stream, PlainUtf8, leaveOpen: true);
+    }
+
+    public override void Flush()
+    {
+        RequireText(explicitTerminator: true);
+        _writer.Flush();
+        base.Flush();
+    }
+
+    internal override string? BeginScope(string? name)
+    {
+        RequireText(explicitTerminator: true);
+        if (name is null)
+        {
+            _writer.Write('~');
+            return null;
+        }
+
+        for (var i = 0; i < name.Length; i++)
+        {
+            // Everything at which a reader would end the name; a quote means something only in front.
+            if (name[i] is '\\' or '{' or '~' or '}' or ',' or ':' or '=' || (i == 0 && name[i] == '"'))
+                _writer.Write('\\');
+            _writer.Write(name[i]);
+        }
+
+        _writer.Write('{');
+        return name;
+    }
+
+    internal override void EndScope(string name)
+    {
+        RequireText(explicitTerminator: false);
+        _writer.Write('}');
+    }
+
+    public override int GetRemainingBytes() => 0;
+
+    public override bool Serialize(ref bool value)
+    {
+        RequireBinary().Write(value);
+        return false;
+    }
+
+    public override bool Serialize(ref sbyte value)
+    {
+        RequireBinary().Write(value);
+        return false;
+    }
+
+    public override bool Serialize(ref byte value)
+    {
+        RequireBinary().Write(value);
+        return false;
+    }
+
+    public override bool Serialize(ref short value)
+    {
+        RequireBinary().Write(value);
+        return false;
+    }
+
+    public override bool Serialize(ref ushort value)
+    {
+        RequireBinary().Write(value);
+        return false;
+    }
+
+    public override bool Serialize(ref int value)
+    {
+        RequireBinary().Write(value);
+        return false;
+    }
+
+    public override bool Serialize(ref uint value)
+    {
+        RequireBinary().Write(value);
+        return false;
+    }
+
+    public override bool Serialize(ref float value)
+    {
+        RequireBinary().Write(value);
+        return false;
+    }
+
+    public override bool Serialize(ref string? value)
+    {
+        RequireBinary().Write(value ?? "");
+        return false;
+    }
+
+    private BinaryWriter RequireBinary()
+    {
+        _isInRun = true;
+        return _binary;
+    }
+
+    /// <summary>Writes out the values collected since the last text.</summary>
+    private void RequireText(bool explicitTerminator)
+    {
+        if (!_isInRun)
+            return;
+        _isInRun = false;
+        Base64ToWriter(_memStream, _writer, explicitTerminator);
+        _memStream.SetLength(0);
+    }
+}

@@ -1,0 +1,53 @@
+namespace Kelmora.Foundation;
+
+/// <summary>
+/// Quantities and places in steps of their range. The caller's variable ends up holding the stored value, also
+/// when writing, so that the game goes on from what a save would give back.
+/// </summary>
+public static partial class SerializableExt
+{
+    private const float HorizontalRange = 1000;
+    private const float VerticalRange = 100;
+    private const float FullTurn = 360;
+
+    /// <summary>One byte: 127 steps to either side.</summary>
+    public static bool SerializeLQ<T>(this T serializer, ref float value, float range = 2) where T : ISerializer
+    {
+        var step = (sbyte)ToStep(value, range, sbyte.MaxValue);
+        var isRead = serializer.Serialize(ref step);
+        value = step * range / sbyte.MaxValue;
+        return isRead;
+    }
+
+    /// <summary>Two bytes: 32767 steps to either side.</summary>
+    public static bool SerializeMQ<T>(this T serializer, ref float value, float range = 100) where T : ISerializer
+    {
+        var step = (short)ToStep(value, range, short.MaxValue);
+        var isRead = serializer.Serialize(ref step);
+        value = step * range / short.MaxValue;
+        return isRead;
+    }
+
+    /// <summary>A position in the world, to about 3 cm.</summary>
+    public static bool SerializeMQ<T>(this T serializer, ref Vector3 pos) where T : ISerializer
+    {
+        serializer.SerializeMQ(ref pos.X, HorizontalRange);
+        serializer.SerializeMQ(ref pos.Y, VerticalRange);
+        return serializer.SerializeMQ(ref pos.Z, HorizontalRange);
+    }
+
+    /// <summary>The heading of a rotation, in one byte; what is read has no pitch and no roll.</summary>
+    public static bool SerializeYaw<T>(this T serializer, ref Quaternion rot) where T : ISerializer
+    {
+        var forward = Vector3.Transform(Vector3.UnitZ, rot);
+        var degrees = float.RadiansToDegrees(MathF.Atan2(forward.X, forward.Z));
+        var heading = degrees < 0 ? degrees + FullTurn : degrees;
+        if (!serializer.SerializeLQ(ref heading, FullTurn))
+            return false;
+        rot = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(heading));
+        return true;
+    }
+
+    private static double ToStep(float value, float range, int steps) =>
+        Math.Clamp(Math.Round((double)(value / range * steps)), -steps - 1, steps);
+}
