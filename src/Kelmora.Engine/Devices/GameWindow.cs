@@ -1,0 +1,159 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Kelmora.Engine.Devices;
+
+/// <summary>The window on the player's screen, with an OpenGL context to draw in and the devices that belong to it.</summary>
+public sealed unsafe class GameWindow : IDisposable
+{
+    private static readonly (int Major, int Minor)[] Versions = [(4, 3), (4, 1)];
+
+    private readonly WindowInput _input;
+    private SDL_Window* _window;
+    private SDL_GLContextState* _context;
+
+    private GameWindow(SDL_Window* window, SDL_GLContextState* context)
+    {
+        _window = window;
+        _context = context;
+        _input = new WindowInput(window);
+        _input.Measure();
+        SDL_GL_SetSwapInterval(0);
+    }
+
+    /// <summary>Raised when the window comes to the front (true) or leaves it (false).</summary>
+    public event Action<bool>? FocusChanged;
+
+    public InputDevice Input => _input;
+    public int Width => _input.ScreenWidth;
+    public int Height => _input.ScreenHeight;
+    public bool HasFocus { get; private set; } = true;
+
+    /// <summary>True while there is nothing to draw on.</summary>
+    public bool IsMinimised { get; private set; }
+
+    /// <summary>The player closed the window. The loss of focus that goes with it has been told already.</summary>
+    public bool IsClosing { get; private set; }
+
+    /// <summary>Opens the window with the newest OpenGL the game can use.</summary>
+    /// <exception cref="GraphicsUnavailableException">There is no screen, or the graphics are too old.</exception>
+    public static GameWindow Open(string title, int width, int height)
+    {
+        // A finger is not a mouse, a mouse is not a finger, and a pen is a mouse only.
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);
+        SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0"u8);
+        SDL_SetHint(SDL_HINT_APP_NAME, title);
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new GraphicsUnavailableException($"{title} found no screen to open its window on.\n\n{SDL_GetError()}");
+
+        foreach (var (major, minor) in Versions)
+        {
+            SDL_GL_ResetAttributes();
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, major);
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, minor);
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+
+            var window = SDL_CreateWindow(title, width, height,
+                SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+            if (window is null)
+                continue;
+            var context = SDL_GL_CreateContext(window);
+            if (context is not null)
+                return new GameWindow(window, context);
+            SDL_DestroyWindow(window);
+        }
+
+        var reason = SDL_GetError();
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+        throw new GraphicsUnavailableException(
+            $"{title} needs graphics with OpenGL 4.1 or newer. A current driver for your graphics card may bring it.\n\n{reason}");
+    }
+
+    /// <summary>Tells the player something that no window of the game can show.</summary>
+    public static void ShowMessage(string title, string message)
+    {
+        Console.Error.WriteLine(message);
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, message, null);
+    }
+
+    public static nint GetProcAddress(string name) => SDL_GL_GetProcAddress(name);
+
+    /// <summary>Takes in all that happened to the window and its devices since the last call.</summary>
+    public void ReadEvents()
+    {
+        SDL_Event report;
+        while (SDL_PollEvent(&report))
+            Take(report);
+    }
+
+    /// <summary>Sleeps until something happens to the window, or for the given time.</summary>
+    public void Wait(int milliseconds) => SDL_WaitEventTimeout(null, milliseconds);
+
+    /// <summary>Brings the finished picture to the screen.</summary>
+    public void Present() => SDL_GL_SwapWindow(_window);
+
+    public void Dispose()
+    {
+        if (_window is null)
+            return;
+        SDL_GL_DestroyContext(_context);
+        SDL_DestroyWindow(_window);
+        _window = null;
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    private void Take(in SDL_Event report)
+    {
+        switch (report.Type)
+        {
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                ChangeFocus(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                ChangeFocus(false);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
+                IsMinimised = true;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED or
+                SDL_EventType.SDL_EVENT_WINDOW_SHOWN:
+                IsMinimised = false;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED or
+                SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
+                _input.Measure();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED or SDL_EventType.SDL_EVENT_QUIT:
+                Close();
+                break;
+            default:
+                _input.Take(report);
+                break;
+        }
+    }
+
+    /// <remarks>
+    /// Leaving the window is when the game saves, so closing it is leaving it first, also when the player was
+    /// already elsewhere and the game had run on since.
+    /// </remarks>
+    private void Close()
+    {
+        if (IsClosing)
+            return;
+        HasFocus = true;
+        ChangeFocus(false);
+        IsClosing = true;
+    }
+
+    private void ChangeFocus(bool hasFocus)
+    {
+        if (HasFocus == hasFocus)
+            return;
+        HasFocus = hasFocus;
+        _input.Focus(hasFocus);
+        FocusChanged?.Invoke(hasFocus);
+    }
+}

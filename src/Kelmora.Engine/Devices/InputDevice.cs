@@ -1,0 +1,150 @@
+namespace Kelmora.Engine.Devices;
+
+/// <summary>
+/// Collects what keyboard, mouse and fingers report and tells it frame by frame. A window feeds one; tests and tools
+/// feed a plain one by hand.
+/// </summary>
+/// <remarks>
+/// Reports stay in their order. A frame stops listening where it would have to tell two things at once about one
+/// control (a press and its release, a press and the movement after it); the rest is told in the next frame.
+/// </remarks>
+public class InputDevice
+{
+    public const float FallbackDotsPerInch = 96;
+
+    private readonly Queue<InputEvent> _reports = new();
+    private readonly Switches _keys = new(320);
+    private readonly Switches _buttons = new(3);
+    private readonly TouchList _touches = new();
+    private readonly List<TypedInput> _typed = [];
+    private float _dotsPerInch = FallbackDotsPerInch;
+
+    public int ScreenWidth { get; private set; } = 1280;
+    public int ScreenHeight { get; private set; } = 720;
+    public bool HasFocus { get; private set; } = true;
+    public Vector2 MousePosition { get; private set; }
+
+    /// <summary>This frame's turn of the wheel: y up, x to the right, with fractions.</summary>
+    public Vector2 Wheel { get; private set; }
+
+    /// <summary>True when anything was reported or is held in this frame, mouse movement and wheel included.</summary>
+    public bool AnyInput { get; private set; }
+
+    public bool AnyHeld => _keys.HeldCount > 0 || _buttons.HeldCount > 0;
+    public ReadOnlySpan<Touch> Touches => _touches.All;
+    public ReadOnlySpan<TypedInput> Typed => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_typed);
+
+    /// <summary>Never 0: a screen that does not know its density counts as an ordinary desktop one.</summary>
+    public float DotsPerInch
+    {
+        get => _dotsPerInch;
+        set => _dotsPerInch = float.IsFinite(value) && value >= 1 ? value : FallbackDotsPerInch;
+    }
+
+    /// <summary>The text that copy and paste exchange with other programs.</summary>
+    public virtual string ClipboardText { get; set; } = "";
+
+    /// <summary>True between <see cref="StartTextInput"/> and <see cref="StopTextInput"/>.</summary>
+    public bool IsTextInputActive { get; private set; }
+
+    public bool IsHeld(Key key) => _keys.IsHeld((int)key);
+    public bool WentDown(Key key) => _keys.WentDown((int)key);
+    public bool WentUp(Key key) => _keys.WentUp((int)key);
+    public bool IsHeld(MouseButton button) => _buttons.IsHeld((int)button);
+    public bool WentDown(MouseButton button) => _buttons.WentDown((int)button);
+    public bool WentUp(MouseButton button) => _buttons.WentUp((int)button);
+
+    /// <summary>Asks for text: screen keyboards and input methods appear beside the given place (pixels from the bottom left).</summary>
+    public virtual void StartTextInput(Vector2 position, Vector2 size) => IsTextInputActive = true;
+
+    public virtual void StopTextInput() => IsTextInputActive = false;
+
+    public void Resize(int width, int height)
+    {
+        ScreenWidth = Math.Max(width, 1);
+        ScreenHeight = Math.Max(height, 1);
+    }
+
+    public void Press(Key key) => Report(new(InputEventKind.Key, (long)key, true));
+    public void Release(Key key) => Report(new(InputEventKind.Key, (long)key));
+    public void Repeat(Key key) => Report(new(InputEventKind.KeyRepeat, (long)key, true));
+    public void Type(string text) => Report(new(InputEventKind.Text, Text: text));
+    public void Press(MouseButton button) => Report(new(InputEventKind.MouseButton, (long)button, true));
+    public void Release(MouseButton button) => Report(new(InputEventKind.MouseButton, (long)button));
+    public void MoveMouse(Vector2 position) => Report(new(InputEventKind.MouseMove, Value: position));
+    public void Scroll(Vector2 notches) => Report(new(InputEventKind.Wheel, Value: notches));
+
+    /// <param name="finger">The device's own number for the finger; the game sees a small one.</param>
+    public void TouchDown(long finger, Vector2 position) => Report(new(InputEventKind.TouchDown, finger, Value: position));
+    public void TouchMove(long finger, Vector2 position) => Report(new(InputEventKind.TouchMove, finger, Value: position));
+    public void TouchUp(long finger, Vector2 position) => Report(new(InputEventKind.TouchUp, finger, Value: position));
+    public void TouchCancel(long finger) => Report(new(InputEventKind.TouchCancel, finger));
+    public void Focus(bool hasFocus) => Report(new(InputEventKind.Focus, Down: hasFocus));
+
+    /// <summary>Turns what was reported since the last frame into this frame's state.</summary>
+    public void BeginFrame()
+    {
+        _keys.BeginFrame();
+        _buttons.BeginFrame();
+        _touches.BeginFrame();
+        _typed.Clear();
+        Wheel = default;
+        AnyInput = false;
+
+        while (_reports.TryPeek(out var report) && TryTell(report))
+        {
+            _reports.Dequeue();
+            AnyInput |= report.Kind != InputEventKind.Focus;
+        }
+        AnyInput |= AnyHeld || _touches.All.Length > 0;
+    }
+
+    private void Report(in InputEvent report) => _reports.Enqueue(report);
+
+    private bool TryTell(in InputEvent report)
+    {
+        switch (report.Kind)
+        {
+            case InputEventKind.Key:
+                if (!_keys.TrySet((int)report.Code, report.Down))
+                    return false;
+                if (report.Down)
+                    _typed.Add(new TypedInput(null, (Key)report.Code, false));
+                return true;
+            case InputEventKind.KeyRepeat:
+                _typed.Add(new TypedInput(null, (Key)report.Code, true));
+                return true;
+            case InputEventKind.Text:
+                _typed.Add(new TypedInput(report.Text, Key.None, false));
+                return true;
+            case InputEventKind.MouseButton:
+                return _buttons.TrySet((int)report.Code, report.Down);
+            case InputEventKind.MouseMove:
+                // A press belongs to the place where it happened, not to where the frame ended.
+                if (_buttons.AnyChanged && report.Value != MousePosition)
+                    return false;
+                MousePosition = report.Value;
+                return true;
+            case InputEventKind.Wheel:
+                Wheel += report.Value;
+                return true;
+            case InputEventKind.Focus:
+                return TryTellFocus(report.Down);
+            default:
+                return _touches.TryTell(report);
+        }
+    }
+
+    private bool TryTellFocus(bool hasFocus)
+    {
+        if (!hasFocus)
+        {
+            if (_keys.AnyWentDown || _buttons.AnyWentDown || !_touches.TryCancelAll())
+                return false;
+            _keys.ReleaseAll();
+            _buttons.ReleaseAll();
+        }
+        HasFocus = hasFocus;
+        return true;
+    }
+}

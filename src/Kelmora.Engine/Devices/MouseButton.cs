@@ -1,0 +1,8 @@
+namespace Kelmora.Engine.Devices;
+
+public enum MouseButton
+{
+    Left = 0,
+    Right = 1,
+    Middle = 2,
+}

@@ -1,0 +1,47 @@
+namespace Kelmora.Engine.Devices;
+
+/// <summary>A row of keys or buttons: what is held, and what changed in this frame.</summary>
+internal sealed class Switches(int count)
+{
+    private readonly bool[] _held = new bool[count];
+    private readonly bool[] _wentDown = new bool[count];
+    private readonly bool[] _wentUp = new bool[count];
+
+    public int HeldCount { get; private set; }
+    public bool AnyWentDown { get; private set; }
+    public bool AnyChanged { get; private set; }
+
+    public bool IsHeld(int index) => (uint)index < (uint)_held.Length && _held[index];
+    public bool WentDown(int index) => (uint)index < (uint)_held.Length && _wentDown[index];
+    public bool WentUp(int index) => (uint)index < (uint)_held.Length && _wentUp[index];
+
+    public void BeginFrame()
+    {
+        if (!AnyChanged)
+            return;
+        Array.Clear(_wentDown);
+        Array.Clear(_wentUp);
+        AnyWentDown = AnyChanged = false;
+    }
+
+    /// <summary>Returns false, changing nothing, when the switch has already changed in this frame.</summary>
+    public bool TrySet(int index, bool held)
+    {
+        if ((uint)index >= (uint)_held.Length || _held[index] == held)
+            return true;
+        if (_wentDown[index] || _wentUp[index])
+            return false;
+        _held[index] = held;
+        (held ? _wentDown : _wentUp)[index] = true;
+        HeldCount += held ? 1 : -1;
+        AnyWentDown |= held;
+        AnyChanged = true;
+        return true;
+    }
+
+    public void ReleaseAll()
+    {
+        for (var i = 0; HeldCount > 0 && i < _held.Length; i++)
+            TrySet(i, false);
+    }
+}

@@ -1,0 +1,124 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Kelmora.Engine.Devices;
+
+/// <summary>Keyboard, mouse, fingers and clipboard of a window.</summary>
+internal sealed unsafe class WindowInput(SDL_Window* window) : InputDevice
+{
+    public override string ClipboardText
+    {
+        get => SDL_GetClipboardText() ?? "";
+        set => SDL_SetClipboardText(value);
+    }
+
+    public override void StartTextInput(Vector2 position, Vector2 size)
+    {
+        base.StartTextInput(position, size);
+        var density = Density;
+        var area = new SDL_Rect
+        {
+            x = (int)(position.X / density),
+            y = (int)((ScreenHeight - position.Y - size.Y) / density),
+            w = (int)(size.X / density),
+            h = (int)(size.Y / density),
+        };
+        SDL_SetTextInputArea(window, &area, 0);
+        SDL_StartTextInput(window);
+    }
+
+    public override void StopTextInput()
+    {
+        base.StopTextInput();
+        SDL_StopTextInput(window);
+    }
+
+    /// <summary>Reads size and density anew; both change when the window moves to another screen.</summary>
+    public void Measure()
+    {
+        int width, height;
+        if (SDL_GetWindowSizeInPixels(window, &width, &height) && width > 0 && height > 0)
+            Resize(width, height);
+        DotsPerInch = FallbackDotsPerInch * SDL_GetWindowDisplayScale(window);
+    }
+
+    public void Take(in SDL_Event report)
+    {
+        switch (report.Type)
+        {
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when report.key.repeat:
+                Repeat((Key)report.key.scancode);
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN:
+                Press((Key)report.key.scancode);
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_UP:
+                Release((Key)report.key.scancode);
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                if (report.text.GetText() is { Length: > 0 } text)
+                    Type(text);
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION when report.motion.which != SDL_TOUCH_MOUSEID:
+                MoveMouse(ToPixels(report.motion.x, report.motion.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL when report.wheel.which != SDL_TOUCH_MOUSEID:
+                Scroll(new Vector2(report.wheel.x, report.wheel.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP
+                when report.button.which != SDL_TOUCH_MOUSEID:
+                TakeButton(report.button);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION or
+                SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                TakeFinger(report.tfinger);
+                break;
+        }
+    }
+
+    private float Density => SDL_GetWindowPixelDensity(window) is > 0 and var density ? density : 1;
+
+    private Vector2 ToPixels(float x, float y) => new(x * Density, ScreenHeight - y * Density);
+
+    private void TakeButton(in SDL_MouseButtonEvent report)
+    {
+        var button = (int)report.button switch
+        {
+            SDL_BUTTON_LEFT => MouseButton.Left,
+            SDL_BUTTON_RIGHT => MouseButton.Right,
+            SDL_BUTTON_MIDDLE => MouseButton.Middle,
+            _ => (MouseButton)(-1),
+        };
+        if (button < 0)
+            return;
+        MoveMouse(ToPixels(report.x, report.y));
+        if (report.down)
+            Press(button);
+        else
+            Release(button);
+    }
+
+    private void TakeFinger(in SDL_TouchFingerEvent report)
+    {
+        // A trackpad is a mouse with opinions; only a screen has fingers on the picture.
+        if (report.touchID == SDL_MOUSE_TOUCHID || SDL_GetTouchDeviceType(report.touchID) > SDL_TouchDeviceType.SDL_TOUCH_DEVICE_DIRECT)
+            return;
+        var finger = (long)(ulong)report.fingerID;
+        var position = new Vector2(report.x * ScreenWidth, (1 - report.y) * ScreenHeight);
+        switch (report.type)
+        {
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN:
+                TouchDown(finger, position);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION:
+                TouchMove(finger, position);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_UP:
+                TouchUp(finger, position);
+                break;
+            default:
+                TouchCancel(finger);
+                break;
+        }
+    }
+}

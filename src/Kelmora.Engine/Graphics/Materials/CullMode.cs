@@ -1,4 +1,0 @@
-namespace Kelmora.Engine.Graphics;
-
-/// <summary>Which side of a triangle is left out.</summary>
-public enum CullMode { Back, Front, None }

@@ -1,3 +1,0 @@
-namespace Kelmora.Engine.Graphics;
-
-public enum TextureFilter { Linear, Point }
