@@ -1,3 +1,5 @@
+using Kelmora.Engine.Sound;
+
 namespace Kelmora.Engine;
 
 /// <summary>The steps of one frame, in their fixed order.</summary>
@@ -38,6 +40,7 @@ public static class FrameLoop
         RunNextFrame();
         Routine.StepAll();
         AfterFrame.Call();
+        Audio.Update();
         Guarded(Draw);
         Lifecycle.RemoveDestroyed();
     }

@@ -1,0 +1,88 @@
+namespace Kelmora.Engine.Sound;
+
+/// <summary>
+/// The game's levels: groups under one master, levels the player sets by name, and snapshots that shift all groups
+/// at once. What the player set and what a snapshot asks for multiply, so neither overwrites the other.
+/// </summary>
+public sealed class AudioMixer : Asset
+{
+    private readonly List<AudioMixerGroup> _groups = [];
+    private readonly Dictionary<string, AudioMixerLevel> _levels = [];
+    private AudioMixerSnapshot? _current;
+    private double _blendStart;
+    private float _blendSeconds;
+
+    public AudioMixer(string name = "Mixer")
+    {
+        Name = name;
+        Master = AddGroup("Master");
+    }
+
+    public AudioMixerGroup Master { get; }
+    public IReadOnlyList<AudioMixerGroup> Groups => _groups;
+
+    /// <summary>The snapshot in force or being blended in.</summary>
+    public AudioMixerSnapshot? Snapshot => _current;
+
+    public AudioMixerGroup AddGroup(string name)
+    {
+        var group = new AudioMixerGroup(this, name);
+        _groups.Add(group);
+        return group;
+    }
+
+    /// <summary>Makes one level, in decibels, that can be read and written by name and moves the given groups.</summary>
+    public void Expose(string name, params ReadOnlySpan<AudioMixerGroup> groups)
+    {
+        var level = new AudioMixerLevel();
+        _levels.Add(name, level);
+        foreach (var group in groups)
+            group.Level = level;
+    }
+
+    /// <param name="levels">Decibels by group; groups not named stay as they are made.</param>
+    public AudioMixerSnapshot AddSnapshot(string name, params ReadOnlySpan<(AudioMixerGroup Group, float Decibels)> levels)
+    {
+        var snapshot = new AudioMixerSnapshot(this, name);
+        foreach (var (group, decibels) in levels)
+            snapshot.Gains[group] = Decibels.ToGain(decibels);
+        return snapshot;
+    }
+
+    public bool TryGetLevel(string name, out float decibels)
+    {
+        var found = _levels.TryGetValue(name, out var level);
+        decibels = found ? level!.Decibels : 0;
+        return found;
+    }
+
+    /// <summary>Returns false when the mixer has no such level.</summary>
+    public bool SetLevel(string name, float decibels)
+    {
+        if (!_levels.TryGetValue(name, out var level))
+            return false;
+        level.Decibels = decibels;
+        return true;
+    }
+
+    internal void Blend(AudioMixerSnapshot snapshot, float seconds)
+    {
+        var now = Audio.Time;
+        foreach (var group in _groups)
+            group.BlendFrom = SnapshotGain(group, now);
+        (_current, _blendStart, _blendSeconds) = (snapshot, now, seconds);
+    }
+
+    internal float GainOf(AudioMixerGroup group, double now)
+    {
+        var gain = Master.OwnGain * SnapshotGain(Master, now);
+        return group == Master ? gain : gain * group.OwnGain * SnapshotGain(group, now);
+    }
+
+    private float SnapshotGain(AudioMixerGroup group, double now)
+    {
+        var target = _current is null ? 1 : _current.Gains.GetValueOrDefault(group, 1);
+        var passed = now - _blendStart;
+        return passed >= _blendSeconds ? target : float.Lerp(group.BlendFrom, target, (float)passed / _blendSeconds);
+    }
+}

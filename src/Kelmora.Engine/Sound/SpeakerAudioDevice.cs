@@ -1,0 +1,77 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Kelmora.Engine.Sound;
+
+/// <summary>The system's loudspeakers. Their thread pulls the mix whenever it runs low.</summary>
+public sealed unsafe class SpeakerAudioDevice : AudioDevice
+{
+    private readonly SoundMixer _mixer;
+    private readonly float[] _samples = GC.AllocateArray<float>(2048, pinned: true);
+    private GCHandle _self;
+    private SDL_AudioStream* _stream;
+    private bool _isPaused;
+
+    private SpeakerAudioDevice(SoundMixer mixer) => _mixer = mixer;
+
+    public override bool IsPaused
+    {
+        get => _isPaused;
+        set
+        {
+            if (_isPaused == value || _stream is null)
+                return;
+            _isPaused = value;
+            _ = value ? SDL_PauseAudioStreamDevice(_stream) : SDL_ResumeAudioStreamDevice(_stream);
+        }
+    }
+
+    /// <summary>Opens the default loudspeakers, or returns null when the machine has none that work.</summary>
+    public static SpeakerAudioDevice? TryOpen(SoundMixer mixer)
+    {
+        // 1024 frames are 21 ms: soon enough after a click, long enough to sleep through a collection.
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "1024"u8);
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+            return null;
+
+        var device = new SpeakerAudioDevice(mixer);
+        device._self = GCHandle.Alloc(device);
+        var spec = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = SoundMixer.SampleRate };
+        device._stream = SDL_OpenAudioDeviceStream(
+            SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &spec, &Fill, GCHandle.ToIntPtr(device._self));
+        if (device._stream is null)
+        {
+            device.Dispose();
+            return null;
+        }
+        SDL_ResumeAudioStreamDevice(device._stream);
+        return device;
+    }
+
+    public override void Dispose()
+    {
+        if (!_self.IsAllocated)
+            return;
+        if (_stream is not null)
+            SDL_DestroyAudioStream(_stream);
+        _stream = null;
+        _self.Free();
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Fill(IntPtr self, SDL_AudioStream* stream, int wanted, int total)
+    {
+        var device = (SpeakerAudioDevice)GCHandle.FromIntPtr(self).Target!;
+        var samples = device._samples;
+        for (var left = wanted / sizeof(float); left > 0; left -= samples.Length)
+        {
+            var part = samples.AsSpan(0, Math.Min(left + (left & 1), samples.Length));
+            device._mixer.Mix(part);
+            fixed (float* data = part)
+                SDL_PutAudioStreamData(stream, (IntPtr)data, part.Length * sizeof(float));
+        }
+    }
+}

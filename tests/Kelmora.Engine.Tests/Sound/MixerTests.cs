@@ -1,0 +1,243 @@
+using System.Diagnostics;
+using System.Linq;
+using Kelmora.Engine.Sound;
+
+namespace Kelmora.Engine.Tests.Sound;
+
+/// <summary>Reads what the mixer plays, sample by sample.</summary>
+public class MixerTests : IDisposable
+{
+    private const int Second = SoundMixer.SampleRate;
+
+    private readonly AudioMixer _levels = new();
+    private readonly AudioMixerGroup _music;
+    private readonly AudioMixerGroup _sound;
+    private readonly Scene _scene = Scenes.Create("Sound");
+
+    public MixerTests()
+    {
+        Audio.Close();
+        _music = _levels.AddGroup("Music");
+        _sound = _levels.AddGroup("Sound");
+        _levels.Expose("musicVol", _music);
+    }
+
+    public void Dispose()
+    {
+        Audio.Close();
+        Scenes.Clear();
+    }
+
+    [Fact]
+    public void AVoiceIsAsLoudAsItsSourceAndItsGroupTogether()
+    {
+        var source = Source(Flat(0.5f, Second), _music);
+        source.Volume = 0.5f;
+        Assert.True(_levels.SetLevel("musicVol", -6.0206f));
+        source.Play();
+
+        Assert.All(Hear(100), sample => Assert.Equal(0.125f, sample, 1e-4f));
+        Assert.True(_levels.TryGetLevel("musicVol", out var level));
+        Assert.Equal(-6.0206f, level);
+        Assert.False(_levels.SetLevel("speechVol", 0));
+    }
+
+    [Fact]
+    public void AFadeGlides()
+    {
+        var source = Source(Flat(0.5f, Second), null);
+        source.Play();
+        var heard = new List<float>();
+        for (var volume = 1f; volume >= 0; volume -= 0.25f)
+        {
+            source.Volume = volume;
+            source.Steer();
+            heard.AddRange(Hear(Second / 100));
+        }
+
+        Assert.Equal(0.5f, heard[0], 1e-4f);
+        Assert.Equal(0, heard[^1], 1e-3f);
+        Assert.All(heard.Zip(heard.Skip(1)), pair => Assert.InRange(pair.Second, pair.First - 0.001f, pair.First + 1e-5f));
+    }
+
+    [Fact]
+    public void ADelayedStartIsExactToTheSample()
+    {
+        Hear(123);
+        var source = Source(Flat(0.5f, 480), null);
+        source.PlayDelayed(0.1f);
+        Assert.True(source.IsPlaying);
+
+        var heard = Hear(Second / 5);
+        Assert.Equal(Second / 10, Array.FindIndex(heard, sample => sample != 0));
+        Assert.Equal(Second / 10 + 480 - 1, Array.FindLastIndex(heard, sample => sample != 0));
+        Assert.False(source.IsPlaying);
+    }
+
+    [Theory]
+    [InlineData(1, 4800)]
+    [InlineData(2, 2400)]
+    [InlineData(0.5f, 9600)]
+    public void PitchShortensAndLengthens(float pitch, int frames)
+    {
+        var source = Source(Flat(0.5f, 4800), null);
+        source.Pitch = pitch;
+        source.Play();
+        var heard = Hear(Second);
+        Assert.InRange(Array.FindLastIndex(heard, sample => sample != 0) + 1, frames - 1, frames);
+    }
+
+    [Fact]
+    public void ALoopHasNoSeam()
+    {
+        const int round = 480;
+        var samples = new float[round];
+        for (var i = 0; i < round; i++)
+            samples[i] = 0.5f * MathF.Sin(i * 2 * MathF.PI / round);
+        var source = Source(new AudioClip("Sine", samples), null);
+        source.Loop = true;
+        source.Pitch = 1.37f;
+        source.Play();
+
+        var heard = Hear(Second / 2);
+        Assert.All(heard.Zip(heard.Skip(1)), pair => Assert.InRange(MathF.Abs(pair.Second - pair.First), 0, 0.01f));
+        Assert.True(source.IsPlaying);
+        source.Stop();
+        Hear(Second / 50);
+        Assert.All(Hear(100), sample => Assert.Equal(0, sample));
+    }
+
+    [Fact]
+    public void ASnapshotComesInOverItsTime()
+    {
+        var quiet = _levels.AddSnapshot("Quiet", (_sound, Decibels.Silence));
+        var source = Source(Flat(0.5f, Second), _sound);
+        source.Loop = true;
+        source.Play();
+        Hear(Second / 10);
+        quiet.TransitionTo(0.3f);
+
+        Assert.Equal(0.5f, HearSteered(source, 0.01f), 0.02f);
+        Assert.Equal(0.25f, HearSteered(source, 0.15f), 0.02f);
+        Assert.Equal(0, HearSteered(source, 0.16f), 0.001f);
+        Assert.Equal(1, _music.GainAt(Audio.Time));
+    }
+
+    [Fact]
+    public void AWorldSoundComesFromItsSideAndFadesWithDistance()
+    {
+        var source = Source(Flat(0.5f, Second), null);
+        source.SpatialBlend = 1;
+        source.Transform.Position = new Vector3(5, 0, 0);
+        source.Play();
+        Assert.Equal(0, Stereo(50).Max());
+
+        _scene.Add("Ears").Add<AudioListener>();
+        source.Play();
+        Stereo(Second / 50);
+        var near = Stereo(50);
+        source.Transform.Position = new Vector3(60, 0, 0);
+        source.Steer();
+        Stereo(Second / 50);
+        var far = Stereo(50);
+
+        Assert.True(near[1] > near[0] * 1.5f, "a sound on the right is louder in the right ear");
+        Assert.InRange(far[1], near[1] * 0.05f, near[1] * 0.5f);
+    }
+
+    [Fact]
+    public void WithoutLoudspeakersSoundsEndOnTime()
+    {
+        var clock = new ManualClock();
+        var before = Clock.Source;
+        Clock.Use(clock);
+        Audio.Close();
+        try
+        {
+            var source = Source(Flat(0.5f, Second), null);
+            source.PlayDelayed(1);
+            clock.Advance(1.9);
+            Audio.Update();
+            Assert.True(source.IsPlaying);
+            clock.Advance(0.2);
+            Audio.Update();
+            Assert.False(source.IsPlaying);
+
+            source.Play();
+            Audio.Device.IsPaused = true;
+            clock.Advance(60);
+            Audio.Update();
+            Assert.True(source.IsPlaying);
+        }
+        finally
+        {
+            Clock.Use(before);
+        }
+    }
+
+    [Fact]
+    public void TwoHundredVoicesTakeLessThanATenthOfRealTimeAndNoMemory()
+    {
+        var clip = new ClipMaker(1, seed: 4).Noise(100, 4000, 1, new Envelope(0.1f, 0.5f, 0.4f)).Make("Noise", 0.01f);
+        for (var i = 0; i < 200; i++)
+        {
+            var source = Source(clip, null);
+            source.Loop = true;
+            source.Pitch = 0.8f + i * 0.002f;
+            source.Play();
+        }
+        var output = new float[Second / 10 * 2];
+        Audio.Mixer.Mix(output);
+
+        var best = TimeSpan.MaxValue;
+        var allocated = GC.GetAllocatedBytesForCurrentThread();
+        for (var round = 0; round < 10; round++)
+        {
+            var start = Stopwatch.GetTimestamp();
+            Audio.Mixer.Mix(output);
+            var took = Stopwatch.GetElapsedTime(start);
+            best = took < best ? took : best;
+        }
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - allocated);
+        Assert.True(best < TimeSpan.FromMilliseconds(10), $"A tenth of a second of sound took {best.TotalMilliseconds:0.0} ms.");
+    }
+
+    private static AudioClip Flat(float level, int frames)
+    {
+        var samples = new float[frames];
+        Array.Fill(samples, level);
+        return new AudioClip("Flat", samples);
+    }
+
+    private AudioSource Source(AudioClip clip, AudioMixerGroup? output)
+    {
+        var source = _scene.Add("Source").Add<AudioSource>();
+        source.Clip = clip;
+        source.Output = output;
+        return source;
+    }
+
+    private static float[] Stereo(int frames)
+    {
+        var output = new float[frames * 2];
+        Audio.Mixer.Mix(output);
+        return output;
+    }
+
+    private static float[] Hear(int frames)
+    {
+        var stereo = Stereo(frames);
+        return [.. stereo.Where((_, i) => i % 2 == 0)];
+    }
+
+    private static float HearSteered(AudioSource source, float seconds)
+    {
+        var last = 0f;
+        for (var i = 0; i < seconds * 100; i++)
+        {
+            last = Hear(Second / 100)[^1];
+            source.Steer();
+        }
+        return last;
+    }
+}
