@@ -1,0 +1,107 @@
+namespace Kelmora.Mathematics;
+
+public readonly partial struct HexDirections
+{
+    /// <summary>
+    /// The triangles between cell centres that a ray crosses. Triangle (x, y) lies between rows y and y + 1 and points up
+    /// where x + y is even. The walk has no end: callers stop.
+    /// </summary>
+    public struct TriRayIterator
+    {
+        // From a triangle's centre to its edges.
+        private const float InnerRadius = 0.28867513f;
+
+        /// <summary>Where the ray begins, in cell units.</summary>
+        public Vector2 Origin;
+
+        public Vector2 Direction;
+
+        /// <summary>The present triangle.</summary>
+        public Int2 Current;
+
+        /// <summary>The centre of the triangle that the last step left.</summary>
+        public Vector2 CurrentCentre;
+
+        private int _axis0;
+        private Exit _exit1;
+        private Exit _exit2;
+
+        /// <summary>Goes to the triangle of the origin.</summary>
+        public void Initialise()
+        {
+            float rising = 0.5f * Direction.Y + PointH.RowHeight * Direction.X;
+            float falling = 0.5f * Direction.Y - PointH.RowHeight * Direction.X;
+            if (MathF.Max(MathF.Abs(rising), MathF.Abs(falling)) < MathF.Abs(Direction.Y))
+                _axis0 = Direction.Y > 0 ? 1 : 4;
+            else if (MathF.Abs(rising) <= MathF.Abs(falling))
+                _axis0 = falling > 0 ? 0 : 3;
+            else
+                _axis0 = rising > 0 ? 2 : 5;
+
+            _exit1 = new Exit((_axis0 + 1) % 6, GetDirF((_axis0 + 1) % 6), Direction, InnerRadius);
+            _exit2 = new Exit((_axis0 + 5) % 6, GetDirF((_axis0 + 5) % 6), Direction, InnerRadius);
+
+            float row = Origin.Y / PointH.RowHeight;
+            int y = FloorToInt(row);
+            int x = y + 2 * FloorToInt(Origin.X - row * 0.5f);
+            if ((row - y) * 0.5f + (Origin.X - x * 0.5f) > 1)
+                x++;
+
+            Current = new Int2(x, y);
+        }
+
+        /// <summary>Goes to the next triangle along the ray.</summary>
+        public void Next()
+        {
+            var (x, y) = Current;
+            bool pointsUp = ((x + y) & 1) == 0;
+            CurrentCentre = new Vector2((x + 1) * 0.5f, (y + (pointsUp ? 0.333f : 0.667f)) * PointH.RowHeight);
+
+            int axis = _axis0;
+            if (((x + y + axis) & 1) != 0)
+            {
+                var way = CurrentCentre - Origin;
+                axis = _exit1.GetTime(way) < _exit2.GetTime(way) ? _exit1.Axis : _exit2.Axis;
+            }
+
+            Current += GetDir(axis);
+        }
+
+        /// <summary>The cells at the present triangle's corners; the second is its tip.</summary>
+        public readonly void GetCorners(out PointH c0, out PointH c1, out PointH c2)
+        {
+            var (x, y) = Current;
+            if (((x + y) & 1) == 0)
+            {
+                c0 = new PointH((x - (y & 1)) / 2, y);
+                c1 = new PointH((x + (y & 1)) / 2, y + 1);
+                c2 = new PointH(c0.PackedX + 1, y);
+            }
+            else
+            {
+                c0 = new PointH((x - ((y + 1) & 1)) / 2, y + 1);
+                c1 = new PointH((x + 1 - (y & 1)) / 2, y);
+                c2 = new PointH(c0.PackedX + 1, y + 1);
+            }
+        }
+
+        // The axes face the edges of the triangles: 150, 90 and 30 degrees, then their opposites from -30 down.
+        private static int GetSide(int axis) => axis < 3 ? axis - 1 : 4 - axis;
+
+        private static Vector2 GetDirF(int axis)
+        {
+            int side = GetSide(axis);
+            float up = axis < 3 ? 1 : -1;
+            return new Vector2(side * PointH.RowHeight, side != 0 ? up * 0.5f : up);
+        }
+
+        private static Int2 GetDir(int axis)
+        {
+            int side = GetSide(axis);
+            return side != 0 ? new Int2(side, 0) : new Int2(0, axis < 3 ? 1 : -1);
+        }
+
+        // Whole negative numbers go one too far; the triangle test above allows for it.
+        private static int FloorToInt(float v) => v < 0 ? (int)v - 1 : (int)v;
+    }
+}
