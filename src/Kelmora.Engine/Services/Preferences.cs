@@ -1,0 +1,58 @@
+using System.IO;
+
+namespace Kelmora.Engine;
+
+/// <summary>
+/// What the program keeps between runs, by key: options, and whole saved games. Changes are kept in memory until
+/// <see cref="Flush"/> or a <see cref="PreferenceCommit"/> writes them. Until a folder is opened nothing touches the disk.
+/// </summary>
+public static class Preferences
+{
+    private static PreferenceStore _store = new(null);
+
+    /// <summary>Reads what the folder holds, and writes there from now on. Null: keep everything in memory.</summary>
+    public static void Open(string? folder) => _store = new PreferenceStore(folder);
+
+    /// <summary>Opens the program's folder in the user's data, or the one named by the variable PROGRAM_DATA.</summary>
+    public static void OpenForUser(string program)
+    {
+        var folder = Environment.GetEnvironmentVariable(program.ToUpperInvariant() + "_DATA");
+        Open(string.IsNullOrEmpty(folder)
+            ? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), program)
+            : folder);
+    }
+
+    public static bool Has(string key) => _store.Values.ContainsKey(key);
+
+    [return: NotNullIfNotNull(nameof(fallback))]
+    public static string? GetString(string key, string? fallback = null) => _store.GetString(key) ?? fallback;
+    public static int GetInt(string key, int fallback = 0) => _store.Values.GetValueOrDefault(key) is int value ? value : fallback;
+    public static float GetFloat(string key, float fallback = 0) => _store.Values.GetValueOrDefault(key) is float value ? value : fallback;
+
+    /// <summary>Null deletes the key.</summary>
+    public static void SetString(string key, string? value)
+    {
+        if (value is null) Delete(key);
+        else if (_store.GetString(key) != value) _store.SetString(key, value);
+    }
+    public static void SetInt(string key, int value) => _store.Values[key] = value;
+    public static void SetFloat(string key, float value) => _store.Values[key] = value;
+    public static void Delete(string key) => _store.Values.Remove(key);
+
+    /// <summary>
+    /// Writes every change since the last time, all or none. False, with the reason in the log, when the disk refuses;
+    /// the changes then wait for the next flush. Within a commit the writing is left to the commit.
+    /// </summary>
+    public static bool Flush() => _store.Flush();
+
+    /// <summary>
+    /// Several changes as one. All that is set, deleted and flushed before <see cref="PreferenceCommit.Complete"/> reaches
+    /// the disk together; left without completing, it is all undone. Do not wait for anything within.
+    ///
+    ///     using var commit = Preferences.Begin();
+    ///     Preferences.SetString("old", Preferences.GetString("new"));
+    ///     Preferences.SetString("new", text);
+    ///     return commit.Complete();
+    /// </summary>
+    public static PreferenceCommit Begin() => new(_store);
+}

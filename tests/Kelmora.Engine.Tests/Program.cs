@@ -1,0 +1,21 @@
+namespace Kelmora.Engine.Tests;
+
+/// <summary>Started by a test as a process of its own: commits preferences, saying each number, until it is killed.</summary>
+internal static class Program
+{
+    private static void Main(string[] arguments)
+    {
+        Preferences.Open(arguments[0]);
+        for (var number = Preferences.GetInt("number") + 1; ; number++)
+        {
+            using var commit = Preferences.Begin();
+            Preferences.SetString("backup", Preferences.GetString("save"));
+            Preferences.SetString("save", SaveOf(number));
+            Preferences.SetInt("number", number);
+            commit.Complete();
+            Console.WriteLine(number);
+        }
+    }
+
+    public static string SaveOf(int number) => new((char)('a' + number % 26), 20_000 + number);
+}

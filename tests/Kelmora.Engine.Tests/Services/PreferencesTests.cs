@@ -1,0 +1,149 @@
+using System.Diagnostics;
+using System.IO;
+
+namespace Kelmora.Engine.Tests;
+
+public sealed class PreferencesTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("preferences").FullName;
+
+    public PreferencesTests() => Preferences.Open(_folder);
+
+    public void Dispose()
+    {
+        Preferences.Open(null);
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void What_was_flushed_is_there_in_the_next_run()
+    {
+        var save = "Meta{1F::}" + new string('ü', 50_000);
+        Preferences.SetString("P/Save", save);
+        Preferences.SetString("Name", "Ann\n\"B\"");
+        Preferences.SetInt("LangOvr", -3);
+        Preferences.SetFloat("MusicVol", 1);
+        Assert.True(Preferences.Flush());
+        Preferences.SetInt("LangOvr", 7);
+
+        Preferences.Open(_folder);
+
+        Assert.Equal(save, Preferences.GetString("P/Save"));
+        Assert.Equal("Ann\n\"B\"", Preferences.GetString("Name"));
+        Assert.Equal(-3, Preferences.GetInt("LangOvr", 5));
+        Assert.Equal(1, Preferences.GetFloat("MusicVol", -1));
+        Assert.Null(Preferences.GetString("Other"));
+        Assert.Equal(5, Preferences.GetInt("Other", 5));
+    }
+
+    [Fact]
+    public void A_deleted_long_text_is_gone_and_leaves_no_file()
+    {
+        Preferences.SetString("save", new string('x', 5000));
+        Preferences.Flush();
+        Preferences.SetString("save", null);
+        Preferences.Flush();
+
+        Preferences.Open(_folder);
+
+        Assert.False(Preferences.Has("save"));
+        Assert.Single(Directory.GetFiles(_folder));
+    }
+
+    [Fact]
+    public void A_small_change_leaves_the_long_texts_alone()
+    {
+        Preferences.SetString("save", new string('x', 5000));
+        Preferences.Flush();
+        var file = Directory.GetFiles(_folder, "save*").Single();
+        File.WriteAllText(file, "touched");
+
+        Preferences.SetFloat("MusicVol", 0.5f);
+        Preferences.Flush();
+
+        Assert.Equal("touched", File.ReadAllText(file));
+    }
+
+    [Fact]
+    public void An_uncompleted_commit_changes_nothing()
+    {
+        Preferences.SetInt("a", 1);
+        using (Preferences.Begin())
+        {
+            Preferences.SetInt("a", 2);
+            Preferences.Flush();
+        }
+        Preferences.Flush();
+
+        Assert.Equal(1, Preferences.GetInt("a"));
+        Preferences.Open(_folder);
+        Assert.Equal(1, Preferences.GetInt("a"));
+    }
+
+    [Fact]
+    public void A_commit_the_disk_refuses_says_so_and_changes_nothing()
+    {
+        Preferences.SetInt("a", 1);
+        Preferences.Flush();
+        Directory.CreateDirectory(Path.Combine(_folder, "preferences.json.new"));
+
+        using var log = new LogRecorder();
+        using var commit = Preferences.Begin();
+        Preferences.SetInt("a", 2);
+
+        Assert.False(commit.Complete());
+        Assert.Equal(1, Preferences.GetInt("a"));
+        Assert.Single(log.Failures);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("{ \"Integers\": { \"a\"")]
+    [InlineData("{ \"Integers\": null }")]
+    [InlineData("null")]
+    public void A_damaged_index_is_set_aside_and_the_saved_games_survive(string content)
+    {
+        var save = new string('x', 5000);
+        Preferences.SetString("save", save);
+        Preferences.SetInt("a", 1);
+        Preferences.Flush();
+        File.WriteAllText(Path.Combine(_folder, "preferences.json"), content);
+
+        using var log = new LogRecorder();
+        Preferences.Open(_folder);
+
+        Assert.Equal(0, Preferences.GetInt("a"));
+        Assert.Equal(save, Preferences.GetString("save"));
+        Assert.Equal(content, File.ReadAllText(Directory.GetFiles(_folder, "*.damaged").Single()));
+        Assert.Single(log.Failures);
+    }
+
+    [Fact]
+    public void A_killed_process_leaves_the_old_state_or_the_new_one()
+    {
+        var random = new Random(1);
+        var lastSaid = 0;
+        for (var round = 0; round < 25; round++)
+        {
+            using var child = Process.Start(new ProcessStartInfo
+            {
+                FileName = Environment.ProcessPath!.Contains("dotnet") ? Environment.ProcessPath : "dotnet",
+                ArgumentList = { "exec", typeof(PreferencesTests).Assembly.Location, _folder },
+                RedirectStandardOutput = true,
+            })!;
+            lastSaid = int.Parse(child.StandardOutput.ReadLine()!);
+            System.Threading.Thread.Sleep(random.Next(20));
+            child.Kill();
+            while (child.StandardOutput.ReadLine() is { Length: > 0 } said && int.TryParse(said, out var number)) lastSaid = number;
+            child.WaitForExit();
+
+            using var log = new LogRecorder();
+            Preferences.Open(_folder);
+            var found = Preferences.GetInt("number");
+            Assert.InRange(found, lastSaid, lastSaid + 1);
+            Assert.Equal(Program.SaveOf(found), Preferences.GetString("save"));
+            if (found > 1) Assert.Equal(Program.SaveOf(found - 1), Preferences.GetString("backup"));
+            Assert.Empty(log.Failures);
+        }
+    }
+}
