@@ -1,0 +1,98 @@
+namespace Kelmora.Engine.Graphics;
+
+/// <summary>
+/// A shape: vertices with their channels, and sub-meshes that each take one material.
+/// Positions come first: a new number of positions drops the other channels.
+/// </summary>
+public sealed partial class Mesh : GraphicsResource
+{
+    public const int TexCoordChannels = 4;
+
+    private VertexChannel<Vector3> _positions;
+    private VertexChannel<Vector3> _normals;
+    private VertexChannel<Vector4> _tangents;
+    private VertexChannel<Color32> _colors;
+    private readonly VertexChannel<float>[] _texCoords = new VertexChannel<float>[TexCoordChannels];
+    private readonly int[] _texCoordWidths = new int[TexCoordChannels];
+
+    private Bounds? _givenBounds;
+    private Bounds _bounds;
+    private bool _boundsKnown;
+
+    public Mesh(string name = "") => Name = name;
+
+    public int VertexCount => _positions.Count;
+
+    /// <summary>False on a mesh whose maker keeps its data to itself: nobody bakes or combines it.</summary>
+    public bool IsReadable { get; set; } = true;
+
+    /// <summary>The box around all vertices, or the box it was given, until it is recalculated or cleared.</summary>
+    public Bounds Bounds
+    {
+        get
+        {
+            if (_givenBounds is { } given)
+                return given;
+            if (!_boundsKnown)
+            {
+                _bounds = Around(_positions.Items);
+                _boundsKnown = true;
+            }
+            return _bounds;
+        }
+        set => _givenBounds = value;
+    }
+
+    public void RecalculateBounds()
+    {
+        _givenBounds = null;
+        _boundsKnown = false;
+    }
+
+    /// <summary>Empties everything; the arrays stay for the next filling.</summary>
+    public void Clear()
+    {
+        _positions.Clear();
+        DropChannels();
+        SubMeshCount = 0;
+        RecalculateBounds();
+        MarkChanged();
+    }
+
+    protected override void OnDestroyed()
+    {
+        _positions = default;
+        _normals = default;
+        _tangents = default;
+        _colors = default;
+        Array.Clear(_texCoords);
+        Array.Clear(_texCoordWidths);
+        _indices.Clear();
+        _subMeshCount = 0;
+    }
+
+    private void DropChannels()
+    {
+        _normals.Clear();
+        _tangents.Clear();
+        _colors.Clear();
+        for (var i = 0; i < TexCoordChannels; i++)
+        {
+            _texCoords[i].Clear();
+            _texCoordWidths[i] = 0;
+        }
+    }
+
+    private static Bounds Around(ReadOnlySpan<Vector3> points)
+    {
+        if (points.IsEmpty)
+            return default;
+        Vector3 min = points[0], max = points[0];
+        foreach (var point in points)
+        {
+            min = Vector3.Min(min, point);
+            max = Vector3.Max(max, point);
+        }
+        return Bounds.FromMinMax(min, max);
+    }
+}

@@ -1,0 +1,9 @@
+namespace Kelmora.Engine.Graphics;
+
+/// <summary>A picture the card draws into: a camera's target, a step of an effect. Its pixels live on the card alone.</summary>
+public sealed class RenderTexture(int width, int height, bool depth = true, TextureFormat format = TextureFormat.Rgba8, string name = "")
+    : Texture(width, height, 1, format, false, name)
+{
+    /// <summary>Has room for depth, so that what is in front hides what is behind.</summary>
+    public bool HasDepth { get; } = depth;
+}

@@ -1,0 +1,110 @@
+using System.Runtime.InteropServices;
+
+namespace Kelmora.Engine.Graphics;
+
+/// <summary>
+/// A picture for shaders. Its pixels stay here, to be read and rewritten in place; the first row is the
+/// bottom one. A texture cannot change its size: destroy it and make another.
+/// </summary>
+public class Texture : GraphicsResource
+{
+    private static Texture? _white;
+    private byte[]?[] _levels;
+
+    public Texture(int width, int height, TextureFormat format = TextureFormat.Rgba8, bool mipmaps = false, string name = "")
+        : this(width, height, 1, format, mipmaps, name) { }
+
+    protected Texture(int width, int height, int slices, TextureFormat format, bool mipmaps, string name)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegativeOrZero(width);
+        ArgumentOutOfRangeException.ThrowIfNegativeOrZero(height);
+        Name = name;
+        Width = width;
+        Height = height;
+        Slices = slices;
+        Format = format;
+        LevelCount = mipmaps ? 1 + BitOperations.Log2((uint)Math.Max(width, height)) : 1;
+        _levels = new byte[]?[LevelCount];
+    }
+
+    /// <summary>Plain white, for shaders that expect a picture where there is none.</summary>
+    public static Texture White
+    {
+        get
+        {
+            if (!_white.IsAlive())
+            {
+                _white = new Texture(4, 4, name: "White");
+                _white.Edit<Color32>().Fill(Color32.White);
+            }
+            return _white;
+        }
+    }
+
+    public int Width { get; }
+    public int Height { get; }
+    public TextureFormat Format { get; }
+
+    /// <summary>How many pictures lie in it; more than one only in a <see cref="TextureArray"/>.</summary>
+    public int Slices { get; }
+
+    /// <summary>The picture and its halvings down to one pixel, or 1.</summary>
+    public int LevelCount { get; }
+
+    public TextureFilter Filter
+    {
+        get;
+        set
+        {
+            field = value;
+            SamplingVersion++;
+        }
+    }
+
+    public TextureWrap Wrap
+    {
+        get;
+        set
+        {
+            field = value;
+            SamplingVersion++;
+        }
+    }
+
+    internal int SamplingVersion { get; private set; }
+
+    /// <summary>The pixels, row by row from the bottom, slice after slice. T is any plain type of the pixel's size, or byte.</summary>
+    public ReadOnlySpan<T> Pixels<T>(int level = 0) where T : unmanaged => View<T>(level);
+
+    /// <summary>The pixels to write into. The card gets them when it next draws with this texture.</summary>
+    public Span<T> Edit<T>(int level = 0) where T : unmanaged
+    {
+        MarkChanged();
+        return View<T>(level);
+    }
+
+    public void SetPixels<T>(ReadOnlySpan<T> pixels, int slice = 0, int level = 0) where T : unmanaged
+    {
+        var target = Edit<T>(level);
+        var length = target.Length / Slices;
+        if (pixels.Length != length)
+            throw new ArgumentException($"Texture \"{Name}\" takes {length} values, got {pixels.Length}.");
+        pixels.CopyTo(target[(slice * length)..]);
+    }
+
+    internal int LevelWidth(int level) => Math.Max(Width >> level, 1);
+    internal int LevelHeight(int level) => Math.Max(Height >> level, 1);
+
+    /// <summary>The stored bytes of a level, or none when it was never written and follows from the first.</summary>
+    internal byte[]? Stored(int level) => _levels[level];
+
+    protected override void OnDestroyed() => _levels = new byte[]?[LevelCount];
+
+    private Span<T> View<T>(int level) where T : unmanaged
+    {
+        var pixel = Format.BytesPerPixel();
+        if (Marshal.SizeOf<T>() != pixel && typeof(T) != typeof(byte))
+            throw new ArgumentException($"A pixel of {Format} has {pixel} bytes, not those of {typeof(T).Name}.");
+        return MemoryMarshal.Cast<byte, T>((_levels[level] ??= new byte[LevelWidth(level) * LevelHeight(level) * Slices * pixel]).AsSpan());
+    }
+}

@@ -1,0 +1,3 @@
+namespace Kelmora.Engine.Graphics;
+
+public enum TextureWrap { Clamp, Repeat }
