@@ -1,0 +1,71 @@
+namespace Kelmora.Mathematics;
+
+/// <summary>
+/// An area of the map: a closed outline in the local ground plane of its object.
+/// A 2D point (x, y) is the local point (x, 0, y); nodes run clockwise seen from above.
+/// </summary>
+public abstract class Polygon2DBase : Component, IPolygon2D
+{
+    /// <summary>Wants to know when the nodes of a polygon change.</summary>
+    public interface IWatcher
+    {
+        void NotifyChanged(Polygon2DBase polygon);
+    }
+
+    // Rectangles grow point by point from this inside-out one.
+    protected internal static readonly Rect StartRect = new(10000, 10000, -20000, -20000);
+
+    private readonly List<IWatcher> watchers = [];
+
+    public abstract Rect GetBounds();
+    public abstract Rect GetBounds_Local();
+    public abstract Rect GetBoundsInner_Local();
+    public abstract float GetSignedDistanceSquaredTo(Vector3 wpos);
+    public abstract float GetSignedDistanceSquaredTo_Local(Vector2 lpos);
+
+    public virtual bool GetContains(Vector3 wpos) => GetSignedDistanceSquaredTo(wpos) <= 0;
+    public virtual bool GetContains_Local(Vector2 lpos) => GetSignedDistanceSquaredTo_Local(lpos) <= 0;
+
+    public void RegisterWatcher(IWatcher watcher, bool enable) => WatcherList.Register(watchers, watcher, enable);
+
+    /// <summary>Whoever changes the nodes calls this afterwards.</summary>
+    public virtual void NotifyNodesChanged() =>
+        WatcherList.Tell(watchers, this, static (watcher, polygon) => watcher.NotifyChanged(polygon));
+
+    /// <summary>Whether the segment crosses the ray from the origin towards +x.</summary>
+    public static bool CrossesPointsRight(Vector2 p1, Vector2 p2)
+    {
+        if (p1.Y < 0 == p2.Y < 0)
+            return false;
+        float t = Math.Clamp(-p1.Y / (p2.Y - p1.Y), 0, 1);
+        return p1.X + (p2.X - p1.X) * t > 0;
+    }
+
+    protected static void CheckNearest(Vector2 spos, Vector2 lpos, ref Vector2 nearest, ref float nearestDst2)
+    {
+        float dst2 = Vector2.DistanceSquared(spos, lpos);
+        if (!(dst2 < nearestDst2))
+            return;
+        nearest = spos;
+        nearestDst2 = dst2;
+    }
+
+    protected static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
+
+    protected static int HashOf(Vector2 position) => position.X.GetHashCode() ^ (position.Y.GetHashCode() << 2);
+
+    protected Vector2 ToLocal(Vector3 wpos)
+    {
+        Vector3 local = Transform.PointToLocal(wpos);
+        return new Vector2(local.X, local.Z);
+    }
+
+    protected Vector3 ToWorld(Vector2 lpos) => Transform.PointToWorld(new Vector3(lpos.X, 0, lpos.Y));
+
+    /// <summary>The ground position of a polygon point in the space that the matrix leads to.</summary>
+    protected static Vector2 ToGround(in Matrix matrix, Vector2 lpos)
+    {
+        Vector3 point = matrix.Point(new Vector3(lpos.X, 0, lpos.Y));
+        return new Vector2(point.X, point.Z);
+    }
+}

@@ -1,0 +1,123 @@
+namespace Kelmora.Mathematics;
+
+partial class PolygonGradient2D
+{
+    /// <summary>The surface point nearest to a world position, in polygon space.</summary>
+    public SurfacePoint GetNearest(Vector3 pos, bool modulateByRadius = false) =>
+        GetNearest_Local(Nodes, ToLocal(pos), modulateByRadius);
+
+    public SurfacePoint GetNearest_Local(Vector2 lpos, bool modulateByRadius = false) =>
+        GetNearest_Local(Nodes, lpos, modulateByRadius);
+
+    public static SurfacePoint GetNearest_Local(Node[] nodes, Vector2 lpos, bool modulateByRadius = false)
+    {
+        float nearestDst2 = float.MaxValue;
+        return GetNearest_Local(nodes, lpos, ref nearestDst2, modulateByRadius);
+    }
+
+    /// <summary>Finds only what is nearer than the given squared distance, and lowers it.</summary>
+    /// <param name="modulateByRadius">Has no effect here: these corners have no radius.</param>
+    public static SurfacePoint GetNearest_Local(Node[] nodes, Vector2 lpos, ref float nearestDst2, bool modulateByRadius = false)
+    {
+        SurfacePoint nearest = default;
+        for (int i = 0; i < nodes.Length; i++)
+        {
+            if (TryProjectOnEdge(nodes, i, lpos, out SurfacePoint candidate))
+                CheckNearest(candidate, lpos, ref nearest, ref nearestDst2);
+        }
+
+        bool nearCorner = false;
+        for (int i = 0; i < nodes.Length; i++)
+        {
+            ref readonly Node node = ref nodes[i];
+            bool isSharp = node.Delta.LengthSquared() < 1e-10f;
+            float dst2 = Vector2.DistanceSquared(node.Position, lpos);
+            if (dst2 < nearestDst2)
+            {
+                nearestDst2 = dst2;
+                nearest = new SurfacePoint(nodes, i, 0, 0);
+                nearCorner |= isSharp;
+            }
+
+            if (isSharp)
+                continue;
+            dst2 = Vector2.DistanceSquared(node.EndPoint, lpos);
+            if (dst2 < nearestDst2)
+            {
+                nearestDst2 = dst2;
+                nearest = new SurfacePoint(nodes, i, 0, 1);
+            }
+        }
+
+        if (nearCorner)
+            nearest = nearest with { InterpolationY = IsOutsideCorner(nodes, nearest.Index, lpos) ? 1 : 0 };
+        return nearest;
+    }
+
+    private static bool TryProjectOnEdge(Node[] nodes, int i, Vector2 lpos, out SurfacePoint point)
+    {
+        point = default;
+        Node a = nodes[i];
+        Node b = nodes[(i + 1) % nodes.Length];
+        Vector2 innerEdge = a.Position - b.Position, outerEdge = a.EndPoint - b.EndPoint;
+
+        float inner = Cross(a.Position - lpos, innerEdge);
+        if (inner >= 0)
+        {
+            float t = GetLerp(a.Position, b.Position, lpos);
+            point = new SurfacePoint(nodes, i, t, 0);
+            return t is > 0 and < 1;
+        }
+
+        float outer = Cross(a.EndPoint - lpos, outerEdge);
+        if (outer <= 0)
+        {
+            float t = GetLerp(a.EndPoint, b.EndPoint, lpos);
+            point = new SurfacePoint(nodes, i, t, 1);
+            return t is > 0 and < 1;
+        }
+
+        // Between the edges: the depth v at which the line between both outlines runs through the point
+        // solves inner (1 - v)^2 + 2 middle v (1 - v) + outer v^2 = 0.
+        float middle = 0.5f * (Cross(a.Position - lpos, outerEdge) + Cross(a.EndPoint - lpos, innerEdge));
+        float sum = inner - 2 * middle + outer;
+        float v = Math.Abs(sum) < 1e-6f
+            ? inner / (inner - outer)
+            : (inner - middle + MathF.Sqrt(middle * middle - inner * outer)) / sum;
+        if (!(v is >= 0 and <= 1))
+            return false;
+
+        Vector2 from = a.Position + a.Delta * v;
+        Vector2 along = b.Position + b.Delta * v - from;
+        float u = Math.Abs(along.X) >= Math.Abs(along.Y)
+            ? (lpos.X - from.X) / along.X
+            : (lpos.Y - from.Y) / along.Y;
+        point = new SurfacePoint(nodes, i, u, v);
+        return u is >= 0 and <= 1;
+    }
+
+    private static bool IsOutsideCorner(Node[] nodes, int k, Vector2 lpos)
+    {
+        int count = nodes.Length;
+        Vector2 corner = nodes[k].Position;
+        Vector2 arriving = corner - nodes[(k + count - 1) % count].Position;
+        Vector2 leaving = nodes[(k + 1) % count].Position - corner;
+        bool leftOfArriving = Cross(arriving, lpos - corner) > 0;
+        bool leftOfLeaving = Cross(leaving, lpos - corner) > 0;
+        bool isReflex = Cross(arriving, leaving) > 0;
+        return isReflex ? leftOfArriving && leftOfLeaving : leftOfArriving || leftOfLeaving;
+    }
+
+    private static float GetLerp(Vector2 p0, Vector2 p1, Vector2 pos) =>
+        Vector2.Dot(p1 - p0, pos - p0) / Vector2.DistanceSquared(p0, p1);
+
+    // On a tie the later candidate wins.
+    private static void CheckNearest(in SurfacePoint pnt, Vector2 lpos, ref SurfacePoint nearest, ref float nearestDst2)
+    {
+        float dst2 = Vector2.DistanceSquared(pnt.GetPositionLocal(), lpos);
+        if (dst2 > nearestDst2)
+            return;
+        nearest = pnt;
+        nearestDst2 = dst2;
+    }
+}

@@ -1,0 +1,24 @@
+namespace Kelmora.Mathematics;
+
+partial class PolygonGradient2D
+{
+    /// <summary>A point on one of the outlines or between them.</summary>
+    /// <param name="InterpolationX">Along the edge, 0 at node <c>Index</c>, 1 at the next.</param>
+    /// <param name="InterpolationY">Across the band, 0 on the inner outline, 1 on the outer.</param>
+    public readonly record struct SurfacePoint(Node[]? Nodes, int Index, float InterpolationX, float InterpolationY)
+    {
+        [MemberNotNullWhen(true, nameof(Nodes))]
+        public bool IsValid => Nodes is not null;
+
+        public bool IsInternal => InterpolationY <= 0;
+
+        public Vector2 GetPositionLocal()
+        {
+            Node a = Nodes![Index];
+            Node b = Nodes[(Index + 1) % Nodes.Length];
+            Vector2 from = a.Position + a.Delta * InterpolationY;
+            Vector2 to = b.Position + b.Delta * InterpolationY;
+            return from + (to - from) * Math.Clamp(InterpolationX, 0, 1);
+        }
+    }
+}

@@ -1,0 +1,113 @@
+namespace Kelmora.Mathematics;
+
+/// <summary>
+/// A ground polygon with a soft border: the band between its inner outline and an outer one,
+/// across which zones, cameras and streamed scenes fade in.
+/// </summary>
+public partial class PolygonGradient2D : Polygon2DBase
+{
+    /// <summary>Wants the gradient polygon itself when its nodes change.</summary>
+    public new interface IWatcher
+    {
+        void NotifyChanged(PolygonGradient2D polygon);
+    }
+
+    public Node[] Nodes =
+    [
+        new(new Vector2(-1, 1)),
+        new(new Vector2(1, 1)),
+        new(new Vector2(1, -1)),
+        new(new Vector2(-1, -1)),
+    ];
+
+    private readonly List<IWatcher> watchers = [];
+
+    public void RegisterWatcher(IWatcher watcher, bool enable) => WatcherList.Register(watchers, watcher, enable);
+
+    public override void NotifyNodesChanged()
+    {
+        base.NotifyNodesChanged();
+        WatcherList.Tell(watchers, this, static (watcher, polygon) => watcher.NotifyChanged(polygon));
+    }
+
+    public override Rect GetBounds() => GetBounds_In(Transform.LocalToWorld);
+    public override Rect GetBounds_Local() => GetBounds_Local(Nodes);
+    public override Rect GetBoundsInner_Local() => GetBoundsInner_Local(Nodes);
+
+    /// <summary>The bounds in the local ground plane of another transform.</summary>
+    public Rect GetBounds_Local(Transform toTrans) => GetBounds_In(toTrans.WorldToLocal * Transform.LocalToWorld);
+
+    public static Rect GetBounds_Local(Node[] nodes)
+    {
+        if (nodes.Length == 0)
+            return default;
+        Rect bounds = StartRect;
+        foreach (ref readonly Node node in nodes.AsSpan())
+            bounds = bounds.ExpandToInclude(node.Position).ExpandToInclude(node.EndPoint);
+        return bounds;
+    }
+
+    public static Rect GetBoundsInner_Local(Node[] nodes)
+    {
+        Rect bounds = StartRect;
+        foreach (ref readonly Node node in nodes.AsSpan())
+            bounds = bounds.ExpandToInclude(node.Position);
+        return bounds;
+    }
+
+    public override float GetSignedDistanceSquaredTo(Vector3 wpos)
+    {
+        SurfacePoint nearest = GetNearest(wpos);
+        return nearest.IsValid
+            ? Signed(nearest, Vector3.DistanceSquared(wpos, ToWorld(nearest.GetPositionLocal())))
+            : float.MaxValue;
+    }
+
+    public override float GetSignedDistanceSquaredTo_Local(Vector2 lpos)
+    {
+        SurfacePoint nearest = GetNearest_Local(lpos);
+        return nearest.IsValid
+            ? Signed(nearest, Vector2.DistanceSquared(lpos, nearest.GetPositionLocal()))
+            : float.MaxValue;
+    }
+
+    /// <summary>This polygon keeps no cache.</summary>
+    public void RecomputeCache() => ComputeNodeExtras(Nodes);
+
+    public static void ComputeNodeExtras(Node[] nodes)
+    {
+    }
+
+    /// <summary>Turns a polygon of the other winding round; watchers are not told.</summary>
+    public void ReverseNoides()
+    {
+        Node[] reversed = (Node[])Nodes.Clone();
+        Array.Reverse(reversed);
+        Nodes = reversed;
+    }
+
+    public override int GetHashCode()
+    {
+        int hash = 0;
+        foreach (ref readonly Node node in Nodes.AsSpan())
+            hash = unchecked(hash + HashOf(node.Position));
+        return hash;
+    }
+
+    private Rect GetBounds_In(in Matrix matrix)
+    {
+        if (Nodes.Length == 0)
+            return default;
+        Rect bounds = StartRect;
+        foreach (ref readonly Node node in Nodes.AsSpan())
+            bounds = bounds.ExpandToInclude(ToGround(matrix, node.Position)).ExpandToInclude(ToGround(matrix, node.EndPoint));
+        return bounds;
+    }
+
+    private static float Signed(in SurfacePoint point, float dst2)
+    {
+        if (point.InterpolationY is > 0 and < 1)
+            return 0;
+        return point.IsInternal ? -dst2 : dst2;
+    }
+}

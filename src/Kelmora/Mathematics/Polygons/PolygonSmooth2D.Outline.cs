@@ -1,0 +1,81 @@
+using Kelmora.Foundation;
+
+namespace Kelmora.Mathematics;
+
+partial class PolygonSmooth2D
+{
+    /// <summary>Recomputes where the tangents touch every corner circle, in place.</summary>
+    public static void ComputeNodeExtras(Node[] nodes)
+    {
+        int count = nodes.Length;
+        for (int i = 0; i < count; i++)
+        {
+            ref readonly Node a = ref nodes[i];
+            ref Node b = ref nodes[(i + 1) % count];
+            ref readonly Node c = ref nodes[(i + 2) % count];
+            Vector2 begin = GetNodeRadiusDirection(a, b, GetNodeRadiusAngle(a, b));
+            Vector2 end = GetNodeRadiusDirection(b, c, GetNodeRadiusAngle(b, c));
+
+            // An arc that would run the wrong way round shrinks to one point.
+            float turn = Cross(begin, end);
+            bool collapses = b.Radius >= 0 ? turn > 0 && Vector2.Dot(begin, end) < 0 : turn < 0;
+            if (collapses)
+                begin = end = ((begin + end) * 0.5f).Unit();
+            b.CacheData = new Node.Cache(begin, end);
+        }
+    }
+
+    public override bool GetContains(Vector3 pos) => GetContains_Local(Nodes, ToLocal(pos));
+    public override bool GetContains_Local(Vector2 lpos) => GetContains_Local(Nodes, lpos);
+
+    /// <summary>Arcs count as their chords, and the disc of a rounded corner belongs to it whole.</summary>
+    public static bool GetContains_Local(Node[] nodes, Vector2 lpos)
+    {
+        bool isInside = false;
+        for (int i = 0; i < nodes.Length; i++)
+        {
+            ref readonly Node node = ref nodes[i];
+            if (node.Radius != 0 && Vector2.DistanceSquared(node.Position, lpos) < node.Radius * node.Radius)
+                return node.Radius > 0;
+            Vector2 begin = node.BeginPoint - lpos, end = node.EndPoint - lpos;
+            Vector2 next = nodes[(i + 1) % nodes.Length].BeginPoint - lpos;
+            isInside ^= CrossesPointsRight(begin, end) ^ CrossesPointsRight(end, next);
+        }
+
+        return isInside;
+    }
+
+    /// <summary>Inserts, in order, the x of every place where the outline crosses a row.</summary>
+    public void GetIntersectionsY_Local(float lposY, List<float> intersections) =>
+        GetIntersectionsY_Local(Nodes, lposY, intersections);
+
+    public static void GetIntersectionsY_Local(Node[] nodes, float lposY, List<float> intersections)
+    {
+        for (int i = 0; i < nodes.Length; i++)
+        {
+            Vector2 end = nodes[i].EndPoint;
+            InsertCrossing(nodes[i].BeginPoint, end, lposY, intersections);
+            InsertCrossing(end, nodes[(i + 1) % nodes.Length].BeginPoint, lposY, intersections);
+        }
+    }
+
+    private static void InsertCrossing(Vector2 from, Vector2 to, float y, List<float> intersections)
+    {
+        if (from.Y - y < 0 == to.Y - y < 0)
+            return;
+        float t = Math.Clamp((y - from.Y) / (to.Y - from.Y), 0, 1);
+        intersections.SortedInsert(from.X + (to.X - from.X) * t);
+    }
+
+    // Not a number when one circle swallows the other.
+    private static float GetNodeRadiusAngle(in Node a, in Node b) =>
+        MathF.Asin((a.Radius - b.Radius) / Vector2.Distance(a.Position, b.Position));
+
+    private static Vector2 GetNodeRadiusDirection(in Node a, in Node b, float angle)
+    {
+        if (float.IsNaN(angle))
+            return default;
+        Vector2 along = (b.Position - a.Position).Unit();
+        return along * MathF.Sin(angle) + new Vector2(-along.Y, along.X) * MathF.Cos(angle);
+    }
+}

@@ -1,0 +1,143 @@
+namespace Kelmora.Mathematics;
+
+/// <summary>Several smooth outlines in one component.</summary>
+public class PolygonSmooth2DMulti : Component
+{
+    /// <summary>Wants to know which outline changed.</summary>
+    public interface IWatcher
+    {
+        void NotifyChanged(PolygonSmooth2DMulti polygon, int polygonId);
+    }
+
+    /// <summary>One outline with its bounds, which <see cref="RecomputeCache"/> fills in.</summary>
+    public record struct Polygon(PolygonSmooth2D.Node[] Nodes, Rect BoundsLocal = default, Rect BoundsInnerLocal = default);
+
+    public Polygon[]? Polygons;
+
+    private readonly List<IWatcher> watchers = [];
+
+    protected override void OnEnable()
+    {
+        Polygons ??= [new Polygon(PolygonSmooth2D.CreateSquare())];
+        RecomputeCache();
+    }
+
+    public void RegisterWatcher(IWatcher watcher, bool enable) => WatcherList.Register(watchers, watcher, enable);
+
+    public void NotifyNodesChanged(int polygonId)
+    {
+        RecomputeCache();
+        WatcherList.Tell(watchers, (this, polygonId),
+            static (watcher, changed) => watcher.NotifyChanged(changed.Item1, changed.polygonId));
+    }
+
+    public void RecomputeCache()
+    {
+        foreach (ref Polygon polygon in Polygons.AsSpan())
+        {
+            PolygonSmooth2D.ComputeNodeExtras(polygon.Nodes);
+            polygon.BoundsInnerLocal = PolygonSmooth2D.GetBoundsInner_Local(polygon.Nodes);
+            polygon.BoundsLocal = PolygonSmooth2D.GetBounds_Local(polygon.Nodes);
+        }
+    }
+
+    public void ReverseNoides()
+    {
+        foreach (ref Polygon polygon in Polygons.AsSpan())
+            polygon.Nodes = PolygonSmooth2D.Reversed(polygon.Nodes);
+        RecomputeCache();
+    }
+
+    /// <param name="polygonId">One outline, or -1 for all.</param>
+    public Rect GetBounds_Local(int polygonId)
+    {
+        if (polygonId >= 0)
+            return Polygons![polygonId].BoundsLocal;
+        Rect bounds = Polygon2DBase.StartRect;
+        foreach (ref readonly Polygon polygon in Polygons.AsSpan())
+            bounds = bounds.ExpandToInclude(polygon.BoundsLocal);
+        return bounds;
+    }
+
+    /// <param name="polygonId">One outline, or -1 for all.</param>
+    public Rect GetBoundsInner_Local(int polygonId)
+    {
+        if (polygonId >= 0)
+            return Polygons![polygonId].BoundsInnerLocal;
+        Rect bounds = Polygon2DBase.StartRect;
+        foreach (ref readonly Polygon polygon in Polygons.AsSpan())
+            bounds = bounds.ExpandToInclude(polygon.BoundsInnerLocal);
+        return bounds;
+    }
+
+    public Rect GetBounds_Local(int polygonId, Transform toTrans) =>
+        PolygonSmooth2D.GetBounds_In(Polygons![polygonId].Nodes, toTrans.WorldToLocal * Transform.LocalToWorld);
+
+    public Vector3 GetNearest(Vector3 pos)
+    {
+        Vector2 nearest = GetNearest_Local(ToLocal(pos));
+        return Transform.PointToWorld(new Vector3(nearest.X, 0, nearest.Y));
+    }
+
+    public Vector2 GetNearest_Local(Vector2 lpos)
+    {
+        Vector2 nearest = default;
+        float nearestDst2 = float.MaxValue;
+        foreach (ref readonly Polygon polygon in Polygons.AsSpan())
+        {
+            float before = nearestDst2;
+            Vector2 candidate = PolygonSmooth2D.GetNearest_Local(polygon.Nodes, lpos, ref nearestDst2);
+            if (nearestDst2 < before)
+                nearest = candidate;
+        }
+
+        return nearest;
+    }
+
+    public PolygonSmooth2D.SurfacePoint GetNearestInner(Vector3 pos, bool modulateByRadius = false)
+    {
+        Vector2 lpos = ToLocal(pos);
+        PolygonSmooth2D.SurfacePoint nearest = default;
+        float nearestDst2 = float.MaxValue;
+        foreach (ref readonly Polygon polygon in Polygons.AsSpan())
+        {
+            var candidate = PolygonSmooth2D.GetNearestInner_Local(polygon.Nodes, lpos, ref nearestDst2, modulateByRadius);
+            if (candidate.IsValid)
+                nearest = candidate;
+        }
+
+        return nearest;
+    }
+
+    public bool GetContains(Vector3 pos) => GetContains_Local(ToLocal(pos));
+
+    public bool GetContains_Local(Vector2 lpos)
+    {
+        foreach (ref readonly Polygon polygon in Polygons.AsSpan())
+        {
+            if (PolygonSmooth2D.GetContains_Local(polygon.Nodes, lpos))
+                return true;
+        }
+
+        return false;
+    }
+
+    public bool GetContainsInner(Vector3 pos) => GetContainsInner_Local(ToLocal(pos));
+
+    public bool GetContainsInner_Local(Vector2 lpos)
+    {
+        foreach (ref readonly Polygon polygon in Polygons.AsSpan())
+        {
+            if (PolygonSmooth2D.GetContainsInner_Local(polygon.Nodes, lpos))
+                return true;
+        }
+
+        return false;
+    }
+
+    private Vector2 ToLocal(Vector3 wpos)
+    {
+        Vector3 local = Transform.PointToLocal(wpos);
+        return new Vector2(local.X, local.Z);
+    }
+}

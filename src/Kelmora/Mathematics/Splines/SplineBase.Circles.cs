@@ -1,0 +1,88 @@
+namespace Kelmora.Mathematics;
+
+partial class SplineBase
+{
+    private const float FullTurn = 6.2831855f;
+
+    /// <summary>
+    /// The radius of two equal circles that touch each other, one tangent to the start direction at the
+    /// start, the other to the end direction at the end. 0 when a straight line does it.
+    /// </summary>
+    /// <param name="position">From start to end.</param>
+    /// <param name="normal">Sum of both normals.</param>
+    public static float Circular_ComputeRadius(Vector2 position, Vector2 normal, bool reverse) =>
+        Circular_ComputeRadius(position, normal, reverse, 4);
+
+    public static float Circular_ComputeRadiusOneway(Vector2 position, Vector2 normal, bool reverse) =>
+        Circular_ComputeRadius(position, normal, reverse, 1);
+
+    public static float Circular_ComputeRadius(Vector2 p, Vector2 n, bool reverse, float rFator)
+    {
+        float k = n.LengthSquared() - rFator, pn = Vector2.Dot(p, n);
+        if (Math.Abs(k) >= 1e-6f)
+        {
+            float root = MathF.Sqrt(pn * pn - p.LengthSquared() * k);
+            return (pn + (reverse ? -root : root)) / k;
+        }
+
+        return Math.Abs(pn) < 1e-11f ? 0 : p.LengthSquared() / (2 * pn);
+    }
+
+    /// <summary>The lengths of both arcs.</summary>
+    public static void Circular_ComputeDistances(
+        Vector2 pD, Vector2 t1n, Vector2 t2n, float r, bool reverse, out float dst1, out float dst2)
+    {
+        if (r == 0)
+        {
+            dst1 = pD.Length();
+            dst2 = 0;
+            return;
+        }
+
+        Vector2 between = ((pD - (t1n + t2n) * r) / (2 * Math.Abs(r))).Unit();
+        dst1 = Math.Abs(FirstArcAngle(t1n, between, reverse) * r);
+
+        float angle = GetAngleBetween(between, t2n, reverse);
+        if (Cross(between, t2n) > 1e-11f)
+            angle = FullTurn - angle;
+        dst2 = Math.Abs(angle * r);
+    }
+
+    /// <summary>The length of one arc that leads from the start to p.</summary>
+    public static float Circular_ComputeDistance(Vector2 p, Vector2 t1n, float r, bool reverse) =>
+        r == 0 ? p.Length() : Math.Abs(FirstArcAngle(t1n, (p - t1n * r) / Math.Abs(r), reverse) * r);
+
+    public static bool Circular_EstimateReversal(Vector2 position, Vector2 normal) => Vector2.Dot(position, normal) > 0;
+
+    /// <summary>The offset reached after an arc length on a circle that starts along a direction.</summary>
+    /// <param name="radius">Above zero turns right, below zero left.</param>
+    public static Vector3 GetRounded(Vector3 direction, float prog, float radius)
+    {
+        float size = Math.Abs(radius), side = radius >= 0 ? 1 : -1;
+        (float sin, float cos) = MathF.SinCos(prog / size);
+        float sideways = side * (1 - cos);
+        return new Vector3(
+            size * (sin * direction.X + sideways * direction.Z), 0, size * (sin * direction.Z - sideways * direction.X));
+    }
+
+    /// <summary>The direction at that place.</summary>
+    public static Vector3 GetRoundedF(Vector3 direction, float prog, float radius)
+    {
+        float side = radius >= 0 ? 1 : -1;
+        (float sin, float cos) = MathF.SinCos(prog / Math.Abs(radius));
+        return new Vector3(
+            cos * direction.X + side * sin * direction.Z, 0, cos * direction.Z - side * sin * direction.X);
+    }
+
+    private static float FirstArcAngle(Vector2 t1n, Vector2 between, bool reverse)
+    {
+        float angle = GetAngleBetween(t1n, between, reverse);
+        return Cross(t1n, between) < -1e-11f ? FullTurn - angle : angle;
+    }
+
+    private static float GetAngleBetween(Vector2 a, Vector2 b, bool reverse)
+    {
+        float angle = MathF.Acos(Math.Clamp(Vector2.Dot(a, b), -1, 1));
+        return reverse ? MathF.PI - angle : angle;
+    }
+}

@@ -1,0 +1,99 @@
+namespace Kelmora.Mathematics;
+
+partial class SplineBase
+{
+    /// <summary>Removes one link; the caller rebakes.</summary>
+    public virtual void RemoveNextNode(int n2, int nn) =>
+        Nodes[n2].NextNodes = SpliceArray(Nodes[n2].NextNodes, nn, -1);
+
+    /// <summary>Removes a node and joins those before it to those after it; the caller rebakes.</summary>
+    public virtual void DeleteNode(int n1)
+    {
+        int[] successors = Nodes[n1].NextNodes;
+        for (int i = 0; i < Nodes.Length; i++)
+        {
+            if (i != n1 && Array.IndexOf(Nodes[i].NextNodes, n1) >= 0)
+                Nodes[i].NextNodes = Bypass(Nodes[i].NextNodes, n1, successors);
+        }
+
+        SpliceNodeId(n1, -1);
+        NotifyWatchers();
+    }
+
+    /// <summary>Inserts a copy right after a node and returns its id.</summary>
+    /// <param name="insertInChain">Put the copy between the node and its successors.</param>
+    public virtual int DuplicateNode(int n1, bool insertInChain = true)
+    {
+        int copy = n1 + 1;
+        SpliceNodeId(copy, 1);
+        Nodes[copy] = Nodes[n1] with { NextNodes = [.. Nodes[n1].NextNodes], LinkI = 0 };
+        if (insertInChain)
+            Nodes[n1].NextNodes = [copy];
+
+        UpdateCacheValues();
+        NotifyWatchers();
+        return copy;
+    }
+
+    public virtual void SetNodePosition(int n1, Vector3 position)
+    {
+        Nodes[n1].Position = position;
+        UpdateCacheValues();
+        NotifyWatchers();
+    }
+
+    public virtual void SetNodeDirection(int n1, Vector3 direction)
+    {
+        Nodes[n1].Direction = direction;
+        UpdateCacheValues();
+        NotifyWatchers();
+    }
+
+    /// <summary>A copy of the array with elements inserted (above 0) or removed (below 0) at an index.</summary>
+    protected static T[] SpliceArray<T>(T[] array, int index, int delta)
+    {
+        var spliced = new T[array.Length + delta];
+        Array.Copy(array, spliced, index);
+        int from = delta < 0 ? index - delta : index;
+        Array.Copy(array, from, spliced, from + delta, array.Length - from);
+        return spliced;
+    }
+
+    // Makes room for nodes, or takes them away, and renumbers whatever refers to those behind.
+    private void SpliceNodeId(int id, int delta)
+    {
+        if (delta < 0)
+            EntryPoints = Array.FindAll(EntryPoints, entry => entry < id || entry >= id - delta);
+        Renumber(EntryPoints, id, delta);
+        Nodes = SpliceArray(Nodes, id, delta);
+        foreach (ref Node node in Nodes.AsSpan())
+            Renumber(node.NextNodes, id, delta);
+
+        static void Renumber(int[]? ids, int from, int delta)
+        {
+            foreach (ref int id in ids.AsSpan())
+            {
+                if (id >= from)
+                    id += delta;
+            }
+        }
+    }
+
+    private static int[] Bypass(int[] nextNodes, int removed, int[] successors)
+    {
+        List<int> joined = [.. nextNodes];
+        for (int i = joined.IndexOf(removed); i >= 0; i = joined.IndexOf(removed))
+        {
+            int at = i + 1;
+            foreach (int successor in successors)
+            {
+                if (!joined.Contains(successor))
+                    joined.Insert(at++, successor);
+            }
+
+            joined.RemoveAt(i);
+        }
+
+        return [.. joined];
+    }
+}

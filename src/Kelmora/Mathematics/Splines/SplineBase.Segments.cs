@@ -1,0 +1,56 @@
+namespace Kelmora.Mathematics;
+
+partial class SplineBase
+{
+    /// <summary>One straight or arc of a link.</summary>
+    /// <param name="Id">The link's start node.</param>
+    public readonly record struct SegmentData(int Id, float InterpFrom, float InterpTo, float TotalDistance, float Radius)
+    {
+        public static readonly SegmentData Invalid = new(-1, 0, 0, 0, 0);
+    }
+
+    /// <summary>The pieces of a link's shape by number; below 0 the whole link, beyond the last <see cref="SegmentData.Invalid"/>.</summary>
+    public virtual SegmentData GetSegment(int n1, int nn, int sub)
+    {
+        LinkCache link = LinkCaches[Nodes[n1].LinkI + nn];
+        float length = link.Distance;
+        switch (InterpolationMode)
+        {
+            case InterpolationModes.Linear:
+                return sub <= 0 ? Piece(0, 1, 0) : SegmentData.Invalid;
+
+            case InterpolationModes.Rounded:
+                float rounding = CacheValues[link.NodeCacheI];
+                if (rounding == 0)
+                    return sub == 0 ? Piece(0, 1, 0) : SegmentData.Invalid;
+                float arcFrom = CacheValues[link.NodeCacheI + 1] / length;
+                float arcTo = (length - CacheValues[link.NodeCacheI + 2]) / length;
+                return sub switch
+                {
+                    < 0 => Piece(0, 1, 0),
+                    0 => Piece(0, arcFrom, 0),
+                    1 => Piece(arcFrom, arcTo, rounding),
+                    2 => Piece(arcTo, 1, 0),
+                    _ => SegmentData.Invalid,
+                };
+
+            case InterpolationModes.Circular:
+                float radius = CacheValues[link.NodeCacheI];
+                if (radius == 0)
+                    return sub == 0 ? Piece(0, 1, 0) : SegmentData.Invalid;
+                float middle = CacheValues[link.NodeCacheI + 1] / length;
+                return sub switch
+                {
+                    < 0 => Piece(0, 1, radius),
+                    0 => Piece(0, middle, radius),
+                    1 => Piece(middle, 1, radius),
+                    _ => SegmentData.Invalid,
+                };
+
+            default:
+                return SegmentData.Invalid;
+        }
+
+        SegmentData Piece(float from, float to, float r) => new(n1, from, to, length, r);
+    }
+}

@@ -1,0 +1,159 @@
+namespace Kelmora.Mathematics;
+
+partial class SplineBase
+{
+    /// <summary>
+    /// Stands on a link and moves along the network. Its seed fixes every turning it will take.
+    /// </summary>
+    public struct Walker
+    {
+        private const int MostNodesPerMove = 100;
+        private const float ShortestMove = 1e-4f;
+
+        /// <summary>The network walked; none when there was nothing to stand on.</summary>
+        public SplineBase? Spline;
+
+        /// <summary>The node at which the walker's link starts.</summary>
+        public int Id;
+
+        /// <summary>0 at that node, 1 at the next.</summary>
+        public float Interpolation;
+
+        /// <summary>The low 8 bits choose the link at the current node.</summary>
+        public uint Seed;
+
+        public Walker(SplineBase spline, int id) : this(spline, id, DrawSeed())
+        {
+        }
+
+        public Walker(SplineBase spline, int id, uint seed)
+        {
+            Spline = spline;
+            Id = id;
+            Seed = seed;
+        }
+
+        public readonly int NextN => (int)((Seed & 0xFF) % (uint)Spline!.Nodes[Id].NextNodes.Length);
+        public readonly Node Current => Spline!.Nodes[Id];
+        public readonly int NextId => Spline!.Nodes[Id].NextNodes[NextN];
+        public readonly Node Next => Spline!.Nodes[NextId];
+        public readonly bool IsAtEnd => Interpolation >= 1 && Next.NextNodes.Length == 0;
+
+        public readonly float DistanceToNext => (1 - Interpolation) * LinkDistance;
+
+        private readonly float LinkDistance => Spline!.LinkCaches[Spline.Nodes[Id].LinkI + NextN].Distance;
+
+        /// <summary>A walker on a given link.</summary>
+        public static Walker FromNodeLerp(SplineBase spline, int id, int nn, float dp) =>
+            new(spline, id, (DrawSeed() & ~0xFFu) | ((uint)nn & 0xFF)) { Interpolation = dp };
+
+        public readonly Vector3 GetPosition() => Spline!.Interpolate(Id, NextN, Interpolation);
+        public readonly Vector3 GetForward() => Spline!.InterpolateF(Id, NextN, Interpolation);
+        public readonly Vector3 GetUp() => Spline!.InterpolateU(Id, NextN, Interpolation);
+
+        /// <summary>The position some way ahead; the walker stays.</summary>
+        public readonly Vector3 GetPosition(float progress)
+        {
+            Walker ahead = this;
+            if (progress > 0)
+                ahead.MoveForward(progress);
+            return ahead.GetPosition();
+        }
+
+        /// <summary>Goes to the next node, or to the end of the last link, and returns the way there.</summary>
+        public float MoveToNext()
+        {
+            float distance = DistanceToNext;
+            int next = NextId;
+            if (Spline!.Nodes[next].NextNodes.Length > 0)
+            {
+                Interpolation = 0;
+                Id = next;
+                Seed = BitOperations.RotateRight(Seed, 3);
+            }
+            else
+            {
+                Interpolation = 1;
+            }
+
+            return distance;
+        }
+
+        /// <summary>Moves by a distance; backwards only as far as the start of the link.</summary>
+        public void MoveForward(float amount)
+        {
+            if (amount < -ShortestMove)
+            {
+                Interpolation = Math.Max(Interpolation + amount / LinkDistance, 0);
+                return;
+            }
+
+            for (int passed = 0; amount > ShortestMove && passed < MostNodesPerMove; passed++)
+            {
+                float distance = LinkDistance;
+                if (distance * (1 - Interpolation) > amount)
+                {
+                    Interpolation += amount / distance;
+                    return;
+                }
+
+                amount -= MoveToNext();
+                if (IsAtEnd)
+                    return;
+            }
+        }
+
+        /// <summary>Moves within the current link and returns the distance moved.</summary>
+        public float MoveForwardNoNext(float amount)
+        {
+            float distance = LinkDistance, before = Interpolation;
+            if (amount < -ShortestMove)
+            {
+                if (distance * before <= -amount)
+                {
+                    Interpolation = 0;
+                    return -distance * before;
+                }
+
+                Interpolation = Math.Max(before + amount / distance, 0);
+                return amount;
+            }
+
+            if (distance * (1 - before) > amount)
+            {
+                Interpolation = Math.Min(before + amount / distance, 1);
+                return amount;
+            }
+
+            Interpolation = 1;
+            return distance * (1 - before);
+        }
+
+        private static uint DrawSeed() => ((uint)Chance.Range(0, 65536) << 16) | (uint)Chance.Range(0, 65536);
+    }
+
+    /// <summary>A walker at the place nearest to a position in spline space; without a spline when there are no links.</summary>
+    public Walker GetNearestPosition(Vector3 pos)
+    {
+        Walker nearest = default;
+        float nearestDst2 = float.MaxValue;
+        for (int id = 0; id < Nodes.Length; id++)
+        {
+            Vector3 from = Nodes[id].Position;
+            for (int k = 0; k < Nodes[id].NextNodes.Length; k++)
+            {
+                Vector3 along = Nodes[Nodes[id].NextNodes[k]].Position - from;
+                float t = Vector3.Dot(pos - from, along) / along.LengthSquared();
+                Walker candidate = Walker.FromNodeLerp(this, id, k, Math.Clamp(t, 0, 1));
+                float dst2 = Vector3.DistanceSquared(pos, candidate.GetPosition());
+                // Two nodes in one place make no number, and no link to stand on.
+                if (float.IsNaN(t) || !(dst2 < nearestDst2))
+                    continue;
+                nearestDst2 = dst2;
+                nearest = candidate;
+            }
+        }
+
+        return nearest;
+    }
+}

@@ -1,0 +1,32 @@
+namespace Kelmora.Mathematics;
+
+partial struct SplineBaseNative
+{
+    /// <summary>Neighbouring elements of an array.</summary>
+    public record struct Run(int Start, int Count);
+
+    /// <param name="Distance">Walked from the previous point; 0 for a segment's first.</param>
+    public record struct Point(Vector3 Position, Vector3 Direction, float Distance);
+
+    /// <summary>A link of the spline.</summary>
+    public struct Segment
+    {
+        public int FromNodeId;
+        public int ToNodeId;
+        public Run Points;
+        public float Distance;
+
+        /// <summary>The segments that leave the end node; none at the end of a path.</summary>
+        public Run NextSegments;
+    }
+
+    /// <summary>A place on the copy as plain indices.</summary>
+    /// <param name="PointI">Within the segment's points.</param>
+    /// <param name="Lerp">From that point to the next.</param>
+    public record struct Walker(int SegmentI, int PointI, float Lerp = 0)
+    {
+        public static readonly Walker Invalid = new(-1, -1);
+
+        public readonly bool IsValid => SegmentI >= 0;
+    }
+}

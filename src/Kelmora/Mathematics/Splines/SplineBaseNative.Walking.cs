@@ -1,0 +1,180 @@
+namespace Kelmora.Mathematics;
+
+partial struct SplineBaseNative
+{
+    public readonly Vector3 GetPosition(in Walker walker) => GetPosition(walker.SegmentI, walker.PointI, walker.Lerp);
+
+    public readonly Vector3 GetPosition(int segmentI, int pointI, float lerp)
+    {
+        ReadOnlySpan<Point> points = PointsOf(segmentI);
+        return pointI + 1 < points.Length
+            ? Blend(points[pointI].Position, points[pointI + 1].Position, lerp)
+            : points[^1].Position;
+    }
+
+    public readonly (Quaternion Rotation, Vector3 Position) GetTransform(in Walker walker) =>
+        GetTransform(walker.SegmentI, walker.PointI, walker.Lerp);
+
+    public readonly (Quaternion Rotation, Vector3 Position) GetTransform(int segmentI, int pointI, float lerp)
+    {
+        ReadOnlySpan<Point> points = PointsOf(segmentI);
+        Vector3 direction = pointI + 1 < points.Length
+            ? Blend(points[pointI].Direction, points[pointI + 1].Direction, lerp)
+            : points[^1].Direction;
+        return (Turn.Look(direction, Vector3.UnitY), GetPosition(segmentI, pointI, lerp));
+    }
+
+    public readonly bool Advance(ref Walker walker, ref float amount)
+    {
+        (int segmentI, int pointI, float lerp) = walker;
+        bool isOnSegment = Advance(segmentI, ref pointI, ref lerp, ref amount);
+        walker = new Walker(segmentI, pointI, lerp);
+        return isOnSegment;
+    }
+
+    /// <summary>Moves along a segment; false at its end, with what is left to walk in the amount.</summary>
+    public readonly bool Advance(int segmentI, ref int pointI, ref float lerp, ref float amount)
+    {
+        ReadOnlySpan<Point> points = PointsOf(segmentI);
+        for (int i = pointI + 1; i < points.Length; i++)
+        {
+            float distance = points[i].Distance;
+            if (distance * lerp + amount < distance)
+            {
+                lerp += amount / distance;
+                amount = 0;
+                return true;
+            }
+
+            amount -= distance * (1 - lerp);
+            pointI = i;
+            lerp = 0;
+        }
+
+        return false;
+    }
+
+    public readonly bool AdvanceToNearest(ref Walker walker, Vector3 pos)
+    {
+        (int segmentI, int pointI, float lerp) = walker;
+        bool isOnSegment = AdvanceToNearest(segmentI, ref pointI, ref lerp, pos);
+        walker = new Walker(segmentI, pointI, lerp);
+        return isOnSegment;
+    }
+
+    /// <summary>Moves forward along a segment to where it is nearest to a position; false past its end.</summary>
+    public readonly bool AdvanceToNearest(int segmentI, ref int pointI, ref float lerp, Vector3 pos)
+    {
+        ReadOnlySpan<Point> points = PointsOf(segmentI);
+        for (int i = pointI + 1; i < points.Length; i++)
+        {
+            Vector3 from = points[i - 1].Position, along = points[i].Position - from;
+            float covered = Vector3.Dot(pos - from, along), length2 = along.LengthSquared();
+            if (covered < length2)
+            {
+                lerp = covered < 0 ? 0 : covered / length2;
+                return true;
+            }
+
+            pointI = i;
+            lerp = 0;
+        }
+
+        return false;
+    }
+
+    /// <summary>Goes to the start of a following segment; false at the end of a path.</summary>
+    /// <param name="segI">Which one, as <see cref="ConsumeSeed"/> gives it.</param>
+    public readonly bool AdvanceToNextSegment(ref Walker walker, int segI)
+    {
+        int segmentI = walker.SegmentI;
+        if (!AdvanceToNextSegment(ref segmentI, segI))
+            return false;
+        walker = new Walker(segmentI, 0);
+        return true;
+    }
+
+    public readonly bool AdvanceToNextSegment(ref int segmentI, ref int pointI, ref float lerp, int segI)
+    {
+        if (!AdvanceToNextSegment(ref segmentI, ref pointI, segI))
+            return false;
+        lerp = 0;
+        return true;
+    }
+
+    public readonly bool AdvanceToNextSegment(ref int segmentI, ref int pointI, int segI)
+    {
+        if (!AdvanceToNextSegment(ref segmentI, segI))
+            return false;
+        pointI = 0;
+        return true;
+    }
+
+    public readonly bool AdvanceToNextSegment(ref int segmentI, int segI)
+    {
+        Run next = Segments[segmentI].NextSegments;
+        if (next.Count == 0)
+            return false;
+        segmentI = next.Start + segI;
+        return true;
+    }
+
+    /// <summary>Takes the next turning out of a route's seed, a number with one digit for every fork.</summary>
+    public readonly int ConsumeSeed(int segI, ref uint seed)
+    {
+        uint branches = (uint)Segments[segI].NextSegments.Count;
+        if (branches < 2)
+            return 0;
+        (seed, uint branch) = Math.DivRem(seed, branches);
+        return (int)branch;
+    }
+
+    public readonly Walker GetNearestPoint(Vector3 position)
+    {
+        GetNearestPoint(position, out int segI, out int pntI);
+        return new Walker(segI, pntI);
+    }
+
+    /// <summary>Of equally near points the last; -1 and -1 when there are none.</summary>
+    public readonly void GetNearestPoint(Vector3 position, out int segI, out int pntI)
+    {
+        int nearest = -1;
+        float nearestDst2 = float.MaxValue;
+        ReadOnlySpan<Point> points = Points.AsSpan();
+        for (int i = 0; i < points.Length; i++)
+        {
+            float dst2 = Vector3.DistanceSquared(points[i].Position, position);
+            if (dst2 > nearestDst2)
+                continue;
+            nearest = i;
+            nearestDst2 = dst2;
+        }
+
+        segI = pntI = -1;
+        if (nearest < 0)
+            return;
+        ReadOnlySpan<Segment> segments = Segments.AsSpan();
+        for (int i = 0; i < segments.Length; i++)
+        {
+            int index = nearest - segments[i].Points.Start;
+            if (index >= segments[i].Points.Count)
+                continue;
+            segI = i;
+            pntI = index;
+            return;
+        }
+    }
+
+    /// <summary>Whether nothing of the segment lies ahead.</summary>
+    public readonly bool IsTerminated(in Walker walker) => IsTerminated(walker.SegmentI, walker.PointI);
+
+    public readonly bool IsTerminated(int segmentI, int pointI) => pointI + 1 >= Segments[segmentI].Points.Count;
+
+    private readonly ReadOnlySpan<Point> PointsOf(int segmentI)
+    {
+        Run run = Segments[segmentI].Points;
+        return Points.AsSpan(run.Start, run.Count);
+    }
+
+    private static Vector3 Blend(Vector3 a, Vector3 b, float t) => a + (b - a) * t;
+}

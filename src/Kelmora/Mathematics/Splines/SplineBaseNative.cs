@@ -1,0 +1,78 @@
+namespace Kelmora.Mathematics;
+
+/// <summary>
+/// A spline sampled into plain arrays, so that worker jobs can walk it. Built and freed on the main
+/// thread, only read in between; it does not follow later edits of the spline.
+/// </summary>
+public partial struct SplineBaseNative : IDisposable
+{
+    private const float SampleStep = 2;
+
+    /// <summary>Sample points in spline space, segment by segment.</summary>
+    public NativeArray<Point> Points;
+
+    /// <summary>One per link of the spline, in its order.</summary>
+    public NativeArray<Segment> Segments;
+
+    /// <summary>For each entry point of the spline the segments that leave it.</summary>
+    public NativeArray<Run> EntryPoints;
+
+    public SplineBase.InterpolationModes InterpolationMode;
+
+    public readonly bool IsCreated => Points.IsCreated;
+
+    public void Initialise(SplineBase spline)
+    {
+        Dispose();
+        InterpolationMode = spline.InterpolationMode;
+
+        using var points = new NativeList<Point>(32);
+        using var segments = new NativeList<Segment>(32);
+        var leaving = new Run[spline.Nodes.Length];
+        for (int id = 0; id < spline.Nodes.Length; id++)
+        {
+            int first = segments.Length;
+            for (int i = 0; i < spline.Nodes[id].NextNodes.Length; i++)
+                segments.Add(Sample(spline, id, i, points));
+            leaving[id] = new Run(first, segments.Length - first);
+        }
+
+        foreach (ref Segment segment in segments)
+            segment.NextSegments = leaving[segment.ToNodeId];
+
+        Points = new NativeArray<Point>(points.AsSpan());
+        Segments = new NativeArray<Segment>(segments.AsSpan());
+        EntryPoints = new NativeArray<Run>(spline.EntryPoints.Length);
+        for (int i = 0; i < EntryPoints.Length; i++)
+            EntryPoints[i] = leaving[spline.EntryPoints[i]];
+    }
+
+    public void Dispose()
+    {
+        Points.Dispose();
+        Segments.Dispose();
+        EntryPoints.Dispose();
+    }
+
+    private static Segment Sample(SplineBase spline, int id, int link, NativeList<Point> points)
+    {
+        var walker = new SplineBase.Walker(spline, id, (uint)link);
+        int first = points.Length;
+        float step = 0, length = 0;
+        do
+        {
+            points.Add(new Point(walker.GetPosition(), walker.GetForward(), step));
+            length += step;
+            step = walker.MoveForwardNoNext(SampleStep);
+        }
+        while (step != 0);
+
+        return new Segment
+        {
+            FromNodeId = id,
+            ToNodeId = walker.NextId,
+            Points = new Run(first, points.Length - first),
+            Distance = length,
+        };
+    }
+}

@@ -1,0 +1,30 @@
+namespace Kelmora.Tests.Mathematics;
+
+/// <summary>The plain way to measure outlines, to hold the quick ones against.</summary>
+internal static class Outlines
+{
+    public static float DistanceSquared(IReadOnlyList<Vector2> outline, Vector2 point)
+    {
+        var nearest = float.MaxValue;
+        for (var i = 0; i < outline.Count; i++)
+        {
+            Vector2 from = outline[i], along = outline[(i + 1) % outline.Count] - from;
+            var t = along == default ? 0 : Math.Clamp(Vector2.Dot(point - from, along) / along.LengthSquared(), 0, 1);
+            nearest = Math.Min(nearest, Vector2.DistanceSquared(point, from + along * t));
+        }
+
+        return nearest;
+    }
+
+    public static bool Contains(IReadOnlyList<Vector2> outline, Vector2 point)
+    {
+        var angle = 0.0;
+        for (var i = 0; i < outline.Count; i++)
+        {
+            Vector2 a = outline[i] - point, b = outline[(i + 1) % outline.Count] - point;
+            angle += Math.Atan2(a.X * b.Y - a.Y * b.X, Vector2.Dot(a, b));
+        }
+
+        return Math.Abs(angle) > Math.PI;
+    }
+}
