@@ -9,9 +9,17 @@ public sealed class DrawQueue
     private int _count;
     private int _matrixCount;
     private int _copyCount;
+    private int _frame;
     private (PropertySet? Source, int Version) _copied;
 
-    public ReadOnlySpan<QueuedDraw> Draws => _draws.AsSpan(0, _count);
+    public ReadOnlySpan<QueuedDraw> Draws
+    {
+        get
+        {
+            BeginFrame();
+            return _draws.AsSpan(0, _count);
+        }
+    }
 
     public ReadOnlySpan<Matrix> MatricesOf(in QueuedDraw draw) => _matrices.AsSpan(draw.FirstMatrix, draw.Count);
 
@@ -29,6 +37,7 @@ public sealed class DrawQueue
     {
         if (matrices.IsEmpty)
             return;
+        BeginFrame();
         if (_matrices.Length < _matrixCount + matrices.Length)
             Array.Resize(ref _matrices, Math.Max(_matrixCount + matrices.Length, _matrices.Length * 2));
         matrices.CopyTo(_matrices.AsSpan(_matrixCount));
@@ -37,17 +46,29 @@ public sealed class DrawQueue
     }
 
     internal void AddIndirect(Mesh mesh, int subMesh, Material material, Bounds bounds, GraphicsBuffer arguments, int byteOffset,
-        PropertySet? properties, int layer, Shadows shadows) =>
+        PropertySet? properties, int layer, Shadows shadows)
+    {
+        BeginFrame();
         Add(new(mesh, subMesh, material, Copy(properties), 0, 0, layer, shadows)
         {
             Arguments = arguments, ArgumentsOffset = byteOffset, Bounds = bounds,
         });
+    }
 
     private void Add(in QueuedDraw draw)
     {
         if (_count == _draws.Length)
             Array.Resize(ref _draws, _count * 2);
         _draws[_count++] = draw;
+    }
+
+    // A frame that nobody drew, as in a minimised window, leaves its draws behind.
+    private void BeginFrame()
+    {
+        if (_frame == Clock.FrameCount)
+            return;
+        _frame = Clock.FrameCount;
+        Clear();
     }
 
     private PropertySet? Copy(PropertySet? properties)

@@ -1,0 +1,155 @@
+using Kelmora.Engine.Devices;
+
+namespace Kelmora.Engine.Graphics;
+
+/// <summary>
+/// Shows the world from its object's place, along its forward axis. While it is live it draws every frame;
+/// switched off, its rays, projections and planes still work.
+/// </summary>
+public sealed class Camera : Component
+{
+    private static readonly List<Camera> Live = [];
+
+    /// <summary>The angle from the bottom to the top of the view, in degrees.</summary>
+    public float FieldOfView = 60;
+
+    public bool IsOrthographic;
+
+    /// <summary>Half the height of an orthographic view.</summary>
+    public float OrthographicSize = 5;
+
+    public float Near = 0.3f;
+    public float Far = 1000;
+    public ClearMode Clear = ClearMode.Sky;
+    public Color Background = Color.Black;
+
+    /// <summary>One bit for each layer that it shows.</summary>
+    public int CullingMask = -1;
+
+    /// <summary>Cameras draw in ascending order, each over the last.</summary>
+    public float Depth;
+
+    /// <summary>Draws into this in place of the screen.</summary>
+    public RenderTexture? Target;
+
+    /// <summary>Whether effects such as bloom take part.</summary>
+    public bool HasEffects;
+
+    /// <summary>Draws depth first and hands it to all shaders as "_CameraDepthTexture".</summary>
+    public bool NeedsDepthTexture;
+
+    /// <summary>The sun's shadows end here; 0 is without.</summary>
+    public float ShadowDistance = 100;
+
+    /// <summary>Marks the one that <see cref="Main"/> finds.</summary>
+    public bool IsMain;
+
+    private Matrix? _projection;
+    private Rect? _pixelRect;
+
+    /// <summary>The live camera that shows the world to the player, or none.</summary>
+    public static Camera? Main
+    {
+        get
+        {
+            foreach (var camera in Live)
+                if (camera.IsMain)
+                    return camera;
+            return null;
+        }
+    }
+
+    /// <summary>The live cameras in the order they draw.</summary>
+    public static IReadOnlyList<Camera> All => Live;
+
+    /// <summary>The part of the target it draws in, from the lower left corner; all of it until it is set.</summary>
+    public Rect PixelRect
+    {
+        get => _pixelRect ?? new Rect(0, 0, TargetWidth, TargetHeight);
+        set => _pixelRect = value;
+    }
+
+    public void ResetPixelRect() => _pixelRect = null;
+
+    public float Aspect => PixelRect is { Width: > 0, Height: > 0 } rect ? rect.Width / rect.Height : 1;
+
+    /// <summary>From the fields above until another one is set. The camera looks along -z, depth runs from -1 to 1.</summary>
+    public Matrix Projection
+    {
+        get => _projection ?? (IsOrthographic
+            ? Matrix.Orthographic(-OrthographicSize * Aspect, OrthographicSize * Aspect, -OrthographicSize, OrthographicSize, Near, Far)
+            : Matrix.Perspective(FieldOfView, Aspect, Near, Far));
+        set => _projection = value;
+    }
+
+    public void ResetProjection() => _projection = null;
+
+    /// <summary>The object's scale has no part in it.</summary>
+    public Matrix WorldToCamera =>
+        Matrix.Scaled(new(1, 1, -1)) * Matrix.Rotated(Quaternion.Inverse(Transform.Rotation)) * Matrix.Moved(-Transform.Position);
+
+    public Matrix ViewProjection => Projection * WorldToCamera;
+
+    internal int TargetWidth => Target?.Width ?? InputState.ScreenWidth;
+    internal int TargetHeight => Target?.Height ?? InputState.ScreenHeight;
+
+    /// <summary>Left, right, bottom, top, near, far, with normals that point inward.</summary>
+    public void GetPlanes(Span<Plane> planes) => Frustum.GetPlanes(ViewProjection, planes);
+
+    /// <summary>0 to 1 from the lower left corner of the view, and in z the distance along forward.</summary>
+    public Vector3 WorldToViewport(Vector3 world)
+    {
+        var view = WorldToCamera.Point(world);
+        var clip = Projection.Project(view);
+        return new(clip.X * 0.5f + 0.5f, clip.Y * 0.5f + 0.5f, -view.Z);
+    }
+
+    /// <summary>The world point at a place of the view and a distance along forward.</summary>
+    public Vector3 ViewportToWorld(Vector3 viewport)
+    {
+        var (near, far) = ThroughViewport(new(viewport.X, viewport.Y));
+        var depth = far.Z == near.Z ? 0 : (-viewport.Z - near.Z) / (far.Z - near.Z);
+        return CameraToWorld(near + (far - near) * depth);
+    }
+
+    public Vector3 WorldToScreen(Vector3 world)
+    {
+        var viewport = WorldToViewport(world);
+        var rect = PixelRect;
+        return new(rect.X + viewport.X * rect.Width, rect.Y + viewport.Y * rect.Height, viewport.Z);
+    }
+
+    public Vector3 ScreenToWorld(Vector3 screen) => ViewportToWorld(new(ScreenToViewport(new(screen.X, screen.Y)), screen.Z));
+
+    public Vector2 ScreenToViewport(Vector2 screen) => (screen - PixelRect.Min) / PixelRect.Size;
+
+    /// <summary>From the near plane into the world, through a place of the view.</summary>
+    public Ray ViewportRay(Vector2 viewport)
+    {
+        var (near, far) = ThroughViewport(viewport);
+        return new(CameraToWorld(near), Transform.Rotation.Rotate((far - near) * new Vector3(1, 1, -1)));
+    }
+
+    /// <summary>From the near plane into the world, through a pixel.</summary>
+    public Ray ScreenRay(Vector2 screen) => ViewportRay(ScreenToViewport(screen));
+
+    protected override void OnEnable() => Live.Add(this);
+    protected override void OnDisable() => Live.Remove(this);
+
+    /// <summary>Brings the live cameras into the order of their depth; equals keep theirs.</summary>
+    internal static void Sort()
+    {
+        for (var i = 1; i < Live.Count; i++)
+            for (var j = i; j > 0 && Live[j - 1].Depth > Live[j].Depth; j--)
+                (Live[j - 1], Live[j]) = (Live[j], Live[j - 1]);
+    }
+
+    private (Vector3 Near, Vector3 Far) ThroughViewport(Vector2 viewport)
+    {
+        var inverse = Projection.Inverse;
+        var at = viewport * 2 - Vector2.One;
+        return (inverse.Project(new(at, -1)), inverse.Project(new(at, 1)));
+    }
+
+    private Vector3 CameraToWorld(Vector3 view) => Transform.Position + Transform.Rotation.Rotate(view * new Vector3(1, 1, -1));
+}
