@@ -1,0 +1,63 @@
+using Kelmora.Engine.Graphics;
+
+namespace Kelmora.Engine.Tests.Graphics;
+
+/// <summary>All on cameras that are switched off: they belong to no scene.</summary>
+public class CameraTests
+{
+    private static Camera Make(bool orthographic = false)
+    {
+        var camera = new SceneObject("camera").Add<Camera>();
+        camera.Transform.Position = new(10, 20, -30);
+        camera.Transform.Rotation = Turn.Euler(35, 60, 0);
+        camera.Transform.LocalScale = new(3);
+        camera.IsOrthographic = orthographic;
+        camera.PixelRect = new(100, 50, 800, 400);
+        return camera;
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void Points_and_rays_go_there_and_back(bool orthographic)
+    {
+        var camera = Make(orthographic);
+        var world = camera.Transform.Position + camera.Transform.Forward * 12 + camera.Transform.Up + camera.Transform.Right * 2;
+
+        var screen = camera.WorldToScreen(world);
+        Assert.Equal(12, screen.Z, 3);
+        Assert.True(screen.X > 500 && screen.Y > 250, "right and up on the screen are right and up in the world");
+        Assert.True(Vector3.Distance(world, camera.ScreenToWorld(screen)) < 1e-3f);
+
+        var ray = camera.ScreenRay(new(screen.X, screen.Y));
+        Assert.True(Vector3.Distance(world, ray.At(Vector3.Dot(world - ray.Origin, ray.Direction))) < 1e-3f);
+        Assert.True(Vector3.Dot(ray.Direction, camera.Transform.Forward) > 0.8f);
+    }
+
+    [Fact]
+    public void Planes_come_left_right_bottom_top_near_far_and_point_inward()
+    {
+        var camera = Make();
+        Span<Plane> planes = stackalloc Plane[Frustum.PlaneCount];
+        camera.GetPlanes(planes);
+        var (right, up, forward) = (camera.Transform.Right, camera.Transform.Up, camera.Transform.Forward);
+        Vector3[] inward = [right, -right, up, -up, forward, -forward];
+        for (var i = 0; i < planes.Length; i++)
+        {
+            Assert.True(Vector3.Dot(planes[i].Normal, inward[i]) > 0.5f);
+            Assert.True(Plane.DotCoordinate(planes[i], camera.Transform.Position + forward * 10) > 0);
+            Assert.Equal(1, planes[i].Normal.Length(), 4);
+        }
+        Assert.Equal(10 - camera.Near, Plane.DotCoordinate(planes[4], camera.Transform.Position + forward * 10), 2);
+    }
+
+    [Fact]
+    public void An_overridden_projection_shifts_rays_until_it_is_reset()
+    {
+        var camera = Make();
+        var straight = camera.ViewportRay(new(0.5f));
+        // Moves the picture down by half the view, so that the middle shows what lay half a view higher.
+        camera.Projection = camera.Projection.With(1, 2, 1);
+        Assert.True(Vector3.Dot(camera.ViewportRay(new(0.5f, 0.5f)).Direction, camera.Transform.Up) > 0.4f);
+        camera.ResetProjection();
+        Assert.Equal(straight, camera.ViewportRay(new(0.5f)));
+    }
+}
