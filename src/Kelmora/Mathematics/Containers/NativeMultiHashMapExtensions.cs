@@ -1,0 +1,29 @@
+namespace Kelmora.Mathematics;
+
+/// <summary>Finds and removes one pair of a map that holds several values per key.</summary>
+public static class NativeMultiHashMapExtensions
+{
+    /// <summary>Finds the first value under the key that equals the given one.</summary>
+    public static bool SelectIterator<K, T>(
+        this NativeMultiHashMap<K, T> map, K Key, T Value, out NativeMultiHashMapIterator Iterator)
+        where K : notnull
+    {
+        for (bool found = map.TryGetFirst(Key, out var value, out Iterator); found; found = map.TryGetNext(out value, ref Iterator))
+        {
+            if (EqualityComparer<T>.Default.Equals(value, Value))
+                return true;
+        }
+
+        return false;
+    }
+
+    /// <summary>Removes one pair, also when it is stored several times.</summary>
+    public static bool Remove<K, T>(this NativeMultiHashMap<K, T> map, K Key, T Value) where K : notnull
+    {
+        if (!map.SelectIterator(Key, Value, out var iterator))
+            return false;
+
+        map.RemoveAt(iterator);
+        return true;
+    }
+}

@@ -1,0 +1,42 @@
+using System.IO;
+using Kelmora.Foundation;
+
+namespace Kelmora.Mathematics;
+
+/// <summary>Carries exact numbers and short names to floats and into plain records.</summary>
+public static class XMathBridge
+{
+    public static Vector2 ToFloatVector2(this XVector2 v) => new(v.X.ToFloat(), v.Y.ToFloat());
+    public static Vector3 ToFloatVector3(this XVector3 v) => new(v.X.ToFloat(), v.Y.ToFloat(), v.Z.ToFloat());
+    public static XVector2 ToXVector2(this Vector2 v) => new(XReal.Create(v.X), XReal.Create(v.Y));
+    public static XVector3 ToXVector3(this Vector3 v) => new(XReal.Create(v.X), XReal.Create(v.Y), XReal.Create(v.Z));
+
+    /// <summary>
+    /// One byte with some fraction bits. Writing rounds the caller's value as well, to what a reader will get.
+    /// </summary>
+    public static bool SerializeLQ(this Serializer serializer, ref XReal value, int decBits)
+    {
+        int shift = XReal.SHIFT_AMOUNT - decBits;
+        byte kept = serializer.SerializeInline((byte)(value.RawValue >> shift));
+        value = new XReal((long)kept << shift);
+        return serializer.IsReading;
+    }
+
+    /// <summary>The length in a byte, then the text.</summary>
+    public static bool Serialize(this Serializer serializer, ref FixedText32 value)
+    {
+        int length = serializer.SerializeInline((byte)value.Length);
+        if (length > FixedText32.Capacity)
+            throw new InvalidDataException($"A name of {length} bytes; {FixedText32.Capacity} fit.");
+
+        Span<byte> utf8 = stackalloc byte[length];
+        if (serializer.IsWriting)
+            value.Utf8.CopyTo(utf8);
+
+        foreach (ref byte character in utf8)
+            serializer.Serialize(ref character);
+
+        value = new FixedText32(utf8);
+        return serializer.IsReading;
+    }
+}

@@ -1,0 +1,35 @@
+namespace Kelmora.Mathematics;
+
+public static partial class CoherentNoise
+{
+    public static class Generator
+    {
+        /// <summary>Patches of irregular shape: one point for every cell of a lattice, moved at random.</summary>
+        public static class Voronoi
+        {
+            private const int OffsetY = 6278;
+
+            /// <summary>The nearest point among those of the cells around a position.</summary>
+            public static Vector2 GetVoronoiPosition2D(float x, float y, int seed)
+            {
+                int xi = Utils.GetCell(x), yi = Utils.GetCell(y);
+                var position = new Vector2(x, y);
+                var nearest = Vector2.Zero;
+                float best = 2147483648f;
+                for (int cy = yi - 1; cy <= yi + 1; cy++)
+                {
+                    for (int cx = xi - 1; cx <= xi + 1; cx++)
+                    {
+                        int mixed = seed + cx + cy * 65536;
+                        var point = new Vector2(cx + Utils.ValueNoise1D(mixed), cy + Utils.ValueNoise1D(mixed + OffsetY));
+                        float distance = Vector2.DistanceSquared(point, position);
+                        if (distance < best)
+                            (best, nearest) = (distance, point);
+                    }
+                }
+
+                return nearest;
+            }
+        }
+    }
+}

@@ -1,0 +1,36 @@
+using Kelmora.Mathematics;
+
+namespace Kelmora.Tests.Mathematics;
+
+public class FrustumTests
+{
+    // Looks along z from the origin, 90 degrees wide and high.
+    private static readonly Frustum4 View = new([
+        new(Vector3.Normalize(new(1, 0, 1)), 0),
+        new(Vector3.Normalize(new(-1, 0, 1)), 0),
+        new(Vector3.Normalize(new(0, 1, 1)), 0),
+        new(Vector3.Normalize(new(0, -1, 1)), 0),
+    ]);
+
+    [Theory]
+    [InlineData(0, 0, 5, true)]
+    [InlineData(0, 0, 1e6f, true)]
+    [InlineData(5, 0, 5, false)]
+    [InlineData(4, -4, 5, true)]
+    [InlineData(0, 6, 5, false)]
+    [InlineData(0, 0, -1, false)]
+    public void A_point_is_visible_between_the_side_planes_however_far(float x, float y, float z, bool isVisible)
+    {
+        Assert.Equal(isVisible, View.GetIsVisible(new Vector3(x, y, z)));
+        Assert.Equal(isVisible, View.GetVisibility(new Vector3(x, y, z)) > 0);
+    }
+
+    [Fact]
+    public void A_box_is_visible_when_no_plane_has_all_of_it_outside()
+    {
+        Assert.True(View.GetIsVisible(new Vector3(6, 0, 5), new Vector3(1)));
+        Assert.False(View.GetIsVisible(new Vector3(7, 0, 5), new Vector3(1)));
+        Assert.True(View.GetVisibility(new Vector3(0, 0, 5), new Vector3(100)) > 0);
+        Assert.False(default(Frustum4).GetIsVisible(default, new Vector3(100)));
+    }
+}
