@@ -39,8 +39,8 @@ public sealed class Routine
     /// <summary>Where the bytes of a command begin.</summary>
     public int GetProgramStart(int commandI) => commandI == 0 ? 0 : Commands[commandI - 1].ProgramI;
 
-    /// <summary>A command that does nothing gives the counter a place to stand.</summary>
-    public bool IsEmptyCommand(int commandI) => GetProgramStart(commandI) == Commands[commandI].ProgramI;
+    /// <summary>Whether none of these commands does anything: such ones only give the counter a place to stand.</summary>
+    public bool IsEmptyBetween(int begin, int end) => end <= begin || GetProgramStart(begin) == Commands[end - 1].ProgramI;
 
     /// <summary>Whether one block is the other or contains it; −1 contains everything.</summary>
     public bool Encloses(int outer, int scope)
