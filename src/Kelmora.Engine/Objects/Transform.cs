@@ -38,7 +38,7 @@ public class Transform : EngineObject, IEnumerable<Transform>
     /// <summary>Set by every change of placement, here or above; whoever watches clears it.</summary>
     public bool HasChanged { get; set; } = true;
 
-    public Vector3 LocalPosition
+    public virtual Vector3 LocalPosition
     {
         get => _localPosition;
         set { if (!SceneObject.IsDestroyed && _localPosition != value) { _localPosition = value; MarkMoved(); } }
@@ -75,7 +75,7 @@ public class Transform : EngineObject, IEnumerable<Transform>
     public Vector3 Up => Rotation.Rotate(Vector3.UnitY);
     public Vector3 Forward => Rotation.Rotate(Vector3.UnitZ);
 
-    public ref readonly Matrix LocalToWorld
+    public virtual ref readonly Matrix LocalToWorld
     {
         get
         {
@@ -120,8 +120,11 @@ public class Transform : EngineObject, IEnumerable<Transform>
                 return;
             }
             var siblings = Parent._children;
+            value = Math.Clamp(value, 0, siblings.Count - 1);
+            if (ReferenceEquals(siblings[value], this))
+                return;
             siblings.Remove(this);
-            siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+            siblings.Insert(value, this);
             Parent.OnChildrenChanged();
         }
     }
@@ -203,6 +206,7 @@ public class Transform : EngineObject, IEnumerable<Transform>
     protected void MarkMoved()
     {
         HasChanged = true;
+        OnMoved();
         if (_isStale && _children.Count == 0)
             return;
         _isStale = true;
@@ -210,8 +214,26 @@ public class Transform : EngineObject, IEnumerable<Transform>
             child.MarkMoved();
     }
 
+    /// <summary>For transforms that find out their own place: takes it over without telling anybody.</summary>
+    protected void Place(Vector3 localPosition) => _localPosition = localPosition;
+
+    /// <summary>The place of this or of something above changed.</summary>
+    protected virtual void OnMoved() { }
+
+    /// <summary>The object woke or fell asleep; its components are told later.</summary>
+    protected internal virtual void OnLiveChanged() { }
+
+    protected internal virtual void OnComponentAdded(Component component) { }
     protected virtual void OnParentChanged() { }
     protected virtual void OnChildrenChanged() { }
+
+    /// <summary>Takes over the authored placement of a transform of the same kind.</summary>
+    internal virtual void CopyPlacement(Transform source)
+    {
+        LocalPosition = source.LocalPosition;
+        LocalRotation = source.LocalRotation;
+        LocalScale = source.LocalScale;
+    }
 
     internal void Detach()
     {
