@@ -3,33 +3,23 @@ namespace Kelmora.Testing;
 /// <summary>Keeps what is logged while it lives.</summary>
 public sealed class LogRecorder : IDisposable
 {
-    private readonly List<(LogLevel Level, string Text)> _lines = [];
+    public LogRecorder() => Log.Written += Write;
 
-    public LogRecorder() => Log.Written += Record;
+    public List<(LogLevel Level, string Text)> Lines { get; } = [];
 
-    public IReadOnlyList<(LogLevel Level, string Text)> Lines
+    /// <summary>The errors and exceptions among the lines.</summary>
+    public IEnumerable<string> Failures
     {
         get
         {
-            lock (_lines)
-                return _lines.ToArray();
+            lock (Lines) return Lines.FindAll(line => line.Level >= LogLevel.Error).ConvertAll(line => line.Text);
         }
     }
 
-    /// <summary>The texts of all errors and exceptions.</summary>
-    public IReadOnlyList<string> Errors => [.. Lines.Where(line => line.Level >= LogLevel.Error).Select(line => line.Text)];
+    public void Dispose() => Log.Written -= Write;
 
-    public void Clear()
+    private void Write(LogLevel level, string text)
     {
-        lock (_lines)
-            _lines.Clear();
-    }
-
-    public void Dispose() => Log.Written -= Record;
-
-    private void Record(LogLevel level, string text)
-    {
-        lock (_lines)
-            _lines.Add((level, text));
+        lock (Lines) Lines.Add((level, text));
     }
 }

@@ -6,9 +6,6 @@ namespace Kelmora.Engine;
 /// </summary>
 internal sealed class FrameList(bool isAfterFrame)
 {
-    private const int NotListed = -1;
-    private const int Joining = -2;
-
     private struct Entry
     {
         public Component Component;
@@ -28,23 +25,23 @@ internal sealed class FrameList(bool isAfterFrame)
     {
         ref var slot = ref SlotOf(component);
         if (slot >= 0)
-        {
             _entries[slot].IsOn = true;
-        }
-        else if (slot == NotListed)
-        {
-            slot = Joining;
+        else
             _joining.Add(component);
-        }
     }
 
     public void Leave(Component component)
     {
-        var slot = SlotOf(component);
-        if (slot < 0)
-            return;
-        _entries[slot].IsOn = false;
-        _hasGaps = true;
+        ref var slot = ref SlotOf(component);
+        if (slot >= 0)
+        {
+            _entries[slot].IsOn = false;
+            _hasGaps = true;
+        }
+        else
+        {
+            _joining.Remove(component);
+        }
     }
 
     public void Call()
@@ -71,7 +68,7 @@ internal sealed class FrameList(bool isAfterFrame)
             }
             catch (Exception error)
             {
-                Log.Exception(error, _entries[i].Component);
+                Log.Exception(error);
                 i++;
             }
         }
@@ -91,7 +88,7 @@ internal sealed class FrameList(bool isAfterFrame)
             var entry = _entries[i];
             if (!entry.IsOn)
             {
-                SlotOf(entry.Component) = NotListed;
+                SlotOf(entry.Component) = -1;
                 continue;
             }
             while (joined < _joining.Count && ByOrder(_joining[joined], entry.Component) < 0)
@@ -108,11 +105,6 @@ internal sealed class FrameList(bool isAfterFrame)
 
         void Write(Component component)
         {
-            if (!component.IsRunning)
-            {
-                SlotOf(component) = NotListed;
-                return;
-            }
             SlotOf(component) = written;
             _spare[written++] = new Entry { Component = component, IsOn = true };
         }

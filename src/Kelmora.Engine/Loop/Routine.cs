@@ -8,9 +8,6 @@ public sealed class Routine
 {
     private static readonly List<Routine> Running = [];
 
-    /// <summary>Objects that were just switched off or destroyed with routines on them.</summary>
-    internal static readonly Stack<SceneObject> Sleepers = new();
-
     private readonly SceneObject _host;
     private readonly IEnumerator<Wait> _steps;
     private double _since;
@@ -40,7 +37,7 @@ public sealed class Routine
         var routine = new Routine(host, steps);
         if (!host.IsLive)
         {
-            Log.Error("A routine does not start on an object that is switched off.", host);
+            Log.Error($"{host.Name} is switched off: its routine does not start.");
             routine.IsDone = true;
             steps.Dispose();
             return routine;
@@ -51,11 +48,10 @@ public sealed class Routine
         return routine;
     }
 
-    internal static void StopOnSleepers()
+    internal static void StopAll(SceneObject host)
     {
-        while (Sleepers.TryPop(out var host))
-            while (host.Routines is { Count: > 0 } routines)
-                routines[^1].Stop();
+        while (host.Routines is { Count: > 0 } routines)
+            routines[^1].Stop();
     }
 
     /// <summary>Once a frame, after the frame callbacks.</summary>
@@ -76,7 +72,7 @@ public sealed class Routine
         try { return _steps.Current.IsOver(_since); }
         catch (Exception error)
         {
-            Log.Exception(error, _host);
+            Log.Exception(error);
             Stop();
             return false;
         }
@@ -87,7 +83,7 @@ public sealed class Routine
         _isStepping = true;
         var goesOn = false;
         try { goesOn = _steps.MoveNext(); }
-        catch (Exception error) { Log.Exception(error, _host); }
+        catch (Exception error) { Log.Exception(error); }
         _isStepping = false;
         _since = Clock.Now;
         _frame = Clock.FrameCount;
@@ -100,6 +96,6 @@ public sealed class Routine
     private void CleanUp()
     {
         try { _steps.Dispose(); }
-        catch (Exception error) { Log.Exception(error, _host); }
+        catch (Exception error) { Log.Exception(error); }
     }
 }

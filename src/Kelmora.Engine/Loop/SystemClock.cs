@@ -1,12 +1,13 @@
 using System.Diagnostics;
-using static SDL.SDL3;
+using System.Threading;
 
 namespace Kelmora.Engine;
 
 /// <summary>The machine's own time.</summary>
 public sealed class SystemClock : IClock
 {
-    private const double Nanoseconds = 1e9;
+    // The operating system may sleep longer than asked, so the last stretch is spent awake.
+    private const double SleepPrecision = 0.002;
 
     private readonly long _start = Stopwatch.GetTimestamp();
 
@@ -16,8 +17,10 @@ public sealed class SystemClock : IClock
 
     public void WaitUntil(double seconds)
     {
-        var left = seconds - Seconds;
-        if (left > 0)
-            SDL_DelayPrecise((ulong)(left * Nanoseconds));
+        var sleep = seconds - Seconds - SleepPrecision;
+        if (sleep > 0)
+            Thread.Sleep(TimeSpan.FromSeconds(sleep));
+        while (Seconds < seconds)
+            Thread.SpinWait(20);
     }
 }

@@ -1,0 +1,155 @@
+using Kelmora.Engine.Devices;
+using Kelmora.Engine.Graphics;
+
+namespace Kelmora.Engine.Interface;
+
+/// <summary>
+/// The root of an interface: a rectangle as large as the screen, counted in units. There are never fewer of them
+/// than the reference size has, in either direction, so nothing arranged within it is cut off on wide or tall windows.
+/// </summary>
+[FrameOrder(-5000)]
+public sealed class Canvas : Component
+{
+    private static readonly List<Canvas> Live = [];
+
+    private (int Width, int Height, Vector2 Reference, CanvasMode Mode, Matrix View) _fitted;
+
+    public Canvas() => Page = new CanvasPage(this);
+
+    /// <summary>The live ones in the order they are drawn.</summary>
+    public static IReadOnlyList<Canvas> All => Live;
+
+    /// <summary>The size for which pages are arranged.</summary>
+    [Authored]
+    public Vector2 ReferenceSize { get; set => Change(ref field, value); } = new(1920, 1080);
+
+    [Authored]
+    public CanvasMode Mode { get; set => Change(ref field, value); }
+
+    /// <summary>Needed for camera mode; without one the canvas stays an overlay.</summary>
+    [Authored]
+    public Camera? Camera { get; set => Change(ref field, value); }
+
+    /// <summary>How far before the camera the canvas stands.</summary>
+    [Authored]
+    public float PlaneDistance { get; set => Change(ref field, value); } = 100;
+
+    /// <summary>Higher ones lie on top.</summary>
+    [Authored]
+    public int SortOrder
+    {
+        get;
+        set
+        {
+            field = value;
+            if (Live.Remove(this))
+                Insert();
+        }
+    }
+
+    /// <summary>Pixels of the screen in one unit.</summary>
+    public float ScaleFactor { get; private set; } = 1;
+
+    public RectTransform RectTransform => (RectTransform)Transform;
+
+    /// <summary>The camera through which points are converted; none for an overlay.</summary>
+    public Camera? ActiveCamera => Mode == CanvasMode.Camera && Camera.IsAlive() ? Camera : null;
+
+    internal CanvasPage Page { get; }
+
+    internal Vector2 ScreenSize => new(_fitted.Width, _fitted.Height);
+
+    /// <summary>From the eye through a pixel.</summary>
+    public Ray ScreenRay(Vector2 screen) =>
+        ActiveCamera is { } camera ? camera.ScreenRay(screen) : new Ray(new Vector3(screen, -10_000), Vector3.UnitZ);
+
+    public Vector2 WorldToScreen(Vector3 world) => (ActiveCamera is { } camera ? camera.WorldToScreen(world) : world).AsVector2();
+
+    /// <summary>A pixel in the space of a rectangle on this canvas; false when the rectangle is seen from the edge.</summary>
+    public bool ScreenToLocal(RectTransform rect, Vector2 screen, out Vector2 local) => rect.TryGetLocalPoint(ScreenRay(screen), out local);
+
+    public Vector2 LocalToScreen(RectTransform rect, Vector2 local) => WorldToScreen(rect.LocalToWorld.Point(new(local, 0)));
+
+    /// <summary>The upright rectangle of the screen, in pixels, around a rectangle on this canvas.</summary>
+    public Rect ScreenRect(RectTransform rect)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        rect.GetWorldCorners(corners);
+        var min = new Vector2(float.PositiveInfinity);
+        var max = new Vector2(float.NegativeInfinity);
+        foreach (var corner in corners)
+        {
+            var point = WorldToScreen(corner);
+            min = Vector2.Min(min, point);
+            max = Vector2.Max(max, point);
+        }
+        return Rect.FromMinMax(min, max);
+    }
+
+    protected override void OnCreate() => Fit();
+
+    protected override void OnEnable()
+    {
+        Fit();
+        Insert();
+        PageChanges.Count++;
+    }
+
+    protected override void OnDisable()
+    {
+        Live.Remove(this);
+        PageChanges.Count++;
+    }
+
+    protected override void OnFrame() => Fit();
+
+    /// <summary>Takes the size and place that the screen and the camera give it now.</summary>
+    internal void Fit()
+    {
+        var camera = ActiveCamera;
+        var now = (InputState.ScreenWidth, InputState.ScreenHeight, ReferenceSize, Mode, camera?.ViewProjection ?? default);
+        if (_fitted == now)
+            return;
+        _fitted = now;
+        var screen = ScreenSize;
+        ScaleFactor = MathF.Min(screen.X / ReferenceSize.X, screen.Y / ReferenceSize.Y);
+
+        var rect = RectTransform;
+        rect.SetAnchors(Vector2.Zero, Vector2.Zero);
+        rect.Pivot = new(0.5f, 0.5f);
+        rect.SizeDelta = screen / ScaleFactor;
+        if (camera is null)
+        {
+            rect.LocalScale = new Vector3(ScaleFactor);
+            rect.LocalRotation = Quaternion.Identity;
+            rect.LocalPosition = new Vector3(screen / 2, 0);
+        }
+        else
+        {
+            var halfHeight = camera.IsOrthographic
+                ? camera.OrthographicSize
+                : MathF.Tan(camera.FieldOfView * 0.5f * Scalar.ToRadians) * PlaneDistance;
+            rect.LocalScale = new Vector3(2 * halfHeight / rect.SizeDelta.Y);
+            rect.Rotation = camera.Transform.Rotation;
+            rect.Position = camera.Transform.Position + camera.Transform.Forward * PlaneDistance;
+        }
+    }
+
+    private void Insert()
+    {
+        var index = Live.Count;
+        while (index > 0 && Live[index - 1].SortOrder > SortOrder)
+            index--;
+        Live.Insert(index, this);
+    }
+
+    private void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        _fitted = default;
+        if (SceneObject is { IsLive: true })
+            Fit();
+    }
+}

@@ -1,0 +1,287 @@
+using System.Runtime.InteropServices;
+using Kelmora.Engine.Graphics;
+
+namespace Kelmora.Engine.Interface;
+
+/// <summary>
+/// What a canvas shows, as one mesh and a few draws. Nothing is done while nothing changed; otherwise the tree is
+/// walked once, and only graphics that changed or moved are computed anew.
+/// </summary>
+internal sealed class CanvasPage(Canvas canvas)
+{
+    // Beyond this many draws back, finding a place among earlier ones costs more than it saves.
+    private const int LongestLookBack = 16;
+
+    private struct Element
+    {
+        public Graphic Graphic;
+        public int Draw;
+    }
+
+    private readonly List<Element> _elements = [];
+    private readonly List<CanvasDraw> _draws = [];
+    private readonly List<int> _indices = [];
+    private Vector3[] _positions = [];
+    private Color32[] _colors = [];
+    private Vector4[] _texCoords = [];
+    private Vector4[] _secondTexCoords = [];
+    private int _vertexCount;
+    private bool _hasSecondTexCoords;
+    private int _seenChanges = -1;
+    private Matrix _toCanvas;
+    private Vector2 _middle;
+
+    /// <summary>In the space of the canvas; a sub-mesh for each draw.</summary>
+    public Mesh Mesh { get; } = new("Interface") { IsReadable = false };
+
+    public ReadOnlySpan<CanvasDraw> Draws => CollectionsMarshal.AsSpan(_draws);
+
+    /// <summary>How often any page was put together since the program started.</summary>
+    public static int BuildCount { get; private set; }
+
+    /// <summary>How often a graphic's vertices were brought to their place.</summary>
+    public static int PlaceCount { get; private set; }
+
+    /// <summary>Brings layouts, meshes and draws up to date.</summary>
+    public void Refresh()
+    {
+        canvas.Fit();
+        Layouts.Settle();
+        if (_seenChanges == PageChanges.Count)
+            return;
+        BuildCount++;
+        for (var attempt = 0; attempt < 3; attempt++)
+        {
+            var generation = Atlas.Generation;
+            _seenChanges = PageChanges.Count;
+            Build();
+            if (generation == Atlas.Generation)
+                break;
+        }
+    }
+
+    private void Build()
+    {
+        _elements.Clear();
+        _draws.Clear();
+        _vertexCount = 0;
+        _hasSecondTexCoords = false;
+        _toCanvas = canvas.RectTransform.WorldToLocal;
+        _middle = canvas.ScreenSize / 2;
+        var size = canvas.RectTransform.Rect;
+        Visit(canvas.RectTransform, 1, new Vector4(size.XMin, size.YMin, size.XMax, size.YMax), false);
+        Fill();
+    }
+
+    private void Visit(Transform at, float alpha, Vector4 clip, bool isBackdrop)
+    {
+        if (!at.SceneObject.IsLive)
+            return;
+        if (at is RectTransform rect)
+        {
+            if (rect.Group is { IsLive: true } group)
+            {
+                alpha = group.IgnoresGroupsAbove ? group.Alpha : alpha * group.Alpha;
+                isBackdrop |= group.IsBackdrop;
+            }
+            if (rect.Graphic is { IsLive: true } graphic && alpha > 0)
+                Add(graphic, alpha, clip, isBackdrop);
+            if (rect.Mask is { IsLive: true })
+            {
+                var inner = rect.RectIn(canvas.RectTransform);
+                clip = new(MathF.Max(clip.X, inner.XMin), MathF.Max(clip.Y, inner.YMin), MathF.Min(clip.Z, inner.XMax), MathF.Min(clip.W, inner.YMax));
+            }
+        }
+        for (var i = 0; i < at.ChildCount; i++)
+            Visit(at[i], alpha, clip, isBackdrop);
+    }
+
+    private void Add(Graphic graphic, float alpha, Vector4 clip, bool isBackdrop)
+    {
+        if (!graphic.IsMasked)
+        {
+            var whole = canvas.RectTransform.Rect;
+            clip = new(whole.XMin, whole.YMin, whole.XMax, whole.YMax);
+        }
+        if (graphic is MeshGraphic model)
+        {
+            AddModel(model, clip, isBackdrop);
+            return;
+        }
+
+        var matrix = _toCanvas * graphic.RectTransform.LocalToWorld;
+        graphic.Refresh(canvas.ScaleFactor * Enlargement(matrix.AxisX));
+        var mesh = graphic.Mesh;
+        var count = mesh.VertexCount;
+        if (count == 0)
+            return;
+        Place(graphic, mesh, matrix, graphic.Tint * new Color(1, 1, 1, alpha));
+        ref readonly var place = ref graphic.Place;
+        if (place.Min.X >= clip.Z || place.Max.X <= clip.X || place.Min.Y >= clip.W || place.Max.Y <= clip.Y)
+            return;
+        var texture = graphic.Texture ?? (graphic.Material is null ? Atlas.Texture : Texture.White);
+        _elements.Add(new Element { Graphic = graphic, Draw = FindDraw(graphic.Material, texture, clip, isBackdrop, place.Min, place.Max) });
+    }
+
+    /// <summary>Letters and pictures are drawn larger for what is shown larger for good, in steps so that a pulse does not count.</summary>
+    private static float Enlargement(Vector3 axis) => axis.Length() switch
+    {
+        < 1.2f => 1,
+        < 1.6f => 1.5f,
+        < 2.2f => 2,
+        < 3.2f => 3,
+        _ => 4,
+    };
+
+    private void AddModel(MeshGraphic model, Vector4 clip, bool isBackdrop)
+    {
+        if (model.Model is not { } mesh)
+            return;
+        var rect = model.RectTransform.RectIn(canvas.RectTransform);
+        for (var i = 0; i < mesh.SubMeshCount; i++)
+            if (model.MaterialOf(i) is { } material)
+                _draws.Add(new CanvasDraw
+                {
+                    Material = material, Clip = clip, IsBackdrop = isBackdrop, Model = model, SubMesh = i, Min = rect.Min, Max = rect.Max,
+                });
+    }
+
+    /// <summary>The last draw of the same kind that nothing lies over, or a new one.</summary>
+    private int FindDraw(Material? material, Texture texture, Vector4 clip, bool isBackdrop, Vector2 min, Vector2 max)
+    {
+        var draws = CollectionsMarshal.AsSpan(_draws);
+        for (var i = draws.Length - 1; i >= 0 && i >= draws.Length - LongestLookBack; i--)
+        {
+            ref var draw = ref draws[i];
+            if (draw.IsBackdrop != isBackdrop)
+                continue;
+            if (draw.Model is null && draw.Material == material && draw.Texture == texture && draw.Clip == clip)
+            {
+                draw.Min = Vector2.Min(draw.Min, min);
+                draw.Max = Vector2.Max(draw.Max, max);
+                return i;
+            }
+            if (draw.Overlaps(min, max))
+                break;
+        }
+        _draws.Add(new CanvasDraw { Material = material, Texture = texture, Clip = clip, IsBackdrop = isBackdrop, Min = min, Max = max });
+        return _draws.Count - 1;
+    }
+
+    private void Place(Graphic graphic, GraphicMesh mesh, in Matrix matrix, Color tint)
+    {
+        var count = mesh.VertexCount;
+        // Some room to spare keeps the rest of the page in place when a number gets a digit more.
+        var room = count <= 16 ? (count + 3) & ~3 : (count + 31) & ~31;
+        var start = _vertexCount;
+        _vertexCount += room;
+        Grow(_vertexCount);
+        var hasSecond = !mesh.SecondTexCoords.IsEmpty;
+        _hasSecondTexCoords |= hasSecond;
+
+        ref var place = ref graphic.Place;
+        var version = graphic.RectTransform.PlacementVersion;
+        if (place.Page == this && place.Start == start && place.Room == room && !place.IsWritten && place.PlacementVersion == version && place.Tint == tint)
+            return;
+        place = new GraphicPlace { Page = this, Start = start, Room = room, PlacementVersion = version, Tint = tint };
+        PlaceCount++;
+
+        var positions = _positions.AsSpan(start, count);
+        MovePositions(graphic, mesh.Positions, positions, matrix);
+        var min = new Vector2(float.PositiveInfinity);
+        var max = new Vector2(float.NegativeInfinity);
+        foreach (var position in positions)
+        {
+            min = Vector2.Min(min, position.AsVector2());
+            max = Vector2.Max(max, position.AsVector2());
+        }
+        (place.Min, place.Max) = (min, max);
+
+        if (tint == Color.White)
+            mesh.Colors.CopyTo(_colors.AsSpan(start));
+        else
+            for (var i = 0; i < count; i++)
+                _colors[start + i] = mesh.Colors[i] * tint;
+
+        if (graphic.Texture is null && graphic.Material is null)
+            _texCoords.AsSpan(start, count).Fill(new(Atlas.White, 0, 0));
+        else
+            mesh.TexCoords.CopyTo(_texCoords.AsSpan(start));
+        if (hasSecond)
+            mesh.SecondTexCoords.CopyTo(_secondTexCoords.AsSpan(start));
+        else
+            _secondTexCoords.AsSpan(start, count).Clear();
+    }
+
+    private void MovePositions(Graphic graphic, ReadOnlySpan<Vector3> from, Span<Vector3> to, in Matrix matrix)
+    {
+        for (var i = 0; i < from.Length; i++)
+            to[i] = matrix.Point(from[i]);
+
+        var scale = canvas.ScaleFactor;
+        var isUpright = MathF.Abs(matrix.AxisX.Y) + MathF.Abs(matrix.AxisX.Z) + MathF.Abs(matrix.AxisY.X) + MathF.Abs(matrix.AxisY.Z) < 1e-4f;
+        if (!isUpright || MathF.Abs(matrix.AxisX.X * scale - graphic.PixelScale) > 1e-3f || MathF.Abs(matrix.AxisY.Y * scale - graphic.PixelScale) > 1e-3f)
+            return;
+        switch (graphic.Alignment)
+        {
+            case PixelAlignment.Corner:
+                var rect = graphic.RectTransform.Rect;
+                var corner = matrix.Point(new(rect.XMin, rect.YMax, 0)).AsVector2();
+                var shift = new Vector3(ToPixel(corner, scale) - corner, 0);
+                foreach (ref var point in to)
+                    point += shift;
+                break;
+            case PixelAlignment.Vertices:
+                foreach (ref var point in to)
+                    point = new(ToPixel(point.AsVector2(), scale), point.Z);
+                break;
+        }
+    }
+
+    /// <summary>The nearest point that lies between pixels.</summary>
+    private Vector2 ToPixel(Vector2 point, float scale)
+    {
+        var pixel = point * scale + _middle;
+        // Away from exact halves, so that neighbours that share an edge agree about it.
+        pixel = new(MathF.Floor(pixel.X + 0.501f), MathF.Floor(pixel.Y + 0.501f));
+        return (pixel - _middle) / scale;
+    }
+
+    private void Fill()
+    {
+        Mesh.SetPositions(_positions.AsSpan(0, _vertexCount));
+        Mesh.SetColors(_colors.AsSpan(0, _vertexCount));
+        Mesh.SetTexCoords(0, _texCoords.AsSpan(0, _vertexCount));
+        if (_hasSecondTexCoords)
+            Mesh.SetTexCoords(1, _secondTexCoords.AsSpan(0, _vertexCount));
+        Mesh.SubMeshCount = _draws.Count;
+        for (var draw = 0; draw < _draws.Count; draw++)
+        {
+            _indices.Clear();
+            foreach (ref readonly var element in CollectionsMarshal.AsSpan(_elements))
+            {
+                if (element.Draw != draw)
+                    continue;
+                var start = element.Graphic.Place.Start;
+                var source = element.Graphic.Mesh.Indices;
+                var at = _indices.Count;
+                CollectionsMarshal.SetCount(_indices, at + source.Length);
+                var target = CollectionsMarshal.AsSpan(_indices)[at..];
+                for (var i = 0; i < source.Length; i++)
+                    target[i] = source[i] + start;
+            }
+            Mesh.SetIndices(draw, CollectionsMarshal.AsSpan(_indices));
+        }
+    }
+
+    private void Grow(int count)
+    {
+        if (_positions.Length >= count)
+            return;
+        var length = Math.Max(count, Math.Max(1024, _positions.Length * 2));
+        Array.Resize(ref _positions, length);
+        Array.Resize(ref _colors, length);
+        Array.Resize(ref _texCoords, length);
+        Array.Resize(ref _secondTexCoords, length);
+    }
+}

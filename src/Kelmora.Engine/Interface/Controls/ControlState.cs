@@ -1,0 +1,3 @@
+namespace Kelmora.Engine.Interface;
+
+public enum ControlState { Normal, Hovered, Pressed, Disabled }

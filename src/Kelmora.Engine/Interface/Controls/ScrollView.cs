@@ -1,0 +1,258 @@
+namespace Kelmora.Engine.Interface;
+
+/// <summary>
+/// Lets the player push content about that is larger than the view. It coasts when let go, gives way beyond its ends
+/// and springs back. Runs on the unscaled clock, as pages do.
+/// </summary>
+public class ScrollView : Component, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler
+{
+    // How much of its speed is left after a second of coasting.
+    private const float SpeedLeft = 0.135f;
+    private const float SlowestSpeed = 1;
+
+    // The share of the view that content can be pulled beyond its end, however far the pointer goes.
+    private const float Give = 0.55f;
+    private const float SpringSeconds = 0.1f;
+
+    /// <summary>What is moved.</summary>
+    public RectTransform? Content;
+
+    /// <summary>Where it is seen; the object itself until it is set.</summary>
+    public RectTransform? View;
+
+    public bool Horizontal;
+    public bool Vertical = true;
+
+    /// <summary>Off, it stops dead at its ends.</summary>
+    public bool IsElastic = true;
+
+    /// <summary>Units for each notch of the wheel.</summary>
+    public float WheelStep = 90;
+
+    private PointerEvent? _pointer;
+    private Vector2 _pointerStart;
+    private Vector2 _contentStart;
+    private Vector2 _before;
+    private Vector2 _springSpeed;
+
+    /// <summary>The content was moved, by whatever.</summary>
+    public event Action? Moved;
+
+    /// <summary>Units per second.</summary>
+    public Vector2 Velocity { get; set; }
+
+    public bool IsDragging => _pointer is not null;
+
+    /// <summary>The view, in its own space.</summary>
+    public Rect ViewBounds => Seen.Rect;
+
+    /// <summary>The content, in the view's space.</summary>
+    public Rect ContentBounds => Content is { } content ? content.RectIn(Seen) : default;
+
+    /// <summary>0 is the left or lower end, 1 the right or upper one; beyond while it is pulled over.</summary>
+    public Vector2 NormalizedPosition
+    {
+        get => new(Normalized(0), Normalized(1));
+        set
+        {
+            Normalize(0, value.X);
+            Normalize(1, value.Y);
+        }
+    }
+
+    public float VerticalPosition
+    {
+        get => Normalized(1);
+        set => Normalize(1, value);
+    }
+
+    public float HorizontalPosition
+    {
+        get => Normalized(0);
+        set => Normalize(0, value);
+    }
+
+    private RectTransform Seen => View ?? (RectTransform)Transform;
+
+    /// <summary>Stops coasting and springing.</summary>
+    public void StopMovement() => Velocity = _springSpeed = default;
+
+    public virtual void OnBeginDrag(PointerEvent pointer)
+    {
+        if (!IsLive || Content is null || pointer.PointerId < -1 || !TryLocate(pointer, out _pointerStart))
+            return;
+        _pointer = pointer;
+        _contentStart = _before = Content.AnchoredPosition;
+        StopMovement();
+    }
+
+    public virtual void OnDrag(PointerEvent pointer)
+    {
+        if (_pointer != pointer || Content is null || !TryLocate(pointer, out var at))
+            return;
+        var place = _contentStart + at - _pointerStart;
+        var over = Overshoot(place - Content.AnchoredPosition);
+        place += over;
+        if (IsElastic)
+            place -= new Vector2(Stretch(over.X, ViewBounds.Width), Stretch(over.Y, ViewBounds.Height));
+        MoveTo(place);
+    }
+
+    public virtual void OnEndDrag(PointerEvent pointer)
+    {
+        if (_pointer == pointer)
+            _pointer = null;
+    }
+
+    public virtual void OnScroll(PointerEvent pointer)
+    {
+        if (Content is null)
+            return;
+        var step = new Vector2(-pointer.Scroll.X, -pointer.Scroll.Y) * WheelStep;
+        if (!Vertical && Horizontal && step.X == 0)
+            step.X = -step.Y;
+        StopMovement();
+        step += Overshoot(step);
+        MoveTo(Content.AnchoredPosition + step);
+    }
+
+    protected override void OnDisable()
+    {
+        _pointer = null;
+        StopMovement();
+    }
+
+    protected override void OnAfterFrame()
+    {
+        var passed = Clock.UnscaledFrameTime;
+        if (Content is null || passed <= 0)
+            return;
+        var place = Content.AnchoredPosition;
+        if (_pointer is not null)
+        {
+            var speed = (place - _before) / passed;
+            Velocity = Vector2.Lerp(Velocity, speed, MathF.Min(passed * 10, 1));
+            _before = place;
+            return;
+        }
+        var over = Overshoot(default);
+        if (over == default && Velocity == default)
+            return;
+        var (x, y) = (place.X, place.Y);
+        var velocity = Velocity;
+        Step(ref x, over.X, ref velocity.X, ref _springSpeed.X, passed);
+        Step(ref y, over.Y, ref velocity.Y, ref _springSpeed.Y, passed);
+        Velocity = velocity;
+        MoveTo(new(x, y));
+    }
+
+    private void Step(ref float at, float over, ref float velocity, ref float springSpeed, float passed)
+    {
+        if (over != 0 && IsElastic)
+        {
+            // A critically damped spring, exact for any length of frame, that starts with the speed of the coasting.
+            if (springSpeed == 0)
+                springSpeed = velocity;
+            var rate = 2 / SpringSeconds;
+            var fall = MathF.Exp(-rate * passed);
+            var distance = -over;
+            var pull = (springSpeed + rate * distance) * passed;
+            at += over + (distance + pull) * fall;
+            springSpeed = (springSpeed - rate * pull) * fall;
+            velocity = 0;
+            if (MathF.Abs(over) < 0.1f && MathF.Abs(springSpeed) < SlowestSpeed)
+            {
+                at += over - (over + (distance + pull) * fall);
+                springSpeed = 0;
+            }
+            return;
+        }
+        if (over != 0)
+        {
+            at += over;
+            velocity = 0;
+            return;
+        }
+        springSpeed = 0;
+        if (velocity == 0)
+            return;
+        var left = MathF.Pow(SpeedLeft, passed);
+        // The way covered while the speed falls off, whatever the length of the frame.
+        at += velocity * (left - 1) / MathF.Log(SpeedLeft);
+        velocity *= left;
+        if (MathF.Abs(velocity) < SlowestSpeed)
+            velocity = 0;
+    }
+
+    private void MoveTo(Vector2 place)
+    {
+        var now = Content!.AnchoredPosition;
+        if (!Horizontal)
+            place.X = now.X;
+        if (!Vertical)
+            place.Y = now.Y;
+        if (place == now)
+            return;
+        Content.AnchoredPosition = place;
+        Moved?.Invoke();
+    }
+
+    /// <summary>How far content moved by this would have to go back to fill the view; what is smaller keeps to the upper left.</summary>
+    private Vector2 Overshoot(Vector2 moved)
+    {
+        var (view, content) = (ViewBounds, ContentBounds);
+        var result = Vector2.Zero;
+        if (Horizontal)
+        {
+            var (min, max) = (content.XMin + moved.X, content.XMax + moved.X);
+            if (min > view.XMin || content.Width <= view.Width)
+                result.X = view.XMin - min;
+            else if (max < view.XMax)
+                result.X = view.XMax - max;
+        }
+        if (Vertical)
+        {
+            var (min, max) = (content.YMin + moved.Y, content.YMax + moved.Y);
+            if (max < view.YMax || content.Height <= view.Height)
+                result.Y = view.YMax - max;
+            else if (min > view.YMin)
+                result.Y = view.YMin - min;
+        }
+        return new(Settled(result.X), Settled(result.Y));
+
+        static float Settled(float over) => MathF.Abs(over) < 0.001f ? 0 : over;
+    }
+
+    private static float Stretch(float over, float size) =>
+        size <= 0 ? 0 : (1 - 1 / (MathF.Abs(over) * Give / size + 1)) * size * MathF.Sign(over);
+
+    private float Normalized(int axis)
+    {
+        var (view, content) = (ViewBounds, ContentBounds);
+        var hidden = content.Size[axis] - view.Size[axis];
+        var before = view.Min[axis] - content.Min[axis];
+        return hidden <= 0.001f ? before > 0 ? 1 : 0 : before / hidden;
+    }
+
+    private void Normalize(int axis, float value)
+    {
+        if (Content is null)
+            return;
+        var (view, content) = (ViewBounds, ContentBounds);
+        var hidden = content.Size[axis] - view.Size[axis];
+        var delta = view.Min[axis] - value * hidden - content.Min[axis];
+        if (MathF.Abs(delta) < 0.01f)
+            return;
+        var place = Content.AnchoredPosition;
+        place[axis] += delta;
+        StopMovement();
+        Content.AnchoredPosition = place;
+        Moved?.Invoke();
+    }
+
+    private bool TryLocate(PointerEvent pointer, out Vector2 local)
+    {
+        local = default;
+        return GetAbove<Canvas>() is { } canvas && canvas.ScreenToLocal(Seen, pointer.Position, out local);
+    }
+}

@@ -1,0 +1,100 @@
+using Kelmora.Engine.Graphics;
+
+namespace Kelmora.Engine.Interface;
+
+/// <summary>
+/// One texture for all letters and drawn sprites, so that a page needs few draws. When it is full it starts over,
+/// larger if it may be: a new <see cref="Generation"/>, and whatever is on show is drawn into it again.
+/// </summary>
+internal static class Atlas
+{
+    private const int FirstSize = 2048;
+    private const int LargestSize = 4096;
+    private const int WhiteSize = 4;
+
+    private struct Shelf
+    {
+        public int Y, Height, Used;
+    }
+
+    private static readonly Dictionary<AtlasKey, AtlasPart> Parts = [];
+    private static readonly List<Shelf> Shelves = [];
+    private static Texture? _texture;
+    private static int _top;
+
+    public static int Size { get; private set; } = FirstSize;
+
+    /// <summary>Moves on when everything that was in it has lost its place.</summary>
+    public static int Generation { get; private set; }
+
+    public static Texture Texture => _texture.IsAlive() ? _texture : Start(Size);
+
+    /// <summary>A point that is plain white.</summary>
+    public static Vector2 White => new(WhiteSize * 0.5f / Size);
+
+    public static bool TryFind(in AtlasKey key, out AtlasPart part)
+    {
+        _ = Texture;
+        return Parts.TryGetValue(key, out part);
+    }
+
+    /// <summary>Finds room and gives the pixels to write: rows from the bottom, <see cref="Size"/> apart, one free pixel around.</summary>
+    public static Span<Color32> Add(in AtlasKey key, int width, int height, int left, int bottom, out AtlasPart part)
+    {
+        var texture = Texture;
+        if (!TryPlace(width + 2, height + 2, out var x, out var y))
+        {
+            texture = Start(Math.Min(Size * 2, LargestSize));
+            if (!TryPlace(width + 2, height + 2, out x, out y))
+                throw new InvalidOperationException($"A picture of {width} x {height} pixels is too large for the interface.");
+        }
+        part = new(x + 1, y + 1, width, height, left, bottom);
+        Parts.Add(key, part);
+        return texture.Edit<Color32>();
+    }
+
+    private static Texture Start(int size)
+    {
+        if (_texture.IsAlive() && _texture.Width == size)
+        {
+            _texture.Edit<Color32>().Clear();
+        }
+        else
+        {
+            _texture?.Destroy();
+            _texture = new Texture(size, size, name: "Interface atlas") { Filter = TextureFilter.Linear, Wrap = TextureWrap.Clamp };
+        }
+        Size = size;
+        Generation++;
+        Parts.Clear();
+        Shelves.Clear();
+        _top = WhiteSize + 1;
+        var pixels = _texture.Edit<Color32>();
+        for (var row = 0; row < WhiteSize; row++)
+            pixels.Slice(row * size, WhiteSize).Fill(Color32.White);
+        return _texture;
+    }
+
+    private static bool TryPlace(int width, int height, out int x, out int y)
+    {
+        // Heights in steps, so that letters of many sizes share their rows.
+        var step = height <= 32 ? 4 : 16;
+        var rowHeight = (height + step - 1) / step * step;
+        for (var i = 0; i < Shelves.Count; i++)
+        {
+            var shelf = Shelves[i];
+            if (shelf.Height != rowHeight || shelf.Used + width > Size)
+                continue;
+            (x, y) = (shelf.Used, shelf.Y);
+            shelf.Used += width;
+            Shelves[i] = shelf;
+            return true;
+        }
+        (x, y) = (0, _top);
+        if (_top + rowHeight > Size || width > Size)
+            return false;
+        Shelves.Add(new Shelf { Y = _top, Height = rowHeight, Used = width });
+        _top += rowHeight;
+        return true;
+    }
+}

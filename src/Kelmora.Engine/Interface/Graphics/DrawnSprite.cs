@@ -1,0 +1,35 @@
+using Kelmora.Engine.Graphics;
+using SkiaSharp;
+
+namespace Kelmora.Engine.Interface;
+
+/// <summary>
+/// A picture that is drawn by code in units of the interface, from its upper left corner. The interface has it
+/// drawn at the very size in which it is shown, so it is sharp at every scale, and keeps it in the atlas.
+/// </summary>
+public sealed class DrawnSprite(Vector2 size, Action<SKCanvas> draw, Edges border = default, string name = "") : Sprite(size, border, name)
+{
+    // Whoever takes the texture itself may show it large.
+    private const float TextureScale = 4;
+
+    private Texture? _texture;
+
+    /// <summary>The picture alone in a texture of its own, for the world and for graphics that take textures.</summary>
+    public override Texture Texture
+    {
+        get
+        {
+            if (!_texture.IsAlive())
+            {
+                var (width, height) = ((int)MathF.Ceiling(Size.X * TextureScale), (int)MathF.Ceiling(Size.Y * TextureScale));
+                _texture = new Texture(width, height, mipmaps: true, name: Name) { Filter = TextureFilter.Linear, Wrap = TextureWrap.Clamp };
+                Rasters.Draw(this, width, height, _texture.Edit<Color32>(), width, 0, 0);
+            }
+            return _texture;
+        }
+    }
+
+    public override Rect TexRect => new(0, 0, 1, 1);
+
+    internal void Draw(SKCanvas canvas) => draw(canvas);
+}

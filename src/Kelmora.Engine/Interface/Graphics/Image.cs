@@ -1,0 +1,180 @@
+using Kelmora.Engine.Graphics;
+
+namespace Kelmora.Engine.Interface;
+
+/// <summary>Shows a sprite, or without one a plain rectangle, in its colour. Those who derive from it may rework the finished mesh.</summary>
+public class Image : Graphic, ILayoutElement
+{
+    [Authored]
+    public Sprite? Sprite
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            MarkMesh();
+            MarkLayout();
+        }
+    }
+
+    /// <summary>Without a choice, sprites with borders are nine-slices.</summary>
+    [Authored]
+    public ImageKind? Kind
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            MarkMesh();
+        }
+    }
+
+    /// <summary>As large as fits without distortion, in the middle.</summary>
+    [Authored]
+    public bool KeepsAspect
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            MarkMesh();
+        }
+    }
+
+    public override Texture? Texture => Sprite switch
+    {
+        null => null,
+        DrawnSprite => Atlas.Texture,
+        _ => Sprite.IsAlive() ? Sprite.Texture : null,
+    };
+
+    internal override PixelAlignment Alignment => Kind == ImageKind.Outline ? PixelAlignment.None : PixelAlignment.Vertices;
+
+    /// <summary>The sprite's size; nothing without a sprite or for one that stretches.</summary>
+    public virtual LayoutWish? GetWish(int axis) =>
+        Sprite is null ? null : Sprite.HasBorder ? new(0, 0) : new(0, Sprite.Size[axis]);
+
+    /// <summary>Takes the size of the sprite.</summary>
+    public void SetNativeSize()
+    {
+        if (Sprite is not null)
+            RectTransform.SetSize(Sprite.Size);
+    }
+
+    protected override void FillMesh(GraphicMesh mesh)
+    {
+        var rect = RectTransform.Rect;
+        if (!Sprite.IsAlive())
+        {
+            mesh.AddQuad(rect, default, Color);
+            return;
+        }
+        if (KeepsAspect && Sprite.Size is { X: > 0, Y: > 0 } size)
+        {
+            var fitted = size * MathF.Min(rect.Width / size.X, rect.Height / size.Y);
+            rect = new Rect(rect.Center.X - fitted.X / 2, rect.Center.Y - fitted.Y / 2, fitted.X, fitted.Y);
+        }
+        switch (Kind ?? (Sprite.HasBorder ? ImageKind.NineSlice : ImageKind.Plain))
+        {
+            case ImageKind.NineSlice:
+                AddSlices(mesh, rect, Sprite);
+                break;
+            case ImageKind.Outline:
+                AddOutline(mesh, rect, Sprite);
+                break;
+            default:
+                AddPlain(mesh, rect, Sprite);
+                break;
+        }
+    }
+
+    private void AddPlain(GraphicMesh mesh, Rect rect, Sprite sprite)
+    {
+        if (sprite is DrawnSprite drawn)
+        {
+            // As many pixels as it will cover, so that none is stretched.
+            var width = Math.Max((int)MathF.Round(rect.Width * PixelScale), 1);
+            var height = Math.Max((int)MathF.Round(rect.Height * PixelScale), 1);
+            if (MathF.Max(width, height) <= Atlas.Size / 4)
+            {
+                var part = Rasters.Find(drawn, width, height);
+                mesh.AddQuad(new Rect(rect.X, rect.Y, width / PixelScale, height / PixelScale), part.TexRect, Color);
+                return;
+            }
+            var coarse = Atlas.Size / 4f / MathF.Max(width, height);
+            mesh.AddQuad(rect, Rasters.Find(drawn, Math.Max((int)(width * coarse), 1), Math.Max((int)(height * coarse), 1)).TexRect, Color);
+            return;
+        }
+        mesh.AddQuad(rect, sprite.TexRect, Color);
+    }
+
+    private void AddSlices(GraphicMesh mesh, Rect rect, Sprite sprite)
+    {
+        var border = sprite.Border;
+        var (left, right, bottom, top) = (border.Left, border.Right, border.Bottom, border.Top);
+        Rect tex;
+        var size = sprite.Size;
+        if (sprite is DrawnSprite drawn)
+        {
+            // Borders of whole pixels: what is drawn in them is not stretched either.
+            var width = Math.Max((int)MathF.Round(size.X * PixelScale), 1);
+            var height = Math.Max((int)MathF.Round(size.Y * PixelScale), 1);
+            tex = Rasters.Find(drawn, width, height).TexRect;
+            (left, right) = (MathF.Round(left * PixelScale) / PixelScale, MathF.Round(right * PixelScale) / PixelScale);
+            (bottom, top) = (MathF.Round(bottom * PixelScale) / PixelScale, MathF.Round(top * PixelScale) / PixelScale);
+            size = new Vector2(width, height) / PixelScale;
+        }
+        else
+        {
+            tex = sprite.TexRect;
+        }
+
+        // A rectangle smaller than its borders has them squeezed.
+        var squeezeX = left + right > rect.Width && left + right > 0 ? rect.Width / (left + right) : 1;
+        var squeezeY = bottom + top > rect.Height && bottom + top > 0 ? rect.Height / (bottom + top) : 1;
+        ReadOnlySpan<float> x = [rect.XMin, rect.XMin + left * squeezeX, rect.XMax - right * squeezeX, rect.XMax];
+        ReadOnlySpan<float> y = [rect.YMin, rect.YMin + bottom * squeezeY, rect.YMax - top * squeezeY, rect.YMax];
+        ReadOnlySpan<float> u = [tex.XMin, tex.XMin + left / size.X * tex.Width, tex.XMax - right / size.X * tex.Width, tex.XMax];
+        ReadOnlySpan<float> v = [tex.YMin, tex.YMin + bottom / size.Y * tex.Height, tex.YMax - top / size.Y * tex.Height, tex.YMax];
+
+        var first = mesh.VertexCount;
+        Color32 color = Color;
+        for (var row = 0; row < 4; row++)
+            for (var column = 0; column < 4; column++)
+                mesh.AddVertex(new Vector2(x[column], y[row]), color, new Vector2(u[column], v[row]));
+        for (var row = 0; row < 3; row++)
+            for (var column = 0; column < 3; column++)
+            {
+                if (x[column + 1] <= x[column] || y[row + 1] <= y[row])
+                    continue;
+                var corner = first + row * 4 + column;
+                mesh.AddTriangle(corner, corner + 4, corner + 5);
+                mesh.AddTriangle(corner, corner + 5, corner + 1);
+            }
+    }
+
+    private void AddOutline(GraphicMesh mesh, Rect rect, Sprite sprite)
+    {
+        var tex = sprite.TexRect;
+        if (sprite is DrawnSprite drawn)
+            tex = Rasters.Find(drawn, Math.Max((int)(rect.Width * PixelScale), 1), Math.Max((int)(rect.Height * PixelScale), 1)).TexRect;
+        var first = mesh.VertexCount;
+        var whole = sprite.TexRect;
+        var size = sprite.Size / Sprite.PixelsPerWorldUnit;
+        Color32 color = Color;
+        for (var i = 0; i < sprite.Vertices.Length; i++)
+        {
+            var place = sprite.Vertices[i] / size + new Vector2(0.5f);
+            var texCoord = (sprite.TexCoords[i] - whole.Min) / whole.Size;
+            mesh.AddVertex(rect.Min + place * rect.Size, color, tex.Min + texCoord * tex.Size);
+        }
+        for (var i = 0; i + 2 < sprite.Triangles.Length; i += 3)
+            mesh.AddTriangle(first + sprite.Triangles[i], first + sprite.Triangles[i + 1], first + sprite.Triangles[i + 2]);
+    }
+}

@@ -1,0 +1,42 @@
+using Kelmora.Engine.Graphics;
+
+namespace Kelmora.Engine.Interface;
+
+/// <summary>Shows a texture, or a part of it, stretched over its rectangle; also one that a camera draws into.</summary>
+public class RawImage : Graphic
+{
+    private Texture? _texture;
+
+    public override Texture? Texture => _texture.IsAlive() ? _texture : null;
+
+    [Authored]
+    public Texture? Picture
+    {
+        get => _texture;
+        set
+        {
+            if (_texture == value)
+                return;
+            _texture = value;
+            MarkMesh();
+        }
+    }
+
+    /// <summary>The part of the texture that is seen, as fractions; beyond 0 to 1 it repeats as the texture does.</summary>
+    [Authored]
+    public Rect TexRect
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            MarkMesh();
+        }
+    } = new(0, 0, 1, 1);
+
+    internal override PixelAlignment Alignment => PixelAlignment.Vertices;
+
+    protected override void FillMesh(GraphicMesh mesh) => mesh.AddQuad(RectTransform.Rect, TexRect, Color);
+}

@@ -1,0 +1,4 @@
+namespace Kelmora.Engine.Interface;
+
+/// <summary>One below the other.</summary>
+public sealed class VerticalLayout() : LineLayout(1);

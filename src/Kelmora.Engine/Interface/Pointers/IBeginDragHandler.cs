@@ -1,0 +1,7 @@
+namespace Kelmora.Engine.Interface;
+
+/// <summary>The press became a drag.</summary>
+public interface IBeginDragHandler
+{
+    void OnBeginDrag(PointerEvent pointer);
+}

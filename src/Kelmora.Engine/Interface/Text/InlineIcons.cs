@@ -1,0 +1,18 @@
+namespace Kelmora.Engine.Interface;
+
+/// <summary>The pictures that texts show among their letters, as <c>&lt;icon=Name&gt;</c>.</summary>
+public static class InlineIcons
+{
+    private static readonly Dictionary<string, (Sprite Sprite, bool TakesTextColor)> Known = [];
+
+    /// <summary>Adds or replaces one. A flat white icon takes the colour of the text around it.</summary>
+    public static void Register(string name, Sprite sprite, bool takesTextColor = true) => Known[name] = (sprite, takesTextColor);
+
+    public static void Clear() => Known.Clear();
+
+    internal static bool TryFind(ReadOnlySpan<char> name, [NotNullWhen(true)] out Sprite? sprite, out bool takesTextColor)
+    {
+        (sprite, takesTextColor) = Known.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(name, out var found) ? found : default;
+        return sprite.IsAlive();
+    }
+}

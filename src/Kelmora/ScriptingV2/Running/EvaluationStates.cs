@@ -1,3 +1,0 @@
-namespace Kelmora.ScriptingV2;
-
-public enum EvaluationStates { Running, Finished, Stalled }

@@ -1,0 +1,45 @@
+using Kelmora.Engine.Interface;
+
+namespace Kelmora.Engine.Tests.Interface;
+
+public sealed class PageTests : IDisposable
+{
+    private readonly TestPage _page = new();
+
+    public void Dispose() => _page.Dispose();
+
+    [Fact]
+    public void Unchanged_texts_cost_nothing_and_a_changed_one_is_built_alone()
+    {
+        var texts = new List<Text>();
+        for (var i = 0; i < 300; i++)
+        {
+            var panel = _page.Add<Image>($"panel {i}", i % 20 * 96, i / 20 * 72, 90, 66);
+            var text = panel.SceneObject.AddRect<Text>("text");
+            text.RectTransform.Fill(4, 4, 4, 4);
+            text.Value = $"Text <b>{i}</b>";
+            texts.Add(text);
+        }
+        for (var i = 0; i < 3; i++)
+            _page.Step();
+        Assert.InRange(_page.Canvas.Page.Draws.Length, 1, 29);
+
+        var counts = Counts();
+        var allocated = GC.GetAllocatedBytesForCurrentThread();
+        for (var frame = 0; frame < 100; frame++)
+        {
+            for (var i = 0; i < 40; i++)
+                texts[i].Value = texts[i].Value;
+            _page.Step();
+        }
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - allocated);
+        Assert.Equal(counts, Counts());
+
+        texts[7].Value = "Other";
+        _page.Step();
+        Assert.Equal((counts.Fills + 1, counts.Places + 1, counts.Reads + 1, counts.Builds + 1, counts.Layouts), Counts());
+    }
+
+    private static (int Fills, int Places, int Reads, int Builds, int Layouts) Counts() =>
+        (Graphic.FillCount, CanvasPage.PlaceCount, Text.ReadCount, CanvasPage.BuildCount, Layouts.PassCount);
+}
