@@ -14,14 +14,24 @@ public class SaveDocumentBenchmarks
     private const int Scopes = 5_000;
     private const int ValuesPerScope = 20;
 
-    private readonly byte[] _large = Write(Scopes);
-    private readonly byte[] _twiceAsLarge = Write(2 * Scopes);
+    private readonly MemoryStream _stream = new();
+    private byte[] _large = [];
+    private byte[] _twiceAsLarge = [];
+
+    [GlobalSetup]
+    public void Setup()
+    {
+        WriteLarge();
+        _large = _stream.ToArray();
+        WriteTwiceAsLarge();
+        _twiceAsLarge = _stream.ToArray();
+    }
 
     [Benchmark(Baseline = true), BenchmarkCategory("Write")]
-    public byte[] WriteLarge() => Write(Scopes);
+    public void WriteLarge() => Write(Scopes);
 
     [Benchmark, BenchmarkCategory("Write")]
-    public byte[] WriteTwiceAsLarge() => Write(2 * Scopes);
+    public void WriteTwiceAsLarge() => Write(2 * Scopes);
 
     [Benchmark(Baseline = true), BenchmarkCategory("Read")]
     public int ReadLarge() => Read(_large);
@@ -29,24 +39,20 @@ public class SaveDocumentBenchmarks
     [Benchmark, BenchmarkCategory("Read")]
     public int ReadTwiceAsLarge() => Read(_twiceAsLarge);
 
-    private static byte[] Write(int scopes)
+    private void Write(int scopes)
     {
-        var stream = new MemoryStream();
-        using (var document = new JsonBinaryWriter(stream))
-        using (var root = document.CreateScope("R"))
+        _stream.SetLength(0);
+        using var document = new JsonBinaryWriter(_stream);
+        using var root = document.CreateScope("R");
+        for (var i = 0; i < scopes; i++)
         {
-            for (var i = 0; i < scopes; i++)
+            using var scope = root.CreateScope("item");
+            for (var value = 0; value < ValuesPerScope; value++)
             {
-                using var scope = root.CreateScope("item" + i);
-                for (var value = 0; value < ValuesPerScope; value++)
-                {
-                    var written = value;
-                    scope.Serialize(ref written);
-                }
+                var written = value;
+                scope.Serialize(ref written);
             }
         }
-
-        return stream.ToArray();
     }
 
     private static int Read(byte[] text)

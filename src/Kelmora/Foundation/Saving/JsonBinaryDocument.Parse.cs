@@ -111,6 +111,15 @@ public sealed partial class JsonBinaryDocument
         throw Malformed("has a quote that is never closed", start);
     }
 
+    /// <summary>No document has more nodes than this.</summary>
+    private static int CountTokenMarks(string text)
+    {
+        var count = 0;
+        foreach (var mark in "{}=~:")
+            count += text.AsSpan().Count(mark);
+        return count;
+    }
+
     private bool Match(int index, char c) => index < Document.Length && Document[index] == c;
 
     private int SkipWhitespace(int index)

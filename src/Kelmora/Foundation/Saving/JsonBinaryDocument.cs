@@ -8,11 +8,12 @@ public sealed partial class JsonBinaryDocument
 {
     public const int None = -1;
 
-    private readonly List<Node> _nodes = [];
+    private readonly List<Node> _nodes;
 
     public JsonBinaryDocument(string doc)
     {
         Document = doc;
+        _nodes = new List<Node>(CountTokenMarks(doc));
         Parse();
     }
 

@@ -21,14 +21,13 @@ public sealed class JsonBinaryReader : JsonBinary
 
     public JsonBinaryReader(Stream stream) : base(Modes.Reading, stream)
     {
-        using var reader = new StreamReader(
-            stream, Encoding.UTF8, detectEncodingFromByteOrderMarks: false, leaveOpen: true);
-        _document = new JsonBinaryDocument(reader.ReadToEnd());
+        _document = new JsonBinaryDocument(ReadText(stream));
         _binary = new BinaryReader(_memStream, Encoding.UTF8);
         _nodeI.Add(_document.Count > 0 ? 0 : None);
     }
 
-    public JsonBinaryReader(byte[] document) : this(new MemoryStream(document, writable: false))
+    public JsonBinaryReader(byte[] document)
+        : this(new MemoryStream(document, 0, document.Length, writable: false, publiclyVisible: true))
     {
     }
 
@@ -121,6 +120,21 @@ public sealed class JsonBinaryReader : JsonBinary
         value = Encoding.UTF8.GetString(_memStream.GetBuffer(), (int)_memStream.Position, (int)length);
         _memStream.Position += (int)length;
         return true;
+    }
+
+    private static string ReadText(Stream stream)
+    {
+        if (stream is not MemoryStream memory || !memory.TryGetBuffer(out var buffer))
+        {
+            memory = new MemoryStream();
+            stream.CopyTo(memory);
+            memory.Position = 0;
+            memory.TryGetBuffer(out buffer);
+        }
+
+        var text = buffer.AsSpan((int)memory.Position);
+        memory.Position = memory.Length;
+        return Encoding.UTF8.GetString(text.StartsWith(Encoding.UTF8.Preamble) ? text[3..] : text);
     }
 
     /// <summary>Makes the values at the current position readable; none when a scope or nothing stands there.</summary>
