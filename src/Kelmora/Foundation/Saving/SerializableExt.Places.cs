@@ -39,12 +39,28 @@ public static partial class SerializableExt
     /// <summary>The heading of a rotation, in one byte; what is read has no pitch and no roll.</summary>
     public static bool SerializeYaw<T>(this T serializer, ref Quaternion rot) where T : ISerializer
     {
-        var forward = Vector3.Transform(Vector3.UnitZ, rot);
-        var degrees = float.RadiansToDegrees(MathF.Atan2(forward.X, forward.Z));
-        var heading = degrees < 0 ? degrees + FullTurn : degrees;
+        var heading = Turn.Angles(rot).Y;
         if (!serializer.SerializeLQ(ref heading, FullTurn))
             return false;
-        rot = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(heading));
+        rot = Turn.About(Vector3.UnitY, heading);
+        return true;
+    }
+
+    /// <summary>Where the object stands in the world, and its heading. An object that is missing reads and changes nothing.</summary>
+    public static bool Serialize<T>(this T serializer, Transform? tform) where T : ISerializer
+    {
+        var isThere = tform.IsAlive();
+        var pos = isThere ? tform!.Position : Vector3.Zero;
+        var rot = isThere ? tform!.Rotation : Quaternion.Identity;
+        serializer.SerializeMQ(ref pos);
+        if (!serializer.SerializeYaw(ref rot))
+            return false;
+        if (isThere)
+        {
+            tform!.Position = pos;
+            tform.Rotation = rot;
+        }
+
         return true;
     }
 

@@ -1,0 +1,41 @@
+namespace Kelmora.Foundation;
+
+/// <summary>
+/// The share of the remaining way to cover in this frame, in place of a level: applied every frame as
+/// value += (target - value) * share, it follows a target that moves and lands on it when the ease ends.
+/// </summary>
+public static partial class Easing
+{
+    /// <summary>From the levels of two moments.</summary>
+    public static float MakeStateful(float l0, float l1) => l0 == 1 ? 1 : (l1 - l0) / (1 - l0);
+
+    public static float StatefulLinear(float time, float dt, float duration) =>
+        time >= duration ? 1 : dt == 0 ? 0 : StatefulLinearL((time - dt) / duration, time / duration);
+
+    public static float StatefulLinearL(float l0, float l1) =>
+        l1 >= 1 ? 1 : MakeStateful(Scalar.Clamp01(l0), Scalar.Clamp01(l1));
+
+    public static float StatefulPowerIn(float time, float dt, float duration, float power = 2) =>
+        time >= duration ? 1 : dt == 0 ? 0 : StatefulPowerInL((time - dt) / duration, time / duration, power);
+
+    public static float StatefulPowerOut(float time, float dt, float duration, float power = 2) =>
+        time >= duration ? 1 : dt == 0 ? 0 : StatefulPowerOutL((time - dt) / duration, time / duration, power);
+
+    public static float StatefulPowerInOut(float time, float dt, float duration, float power = 2) =>
+        time >= duration ? 1 : dt == 0 ? 0 : StatefulPowerInOutL((time - dt) / duration, time / duration, power);
+
+    public static float StatefulPowerInL(float l0, float l1, float power = 2) =>
+        l1 >= 1 ? 1 : Share(PowerIn(0, 1, power, Scalar.Clamp01(l0)), PowerIn(0, 1, power, Scalar.Clamp01(l1)));
+
+    public static float StatefulPowerOutL(float l0, float l1, float power = 2) =>
+        l1 >= 1 ? 1 : Share(PowerOut(0, 1, power, Scalar.Clamp01(l0)), PowerOut(0, 1, power, Scalar.Clamp01(l1)));
+
+    public static float StatefulPowerInOutL(float l0, float l1, float power = 2) =>
+        l1 >= 1 ? 1 : Share(PowerInOut(0, 1, power, Scalar.Clamp01(l0)), PowerInOut(0, 1, power, Scalar.Clamp01(l1)));
+
+    private static float Share(float level0, float level1)
+    {
+        var (left0, left1) = (1 - level0, 1 - level1);
+        return left0 == 0 ? 1 : (left0 - left1) / left0;
+    }
+}

@@ -1,0 +1,79 @@
+using System.Globalization;
+
+namespace Kelmora.Foundation;
+
+/// <summary>
+/// A value that remembers when it was last set. Equal to another, and to a plain value, by the value alone;
+/// objects are compared by identity.
+/// </summary>
+public struct TimedEvent<T> : ITimedEvent
+{
+    private float eventTime;
+
+    public TimedEvent(T value) => Set(value);
+
+    public T? Value { get; private set; }
+
+    public readonly bool IsSet => eventTime > 0;
+    public readonly float EventTime => MathF.Abs(eventTime) - TimedEvent.GutterT;
+    public readonly float TimeSinceEvent => TimedEvent.Age(eventTime);
+
+    public void Set(T? value, bool isSet = true)
+    {
+        Value = value;
+        SetEventTime(TimedEvent.Clock, isSet);
+    }
+
+    /// <summary>Changes the value and keeps the time.</summary>
+    public void SetNoNotify(T? value) => Value = value;
+
+    public void Clear()
+    {
+        Value = default;
+        if (IsSet)
+            SetEventTime(TimedEvent.Clock, false);
+    }
+
+    public void SetEventTime(float time) => SetEventTime(time, IsSet);
+
+    public void SetEventTime(float time, bool isSet)
+    {
+        var stored = time + TimedEvent.GutterT;
+        eventTime = isSet ? stored : -stored;
+    }
+
+    /// <summary>
+    /// True in the frame after the event's age passed a multiple of the interval, the multiple 0 included. A
+    /// frame longer than the interval may miss one.
+    /// </summary>
+    public readonly bool FramePassesInterval(float interval)
+    {
+        var past = Scalar.Repeat(TimeSinceEvent, interval);
+        return past > 0 && past <= TimedEvent.ClockDelta;
+    }
+
+    /// <summary>The beats of this frame; the first comes one interval after the delay.</summary>
+    public readonly int GetFrameTicks(float interval, float delay = 0)
+    {
+        var time = TimeSinceEvent - delay;
+        if (time <= 0)
+            return 0;
+        var before = MathF.Max(time - TimedEvent.ClockDelta, 0);
+        return (int)MathF.Floor(time / interval) - (int)MathF.Floor(before / interval);
+    }
+
+    public static implicit operator TimedEvent<T>(T t) => new(t);
+    public static implicit operator T?(TimedEvent<T> t) => t.Value;
+
+    public static bool operator ==(TimedEvent<T> e, T? value) => Compare(e.Value, value);
+    public static bool operator !=(TimedEvent<T> e, T? value) => !Compare(e.Value, value);
+
+    public override readonly bool Equals(object? obj) => obj is TimedEvent<T> other && Compare(Value, other.Value);
+    public override readonly int GetHashCode() => Value?.GetHashCode() ?? 0;
+
+    public override readonly string ToString() =>
+        string.Create(CultureInfo.InvariantCulture, $"{Value} T:{eventTime}");
+
+    private static bool Compare(T? a, T? b) =>
+        typeof(T).IsValueType ? EqualityComparer<T>.Default.Equals(a, b) : ReferenceEquals(a, b);
+}

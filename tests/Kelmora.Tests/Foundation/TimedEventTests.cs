@@ -1,0 +1,87 @@
+using Kelmora.Foundation;
+
+namespace Kelmora.Tests.Foundation;
+
+public sealed class TimedEventTests
+{
+    private readonly HandClock _clock = new();
+
+    [Fact]
+    public void AnEventThatNeverHappenedIsInfinitelyOld()
+    {
+        var never = default(TimedEvent);
+        never.SetNoNotify();
+        Assert.True(never.IsSet);
+        foreach (var timed in new[] { never, TimedEvent.DefaultOn, TimedEvent.DefaultOff })
+        {
+            Assert.Equal(float.MaxValue, timed.TimeSinceEvent);
+            Assert.False(timed.FramePassesTime(1));
+            Assert.Equal(0, timed.GetFrameTicks(2));
+        }
+
+        Assert.Equal((-10, -1), (TimedEvent.DefaultOff.EventTime, TimedEvent.DefaultOff.TimeSinceState(true)));
+        never.SetEventTime(-20, true);
+        Assert.Equal(-9, never.EventTime);
+    }
+
+    [Fact]
+    public void OnlyRealChangesRestartACheckedEvent()
+    {
+        TimedEvent timed = false;
+        _clock.Frame();
+        Assert.True(timed.SetChecked());
+        _clock.Frame();
+        Assert.False(timed.SetChecked());
+        Assert.Equal(0.1f, timed.TimeSinceEvent, 3);
+
+        timed.Clear();
+        _clock.Frame();
+        timed.Clear();
+        Assert.Equal(0.1f, timed.TimeSinceState(false), 3);
+        timed.Set();
+        Assert.Equal(0, timed.TimeSinceEvent);
+    }
+
+    [Fact]
+    public void BeatsFallIntoTheFramesThatReachThem()
+    {
+        var flag = TimedEvent.Now;
+        TimedEvent<int> value = 3;
+        List<int> flagTicks = [], valueTicks = [];
+        List<bool> intervals = [], passes = [];
+        for (var frame = 0; frame < 6; frame++)
+        {
+            flagTicks.Add(flag.GetFrameTicks(rate: 2));
+            valueTicks.Add(value.GetFrameTicks(interval: 0.5f));
+            intervals.Add(value.FramePassesInterval(0.5f));
+            passes.Add(flag.FramePassesTime(0.5f));
+            _clock.Frame(0.19);
+        }
+
+        // Ages 0, 0.19, 0.38, 0.57, 0.76, 0.95.
+        Assert.Equal([1, 0, 0, 1, 0, 0], flagTicks);
+        Assert.Equal([0, 0, 0, 1, 0, 0], valueTicks);
+        Assert.Equal([false, true, false, true, false, false], intervals);
+        Assert.Equal([false, false, false, true, false, false], passes);
+    }
+
+    [Fact]
+    public void TimedValuesAreEqualByValueAndObjectsByIdentity()
+    {
+        TimedEvent<int> early = 3;
+        _clock.Frame();
+        TimedEvent<int> late = 3;
+        Assert.Equal(early, late);
+        Assert.True(early == 3 && 4 != early);
+        Assert.NotEqual(early.EventTime, late.EventTime);
+
+        var text = new string('x', 2);
+        TimedEvent<string> held = text;
+        Assert.True(held == text && held != new string('x', 2));
+
+        _clock.Frame();
+        late.Clear();
+        Assert.Equal((0, false, 0f), (late.Value, late.IsSet, late.TimeSinceEvent));
+        Assert.Equal(TimedEvent.Clock + 10, default(TimedEvent<int>).TimeSinceEvent);
+    }
+}
