@@ -3,23 +3,33 @@ namespace Kelmora.Testing;
 /// <summary>Keeps what is logged while it lives.</summary>
 public sealed class LogRecorder : IDisposable
 {
-    public LogRecorder() => Log.Written += Write;
+    private readonly List<(LogLevel Level, string Text)> _lines = [];
 
-    public List<(LogLevel Level, string Text)> Lines { get; } = [];
+    public LogRecorder() => Log.Written += Record;
 
-    /// <summary>The errors and exceptions among the lines.</summary>
-    public IEnumerable<string> Failures
+    public IReadOnlyList<(LogLevel Level, string Text)> Lines
     {
         get
         {
-            lock (Lines) return Lines.FindAll(line => line.Level >= LogLevel.Error).ConvertAll(line => line.Text);
+            lock (_lines)
+                return _lines.ToArray();
         }
     }
 
-    public void Dispose() => Log.Written -= Write;
+    /// <summary>The texts of all errors and exceptions.</summary>
+    public IReadOnlyList<string> Errors => [.. Lines.Where(line => line.Level >= LogLevel.Error).Select(line => line.Text)];
 
-    private void Write(LogLevel level, string text)
+    public void Clear()
     {
-        lock (Lines) Lines.Add((level, text));
+        lock (_lines)
+            _lines.Clear();
+    }
+
+    public void Dispose() => Log.Written -= Record;
+
+    private void Record(LogLevel level, string text)
+    {
+        lock (_lines)
+            _lines.Add((level, text));
     }
 }

@@ -37,5 +37,5 @@ public readonly struct NextFrame : INotifyCompletion
     public NextFrame GetAwaiter() => this;
     public bool IsCompleted => false;
     public void GetResult() { }
-    public void OnCompleted(Action continuation) => FrameLoop.PostNextFrame(continuation);
+    public void OnCompleted(Action continuation) => MainThread.PostNextFrame(continuation);
 }

@@ -2,16 +2,17 @@ namespace Kelmora.Engine;
 
 /// <summary>
 /// The game's times, constant within a frame. Masters are doubles; only a new process restarts them.
-/// Time minus frame time is always the time of the previous frame.
+/// Now minus frame time is always, exactly, the Now of the previous frame.
 /// </summary>
 public static class Clock
 {
     // A frame that took longer counts as this long: nothing leaps after a hitch.
     private const double LongestFrame = 0.2;
+    private const double FirstFrameTime = 1 / 60d;
     private const double Smoothing = 0.15;
 
     private static double _lastSeconds = double.NaN;
-    private static double _smoothFrameTime = 1 / 60d;
+    private static double _smoothFrameTime = FirstFrameTime;
 
     /// <summary>Where real time comes from; tests put a <see cref="ManualClock"/> here.</summary>
     public static IClock Source { get; private set; } = new SystemClock();
@@ -22,7 +23,7 @@ public static class Clock
     public static float UnscaledTime => (float)UnscaledNow;
     public static float UnscaledFrameTime { get; private set; }
 
-    /// <summary>The unscaled frame time, averaged over some frames.</summary>
+    /// <summary>How long frames really take, averaged over some of them.</summary>
     public static float SmoothFrameTime => (float)_smoothFrameTime;
 
     /// <summary>The scaled master clock.</summary>
@@ -47,17 +48,25 @@ public static class Clock
         _lastSeconds = source.Seconds;
     }
 
+    /// <summary>Everything as in a new process, for tests.</summary>
+    public static void Restart(IClock source)
+    {
+        Use(source);
+        (Now, UnscaledNow, FrameTime, UnscaledFrameTime, FrameCount) = (0, 0, 0, 0, 0);
+        (TimeScale, TargetFrameRate, _smoothFrameTime) = (1, 60, FirstFrameTime);
+    }
+
     internal static void Advance()
     {
         var seconds = Source.Seconds;
-        var passed = double.IsNaN(_lastSeconds) ? 0 : Math.Clamp(seconds - _lastSeconds, 0, LongestFrame);
+        var passed = double.IsNaN(_lastSeconds) ? 0 : Math.Max(seconds - _lastSeconds, 0);
         _lastSeconds = seconds;
-        FrameCount++;
-        UnscaledNow += passed;
-        UnscaledFrameTime = (float)passed;
-        var scaled = passed * Math.Max(TimeScale, 0);
-        Now += scaled;
-        FrameTime = (float)scaled;
         _smoothFrameTime += (passed - _smoothFrameTime) * Smoothing;
+        FrameCount++;
+        // The masters grow by the rounded times that are handed out, so that nobody who adds those up drifts away.
+        UnscaledFrameTime = (float)Math.Min(passed, LongestFrame);
+        UnscaledNow += UnscaledFrameTime;
+        FrameTime = UnscaledFrameTime * Math.Max(TimeScale, 0);
+        Now += FrameTime;
     }
 }

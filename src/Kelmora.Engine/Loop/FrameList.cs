@@ -6,6 +6,9 @@ namespace Kelmora.Engine;
 /// </summary>
 internal sealed class FrameList(bool isAfterFrame)
 {
+    private const int NotListed = -1;
+    private const int Joining = -2;
+
     private struct Entry
     {
         public Component Component;
@@ -25,23 +28,23 @@ internal sealed class FrameList(bool isAfterFrame)
     {
         ref var slot = ref SlotOf(component);
         if (slot >= 0)
+        {
             _entries[slot].IsOn = true;
-        else
+        }
+        else if (slot == NotListed)
+        {
+            slot = Joining;
             _joining.Add(component);
+        }
     }
 
     public void Leave(Component component)
     {
-        ref var slot = ref SlotOf(component);
-        if (slot >= 0)
-        {
-            _entries[slot].IsOn = false;
-            _hasGaps = true;
-        }
-        else
-        {
-            _joining.Remove(component);
-        }
+        var slot = SlotOf(component);
+        if (slot < 0)
+            return;
+        _entries[slot].IsOn = false;
+        _hasGaps = true;
     }
 
     public void Call()
@@ -68,7 +71,7 @@ internal sealed class FrameList(bool isAfterFrame)
             }
             catch (Exception error)
             {
-                Log.Exception(error);
+                Log.Exception(error, _entries[i].Component);
                 i++;
             }
         }
@@ -88,7 +91,7 @@ internal sealed class FrameList(bool isAfterFrame)
             var entry = _entries[i];
             if (!entry.IsOn)
             {
-                SlotOf(entry.Component) = -1;
+                SlotOf(entry.Component) = NotListed;
                 continue;
             }
             while (joined < _joining.Count && ByOrder(_joining[joined], entry.Component) < 0)
@@ -105,6 +108,11 @@ internal sealed class FrameList(bool isAfterFrame)
 
         void Write(Component component)
         {
+            if (!component.IsRunning)
+            {
+                SlotOf(component) = NotListed;
+                return;
+            }
             SlotOf(component) = written;
             _spare[written++] = new Entry { Component = component, IsOn = true };
         }

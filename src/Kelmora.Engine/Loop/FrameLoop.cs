@@ -8,8 +8,7 @@ public static class FrameLoop
     private static readonly FrameList Frame = new(isAfterFrame: false);
     private static readonly FrameList AfterFrame = new(isAfterFrame: true);
     private static readonly List<Component> FirstFrame = [];
-    private static List<Action> _nextFrame = [];
-    private static List<Action> _thisFrame = [];
+    private static bool _isFocused = true;
 
     /// <summary>Turns window events into input state; called first in each frame.</summary>
     public static Action? ReadInput { get; set; }
@@ -31,13 +30,11 @@ public static class FrameLoop
     {
         MainThread.Enter();
         Clock.Advance();
-        (_thisFrame, _nextFrame) = (_nextFrame, _thisFrame);
         Guarded(ReadInput);
         Scenes.Step();
         CallFirstFrame();
         Frame.Call();
         MainThread.RunWaiting();
-        RunNextFrame();
         Routine.StepAll();
         AfterFrame.Call();
         Audio.Update();
@@ -45,13 +42,21 @@ public static class FrameLoop
         Lifecycle.RemoveDestroyed();
     }
 
-    /// <summary>Tells everybody live that the application gained or lost the focus.</summary>
-    public static void TellFocus(bool focused) => Tell(focused ? static component => component.CallFocus(true) : static component => component.CallFocus(false));
+    /// <summary>Tells everybody live that the application gained or lost the focus; a repetition is not told.</summary>
+    public static void TellFocus(bool focused)
+    {
+        if (_isFocused == focused)
+            return;
+        _isFocused = focused;
+        Tell(focused ? static component => component.CallFocus(true) : static component => component.CallFocus(false));
+    }
 
-    /// <summary>Tells everybody live that the application ends.</summary>
-    public static void TellQuit() => Tell(static component => component.CallQuit());
-
-    internal static void PostNextFrame(Action continuation) => _nextFrame.Add(continuation);
+    /// <summary>Tells everybody live that the application ends: it loses the focus first.</summary>
+    public static void TellQuit()
+    {
+        TellFocus(false);
+        Tell(static component => component.CallQuit());
+    }
 
     internal static void Join(Component component)
     {
@@ -82,19 +87,9 @@ public static class FrameLoop
             if (!component.Type.HasFirstFrame)
                 continue;
             try { component.CallFirstFrame(); }
-            catch (Exception error) { Log.Exception(error); }
+            catch (Exception error) { Log.Exception(error, component); }
         }
         FirstFrame.Clear();
-    }
-
-    private static void RunNextFrame()
-    {
-        foreach (var continuation in _thisFrame)
-        {
-            try { continuation(); }
-            catch (Exception error) { Log.Exception(error); }
-        }
-        _thisFrame.Clear();
     }
 
     private static void Tell(Action<Component> call)
@@ -110,7 +105,7 @@ public static class FrameLoop
             if (!component.IsLive)
                 continue;
             try { call(component); }
-            catch (Exception error) { Log.Exception(error); }
+            catch (Exception error) { Log.Exception(error, component); }
         }
     }
 

@@ -5,10 +5,18 @@ namespace Kelmora.Engine;
 /// <summary>Runs what waiting code left to do, at one place of the frame, first in first out.</summary>
 public sealed class MainThread : SynchronizationContext
 {
+    private record struct Waiting(SendOrPostCallback Call, object? State, int Frame);
+
     private static readonly MainThread Context = new();
     private readonly object _gate = new();
-    private Queue<(SendOrPostCallback Call, object? State)> _waiting = new();
-    private Queue<(SendOrPostCallback Call, object? State)> _running = new();
+    private readonly Queue<Waiting> _waiting = new();
+    private readonly Queue<Waiting> _due = new();
+
+    static MainThread() => TaskScheduler.UnobservedTaskException += static (_, lost) =>
+    {
+        Log.Exception(lost.Exception);
+        lost.SetObserved();
+    };
 
     /// <summary>Makes the calling thread the one that everything runs on.</summary>
     public static void Enter()
@@ -18,24 +26,44 @@ public sealed class MainThread : SynchronizationContext
     }
 
     /// <summary>Queues a call for this or the next frame; safe from any thread.</summary>
-    public static void Post(Action call) => Context.Post(static state => ((Action)state!)(), call);
+    public static void Post(Action call) => Context.Add(call, 0);
 
     public override void Post(SendOrPostCallback d, object? state)
     {
         lock (_gate)
-            _waiting.Enqueue((d, state));
+            _waiting.Enqueue(new Waiting(d, state, 0));
     }
 
-    public override void Send(SendOrPostCallback d, object? state) => d(state);
     public override SynchronizationContext CreateCopy() => this;
 
+    internal static void PostNextFrame(Action call) => Context.Add(call, Clock.FrameCount + 1);
+
     internal static void RunWaiting() => Context.Run();
+
+    /// <summary>Forgets all that still waits.</summary>
+    public static void Clear()
+    {
+        lock (Context._gate)
+            Context._waiting.Clear();
+    }
+
+    private void Add(Action call, int frame)
+    {
+        lock (_gate)
+            _waiting.Enqueue(new Waiting(static state => ((Action)state!)(), call, frame));
+    }
 
     private void Run()
     {
         lock (_gate)
-            (_waiting, _running) = (_running, _waiting);
-        while (_running.TryDequeue(out var next))
+        {
+            for (var left = _waiting.Count; left > 0; left--)
+            {
+                var next = _waiting.Dequeue();
+                (next.Frame <= Clock.FrameCount ? _due : _waiting).Enqueue(next);
+            }
+        }
+        while (_due.TryDequeue(out var next))
         {
             try { next.Call(next.State); }
             catch (Exception error) { Log.Exception(error); }

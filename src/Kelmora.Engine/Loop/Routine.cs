@@ -8,6 +8,9 @@ public sealed class Routine
 {
     private static readonly List<Routine> Running = [];
 
+    /// <summary>Objects that were just switched off or destroyed with routines on them.</summary>
+    internal static readonly Stack<SceneObject> Sleepers = new();
+
     private readonly SceneObject _host;
     private readonly IEnumerator<Wait> _steps;
     private double _since;
@@ -37,7 +40,7 @@ public sealed class Routine
         var routine = new Routine(host, steps);
         if (!host.IsLive)
         {
-            Log.Error($"{host.Name} is switched off: its routine does not start.");
+            Log.Error("A routine does not start on an object that is switched off.", host);
             routine.IsDone = true;
             steps.Dispose();
             return routine;
@@ -48,10 +51,11 @@ public sealed class Routine
         return routine;
     }
 
-    internal static void StopAll(SceneObject host)
+    internal static void StopOnSleepers()
     {
-        while (host.Routines is { Count: > 0 } routines)
-            routines[^1].Stop();
+        while (Sleepers.TryPop(out var host))
+            while (host.Routines is { Count: > 0 } routines)
+                routines[^1].Stop();
     }
 
     /// <summary>Once a frame, after the frame callbacks.</summary>
@@ -72,7 +76,7 @@ public sealed class Routine
         try { return _steps.Current.IsOver(_since); }
         catch (Exception error)
         {
-            Log.Exception(error);
+            Log.Exception(error, _host);
             Stop();
             return false;
         }
@@ -83,7 +87,7 @@ public sealed class Routine
         _isStepping = true;
         var goesOn = false;
         try { goesOn = _steps.MoveNext(); }
-        catch (Exception error) { Log.Exception(error); }
+        catch (Exception error) { Log.Exception(error, _host); }
         _isStepping = false;
         _since = Clock.Now;
         _frame = Clock.FrameCount;
@@ -96,6 +100,6 @@ public sealed class Routine
     private void CleanUp()
     {
         try { _steps.Dispose(); }
-        catch (Exception error) { Log.Exception(error); }
+        catch (Exception error) { Log.Exception(error, _host); }
     }
 }

@@ -1,13 +1,12 @@
 using System.Diagnostics;
-using System.Threading;
+using static SDL.SDL3;
 
 namespace Kelmora.Engine;
 
 /// <summary>The machine's own time.</summary>
 public sealed class SystemClock : IClock
 {
-    // The operating system may sleep longer than asked, so the last stretch is spent awake.
-    private const double SleepPrecision = 0.002;
+    private const double Nanoseconds = 1e9;
 
     private readonly long _start = Stopwatch.GetTimestamp();
 
@@ -17,10 +16,8 @@ public sealed class SystemClock : IClock
 
     public void WaitUntil(double seconds)
     {
-        var sleep = seconds - Seconds - SleepPrecision;
-        if (sleep > 0)
-            Thread.Sleep(TimeSpan.FromSeconds(sleep));
-        while (Seconds < seconds)
-            Thread.SpinWait(20);
+        var left = seconds - Seconds;
+        if (left > 0)
+            SDL_DelayPrecise((ulong)(left * Nanoseconds));
     }
 }

@@ -1,3 +1,5 @@
+using System.Threading;
+
 namespace Kelmora.Engine;
 
 /// <summary>
@@ -16,6 +18,7 @@ public abstract class Component : EngineObject
     internal long CreationNumber;
     internal int FrameSlot = -1;
     internal int AfterFrameSlot = -1;
+    private CancellationTokenSource? _life;
 
     protected Component() => Type = ComponentType.Of(GetType());
 
@@ -38,13 +41,32 @@ public abstract class Component : EngineObject
             if (_enabled == value || IsDestroyed)
                 return;
             _enabled = value;
-            if (SceneObject is { IsLive: true })
+            // Before its creation the object is still waking, and will come to this component by itself.
+            if (IsCreated && SceneObject.IsLive)
                 Lifecycle.Refresh(this);
         }
     }
 
     /// <summary>Switched on, on an object that is live.</summary>
     public bool IsLive => _enabled && !IsDestroyed && SceneObject is { IsLive: true };
+
+    /// <summary>
+    /// Cancelled when the component is destroyed. Waiting code goes on whatever happens to its owner, unless it waits
+    /// with this: <c>await work.WaitAsync(Life)</c>.
+    /// </summary>
+    protected CancellationToken Life
+    {
+        get
+        {
+            if (_life is null)
+            {
+                _life = new CancellationTokenSource();
+                if (IsDestroyed)
+                    _life.Cancel();
+            }
+            return _life.Token;
+        }
+    }
 
     protected virtual void OnCreate() { }
     protected virtual void OnEnable() { }
@@ -72,7 +94,7 @@ public abstract class Component : EngineObject
     /// <summary>Runs steps over several frames; they end, with their clean-up, when the object is switched off or destroyed.</summary>
     public Routine Run(IEnumerator<Wait> steps) => Routine.Start(SceneObject, steps);
 
-    /// <summary>Removes this component alone.</summary>
+    /// <summary>Removes this component alone. Gone for everybody at once; it leaves its object at the end of the frame.</summary>
     public void Destroy() => Lifecycle.Destroy(this);
 
     internal void CallCreate() => OnCreate();
@@ -84,6 +106,12 @@ public abstract class Component : EngineObject
     internal void CallDestroy() => OnDestroy();
     internal void CallFocus(bool focused) => OnFocus(focused);
     internal void CallQuit() => OnQuit();
+
+    internal void EndLife()
+    {
+        try { _life?.Cancel(); }
+        catch (AggregateException error) { Log.Exception(error, this); }
+    }
 
     /// <summary>Takes over the switch of a source without waking anything.</summary>
     internal void CopySwitch(Component source) => _enabled = source._enabled;

@@ -13,8 +13,13 @@ internal sealed class ComponentType
     public readonly bool HasFrame;
     public readonly bool HasAfterFrame;
 
+    private readonly Type _type;
+    private Func<Component>? _construct;
+    private FieldCode.TakeOver? _takeOver;
+
     private ComponentType(Type type)
     {
+        _type = type;
         Order = type.GetCustomAttribute<FrameOrderAttribute>(inherit: true)?.Order ?? 0;
         HasFirstFrame = Overrides(type, "OnFirstFrame");
         HasFrame = Overrides(type, "OnFrame");
@@ -22,6 +27,13 @@ internal sealed class ComponentType
     }
 
     public static ComponentType Of(Type type) => Known.GetOrAdd(type, static t => new ComponentType(t));
+
+    /// <summary>A new component of this class, on no object yet.</summary>
+    public Component Construct() => (_construct ??= FieldCode.Constructor<Component>(_type))();
+
+    /// <summary>Gives a copy the authored fields of its source.</summary>
+    public void TakeOverFields(Component source, Component copy, CopyScope scope) =>
+        (_takeOver ??= FieldCode.TakeOverFields(_type))(source, copy, scope);
 
     private static bool Overrides(Type type, string method) =>
         type.GetMethod(method, BindingFlags.Instance | BindingFlags.NonPublic, [])!.DeclaringType != typeof(Component);

@@ -15,6 +15,9 @@ public abstract class EngineObject
 
     internal bool IsDestroyed { get; set; }
 
+    /// <summary>The copy of this, while a tree that holds it is being copied.</summary>
+    internal EngineObject? CopyTwin { get; set; }
+
     public override string ToString() => $"{Name} ({GetType().Name})";
 }
 

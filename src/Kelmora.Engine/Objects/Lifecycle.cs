@@ -8,7 +8,7 @@ namespace Kelmora.Engine;
 internal static class Lifecycle
 {
     private static readonly Stack<List<Component>> Scratch = new();
-    private static readonly List<SceneObject> Leaving = [];
+    private static readonly List<EngineObject> Leaving = [];
     private static long _creations;
 
     /// <summary>The object's switch, parent or scene changed.</summary>
@@ -16,22 +16,35 @@ internal static class Lifecycle
     {
         var parent = thing.Transform.Parent;
         var above = parent is not null ? parent.SceneObject.IsLive : thing.OwnScene is { IsAwake: true };
-        var isLive = above && thing.Active && !thing.IsDestroyed;
+        var isLive = above && thing.Active && !thing.IsLeaving;
         if (isLive == thing.IsLive)
             return;
-        var changed = Borrow();
-        Spread(thing, isLive, changed);
-        if (isLive)
-            Wake(changed);
-        else
-            Sleep(changed);
-        Return(changed);
+        if (!isLive)
+        {
+            PutToSleep(thing);
+            return;
+        }
+        var woken = Borrow();
+        Spread(thing, true, woken);
+        Wake(woken);
+        Return(woken);
+    }
+
+    /// <summary>Wakes everything at the root of a scene: all are created before the first is enabled.</summary>
+    public static void Wake(IReadOnlyList<SceneObject> roots)
+    {
+        var woken = Borrow();
+        for (var i = 0; i < roots.Count; i++)
+            if (roots[i] is { Active: true, IsLeaving: false, IsLive: false } root)
+                Spread(root, true, woken);
+        Wake(woken);
+        Return(woken);
     }
 
     /// <summary>One component was added to a live object, or switched.</summary>
     public static void Refresh(Component component)
     {
-        if (component.SceneObject.IsLive && !component.IsCreated)
+        if (!component.IsCreated)
             Create(component);
         if (component.IsLive && !component.IsRunning)
             Enable(component);
@@ -41,28 +54,13 @@ internal static class Lifecycle
 
     public static void Destroy(SceneObject thing)
     {
-        if (thing.IsDestroyed)
-            return;
-        TurnOff(thing);
-        if (thing.IsDestroyed)
-            return;
-        Mark(thing);
-        Leaving.Add(thing);
+        if (!thing.IsLeaving && TurnOff(thing))
+            Leaving.Add(thing);
     }
 
     public static void DestroyNow(SceneObject thing)
     {
-        if (!thing.IsDestroyed)
-        {
-            TurnOff(thing);
-            if (thing.IsDestroyed)
-                return;
-            Mark(thing);
-        }
-        else if (!Leaving.Remove(thing))
-        {
-            return;
-        }
+        TurnOff(thing);
         Leave(thing);
     }
 
@@ -74,28 +72,40 @@ internal static class Lifecycle
         if (component.IsDestroyed)
             return;
         component.IsDestroyed = true;
-        component.SceneObject.ComponentList.Remove(component);
-        TellDestroyed(component);
+        Leaving.Add(component);
     }
 
     /// <summary>The end of the frame: what was destroyed in it leaves the tree.</summary>
     public static void RemoveDestroyed()
     {
         for (var i = 0; i < Leaving.Count; i++)
-            Leave(Leaving[i]);
+        {
+            if (Leaving[i] is Component component)
+            {
+                TellDestroyed(component);
+                component.SceneObject.ComponentList.Remove(component);
+            }
+            else
+            {
+                Leave((SceneObject)Leaving[i]);
+            }
+        }
         Leaving.Clear();
     }
 
-    private static void TurnOff(SceneObject thing)
+    /// <summary>False when a callback on the way has already destroyed it.</summary>
+    private static bool TurnOff(SceneObject thing)
     {
-        if (!thing.IsLive)
-            return;
-        var changed = Borrow();
-        Spread(thing, false, changed);
-        Sleep(changed);
-        Return(changed);
+        thing.IsLeaving = true;
+        if (thing.IsLive)
+            PutToSleep(thing);
+        if (thing.IsDestroyed)
+            return false;
+        Mark(thing);
+        return true;
     }
 
+    /// <summary>Safe to repeat: what a callback on the way has done already is not done again.</summary>
     private static void Leave(SceneObject thing)
     {
         var all = Borrow();
@@ -108,15 +118,20 @@ internal static class Lifecycle
 
     private static void TellDestroyed(Component component)
     {
-        if (!component.IsCreated)
-            return;
-        component.IsCreated = false;
-        try { component.CallDestroy(); }
-        catch (Exception error) { Log.Exception(error); }
+        if (component.IsRunning)
+            Disable(component);
+        if (component.IsCreated)
+        {
+            component.IsCreated = false;
+            try { component.CallDestroy(); }
+            catch (Exception error) { Log.Exception(error, component); }
+        }
+        component.EndLife();
     }
 
     private static void Mark(SceneObject thing)
     {
+        thing.IsLeaving = true;
         thing.IsDestroyed = true;
         thing.Transform.IsDestroyed = true;
         foreach (var component in thing.ComponentList)
@@ -136,10 +151,12 @@ internal static class Lifecycle
     {
         thing.IsLive = isLive;
         thing.Transform.OnLiveChanged();
+        if (!isLive && thing.Routines is { Count: > 0 })
+            Routine.Sleepers.Push(thing);
         changed.AddRange(thing.ComponentList);
         foreach (var child in thing.Transform)
-            if (child.SceneObject.Active && child.SceneObject.IsLive != isLive && !child.SceneObject.IsDestroyed)
-                Spread(child.SceneObject, isLive, changed);
+            if (child.SceneObject is { Active: true, IsDestroyed: false } below && below.IsLive != isLive)
+                Spread(below, isLive, changed);
     }
 
     private static void Wake(List<Component> components)
@@ -152,20 +169,15 @@ internal static class Lifecycle
                 Enable(component);
     }
 
-    private static void Sleep(List<Component> components)
+    private static void PutToSleep(SceneObject thing)
     {
-        SceneObject? last = null;
-        foreach (var component in components)
-        {
-            if (!ReferenceEquals(last, component.SceneObject))
-            {
-                last = component.SceneObject;
-                if (!last.IsLive)
-                    Routine.StopAll(last);
-            }
+        var asleep = Borrow();
+        Spread(thing, false, asleep);
+        Routine.StopOnSleepers();
+        foreach (var component in asleep)
             if (component.IsRunning && !component.IsLive)
                 Disable(component);
-        }
+        Return(asleep);
     }
 
     private static void Create(Component component)
@@ -173,7 +185,7 @@ internal static class Lifecycle
         component.IsCreated = true;
         component.CreationNumber = ++_creations;
         try { component.CallCreate(); }
-        catch (Exception error) { Log.Exception(error); }
+        catch (Exception error) { Log.Exception(error, component); }
     }
 
     private static void Enable(Component component)
@@ -181,7 +193,7 @@ internal static class Lifecycle
         component.IsRunning = true;
         FrameLoop.Join(component);
         try { component.CallEnable(); }
-        catch (Exception error) { Log.Exception(error); }
+        catch (Exception error) { Log.Exception(error, component); }
     }
 
     private static void Disable(Component component)
@@ -189,7 +201,7 @@ internal static class Lifecycle
         component.IsRunning = false;
         FrameLoop.Leave(component);
         try { component.CallDisable(); }
-        catch (Exception error) { Log.Exception(error); }
+        catch (Exception error) { Log.Exception(error, component); }
     }
 
     private static List<Component> Borrow() => Scratch.Count > 0 ? Scratch.Pop() : [];

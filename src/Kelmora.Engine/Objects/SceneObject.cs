@@ -33,6 +33,9 @@ public sealed class SceneObject : EngineObject
 
     internal Scene? OwnScene { get; set; }
 
+    /// <summary>From the start of its destruction: nothing wakes it again.</summary>
+    internal bool IsLeaving { get; set; }
+
     /// <summary>The object's own switch.</summary>
     public bool Active
     {
@@ -49,7 +52,7 @@ public sealed class SceneObject : EngineObject
     /// <summary>Switched on with everything above it, in a scene that is awake.</summary>
     public bool IsLive { get; internal set; }
 
-    public bool IsTemplate => Scene is null;
+    public bool IsTemplate => Scene is null && !IsDestroyed;
 
     public IReadOnlyList<Component> Components => ComponentList;
 

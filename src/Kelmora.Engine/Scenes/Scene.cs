@@ -29,9 +29,17 @@ public sealed class Scene
     /// <summary>Whether objects in it may be live; false while it is built.</summary>
     internal bool IsAwake { get; private set; }
 
+    /// <summary>Its unloading has started.</summary>
+    internal bool IsLeaving { get; set; }
+
+    /// <summary>The root objects, also those of a scene that is only just waking.</summary>
+    internal IReadOnlyList<SceneObject> AllRoots => _roots;
+
     /// <summary>Makes a tree that belongs to no scene yet part of this one; it wakes when the scene does.</summary>
     public SceneObject Add(SceneObject root)
     {
+        if (root.IsDestroyed)
+            return root;
         root.Transform.Detach();
         Attach(root);
         Lifecycle.Refresh(root);
@@ -65,16 +73,16 @@ public sealed class Scene
     internal void Wake()
     {
         IsAwake = true;
-        foreach (var root in _roots.ToArray())
-            if (ReferenceEquals(root.OwnScene, this))
-                Lifecycle.Refresh(root);
+        Lifecycle.Wake(_roots);
     }
 
     internal void TearDown()
     {
+        IsLeaving = true;
         IsLoaded = false;
+        // What the leaving still add to the scene never wakes, and leaves with them.
+        IsAwake = false;
         while (_roots.Count > 0)
             _roots[0].DestroyNow();
-        IsAwake = false;
     }
 }

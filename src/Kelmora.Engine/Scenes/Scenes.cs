@@ -10,11 +10,7 @@ public static class Scenes
 {
     private sealed record Entry(string Guid, int Index, Func<Scene, IEnumerable<object?>> Build);
 
-    private sealed class Loading(SceneOperation operation, IEnumerator<object?> steps)
-    {
-        public readonly SceneOperation Operation = operation;
-        public readonly IEnumerator<object?> Steps = steps;
-    }
+    private sealed record Loading(SceneOperation Operation, IEnumerator<object?> Steps);
 
     private static readonly Dictionary<int, Entry> Known = [];
     private static readonly List<Scene> Open = [];
@@ -22,17 +18,25 @@ public static class Scenes
     private static readonly List<SceneOperation> Unloading = [];
     private static Scene? _active;
     private static Scene? _persistent;
+    private static Scene? _nowhere;
 
     /// <summary>How long building scenes may take of one frame.</summary>
     public static double SliceMilliseconds { get; set; } = 8;
 
-    /// <summary>The open scenes, in the order in which they were loaded.</summary>
+    /// <summary>The open scenes, in the order in which they were loaded; also those just waking or on their way out.</summary>
     public static IReadOnlyList<Scene> Loaded => Open;
 
     /// <summary>Where new objects without a parent go.</summary>
     public static Scene Active
     {
-        get => _active is { IsLoaded: true } ? _active : _active = Open.Count > 0 ? Open[0] : Create("Untitled");
+        get
+        {
+            if (_nowhere is not null)
+                return _nowhere;
+            if (_active is not { IsAwake: true, IsLeaving: false })
+                _active = Open.Find(static scene => !scene.IsLeaving) ?? Create("Untitled");
+            return _active;
+        }
         set => _active = value;
     }
 
@@ -41,6 +45,8 @@ public static class Scenes
     {
         get
         {
+            if (_nowhere is not null)
+                return _nowhere;
             if (_persistent is null)
             {
                 _persistent = new Scene("Persistent", -1);
@@ -54,21 +60,36 @@ public static class Scenes
     /// <summary>Tells how to build a scene. Each yield is a place where the frame may go on.</summary>
     public static void Register(string guid, int index, Func<Scene, IEnumerable<object?>> build) => Known[index] = new(guid, index, build);
 
-    public static void Register(string guid, int index, Action<Scene> build) => Register(guid, index, scene =>
+    /// <summary>Tells how to build a scene that is quickly built.</summary>
+    public static void Register(string guid, int index, Action<Scene> build)
     {
-        build(scene);
-        return [];
-    });
+        Register(guid, index, BuildAtOnce);
+
+        IEnumerable<object?> BuildAtOnce(Scene scene)
+        {
+            build(scene);
+            yield break;
+        }
+    }
+
+    /// <summary>Forgets how to build any scene.</summary>
+    public static void Forget() => Known.Clear();
 
     public static bool IsKnown(int index) => Known.ContainsKey(index);
 
     /// <summary>The open scene of a build index, loaded or on its way out; none while it is being built.</summary>
     public static Scene? Find(int index)
     {
+        Scene? leaving = null;
         foreach (var scene in Open)
-            if (scene.Index == index)
+        {
+            if (scene.Index != index)
+                continue;
+            if (!scene.IsLeaving)
                 return scene;
-        return null;
+            leaving = scene;
+        }
+        return leaving;
     }
 
     /// <summary>An open, empty scene made by hand.</summary>
@@ -98,49 +119,62 @@ public static class Scenes
         if (!scene.IsLoaded || !Open.Contains(scene))
             return null;
         scene.IsLoaded = false;
+        scene.IsLeaving = true;
         var operation = new SceneOperation(scene);
         Unloading.Add(operation);
         return operation;
     }
 
     /// <summary>
-    /// Tears down all open scenes inside the call, drops what was still loading, and loads one scene in their
-    /// place. The persistent root stays.
+    /// Starts the game anew: tears down everything inside the call, drops what was still loading, makes fresh
+    /// <see cref="Assets"/> and loads one scene.
     /// </summary>
     public static SceneOperation? ReplaceAll(int index)
     {
         Clear();
+        Assets.Renew();
         return Load(index);
     }
 
-    /// <summary>Tears down all open scenes inside the call.</summary>
+    /// <summary>Tears down the persistent root and then all open scenes inside the call.</summary>
     public static void Clear()
     {
+        if (_nowhere is not null)
+            return;
+        // What the leaving still create goes here, where nothing wakes.
+        _nowhere = new Scene("Nowhere", -1);
+        _persistent?.TearDown();
+        _persistent = null;
+        while (Open.Count > 0)
+        {
+            var scene = Open[^1];
+            scene.TearDown();
+            Open.Remove(scene);
+        }
+        _nowhere.TearDown();
+        _nowhere = null;
+        _active = null;
         foreach (var loading in Pending)
             loading.Steps.Dispose();
         Pending.Clear();
         Unloading.Clear();
-        while (Open.Count > 0)
-        {
-            var scene = Open[^1];
-            Open.RemoveAt(Open.Count - 1);
-            scene.TearDown();
-        }
-        _active = null;
     }
 
     /// <summary>The first open object of a name, depth first.</summary>
     public static SceneObject? FindObject(string name)
     {
         foreach (var scene in Open)
-            foreach (var root in scene.Roots)
-                if (Find(root, name) is { } found)
-                    return found;
+            if (!scene.IsLeaving)
+                foreach (var root in scene.AllRoots)
+                    if (Find(root, name) is { } found)
+                        return found;
         return null;
 
         static SceneObject? Find(SceneObject at, string name)
         {
-            if (at.Name == name && !at.IsDestroyed)
+            if (at.IsDestroyed)
+                return null;
+            if (at.Name == name)
                 return at;
             foreach (var child in at.Transform)
                 if (Find(child.SceneObject, name) is { } found)
@@ -156,8 +190,8 @@ public static class Scenes
         {
             var operation = Unloading[0];
             Unloading.RemoveAt(0);
-            Open.Remove(operation.Scene);
             operation.Scene.TearDown();
+            Open.Remove(operation.Scene);
             operation.Complete();
         }
 
@@ -173,16 +207,23 @@ public static class Scenes
             }
             catch (Exception error)
             {
-                Log.Exception(error);
+                // What was built until then opens all the same: nobody waits forever for the rest.
+                Log.Exception(error, loading.Operation.Scene.Name);
             }
-            Pending.Remove(loading);
-            var scene = loading.Operation.Scene;
-            Open.Add(scene);
-            scene.Wake();
-            if (!Open.Contains(scene))
-                continue;
-            scene.IsLoaded = true;
-            loading.Operation.Complete();
+            if (Pending.Remove(loading))
+                Finish(loading.Operation);
         }
+    }
+
+    private static void Finish(SceneOperation operation)
+    {
+        var scene = operation.Scene;
+        Open.Add(scene);
+        scene.Wake();
+        // One of its own callbacks may have started the game anew.
+        if (scene.IsLeaving)
+            return;
+        scene.IsLoaded = true;
+        operation.Complete();
     }
 }

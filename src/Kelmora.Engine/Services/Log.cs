@@ -17,11 +17,12 @@ public static class Log
     public static void Message(string text, object? context = null) => Write(LogLevel.Message, text, context);
     public static void Warning(string text, object? context = null) => Write(LogLevel.Warning, text, context);
     public static void Error(string text, object? context = null) => Write(LogLevel.Error, text, context);
-    public static void Exception(Exception error, object? context = null) => Write(LogLevel.Exception, error.ToString(), context);
+    public static void Exception(Exception error, object? context = null) =>
+        Write(LogLevel.Exception, context is null ? error.ToString() : $"{context}: {error}", null);
 
     private static void Write(LogLevel level, string text, object? context)
     {
-        if (context is not null) text = $"{text} [{context}]";
+        if (context is not null) text = $"{text} ({context})";
         lock (Gate)
         {
             if (text == _lastLine) _repeats++;

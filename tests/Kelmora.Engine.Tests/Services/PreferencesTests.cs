@@ -93,7 +93,7 @@ public sealed class PreferencesTests : IDisposable
 
         Assert.False(commit.Complete());
         Assert.Equal(1, Preferences.GetInt("a"));
-        Assert.Single(log.Failures);
+        Assert.Single(log.Errors);
     }
 
     [Theory]
@@ -115,7 +115,7 @@ public sealed class PreferencesTests : IDisposable
         Assert.Equal(0, Preferences.GetInt("a"));
         Assert.Equal(save, Preferences.GetString("save"));
         Assert.Equal(content, File.ReadAllText(Directory.GetFiles(_folder, "*.damaged").Single()));
-        Assert.Single(log.Failures);
+        Assert.Single(log.Errors);
     }
 
     [Fact]
@@ -143,7 +143,7 @@ public sealed class PreferencesTests : IDisposable
             Assert.InRange(found, lastSaid, lastSaid + 1);
             Assert.Equal(Program.SaveOf(found), Preferences.GetString("save"));
             if (found > 1) Assert.Equal(Program.SaveOf(found - 1), Preferences.GetString("backup"));
-            Assert.Empty(log.Failures);
+            Assert.Empty(log.Errors);
         }
     }
 }

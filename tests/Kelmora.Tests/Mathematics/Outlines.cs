@@ -15,16 +15,4 @@ internal static class Outlines
 
         return nearest;
     }
-
-    public static bool Contains(IReadOnlyList<Vector2> outline, Vector2 point)
-    {
-        var angle = 0.0;
-        for (var i = 0; i < outline.Count; i++)
-        {
-            Vector2 a = outline[i] - point, b = outline[(i + 1) % outline.Count] - point;
-            angle += Math.Atan2(a.X * b.Y - a.Y * b.X, Vector2.Dot(a, b));
-        }
-
-        return Math.Abs(angle) > Math.PI;
-    }
 }

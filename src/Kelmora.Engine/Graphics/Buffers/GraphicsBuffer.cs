@@ -34,5 +34,17 @@ public sealed class GraphicsBuffer : GraphicsResource
         MarkChanged();
     }
 
+    /// <summary>How many records an append buffer holds; 0 before a shader fills it.</summary>
+    public void SetCount(int count) => GraphicsDevice.Current.SetCount(this, count);
+
+    /// <summary>
+    /// Writes the count of this append buffer into another one, on the card. Shaders may count past the last
+    /// place: the copy never says more than there are.
+    /// </summary>
+    public void CopyCount(GraphicsBuffer target, int byteOffset) => GraphicsDevice.Current.CopyCount(this, target, byteOffset);
+
+    /// <summary>Asks for what the card holds now.</summary>
+    public Readback Read(int byteOffset, int byteCount) => GraphicsDevice.Current.Read(this, byteOffset, byteCount);
+
     protected override void OnDestroyed() => _data = [];
 }

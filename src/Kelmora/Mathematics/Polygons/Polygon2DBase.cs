@@ -50,9 +50,9 @@ public abstract class Polygon2DBase : Component, IPolygon2D
         nearestDst2 = dst2;
     }
 
-    protected static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
+    protected internal static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
 
-    protected static int HashOf(Vector2 position) => position.X.GetHashCode() ^ (position.Y.GetHashCode() << 2);
+    protected internal static int HashOf(Vector2 position) => position.X.GetHashCode() ^ (position.Y.GetHashCode() << 2);
 
     protected Vector2 ToLocal(Vector3 wpos)
     {

@@ -81,7 +81,7 @@ public partial class SplineBase : Component
         return hash;
     }
 
-    private static Vector2 Ground(Vector3 vector) => new(vector.X, vector.Z);
+    private protected static Vector2 Ground(Vector3 vector) => new(vector.X, vector.Z);
 
     /// <summary>To the right of a direction on the ground.</summary>
     private static Vector2 Normal(Vector2 direction) => new(direction.Y, -direction.X);

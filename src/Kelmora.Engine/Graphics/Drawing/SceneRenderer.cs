@@ -1,0 +1,235 @@
+using Kelmora.Engine.Devices;
+
+namespace Kelmora.Engine.Graphics;
+
+/// <summary>
+/// Draws a frame: for each live camera the sun's shadows, depth when somebody reads it, opaque things, the sky,
+/// transparent things, effects; then the interface over it all.
+/// </summary>
+public sealed class SceneRenderer : IDisposable
+{
+    private const double TimeWrap = 3600;
+
+    private static readonly PropertyId ShadowMapId = "_ShadowMap";
+    private static readonly PropertyId DepthTextureId = "_CameraDepthTexture";
+    private static readonly PropertyId ClipToWorld = "_ClipToWorld";
+    private static readonly List<Camera> Requested = [];
+
+    private readonly ViewList _sunView = new();
+    private readonly ViewList _view = new();
+    private readonly RenderCommands _commands = new();
+    private readonly Material _sky = new("SkyDome");
+    private RenderTexture? _shadowMap;
+    private RenderTexture? _depth;
+    private RenderTexture? _screen;
+
+    /// <summary>Side of the shadow map in pixels; 0 is without shadows.</summary>
+    public static int ShadowMapSize { get; set; } = 2048;
+
+    /// <summary>How many samples smooth the edges on the screen, 1 to 8.</summary>
+    public static int Samples { get; set; } = 4;
+
+    private static GraphicsDevice Device => GraphicsDevice.Current;
+
+    /// <summary>Draws a camera once at the start of the next frame, though it may be switched off.</summary>
+    public static void Request(Camera camera)
+    {
+        if (!Requested.Contains(camera))
+            Requested.Add(camera);
+    }
+
+    /// <summary>Draws this frame, and forgets its draws.</summary>
+    public void Render()
+    {
+        Device.BeginFrame();
+        RequireScreen();
+        var whole = new RectInt(0, 0, InputState.ScreenWidth, InputState.ScreenHeight);
+
+        var overScreen = OverScreen(whole);
+
+        _commands.Begin(null, null, whole, overScreen);
+        RenderPasses.Run(RenderStage.FrameStart, _commands);
+        foreach (var camera in Requested)
+            if (camera.IsAlive())
+                Render(camera);
+        Requested.Clear();
+
+        Camera.Sort();
+        var anyOnScreen = false;
+        for (var i = 0; i < Camera.All.Count; i++)
+        {
+            var camera = Camera.All[i];
+            if (camera.Target is null && !anyOnScreen)
+            {
+                anyOnScreen = true;
+                Device.SetTarget(_screen, whole);
+                Device.Clear(Color.Black, true);
+            }
+            Render(camera);
+        }
+        if (anyOnScreen)
+            Device.Copy(_screen!, null);
+
+        _commands.Begin(null, null, whole, overScreen);
+        if (!anyOnScreen)
+            Device.Clear(Color.Black, true);
+        RenderPasses.Run(RenderStage.Interface, _commands);
+        Draw.Queue.Clear();
+    }
+
+    public void Dispose()
+    {
+        _shadowMap?.Destroy();
+        _depth?.Destroy();
+        _screen?.Destroy();
+    }
+
+    private void Render(Camera camera)
+    {
+        var rect = Visible(camera);
+        if (rect.Width < 1 || rect.Height < 1)
+            return;
+        var target = camera.Target ?? _screen;
+        var block = Describe(camera, rect);
+        var position = camera.Transform.Position;
+        var forward = camera.Transform.Forward;
+
+        RenderShadows(camera, ref block);
+        _view.Gather(block.ViewProjection, position, forward, camera.CullingMask, castersOnly: false);
+
+        Device.SetInstances(_view.Instances);
+        _commands.HasReplacedInstances = false;
+        if (camera.NeedsDepthTexture || RenderPasses.NeedDepth(camera))
+            RenderDepth(rect, target!, block);
+
+        _commands.Begin(camera, target, rect, block);
+        if (camera.Clear != ClearMode.Nothing)
+            Device.Clear(camera.Clear == ClearMode.Color ? camera.Background : null, true);
+        RenderPasses.Run(RenderStage.BeforeOpaque, _commands);
+        Run(_view.Opaque);
+        RenderPasses.Run(RenderStage.BeforeSky, _commands);
+        if (camera.Clear == ClearMode.Sky)
+        {
+            _sky.SetMatrix(ClipToWorld, block.ViewProjection.Inverse);
+            _commands.Fill(_sky);
+        }
+        RenderPasses.Run(RenderStage.BeforeTransparent, _commands);
+        Run(_view.Transparent);
+        RenderPasses.Run(RenderStage.Effects, _commands);
+    }
+
+    private void Run(ReadOnlySpan<DrawCommand> commands, int pass = 0)
+    {
+        if (commands.IsEmpty)
+            return;
+        if (_commands.HasReplacedInstances)
+            Device.SetInstances(_view.Instances);
+        _commands.HasReplacedInstances = false;
+        foreach (ref readonly var command in commands)
+            Device.Draw(pass == 0 ? command : command with { Pass = pass });
+    }
+
+    private void RenderShadows(Camera camera, ref ViewBlock block)
+    {
+        if (Light.Sun is not { ShadowStrength: > 0 } sun || camera.ShadowDistance <= 0 || ShadowMapSize <= 0)
+        {
+            block.SunDirection.W = 0;
+            return;
+        }
+        if (_shadowMap?.Width != ShadowMapSize)
+        {
+            _shadowMap?.Destroy();
+            _shadowMap = new RenderTexture(ShadowMapSize, ShadowMapSize, true, TextureFormat.Depth, name: "Sun shadows");
+        }
+        var shadow = new SunShadow(camera, sun, ShadowMapSize);
+        block.WorldToShadow = shadow.WorldToMap;
+        block.ShadowRange = shadow.Range;
+        _sunView.Gather(shadow.ViewProjection, shadow.Eye, shadow.Forward, camera.CullingMask, castersOnly: true);
+
+        var fromSun = block;
+        fromSun.ViewProjection = shadow.ViewProjection;
+        Device.SetTarget(_shadowMap, new(0, 0, ShadowMapSize, ShadowMapSize));
+        Device.Clear(null, true);
+        Device.SetView(fromSun);
+        Device.SetInstances(_sunView.Instances);
+        foreach (ref readonly var command in _sunView.Opaque)
+            Device.Draw(command with { Pass = DrawCommand.DepthPass });
+        ShaderGlobals.SetTexture(ShadowMapId, _shadowMap);
+    }
+
+    private void RenderDepth(RectInt rect, RenderTexture target, in ViewBlock block)
+    {
+        if (_depth?.Width != target.Width || _depth.Height != target.Height)
+        {
+            _depth?.Destroy();
+            _depth = new RenderTexture(target.Width, target.Height, true, TextureFormat.Depth, name: "Camera depth");
+        }
+        Device.SetTarget(_depth, rect);
+        Device.Clear(null, true);
+        Device.SetView(block);
+        Run(_view.Opaque, DrawCommand.DepthPass);
+        ShaderGlobals.SetTexture(DepthTextureId, _depth);
+    }
+
+    private void RequireScreen()
+    {
+        if (_screen is not null && (_screen.Width, _screen.Height, _screen.Samples) == (InputState.ScreenWidth, InputState.ScreenHeight, Samples))
+            return;
+        _screen?.Destroy();
+        _screen = new RenderTexture(InputState.ScreenWidth, InputState.ScreenHeight, samples: Samples, name: "Screen");
+    }
+
+    /// <summary>The camera's rectangle in whole pixels, as far as the target reaches.</summary>
+    private static RectInt Visible(Camera camera)
+    {
+        var rect = camera.PixelRect;
+        return RectInt.FromMinMax(
+            Math.Max((int)MathF.Round(rect.XMin), 0), Math.Max((int)MathF.Round(rect.YMin), 0),
+            Math.Min((int)MathF.Round(rect.XMax), camera.TargetWidth), Math.Min((int)MathF.Round(rect.YMax), camera.TargetHeight));
+    }
+
+    /// <summary>Pixels from the lower left corner are the world of passes that belong to no camera.</summary>
+    private static ViewBlock OverScreen(RectInt whole)
+    {
+        var projection = Matrix.Orthographic(0, whole.Width, 0, whole.Height, -1000, 1000);
+        return new()
+        {
+            Projection = projection,
+            ViewProjection = projection,
+            WorldToCamera = Matrix.Identity,
+            CameraPosition = new(0, 0, 0, 1),
+            ViewRect = new(0, 0, whole.Width, whole.Height),
+            Time = ShaderTime,
+        };
+    }
+
+    private static Vector4 ShaderTime => new((float)(Clock.Now % TimeWrap), (float)(Clock.UnscaledNow % TimeWrap), Clock.FrameTime, 0);
+
+    private static ViewBlock Describe(Camera camera, RectInt rect)
+    {
+        var air = Atmosphere.Current;
+        var transform = camera.Transform;
+        var sun = Light.Sun;
+        var block = new ViewBlock
+        {
+            WorldToCamera = camera.WorldToCamera,
+            Projection = camera.Projection,
+            CameraPosition = new(transform.Position, camera.IsOrthographic ? 1 : 0),
+            CameraRight = new(transform.Right, 0),
+            CameraUp = new(transform.Up, 0),
+            CameraForward = new(transform.Forward, 0),
+            ViewRect = new(rect.X, rect.Y, rect.Width, rect.Height),
+            Time = ShaderTime,
+            SunDirection = new(sun is null ? Vector3.UnitY : -sun.Transform.Forward, sun?.ShadowStrength ?? 0),
+            SunColor = sun?.Color.Vector ?? default,
+            AmbientSky = air.AmbientSky,
+            AmbientEquator = air.AmbientEquator,
+            AmbientGround = air.AmbientGround,
+            SkyTop = air.SkyTop,
+            SkyHorizon = air.SkyHorizon,
+            Haze = new(air.HazeDistance > 0 ? 1 / air.HazeDistance : 0, air.HazeMost, 0, 0),
+        };
+        block.ViewProjection = block.Projection * block.WorldToCamera;
+        return block;
+    }
+}

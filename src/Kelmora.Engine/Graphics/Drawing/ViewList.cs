@@ -1,0 +1,235 @@
+namespace Kelmora.Engine.Graphics;
+
+/// <summary>
+/// What one view shows: gathered, sorted, and joined into as few commands as possible. Opaque things lie in
+/// order of their state, transparent ones from far to near. All arrays are kept.
+/// </summary>
+internal sealed class ViewList
+{
+    private struct Item
+    {
+        public Mesh Mesh;
+        public int SubMesh;
+        public Material Material;
+        public PropertySet? Properties;
+        public int FirstInstance;
+        public int Count;
+        public bool ReceivesShadows;
+        public GraphicsBuffer? Arguments;
+        public int ArgumentsOffset;
+    }
+
+    private readonly Plane[] _planes = new Plane[Frustum.PlaneCount];
+    private Item[] _items = new Item[256];
+    private ulong[] _keys = new ulong[256];
+    private int[] _order = new int[256];
+    private Matrix[] _instances = new Matrix[1024];
+    private DrawCommand[] _commands = new DrawCommand[256];
+    private int _itemCount;
+    private int _instanceCount;
+    private int _commandCount;
+    private int _firstTransparent;
+    private Vector3 _eye;
+    private Vector3 _forward;
+    private bool _castersOnly;
+
+    public ReadOnlySpan<Matrix> Instances => _instances.AsSpan(0, _instanceCount);
+    public ReadOnlySpan<DrawCommand> Opaque => _commands.AsSpan(0, _firstTransparent);
+    public ReadOnlySpan<DrawCommand> Transparent => _commands.AsSpan(_firstTransparent, _commandCount - _firstTransparent);
+
+    public void Gather(in Matrix viewProjection, Vector3 eye, Vector3 forward, int layers, bool castersOnly)
+    {
+        Array.Clear(_items, 0, _itemCount);
+        _itemCount = 0;
+        _instanceCount = 0;
+        _eye = eye;
+        _forward = forward;
+        _castersOnly = castersOnly;
+        Frustum.GetPlanes(viewProjection, _planes);
+
+        foreach (var renderer in Renderer.Live)
+            if ((layers & 1 << renderer.SceneObject.Layer) != 0)
+                Add(renderer);
+        foreach (ref readonly var draw in Draw.Queue.Draws)
+            if ((layers & 1 << draw.Layer) != 0)
+                Add(draw);
+        foreach (var batches in InstanceBatches.Live)
+            Add(batches, layers);
+        Sort();
+    }
+
+    private void Add(Renderer renderer)
+    {
+        if (_castersOnly && !renderer.CastShadows || renderer.DrawnMesh is not { } mesh || !mesh.IsAlive())
+            return;
+        ref readonly var matrix = ref renderer.Transform.LocalToWorld;
+        var bounds = mesh.Bounds.Transformed(matrix);
+        if (!Frustum.Sees(_planes, bounds))
+            return;
+        var materials = renderer.Materials;
+        var first = -1;
+        for (var i = 0; i < mesh.SubMeshCount && i < materials.Length; i++)
+            if (Wants(materials[i]))
+            {
+                if (first < 0)
+                    first = AddInstances(new ReadOnlySpan<Matrix>(in matrix));
+                Add(mesh, i, materials[i]!, renderer.Properties, first, 1, renderer.ReceiveShadows, bounds.Center);
+            }
+    }
+
+    private void Add(in QueuedDraw draw)
+    {
+        if (_castersOnly && (draw.Shadows & Shadows.Cast) == 0 || !Wants(draw.Material) || !draw.Mesh.IsAlive())
+            return;
+        var receives = (draw.Shadows & Shadows.Receive) != 0;
+        if (draw.Arguments is not null)
+        {
+            if (!Frustum.Sees(_planes, draw.Bounds))
+                return;
+            ref var item = ref Add(draw.Mesh, draw.SubMesh, draw.Material, draw.Properties, 0, 0, receives, draw.Bounds.Center);
+            item.Arguments = draw.Arguments;
+            item.ArgumentsOffset = draw.ArgumentsOffset;
+            return;
+        }
+        var matrices = Draw.Queue.MatricesOf(draw);
+        // Looking at many one by one costs more than the card needs to drop them.
+        if (matrices.Length == 1 && !Frustum.Sees(_planes, draw.Mesh.Bounds.Transformed(matrices[0])))
+            return;
+        Add(draw.Mesh, draw.SubMesh, draw.Material, draw.Properties, AddInstances(matrices), matrices.Length, receives, matrices[0].Translation);
+    }
+
+    private void Add(InstanceBatches group, int layers)
+    {
+        var anyInView = false;
+        foreach (var batch in group.Batches)
+            anyInView |= IsInView(batch, layers);
+        if (!anyInView)
+            return;
+        group.Visible.Prepare(group.Batches);
+        try
+        {
+            group.Culling.Cull(_planes, group.Visible);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+            return;
+        }
+        for (var b = 0; b < group.Batches.Count; b++)
+        {
+            var batch = group.Batches[b];
+            var shown = group.Visible.Shown(b);
+            if (shown.IsEmpty || !IsInView(batch, layers))
+                continue;
+            var first = _instanceCount;
+            GrowInstances(shown.Length);
+            var target = _instances.AsSpan(first, shown.Length);
+            for (var i = 0; i < shown.Length; i++)
+                target[i] = batch.Matrices[shown[i]];
+            Add(batch.Mesh, batch.SubMesh, batch.Material, batch.Properties, first, shown.Length, (batch.Shadows & Shadows.Receive) != 0, batch.Bounds.Center);
+        }
+    }
+
+    private bool IsInView(InstanceBatch batch, int layers) =>
+        (layers & 1 << batch.Layer) != 0 && (!_castersOnly || (batch.Shadows & Shadows.Cast) != 0)
+        && Wants(batch.Material) && batch.Mesh.IsAlive() && Frustum.Sees(_planes, batch.Bounds);
+
+    private bool Wants(Material? material) =>
+        material.IsAlive() && (!_castersOnly || material.DrawQueue < ShaderState.FirstTransparentQueue);
+
+    private ref Item Add(Mesh mesh, int subMesh, Material material, PropertySet? properties, int first, int count, bool receivesShadows, Vector3 center)
+    {
+        if (_itemCount == _items.Length)
+        {
+            Array.Resize(ref _items, _itemCount * 2);
+            Array.Resize(ref _keys, _itemCount * 2);
+            Array.Resize(ref _order, _itemCount * 2);
+        }
+        _keys[_itemCount] = KeyOf(mesh, material, center, _itemCount);
+        _order[_itemCount] = _itemCount;
+        ref var item = ref _items[_itemCount++];
+        item.Mesh = mesh;
+        item.SubMesh = subMesh;
+        item.Material = material;
+        item.Properties = properties;
+        item.FirstInstance = first;
+        item.Count = count;
+        item.ReceivesShadows = receivesShadows;
+        return ref item;
+    }
+
+    /// <summary>Queue first; then state for opaque things, and for transparent ones distance, with ties as they came.</summary>
+    private ulong KeyOf(Mesh mesh, Material material, Vector3 center, int index)
+    {
+        var queue = (ulong)Math.Clamp(material.DrawQueue, 0, 0xFFFF) << 48;
+        if (material.DrawQueue < ShaderState.FirstTransparentQueue)
+            return queue | Bits(material.Shader.InstanceId, 8) << 40 | Bits(material.InstanceId, 20) << 20 | Bits(mesh.InstanceId, 20);
+        // The bits of a positive float sort like the float.
+        var distance = MathF.Max(Vector3.Dot(center - _eye, _forward) + 10000, 0);
+        return queue | (ulong)(uint.MaxValue - BitConverter.SingleToUInt32Bits(distance)) << 16 | Bits(index, 16);
+
+        static ulong Bits(int value, int count) => (uint)value & (1u << count) - 1;
+    }
+
+    private void Sort()
+    {
+        _keys.AsSpan(0, _itemCount).Sort(_order.AsSpan(0, _itemCount));
+        if (_commands.Length < _itemCount)
+            _commands = new DrawCommand[_items.Length];
+        Array.Clear(_commands, 0, _commandCount);
+        _commandCount = 0;
+        _firstTransparent = -1;
+        for (var i = 0; i < _itemCount;)
+        {
+            ref var item = ref _items[_order[i]];
+            if (_firstTransparent < 0 && item.Material.DrawQueue >= ShaderState.FirstTransparentQueue)
+                _firstTransparent = _commandCount;
+            var mirrored = IsMirrored(item);
+            var end = i + 1;
+            while (end < _itemCount && CanJoin(item, _items[_order[end]], mirrored))
+                end++;
+            var first = item.FirstInstance;
+            if (end - i > 1)
+            {
+                first = _instanceCount;
+                GrowInstances(end - i);
+                for (var j = i; j < end; j++)
+                    _instances[first + j - i] = _instances[_items[_order[j]].FirstInstance];
+            }
+            _commands[_commandCount++] = new(item.Mesh, item.SubMesh, item.Material, item.Properties, first, Math.Max(end - i, item.Count))
+            {
+                ReceivesShadows = item.ReceivesShadows, IsMirrored = mirrored, Arguments = item.Arguments, ArgumentsOffset = item.ArgumentsOffset,
+            };
+            i = end;
+        }
+        if (_firstTransparent < 0)
+            _firstTransparent = _commandCount;
+    }
+
+    private bool CanJoin(in Item a, in Item b, bool mirrored) =>
+        a.Count == 1 && b.Count == 1 && ReferenceEquals(a.Mesh, b.Mesh) && a.SubMesh == b.SubMesh && ReferenceEquals(a.Material, b.Material)
+        && a.Properties is null && b.Properties is null && a.ReceivesShadows == b.ReceivesShadows && IsMirrored(b) == mirrored;
+
+    private bool IsMirrored(in Item item)
+    {
+        if (item.Count == 0)
+            return false;
+        ref readonly var m = ref _instances[item.FirstInstance];
+        return Vector3.Dot(Vector3.Cross(m.AxisX, m.AxisY), m.AxisZ) < 0;
+    }
+
+    private int AddInstances(ReadOnlySpan<Matrix> matrices)
+    {
+        var first = _instanceCount;
+        GrowInstances(matrices.Length);
+        matrices.CopyTo(_instances.AsSpan(first));
+        return first;
+    }
+
+    private void GrowInstances(int by)
+    {
+        _instanceCount += by;
+        if (_instances.Length < _instanceCount)
+            Array.Resize(ref _instances, Math.Max(_instanceCount, _instances.Length * 2));
+    }
+}

@@ -1,0 +1,39 @@
+namespace Kelmora.Engine.Graphics;
+
+/// <summary>The door to the graphics card. Everything drawn or computed goes through one of these.</summary>
+public abstract class GraphicsDevice : IDisposable
+{
+    /// <summary>The one in use; without a window it notes down what it is told to draw.</summary>
+    public static GraphicsDevice Current { get; set; } = new HeadlessDevice();
+
+    public abstract string Description { get; }
+
+    /// <summary>Compute shaders, and buffers that all shaders can read. Without them only ground decorations are missing.</summary>
+    public abstract bool SupportsCompute { get; }
+
+    /// <summary>Draws through OpenGL 4.1 core or newer, whose context is current on this thread.</summary>
+    /// <exception cref="NotSupportedException">The context is older.</exception>
+    public static GraphicsDevice OpenGL(Func<string, nint> getProcAddress) => new GlDevice(getProcAddress);
+
+    public abstract void Dispose();
+
+    internal abstract void BeginFrame();
+
+    /// <summary>All drawing and clearing stays inside the rectangle. No target is the screen.</summary>
+    internal abstract void SetTarget(RenderTexture? target, RectInt rect);
+    internal abstract void Clear(Color? color, bool depth);
+    internal abstract void SetView(in ViewBlock view);
+    internal abstract void SetInstances(ReadOnlySpan<Matrix> matrices);
+    internal abstract void Draw(in DrawCommand command);
+
+    /// <summary>Copies a whole picture of equal size, smoothing the edges of one with several samples.</summary>
+    internal abstract void Copy(RenderTexture source, RenderTexture? target);
+
+    internal abstract void Dispatch(ComputeShader shader, string kernel, int x, int y, int z);
+    internal abstract void SetCount(GraphicsBuffer buffer, int count);
+    internal abstract void CopyCount(GraphicsBuffer source, GraphicsBuffer target, int byteOffset);
+    internal abstract Readback Read(GraphicsBuffer buffer, int byteOffset, int byteCount);
+
+    /// <summary>Rows from the bottom, four bytes a pixel. No source is the screen.</summary>
+    internal abstract Readback Read(RenderTexture? source, RectInt rect);
+}

@@ -1,0 +1,44 @@
+namespace Kelmora.Engine.Graphics;
+
+/// <summary>Stands in for a card: draws nothing, and when asked to, remembers what it should have drawn.</summary>
+public sealed class HeadlessDevice : GraphicsDevice
+{
+    private readonly List<RecordedDraw> _draws = [];
+    private Matrix[] _instances = [];
+    private RenderTexture? _target;
+
+    public override string Description => "no graphics card";
+    public override bool SupportsCompute => false;
+
+    /// <summary>Keeps the draws of each frame until the next.</summary>
+    public bool Records { get; init; }
+
+    public IReadOnlyList<RecordedDraw> Draws => _draws;
+
+    public override void Dispose() { }
+
+    internal override void BeginFrame() => _draws.Clear();
+    internal override void SetTarget(RenderTexture? target, RectInt rect) => _target = target;
+    internal override void Clear(Color? color, bool depth) { }
+    internal override void SetView(in ViewBlock view) { }
+
+    internal override void SetInstances(ReadOnlySpan<Matrix> matrices)
+    {
+        if (Records)
+            _instances = matrices.ToArray();
+    }
+
+    internal override void Draw(in DrawCommand command)
+    {
+        if (Records)
+            _draws.Add(new(_target, command.Mesh, command.SubMesh, command.Material, command.Properties,
+                _instances.AsSpan(command.FirstInstance, command.Count).ToArray(), command.Pass == DrawCommand.DepthPass));
+    }
+
+    internal override void Copy(RenderTexture source, RenderTexture? target) { }
+    internal override void Dispatch(ComputeShader shader, string kernel, int x, int y, int z) { }
+    internal override void SetCount(GraphicsBuffer buffer, int count) { }
+    internal override void CopyCount(GraphicsBuffer source, GraphicsBuffer target, int byteOffset) { }
+    internal override Readback Read(GraphicsBuffer buffer, int byteOffset, int byteCount) => new Readback.Failed();
+    internal override Readback Read(RenderTexture? source, RectInt rect) => new Readback.Failed();
+}

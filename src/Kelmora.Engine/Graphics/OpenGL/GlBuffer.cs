@@ -1,0 +1,39 @@
+using Silk.NET.OpenGL;
+
+namespace Kelmora.Engine.Graphics;
+
+/// <summary>A buffer on the card, and for an append buffer its count beside it.</summary>
+internal sealed unsafe class GlBuffer : GlTwin
+{
+    public GlBuffer(GlDevice device, GraphicsBuffer buffer) : base(device)
+    {
+        Name = Own(GlKind.Buffer, Gl.GenBuffer());
+        Gl.BindBuffer(BufferTargetARB.CopyWriteBuffer, Name);
+        var zeros = new byte[buffer.Size];
+        Gl.BufferData<byte>(BufferTargetARB.CopyWriteBuffer, zeros, BufferUsageARB.DynamicDraw);
+        if (buffer.Kind != BufferKind.Append)
+            return;
+        Count = Own(GlKind.Buffer, Gl.GenBuffer());
+        Gl.BindBuffer(BufferTargetARB.CopyWriteBuffer, Count);
+        Gl.BufferData<byte>(BufferTargetARB.CopyWriteBuffer, zeros.AsSpan(0, 4), BufferUsageARB.DynamicDraw);
+    }
+
+    public uint Name { get; }
+    public uint Count { get; }
+
+    public void Refresh(GraphicsBuffer buffer)
+    {
+        Version = buffer.Version;
+        var data = buffer.Data<byte>();
+        if (data.IsEmpty)
+            return;
+        Gl.BindBuffer(BufferTargetARB.CopyWriteBuffer, Name);
+        Gl.BufferSubData(BufferTargetARB.CopyWriteBuffer, 0, data);
+    }
+
+    public void SetCount(int count)
+    {
+        Gl.BindBuffer(BufferTargetARB.CopyWriteBuffer, Count);
+        Gl.BufferSubData(BufferTargetARB.CopyWriteBuffer, 0, sizeof(int), &count);
+    }
+}

@@ -1,0 +1,36 @@
+using System.Collections.Concurrent;
+using Silk.NET.OpenGL;
+
+namespace Kelmora.Engine.Graphics;
+
+internal enum GlKind { Buffer, VertexArray, Texture, Framebuffer, Renderbuffer, Program }
+
+/// <summary>Names of one context that nobody uses any more. Any thread adds them, the drawing one deletes them.</summary>
+internal sealed class GlNames
+{
+    private readonly ConcurrentQueue<(GlKind Kind, uint Name)> _unused = new();
+
+    public void Release(GlKind kind, uint name)
+    {
+        if (name != 0)
+            _unused.Enqueue((kind, name));
+    }
+
+    /// <summary>True when any were deleted: their numbers may come back for something else.</summary>
+    public bool Delete(GL gl)
+    {
+        if (_unused.IsEmpty)
+            return false;
+        while (_unused.TryDequeue(out var item))
+            switch (item.Kind)
+            {
+                case GlKind.Buffer: gl.DeleteBuffer(item.Name); break;
+                case GlKind.VertexArray: gl.DeleteVertexArray(item.Name); break;
+                case GlKind.Texture: gl.DeleteTexture(item.Name); break;
+                case GlKind.Framebuffer: gl.DeleteFramebuffer(item.Name); break;
+                case GlKind.Renderbuffer: gl.DeleteRenderbuffer(item.Name); break;
+                case GlKind.Program: gl.DeleteProgram(item.Name); break;
+            }
+        return true;
+    }
+}

@@ -1,0 +1,121 @@
+namespace Kelmora.Engine.Graphics;
+
+/// <summary>
+/// What a pass draws with, carried out in order at once: global values set between two draws reach the second.
+/// After the pass, target and view are as they were before.
+/// </summary>
+public sealed class RenderCommands
+{
+    private static readonly PropertyId SourceTexture = "_SourceTex";
+
+    private readonly Mesh _triangle = FullScreenTriangle();
+    private readonly Material _copy = new("Copy");
+    private readonly PropertySet _blit = new();
+    private readonly List<RenderTexture> _free = [];
+    private ViewBlock _view;
+    private RectInt _rect;
+    private ViewBlock _current;
+
+    internal RenderCommands() { }
+
+    /// <summary>Whose picture this is; none at the start of the frame and for the interface.</summary>
+    public Camera? Camera { get; private set; }
+
+    /// <summary>The camera's picture, to be read and written by effects; none when the screen itself is drawn on.</summary>
+    public RenderTexture? Target { get; private set; }
+
+    /// <summary>The part of the target that is drawn in.</summary>
+    public RectInt Rect => _rect;
+
+    /// <summary>The renderer's own instances are no longer on the card.</summary>
+    internal bool HasReplacedInstances { get; set; }
+
+    private static GraphicsDevice Device => GraphicsDevice.Current;
+
+    /// <summary>A picture to work in, until it is released. Its content is anything.</summary>
+    public RenderTexture Take(int width, int height, bool depth = false, TextureFormat format = TextureFormat.Rgba8)
+    {
+        for (var i = _free.Count - 1; i >= 0; i--)
+        {
+            var texture = _free[i];
+            if (texture.Width != width || texture.Height != height || texture.HasDepth != depth || texture.Format != format)
+                continue;
+            _free.RemoveAt(i);
+            return texture;
+        }
+        return new RenderTexture(width, height, depth, format, name: "Temporary");
+    }
+
+    public void Release(RenderTexture texture)
+    {
+        _free.Add(texture);
+        // After a change of size the old pictures would stay for ever.
+        if (_free.Count <= 32)
+            return;
+        _free[0].Destroy();
+        _free.RemoveAt(0);
+    }
+
+    /// <summary>Draws into another picture, or the screen, from here on.</summary>
+    public void SetTarget(RenderTexture? target, RectInt? rect = null) =>
+        Device.SetTarget(target, rect ?? new(0, 0, target?.Width ?? Devices.InputState.ScreenWidth, target?.Height ?? Devices.InputState.ScreenHeight));
+
+    public void Clear(Color? color, bool depth = true) => Device.Clear(color, depth);
+
+    /// <summary>Sees the world from elsewhere from here on.</summary>
+    public void SetView(in Matrix worldToCamera, in Matrix projection)
+    {
+        _current.WorldToCamera = worldToCamera;
+        _current.Projection = projection;
+        _current.ViewProjection = projection * worldToCamera;
+        Device.SetView(_current);
+    }
+
+    public void Draw(Mesh mesh, int subMesh, Material material, in Matrix matrix, PropertySet? properties = null, int pass = 0) =>
+        Draw(mesh, subMesh, material, new ReadOnlySpan<Matrix>(in matrix), properties, pass);
+
+    public void Draw(Mesh mesh, int subMesh, Material material, ReadOnlySpan<Matrix> matrices, PropertySet? properties = null, int pass = 0)
+    {
+        if (matrices.IsEmpty || !mesh.IsAlive() || !material.IsAlive())
+            return;
+        Device.SetInstances(matrices);
+        HasReplacedInstances = true;
+        Device.Draw(new(mesh, subMesh, material, properties, 0, matrices.Length) { Pass = pass });
+    }
+
+    /// <summary>Fills the current target with a material whose shader includes Screen.glsl.</summary>
+    public void Fill(Material material, int pass = 0, PropertySet? properties = null) =>
+        Device.Draw(new(_triangle, 0, material, properties, 0, 1) { Pass = pass });
+
+    /// <summary>Draws one picture over all of another, through a pass of a material that reads it as "_SourceTex", or plainly.</summary>
+    public void Blit(Texture source, RenderTexture? target, Material? material = null, int pass = 0)
+    {
+        SetTarget(target);
+        _blit.SetTexture(SourceTexture, source);
+        Fill(material ?? _copy, pass, _blit);
+    }
+
+    internal void Begin(Camera? camera, RenderTexture? target, RectInt rect, in ViewBlock view)
+    {
+        Camera = camera;
+        Target = target;
+        _rect = rect;
+        _view = view;
+        Restore();
+    }
+
+    internal void Restore()
+    {
+        _current = _view;
+        Device.SetTarget(Target, _rect);
+        Device.SetView(_current);
+    }
+
+    private static Mesh FullScreenTriangle()
+    {
+        var mesh = new Mesh("Screen");
+        mesh.SetPositions([new(-1, -1, 0), new(-1, 3, 0), new(3, -1, 0)]);
+        mesh.SetIndices(0, [0, 1, 2]);
+        return mesh;
+    }
+}

@@ -1,0 +1,47 @@
+// Sun, shadows and the light from all around: the look that models, terrain and water share.
+#pragma keywords QUALITY_LOW
+#include "View.glsl"
+#include "Sky.glsl"
+
+#ifdef FRAGMENT
+uniform sampler2DShadow _ShadowMap;
+
+// 1 in the sun, 0 in full shadow.
+float SunShadow(vec3 world, vec3 normal)
+{
+    float slope = clamp(1.0 - dot(normal, SunDirection.xyz), 0.0, 1.0);
+    vec3 at = (WorldToShadow * vec4(world + normal * ShadowRange.w * (0.6 + 1.6 * slope), 1.0)).xyz;
+    if (any(lessThan(at.xy, vec2(0.0))) || any(greaterThan(at.xy, vec2(1.0))) || at.z > 1.0)
+        return 1.0;
+#ifdef QUALITY_LOW
+    float lit = texture(_ShadowMap, at);
+#else
+    // Eight taps on two rings, each smoothed by the card, make one soft edge.
+    vec2 near = vec2(0.9, 0.35) * ShadowRange.x;
+    vec2 far = vec2(0.8, 2.0) * ShadowRange.x;
+    float lit = texture(_ShadowMap, at + vec3(near.x, near.y, 0.0)) + texture(_ShadowMap, at + vec3(-near.y, near.x, 0.0))
+        + texture(_ShadowMap, at + vec3(-near.x, -near.y, 0.0)) + texture(_ShadowMap, at + vec3(near.y, -near.x, 0.0))
+        + texture(_ShadowMap, at + vec3(far.x, far.y, 0.0)) + texture(_ShadowMap, at + vec3(-far.y, far.x, 0.0))
+        + texture(_ShadowMap, at + vec3(-far.x, -far.y, 0.0)) + texture(_ShadowMap, at + vec3(far.y, -far.x, 0.0));
+    lit *= 0.125;
+#endif
+    float fade = clamp((distance(world, CameraPosition.xyz) - ShadowRange.y) * ShadowRange.z + 1.0, 0.0, 1.0);
+    return mix(1.0, lit, SunDirection.w * (1.0 - fade));
+}
+
+vec3 Ambient(vec3 normal)
+{
+    vec3 sky = (AmbientSky - AmbientEquator).rgb * max(normal.y, 0.0);
+    vec3 ground = (AmbientGround - AmbientEquator).rgb * max(-normal.y, 0.0);
+    return AmbientEquator.rgb + sky + ground;
+}
+
+// A matte surface. Shadow is what SunShadow gives, or 1.
+vec3 Shade(vec3 albedo, vec3 normal, float shadow)
+{
+    float facing = dot(normal, SunDirection.xyz);
+    // The light wraps a little around the edge, which keeps facets from going flat on the far side.
+    float sun = max(facing * 0.88 + 0.12, 0.0) * shadow;
+    return albedo * (Ambient(normal) + SunColor.rgb * sun);
+}
+#endif

@@ -1,0 +1,52 @@
+using System.Runtime.InteropServices;
+
+namespace Kelmora.Engine;
+
+internal sealed class ListCopier<T> : DataCopier
+{
+    private static readonly bool IsOwned = Sharing.IsOwned(typeof(T));
+
+    public override object Copy(object source, CopyScope scope)
+    {
+        var copy = scope.Know(source, new List<T>((List<T>)source));
+        if (IsOwned)
+            foreach (ref var item in CollectionsMarshal.AsSpan(copy))
+                Separate<T>.Apply(ref item, scope);
+        return copy;
+    }
+}
+
+/// <summary>Fills a set anew, because the copies of its items have other hash codes.</summary>
+internal sealed class SetCopier<T> : DataCopier
+{
+    public override object Copy(object source, CopyScope scope)
+    {
+        var items = (HashSet<T>)source;
+        var copy = scope.Know(source, new HashSet<T>(items.Count, items.Comparer));
+        foreach (var item in items)
+        {
+            var own = item;
+            Separate<T>.Apply(ref own, scope);
+            copy.Add(own);
+        }
+        return copy;
+    }
+}
+
+/// <summary>Fills a map anew, because the copies of its keys have other hash codes.</summary>
+internal sealed class MapCopier<TKey, TValue> : DataCopier where TKey : notnull
+{
+    public override object Copy(object source, CopyScope scope)
+    {
+        var items = (Dictionary<TKey, TValue>)source;
+        var copy = scope.Know(source, new Dictionary<TKey, TValue>(items.Count, items.Comparer));
+        foreach (var item in items)
+        {
+            var (key, value) = item;
+            Separate<TKey>.Apply(ref key, scope);
+            Separate<TValue>.Apply(ref value, scope);
+            copy.Add(key, value);
+        }
+        return copy;
+    }
+}

@@ -1,0 +1,95 @@
+namespace Kelmora.Engine;
+
+/// <summary>
+/// One copying of a tree. First every object and component gets its twin, then the authored fields are taken over, so
+/// that a reference to anything in the tree finds the twin.
+/// </summary>
+internal sealed class CopyScope
+{
+    private static readonly Stack<CopyScope> Spare = new();
+
+    private readonly List<(EngineObject Source, EngineObject Copy)> _pairs = [];
+    private readonly Dictionary<object, object> _data = new(ReferenceEqualityComparer.Instance);
+
+    /// <summary>The copy of a tree, and that of one component in it when one is given.</summary>
+    public static (SceneObject Copy, Component? Component) CopyTree(SceneObject source, Component? component = null)
+    {
+        var scope = Spare.TryPop(out var spare) ? spare : new CopyScope();
+        // Constructors run here, and may do anything: no twin is set before all are done.
+        var copy = scope.Build(source, null);
+        try
+        {
+            scope.TakeOverFields();
+            return (copy, (Component?)component?.CopyTwin);
+        }
+        finally
+        {
+            scope.End();
+        }
+    }
+
+    /// <summary>The twin of a thing in the tree, a deep copy of plain data, and all else as it is.</summary>
+    [return: NotNullIfNotNull(nameof(value))]
+    public object? Copy(object? value)
+    {
+        if (value is null)
+            return null;
+        if (value is EngineObject thing)
+            return thing.CopyTwin ?? thing;
+        if (DataCopier.Of(value.GetType()) is not { } copier)
+            return value;
+        return _data.TryGetValue(value, out var copy) ? copy : copier.Copy(value, this);
+    }
+
+    /// <summary>Lets data that is met again, also within itself, find its copy.</summary>
+    public T Know<T>(object source, T copy) where T : class
+    {
+        _data[source] = copy;
+        return copy;
+    }
+
+    public object? Find(object source) => _data.GetValueOrDefault(source);
+
+    private SceneObject Build(SceneObject source, Transform? parent)
+    {
+        var transform = source.Transform.GetType() == typeof(Transform) ? new Transform() : FieldCode.Constructor<Transform>(source.Transform.GetType())();
+        var copy = new SceneObject(source.Name, null, transform) { Active = source.Active, Layer = source.Layer };
+        if (parent is not null)
+            transform.SetParent(parent);
+        transform.CopyPlacement(source.Transform);
+        _pairs.Add((source, copy));
+        _pairs.Add((source.Transform, transform));
+        foreach (var component in source.ComponentList)
+        {
+            if (component.IsDestroyed)
+                continue;
+            var twin = component.Type.Construct();
+            twin.CopySwitch(component);
+            copy.Add(twin);
+            _pairs.Add((component, twin));
+        }
+        foreach (var child in source.Transform)
+            if (!child.SceneObject.IsDestroyed)
+                Build(child.SceneObject, transform);
+        return copy;
+    }
+
+    private void TakeOverFields()
+    {
+        foreach (var (source, copy) in _pairs)
+            source.CopyTwin = copy;
+        foreach (var (source, copy) in _pairs)
+            if (source is Component component)
+                component.Type.TakeOverFields(component, (Component)copy, this);
+    }
+
+    private void End()
+    {
+        foreach (var (source, _) in _pairs)
+            source.CopyTwin = null;
+        _pairs.Clear();
+        if (_data.Count > 0)
+            _data.Clear();
+        Spare.Push(this);
+    }
+}

@@ -1,0 +1,36 @@
+using System.Collections.Concurrent;
+
+namespace Kelmora.Engine;
+
+/// <summary>Copies plain data of one class.</summary>
+internal abstract class DataCopier
+{
+    private static readonly ConcurrentDictionary<Type, DataCopier?> Known = new();
+
+    /// <summary>None for a class whose objects are shared.</summary>
+    public static DataCopier? Of(Type type) => Known.GetOrAdd(type, static type => Choose(type));
+
+    public abstract object Copy(object source, CopyScope scope);
+
+    private static DataCopier? Choose(Type type)
+    {
+        if (type.IsArray)
+            return Create(typeof(ArrayCopier<>), type.GetElementType()!);
+        if (typeof(Delegate).IsAssignableFrom(type))
+            return new DelegateCopier();
+        if (type.IsGenericType)
+        {
+            var shape = type.GetGenericTypeDefinition();
+            if (shape == typeof(List<>))
+                return Create(typeof(ListCopier<>), type.GetGenericArguments());
+            if (shape == typeof(HashSet<>))
+                return Create(typeof(SetCopier<>), type.GetGenericArguments());
+            if (shape == typeof(Dictionary<,>))
+                return Create(typeof(MapCopier<,>), type.GetGenericArguments());
+        }
+        return Sharing.IsShared(type) || type.IsValueType && !Sharing.IsOwned(type) ? null : new ObjectCopier(type);
+    }
+
+    private static DataCopier Create(Type copier, params Type[] arguments) =>
+        (DataCopier)Activator.CreateInstance(copier.MakeGenericType(arguments))!;
+}

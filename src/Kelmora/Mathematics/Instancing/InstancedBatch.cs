@@ -1,0 +1,106 @@
+namespace Kelmora.Mathematics;
+
+/// <summary>
+/// Keeps instances of templates for a subclass to draw: health bars, ground markers. An instance that ends
+/// is only stamped with the time, so that it can fade out before its slot is used again.
+/// </summary>
+public partial class InstancedBatch<InstanceT> : InstancedMesh where InstanceT : struct, IBatchInstance
+{
+    /// <summary>One per template, in order of creation.</summary>
+    public readonly List<Batch> Batches = [];
+
+    private readonly List<BatchItemInstance> batchItemInstances = [];
+
+    public Batch RequireBatch(SceneObject template)
+    {
+        foreach (Batch batch in Batches)
+        {
+            if (batch.Prefab == template)
+                return batch;
+        }
+
+        var created = new Batch(template, BuildMeshData(template, bakeTransforms: true));
+        Batches.Add(created);
+        return created;
+    }
+
+    /// <summary>Without a template the default one serves; without that nothing is created.</summary>
+    public Reference CreateInstance(SceneObject? template)
+    {
+        if (!template.IsAlive())
+            template = GetDefaultMesh();
+        return template.IsAlive() ? CreateInstance(RequireBatch(template)) : Reference.Invalid;
+    }
+
+    public Reference CreateInstance(Batch batch)
+    {
+        int slot = batch.Instances.Count - 1;
+        while (slot >= 0 && batch.Instances[slot].IsValid)
+            slot--;
+        if (slot < 0)
+        {
+            slot = batch.Instances.Count;
+            batch.Instances.Add(default);
+        }
+
+        batch.Instances[slot] = CreateDefaultInstance(batch);
+        return new Reference(batch, slot);
+    }
+
+    public void RemoveInstance(ref Reference reference) => reference.Batch!.RemoveInstance(ref reference);
+
+    /// <summary>Moves the bound instances; call once a frame before drawing.</summary>
+    protected void UpdateSystemBindings()
+    {
+        for (int i = 0; i < batchItemInstances.Count;)
+        {
+            BatchItemInstance item = batchItemInstances[i];
+            if (item.System.IsAlive() && item.System.GetPosition(item.ItemId) is { } position)
+            {
+                Reference reference = item.Reference;
+                reference.Position = position;
+                i++;
+            }
+            else
+            {
+                ReleaseSystemInstance(i);
+                batchItemInstances.RemoveAt(i);
+            }
+        }
+    }
+
+    /// <summary>Binds a new instance to an item of a system, or ends the first one bound to it.</summary>
+    public void RegisterSystemInstance(IBatchItemSystem system, uint itemId, SceneObject? template, bool enable)
+    {
+        if (enable)
+        {
+            Reference reference = CreateInstance(template);
+            if (reference.IsValid)
+                batchItemInstances.Add(new BatchItemInstance(system, itemId, reference));
+            return;
+        }
+
+        for (int i = 0; i < batchItemInstances.Count; i++)
+        {
+            // Systems number their items alike, so the id alone is not enough.
+            if (batchItemInstances[i].ItemId != itemId || !ReferenceEquals(batchItemInstances[i].System, system))
+                continue;
+            ReleaseSystemInstance(i);
+            batchItemInstances.RemoveAt(i);
+            return;
+        }
+    }
+
+    protected virtual InstanceT CreateDefaultInstance(Batch batch) =>
+        new() { StartTime = Clock.Time, EndTime = float.MaxValue };
+
+    protected virtual SceneObject? GetDefaultMesh() => null;
+
+    private void ReleaseSystemInstance(int i)
+    {
+        Reference reference = batchItemInstances[i].Reference;
+        reference.Dispose();
+    }
+
+    private readonly record struct BatchItemInstance(IBatchItemSystem System, uint ItemId, Reference Reference);
+}

@@ -1,0 +1,65 @@
+using Kelmora.Engine.Graphics;
+
+namespace Kelmora.Mathematics;
+
+partial class InstancedMesh
+{
+    // The card may read a buffer for this many frames after it was handed out.
+    private const int FramesInUse = 2;
+
+    private static readonly Queue<InstanceData> gIinstanceData = new();
+
+    /// <summary>A draw whose arguments lie in a buffer on the card, taken from a pool.</summary>
+    public class InstanceData
+    {
+        public readonly uint[] Arguments = new uint[5];
+        public readonly GraphicsBuffer ArgsBuffer = new(1, 5 * sizeof(uint), BufferKind.Arguments);
+        public MeshData? Mesh;
+
+        /// <summary>When it was last handed out.</summary>
+        public int FrameId;
+
+        public void SetMeshData(MeshData mesh, int count)
+        {
+            Mesh = mesh;
+            SubMesh part = mesh.Mesh.GetSubMesh(mesh.SubmeshId);
+            Arguments[0] = (uint)part.IndexCount;
+            Arguments[1] = (uint)count;
+            Arguments[2] = (uint)part.IndexStart;
+            Arguments[3] = (uint)part.BaseVertex;
+            ArgsBuffer.SetData<uint>(Arguments);
+        }
+    }
+
+    public static InstanceData RequireInstanceData()
+    {
+        if (!gIinstanceData.TryPeek(out InstanceData? data) || Clock.FrameCount - data.FrameId <= FramesInUse)
+            data = new InstanceData();
+        else
+            gIinstanceData.Dequeue();
+        data.FrameId = Clock.FrameCount;
+        gIinstanceData.Enqueue(data);
+        return data;
+    }
+
+    public static InstanceData RequireInstanceData(MeshData data, int count)
+    {
+        InstanceData instanceData = RequireInstanceData();
+        instanceData.SetMeshData(data, count);
+        return instanceData;
+    }
+
+    public static void DrawInstances(InstanceData instanceData, PropertySet? properties = null)
+    {
+        MeshData part = instanceData.Mesh!;
+        Draw.Indirect(part.Mesh, part.SubmeshId, part.Material, new Bounds(default, new Vector3(500)), instanceData.ArgsBuffer,
+            properties: properties);
+    }
+
+    public static void CleanUpInstanceData()
+    {
+        foreach (InstanceData data in gIinstanceData)
+            data.ArgsBuffer.Destroy();
+        gIinstanceData.Clear();
+    }
+}

@@ -1,0 +1,71 @@
+using Kelmora.Engine.Graphics;
+using Kelmora.Foundation;
+
+namespace Kelmora.Mathematics;
+
+/// <summary>Dresses everything under an object in one material and back: holograms, reveals.</summary>
+public class MaterialReplacement
+{
+    private const float FlatHeight = 0.01f;
+
+    private Instance[] instances = [];
+
+    /// <summary>Records the renderers that are on, with what they wear now.</summary>
+    public void Initialise(SceneObject root)
+    {
+        using var renderers = new StaticList<Renderer>();
+        root.GetBelow(renderers.Items);
+        instances = new Instance[renderers.Count];
+        for (int i = 0; i < instances.Length; i++)
+            instances[i] = new Instance(renderers[i], renderers[i].Material);
+    }
+
+    /// <summary>Gives a share of the renderers the material, and the others their own again. None restores all.</summary>
+    public void SetOverrideMateral(Material? material, float percentage = 1)
+    {
+        for (int j = 0; j < instances.Length; j++)
+        {
+            if (!instances[j].Renderer.IsAlive())
+                continue;
+            bool isOverridden = material.IsAlive() && j <= instances.Length * percentage;
+            instances[j].Renderer.Material = isOverridden ? material : instances[j].OriginalMaterial;
+        }
+    }
+
+    public void SetProperties(PropertySet? properties)
+    {
+        foreach (Instance instance in instances)
+        {
+            if (instance.Renderer.IsAlive())
+                instance.Renderer.SetProperties(properties);
+        }
+    }
+
+    /// <summary>The world box around all of them.</summary>
+    public Bounds CalculateAABB()
+    {
+        Vector3 min = new(float.MaxValue), max = new(-float.MaxValue);
+        foreach (Instance instance in instances)
+        {
+            if (!instance.Renderer.IsAlive())
+                continue;
+            Bounds bounds = instance.Renderer.Bounds;
+            if (bounds.Extents.Y < FlatHeight && instance.Renderer is MeshRenderer { Mesh: { } mesh })
+                bounds = GetTurnedBounds(mesh.Bounds, instance.Renderer.Transform);
+            min = Vector3.Min(min, bounds.Min);
+            max = Vector3.Max(max, bounds.Max);
+        }
+
+        return Bounds.FromMinMax(min, max);
+    }
+
+    private static Bounds GetTurnedBounds(Bounds local, Transform transform)
+    {
+        Vector3 e = local.Extents, extents = default;
+        foreach (Vector3 corner in (ReadOnlySpan<Vector3>)[e, new(e.X, e.Y, -e.Z), new(e.X, -e.Y, e.Z), new(e.X, -e.Y, -e.Z)])
+            extents = Vector3.Max(extents, Vector3.Abs(transform.VectorToWorld(corner)));
+        return new Bounds(transform.PointToWorld(local.Center), extents);
+    }
+
+    private readonly record struct Instance(Renderer Renderer, Material? OriginalMaterial);
+}

@@ -1,0 +1,130 @@
+using System.Runtime.InteropServices;
+using Kelmora.Engine.Graphics;
+using Kelmora.Foundation;
+
+namespace Kelmora.Mathematics;
+
+/// <summary>
+/// Builds one mesh in a geometry: create, append, push, dispose. Disposing clears the geometry,
+/// so that all builders can share one.
+/// </summary>
+public readonly struct GeoGenerator : IDisposable
+{
+    public readonly Geometry Geometry;
+
+    public GeoGenerator(Geometry geometry)
+    {
+        Geometry = geometry;
+        geometry.ActiveBatch = null;
+    }
+
+    public GeoGenerator(Geometry geometry, bool normals, bool colors, bool uvs)
+        : this(geometry, normals, colors, uvs ? 2 : 0)
+    {
+    }
+
+    /// <param name="uvs">Numbers per texture coordinate, 0 for none.</param>
+    public GeoGenerator(Geometry geometry, bool normals, bool colors, int uvs) : this(geometry)
+    {
+        geometry.RequireNormals(normals);
+        geometry.RequireColors(colors);
+        geometry.RequireUvChannel(uvs > 0, 0, uvs);
+    }
+
+    public int VertexCount => Geometry.Vertices.Count;
+
+    /// <summary>Chooses the batch that indices go to. Without a material the chosen one stays, at first batch 0.</summary>
+    public Geometry.Batch RequireBatch(Material? material = null)
+    {
+        if (material.IsAlive())
+            Geometry.ActiveBatch = Geometry.RequireBatch(material);
+        else
+            Geometry.ActiveBatch ??= Geometry.Batches.Count > 0 ? Geometry.Batches[0] : Geometry.RequireBatch(null);
+        return Geometry.ActiveBatch;
+    }
+
+    public int AppendVertex(in MeshVertex vert) => Geometry.AppendVertex(vert);
+
+    public Mesh PushToMesh(Mesh mesh)
+    {
+        Geometry.PushToMesh(mesh);
+        return mesh;
+    }
+
+    /// <summary>Writes into the filter's mesh, making one where there is none.</summary>
+    public Mesh PushToMesh(MeshFilter filter)
+    {
+        if (!filter.Mesh.IsAlive())
+            filter.Mesh = new Mesh();
+        return PushToMesh(filter.Mesh);
+    }
+
+    /// <summary>Appends a whole mesh.</summary>
+    /// <param name="materials">One per sub-mesh; none puts all in one batch, an empty array leaves the indices out.</param>
+    public void AppendMesh(Mesh mesh, in Matrix tform, Material?[]? materials = null)
+    {
+        int vStart = VertexCount, count = mesh.VertexCount;
+        bool isPlaced = tform != Matrix.Identity;
+        if (isPlaced)
+        {
+            foreach (Vector3 position in mesh.Positions)
+                Geometry.Vertices.Add(tform.Point(position));
+        }
+        else
+        {
+            Geometry.Vertices.AddRange(mesh.Positions);
+        }
+
+        if (Geometry.UseNormals)
+        {
+            AppendOrDefault(Geometry.Normals!, mesh.Normals, count, Vector3.UnitY);
+            if (isPlaced && mesh.Normals.Length == count)
+            {
+                foreach (ref Vector3 normal in CollectionsMarshal.AsSpan(Geometry.Normals)[^count..])
+                    normal = tform.Direction(normal);
+            }
+        }
+
+        if (Geometry.UseColors)
+            AppendOrDefault(Geometry.Colors!, mesh.Colors, count, Color32.White);
+
+        for (int c = 0; c < Geometry.Uvs.Length; c++)
+        {
+            if (!Geometry.IsUsed(c) || Geometry.Uvs[c] is not List<Vector2> uvs)
+                continue;
+            using var scratch = new StaticList<Vector2>();
+            mesh.GetTexCoords(c, scratch.Items);
+            AppendOrDefault(uvs, CollectionsMarshal.AsSpan(scratch.Items), count, default);
+        }
+
+        if (materials is not { Length: 0 })
+            PushIndices(mesh, vStart, materials);
+    }
+
+    /// <summary>Appends the indices of all sub-meshes, counted from a vertex.</summary>
+    public void PushIndices(Mesh mesh, int vStart, Material?[]? materials = null)
+    {
+        for (int m = 0; m < mesh.SubMeshCount; m++)
+            PushIndices(mesh, vStart, Geometry.RequireBatch(materials?[m]), m);
+    }
+
+    public void PushIndices(Mesh mesh, int vStart, Geometry.Batch batch, int m)
+    {
+        SubMesh part = mesh.GetSubMesh(m);
+        batch.AddIndices(mesh.Indices.Slice(part.IndexStart, part.IndexCount), vStart + part.BaseVertex);
+    }
+
+    public void Dispose() => Geometry?.Clear();
+
+    private static void AppendOrDefault<T>(List<T> outList, ReadOnlySpan<T> inArr, int count, T defValue)
+    {
+        if (inArr.Length == count)
+        {
+            outList.AddRange(inArr);
+            return;
+        }
+
+        for (int i = 0; i < count; i++)
+            outList.Add(defValue);
+    }
+}

@@ -1,0 +1,105 @@
+namespace Kelmora.Mathematics;
+
+/// <summary>A rectangular net of control points with a smooth surface through them.</summary>
+public class NurbsNet : Component
+{
+    /// <summary>A control point.</summary>
+    public record struct Vertex(Vector3 Position);
+
+    /// <summary>Points per row, and rows.</summary>
+    public Int2 Size = new(2, 2);
+
+    /// <summary>The net, row by row.</summary>
+    public Vertex[] vertices = [new(default), new(Vector3.UnitX), new(Vector3.UnitZ), new(new Vector3(1, 0, 1))];
+
+    public int GetVertexI(Int2 pnt) => Size.X * pnt.Y + pnt.X;
+
+    /// <summary>The slope along the rows: central, but one-sided at the edges.</summary>
+    public Vector3 GetDerivativeX(Int2 pnt)
+    {
+        int y = Math.Clamp(pnt.Y, 0, Size.Y - 1);
+        int x0 = Math.Clamp(pnt.X - 1, 0, Size.X - 1), x1 = Math.Clamp(pnt.X + 1, 0, Size.X - 1);
+        return (At(x1, y) - At(x0, y)) / (x1 - x0);
+    }
+
+    public Vector3 GetDerivativeY(Int2 pnt)
+    {
+        int x = Math.Clamp(pnt.X, 0, Size.X - 1);
+        int y0 = Math.Clamp(pnt.Y - 1, 0, Size.Y - 1), y1 = Math.Clamp(pnt.Y + 1, 0, Size.Y - 1);
+        return (At(x, y1) - At(x, y0)) / (y1 - y0);
+    }
+
+    /// <summary>The surface at net coordinates; beyond the net its border cells go on.</summary>
+    public Vector3 TransformPoint(Vector2 interp)
+    {
+        int cx = Math.Clamp((int)MathF.Floor(interp.X), 0, Size.X - 2);
+        int cy = Math.Clamp((int)MathF.Floor(interp.Y), 0, Size.Y - 2);
+        float fx = interp.X - cx, fy = interp.Y - cy;
+        float sx = fx * fx * (3 - 2 * fx), sy = fy * fy * (3 - 2 * fy);
+        Int2 p00 = new(cx, cy), p10 = new(cx + 1, cy), p01 = new(cx, cy + 1), p11 = new(cx + 1, cy + 1);
+
+        Vector3 surface = Blend(
+            Blend(At(p00.X, p00.Y), At(p10.X, p10.Y), sx), Blend(At(p01.X, p01.Y), At(p11.X, p11.Y), sx), sy);
+        Vector3 bendX = Blend(
+            Blend(GetDerivativeX(p00) / 2, -GetDerivativeX(p10) / 2, sx),
+            Blend(GetDerivativeX(p01) / 2, -GetDerivativeX(p11) / 2, sx), sy);
+        Vector3 bendY = Blend(
+            Blend(GetDerivativeY(p00), -GetDerivativeY(p01), sy),
+            Blend(GetDerivativeY(p10), -GetDerivativeY(p11), sy), sx);
+        return surface + bendX * (fx * (1 - fx)) + bendY * (fy * (1 - fy));
+    }
+
+    /// <summary>The net coordinates of a ground position; zero when no cell holds it.</summary>
+    public Vector2 GetInterpolation(Vector2 pos)
+    {
+        for (int y = 0; y < Size.Y - 1; y++)
+        {
+            for (int x = 0; x < Size.X - 1; x++)
+            {
+                Vector2 within = GetInterpolation(new Int2(x, y), pos);
+                if (within.X is >= 0 and <= 1 && within.Y is >= 0 and <= 1)
+                    return new Vector2(x, y) + within;
+            }
+        }
+
+        return default;
+    }
+
+    /// <summary>The coordinates within a cell, each 0 to 1 inside it.</summary>
+    public Vector2 GetInterpolation(Int2 pnt, Vector2 pos)
+    {
+        Vector2 corner = Ground(pnt.X, pnt.Y);
+        Vector2 alongX = Ground(pnt.X + 1, pnt.Y) - corner, alongY = Ground(pnt.X, pnt.Y + 1) - corner;
+        Vector2 skew = Ground(pnt.X + 1, pnt.Y + 1) - corner - alongX - alongY;
+        Vector2 to = pos - corner;
+
+        // to = u alongX + v alongY + u v skew, which leaves a v^2 + b v + c = 0.
+        float a = Cross(skew, alongY), b = Cross(alongX, alongY) + Cross(to, skew), c = Cross(to, alongX);
+        if (Math.Abs(a) < 1e-6f)
+            return Solve(-c / b);
+        float root = MathF.Sqrt(b * b - 4 * a * c);
+        Vector2 first = Solve((-b + root) / (2 * a));
+        return first.Y is >= 0 and <= 1 && first.X is >= 0 and <= 1 ? first : Solve((-b - root) / (2 * a));
+
+        Vector2 Solve(float v)
+        {
+            Vector2 row = alongX + skew * v, rest = to - alongY * v;
+            return new Vector2(Vector2.Dot(rest, row) / row.LengthSquared(), v);
+        }
+    }
+
+    /// <summary>How far along the way between two points a ground position lies.</summary>
+    public static float GetInterpolation(Vertex p0, Vertex p1, Vector2 pos)
+    {
+        Vector2 from = new(p0.Position.X, p0.Position.Z), along = new Vector2(p1.Position.X, p1.Position.Z) - from;
+        return Vector2.Dot(pos - from, along) / along.LengthSquared();
+    }
+
+    private Vector3 At(int x, int y) => vertices[GetVertexI(new Int2(x, y))].Position;
+
+    private Vector2 Ground(int x, int y) => new(At(x, y).X, At(x, y).Z);
+
+    private static Vector3 Blend(Vector3 a, Vector3 b, float t) => a + (b - a) * t;
+
+    private static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
+}

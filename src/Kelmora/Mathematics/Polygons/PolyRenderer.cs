@@ -1,0 +1,111 @@
+using Kelmora.Engine.Graphics;
+
+namespace Kelmora.Mathematics;
+
+/// <summary>Fills a plain outline with triangles as the mesh of its object.</summary>
+public class PolyRenderer : Component
+{
+    /// <summary>How textures lie on the shape.</summary>
+    public enum TexcoordModes
+    {
+        RadialIn = 0,
+        RadialOut = 1,
+        Planar = 2,
+    }
+
+    /// <summary>The outline in the local x/y plane, clockwise.</summary>
+    public Vector2[] Vertices = [new(0, 1), new(1, 1), new(1, 0), new(0, 0)];
+
+    public TexcoordModes TexcoordMode;
+    public bool UseShader;
+
+    public Rect GetBounds()
+    {
+        Rect bounds = new(1000, 1000, -2000, -2000);
+        foreach (Vector2 vertex in Vertices)
+            bounds = bounds.ExpandToInclude(vertex);
+        return bounds;
+    }
+
+    public void UpdateMesh()
+    {
+        Rect bounds = GetBounds();
+        var positions = new Vector3[Vertices.Length];
+        var texcoords = new Vector2[Vertices.Length];
+        for (int i = 0; i < Vertices.Length; i++)
+        {
+            positions[i] = new Vector3(Vertices[i], 0);
+            texcoords[i] = bounds.Unlerp(Vertices[i]);
+        }
+
+        MeshFilter filter = Get<MeshFilter>() ?? SceneObject.Add<MeshFilter>();
+        if (!filter.Mesh.IsAlive())
+            filter.Mesh = new Mesh("Polygon");
+        filter.Mesh.Clear();
+        filter.Mesh.SetPositions(positions);
+        filter.Mesh.SetTexCoords(0, texcoords);
+        filter.Mesh.SetIndices(0, Triangulate(Vertices).ToArray());
+        filter.Mesh.RecalculateBounds();
+    }
+
+    public override int GetHashCode()
+    {
+        int hash = 0;
+        foreach (Vector2 vertex in Vertices)
+            hash = unchecked(hash + Polygon2DBase.HashOf(vertex));
+        return hash;
+    }
+
+    /// <summary>Cuts off the widest ear until nothing is left.</summary>
+    private static List<int> Triangulate(Vector2[] vertices)
+    {
+        List<int> triangles = [], remaining = [];
+        for (int i = 0; i < vertices.Length; i++)
+            remaining.Add(i);
+
+        while (remaining.Count > 2)
+        {
+            float best = 0;
+            int chosen = -1;
+            for (int q = 0; q < remaining.Count; q++)
+            {
+                float height = MeasureEar(vertices, remaining, q);
+                if (height < best)
+                    continue;
+                best = height;
+                chosen = q;
+            }
+
+            if (chosen < 0)
+            {
+                Log.Error($"Unable to find vertex, {remaining.Count} verts left");
+                break;
+            }
+
+            triangles.Add(remaining[chosen]);
+            triangles.Add(remaining[(chosen + 1) % remaining.Count]);
+            triangles.Add(remaining[(chosen + 2) % remaining.Count]);
+            remaining.RemoveAt((chosen + 1) % remaining.Count);
+        }
+
+        return triangles;
+    }
+
+    // Above zero for a right turn; 0 when another vertex lies in the triangle.
+    private static float MeasureEar(Vector2[] vertices, List<int> remaining, int q)
+    {
+        int count = remaining.Count;
+        Vector2 b = vertices[remaining[q]], d = vertices[remaining[(q + 1) % count]], e = vertices[remaining[(q + 2) % count]];
+        float height = -Polygon2DBase.Cross(d - b, e - d);
+        for (int other = 3; other < count && height >= 0; other++)
+        {
+            Vector2 point = vertices[remaining[(q + other) % count]];
+            if (IsRight(b, d, point) && IsRight(d, e, point) && IsRight(e, b, point))
+                return 0;
+        }
+
+        return height;
+
+        static bool IsRight(Vector2 from, Vector2 to, Vector2 point) => Polygon2DBase.Cross(to - from, point - from) < 0;
+    }
+}

@@ -1,0 +1,21 @@
+namespace Kelmora.Mathematics;
+
+/// <summary>Links objects into a path by reference; authored data.</summary>
+public class PathNode : Component
+{
+    public static bool AllowAutoLinkDuplicate = true;
+
+    public int IdCache = -1;
+    public List<PathNode>? NextNodes;
+
+    /// <summary>Changes with its place, its turn and the number of its links.</summary>
+    public override int GetHashCode()
+    {
+        Vector3 position = Transform.Position;
+        Quaternion rotation = Transform.Rotation;
+        int rotationHash = Hash(rotation.X, rotation.Y, rotation.Z) ^ (rotation.W.GetHashCode() >> 1);
+        return unchecked(Hash(position.X, position.Y, position.Z) + rotationHash + (NextNodes?.Count ?? 0));
+
+        static int Hash(float x, float y, float z) => x.GetHashCode() ^ (y.GetHashCode() << 2) ^ (z.GetHashCode() >> 2);
+    }
+}

@@ -1,0 +1,20 @@
+namespace Kelmora.Mathematics;
+
+/// <summary>A spline that is walked on, with watchers of its own: they are told of edits in place of the spline's.</summary>
+public class Pathing : SplineBase
+{
+    /// <summary>Wants to know when the path changes.</summary>
+    public new interface IWatcher
+    {
+        void NotifyPathingChanged(Pathing path);
+    }
+
+    public PathNode[]? EntryNodes;
+
+    private readonly List<IWatcher> watchers = [];
+
+    public void RegisterWatcher(IWatcher watcher, bool enable) => WatcherList.Register(watchers, watcher, enable);
+
+    public override void NotifyWatchers() =>
+        WatcherList.Tell(watchers, this, static (watcher, path) => watcher.NotifyPathingChanged(path));
+}

@@ -1,0 +1,217 @@
+namespace Kelmora.Mathematics;
+
+partial class SplineGeometry
+{
+    /// <summary>One build of the mesh.</summary>
+    private sealed class Generator : IDisposable
+    {
+        private const int CutBackSteps = 10;
+
+        private readonly SplineGeometry settings;
+        private readonly SplineBase spline;
+        private readonly Node[] nodes;
+        private readonly HashSet<Edge> done = new(128);
+        private readonly List<int> strip = [];
+
+        public NativeList<Vector3> Vertices = new(64);
+        public NativeList<Vector2> UVs = new(64);
+        public NativeList<Vector3> Normals = new(64);
+        public NativeList<int> Indices = new(64);
+
+        public Generator(SplineGeometry settings, SplineBase spline)
+        {
+            this.settings = settings;
+            this.spline = spline;
+            nodes = new Node[spline.Nodes.Length];
+            for (int i = 0; i < nodes.Length; i++)
+                nodes[i] = new Node();
+        }
+
+        public void Run()
+        {
+            for (int i = 0; i < nodes.Length; i++)
+            {
+                for (int j = 0; j < spline.Nodes[i].NextNodes.Length; j++)
+                {
+                    Connect(i, new Edge(i, j));
+                    Connect(spline.Nodes[i].NextNodes[j], new Edge(i, j));
+                }
+            }
+
+            if (settings.GenerateCentres)
+            {
+                for (int i = 0; i < nodes.Length; i++)
+                {
+                    if (nodes[i].Connections.Count > 2)
+                        MeshJunction(i);
+                }
+            }
+
+            for (int i = 0; i < nodes.Length; i++)
+            {
+                foreach (Connection connection in nodes[i].Connections)
+                {
+                    if (connection.Edge.NodeI == i && !done.Contains(connection.Edge))
+                        MeshStrip(i, connection);
+                }
+            }
+        }
+
+        public void Dispose()
+        {
+            Vertices.Dispose();
+            UVs.Dispose();
+            Normals.Dispose();
+            Indices.Dispose();
+        }
+
+        // Keeps the connections clockwise around the node, by the middles of their links.
+        private void Connect(int nodeI, Edge edge)
+        {
+            Vector3 to = spline.Interpolate(edge.NodeI, edge.NNodeI, 0.5f) - spline.Nodes[nodeI].Position;
+            float aside = to.X / (Math.Abs(to.X) + Math.Abs(to.Z) + 1);
+            float angle = to.Z < 0 ? 3 - aside : aside + 1;
+
+            List<Connection> connections = nodes[nodeI].Connections;
+            int at = 0;
+            for (; at < connections.Count && connections[at].Angle <= angle; at++)
+            {
+                if (connections[at].Edge == edge)
+                    return;
+            }
+
+            connections.Insert(at, new Connection(edge, angle));
+        }
+
+        private void MeshJunction(int nodeI)
+        {
+            Node node = nodes[nodeI];
+            List<int> border = [];
+            foreach (Connection connection in node.Connections)
+            {
+                connection.Lerp = FindCutBack(nodeI, connection.Edge);
+                if (connection.Lerp <= 0)
+                    continue;
+                border.Add(AppendVertex(GetBorder(nodeI, connection.Edge, connection.Lerp, -0.5f), new Vector2(0.5f)));
+                border.Add(AppendVertex(GetBorder(nodeI, connection.Edge, connection.Lerp, 0.5f), new Vector2(0.5f)));
+            }
+
+            if (border.Count == 0)
+                return;
+            node.HasGeometry = true;
+            int centre = AppendVertex(spline.Nodes[nodeI].Position, new Vector2(0.5f));
+            for (int k = 0; k < border.Count; k++)
+                AppendTriangle(centre, border[k], border[(k + 1) % border.Count]);
+        }
+
+        // Where on the link, seen from the node, the ribbon is half its width away from it.
+        private float FindCutBack(int nodeI, Edge edge)
+        {
+            float t = 0.5f;
+            for (int i = 0; i < CutBackSteps; i++)
+            {
+                Vector3 position = spline.Interpolate(edge.NodeI, edge.NNodeI, edge.NodeI == nodeI ? t : 1 - t);
+                float distance = Vector3.Distance(position, spline.Nodes[nodeI].Position);
+                if (distance == 0)
+                    return 0;
+                t *= settings.Width / 2 / distance;
+            }
+
+            return t;
+        }
+
+        // Follows links through plain nodes until a junction, an end or a link already done.
+        private void MeshStrip(int nodeI, Connection connection)
+        {
+            float distance = 0;
+            Connection? next = connection;
+            while (next is not null && done.Add(next.Edge))
+            {
+                int farI = FarNode(nodeI, next.Edge);
+                MeshEdge(nodeI, farI, next, ref distance);
+                nodeI = farI;
+                Edge arrived = next.Edge;
+                next = nodes[farI].HasGeometry ? null : nodes[farI].Connections.Find(other => other.Edge != arrived);
+            }
+
+            for (int k = 2; k + 1 < strip.Count; k += 2)
+            {
+                AppendTriangle(strip[k], strip[k - 1], strip[k - 2]);
+                AppendTriangle(strip[k + 1], strip[k - 1], strip[k]);
+            }
+
+            strip.Clear();
+        }
+
+        private void MeshEdge(int nodeI, int farI, Connection connection, ref float distance)
+        {
+            int intervals = (int)MathF.Ceiling(10 * settings.VertexDensity) + 1;
+            float start = connection.Lerp;
+            float end = 1 - nodes[farI].Connections.Find(other => other.Edge == connection.Edge)!.Lerp;
+            Vector3 previous = default;
+            for (int i = 0; i <= intervals; i++)
+            {
+                float at = start + (end - start) * (intervals > 0 ? (float)i / intervals : 0);
+                Vector3 left = GetBorder(nodeI, connection.Edge, at, -0.5f);
+                Vector3 right = GetBorder(nodeI, connection.Edge, at, 0.5f);
+                Vector3 middle = (left + right) / 2;
+                if (i > 0)
+                    distance += Vector3.Distance(middle, previous) / settings.Width;
+                previous = middle;
+                strip.Add(AppendVertex(left, new Vector2(settings.UVScale.X * distance, 0)));
+                strip.Add(AppendVertex(right, new Vector2(settings.UVScale.X * distance, settings.UVScale.Y)));
+            }
+        }
+
+        /// <param name="at">On the link, from 0 at the given node to 1 at the other.</param>
+        /// <param name="side">-0.5 for the left border, 0.5 for the right, seen from the node.</param>
+        private Vector3 GetBorder(int nodeI, Edge edge, float at, float side)
+        {
+            bool leaves = edge.NodeI == nodeI;
+            float t = leaves ? at : 1 - at;
+            Vector3 right = Vector3.Cross(
+                spline.InterpolateU(edge.NodeI, edge.NNodeI, t), spline.InterpolateF(edge.NodeI, edge.NNodeI, t));
+            float offset = settings.XOffset + settings.Width * side;
+            return spline.Interpolate(edge.NodeI, edge.NNodeI, t) + right * (leaves ? offset : -offset);
+        }
+
+        private int FarNode(int nodeI, Edge edge) =>
+            edge.NodeI == nodeI ? spline.Nodes[nodeI].NextNodes[edge.NNodeI] : edge.NodeI;
+
+        private int AppendVertex(Vector3 position, Vector2 uv)
+        {
+            Vertices.Add(position);
+            UVs.Add(uv);
+            Normals.Add(Vector3.UnitY);
+            return Vertices.Length - 1;
+        }
+
+        private void AppendTriangle(int a, int b, int c)
+        {
+            Indices.Add(a);
+            Indices.Add(b);
+            Indices.Add(c);
+        }
+    }
+
+    /// <summary>A link: a node and the number of its next node.</summary>
+    private readonly record struct Edge(int NodeI, int NNodeI);
+
+    /// <summary>A link as it leaves or reaches a node.</summary>
+    private sealed class Connection(Edge edge, float angle)
+    {
+        public readonly Edge Edge = edge;
+        public readonly float Angle = angle;
+
+        /// <summary>Where on the link the ribbon leaves the junction, seen from the node.</summary>
+        public float Lerp;
+    }
+
+    private sealed class Node
+    {
+        public readonly List<Connection> Connections = [];
+
+        /// <summary>Whether a patch covers the junction.</summary>
+        public bool HasGeometry;
+    }
+}

@@ -1,0 +1,153 @@
+using Kelmora.Engine.Graphics;
+using Kelmora.Foundation;
+
+namespace Kelmora.Mathematics;
+
+partial class SplinePlacer
+{
+    /// <summary>What is lined up along a spline, and how.</summary>
+    public struct Placer
+    {
+        private const int MostCopies = 100;
+        private const int SpacingSteps = 10;
+        private const float ShortestStep = 0.1f;
+
+        public static readonly Placer Default = new();
+
+        /// <summary>The template; nothing is placed without it.</summary>
+        public Transform? Prefab;
+
+        public Directions Axis;
+
+        /// <summary>The template faces backwards along the spline.</summary>
+        public bool Rotate180;
+
+        /// <summary>Of every copy, and of the spacing.</summary>
+        public float Scale = 1;
+
+        /// <summary>The largest random turn either way, in degrees.</summary>
+        public float RotationRandomization;
+
+        public Vector3 PositionRandomization;
+        public float ScaleRandomization;
+
+        /// <summary>How far neighbours reach into each other.</summary>
+        public float Overlap;
+
+        public Placer()
+        {
+        }
+
+        public readonly Vector3 GetAxis() => GetAxisDirection(Axis);
+
+        /// <summary>Places copies under a parent, taking those that are there and removing the surplus.</summary>
+        public readonly void PerformPlacement(SplineBase spline, Transform? parent = null)
+        {
+            if (!Prefab.IsAlive())
+                return;
+            parent ??= spline.Transform;
+
+            int count = spline.Nodes.Length > 0 && spline.Nodes[0].NextNodes.Length > 0 ? PlaceCopies(spline, parent) : 0;
+            for (int i = parent.ChildCount - 1; i >= count; i--)
+                parent[i].SceneObject.DestroyNow();
+        }
+
+        private readonly int PlaceCopies(SplineBase spline, Transform parent)
+        {
+            Vector3 axis = GetAxis(), min = default, max = default;
+            GetPrefabBounds(Prefab!, Rotate180, ref min, ref max);
+            float length = Math.Abs(Vector3.Dot(max - min, axis));
+            // How much of the template lies behind its pivot.
+            float pivot = length > 0 ? Math.Clamp(Math.Abs(Vector3.Dot(min, axis)) / length, 0, 1) : 0;
+            float spacing = Scale * length - Overlap;
+
+            Quaternion toForward = Quaternion.Inverse(Turn.Look(Rotate180 ? -axis : axis, Vector3.UnitY));
+            float damping = spline.InterpolationMode == InterpolationModes.Linear ? 1 : 0.5f;
+            var walker = new Walker(spline, 0);
+            var jitter = new Jitter();
+            for (int i = 0; i < MostCopies; i++)
+            {
+                Vector3 from = walker.GetPosition(), fromUp = walker.GetUp();
+                for (int step = 0; step < SpacingSteps; step++)
+                {
+                    float missing = damping * (spacing - Vector3.Distance(walker.GetPosition(), from));
+                    if (missing < ShortestStep)
+                        break;
+                    walker.MoveForward(missing);
+                }
+
+                if (walker.IsAtEnd)
+                    return i;
+
+                Vector3 along = walker.GetPosition() - from, up = Vector3.Lerp(fromUp, walker.GetUp(), pivot);
+                Vector3 offset = jitter.NextOffset() * PositionRandomization;
+                Quaternion turn = Turn.About(Vector3.UnitY, jitter.NextSigned() * RotationRandomization);
+                Quaternion rotation = along.LengthSquared() >= 1e-10f ? Turn.Look(along, up) * toForward : toForward;
+                PlaceCopy(spline, parent, i, from + along * pivot + offset, rotation * turn * Prefab!.LocalRotation);
+            }
+
+            return MostCopies;
+        }
+
+        private readonly void PlaceCopy(SplineBase spline, Transform parent, int i, Vector3 position, Quaternion rotation)
+        {
+            Transform copy = i < parent.ChildCount
+                ? parent[i]
+                : Template.Instantiate(Prefab!.SceneObject, parent.SceneObject).Transform;
+            if (spline.Space == Spaces.Local)
+            {
+                copy.LocalPosition = position;
+                copy.LocalRotation = rotation;
+            }
+            else
+            {
+                copy.Position = position;
+                copy.Rotation = rotation;
+            }
+
+            copy.LocalScale = Prefab!.LocalScale * Scale;
+        }
+
+        /// <summary>A small generator that starts the same way every time, so that placing again changes nothing.</summary>
+        private struct Jitter()
+        {
+            private uint state = 270369;
+
+            /// <summary>Somewhere in the unit ball.</summary>
+            public Vector3 NextOffset()
+            {
+                float z = NextSigned(), radius = MathF.Sqrt(Math.Max(1 - z * z, 0));
+                (float sin, float cos) = MathF.SinCos(MathF.Tau * Next());
+                return new Vector3(radius * cos, radius * sin, z) * Next();
+            }
+
+            public float NextSigned() => 2 * Next() - 1;
+
+            private float Next()
+            {
+                uint drawn = state;
+                state ^= state << 13;
+                state ^= state >> 17;
+                state ^= state << 5;
+                return BitConverter.UInt32BitsToSingle(0x3F800000 | (drawn >> 9)) - 1;
+            }
+        }
+    }
+
+    /// <summary>The box around a template, its pivot included, seen from the pivot.</summary>
+    public static void GetPrefabBounds(Transform prefab, bool rotate180, ref Vector3 min, ref Vector3 max)
+    {
+        min = max = default;
+        using var renderers = new StaticList<Renderer>();
+        prefab.SceneObject.GetBelow(renderers.Items);
+        foreach (Renderer renderer in renderers)
+        {
+            Bounds bounds = renderer.Bounds;
+            min = Vector3.Min(min, bounds.Min - prefab.Position);
+            max = Vector3.Max(max, bounds.Max - prefab.Position);
+        }
+
+        if (rotate180)
+            (min, max) = (-max, -min);
+    }
+}

@@ -1,0 +1,11 @@
+namespace Kelmora.ScriptingV2;
+
+/// <summary>An open block of a script; disposing closes it.</summary>
+public readonly struct ScopeScope : IDisposable
+{
+    private readonly RoutineCompiler _compiler;
+
+    internal ScopeScope(RoutineCompiler compiler) => _compiler = compiler;
+
+    public void Dispose() => _compiler.EndScope();
+}

@@ -1,0 +1,32 @@
+namespace Kelmora.ScriptingV2;
+
+/// <summary>What the interpreter can do; the operands of an instruction follow its byte.</summary>
+public static class Operation
+{
+    public enum Types : byte
+    {
+        SaveFloat, SaveInt, SaveObject,
+        LoadFloat, LoadInt, LoadObject,
+        CompareAnd, CompareOr,
+        CompareEqual, CompareNEqual, CompareLEqual, CompareGEqual, CompareLess, CompareGreater,
+        Add, Subtract, Multiply, Divide, Power, Modulus,
+        PushBool, PushInt, PushFloat, PushObject,
+        PushValue, InvokeSustained, InvokeSustainedValue,
+        Pop,
+        CallRoutine, AwaitRoutine, CancelRoutine,
+        GetIsStalled,
+        BoolInvert,
+    }
+
+    /// <summary>How tightly an operator binds. "And" and "or" share one level.</summary>
+    public static int GetPrecedence(Types operation) => operation switch
+    {
+        Types.CompareAnd or Types.CompareOr => 0,
+        >= Types.CompareEqual and <= Types.CompareGreater => 1,
+        Types.Add or Types.Subtract => 2,
+        Types.Multiply or Types.Divide => 3,
+        Types.Modulus => 4,
+        Types.Power => 5,
+        _ => 6,
+    };
+}

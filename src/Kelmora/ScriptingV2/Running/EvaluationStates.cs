@@ -1,0 +1,3 @@
+namespace Kelmora.ScriptingV2;
+
+public enum EvaluationStates { Running, Finished, Stalled }

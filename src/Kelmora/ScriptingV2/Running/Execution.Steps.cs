@@ -1,0 +1,196 @@
+namespace Kelmora.ScriptingV2;
+
+public sealed partial class Execution
+{
+    private const int MostStepsPerUpdate = 20;
+
+    /// <summary>
+    /// Runs every command that finishes at once, up to one pass of a loop, for the main program and then for each
+    /// started sub-routine.
+    /// </summary>
+    public EvaluationStates Update(ExecutionFlags flags = ExecutionFlags.All)
+    {
+        // A command of this very script may lead back here; the step it belongs to goes on afterwards.
+        if (_isUpdating)
+            return EvaluationStates.Running;
+        if (IsEnded)
+            return EvaluationStates.Finished;
+        if (!Nesting.TryEnterUpdate(this))
+        {
+            ForceEnd();
+            return EvaluationStates.Finished;
+        }
+
+        _isUpdating = true;
+        try
+        {
+            var state = UpdateCounter(PrimaryCounter, flags);
+            return _coroutines.Count > 0 && UpdateCoroutines(flags) ? EvaluationStates.Running : state;
+        }
+        finally
+        {
+            _isUpdating = false;
+            Nesting.Leave();
+        }
+    }
+
+    private bool UpdateCoroutines(ExecutionFlags flags)
+    {
+        _coroutines.RemoveAll(static counter => counter.IsQuitting && counter.CurrentCommand == ProgramCounter.Finished);
+
+        var isRunning = false;
+        for (var i = 0; i < _coroutines.Count && !IsEnded; i++)
+            isRunning |= UpdateCounter(_coroutines[i], flags) == EvaluationStates.Running;
+        return isRunning;
+    }
+
+    private EvaluationStates UpdateCounter(ProgramCounter counter, ExecutionFlags flags)
+    {
+        _stateInvalidated = false;
+        var start = counter.CurrentCommand;
+        var furthest = -1;
+        for (var steps = 0; steps < MostStepsPerUpdate; steps++)
+        {
+            var state = Tick(counter, flags);
+            if (state != EvaluationStates.Running)
+                return state;
+
+            var current = counter.CurrentCommand;
+            if (current == start || current <= furthest || _stateInvalidated)
+                break;
+            furthest = current;
+        }
+        return EvaluationStates.Running;
+    }
+
+    private EvaluationStates Tick(ProgramCounter counter, ExecutionFlags flags)
+    {
+        if (counter.IsFinished)
+        {
+            if (counter.IsQuitting)
+                RollbackTo(counter, ProgramCounter.Finished);
+            return EvaluationStates.Finished;
+        }
+
+        var current = counter.CurrentCommand;
+        _working.CurrentCommand = current;
+        _working.NextCommand = current < 0 ? counter.Commands.BeginI : current + 1;
+        _working.MinimumCommand = -1;
+        _working.StalledCommand = -1;
+
+        var waiting = counter.StalledCommand;
+        if (waiting >= 0)
+        {
+            ExecuteCommand(waiting, ExecutionModes.Sustain);
+            if (_working.StalledCommand == waiting)
+                _working.NextCommand = waiting;
+        }
+        if (current >= 0)
+            SustainHeaders(Routine.Commands[current].ScopeI);
+
+        return IsEnded ? EvaluationStates.Finished : Move(counter, flags);
+    }
+
+    /// <summary>The first command of every block around the counter decides whether the block goes on.</summary>
+    private void SustainHeaders(int scopeI)
+    {
+        while (scopeI >= 0 && !IsEnded)
+        {
+            ref readonly var scope = ref Routine.Scopes[scopeI];
+            var header = scope.Commands.BeginI;
+            if (Routine.Commands[header].ScopeI == scopeI)
+                ExecuteCommand(header, ExecutionModes.Sustain);
+            scopeI = scope.ParentScopeI;
+        }
+    }
+
+    /// <summary>Takes the counter to the next command; what it begins on the way may send it elsewhere.</summary>
+    private EvaluationStates Move(ProgramCounter counter, ExecutionFlags flags)
+    {
+        var hasMoved = false;
+        var isHeldBack = false;
+        int target;
+        do
+        {
+            target = _working.NextCommand;
+            if (target >= counter.Commands.EndI)
+            {
+                counter.StalledCommand = ProgramCounter.Finished;
+                return EvaluationStates.Finished;
+            }
+            if (target == counter.CurrentCommand)
+                break;
+
+            hasMoved |= target < counter.CurrentCommand;
+            RollbackTo(counter, target);
+
+            while (!IsEnded && counter.CurrentCommand < target && _working.NextCommand == target)
+            {
+                var next = GetNextCommand(counter, target);
+                if (Routine.Commands[next].IsLoud && (flags & ExecutionFlags.EnableLoud) == 0)
+                {
+                    isHeldBack = true;
+                    break;
+                }
+
+                counter.CurrentCommand = next;
+                hasMoved = true;
+                ExecuteCommand(next, ExecutionModes.Begin);
+            }
+            if (IsEnded)
+                return EvaluationStates.Finished;
+        }
+        while (!isHeldBack && _working.NextCommand != target);
+
+        if (!hasMoved)
+            return EvaluationStates.Stalled;
+
+        // The counter may have been cancelled from one of its own commands.
+        if (!counter.IsFinished)
+        {
+            var current = counter.CurrentCommand;
+            counter.StalledCommand = current >= 0 && Routine.Commands[current].CanWait ? current : ProgramCounter.Running;
+        }
+        return EvaluationStates.Running;
+    }
+
+    /// <summary>The next command on the way to the target; blocks that do not contain the target are passed over.</summary>
+    private int GetNextCommand(ProgramCounter counter, int target)
+    {
+        var scope = Routine.Commands[target].ScopeI;
+        var next = Math.Max(counter.CurrentCommand + 1, counter.Commands.BeginI);
+        while (next < target && !Routine.Encloses(Routine.Commands[next].ScopeI, scope))
+            next++;
+        return next;
+    }
+
+    /// <summary>
+    /// Ends, latest first, the open commands of the blocks that the way to the target leaves, and on the way back also
+    /// those behind the target. A target below zero ends all.
+    /// </summary>
+    private void RollbackTo(ProgramCounter counter, int target)
+    {
+        var commands = Routine.Commands;
+        var scope = counter.CurrentCommand < 0 ? -1 : commands[counter.CurrentCommand].ScopeI;
+        var common = target < 0 ? -1 : Routine.FindCommonScope(scope, commands[target].ScopeI);
+
+        var first = counter.Commands.BeginI;
+        var stop = Math.Min(counter.CurrentCommand, target);
+        while (stop >= first && commands[stop].ScopeI != common)
+            stop--;
+        stop = Math.Max(stop, first - 1);
+
+        while (counter.CurrentCommand > stop)
+        {
+            // Counted down first: should the command end the script, it must not be ended again.
+            var ending = counter.CurrentCommand--;
+            if (Routine.Encloses(commands[ending].ScopeI, scope))
+                ExecuteCommand(ending, ExecutionModes.End);
+        }
+
+        if (target < 0)
+            counter.CurrentCommand = target;
+        else if (!IsEnded && counter.CurrentCommand < first)
+            counter.CurrentCommand = -1;
+    }
+}

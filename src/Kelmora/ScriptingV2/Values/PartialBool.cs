@@ -1,0 +1,15 @@
+namespace Kelmora.ScriptingV2;
+
+/// <summary>A yes or no that knows how near it is to yes.</summary>
+public struct PartialBool
+{
+    public byte Value;
+
+    public readonly bool IsTrue => Value == byte.MaxValue;
+
+    public readonly float Progress => Value / (float)byte.MaxValue;
+
+    public override readonly string ToString() => nameof(PartialBool);
+
+    public static implicit operator bool(PartialBool value) => value.IsTrue;
+}

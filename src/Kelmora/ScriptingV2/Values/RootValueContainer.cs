@@ -1,0 +1,20 @@
+using Kelmora.Foundation;
+
+namespace Kelmora.ScriptingV2;
+
+/// <summary>Two containers in a row, the first of which is called "this".</summary>
+public sealed class RootValueContainer : IValueContainer
+{
+    public IValueContainer? This;
+    public IValueContainer? Parent;
+
+    public EvalVariable GetValue(ref TextParser name)
+    {
+        if (name.Match("this"))
+            return EvalVariable.CreateAny(This);
+
+        var start = name.I;
+        var value = This?.GetValue(ref name) ?? EvalVariable.Invalid;
+        return name.I == start && Parent is not null ? Parent.GetValue(ref name) : value;
+    }
+}

@@ -1,0 +1,44 @@
+namespace Kelmora.Engine.Tests;
+
+public sealed class ClockTests : IDisposable
+{
+    private readonly TestWorld _world = new();
+
+    public void Dispose() => _world.Dispose();
+
+    [Fact]
+    public void Now_minus_frame_time_is_the_frame_before_whatever_happens()
+    {
+        _world.Run(3 * 24 * 3600, 1);
+        foreach (var (passed, scale) in new[] { (1 / 60d, 1f), (0.0123, 0.3f), (5, 1), (0, 1), (1 / 15d, 0), (0.016, 1.7f) })
+        {
+            var (now, unscaled) = (Clock.Now, Clock.UnscaledNow);
+            Clock.TimeScale = scale;
+            _world.Step(1, passed);
+            Assert.Equal(now, Clock.Now - Clock.FrameTime);
+            Assert.Equal(unscaled, Clock.UnscaledNow - Clock.UnscaledFrameTime);
+            Assert.Equal(Math.Min(passed, 0.2) * scale, Clock.FrameTime, 1e-6);
+        }
+    }
+
+    [Fact]
+    public void The_smooth_frame_time_tells_how_long_frames_really_take()
+    {
+        _world.Run(2, 60);
+        Assert.Equal(1 / 60f, Clock.SmoothFrameTime, 1e-4f);
+        _world.Step(30, 0.5);
+        Assert.InRange(Clock.SmoothFrameTime, 0.45f, 0.5f);
+    }
+
+    [Fact]
+    public void The_limiter_keeps_the_target_rate()
+    {
+        Clock.Use(new SystemClock());
+        Clock.TargetFrameRate = 30;
+        FrameLoop.Run();
+        var start = Clock.Source.Seconds;
+        for (var i = 0; i < 15; i++)
+            FrameLoop.Run();
+        Assert.InRange(Clock.Source.Seconds - start, 0.499, 0.6);
+    }
+}

@@ -1,0 +1,67 @@
+using Kelmora.Foundation;
+using Kelmora.ScriptingV2;
+
+namespace Kelmora.Tests.ScriptingV2;
+
+/// <summary>Words that write down when they begin and end, beside the built-in ones.</summary>
+public sealed class TraceWords : IInstructionCompiler, IExecutionContext
+{
+    public List<string> Events { get; } = [];
+
+    /// <summary>What 'Call(name)' does while it begins.</summary>
+    public Dictionary<string, Action> Calls { get; } = [];
+
+    public CompileResult Compile(ref TextParser parser, RoutineCompiler compiler)
+    {
+        var result = DefaultInstructions.Default.Compile(ref parser, compiler);
+        if (result.IsValid)
+            return result;
+
+        if (RoutineCompiler.MatchWord(ref parser, "Mark", out var name))
+            return compiler.PushCommand<Mark>(1, compiler.PushObject(name.S));
+        if (RoutineCompiler.MatchWord(ref parser, "Call", out name))
+            return compiler.PushCommand<Call>(1, compiler.PushObject(name.S));
+        if (RoutineCompiler.MatchWord(ref parser, "Loud", out name))
+            return compiler.PushCommand<Loud>(1, compiler.PushObject(name.S));
+        if (RoutineCompiler.MatchWord(ref parser, "Ask", out name))
+            return compiler.PushCommand<Ask>(1, compiler.PushObject(name.S));
+        if (RoutineCompiler.MatchWord(ref parser, "Say", out var arguments))
+            return compiler.CompileCall<Say>(arguments, typeof(EvalVariable));
+        return default;
+    }
+
+    private static void Write(CommandContext context, string text) =>
+        ((TraceWords)context.Context!).Events.Add(text + context.GetParameter<string>(0));
+
+    private class Mark : ICommandInvoke
+    {
+        public void Register(CommandContext context, bool enable) => Write(context, enable ? "+" : "-");
+    }
+
+    private sealed class Loud : Mark, ICommandLoud;
+
+    private sealed class Say : ICommandInvokeOnce
+    {
+        public void Invoke(CommandContext context) => Write(context, "");
+    }
+
+    /// <summary>Does what 'Call' does and is worth 1.</summary>
+    private sealed class Ask : ICommandValue
+    {
+        public EvalVariable GetValue(CommandContext context)
+        {
+            ((TraceWords)context.Context!).Calls[context.GetParameter<string>(0)!]();
+            return 1;
+        }
+    }
+
+    private sealed class Call : ICommandInvoke
+    {
+        public void Register(CommandContext context, bool enable)
+        {
+            Write(context, enable ? "+" : "-");
+            if (enable)
+                ((TraceWords)context.Context!).Calls[context.GetParameter<string>(0)!]();
+        }
+    }
+}

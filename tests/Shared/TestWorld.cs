@@ -1,0 +1,87 @@
+using System.Threading;
+
+namespace Kelmora.Testing;
+
+/// <summary>
+/// A world without a window, in which time passes only by <see cref="Step"/> and <see cref="Run"/>, chance is seeded and
+/// the log is kept. Starts as a new process would, and leaves nothing to the next test.
+/// </summary>
+public class TestWorld : IDisposable
+{
+    private readonly SynchronizationContext? _before = SynchronizationContext.Current;
+
+    public TestWorld()
+    {
+        Clear();
+        MainThread.Enter();
+        Clock.Restart(Time);
+        Chance.Seed(1);
+        Scene = Scenes.Create("Test");
+        Log = new LogRecorder();
+    }
+
+    /// <summary>The frame clock and the wall clock.</summary>
+    public ManualClock Time { get; } = new();
+
+    /// <summary>An open scene for the things of the test.</summary>
+    public Scene Scene { get; }
+
+    public LogRecorder Log { get; }
+
+    /// <summary>A new object in the scene, awake, with one component.</summary>
+    public T Add<T>(string name = "") where T : Component, new() => Scene.Add(name).Add<T>();
+
+    /// <summary>Whole frames, each after the same time.</summary>
+    public void Step(int frames = 1, double frameTime = 1 / 60d)
+    {
+        for (; frames > 0; frames--)
+        {
+            Time.Advance(frameTime);
+            FrameLoop.Step();
+        }
+    }
+
+    /// <summary>Frames for some seconds.</summary>
+    public void Run(double seconds, int framesPerSecond = 60) => Step((int)Math.Round(seconds * framesPerSecond), 1d / framesPerSecond);
+
+    /// <summary>Frames until the condition holds; fails when it does not within the time.</summary>
+    public void RunUntil(Func<bool> condition, double atMost = 10)
+    {
+        for (var end = Time.Seconds + atMost; !condition(); Step())
+            if (Time.Seconds > end)
+                throw new TimeoutException($"It did not happen within {atMost} seconds.");
+    }
+
+    /// <summary>Frames until an operation has ended, and its result or error.</summary>
+    public void Finish(Task task, double atMost = 10)
+    {
+        RunUntil(() => task.IsCompleted, atMost);
+        task.GetAwaiter().GetResult();
+    }
+
+    /// <inheritdoc cref="Finish(Task, double)"/>
+    public T Finish<T>(Task<T> task, double atMost = 10)
+    {
+        Finish((Task)task, atMost);
+        return task.Result;
+    }
+
+    public virtual void Dispose()
+    {
+        Clear();
+        Log.Dispose();
+        SynchronizationContext.SetSynchronizationContext(_before);
+        GC.SuppressFinalize(this);
+    }
+
+    private static void Clear()
+    {
+        Scenes.Clear();
+        Scenes.Forget();
+        Assets.Clear();
+        Texts.Clear();
+        Preferences.Open(null);
+        MainThread.Clear();
+        FrameLoop.TellFocus(true);
+    }
+}
