@@ -15,6 +15,9 @@ public abstract class GraphicsDevice : IDisposable
     /// <exception cref="NotSupportedException">The context is older.</exception>
     public static GraphicsDevice OpenGL(Func<string, nint> getProcAddress) => new GlDevice(getProcAddress);
 
+    /// <summary>Asks for what is on the screen now, before it is presented: rows from the bottom, four bytes a pixel.</summary>
+    public Readback ReadScreen() => Read(null, new(0, 0, Devices.InputState.ScreenWidth, Devices.InputState.ScreenHeight));
+
     public abstract void Dispose();
 
     internal abstract void BeginFrame();

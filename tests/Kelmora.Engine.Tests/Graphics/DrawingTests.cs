@@ -6,22 +6,188 @@ public class DrawingTests
 {
     private static readonly Color Red = new(1, 0, 0);
     private static readonly Color Green = new(0, 1, 0);
+    private static readonly Color Blue = new(0, 0, 1);
+
+    private readonly Mesh _square = Shapes.Square();
 
     [Fact]
     public void Clockwise_faces_show_and_others_do_not()
     {
         using var context = new OffscreenContext();
-        var solid = Shapes.Plain(Red);
-        var square = Shapes.Square();
-        Draw.Mesh(square, 0, solid, Matrix.Moved(new(0, 0, 5)));
-        var picture = context.Render();
-        Assert.Empty(context.Errors);
-        Assert.True(Picture.IsRed(picture.Middle));
+        var red = Shapes.Plain(Red);
+        Draw.Mesh(_square, 0, red, Matrix.Moved(new(0, 0, 5)));
+        Assert.True(Picture.IsRed(context.Render().Middle));
 
-        Draw.Mesh(square, 0, solid, Matrix.Placed(new(0, 0, 5), Turn.Euler(0, 180, 0), Vector3.One));
+        Draw.Mesh(_square, 0, red, Matrix.Placed(new(0, 0, 5), Turn.Euler(0, 180, 0), Vector3.One));
         Assert.Equal(0, context.Render().Count(Picture.IsRed));
 
-        Draw.Mesh(square, 0, solid, Matrix.Placed(new(0, 0, 5), Quaternion.Identity, new(-1, 1, 1)));
+        Draw.Mesh(_square, 0, red, Matrix.Placed(new(0, 0, 5), Quaternion.Identity, new(-1, 1, 1)));
         Assert.True(Picture.IsRed(context.Render().Middle), "a mirrored object still shows its front");
+        Assert.Empty(context.Errors);
+    }
+
+    [Fact]
+    public void What_is_in_front_hides_what_is_behind_whatever_comes_first()
+    {
+        using var context = new OffscreenContext();
+        var (red, green) = (Shapes.Plain(Red), Shapes.Plain(Green));
+        foreach (var (near, far) in new[] { (red, green), (green, red) })
+        {
+            Draw.Mesh(_square, 0, near, Matrix.Moved(new(0, 0, 5)));
+            Draw.Mesh(_square, 0, far, Matrix.Placed(new(0, 0, 8), Quaternion.Identity, new(4)));
+            var picture = context.Render();
+            Assert.Equal(near == red, Picture.IsRed(picture.Middle));
+            Assert.Equal(near == red, Picture.IsGreen(picture[20, 32]));
+        }
+        Assert.Equal(0, context.Render().Count(Picture.IsRed));
+    }
+
+    [Fact]
+    public void Transparent_things_blend_from_far_to_near()
+    {
+        using var context = new OffscreenContext();
+        var near = new Material("Unlit") { Color = Red.WithAlpha(0.8f) };
+        var far = new Material("Unlit") { Color = Green.WithAlpha(0.8f) };
+        Draw.Mesh(_square, 0, near, Matrix.Moved(new(0, 0, 5)));
+        Draw.Mesh(_square, 0, far, Matrix.Moved(new(0, 0, 6)));
+        var middle = context.Render().Middle;
+        Assert.InRange(middle.R, 195, 210);
+        Assert.InRange(middle.G, 35, 50);
+    }
+
+    [Fact]
+    public void A_camera_draws_and_clears_inside_its_rectangle_only()
+    {
+        using var context = new OffscreenContext();
+        context.Camera.Background = Blue;
+        var second = context.Scene.Add("second").Add<Camera>();
+        second.Depth = 1;
+        second.Clear = ClearMode.Color;
+        second.PixelRect = new(10, 5, 30, 20);
+        Draw.Mesh(_square, 0, Shapes.Plain(Red), Matrix.Placed(new(0, 0, 5), Quaternion.Identity, new(1000)), layer: 3);
+        context.Camera.CullingMask = ~(1 << 3);
+
+        var picture = context.Render();
+        Assert.Equal(30 * 20, picture.Count(Picture.IsRed));
+        Assert.True(Picture.IsRed(picture[10, 5]) && Picture.IsRed(picture[39, 24]));
+        Assert.Equal(96 * 64 - 30 * 20, picture.Count(Picture.IsBlue));
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_batch_of_20000_shows_what_the_callback_returns(bool onOldGraphics)
+    {
+        using var context = new OffscreenContext(isOld: onOldGraphics);
+        Assert.Equal(!onOldGraphics, GraphicsDevice.Current.SupportsCompute);
+        var matrices = new Matrix[20_000];
+        for (var i = 0; i < matrices.Length; i++)
+            matrices[i] = Matrix.Moved(new(i % 200 - 99.5f, i / 200 - 49.5f, 60));
+        var culling = new ChosenOnly();
+        using var batches = new InstanceBatches(culling);
+        batches.Add(_square, 0, Shapes.Plain(Red), new(new(0, 0, 60), new(100, 50, 1)), matrices.AsSpan(0, 10_000));
+        batches.Add(_square, 0, Shapes.Plain(Green), new(new(0, 0, 60), new(100, 50, 1)), matrices.AsSpan(10_000));
+
+        Assert.Equal(0, context.Render().Count(pixel => pixel.R + pixel.G > 60));
+        culling.Chosen = [50 * 200 - 100];
+        var few = context.Render();
+        Assert.InRange(few.Count(Picture.IsRed), 1, 16);
+        Assert.Equal(0, few.Count(Picture.IsGreen));
+        culling.Chosen = null;
+        var all = context.Render();
+        Assert.Equal(96 * 64, all.Count(Picture.IsRed) + all.Count(Picture.IsGreen));
+        Assert.True(Picture.IsRed(all[48, 10]) && Picture.IsGreen(all[48, 54]));
+        Assert.Empty(context.Errors);
+    }
+
+    [Fact]
+    public void Each_instance_reads_its_own_entry_of_the_properties()
+    {
+        using var context = new OffscreenContext();
+        var material = new Material(new Shader("data.glsl", """
+            #include "Vertex.glsl"
+            uniform vec4 _InstanceData[32];
+            #ifdef VERTEX
+            flat out vec4 vData;
+            void main() { vData = _InstanceData[gl_InstanceID]; gl_Position = ViewProjection * vec4(WorldPosition(Position), 1.0); }
+            #endif
+            #ifdef FRAGMENT
+            flat in vec4 vData;
+            out vec4 Pixel;
+            void main() { Pixel = vData; }
+            #endif
+            """));
+        var data = new Vector4[32];
+        var set = new PropertySet();
+        for (var run = 0; run < 2; run++)
+        {
+            data[0] = run == 0 ? Red : Green;
+            data[1] = run == 0 ? Blue : Red;
+            set.SetVectorArray("_InstanceData", data);
+            Draw.Instanced(_square, 0, material, [Matrix.Moved(new(-1, run * 2 - 1, 5)), Matrix.Moved(new(1, run * 2 - 1, 5))], set);
+        }
+        var picture = context.Render();
+        Assert.True(Picture.IsRed(picture[40, 26]) && Picture.IsBlue(picture[56, 26]));
+        Assert.True(Picture.IsGreen(picture[40, 38]) && Picture.IsRed(picture[56, 38]));
+    }
+
+    [Fact]
+    public void A_shadow_lies_behind_what_the_sun_does_not_reach_through()
+    {
+        using var context = new OffscreenContext(192, 128);
+        var sun = context.Scene.Add("sun").Add<Light>();
+        sun.Transform.Rotation = Turn.Euler(45, 90, 0);
+        context.Camera.Transform.Position = new(0, 20, 0);
+        context.Camera.Transform.Rotation = Turn.Euler(90, 0, 0);
+        var white = new Material("Lit");
+        var flat = Turn.Euler(90, 0, 0);
+
+        // The sun stands to the left, so the shade of a roof 4 up falls 4 to its right.
+        Draw.Mesh(_square, 0, white, Matrix.Placed(default, flat, new(30)));
+        Draw.Mesh(_square, 0, white, Matrix.Placed(new(-4, 4, 0), flat, new(1.5f)));
+        var picture = context.Render();
+        var lit = picture[150, 64].G;
+        Assert.True(lit > 120, $"{lit}");
+        Assert.True(picture.Middle.G < lit * 0.7f, $"{picture.Middle.G} beside {lit}");
+        Assert.InRange(picture.Count(pixel => pixel.G < lit * 0.7f), 150, 450);
+        Assert.Empty(context.Errors);
+    }
+
+    [Fact]
+    public void A_still_scene_is_drawn_without_allocating()
+    {
+        using var context = new OffscreenContext();
+        context.Scene.Add("sun").Add<Light>();
+        var lit = new Material("Lit");
+        for (var i = 0; i < 50; i++)
+        {
+            var renderer = context.Scene.Add("thing").Add<MeshRenderer>();
+            renderer.Mesh = _square;
+            renderer.Material = lit;
+            renderer.Transform.Position = new(i - 25, 0, 20);
+        }
+        using var scene = new SceneRenderer();
+        for (var i = 0; i < 5; i++)
+            scene.Render();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 10; i++)
+            scene.Render();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    private sealed class ChosenOnly : IInstanceCulling
+    {
+        public int[]? Chosen = [];
+
+        public void Cull(ReadOnlySpan<Plane> planes, VisibleInstances visible)
+        {
+            for (var batch = 0; batch < visible.BatchCount; batch++)
+            {
+                var room = visible[batch];
+                var count = 0;
+                for (var i = 0; i < room.Length; i++)
+                    if (Chosen is null || batch == 0 && Array.IndexOf(Chosen, i) >= 0)
+                        room[count++] = i;
+                visible.SetCount(batch, count);
+            }
+        }
     }
 }

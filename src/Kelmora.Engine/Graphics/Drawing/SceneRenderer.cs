@@ -71,8 +71,7 @@ public sealed class SceneRenderer : IDisposable
             Device.Copy(_screen!, null);
 
         _commands.Begin(null, null, whole, overScreen);
-        if (!anyOnScreen)
-            Device.Clear(Color.Black, true);
+        Device.Clear(anyOnScreen ? null : Color.Black, true);
         RenderPasses.Run(RenderStage.Interface, _commands);
         Draw.Queue.Clear();
     }

@@ -7,14 +7,14 @@ public sealed class Atmosphere
     public static Atmosphere Current { get; set; } = new();
 
     /// <summary>Ambient light on what faces up, sideways and down.</summary>
-    public Color AmbientSky = Color.Hex(0x8FA6BD);
-    public Color AmbientEquator = Color.Hex(0x7C8078);
-    public Color AmbientGround = Color.Hex(0x4E4A40);
+    public Color AmbientSky = Color.Hex(0x6B7F95);
+    public Color AmbientEquator = Color.Hex(0x596270);
+    public Color AmbientGround = Color.Hex(0x47433C);
 
     public Color SkyTop = Color.Hex(0x5E8FB8);
     public Color SkyHorizon = Color.Hex(0xC9D6D6);
 
     /// <summary>How much of a thing the haze has taken at this distance is half of <see cref="HazeMost"/>; 0 is without haze.</summary>
-    public float HazeDistance = 220;
+    public float HazeDistance = 170;
     public float HazeMost = 0.85f;
 }

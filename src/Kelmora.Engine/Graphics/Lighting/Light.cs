@@ -5,10 +5,10 @@ public sealed class Light : Component
 {
     private static readonly List<Light> Live = [];
 
-    public Color Color = Color.Hex(0xFFF2DC);
+    public Color Color = Color.Hex(0xD8BE92);
 
     /// <summary>How dark its shadows are, 0 to 1.</summary>
-    public float ShadowStrength = 0.8f;
+    public float ShadowStrength = 0.88f;
 
     /// <summary>The live light that came last, or none.</summary>
     public static Light? Sun => Live.Count > 0 ? Live[^1] : null;

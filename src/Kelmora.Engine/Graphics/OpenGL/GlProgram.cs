@@ -25,6 +25,9 @@ internal sealed unsafe class GlProgram
 
     private static readonly PropertyId ReceivesShadows = "_ReceiveShadows";
 
+    private static readonly float[] Yes = [1];
+    private static readonly float[] No = [0];
+
     private readonly GL _gl;
     private readonly List<Value> _values = [];
     private readonly List<Picture> _pictures = [];
@@ -68,7 +71,7 @@ internal sealed unsafe class GlProgram
         foreach (ref readonly var value in CollectionsMarshal.AsSpan(_values))
         {
             if (value.Id == ReceivesShadows)
-                Send(value, receivesShadows ? [1f] : [0f]);
+                Send(value, receivesShadows ? Yes : No);
             else if (!isSame)
                 Send(value, FindFloats(value, draw, material));
         }

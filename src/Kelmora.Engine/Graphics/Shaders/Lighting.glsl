@@ -10,7 +10,7 @@ uniform sampler2DShadow _ShadowMap;
 float SunShadow(vec3 world, vec3 normal)
 {
     float slope = clamp(1.0 - dot(normal, SunDirection.xyz), 0.0, 1.0);
-    vec3 at = (WorldToShadow * vec4(world + normal * ShadowRange.w * (0.6 + 1.6 * slope), 1.0)).xyz;
+    vec3 at = (WorldToShadow * vec4(world + normal * ShadowRange.w * (1.2 + 3.0 * slope), 1.0)).xyz;
     if (any(lessThan(at.xy, vec2(0.0))) || any(greaterThan(at.xy, vec2(1.0))) || at.z > 1.0)
         return 1.0;
 #ifdef QUALITY_LOW

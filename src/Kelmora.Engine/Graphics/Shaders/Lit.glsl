@@ -47,9 +47,7 @@ void main()
 #endif
 #ifndef DEPTH_ONLY
     // A mesh without normals shows its facets.
-    vec3 normal = dot(vNormal, vNormal) > 0.0 ? normalize(vNormal) : normalize(cross(dFdx(vWorld), dFdy(vWorld)));
-    if (!gl_FrontFacing)
-        normal = -normal;
+    vec3 normal = dot(vNormal, vNormal) > 0.0 ? normalize(gl_FrontFacing ? vNormal : -vNormal) : normalize(cross(dFdy(vWorld), dFdx(vWorld)));
     float shadow = _ReceiveShadows > 0.5 ? SunShadow(vWorld, normal) : 1.0;
     vec3 color = Shade(albedo.rgb, normal, shadow);
     color = mix(color, albedo.rgb, _Glow);

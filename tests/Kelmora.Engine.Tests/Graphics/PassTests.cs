@@ -1,0 +1,86 @@
+using Kelmora.Engine.Graphics;
+
+namespace Kelmora.Engine.Tests.Graphics;
+
+public class PassTests
+{
+    private static readonly Material Red = Shapes.Plain(new(1, 0, 0));
+
+    private sealed class Pass(RenderStage stage, Action<RenderCommands> execute) : RenderPass
+    {
+        public override RenderStage Stage => stage;
+        public override bool NeedsDepth => stage == RenderStage.Effects;
+        public override void Execute(RenderCommands commands) => execute(commands);
+    }
+
+    [Fact]
+    public void An_effect_reads_depth_and_colour_and_writes_the_cameras_picture()
+    {
+        using var context = new OffscreenContext();
+        context.Camera.HasEffects = true;
+        // Swaps red and blue, and paints green what is far.
+        var swap = new Material(new Shader("swap", """
+            #pragma state depth=always write=off cull=none
+            #include "Screen.glsl"
+            #ifdef FRAGMENT
+            uniform sampler2D _CameraDepthTexture;
+            void main() { Pixel = texture(_CameraDepthTexture, vTexCoord).r == 1.0 ? vec4(0, 1, 0, 1) : texture(_SourceTex, vTexCoord).bgra; }
+            #endif
+            """));
+        using var effect = RenderPasses.Add(new Pass(RenderStage.Effects, commands =>
+        {
+            var copy = commands.Take(commands.Target!.Width, commands.Target.Height);
+            commands.Blit(commands.Target, copy);
+            commands.Blit(copy, commands.Target, swap);
+            commands.Release(copy);
+        }));
+        using var corner = RenderPasses.Add(new Pass(RenderStage.Interface, commands =>
+            commands.Draw(Shapes.Square(), 0, Red, Matrix.Placed(new(5, 5, 0), Quaternion.Identity, new(5)))));
+
+        Draw.Mesh(Shapes.Square(), 0, Red, Matrix.Moved(new(0, 0, 5)));
+        var picture = context.Render();
+        Assert.True(Picture.IsBlue(picture.Middle));
+        Assert.True(Picture.IsGreen(picture[90, 60]));
+        Assert.Equal(100, picture.Count(Picture.IsRed));
+        Assert.True(Picture.IsRed(picture[9, 9]), "the interface is drawn last, in pixels");
+        Assert.Empty(context.Errors);
+    }
+
+    [Fact]
+    public void A_pass_that_fails_takes_nobody_with_it()
+    {
+        using var context = new OffscreenContext();
+        using var bad = RenderPasses.Add(new Pass(RenderStage.BeforeOpaque, commands =>
+        {
+            commands.SetTarget(null, new(0, 0, 1, 1));
+            throw new InvalidOperationException("no");
+        }));
+        Draw.Mesh(Shapes.Square(), 0, Red, Matrix.Moved(new(0, 0, 5)));
+        Assert.True(Picture.IsRed(context.Render().Middle));
+        Assert.Single(context.Errors);
+    }
+
+    [Fact]
+    public void A_switched_off_camera_draws_on_request_into_a_texture_that_others_show()
+    {
+        using var context = new OffscreenContext();
+        var portrait = new RenderTexture(32, 32, samples: 4);
+        var preview = context.Scene.Add("preview").Add<Camera>();
+        preview.Enabled = false;
+        preview.Target = portrait;
+        preview.Clear = ClearMode.Color;
+        preview.Background = new(0, 0, 1);
+        preview.CullingMask = 1 << 5;
+        Draw.Mesh(Shapes.Square(), 0, Red, Matrix.Moved(new(0, 0, 5)), layer: 5);
+        SceneRenderer.Request(preview);
+        var shown = context.Render(portrait);
+        Assert.True(Picture.IsRed(shown.Middle) && Picture.IsBlue(shown[2, 2]));
+
+        context.Camera.CullingMask = 1;
+        Draw.Mesh(Shapes.Square(), 0, new Material("Unlit") { MainTexture = portrait }, Matrix.Moved(new(0, 0, 3)));
+        var picture = context.Render();
+        Assert.True(Picture.IsRed(picture.Middle));
+        Assert.True(picture.Count(Picture.IsBlue) > 300);
+        Assert.Empty(context.Errors);
+    }
+}

@@ -1,0 +1,70 @@
+using Kelmora.Engine.Graphics;
+
+namespace Kelmora.Engine.Tests.Graphics;
+
+public class TextureTests
+{
+    [Fact]
+    public void A_texture_is_rewritten_in_place_from_the_bottom_up()
+    {
+        using var context = new OffscreenContext();
+        var texture = new Texture(2, 2) { Filter = TextureFilter.Point };
+        var material = new Material("Unlit") { MainTexture = texture };
+        var square = Shapes.Square();
+        Color32 red = new(255, 0, 0), green = new(0, 255, 0);
+
+        foreach (var (bottom, top) in new[] { (red, green), (green, red) })
+        {
+            texture.SetPixels<Color32>([bottom, bottom, top, top]);
+            Draw.Mesh(square, 0, material, Matrix.Moved(new(0, 0, 3)));
+            var picture = context.Render();
+            Assert.Equal(bottom, picture[48, 26]);
+            Assert.Equal(top, picture[48, 38]);
+        }
+
+        texture.Destroy();
+        Draw.Mesh(square, 0, material, Matrix.Moved(new(0, 0, 3)));
+        Assert.Equal(Color32.White, context.Render().Middle);
+        Assert.Empty(context.Errors);
+    }
+
+    [Theory]
+    [InlineData(TextureFormat.Rgb565, 0x07E0)]
+    [InlineData(TextureFormat.Rg8, 0xFF00)]
+    public void Packed_formats_keep_their_channels(TextureFormat format, int green)
+    {
+        using var context = new OffscreenContext();
+        var texture = new Texture(4, 4, format);
+        texture.Edit<ushort>().Fill((ushort)green);
+        Draw.Mesh(Shapes.Square(), 0, new Material("Unlit") { MainTexture = texture }, Matrix.Moved(new(0, 0, 3)));
+        Assert.True(Picture.IsGreen(context.Render().Middle));
+    }
+
+    [Fact]
+    public void An_array_gives_the_slice_that_is_asked_for()
+    {
+        using var context = new OffscreenContext();
+        var array = new TextureArray(8, 8, 3);
+        for (var slice = 0; slice < 3; slice++)
+        {
+            var pixels = new Color32[64];
+            Array.Fill(pixels, slice == 2 ? new Color32(0, 0, 255) : new Color32(255, 0, 0));
+            array.SetPixels<Color32>(pixels, slice);
+        }
+        var material = new Material(new Shader("slices", """
+            #include "Vertex.glsl"
+            uniform sampler2DArray _Layers;
+            #ifdef VERTEX
+            void main() { gl_Position = ViewProjection * vec4(WorldPosition(Position), 1.0); }
+            #endif
+            #ifdef FRAGMENT
+            out vec4 Pixel;
+            void main() { Pixel = texture(_Layers, vec3(0.5, 0.5, 2.0)); }
+            #endif
+            """));
+        ShaderGlobals.SetTexture("_Layers", array);
+        Draw.Mesh(Shapes.Square(), 0, material, Matrix.Moved(new(0, 0, 3)));
+        Assert.True(Picture.IsBlue(context.Render().Middle));
+        Assert.Empty(context.Errors);
+    }
+}
