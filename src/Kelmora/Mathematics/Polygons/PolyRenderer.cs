@@ -1,4 +1,5 @@
 using Kelmora.Engine.Graphics;
+using Kelmora.Foundation;
 
 namespace Kelmora.Mathematics;
 

@@ -1,3 +1,5 @@
+using Kelmora.Foundation;
+
 namespace Kelmora.Mathematics;
 
 /// <summary>
@@ -57,7 +59,7 @@ public partial class SplineBase : Component
         WatcherList.Tell(watchers, this, static (watcher, path) => watcher.NotifyPathingChanged(path));
 
     /// <summary>A walker at a random entry point.</summary>
-    public Walker BeginWalker() => new(this, EntryPoints[Chance.Range(0, EntryPoints.Length)]);
+    public Walker BeginWalker() => new(this, EntryPoints.SelectRandom());
 
     /// <summary>From spline space to the world.</summary>
     public Vector3 TransformPoint(Vector3 point) =>

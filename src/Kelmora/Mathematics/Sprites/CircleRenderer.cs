@@ -1,0 +1,81 @@
+using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Interface;
+
+namespace Kelmora.Mathematics;
+
+/// <summary>A ring or disc as the mesh of its object, in the world or on the interface.</summary>
+public class CircleRenderer : Component
+{
+    /// <summary>How textures lie on the ring.</summary>
+    public enum TexcoordModes
+    {
+        /// <summary>Around, and from the inner edge out.</summary>
+        RadialIn = 0,
+
+        /// <summary>Around, and from the outer edge in.</summary>
+        RadialOut = 1,
+
+        /// <summary>Flat across the whole circle.</summary>
+        Planar = 2,
+    }
+
+    // The quad of one segment: each has an inner and an outer vertex.
+    private static readonly int[] _quadInds = [0, 1, 2, 1, 3, 2];
+
+    public float OuterRadius = 1;
+
+    /// <summary>Or the width of the ring, see <see cref="InvertInner"/>.</summary>
+    public float InnerRadius;
+
+    public bool InvertInner;
+    public int SegmentCount = 12;
+    public TexcoordModes TexcoordMode;
+
+    /// <summary>Leave the radius to the shader: all vertices lie in the centre, their normals point outward.</summary>
+    public bool UseShader;
+
+    public void UpdateMesh()
+    {
+        float outer = OuterRadius + (Transform is RectTransform rectangle ? rectangle.Rect.Width / 2 : 0);
+        float inner = Math.Clamp(InvertInner ? outer - InnerRadius : InnerRadius, 0, Math.Max(outer, 0));
+        int segments = Math.Max(SegmentCount, 0);
+        var positions = new Vector3[segments * 2];
+        var normals = new Vector3[segments * 2];
+        var texcoords = new Vector2[segments * 2];
+        var indices = new int[segments * _quadInds.Length];
+        for (int b = 0; b < segments; b++)
+        {
+            float turn = (float)b / segments;
+            (float sin, float cos) = MathF.SinCos(MathF.Tau * turn);
+            for (int k = 0; k < 2; k++)
+            {
+                float radius = UseShader ? 0 : k == 0 ? inner : outer;
+                positions[2 * b + k] = new Vector3(sin, cos, 0) * radius;
+                normals[2 * b + k] = new Vector3(sin, cos, 0);
+                texcoords[2 * b + k] = TexcoordMode switch
+                {
+                    TexcoordModes.Planar => new Vector2(sin, cos) * (radius * 0.5f / outer) + new Vector2(0.5f),
+                    TexcoordModes.RadialOut => new Vector2(turn, 1 - k),
+                    _ => new Vector2(turn, k),
+                };
+            }
+
+            for (int q = 0; q < _quadInds.Length; q++)
+                indices[_quadInds.Length * b + q] = (2 * b + _quadInds[q]) % positions.Length;
+        }
+
+        MeshFilter filter = Get<MeshFilter>() ?? SceneObject.Add<MeshFilter>();
+        if (!filter.Mesh.IsAlive())
+            filter.Mesh = new Mesh("Circle");
+        filter.Mesh.Clear();
+        filter.Mesh.SetPositions(positions);
+        filter.Mesh.SetNormals(normals);
+        filter.Mesh.SetTexCoords(0, texcoords);
+        filter.Mesh.SetIndices(0, indices);
+        filter.Mesh.RecalculateBounds();
+    }
+
+    public override int GetHashCode() => unchecked(
+        InnerRadius.GetHashCode() * 17 + OuterRadius.GetHashCode() * 51 + InvertInner.GetHashCode() * 3
+        + SegmentCount * 2 + UseShader.GetHashCode() + (int)TexcoordMode * 5);
+}

@@ -1,0 +1,74 @@
+using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Interface;
+
+namespace Kelmora.Mathematics;
+
+/// <summary>Shows a sprite as a mesh in the world. Sprites of one texture and base material share their material.</summary>
+public class WorldSprite : Component
+{
+    private static readonly List<MaterialInstance> materialInstances = [];
+
+    public Sprite? Sprite;
+    public Material? BaseMaterial;
+
+    /// <summary>Mirrors the sprite.</summary>
+    public bool FlipX;
+
+    protected override void OnEnable() => ApplyMaterial();
+
+    /// <summary>Rebuilds the mesh from the sprite's outline.</summary>
+    public void UpdateMesh()
+    {
+        if (!Sprite.IsAlive())
+            return;
+
+        using (var generator = new GeoGenerator(Geometry.Instance, false, false, 2))
+        {
+            int first = generator.VertexCount;
+            for (int i = 0; i < Sprite.Vertices.Length; i++)
+            {
+                Vector2 vertex = Sprite.Vertices[i];
+                generator.AppendVertex(new MeshVertex(new Vector3(FlipX ? -vertex.X : vertex.X, vertex.Y, 0), Sprite.TexCoords[i]));
+            }
+
+            Geometry.Batch batch = generator.RequireBatch();
+            ReadOnlySpan<ushort> triangles = Sprite.Triangles;
+            for (int i = 0; i < triangles.Length; i++)
+                batch.Add(first + triangles[FlipX ? triangles.Length - 1 - i : i]);
+
+            generator.PushToMesh(Get<MeshFilter>() ?? SceneObject.Add<MeshFilter>());
+        }
+
+        ApplyMaterial();
+    }
+
+    /// <summary>A copy of the material with the texture, shared by all who ask for the same.</summary>
+    public static Material RequireMaterial(Material baseMat, Texture texture)
+    {
+        for (int i = 0; i < materialInstances.Count;)
+        {
+            MaterialInstance instance = materialInstances[i];
+            if (!instance.IsAlive)
+                materialInstances.RemoveAt(i);
+            else if (instance.BaseMaterial == baseMat && instance.Texture == texture)
+                return instance.DerivedMaterial;
+            else
+                i++;
+        }
+
+        var derived = new Material(baseMat) { MainTexture = texture };
+        materialInstances.Add(new MaterialInstance(baseMat, texture, derived));
+        return derived;
+    }
+
+    private void ApplyMaterial()
+    {
+        if (Sprite.IsAlive() && BaseMaterial.IsAlive() && Get<MeshRenderer>() is { } renderer)
+            renderer.Material = RequireMaterial(BaseMaterial, Sprite.Texture);
+    }
+
+    private readonly record struct MaterialInstance(Material BaseMaterial, Texture Texture, Material DerivedMaterial)
+    {
+        public bool IsAlive => BaseMaterial.IsAlive() && Texture.IsAlive() && DerivedMaterial.IsAlive();
+    }
+}
