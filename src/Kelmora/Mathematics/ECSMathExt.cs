@@ -6,7 +6,7 @@ public static class ECSMathExt
     public static Vector2 ToVector2F(this Int2 v) => v;
 
     /// <summary>A place on the ground plane raised to a height.</summary>
-    public static Vector3 AppendY(this Vector2 v, float y) => new(v.X, y, v.Y);
+    public static Vector3 AppendY(Vector2 v, float y) => new(v.X, y, v.Y);
 
-    public static Vector3 AppendZ(this Vector2 v, float z) => new(v, z);
+    public static Vector3 AppendZ(Vector2 v, float z) => new(v, z);
 }

@@ -7,7 +7,7 @@ namespace Kelmora.Mathematics;
 public partial class InstancedBatch<InstanceT> : InstancedMesh where InstanceT : struct, IBatchInstance
 {
     /// <summary>One per template, in order of creation.</summary>
-    public readonly List<Batch> Batches = [];
+    [NotAuthored] public readonly List<Batch> Batches = [];
 
     private readonly List<BatchItemInstance> batchItemInstances = [];
 

@@ -1,3 +1,5 @@
+using Kelmora.Foundation;
+
 namespace Kelmora.Mathematics;
 
 /// <summary>A rectangular net of control points with a smooth surface through them.</summary>
@@ -74,7 +76,7 @@ public class NurbsNet : Component
         Vector2 to = pos - corner;
 
         // to = u alongX + v alongY + u v skew, which leaves a v^2 + b v + c = 0.
-        float a = Cross(skew, alongY), b = Cross(alongX, alongY) + Cross(to, skew), c = Cross(to, alongX);
+        float a = skew.Cross(alongY), b = alongX.Cross(alongY) + to.Cross(skew), c = to.Cross(alongX);
         if (Math.Abs(a) < 1e-6f)
             return Solve(-c / b);
         float root = MathF.Sqrt(b * b - 4 * a * c);
@@ -100,6 +102,4 @@ public class NurbsNet : Component
     private Vector2 Ground(int x, int y) => new(At(x, y).X, At(x, y).Z);
 
     private static Vector3 Blend(Vector3 a, Vector3 b, float t) => a + (b - a) * t;
-
-    private static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
 }

@@ -97,7 +97,7 @@ public class PolyRenderer : Component
     {
         int count = remaining.Count;
         Vector2 b = vertices[remaining[q]], d = vertices[remaining[(q + 1) % count]], e = vertices[remaining[(q + 2) % count]];
-        float height = -Polygon2DBase.Cross(d - b, e - d);
+        float height = -(d - b).Cross(e - d);
         for (int other = 3; other < count && height >= 0; other++)
         {
             Vector2 point = vertices[remaining[(q + other) % count]];
@@ -107,6 +107,6 @@ public class PolyRenderer : Component
 
         return height;
 
-        static bool IsRight(Vector2 from, Vector2 to, Vector2 point) => Polygon2DBase.Cross(to - from, point - from) < 0;
+        static bool IsRight(Vector2 from, Vector2 to, Vector2 point) => (to - from).Cross(point - from) < 0;
     }
 }

@@ -1,3 +1,5 @@
+using Kelmora.Foundation;
+
 namespace Kelmora.Mathematics;
 
 /// <summary>
@@ -49,8 +51,6 @@ public abstract class Polygon2DBase : Component, IPolygon2D
         nearest = spos;
         nearestDst2 = dst2;
     }
-
-    protected internal static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
 
     protected internal static int HashOf(Vector2 position) => position.X.GetHashCode() ^ (position.Y.GetHashCode() << 2);
 

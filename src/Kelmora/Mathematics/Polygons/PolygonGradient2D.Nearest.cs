@@ -1,3 +1,5 @@
+using Kelmora.Foundation;
+
 namespace Kelmora.Mathematics;
 
 partial class PolygonGradient2D
@@ -61,7 +63,7 @@ partial class PolygonGradient2D
         Node b = nodes[(i + 1) % nodes.Length];
         Vector2 innerEdge = a.Position - b.Position, outerEdge = a.EndPoint - b.EndPoint;
 
-        float inner = Cross(a.Position - lpos, innerEdge);
+        float inner = (a.Position - lpos).Cross(innerEdge);
         if (inner >= 0)
         {
             float t = GetLerp(a.Position, b.Position, lpos);
@@ -69,7 +71,7 @@ partial class PolygonGradient2D
             return t is > 0 and < 1;
         }
 
-        float outer = Cross(a.EndPoint - lpos, outerEdge);
+        float outer = (a.EndPoint - lpos).Cross(outerEdge);
         if (outer <= 0)
         {
             float t = GetLerp(a.EndPoint, b.EndPoint, lpos);
@@ -79,7 +81,7 @@ partial class PolygonGradient2D
 
         // Between the edges: the depth v at which the line between both outlines runs through the point
         // solves inner (1 - v)^2 + 2 middle v (1 - v) + outer v^2 = 0.
-        float middle = 0.5f * (Cross(a.Position - lpos, outerEdge) + Cross(a.EndPoint - lpos, innerEdge));
+        float middle = 0.5f * ((a.Position - lpos).Cross(outerEdge) + (a.EndPoint - lpos).Cross(innerEdge));
         float sum = inner - 2 * middle + outer;
         float v = Math.Abs(sum) < 1e-6f
             ? inner / (inner - outer)
@@ -102,9 +104,9 @@ partial class PolygonGradient2D
         Vector2 corner = nodes[k].Position;
         Vector2 arriving = corner - nodes[(k + count - 1) % count].Position;
         Vector2 leaving = nodes[(k + 1) % count].Position - corner;
-        bool leftOfArriving = Cross(arriving, lpos - corner) > 0;
-        bool leftOfLeaving = Cross(leaving, lpos - corner) > 0;
-        bool isReflex = Cross(arriving, leaving) > 0;
+        bool leftOfArriving = arriving.Cross(lpos - corner) > 0;
+        bool leftOfLeaving = leaving.Cross(lpos - corner) > 0;
+        bool isReflex = arriving.Cross(leaving) > 0;
         return isReflex ? leftOfArriving && leftOfLeaving : leftOfArriving || leftOfLeaving;
     }
 

@@ -1,3 +1,5 @@
+using Kelmora.Foundation;
+
 namespace Kelmora.Mathematics;
 
 partial class PolygonSmooth2D
@@ -50,8 +52,8 @@ partial class PolygonSmooth2D
         Vector2 begin = node.CacheData.BeginDir, end = node.CacheData.EndDir;
         // A fillet's arc lies on the far side of its centre.
         Vector2 direction = (pos - node.Position) * MathF.Sign(node.Radius);
-        float fromBegin = Cross(begin, direction), toEnd = Cross(direction, end);
-        bool isCounterClockwise = node.Radius < 0 || Cross(begin, end) > 0;
+        float fromBegin = begin.Cross(direction), toEnd = direction.Cross(end);
+        bool isCounterClockwise = node.Radius < 0 || begin.Cross(end) > 0;
         return isCounterClockwise ? fromBegin > 0 && toEnd > 0 : fromBegin < 0 && toEnd < 0;
     }
 
@@ -112,7 +114,7 @@ partial class PolygonSmooth2D
 
     private static bool IsInSector(Vector2 back, Vector2 to, Vector2 along)
     {
-        float s1 = Cross(back, to), s2 = Cross(to, along), s3 = Cross(back, along);
+        float s1 = back.Cross(to), s2 = to.Cross(along), s3 = back.Cross(along);
         return (s1 < 0 && s2 < 0) || (s3 >= 0 && (s1 < 0 || s2 < 0));
     }
 

@@ -17,7 +17,7 @@ partial class PolygonSmooth2D
             Vector2 end = GetNodeRadiusDirection(b, c, GetNodeRadiusAngle(b, c));
 
             // An arc that would run the wrong way round shrinks to one point.
-            float turn = Cross(begin, end);
+            float turn = begin.Cross(end);
             bool collapses = b.Radius >= 0 ? turn > 0 && Vector2.Dot(begin, end) < 0 : turn < 0;
             if (collapses)
                 begin = end = ((begin + end) * 0.5f).Unit();

@@ -1,3 +1,5 @@
+using Kelmora.Foundation;
+
 namespace Kelmora.Mathematics;
 
 partial class SplineBase
@@ -48,8 +50,8 @@ partial class SplineBase
 
     private static float BakeRounded(in Node from, in Node to, List<float> values)
     {
-        Vector2 p1 = Ground(from.Position), d1 = Ground(from.Direction);
-        Vector2 p2 = Ground(to.Position), d2 = Ground(to.Direction);
+        Vector2 p1 = from.Position.XZ(), d1 = from.Direction.XZ();
+        Vector2 p2 = to.Position.XZ(), d2 = to.Direction.XZ();
 
         float l0 = -1, l1 = -1;
         if (Vector2.DistanceSquared(d1, d2) >= 1e-10f)
@@ -74,8 +76,8 @@ partial class SplineBase
 
     private static float BakeCircular(in Node from, in Node to, List<float> values)
     {
-        Vector2 p = Ground(to.Position) - Ground(from.Position);
-        Vector2 n1 = Normal(Ground(from.Direction)), n2 = Normal(Ground(to.Direction));
+        Vector2 p = to.Position.XZ() - from.Position.XZ();
+        Vector2 n1 = Normal(from.Direction.XZ()), n2 = Normal(to.Direction.XZ());
 
         float radius = Circular_ComputeRadius(p, n1 + n2, false);
         Circular_ComputeDistances(p, n1, n2, radius, false, out float arc1, out float arc2);

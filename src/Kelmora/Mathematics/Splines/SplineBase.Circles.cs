@@ -1,3 +1,5 @@
+using Kelmora.Foundation;
+
 namespace Kelmora.Mathematics;
 
 partial class SplineBase
@@ -43,7 +45,7 @@ partial class SplineBase
         dst1 = Math.Abs(FirstArcAngle(t1n, between, reverse) * r);
 
         float angle = GetAngleBetween(between, t2n, reverse);
-        if (Cross(between, t2n) > 1e-11f)
+        if (between.Cross(t2n) > 1e-11f)
             angle = FullTurn - angle;
         dst2 = Math.Abs(angle * r);
     }
@@ -77,7 +79,7 @@ partial class SplineBase
     private static float FirstArcAngle(Vector2 t1n, Vector2 between, bool reverse)
     {
         float angle = GetAngleBetween(t1n, between, reverse);
-        return Cross(t1n, between) < -1e-11f ? FullTurn - angle : angle;
+        return t1n.Cross(between) < -1e-11f ? FullTurn - angle : angle;
     }
 
     private static float GetAngleBetween(Vector2 a, Vector2 b, bool reverse)

@@ -83,10 +83,6 @@ public partial class SplineBase : Component
         return hash;
     }
 
-    private protected static Vector2 Ground(Vector3 vector) => new(vector.X, vector.Z);
-
     /// <summary>To the right of a direction on the ground.</summary>
     private static Vector2 Normal(Vector2 direction) => new(direction.Y, -direction.X);
-
-    private static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
 }

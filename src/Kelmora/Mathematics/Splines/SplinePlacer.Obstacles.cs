@@ -1,3 +1,5 @@
+using Kelmora.Foundation;
+
 namespace Kelmora.Mathematics;
 
 partial class SplinePlacer
@@ -21,8 +23,8 @@ partial class SplinePlacer
         for (int link = 0, from = 0; link < MostLinks && from < Nodes.Length && Nodes[from].NextNodes.Length > 0; link++)
         {
             int to = Nodes[from].NextNodes[0];
-            Vector2 a = Ground(TransformPoint(Nodes[from].Position)) / scale;
-            Vector2 b = Ground(TransformPoint(Nodes[to].Position)) / scale;
+            Vector2 a = TransformPoint(Nodes[from].Position).XZ() / scale;
+            Vector2 b = TransformPoint(Nodes[to].Position).XZ() / scale;
             float distance = Vector2.Distance(a, b), margin = distance > 0 ? Math.Clamp(EndMargin * scale / distance, 0, 1) : 1;
             Vector2 inset = (b - a) * margin;
             if (link == 0)
