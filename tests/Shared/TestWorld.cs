@@ -1,4 +1,5 @@
 using System.Threading;
+using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Testing;
 
@@ -80,6 +81,9 @@ public class TestWorld : IDisposable
         Scenes.Forget();
         Assets.Clear();
         Texts.Clear();
+        ShaderGlobals.Reset();
+        Atmosphere.Current = new();
+        Draw.Queue.Clear();
         Preferences.Open(null);
         MainThread.Clear();
         FrameLoop.TellFocus(true);

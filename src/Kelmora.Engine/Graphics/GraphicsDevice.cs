@@ -22,8 +22,8 @@ public abstract class GraphicsDevice : IDisposable
 
     internal abstract void BeginFrame();
 
-    /// <summary>All drawing and clearing stays inside the rectangle. No target is the screen.</summary>
-    internal abstract void SetTarget(RenderTexture? target, RectInt rect);
+    /// <summary>The view fills one rectangle; drawing and clearing stay inside the other. No target is the screen.</summary>
+    internal abstract void SetTarget(RenderTexture? target, RectInt view, RectInt clip);
     internal abstract void Clear(Color? color, bool depth);
     internal abstract void SetView(in ViewBlock view);
     internal abstract void SetInstances(ReadOnlySpan<Matrix> matrices);

@@ -18,7 +18,7 @@ public sealed class HeadlessDevice : GraphicsDevice
     public override void Dispose() { }
 
     internal override void BeginFrame() => _draws.Clear();
-    internal override void SetTarget(RenderTexture? target, RectInt rect) => _target = target;
+    internal override void SetTarget(RenderTexture? target, RectInt view, RectInt clip) => _target = target;
     internal override void Clear(Color? color, bool depth) { }
     internal override void SetView(in ViewBlock view) { }
 

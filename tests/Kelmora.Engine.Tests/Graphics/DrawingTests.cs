@@ -1,3 +1,5 @@
+using System.Linq;
+using Kelmora.Engine.Devices;
 using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Engine.Tests.Graphics;
@@ -149,6 +151,50 @@ public class DrawingTests
         Assert.True(picture.Middle.G < lit * 0.7f, $"{picture.Middle.G} beside {lit}");
         Assert.InRange(picture.Count(pixel => pixel.G < lit * 0.7f), 150, 450);
         Assert.Empty(context.Errors);
+    }
+
+    [Fact]
+    public void The_picture_follows_the_size_of_the_screen()
+    {
+        using var context = new OffscreenContext();
+        GraphicsQuality.Samples = 4;
+        foreach (var (width, height) in new[] { (96, 64), (40, 60), (1, 1), (90, 30) })
+        {
+            InputState.Device.Resize(width, height);
+            Draw.Mesh(_square, 0, Shapes.Plain(Red), Matrix.Placed(new(0, 0, 5), Quaternion.Identity, new(100)));
+            Assert.Equal(width * height, context.Render().Count(Picture.IsRed));
+        }
+        Assert.Empty(context.Errors);
+    }
+
+    [Fact]
+    public void Objects_alike_are_drawn_as_one_and_others_apart()
+    {
+        using var context = new OffscreenContext();
+        var card = GraphicsDevice.Current;
+        var notes = new HeadlessDevice { Records = true };
+        var red = Shapes.Plain(Red);
+        var own = new PropertySet();
+        own.SetColor("_Color", Blue);
+        for (var i = 0; i < 12; i++)
+        {
+            var renderer = context.Scene.Add("thing").Add<MeshRenderer>();
+            renderer.Mesh = _square;
+            renderer.Material = red;
+            renderer.Transform.Position = new(0, 0, 5 + i);
+            if (i == 4)
+                renderer.SetProperties(own);
+            if (i == 5)
+                renderer.SceneObject.Active = false;
+            if (i == 6)
+                renderer.Transform.Position = new(0, 0, -5);
+        }
+        GraphicsDevice.Current = notes;
+        using var scene = new SceneRenderer();
+        scene.Render();
+        var draws = notes.Draws.Where(draw => draw.Mesh == _square).Select(draw => draw.Matrices.Length).Order();
+        Assert.Equal([1, 9], draws);
+        GraphicsDevice.Current = card;
     }
 
     [Fact]

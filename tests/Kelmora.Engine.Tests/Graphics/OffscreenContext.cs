@@ -36,7 +36,7 @@ public sealed unsafe class OffscreenContext : IDisposable
         GraphicsDevice.Current = GraphicsDevice.OpenGL(GameWindow.GetProcAddress);
         InputState.Device = new InputDevice();
         InputState.Device.Resize(width, height);
-        SceneRenderer.Samples = 1;
+        GraphicsQuality.Samples = 1;
         _renderer = new SceneRenderer();
         Scene = Scenes.Create("drawing");
         Camera = Scene.Add("camera").Add<Camera>();
@@ -66,6 +66,7 @@ public sealed unsafe class OffscreenContext : IDisposable
         Log.Written -= Listen;
         Scenes.Clear();
         ShaderGlobals.Reset();
+        GraphicsQuality.Level = 3;
         _renderer.Dispose();
         GraphicsDevice.Current.Dispose();
         GraphicsDevice.Current = _before;

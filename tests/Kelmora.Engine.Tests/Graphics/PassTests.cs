@@ -52,7 +52,7 @@ public class PassTests
         using var context = new OffscreenContext();
         using var bad = RenderPasses.Add(new Pass(RenderStage.BeforeOpaque, commands =>
         {
-            commands.SetTarget(null, new(0, 0, 1, 1));
+            commands.SetTarget(null);
             throw new InvalidOperationException("no");
         }));
         Draw.Mesh(Shapes.Square(), 0, Red, Matrix.Moved(new(0, 0, 5)));

@@ -10,6 +10,9 @@ public sealed class SceneRenderer : IDisposable
 {
     private const double TimeWrap = 3600;
 
+    // Objects lower than this share of the view are left out.
+    private const float SmallestShare = 0.002f;
+
     private static readonly PropertyId ShadowMapId = "_ShadowMap";
     private static readonly PropertyId DepthTextureId = "_CameraDepthTexture";
     private static readonly PropertyId ClipToWorld = "_ClipToWorld";
@@ -22,12 +25,6 @@ public sealed class SceneRenderer : IDisposable
     private RenderTexture? _shadowMap;
     private RenderTexture? _depth;
     private RenderTexture? _screen;
-
-    /// <summary>Side of the shadow map in pixels; 0 is without shadows.</summary>
-    public static int ShadowMapSize { get; set; } = 2048;
-
-    /// <summary>How many samples smooth the edges on the screen, 1 to 8.</summary>
-    public static int Samples { get; set; } = 4;
 
     private static GraphicsDevice Device => GraphicsDevice.Current;
 
@@ -62,7 +59,7 @@ public sealed class SceneRenderer : IDisposable
             if (camera.Target is null && !anyOnScreen)
             {
                 anyOnScreen = true;
-                Device.SetTarget(_screen, whole);
+                Device.SetTarget(_screen, whole, whole);
                 Device.Clear(Color.Black, true);
             }
             Render(camera);
@@ -94,7 +91,8 @@ public sealed class SceneRenderer : IDisposable
         var forward = camera.Transform.Forward;
 
         RenderShadows(camera, ref block);
-        _view.Gather(block.ViewProjection, position, forward, camera.CullingMask, castersOnly: false);
+        _view.Gather(block.ViewProjection, position, forward, camera.CullingMask, castersOnly: false,
+            smallest: camera.IsOrthographic ? 0 : SmallestShare / GraphicsQuality.DetailBias / MathF.Abs(block.Projection[1, 1]));
 
         Device.SetInstances(_view.Instances);
         _commands.HasReplacedInstances = false;
@@ -130,24 +128,25 @@ public sealed class SceneRenderer : IDisposable
 
     private void RenderShadows(Camera camera, ref ViewBlock block)
     {
-        if (Light.Sun is not { ShadowStrength: > 0 } sun || camera.ShadowDistance <= 0 || ShadowMapSize <= 0)
+        if (Light.Sun is not { ShadowStrength: > 0 } sun || camera.ShadowDistance <= 0 || GraphicsQuality.ShadowMapSize is not (> 0 and var size))
         {
             block.SunDirection.W = 0;
             return;
         }
-        if (_shadowMap?.Width != ShadowMapSize)
+        if (_shadowMap?.Width != size)
         {
             _shadowMap?.Destroy();
-            _shadowMap = new RenderTexture(ShadowMapSize, ShadowMapSize, true, TextureFormat.Depth, name: "Sun shadows");
+            _shadowMap = new RenderTexture(size, size, true, TextureFormat.Depth, name: "Sun shadows");
         }
-        var shadow = new SunShadow(camera, sun, ShadowMapSize);
+        var shadow = new SunShadow(camera, sun, size);
         block.WorldToShadow = shadow.WorldToMap;
         block.ShadowRange = shadow.Range;
-        _sunView.Gather(shadow.ViewProjection, shadow.Eye, shadow.Forward, camera.CullingMask, castersOnly: true);
+        _sunView.Gather(shadow.ViewProjection, shadow.Eye, shadow.Forward, camera.CullingMask, castersOnly: true, smallest: 0);
 
         var fromSun = block;
         fromSun.ViewProjection = shadow.ViewProjection;
-        Device.SetTarget(_shadowMap, new(0, 0, ShadowMapSize, ShadowMapSize));
+        var whole = new RectInt(0, 0, size, size);
+        Device.SetTarget(_shadowMap, whole, whole);
         Device.Clear(null, true);
         Device.SetView(fromSun);
         Device.SetInstances(_sunView.Instances);
@@ -163,7 +162,7 @@ public sealed class SceneRenderer : IDisposable
             _depth?.Destroy();
             _depth = new RenderTexture(target.Width, target.Height, true, TextureFormat.Depth, name: "Camera depth");
         }
-        Device.SetTarget(_depth, rect);
+        Device.SetTarget(_depth, rect, rect);
         Device.Clear(null, true);
         Device.SetView(block);
         Run(_view.Opaque, DrawCommand.DepthPass);
@@ -172,10 +171,10 @@ public sealed class SceneRenderer : IDisposable
 
     private void RequireScreen()
     {
-        if (_screen is not null && (_screen.Width, _screen.Height, _screen.Samples) == (InputState.ScreenWidth, InputState.ScreenHeight, Samples))
+        if (_screen is not null && (_screen.Width, _screen.Height, _screen.Samples) == (InputState.ScreenWidth, InputState.ScreenHeight, GraphicsQuality.Samples))
             return;
         _screen?.Destroy();
-        _screen = new RenderTexture(InputState.ScreenWidth, InputState.ScreenHeight, samples: Samples, name: "Screen");
+        _screen = new RenderTexture(InputState.ScreenWidth, InputState.ScreenHeight, samples: GraphicsQuality.Samples, name: "Screen");
     }
 
     /// <summary>The camera's rectangle in whole pixels, as far as the target reaches.</summary>
@@ -224,8 +223,8 @@ public sealed class SceneRenderer : IDisposable
             AmbientSky = air.AmbientSky,
             AmbientEquator = air.AmbientEquator,
             AmbientGround = air.AmbientGround,
-            SkyTop = air.SkyTop,
-            SkyHorizon = air.SkyHorizon,
+            SkyTop = air.TopUnder(sun?.Color ?? default),
+            SkyHorizon = air.HorizonUnder(sun?.Color ?? default),
             Haze = new(air.HazeDistance > 0 ? 1 / air.HazeDistance : 0, air.HazeMost, 0, 0),
         };
         block.ViewProjection = block.Projection * block.WorldToCamera;

@@ -32,13 +32,16 @@ internal sealed class ViewList
     private Vector3 _eye;
     private Vector3 _forward;
     private bool _castersOnly;
+    private float _smallest;
 
     public ReadOnlySpan<Matrix> Instances => _instances.AsSpan(0, _instanceCount);
     public ReadOnlySpan<DrawCommand> Opaque => _commands.AsSpan(0, _firstTransparent);
     public ReadOnlySpan<DrawCommand> Transparent => _commands.AsSpan(_firstTransparent, _commandCount - _firstTransparent);
 
-    public void Gather(in Matrix viewProjection, Vector3 eye, Vector3 forward, int layers, bool castersOnly)
+    /// <param name="smallest">Objects whose size is below this share of their distance are left out.</param>
+    public void Gather(in Matrix viewProjection, Vector3 eye, Vector3 forward, int layers, bool castersOnly, float smallest)
     {
+        _smallest = smallest;
         Array.Clear(_items, 0, _itemCount);
         _itemCount = 0;
         _instanceCount = 0;
@@ -64,7 +67,7 @@ internal sealed class ViewList
             return;
         ref readonly var matrix = ref renderer.Transform.LocalToWorld;
         var bounds = mesh.Bounds.Transformed(matrix);
-        if (!Frustum.Sees(_planes, bounds))
+        if (!Frustum.Sees(_planes, bounds) || bounds.Extents.Length() < _smallest * Vector3.Dot(bounds.Center - _eye, _forward))
             return;
         var materials = renderer.Materials;
         var first = -1;
@@ -145,7 +148,7 @@ internal sealed class ViewList
             Array.Resize(ref _keys, _itemCount * 2);
             Array.Resize(ref _order, _itemCount * 2);
         }
-        _keys[_itemCount] = KeyOf(mesh, material, center, _itemCount);
+        _keys[_itemCount] = KeyOf(mesh, material, properties, center, _itemCount);
         _order[_itemCount] = _itemCount;
         ref var item = ref _items[_itemCount++];
         item.Mesh = mesh;
@@ -159,11 +162,15 @@ internal sealed class ViewList
     }
 
     /// <summary>Queue first; then state for opaque things, and for transparent ones distance, with ties as they came.</summary>
-    private ulong KeyOf(Mesh mesh, Material material, Vector3 center, int index)
+    private ulong KeyOf(Mesh mesh, Material material, PropertySet? properties, Vector3 center, int index)
     {
         var queue = (ulong)Math.Clamp(material.DrawQueue, 0, 0xFFFF) << 48;
         if (material.DrawQueue < ShaderState.FirstTransparentQueue)
-            return queue | Bits(material.Shader.InstanceId, 8) << 40 | Bits(material.InstanceId, 20) << 20 | Bits(mesh.InstanceId, 20);
+        {
+            // What has properties of its own would come between those that can be drawn as one.
+            var own = properties is null ? 0ul : 1;
+            return queue | Bits(material.Shader.InstanceId, 8) << 40 | Bits(material.InstanceId, 20) << 20 | Bits(mesh.InstanceId, 19) << 1 | own;
+        }
         // The bits of a positive float sort like the float.
         var distance = MathF.Max(Vector3.Dot(center - _eye, _forward) + 10000, 0);
         return queue | (ulong)(uint.MaxValue - BitConverter.SingleToUInt32Bits(distance)) << 16 | Bits(index, 16);

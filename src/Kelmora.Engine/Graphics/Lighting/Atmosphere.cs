@@ -11,10 +11,14 @@ public sealed class Atmosphere
     public Color AmbientEquator = Color.Hex(0x596270);
     public Color AmbientGround = Color.Hex(0x47433C);
 
-    public Color SkyTop = Color.Hex(0x5E8FB8);
-    public Color SkyHorizon = Color.Hex(0xC9D6D6);
+    /// <summary>The sky overhead and at the horizon; unset, it follows the ambient light and the sun through the day.</summary>
+    public Color? SkyTop;
+    public Color? SkyHorizon;
 
     /// <summary>How much of a thing the haze has taken at this distance is half of <see cref="HazeMost"/>; 0 is without haze.</summary>
     public float HazeDistance = 170;
     public float HazeMost = 0.85f;
+
+    internal Color TopUnder(Color sun) => SkyTop ?? AmbientSky * new Color(0.84f, 1.08f, 1.22f) + sun * 0.02f;
+    internal Color HorizonUnder(Color sun) => SkyHorizon ?? AmbientEquator * 1.25f + sun * new Color(0.4f, 0.42f, 0.42f);
 }

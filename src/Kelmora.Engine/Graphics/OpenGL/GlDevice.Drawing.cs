@@ -8,7 +8,7 @@ internal unsafe partial class GlDevice
     private bool _isMirrored;
     private Shader? _warning;
 
-    internal override void SetTarget(RenderTexture? target, RectInt rect)
+    internal override void SetTarget(RenderTexture? target, RectInt view, RectInt clip)
     {
         if (target is null)
             BindFramebuffer(0);
@@ -18,8 +18,8 @@ internal unsafe partial class GlDevice
             twin.IsDrawn = true;
             BindFramebuffer(twin.DrawFramebuffer);
         }
-        Gl.Viewport(rect.X, rect.Y, (uint)Math.Max(rect.Width, 0), (uint)Math.Max(rect.Height, 0));
-        Gl.Scissor(rect.X, rect.Y, (uint)Math.Max(rect.Width, 0), (uint)Math.Max(rect.Height, 0));
+        Gl.Viewport(view.X, view.Y, (uint)Math.Max(view.Width, 0), (uint)Math.Max(view.Height, 0));
+        Gl.Scissor(clip.X, clip.Y, (uint)Math.Max(clip.Width, 0), (uint)Math.Max(clip.Height, 0));
     }
 
     internal override void Clear(Color? color, bool depth)

@@ -1,3 +1,5 @@
+using Kelmora.Engine.Devices;
+
 namespace Kelmora.Engine.Graphics;
 
 /// <summary>
@@ -56,9 +58,15 @@ public sealed class RenderCommands
         _free.RemoveAt(0);
     }
 
-    /// <summary>Draws into another picture, or the screen, from here on.</summary>
-    public void SetTarget(RenderTexture? target, RectInt? rect = null) =>
-        Device.SetTarget(target, rect ?? new(0, 0, target?.Width ?? Devices.InputState.ScreenWidth, target?.Height ?? Devices.InputState.ScreenHeight));
+    /// <summary>
+    /// Draws into another picture, or the screen, from here on; the view fills it. In the camera's own picture
+    /// everything stays inside the camera's rectangle.
+    /// </summary>
+    public void SetTarget(RenderTexture? target)
+    {
+        var whole = new RectInt(0, 0, target?.Width ?? InputState.ScreenWidth, target?.Height ?? InputState.ScreenHeight);
+        Device.SetTarget(target, whole, target == Target ? _rect : whole);
+    }
 
     public void Clear(Color? color, bool depth = true) => Device.Clear(color, depth);
 
@@ -107,7 +115,7 @@ public sealed class RenderCommands
     internal void Restore()
     {
         _current = _view;
-        Device.SetTarget(Target, _rect);
+        Device.SetTarget(Target, _rect, _rect);
         Device.SetView(_current);
     }
 
