@@ -1,4 +1,5 @@
 using System.Runtime.Intrinsics;
+using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Mathematics;
 
@@ -12,6 +13,20 @@ public struct Frustum4
     public Vector128<float> PlaneYs;
     public Vector128<float> PlaneZs;
     public Vector128<float> PlaneDs;
+
+    /// <summary>What a camera sees; nothing without one.</summary>
+    public Frustum4(Camera? camera)
+    {
+        if (camera.IsAlive())
+            this = new Frustum4(camera.ViewProjection);
+    }
+
+    public Frustum4(in Matrix viewProjection)
+    {
+        Span<Plane> planes = stackalloc Plane[Frustum.PlaneCount];
+        Frustum.GetPlanes(viewProjection, planes);
+        Initialise(planes);
+    }
 
     /// <summary>From the left, right, bottom and top planes, whose normals point inward.</summary>
     public Frustum4(NativeArray<Plane> planes) => Initialise(planes.AsSpan());

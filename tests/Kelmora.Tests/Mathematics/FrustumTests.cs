@@ -5,12 +5,7 @@ namespace Kelmora.Tests.Mathematics;
 public class FrustumTests
 {
     // Looks along z from the origin, 90 degrees wide and high.
-    private static readonly Frustum4 View = new([
-        new(Vector3.Normalize(new(1, 0, 1)), 0),
-        new(Vector3.Normalize(new(-1, 0, 1)), 0),
-        new(Vector3.Normalize(new(0, 1, 1)), 0),
-        new(Vector3.Normalize(new(0, -1, 1)), 0),
-    ]);
+    private static readonly Frustum4 View = new(Matrix.Perspective(90, 1, 0.3f, 100) * Matrix.Scaled(new(1, 1, -1)));
 
     [Theory]
     [InlineData(0, 0, 5, true)]
@@ -31,6 +26,6 @@ public class FrustumTests
         Assert.True(View.GetIsVisible(new Vector3(6, 0, 5), new Vector3(1)));
         Assert.False(View.GetIsVisible(new Vector3(7, 0, 5), new Vector3(1)));
         Assert.True(View.GetVisibility(new Vector3(0, 0, 5), new Vector3(100)) > 0);
-        Assert.False(default(Frustum4).GetIsVisible(default, new Vector3(100)));
+        Assert.False(new Frustum4((Kelmora.Engine.Graphics.Camera?)null).GetIsVisible(default, new Vector3(100)));
     }
 }

@@ -1,0 +1,72 @@
+using System.IO;
+using ICSharpCode.SharpZipLib.BZip2;
+using Kelmora.Foundation;
+
+namespace Kelmora.Terrain;
+
+/// <summary>
+/// A terrain that is kept as text: base64 of a bzip2 stream. Damaged text gives flat ground, and a line in the log.
+/// </summary>
+public sealed class HTerrainData : HTerrainSystem, ITerrainBaked
+{
+    private const int StoredVersion = 0;
+    private const int LargestBlocks = 9;
+
+    /// <summary>The stored terrain.</summary>
+    public string? Data;
+
+    public HTerrainBakedLayers? BakedLayers;
+
+    HTerrainBakedLayers? ITerrainBaked.BakedLayers => BakedLayers;
+
+    public override void RequireLoaded()
+    {
+        if (!IsLoaded)
+            Load();
+    }
+
+    /// <summary>Replaces the cells by the stored ones.</summary>
+    public void Load()
+    {
+        // Until the header is read there is no better guess.
+        Size = new Int2(256, 256);
+        Scale = 2;
+        try
+        {
+            // Text that was never written is no damage.
+            if (Data == "")
+                Initialise(Size, Scale);
+            else
+                Read(Data ?? throw new InvalidDataException("The terrain has no data."));
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, this);
+            Initialise(Size, Scale);
+        }
+
+        NotifyTerrainChanged();
+    }
+
+    /// <summary>Stores the present cells.</summary>
+    public void Save()
+    {
+        using var stream = new MemoryStream();
+        using (var writer = new BinaryWriter(new BZip2OutputStream(stream, LargestBlocks) { IsStreamOwner = false }))
+        {
+            writer.Write(StoredVersion);
+            Serialize2(new SerialWriter(writer), StoredVersion);
+        }
+
+        string data = Convert.ToBase64String(stream.GetBuffer(), 0, (int)stream.Length);
+        if (data != Data)
+            Data = data;
+    }
+
+    private void Read(string data)
+    {
+        using var reader = new BinaryReader(new BZip2InputStream(new MemoryStream(Convert.FromBase64String(data))));
+        int version = reader.ReadInt32();
+        Serialize2(new SerialReader(reader), version);
+    }
+}

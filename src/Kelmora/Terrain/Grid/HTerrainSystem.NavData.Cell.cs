@@ -1,0 +1,41 @@
+using System.Runtime.InteropServices;
+
+namespace Kelmora.Terrain;
+
+public partial class HTerrainSystem
+{
+    public partial struct NavData
+    {
+        /// <summary>Whether units can walk over a cell, and how far the next blocked one is.</summary>
+        [StructLayout(LayoutKind.Sequential, Pack = 1)]
+        public struct Cell
+        {
+            /// <summary>A cell with nothing in the way.</summary>
+            public static Cell Free => new() { Data = MaxDistance };
+
+            /// <summary>How many reasons block the cell.</summary>
+            public sbyte ObstacleCount;
+
+            /// <summary>Five bits of distance, three of direction.</summary>
+            public byte Data;
+
+            public readonly bool IsObstacle => ObstacleCount > 0;
+
+            /// <summary>Cells to the next blocked one, up to <see cref="MaxDistance"/>.</summary>
+            public readonly int Distance => Data & MaxDistance;
+
+            /// <summary>The direction that led here from the neighbour that is nearer to it.</summary>
+            public readonly int DistDir => Data >> 5;
+
+            /// <returns>Whether the cell became blocked or free.</returns>
+            public bool MarkObstacle(int delta)
+            {
+                bool wasObstacle = IsObstacle;
+                ObstacleCount = (sbyte)(ObstacleCount + delta);
+                return IsObstacle != wasObstacle;
+            }
+
+            public override readonly string ToString() => $"{(IsObstacle ? "O" : "")} {Data}";
+        }
+    }
+}

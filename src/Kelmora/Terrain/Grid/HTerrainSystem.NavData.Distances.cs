@@ -1,0 +1,81 @@
+using Kelmora.Mathematics;
+
+namespace Kelmora.Terrain;
+
+public partial class HTerrainSystem
+{
+    /// <summary>Distances spread from the cells that changed, and only as far as they matter.</summary>
+    public partial struct NavData
+    {
+        public readonly bool RequiresResolve => _pending is { Stack.Length: > 0 };
+
+        /// <summary>Adds reasons that block a cell, or takes some away.</summary>
+        /// <returns>False outside the grid.</returns>
+        public readonly bool MarkObstacle(PointH cell, int delta)
+        {
+            if (!IsInBounds(cell) || _pending == null)
+                return false;
+
+            ref var stored = ref Cells[ToIndex(cell)];
+            var changed = stored;
+            if (changed.MarkObstacle(delta))
+            {
+                // Pending work of the other kind needs the cell as it was.
+                RequireStackState(changed.IsObstacle);
+                changed.Data = (byte)(changed.IsObstacle ? 0 : MaxDistance);
+                _pending.Stack.Add(cell);
+            }
+
+            stored = changed;
+            _pending.Version++;
+            return true;
+        }
+
+        /// <summary>Prepares for changes of one kind by finishing those of the other.</summary>
+        public readonly void RequireStackState(bool add)
+        {
+            if (_pending == null || _pending.IsAdd == add)
+                return;
+
+            ResolveStack();
+            _pending.IsAdd = add;
+        }
+
+        /// <summary>Brings all distances up to date.</summary>
+        public readonly void ResolveStack()
+        {
+            if (_pending == null)
+                return;
+
+            var stack = _pending.Stack;
+            for (int start = 0, end; start < stack.Length; start = end)
+            {
+                end = stack.Length;
+                for (int i = start; i < end; i++)
+                    Spread(stack, stack[i]);
+
+                _pending.Version++;
+            }
+
+            stack.Clear();
+        }
+
+        private readonly void Spread(NativeList<PointH> stack, PointH from)
+        {
+            int distance = Cells[ToIndex(from)].Distance + 1;
+            for (int i = 0; i < PointH.Directions.Length; i++)
+            {
+                var neighbour = from + PointH.Directions.Points[i];
+                if (!IsInBounds(neighbour))
+                    continue;
+
+                ref var cell = ref Cells[ToIndex(neighbour)];
+                if (_pending!.IsAdd ? cell.Distance > distance : cell.DistDir == i)
+                {
+                    cell.Data = (byte)(_pending.IsAdd ? distance + (i << 5) : MaxDistance);
+                    stack.Add(neighbour);
+                }
+            }
+        }
+    }
+}

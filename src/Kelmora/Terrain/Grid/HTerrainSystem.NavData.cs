@@ -1,0 +1,58 @@
+using Kelmora.Mathematics;
+
+namespace Kelmora.Terrain;
+
+public partial class HTerrainSystem
+{
+    /// <summary>
+    /// Where units can walk: what blocks each cell, and how far the next blocked cell is. Copies share the cells and the
+    /// work that is left.
+    /// </summary>
+    public partial struct NavData : IDisposable
+    {
+        /// <summary>The <see cref="Cell.Distance"/> of a cell with nothing in the way near it.</summary>
+        public const int MaxDistance = 31;
+
+        public HexGrid Grid;
+        public NativeArray<Cell> Cells;
+        private Pending? _pending;
+
+        public readonly Int2 Size => Grid.Size;
+        public readonly XReal Scale => Grid.Scale;
+        public readonly bool IsCreated => Cells.IsCreated;
+
+        /// <summary>Moves on with every change of a cell.</summary>
+        public readonly int Version => _pending?.Version ?? 0;
+
+        public readonly ref Cell this[int index] => ref Cells[index];
+
+        public void Allocate(Int2 size, XReal scale)
+        {
+            Grid = new HexGrid(size, scale);
+            Cells.RequireAllocate(Grid.CellCount);
+            _pending = new Pending();
+        }
+
+        public void Dispose()
+        {
+            _pending = null;
+            Cells.Dispose();
+        }
+
+        public readonly bool IsInBounds(PointH point) => Grid.IsInBounds(point);
+        public readonly int ToIndex(PointH point) => Grid.ToIndex(point);
+        public readonly int ToIndex(int x, int y) => Grid.ToIndex(x, y);
+
+        /// <summary>What copies of the grid share besides its cells.</summary>
+        private sealed class Pending
+        {
+            /// <summary>Cells whose neighbours have yet to hear of their change.</summary>
+            public NativeList<PointH> Stack = new(128);
+
+            /// <summary>Whether those cells got nearer to something blocked, or farther.</summary>
+            public bool IsAdd;
+
+            public int Version;
+        }
+    }
+}

@@ -1,0 +1,7 @@
+namespace Kelmora.Terrain;
+
+/// <summary>Follows the changes of a terrain.</summary>
+public interface ITerrainChangedListener
+{
+    void NotifyChange();
+}

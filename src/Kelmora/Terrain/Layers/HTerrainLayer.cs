@@ -1,0 +1,65 @@
+using Kelmora.Rendering;
+
+namespace Kelmora.Terrain;
+
+/// <summary>One surface of the ground: how its picture lies and shines, and what grows on it.</summary>
+public sealed class HTerrainLayer : Asset
+{
+    private string? _name;
+
+    public TerrainType.Flags Flags = TerrainType.Flags.Ground;
+    public TextureBundle? Texture;
+
+    /// <summary>How often the picture repeats in a world unit.</summary>
+    public float Scale = 0.2f;
+
+    /// <summary>In degrees.</summary>
+    public float Rotation;
+
+    /// <summary>How wide the surface blends into its neighbours.</summary>
+    public float Fringe = 0.5f;
+
+    public float UniformMetal;
+    public float UniformSmoothness;
+
+    /// <summary>Moves the picture along, for flowing water.</summary>
+    public float UvYScroll;
+
+    public AlignmentModes Alignment = AlignmentModes.Clustered;
+    public TerrainDecoration?[] Decorations = [];
+
+    /// <summary>The name under which the layer was first known.</summary>
+    public override string Name
+    {
+        get => _name ??= base.Name;
+        set => base.Name = value;
+    }
+
+    /// <summary>Changes when the layer would look different.</summary>
+    public override int GetHashCode()
+    {
+        int hash = Scale.GetHashCode() + Rotation.GetHashCode() + Fringe.GetHashCode()
+            + UniformMetal.GetHashCode() + UniformSmoothness.GetHashCode() + UvYScroll.GetHashCode()
+            + (int)Alignment + (int)Flags;
+        foreach (var decoration in Decorations)
+            hash += decoration?.GetHashCode() ?? 1;
+
+        return hash;
+    }
+
+    /// <summary>How the picture is turned from cell to cell.</summary>
+    public enum AlignmentModes
+    {
+        NoRotation,
+
+        /// <summary>Patches of cells share a turn.</summary>
+        Clustered,
+
+        /// <summary>Along the slope, where there is one.</summary>
+        WithNormal,
+
+        /// <summary>Patches of cells share one of four turns.</summary>
+        Random90,
+        Random,
+    }
+}
