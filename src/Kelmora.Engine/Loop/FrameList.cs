@@ -9,27 +9,23 @@ internal sealed class FrameList(bool isAfterFrame)
     private const int NotListed = -1;
     private const int Joining = -2;
 
-    private struct Entry
-    {
-        public Component Component;
-        public bool IsOn;
-    }
-
     private static readonly Comparison<Component> ByOrder = static (a, b) =>
         a.Type.Order != b.Type.Order ? a.Type.Order.CompareTo(b.Type.Order) : a.CreationNumber.CompareTo(b.CreationNumber);
 
     private readonly List<Component> _joining = [];
-    private Entry[] _entries = [];
-    private Entry[] _spare = [];
+    private readonly List<Component> _leaving = [];
+
+    /// <summary>With gaps where somebody left since the last pass began.</summary>
+    private Component?[] _entries = [];
+    private Component?[] _spare = [];
     private int _count;
-    private bool _hasGaps;
 
     public void Join(Component component)
     {
         ref var slot = ref SlotOf(component);
         if (slot >= 0)
         {
-            _entries[slot].IsOn = true;
+            _entries[slot] = component;
         }
         else if (slot == NotListed)
         {
@@ -43,37 +39,41 @@ internal sealed class FrameList(bool isAfterFrame)
         var slot = SlotOf(component);
         if (slot < 0)
             return;
-        _entries[slot].IsOn = false;
-        _hasGaps = true;
+        _entries[slot] = null;
+        _leaving.Add(component);
     }
 
     public void Call()
     {
-        if (_joining.Count > 0 || _hasGaps)
+        if (_joining.Count > 0 || _leaving.Count > 0)
             Rebuild();
-        var i = 0;
-        while (i < _count)
+        for (var i = 0; i < _count; i++)
         {
             try
             {
-                if (isAfterFrame)
-                {
-                    for (; i < _count; i++)
-                        if (_entries[i].IsOn && _entries[i].Component.HadFirstFrame)
-                            _entries[i].Component.CallAfterFrame();
-                }
-                else
-                {
-                    for (; i < _count; i++)
-                        if (_entries[i].IsOn)
-                            _entries[i].Component.CallFrame();
-                }
+                CallFrom(ref i);
             }
             catch (Exception error)
             {
-                Log.Exception(error, _entries[i].Component);
-                i++;
+                Log.Exception(error, _entries[i]);
             }
+        }
+    }
+
+    /// <summary>Leaves i at whoever throws.</summary>
+    private void CallFrom(ref int i)
+    {
+        var entries = _entries.AsSpan(0, _count);
+        if (isAfterFrame)
+        {
+            for (; i < entries.Length; i++)
+                if (entries[i] is { HadFirstFrame: true } component)
+                    component.CallAfterFrame();
+        }
+        else
+        {
+            for (; i < entries.Length; i++)
+                entries[i]?.CallFrame();
         }
     }
 
@@ -81,22 +81,22 @@ internal sealed class FrameList(bool isAfterFrame)
 
     private void Rebuild()
     {
+        foreach (var component in _leaving)
+            if (SlotOf(component) >= 0 && _entries[SlotOf(component)] is null)
+                SlotOf(component) = NotListed;
+        _leaving.Clear();
         _joining.Sort(ByOrder);
         var needed = _count + _joining.Count;
         if (_spare.Length < needed)
-            _spare = new Entry[Math.Max(needed, _spare.Length * 2)];
+            _spare = new Component?[Math.Max(needed, _spare.Length * 2)];
         int written = 0, joined = 0;
         for (var i = 0; i < _count; i++)
         {
-            var entry = _entries[i];
-            if (!entry.IsOn)
-            {
-                SlotOf(entry.Component) = NotListed;
+            if (_entries[i] is not { } component)
                 continue;
-            }
-            while (joined < _joining.Count && ByOrder(_joining[joined], entry.Component) < 0)
+            while (joined < _joining.Count && ByOrder(_joining[joined], component) < 0)
                 Write(_joining[joined++]);
-            Write(entry.Component);
+            Write(component);
         }
         while (joined < _joining.Count)
             Write(_joining[joined++]);
@@ -104,7 +104,6 @@ internal sealed class FrameList(bool isAfterFrame)
         (_entries, _spare) = (_spare, _entries);
         _count = written;
         _joining.Clear();
-        _hasGaps = false;
 
         void Write(Component component)
         {
@@ -114,7 +113,7 @@ internal sealed class FrameList(bool isAfterFrame)
                 return;
             }
             SlotOf(component) = written;
-            _spare[written++] = new Entry { Component = component, IsOn = true };
+            _spare[written++] = component;
         }
     }
 }

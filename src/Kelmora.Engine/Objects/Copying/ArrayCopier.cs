@@ -8,15 +8,17 @@ internal sealed class ArrayCopier<T> : DataCopier
 {
     private static readonly bool IsOwned = Sharing.IsOwned(typeof(T));
 
-    public override object Copy(object source, CopyScope scope)
+    protected override bool MayMeetAgain => IsOwned;
+
+    protected override object Make(object source, CopyScope scope)
     {
-        var copy = scope.Know(source, (Array)((Array)source).Clone());
-        if (IsOwned)
-        {
-            ref var first = ref Unsafe.As<byte, T>(ref MemoryMarshal.GetArrayDataReference(copy));
-            for (var i = 0; i < copy.Length; i++)
-                Separate<T>.Apply(ref Unsafe.Add(ref first, i), scope);
-        }
+        var copy = source is T[] row ? row.AsSpan().ToArray() : (Array)((Array)source).Clone();
+        if (!IsOwned)
+            return copy;
+        scope.Know(source, copy);
+        ref var first = ref Unsafe.As<byte, T>(ref MemoryMarshal.GetArrayDataReference(copy));
+        for (var i = 0; i < copy.Length; i++)
+            Separate<T>.Apply(ref Unsafe.Add(ref first, i), scope);
         return copy;
     }
 }

@@ -6,12 +6,16 @@ internal sealed class ListCopier<T> : DataCopier
 {
     private static readonly bool IsOwned = Sharing.IsOwned(typeof(T));
 
-    public override object Copy(object source, CopyScope scope)
+    protected override bool MayMeetAgain => IsOwned;
+
+    protected override object Make(object source, CopyScope scope)
     {
-        var copy = scope.Know(source, new List<T>((List<T>)source));
-        if (IsOwned)
-            foreach (ref var item in CollectionsMarshal.AsSpan(copy))
-                Separate<T>.Apply(ref item, scope);
+        var copy = new List<T>((List<T>)source);
+        if (!IsOwned)
+            return copy;
+        scope.Know(source, copy);
+        foreach (ref var item in CollectionsMarshal.AsSpan(copy))
+            Separate<T>.Apply(ref item, scope);
         return copy;
     }
 }
@@ -19,7 +23,7 @@ internal sealed class ListCopier<T> : DataCopier
 /// <summary>Fills a set anew, because the copies of its items have other hash codes.</summary>
 internal sealed class SetCopier<T> : DataCopier
 {
-    public override object Copy(object source, CopyScope scope)
+    protected override object Make(object source, CopyScope scope)
     {
         var items = (HashSet<T>)source;
         var copy = scope.Know(source, new HashSet<T>(items.Count, items.Comparer));
@@ -36,7 +40,7 @@ internal sealed class SetCopier<T> : DataCopier
 /// <summary>Fills a map anew, because the copies of its keys have other hash codes.</summary>
 internal sealed class MapCopier<TKey, TValue> : DataCopier where TKey : notnull
 {
-    public override object Copy(object source, CopyScope scope)
+    protected override object Make(object source, CopyScope scope)
     {
         var items = (Dictionary<TKey, TValue>)source;
         var copy = scope.Know(source, new Dictionary<TKey, TValue>(items.Count, items.Comparer));

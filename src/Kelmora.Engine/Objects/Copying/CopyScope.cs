@@ -28,18 +28,8 @@ internal sealed class CopyScope
         }
     }
 
-    /// <summary>The twin of a thing in the tree, a deep copy of plain data, and all else as it is.</summary>
-    [return: NotNullIfNotNull(nameof(value))]
-    public object? Copy(object? value)
-    {
-        if (value is null)
-            return null;
-        if (value is EngineObject thing)
-            return thing.CopyTwin ?? thing;
-        if (DataCopier.Of(value.GetType()) is not { } copier)
-            return value;
-        return _data.TryGetValue(value, out var copy) ? copy : copier.Copy(value, this);
-    }
+    /// <summary>The copy of a thing in the tree; one outside of it is itself.</summary>
+    public static EngineObject? TwinOf(EngineObject? thing) => thing?.CopyTwin ?? thing;
 
     /// <summary>Lets data that is met again, also within itself, find its copy.</summary>
     public T Know<T>(object source, T copy) where T : class
@@ -48,6 +38,7 @@ internal sealed class CopyScope
         return copy;
     }
 
+    /// <summary>The copy of data that was met before.</summary>
     public object? Find(object source) => _data.GetValueOrDefault(source);
 
     private SceneObject Build(SceneObject source, Transform? parent)

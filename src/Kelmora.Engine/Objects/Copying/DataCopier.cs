@@ -10,7 +10,12 @@ internal abstract class DataCopier
     /// <summary>None for a class whose objects are shared.</summary>
     public static DataCopier? Of(Type type) => Known.GetOrAdd(type, static type => Choose(type));
 
-    public abstract object Copy(object source, CopyScope scope);
+    public object Copy(object source, CopyScope scope) => MayMeetAgain && scope.Find(source) is { } known ? known : Make(source, scope);
+
+    /// <summary>Whether to look for an earlier copy: data that holds no other data is each field's own.</summary>
+    protected virtual bool MayMeetAgain => true;
+
+    protected abstract object Make(object source, CopyScope scope);
 
     private static DataCopier? Choose(Type type)
     {

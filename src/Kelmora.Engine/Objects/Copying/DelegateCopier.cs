@@ -9,7 +9,7 @@ namespace Kelmora.Engine;
 /// </summary>
 internal sealed class DelegateCopier : DataCopier
 {
-    public override object Copy(object source, CopyScope scope)
+    protected override object Make(object source, CopyScope scope)
     {
         var calls = (Delegate)source;
         if (calls.HasSingleTarget)

@@ -75,6 +75,15 @@ internal static class FieldCode
     {
         if (!Sharing.IsOwned(field.FieldType))
             return false;
+        if (typeof(EngineObject).IsAssignableFrom(field.FieldType))
+        {
+            code.Emit(owner);
+            code.Emit(owner);
+            code.Emit(OpCodes.Ldfld, field);
+            code.Emit(OpCodes.Call, typeof(CopyScope).GetMethod(nameof(CopyScope.TwinOf))!);
+            code.Emit(OpCodes.Stfld, field);
+            return true;
+        }
         code.Emit(owner);
         code.Emit(OpCodes.Ldflda, field);
         code.Emit(scope);

@@ -12,7 +12,7 @@ internal sealed class ObjectCopier(Type type) : DataCopier
 
     private readonly Method? _separate = FieldCode.SeparateFields<Method>(type, typeof(object));
 
-    public override object Copy(object source, CopyScope scope)
+    protected override object Make(object source, CopyScope scope)
     {
         var copy = scope.Know(source, Clone(source));
         _separate?.Invoke(copy, scope);

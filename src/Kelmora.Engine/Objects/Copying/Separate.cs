@@ -11,17 +11,33 @@ internal static class Separate<T>
         ? FieldCode.SeparateFields<Method>(typeof(T), typeof(T).MakeByRefType())
         : null;
 
+    // Most fields hold things of one class.
+    private static Type? _lastType;
+    private static DataCopier? _lastCopier;
+
     public static void Apply(ref T value, CopyScope scope)
     {
         if (typeof(T).IsValueType)
         {
             Fields?.Invoke(ref value, scope);
+            return;
         }
-        else if (value is not null)
+        object? source = value;
+        if (source is null)
+            return;
+        if (source is EngineObject thing)
         {
-            var copy = scope.Copy(value);
-            // A copy is of the same class as its source.
-            value = Unsafe.As<object, T>(ref copy);
+            source = CopyScope.TwinOf(thing);
         }
+        else
+        {
+            if (_lastType != source.GetType())
+                (_lastType, _lastCopier) = (source.GetType(), DataCopier.Of(source.GetType()));
+            if (_lastCopier is null)
+                return;
+            source = _lastCopier.Copy(source, scope);
+        }
+        // A copy is of the same class as its source.
+        value = Unsafe.As<object?, T>(ref source);
     }
 }
