@@ -95,6 +95,20 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>Brings the finished picture to the screen.</summary>
     public void Present() => SDL_GL_SwapWindow(_window);
 
+    /// <summary>Ends the window's part in the game; it disappears with <see cref="Dispose"/>.</summary>
+    /// <remarks>
+    /// Leaving the window is when the game saves, so closing it is leaving it first, also when the player was
+    /// already elsewhere and the game had run on since.
+    /// </remarks>
+    public void Close()
+    {
+        if (IsClosing)
+            return;
+        HasFocus = true;
+        ChangeFocus(false);
+        IsClosing = true;
+    }
+
     public void Dispose()
     {
         if (_window is null)
@@ -133,19 +147,6 @@ public sealed unsafe class GameWindow : IDisposable
                 _input.Take(report);
                 break;
         }
-    }
-
-    /// <remarks>
-    /// Leaving the window is when the game saves, so closing it is leaving it first, also when the player was
-    /// already elsewhere and the game had run on since.
-    /// </remarks>
-    private void Close()
-    {
-        if (IsClosing)
-            return;
-        HasFocus = true;
-        ChangeFocus(false);
-        IsClosing = true;
     }
 
     private void ChangeFocus(bool hasFocus)

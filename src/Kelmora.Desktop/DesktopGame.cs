@@ -1,0 +1,62 @@
+using Kelmora.Engine.Devices;
+using Kelmora.Engine.Sound;
+
+namespace Kelmora.Desktop;
+
+/// <summary>The game in a window, from its first scene until the player leaves.</summary>
+public sealed class DesktopGame : IDisposable
+{
+    // A minimised window has nothing to do but notice that it is back.
+    private const int MinimisedWaitMilliseconds = 100;
+
+    /// <exception cref="GraphicsUnavailableException">This machine cannot show the game.</exception>
+    public DesktopGame(int width = 1600, int height = 900)
+    {
+        Window = GameWindow.Open("Kelmora", width, height);
+        Window.FocusChanged += FrameLoop.TellFocus;
+        InputState.Device = Window.Input;
+        Audio.OpenSpeakers();
+        FrameLoop.ReadInput = ReadInput;
+        FrameLoop.Draw = Draw;
+        Application.Begin();
+    }
+
+    public GameWindow Window { get; }
+
+    /// <summary>Runs one frame. False when that was the last one.</summary>
+    public bool Run()
+    {
+        Audio.Device.IsPaused = Window.IsMinimised;
+        if (Window.IsMinimised)
+        {
+            Window.Wait(MinimisedWaitMilliseconds);
+            Window.ReadEvents();
+        }
+        else
+        {
+            FrameLoop.Run();
+        }
+
+        if (Application.IsQuitting)
+            Window.Close();
+        return !Window.IsClosing;
+    }
+
+    public void Dispose()
+    {
+        FrameLoop.TellQuit();
+        Scenes.Clear();
+        FrameLoop.ReadInput = FrameLoop.Draw = null;
+        Audio.Close();
+        InputState.Device = new InputDevice();
+        Window.Dispose();
+    }
+
+    private void ReadInput()
+    {
+        Window.ReadEvents();
+        InputState.Device.BeginFrame();
+    }
+
+    private void Draw() => Window.Present();
+}
