@@ -1,0 +1,110 @@
+using Kelmora.Engine.Graphics;
+
+namespace Kelmora.Content.Models;
+
+/// <summary>What people built: some of it abandoned, some of it held.</summary>
+public static class Machines
+{
+    private static readonly Color Rubber = Color.Hex(0x2B2C2E);
+    private static readonly Color Rust = Color.Hex(0x7A4B34);
+    private static readonly Color Glass = Color.Hex(0x39505A);
+
+    /// <summary>The six-sided floor that everything of a base stands on.</summary>
+    public static Mesh Platform(float radius)
+    {
+        var maker = new ModelMaker(7) { Variation = 0.03f };
+        maker.With(Palette.BaseMetal).Column(new Vector3(0, -3, 0), 6, radius + 0.6f, radius, 3.2f);
+        maker.With(Palette.Panel * 0.85f).Column(new Vector3(0, 0.2f, 0), 6, radius * 0.94f, radius * 0.93f, 0.08f);
+        for (var i = 0; i < 6; i++)
+        {
+            // Lamps at the corners: this one is held.
+            maker.At(default, i * 60 + 30);
+            maker.With(Palette.BaseMetal).Column(new Vector3(0, 0.2f, radius * 0.92f), 6, 0.22f, 0.16f, 1.3f);
+            maker.With(Palette.Held).Ball(new Vector3(0, 1.65f, radius * 0.92f), new Vector3(0.24f));
+        }
+        return maker.Build("Platform");
+    }
+
+    public static Mesh Bunker()
+    {
+        var maker = new ModelMaker(8) { Variation = 0.03f };
+        maker.With(Palette.Panel).Box(new Vector3(0, 1.3f, 0), new Vector3(4.6f, 2.6f, 3.4f), 0.25f, 0.88f);
+        maker.With(Palette.BaseMetal).Box(new Vector3(0, 2.75f, 0), new Vector3(4.4f, 0.35f, 3.3f), 0.12f);
+        maker.With(Palette.BaseMetal).Box(new Vector3(-0.9f, 0.9f, -1.62f), new Vector3(1.1f, 1.8f, 0.25f), 0.06f);
+        for (var i = 0; i < 2; i++)
+            maker.With(Palette.Held).Box(new Vector3(0.55f + i * 0.95f, 1.55f, -1.55f), new Vector3(0.6f, 0.55f, 0.2f), 0.04f);
+        maker.With(Palette.Squad).Box(new Vector3(0, 2.35f, -1.5f), new Vector3(3.4f, 0.16f, 0.16f));
+        maker.With(Palette.BaseMetal).Column(new Vector3(1.5f, 2.9f, 0.8f), 6, 0.09f, 0.05f, 2.8f);
+        maker.With(Palette.Danger).Ball(new Vector3(1.5f, 5.75f, 0.8f), new Vector3(0.13f));
+        maker.With(Palette.Panel).Column(new Vector3(-1.2f, 2.9f, 0.5f), 8, 0.5f, 0.42f, 0.5f);
+        return maker.Build("Bunker");
+    }
+
+    public static Mesh TurretFoot()
+    {
+        var maker = new ModelMaker(9) { Variation = 0.03f };
+        maker.With(Palette.BaseMetal).Column(default, 8, 1.1f, 0.85f, 0.45f);
+        maker.With(Palette.Panel).Column(new Vector3(0, 0.45f, 0), 8, 0.5f, 0.42f, 1.1f);
+        return maker.Build("Turret foot");
+    }
+
+    /// <summary>Top-heavy, so that it is told from everything else at a glance.</summary>
+    public static Mesh TurretHead()
+    {
+        var maker = new ModelMaker(10) { Variation = 0.03f };
+        maker.With(Palette.Panel).Box(new Vector3(0, 0.55f, -0.1f), new Vector3(1.7f, 1.1f, 2), 0.2f, 0.85f);
+        maker.With(Palette.BaseMetal).Box(new Vector3(0, 1.15f, -0.35f), new Vector3(0.9f, 0.25f, 1.1f), 0.08f);
+        for (var side = -1; side <= 1; side += 2)
+        {
+            maker.With(Palette.Squad).Box(new Vector3(side * 0.92f, 0.55f, -0.2f), new Vector3(0.22f, 0.7f, 1.3f), 0.07f);
+            maker.At(new Vector3(side * 0.38f, 0.55f, 0.8f), pitch: 90);
+            maker.With(Palette.BaseMetal).Column(default, 8, 0.2f, 0.2f, 0.5f);
+            maker.With(Rubber).Column(new Vector3(0, 0.5f, 0), 8, 0.12f, 0.12f, 1.5f);
+            maker.With(Palette.BaseMetal).Column(new Vector3(0, 1.9f, 0), 8, 0.17f, 0.17f, 0.25f);
+            maker.At(default);
+        }
+        maker.With(Palette.Held).Box(new Vector3(0, 0.75f, 0.88f), new Vector3(0.3f, 0.2f, 0.12f));
+        return maker.Build("Turret head");
+    }
+
+    /// <summary>Left where it broke down, years ago.</summary>
+    public static Mesh Wreck(int seed, Color paint)
+    {
+        var maker = new ModelMaker(seed) { Variation = 0.09f };
+        var faded = Color.Lerp(paint, Rust, 0.35f);
+        maker.With(faded).Box(new Vector3(0, 0.75f, 0), new Vector3(1.9f, 0.7f, 4.2f), 0.16f);
+        maker.With(faded * 0.92f).Box(new Vector3(0, 1.3f, -0.3f), new Vector3(1.7f, 0.65f, 2.1f), 0.14f, 0.78f);
+        maker.With(Glass).Box(new Vector3(0, 1.32f, -0.3f), new Vector3(1.74f, 0.36f, 1.5f), 0, 0.86f);
+        maker.With(Glass).Box(new Vector3(0, 1.32f, -0.3f), new Vector3(1.2f, 0.36f, 2.14f), 0, 0.86f);
+        maker.With(Rust).Box(new Vector3(0, 0.55f, 2.1f), new Vector3(1.7f, 0.25f, 0.2f), 0.05f);
+        for (var wheel = 0; wheel < 4; wheel++)
+        {
+            if (wheel == seed % 5)
+                continue;
+            maker.At(new Vector3(wheel % 2 == 0 ? -1.05f : 0.75f, 0.4f, wheel < 2 ? 1.3f : -1.35f), roll: -90);
+            maker.With(Rubber).Column(default, 8, 0.4f, 0.4f, 0.3f);
+            maker.At(default);
+        }
+        return maker.Build("Wreck");
+    }
+
+    /// <summary>A mast of a power line that carries nothing any more.</summary>
+    public static Mesh Pylon()
+    {
+        var maker = new ModelMaker(12) { Variation = 0.06f };
+        for (var leg = 0; leg < 4; leg++)
+        {
+            var side = new Vector3((leg & 1) * 2 - 1, 0, (leg & 2) - 1);
+            maker.At(side * 1.1f, pitch: -side.Z * 6.5f, roll: side.X * 6.5f);
+            maker.With(Color.Lerp(Palette.Rock, Rust, 0.25f)).Column(default, 4, 0.14f, 0.08f, 9.3f);
+        }
+        maker.At(default);
+        for (var level = 0; level < 3; level++)
+            maker.With(Rust).Box(new Vector3(0, 2.2f + level * 2.2f, 0), new Vector3(1.9f - level * 0.5f, 0.12f, 1.9f - level * 0.5f));
+        maker.With(Palette.Rock).Box(new Vector3(0, 8.9f, 0), new Vector3(5.6f, 0.18f, 0.25f), 0, 0.97f);
+        maker.With(Palette.Rock).Box(new Vector3(0, 7.5f, 0), new Vector3(4.2f, 0.16f, 0.25f));
+        foreach (var x in (ReadOnlySpan<float>)[-2.6f, 2.6f, -1.9f, 1.9f])
+            maker.With(Glass).Column(new Vector3(x, MathF.Abs(x) > 2 ? 8.2f : 6.9f, 0), 5, 0.12f, 0.08f, 0.6f);
+        return maker.Build("Pylon");
+    }
+}
