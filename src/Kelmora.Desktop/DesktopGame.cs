@@ -1,3 +1,4 @@
+using Kelmora.Content;
 using Kelmora.Engine.Devices;
 using Kelmora.Engine.Sound;
 
@@ -9,16 +10,23 @@ public sealed class DesktopGame : IDisposable
     // A minimised window has nothing to do but notice that it is back.
     private const int MinimisedWaitMilliseconds = 100;
 
+    private TaskCompletionSource<Picture>? _picture;
+    private bool _isResizing;
+
     /// <exception cref="GraphicsUnavailableException">This machine cannot show the game.</exception>
     public DesktopGame(int width = 1600, int height = 900)
     {
         Window = GameWindow.Open("Kelmora", width, height);
         Window.FocusChanged += FrameLoop.TellFocus;
+        Window.Resizing += RunWhileResizing;
         InputState.Device = Window.Input;
         Audio.OpenSpeakers();
         FrameLoop.ReadInput = ReadInput;
         FrameLoop.Draw = Draw;
+
         Application.Begin();
+        AuthoredWorld.Register();
+        Scenes.ReplaceAll(AuthoredWorld.FirstScene);
     }
 
     public GameWindow Window { get; }
@@ -42,6 +50,9 @@ public sealed class DesktopGame : IDisposable
         return !Window.IsClosing;
     }
 
+    /// <summary>What the next frame shows, once it is drawn.</summary>
+    public Task<Picture> TakePicture() => (_picture ??= new TaskCompletionSource<Picture>()).Task;
+
     public void Dispose()
     {
         FrameLoop.TellQuit();
@@ -54,9 +65,28 @@ public sealed class DesktopGame : IDisposable
 
     private void ReadInput()
     {
-        Window.ReadEvents();
+        if (!_isResizing)
+            Window.ReadEvents();
         InputState.Device.BeginFrame();
     }
 
-    private void Draw() => Window.Present();
+    /// <summary>The frame around this one is still reading events, and does not come back until the player lets go.</summary>
+    private void RunWhileResizing()
+    {
+        if (_isResizing)
+            return;
+        _isResizing = true;
+        FrameLoop.Step();
+        _isResizing = false;
+    }
+
+    private void Draw()
+    {
+        if (_picture is { } wanted)
+        {
+            _picture = null;
+            wanted.SetResult(Window.TakePicture());
+        }
+        Window.Present();
+    }
 }

@@ -1,12 +1,23 @@
+using Kelmora.Content;
 using Kelmora.Desktop;
 using Kelmora.Engine.Devices;
 
+// Kelmora.Desktop                  plays the game
+// Kelmora.Desktop --picture FILE   saves the first picture as PNG and ends
 try
 {
     using var game = new DesktopGame();
+    var path = args is ["--picture", var file] ? file : null;
     while (game.Run())
-    {
-    }
+        if (path is not null && Scenes.Find(AuthoredWorld.FirstScene) is { IsLoaded: true })
+        {
+            var picture = game.TakePicture();
+            while (!picture.IsCompleted && game.Run())
+            {
+            }
+            picture.Result.SavePng(path);
+            break;
+        }
     return 0;
 }
 catch (GraphicsUnavailableException error)

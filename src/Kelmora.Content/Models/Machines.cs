@@ -20,7 +20,7 @@ public static class Machines
             // Lamps at the corners: this one is held.
             maker.At(default, i * 60 + 30);
             maker.With(Palette.BaseMetal).Column(new Vector3(0, 0.2f, radius * 0.92f), 6, 0.22f, 0.16f, 1.3f);
-            maker.With(Palette.Held).Ball(new Vector3(0, 1.65f, radius * 0.92f), new Vector3(0.24f));
+            maker.With(Palette.Held, glows: true).Ball(new Vector3(0, 1.65f, radius * 0.92f), new Vector3(0.24f));
         }
         return maker.Build("Platform");
     }
@@ -32,10 +32,10 @@ public static class Machines
         maker.With(Palette.BaseMetal).Box(new Vector3(0, 2.75f, 0), new Vector3(4.4f, 0.35f, 3.3f), 0.12f);
         maker.With(Palette.BaseMetal).Box(new Vector3(-0.9f, 0.9f, -1.62f), new Vector3(1.1f, 1.8f, 0.25f), 0.06f);
         for (var i = 0; i < 2; i++)
-            maker.With(Palette.Held).Box(new Vector3(0.55f + i * 0.95f, 1.55f, -1.55f), new Vector3(0.6f, 0.55f, 0.2f), 0.04f);
+            maker.With(Palette.Held, glows: true).Box(new Vector3(0.55f + i * 0.95f, 1.55f, -1.55f), new Vector3(0.6f, 0.55f, 0.2f), 0.04f);
         maker.With(Palette.Squad).Box(new Vector3(0, 2.35f, -1.5f), new Vector3(3.4f, 0.16f, 0.16f));
         maker.With(Palette.BaseMetal).Column(new Vector3(1.5f, 2.9f, 0.8f), 6, 0.09f, 0.05f, 2.8f);
-        maker.With(Palette.Danger).Ball(new Vector3(1.5f, 5.75f, 0.8f), new Vector3(0.13f));
+        maker.With(Palette.Danger, glows: true).Ball(new Vector3(1.5f, 5.75f, 0.8f), new Vector3(0.13f));
         maker.With(Palette.Panel).Column(new Vector3(-1.2f, 2.9f, 0.5f), 8, 0.5f, 0.42f, 0.5f);
         return maker.Build("Bunker");
     }
@@ -63,7 +63,7 @@ public static class Machines
             maker.With(Palette.BaseMetal).Column(new Vector3(0, 1.9f, 0), 8, 0.17f, 0.17f, 0.25f);
             maker.At(default);
         }
-        maker.With(Palette.Held).Box(new Vector3(0, 0.75f, 0.88f), new Vector3(0.3f, 0.2f, 0.12f));
+        maker.With(Palette.Held, glows: true).Box(new Vector3(0, 0.75f, 0.88f), new Vector3(0.3f, 0.2f, 0.12f));
         return maker.Build("Turret head");
     }
 

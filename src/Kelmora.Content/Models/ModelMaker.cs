@@ -12,6 +12,9 @@ public sealed class ModelMaker(int seed = 1)
     private readonly Random _random = new(seed);
     private readonly List<Vector3> _positions = [];
     private readonly List<Color32> _colors = [];
+    private readonly List<int> _indices = [];
+    private readonly List<int> _glowing = [];
+    private bool _glows;
 
     /// <summary>The colour of the solids that follow.</summary>
     public Color Color { get; set; } = Color.White;
@@ -24,9 +27,10 @@ public sealed class ModelMaker(int seed = 1)
 
     public int TriangleCount => _positions.Count / 3;
 
-    public ModelMaker With(Color color)
+    public ModelMaker With(Color color, bool glows = false)
     {
         Color = color;
+        _glows = glows;
         return this;
     }
 
@@ -154,21 +158,22 @@ public sealed class ModelMaker(int seed = 1)
         Color32 color = (Color * shade).WithAlpha(Color.A);
         foreach (var corner in (ReadOnlySpan<Vector3>)[a, b, c])
         {
+            (_glows ? _glowing : _indices).Add(_positions.Count);
             _positions.Add(Place.Point(corner));
             _colors.Add(color);
         }
         return this;
     }
 
+    /// <summary>What glows becomes a second sub-mesh, for a material of its own.</summary>
     public Mesh Build(string name)
     {
         var mesh = new Mesh(name);
         mesh.SetPositions(CollectionsMarshal.AsSpan(_positions));
         mesh.SetColors(CollectionsMarshal.AsSpan(_colors));
-        var indices = new int[_positions.Count];
-        for (var i = 0; i < indices.Length; i++)
-            indices[i] = i;
-        mesh.SetIndices(0, indices);
+        mesh.SetIndices(0, CollectionsMarshal.AsSpan(_indices));
+        if (_glowing.Count > 0)
+            mesh.SetIndices(1, CollectionsMarshal.AsSpan(_glowing));
         mesh.RecalculateNormals();
         return mesh;
     }

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -9,6 +11,7 @@ public sealed unsafe class GameWindow : IDisposable
     private static readonly (int Major, int Minor)[] Versions = [(4, 3), (4, 1)];
 
     private readonly WindowInput _input;
+    private readonly GCHandle _self;
     private SDL_Window* _window;
     private SDL_GLContextState* _context;
 
@@ -19,10 +22,18 @@ public sealed unsafe class GameWindow : IDisposable
         _input = new WindowInput(window);
         _input.Measure();
         SDL_GL_SetSwapInterval(0);
+        _self = GCHandle.Alloc(this);
+        SDL_AddEventWatch(&Watch, GCHandle.ToIntPtr(_self));
     }
 
     /// <summary>Raised when the window comes to the front (true) or leaves it (false).</summary>
     public event Action<bool>? FocusChanged;
+
+    /// <summary>
+    /// Raised again and again while the player drags the window's edge. Some systems hold the program inside
+    /// <see cref="ReadEvents"/> for as long as that takes, so whoever wants to go on drawing does it here.
+    /// </summary>
+    public event Action? Resizing;
 
     public InputDevice Input => _input;
     public int Width => _input.ScreenWidth;
@@ -92,6 +103,23 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>Sleeps until something happens to the window, or for the given time.</summary>
     public void Wait(int milliseconds) => SDL_WaitEventTimeout(null, milliseconds);
 
+    /// <summary>Copies what has been drawn and is about to be presented.</summary>
+    public Picture TakePicture()
+    {
+        const uint rgba = 0x1908, bytes = 0x1401;
+        var (width, height) = (Width, Height);
+        var rows = new Color32[width * height];
+        var readPixels = (delegate* unmanaged<int, int, int, int, uint, uint, void*, void>)GetProcAddress("glReadPixels");
+        fixed (Color32* data = rows)
+            readPixels(0, 0, width, height, rgba, bytes, data);
+
+        // The card counts rows from the bottom.
+        var picture = new Color32[rows.Length];
+        for (var row = 0; row < height; row++)
+            rows.AsSpan(row * width, width).CopyTo(picture.AsSpan((height - 1 - row) * width));
+        return new Picture(width, height, picture);
+    }
+
     /// <summary>Brings the finished picture to the screen.</summary>
     public void Present() => SDL_GL_SwapWindow(_window);
 
@@ -113,10 +141,24 @@ public sealed unsafe class GameWindow : IDisposable
     {
         if (_window is null)
             return;
+        SDL_RemoveEventWatch(&Watch, GCHandle.ToIntPtr(_self));
+        _self.Free();
         SDL_GL_DestroyContext(_context);
         SDL_DestroyWindow(_window);
         _window = null;
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static SDLBool Watch(IntPtr self, SDL_Event* report)
+    {
+        if (report->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && report->window.data1 != 0)
+        {
+            var window = (GameWindow)GCHandle.FromIntPtr(self).Target!;
+            window._input.Measure();
+            window.Resizing?.Invoke();
+        }
+        return true;
     }
 
     private void Take(in SDL_Event report)

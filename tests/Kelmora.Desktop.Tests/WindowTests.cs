@@ -1,0 +1,104 @@
+using Kelmora.Engine.Devices;
+using Kelmora.Engine.Sound;
+using SDL;
+
+namespace Kelmora.Desktop.Tests;
+
+public class WindowTests
+{
+    /// <summary>Notes what the application tells its components.</summary>
+    private sealed class Witness : Component
+    {
+        public readonly List<string> Heard = [];
+        public int Frames;
+
+        protected override void OnFrame() => Frames++;
+        protected override void OnFocus(bool focused) => Heard.Add(focused ? "focus" : "focus lost");
+        protected override void OnQuit() => Heard.Add("quit");
+    }
+
+    [Fact]
+    public void ClosingIsALossOfFocusFirst()
+    {
+        Witness witness;
+        using (var game = new PlayedGame())
+        {
+            witness = Scenes.Active.Add("Witness").Add<Witness>();
+            game.Run();
+            game.Send(SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED);
+            game.Send(SDL_EventType.SDL_EVENT_QUIT);
+            Assert.False(game.Run());
+        }
+        Assert.Equal(["focus lost", "quit"], witness.Heard);
+    }
+
+    [Fact]
+    public void ClosingSavesAgainWhenTheGameRanOnInTheBackground()
+    {
+        Witness witness;
+        using (var game = new PlayedGame())
+        {
+            witness = Scenes.Active.Add("Witness").Add<Witness>();
+            game.Send(SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST);
+            game.Run(3);
+            Assert.Equal(3, witness.Frames);
+            Application.Quit();
+            Assert.False(game.Run());
+        }
+        Assert.Equal(["focus lost", "focus lost", "quit"], witness.Heard);
+    }
+
+    [Fact]
+    public void AMinimisedWindowDrawsNothingAndComesBackWhole()
+    {
+        using var game = new PlayedGame();
+        var witness = Scenes.Active.Add("Witness").Add<Witness>();
+        game.Run();
+        game.Send(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
+        game.Run(2);
+        var frames = witness.Frames;
+        game.Run(2);
+        Assert.Equal(frames, witness.Frames);
+        Assert.True(Audio.Device.IsPaused);
+
+        game.Send(SDL_EventType.SDL_EVENT_WINDOW_RESTORED);
+        game.Run(3);
+        Assert.True(witness.Frames > frames);
+        Assert.False(Audio.Device.IsPaused);
+    }
+
+    [Fact]
+    public void TheGameRunsOnWhileItsEdgeIsDragged()
+    {
+        using var game = new PlayedGame();
+        var witness = Scenes.Active.Add("Witness").Add<Witness>();
+        game.Run();
+        // Such an event is answered inside the call, as the system's own loop would have it.
+        game.Send(SDL_EventType.SDL_EVENT_WINDOW_EXPOSED, 1);
+        Assert.Equal(2, witness.Frames);
+        game.Run();
+        Assert.Equal(3, witness.Frames);
+    }
+
+    [Fact]
+    public void HandsAreReadInPixelsFromTheBottomLeft()
+    {
+        using var game = new PlayedGame(640, 360);
+        game.SendMouse(40, 10);
+        game.SendButton(true, 40, 10);
+        game.SendFinger(SDL_EventType.SDL_EVENT_FINGER_DOWN, 99, 0.25f, 0.75f);
+        game.SendKey(true, SDL_Scancode.SDL_SCANCODE_W);
+        game.Run();
+
+        Assert.Equal(new Vector2(40, 350), InputState.MousePosition);
+        Assert.True(InputState.WentDown(MouseButton.Left));
+        Assert.Equal(1, InputState.Axis("Vertical"));
+        Assert.Equal(new Touch(0, TouchPhase.Began, new Vector2(160, 90), default), Assert.Single(InputState.Touches.ToArray()));
+
+        game.Send(SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST);
+        game.Run();
+        Assert.False(InputState.AnyHeld);
+        Assert.False(InputState.Touches[0].IsDown);
+        Assert.True(InputState.DotsPerInch > 0);
+    }
+}
