@@ -1,5 +1,6 @@
 using Kelmora.Content;
 using Kelmora.Engine.Devices;
+using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Sound;
 
 namespace Kelmora.Desktop;
@@ -10,6 +11,7 @@ public sealed class DesktopGame : IDisposable
     // A minimised window has nothing to do but notice that it is back.
     private const int MinimisedWaitMilliseconds = 100;
 
+    private readonly SceneRenderer _renderer;
     private TaskCompletionSource<Picture>? _picture;
     private bool _isResizing;
 
@@ -20,7 +22,9 @@ public sealed class DesktopGame : IDisposable
         Window.FocusChanged += FrameLoop.TellFocus;
         Window.Resizing += RunWhileResizing;
         InputState.Device = Window.Input;
+        GraphicsDevice.Current = GraphicsDevice.OpenGL(GameWindow.GetProcAddress);
         Audio.OpenSpeakers();
+        _renderer = new SceneRenderer();
         FrameLoop.ReadInput = ReadInput;
         FrameLoop.Draw = Draw;
 
@@ -60,6 +64,9 @@ public sealed class DesktopGame : IDisposable
         FrameLoop.ReadInput = FrameLoop.Draw = null;
         Audio.Close();
         InputState.Device = new InputDevice();
+        _renderer.Dispose();
+        GraphicsDevice.Current.Dispose();
+        GraphicsDevice.Current = new HeadlessDevice();
         Window.Dispose();
     }
 
@@ -82,6 +89,7 @@ public sealed class DesktopGame : IDisposable
 
     private void Draw()
     {
+        _renderer.Render();
         if (_picture is { } wanted)
         {
             _picture = null;

@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using Kelmora.Engine.Graphics;
 using SDL;
 using static SDL.SDL3;
 
@@ -106,17 +107,15 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>Copies what has been drawn and is about to be presented.</summary>
     public Picture TakePicture()
     {
-        const uint rgba = 0x1908, bytes = 0x1401;
         var (width, height) = (Width, Height);
-        var rows = new Color32[width * height];
-        var readPixels = (delegate* unmanaged<int, int, int, int, uint, uint, void*, void>)GetProcAddress("glReadPixels");
-        fixed (Color32* data = rows)
-            readPixels(0, 0, width, height, rgba, bytes, data);
+        var read = GraphicsDevice.Current.Read(null, new RectInt(0, 0, width, height));
+        read.Wait();
+        var rows = read.Data<Color32>();
 
         // The card counts rows from the bottom.
         var picture = new Color32[rows.Length];
         for (var row = 0; row < height; row++)
-            rows.AsSpan(row * width, width).CopyTo(picture.AsSpan((height - 1 - row) * width));
+            rows.Slice(row * width, width).CopyTo(picture.AsSpan((height - 1 - row) * width));
         return new Picture(width, height, picture);
     }
 
