@@ -48,10 +48,7 @@ public sealed class DesktopGame : IDisposable
         {
             FrameLoop.Run();
         }
-
-        if (Application.IsQuitting)
-            Window.Close();
-        return !Window.IsClosing;
+        return !Window.IsClosing && !Application.IsQuitting;
     }
 
     /// <summary>What the next frame shows, once it is drawn.</summary>

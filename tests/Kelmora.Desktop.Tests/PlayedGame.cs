@@ -47,6 +47,12 @@ public sealed unsafe class PlayedGame : IDisposable
         return picture.Result;
     }
 
+    public void Resize(int width, int height)
+    {
+        SDL_SetWindowSize(SDL_GetWindowFromID(_window), width, height);
+        Run();
+    }
+
     public void Send(SDL_EventType type, int data = 0) =>
         Send(new SDL_Event { window = new SDL_WindowEvent { type = type, windowID = _window, data1 = data } });
 

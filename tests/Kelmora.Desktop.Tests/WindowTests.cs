@@ -49,6 +49,24 @@ public class WindowTests
     }
 
     [Fact]
+    public void ThePictureFillsTheWindowAlsoAfterResizing()
+    {
+        using var game = new PlayedGame(640, 360);
+        AssertWhole(game.Look(), 640, 360);
+        // Smaller only: the off-screen driver does not grow what is drawn on.
+        game.Resize(300, 340);
+        AssertWhole(game.Look(), 300, 340);
+
+        static void AssertWhole(Picture picture, int width, int height)
+        {
+            Assert.Equal((width, height), (picture.Width, picture.Height));
+            foreach (var (x, y) in ((int, int)[])[(2, 2), (width - 3, 2), (2, height - 3), (width - 3, height - 3)])
+                Assert.True(picture[x, y].G > 20, $"Nothing is drawn at {x}, {y}.");
+            Assert.True(new HashSet<Color32>(picture.Pixels.ToArray()).Count > 100);
+        }
+    }
+
+    [Fact]
     public void AMinimisedWindowDrawsNothingAndComesBackWhole()
     {
         using var game = new PlayedGame();

@@ -44,7 +44,7 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>True while there is nothing to draw on.</summary>
     public bool IsMinimised { get; private set; }
 
-    /// <summary>The player closed the window. The loss of focus that goes with it has been told already.</summary>
+    /// <summary>The player closed the window; it stays until it is disposed.</summary>
     public bool IsClosing { get; private set; }
 
     /// <summary>Opens the window with the newest OpenGL the game can use.</summary>
@@ -122,20 +122,6 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>Brings the finished picture to the screen.</summary>
     public void Present() => SDL_GL_SwapWindow(_window);
 
-    /// <summary>Ends the window's part in the game; it disappears with <see cref="Dispose"/>.</summary>
-    /// <remarks>
-    /// Leaving the window is when the game saves, so closing it is leaving it first, also when the player was
-    /// already elsewhere and the game had run on since.
-    /// </remarks>
-    public void Close()
-    {
-        if (IsClosing)
-            return;
-        HasFocus = true;
-        ChangeFocus(false);
-        IsClosing = true;
-    }
-
     public void Dispose()
     {
         if (_window is null)
@@ -182,7 +168,7 @@ public sealed unsafe class GameWindow : IDisposable
                 _input.Measure();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED or SDL_EventType.SDL_EVENT_QUIT:
-                Close();
+                IsClosing = true;
                 break;
             default:
                 _input.Take(report);

@@ -51,11 +51,16 @@ public static class FrameLoop
         Tell(focused ? static component => component.CallFocus(true) : static component => component.CallFocus(false));
     }
 
-    /// <summary>Tells everybody live that the application ends: it loses the focus first.</summary>
+    /// <summary>
+    /// Tells everybody live that the application ends: it loses the focus first, which is when the game saves,
+    /// also when it had run on in the background since it was left.
+    /// </summary>
     public static void TellQuit()
     {
+        _isFocused = true;
         TellFocus(false);
         Tell(static component => component.CallQuit());
+        _isFocused = true;
     }
 
     internal static void Join(Component component)

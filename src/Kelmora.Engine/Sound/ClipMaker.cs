@@ -24,12 +24,14 @@ public sealed class ClipMaker
     public ClipMaker Tone(Waveform waveform, float fromHertz, float toHertz, float level, Envelope envelope, float at = 0)
     {
         var phase = 0f;
-        for (var i = 0; i < envelope.Length * Rate; i++)
+        var step = (double)fromHertz / Rate;
+        var glide = Math.Pow((double)toHertz / fromHertz, 1 / (envelope.Length * Rate));
+        foreach (var (i, strength) in Strengths(envelope, level))
         {
-            var seconds = i / Rate;
-            phase += fromHertz * MathF.Pow(toHertz / fromHertz, seconds / envelope.Length) / Rate;
+            phase += (float)step;
             phase -= MathF.Floor(phase);
-            Add(at, i, Shape(waveform, phase) * envelope.At(seconds) * level);
+            step *= glide;
+            Add(at, i, Shape(waveform, phase) * strength);
         }
         return this;
     }
@@ -43,12 +45,12 @@ public sealed class ClipMaker
         var keepsBelow = Share(highHertz);
         var keepsAbove = Share(lowHertz);
         float smooth = 0, smoother = 0, slow = 0;
-        for (var i = 0; i < envelope.Length * Rate; i++)
+        foreach (var (i, strength) in Strengths(envelope, level))
         {
             smooth += (NextNoise() - smooth) * keepsBelow;
             smoother += (smooth - smoother) * keepsBelow;
             slow += (smoother - slow) * keepsAbove;
-            Add(at, i, (smoother - slow) * envelope.At(i / Rate) * level);
+            Add(at, i, (smoother - slow) * strength);
         }
         return this;
     }
@@ -89,6 +91,21 @@ public sealed class ClipMaker
         for (var i = 0; i < samples.Length; i++)
             samples[i] = _samples[i] * scale;
         return new AudioClip(name, samples);
+    }
+
+    /// <summary>The envelope sample by sample, worked out in short straight pieces.</summary>
+    private static IEnumerable<(int Index, float Strength)> Strengths(Envelope envelope, float level)
+    {
+        const int piece = 32;
+        var count = (int)(envelope.Length * Rate);
+        var next = envelope.At(0) * level;
+        for (var start = 0; start < count; start += piece)
+        {
+            var from = next;
+            next = envelope.At((start + piece) / Rate) * level;
+            for (var i = 0; i < piece && start + i < count; i++)
+                yield return (start + i, from + (next - from) * i / piece);
+        }
     }
 
     private static float Share(float hertz) => 1 - MathF.Exp(-2 * MathF.PI * hertz / Rate);
