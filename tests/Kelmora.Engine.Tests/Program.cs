@@ -1,10 +1,18 @@
 namespace Kelmora.Engine.Tests;
 
-/// <summary>Started by a test as a process of its own: commits preferences, saying each number, until it is killed.</summary>
+/// <summary>
+/// Started by a test as a process of its own: commits preferences, saying each number, until it is killed. Started by a
+/// person with "gallery", it opens the sample page of the interface.
+/// </summary>
 internal static class Program
 {
     private static void Main(string[] arguments)
     {
+        if (arguments is ["gallery"])
+        {
+            Interface.Gallery.GalleryWindow.Open();
+            return;
+        }
         Preferences.Open(arguments[0]);
         for (var number = Preferences.GetInt("number") + 1; ; number++)
         {

@@ -11,6 +11,8 @@ namespace Kelmora.Engine.Interface;
 public sealed class Canvas : Component
 {
     private static readonly List<Canvas> Live = [];
+    private static IDisposable? _front;
+    private static IDisposable? _backdrop;
 
     private (int Width, int Height, Vector2 Reference, CanvasMode Mode, Matrix View) _fitted;
 
@@ -93,12 +95,22 @@ public sealed class Canvas : Component
         Fit();
         Insert();
         PageChanges.Count++;
+        if (_front is not null)
+            return;
+        var pass = new InterfacePass();
+        _front = RenderPasses.Add(pass);
+        _backdrop = RenderPasses.Add(new BackdropPass(pass));
     }
 
     protected override void OnDisable()
     {
         Live.Remove(this);
         PageChanges.Count++;
+        if (Live.Count > 0)
+            return;
+        _front?.Dispose();
+        _backdrop?.Dispose();
+        _front = _backdrop = null;
     }
 
     protected override void OnFrame() => Fit();

@@ -82,7 +82,7 @@ internal sealed class CanvasPage(Canvas canvas)
             if (rect.Group is { IsLive: true } group)
             {
                 alpha = group.IgnoresGroupsAbove ? group.Alpha : alpha * group.Alpha;
-                isBackdrop |= group.IsBackdrop;
+                isBackdrop |= group.IsBackdrop && canvas.ActiveCamera is not null;
             }
             if (rect.Graphic is { IsLive: true } graphic && alpha > 0)
                 Add(graphic, alpha, clip, isBackdrop);
@@ -119,7 +119,7 @@ internal sealed class CanvasPage(Canvas canvas)
         ref readonly var place = ref graphic.Place;
         if (place.Min.X >= clip.Z || place.Max.X <= clip.X || place.Min.Y >= clip.W || place.Max.Y <= clip.Y)
             return;
-        var texture = graphic.Texture ?? (graphic.Material is null ? Atlas.Texture : Texture.White);
+        var texture = graphic.Texture ?? (graphic.Material is { } material ? material.MainTexture ?? Texture.White : Atlas.Texture);
         _elements.Add(new Element { Graphic = graphic, Draw = FindDraw(graphic.Material, texture, clip, isBackdrop, place.Min, place.Max) });
     }
 

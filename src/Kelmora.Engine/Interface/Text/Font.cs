@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Threading;
 using SkiaSharp;
 
@@ -16,7 +15,6 @@ public sealed class Font : Asset
     private readonly FontFace _bold;
     private readonly Dictionary<int, Letterform> _regularForms = [];
     private readonly Dictionary<int, Letterform> _boldForms = [];
-    private readonly Dictionary<string, FontFace> _borrowed = [];
 
     private Font(string regular, string bold)
     {
@@ -36,7 +34,7 @@ public sealed class Font : Asset
         {
             var face = Face(bold);
             var glyph = face.GlyphOf(codepoint);
-            if (glyph == 0 && !Rune(codepoint) && Borrow(codepoint, bold) is { } other)
+            if (glyph == 0 && !IsUnseen(codepoint) && SystemFonts.Find(codepoint, bold) is { } other)
             {
                 face = other;
                 glyph = other.GlyphOf(codepoint);
@@ -45,21 +43,7 @@ public sealed class Font : Asset
         }
         return form;
 
-        // Nothing to see, nothing to search for.
-        static bool Rune(int codepoint) => codepoint < ' ' || !System.Text.Rune.IsValid(codepoint);
-    }
-
-    private FontFace? Borrow(int codepoint, bool bold)
-    {
-        var style = bold ? SKFontStyle.Bold : SKFontStyle.Normal;
-        // The player's language decides between the Chinese and the Japanese form of a character.
-        var typeface = SKFontManager.Default.MatchCharacter("sans-serif", style, [CultureInfo.CurrentUICulture.Name], codepoint);
-        if (typeface is null)
-            return null;
-        var name = $"{typeface.FamilyName} {bold}";
-        if (!_borrowed.TryGetValue(name, out var face))
-            _borrowed.Add(name, face = new FontFace(typeface));
-        return face;
+        static bool IsUnseen(int codepoint) => codepoint < ' ' || !System.Text.Rune.IsValid(codepoint);
     }
 
     private static SKTypeface Load(string resource)

@@ -1,0 +1,24 @@
+using Kelmora.Engine.Graphics;
+
+namespace Kelmora.Engine.Interface;
+
+/// <summary>Draws the backdrops of canvases in camera mode, before the models of their camera.</summary>
+internal sealed class BackdropPass(InterfacePass front) : RenderPass
+{
+    public override RenderStage Stage => RenderStage.BeforeOpaque;
+
+    public override bool IsWantedBy(Camera camera)
+    {
+        foreach (var canvas in Canvas.All)
+            if (canvas.ActiveCamera == camera)
+                return true;
+        return false;
+    }
+
+    public override void Execute(RenderCommands commands)
+    {
+        for (var i = 0; i < Canvas.All.Count; i++)
+            if (Canvas.All[i].ActiveCamera == commands.Camera)
+                front.Draw(Canvas.All[i], commands, isBackdrop: true);
+    }
+}

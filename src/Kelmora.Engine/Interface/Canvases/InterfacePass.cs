@@ -1,0 +1,56 @@
+using Kelmora.Engine.Graphics;
+
+namespace Kelmora.Engine.Interface;
+
+/// <summary>Draws all canvases over the finished picture, in their order.</summary>
+internal sealed class InterfacePass : RenderPass
+{
+    private static readonly PropertyId MainTexture = "_MainTex";
+    private static readonly PropertyId ClipRect = "_ClipRect";
+
+    private readonly List<PropertySet> _properties = [];
+    private readonly Material _material = new("Interface");
+
+    public override RenderStage Stage => RenderStage.Interface;
+
+    /// <summary>Draws of the last frame, in all canvases.</summary>
+    public static int DrawCount { get; private set; }
+
+    public override void Execute(RenderCommands commands)
+    {
+        DrawCount = 0;
+        for (var i = 0; i < Canvas.All.Count; i++)
+            Draw(Canvas.All[i], commands, isBackdrop: false);
+    }
+
+    /// <summary>What lies before or behind the models of the canvas's camera.</summary>
+    public void Draw(Canvas canvas, RenderCommands commands, bool isBackdrop)
+    {
+        canvas.Page.Refresh();
+        var page = canvas.Page;
+        if (canvas.ActiveCamera is { } camera)
+            commands.SetView(camera.WorldToCamera, camera.Projection);
+        else
+            commands.Restore();
+        ref readonly var place = ref canvas.Transform.LocalToWorld;
+        var draws = page.Draws;
+        for (var i = 0; i < draws.Length; i++)
+        {
+            ref readonly var draw = ref draws[i];
+            if (draw.IsBackdrop != isBackdrop)
+                continue;
+            DrawCount++;
+            if (draw.Model is { Model: { } mesh } model)
+            {
+                commands.Draw(mesh, draw.SubMesh, draw.Material!, model.Transform.LocalToWorld);
+                continue;
+            }
+            while (_properties.Count <= i)
+                _properties.Add(new());
+            var properties = _properties[i];
+            properties.SetTexture(MainTexture, draw.Texture);
+            properties.SetVector(ClipRect, draw.Clip);
+            commands.Draw(page.Mesh, i, draw.Material ?? _material, place, properties);
+        }
+    }
+}

@@ -1,0 +1,34 @@
+using Kelmora.Engine.Devices;
+using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Interface;
+
+namespace Kelmora.Engine.Tests.Interface.Gallery;
+
+/// <summary>Opens the sample page for a person: <c>dotnet run --project tests/Kelmora.Engine.Tests gallery</c>.</summary>
+internal static class GalleryWindow
+{
+    public static void Open()
+    {
+        using var window = GameWindow.Open("Gallery", 1600, 900);
+        InputState.Device = window.Input;
+        GraphicsDevice.Current = GraphicsDevice.OpenGL(GameWindow.GetProcAddress);
+        using var renderer = new SceneRenderer();
+        FrameLoop.ReadInput = () =>
+        {
+            window.ReadEvents();
+            window.Input.BeginFrame();
+        };
+        FrameLoop.Draw = () =>
+        {
+            renderer.Render();
+            window.Present();
+        };
+        var root = RectObjects.NewRect("Canvas");
+        root.Add<PointerSystem>();
+        GalleryPage.Build(root.Add<Canvas>());
+        Scenes.Create("Gallery").Add(root);
+        while (!window.IsClosing)
+            FrameLoop.Run();
+        Scenes.Clear();
+    }
+}
