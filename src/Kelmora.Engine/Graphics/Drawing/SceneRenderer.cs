@@ -64,12 +64,12 @@ public sealed class SceneRenderer : IDisposable
             }
             Render(camera);
         }
-        if (anyOnScreen)
-            Device.Copy(_screen!, null);
 
-        _commands.Begin(null, null, whole, overScreen);
+        // Before the edges are smoothed, because shapes of the interface have them too.
+        _commands.Begin(null, _screen, whole, overScreen);
         Device.Clear(anyOnScreen ? null : Color.Black, true);
         RenderPasses.Run(RenderStage.Interface, _commands);
+        Device.Copy(_screen!, null);
         Draw.Queue.Clear();
     }
 
