@@ -17,7 +17,7 @@ public sealed class GalleryTests
     public void The_sample_page_shows_every_control(int width, int height)
     {
         using var context = new OffscreenContext(width, height);
-        SceneRenderer.Samples = 4;
+        GraphicsQuality.Samples = 4;
         var root = RectObjects.NewRect("Canvas");
         var canvas = root.Add<Canvas>();
         GalleryPage.Build(canvas);
