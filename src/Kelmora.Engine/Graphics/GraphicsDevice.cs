@@ -37,6 +37,6 @@ public abstract class GraphicsDevice : IDisposable
     internal abstract void CopyCount(GraphicsBuffer source, GraphicsBuffer target, int byteOffset);
     internal abstract Readback Read(GraphicsBuffer buffer, int byteOffset, int byteCount);
 
-    /// <summary>Rows from the bottom, four bytes a pixel. No source is the screen.</summary>
+    /// <summary>Rows from the bottom, in the source's format. No source is the screen, with four bytes a pixel.</summary>
     internal abstract Readback Read(RenderTexture? source, RectInt rect);
 }

@@ -16,9 +16,9 @@ public sealed class Atmosphere
     public Color? SkyHorizon;
 
     /// <summary>How much of a thing the haze has taken at this distance is half of <see cref="HazeMost"/>; 0 is without haze.</summary>
-    public float HazeDistance = 170;
+    public float HazeDistance = 150;
     public float HazeMost = 0.85f;
 
     internal Color TopUnder(Color sun) => SkyTop ?? AmbientSky * new Color(0.84f, 1.08f, 1.22f) + sun * 0.02f;
-    internal Color HorizonUnder(Color sun) => SkyHorizon ?? AmbientEquator * 1.25f + sun * new Color(0.4f, 0.42f, 0.42f);
+    internal Color HorizonUnder(Color sun) => SkyHorizon ?? AmbientEquator * 1.25f + sun * 0.44f;
 }

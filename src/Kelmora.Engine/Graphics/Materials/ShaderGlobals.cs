@@ -45,6 +45,7 @@ public static class ShaderGlobals
     {
         Values.Clear();
         Keywords.Clear();
+        ShaderLibrary.Reset();
         MaxLevel = int.MaxValue;
         KeywordVersion++;
     }

@@ -4,7 +4,7 @@ using System.Reflection;
 namespace Kelmora.Engine.Graphics;
 
 /// <summary>
-/// Finds GLSL files by their name alone, wherever in the program's assemblies they lie beside the code
+/// Finds GLSL files by their name alone, wherever in the program they lie beside the code
 /// that feeds them. The same name twice is an error.
 /// </summary>
 public static class ShaderLibrary
@@ -12,25 +12,6 @@ public static class ShaderLibrary
     private static readonly Dictionary<string, (Assembly Assembly, string Resource)> Files = [];
     private static readonly Dictionary<string, Shader> Shaders = [];
     private static readonly HashSet<Assembly> Known = [];
-
-    static ShaderLibrary() => Register(typeof(ShaderLibrary).Assembly);
-
-    /// <summary>Adds an assembly's GLSL files; once is enough.</summary>
-    public static void Register(Assembly assembly)
-    {
-        lock (Files)
-        {
-            if (!Known.Add(assembly))
-                return;
-            foreach (var resource in assembly.GetManifestResourceNames())
-            {
-                if (!resource.EndsWith(".glsl", StringComparison.Ordinal))
-                    continue;
-                var stem = resource[..^".glsl".Length];
-                Files.Add(stem[(stem.LastIndexOf('.') + 1)..] + ".glsl", (assembly, resource));
-            }
-        }
-    }
 
     /// <summary>The shader of the file "name.glsl"; one object per name.</summary>
     public static Shader Get(string name)
@@ -47,14 +28,40 @@ public static class ShaderLibrary
         }
     }
 
+    /// <summary>Gives every shader its own say back over its level of detail.</summary>
+    internal static void Reset()
+    {
+        lock (Files)
+            foreach (var shader in Shaders.Values)
+                shader.MaxLevel = -1;
+    }
+
     internal static string? Read(string file)
     {
         lock (Files)
         {
             if (!Files.TryGetValue(file, out var found))
-                return null;
+            {
+                // It may belong to an assembly that was loaded since.
+                foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies())
+                    if (!assembly.IsDynamic && Known.Add(assembly))
+                        Register(assembly);
+                if (!Files.TryGetValue(file, out found))
+                    return null;
+            }
             using var reader = new StreamReader(found.Assembly.GetManifestResourceStream(found.Resource)!);
             return reader.ReadToEnd();
+        }
+    }
+
+    private static void Register(Assembly assembly)
+    {
+        foreach (var resource in assembly.GetManifestResourceNames())
+        {
+            if (!resource.EndsWith(".glsl", StringComparison.Ordinal))
+                continue;
+            var stem = resource[..^".glsl".Length];
+            Files.Add(stem[(stem.LastIndexOf('.') + 1)..] + ".glsl", (assembly, resource));
         }
     }
 }

@@ -57,17 +57,19 @@ internal unsafe partial class GlDevice
     internal override Readback Read(RenderTexture? source, RectInt rect)
     {
         var framebuffer = 0u;
+        var format = source?.Format ?? TextureFormat.Rgba8;
+        var (_, channels, type) = GlTexture.Format(format);
         if (source is not null)
         {
             var twin = Require((Texture)source);
             twin.Resolve(source);
             framebuffer = twin.Framebuffer;
         }
-        return new GlReadback(this, rect.Width * rect.Height * 4, gl =>
+        return new GlReadback(this, rect.Width * rect.Height * format.BytesPerPixel(), gl =>
         {
             BindFramebuffer(framebuffer);
             gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
-            gl.ReadPixels(rect.X, rect.Y, (uint)rect.Width, (uint)rect.Height, PixelFormat.Rgba, PixelType.UnsignedByte, null);
+            gl.ReadPixels(rect.X, rect.Y, (uint)rect.Width, (uint)rect.Height, channels, type, null);
         });
     }
 

@@ -10,6 +10,6 @@ public sealed class RenderTexture(int width, int height, bool depth = true, Text
     /// <summary>More than one smooth the edges of shapes.</summary>
     public int Samples { get; } = samples;
 
-    /// <summary>Asks for the picture as it is now: rows from the bottom, four bytes a pixel.</summary>
+    /// <summary>Asks for the picture as it is now: rows from the bottom, in its own format.</summary>
     public Readback Read() => GraphicsDevice.Current.Read(this, new(0, 0, Width, Height));
 }
