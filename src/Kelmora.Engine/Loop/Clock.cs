@@ -48,11 +48,11 @@ public static class Clock
         _lastSeconds = source.Seconds;
     }
 
-    /// <summary>Everything as in a new process, for tests.</summary>
-    public static void Restart(IClock source)
+    /// <summary>Everything as in a process that has run for some seconds, for tests.</summary>
+    public static void Restart(IClock source, double now = 0)
     {
         Use(source);
-        (Now, UnscaledNow, FrameTime, UnscaledFrameTime, FrameCount) = (0, 0, 0, 0, 0);
+        (Now, UnscaledNow, FrameTime, UnscaledFrameTime, FrameCount) = (now, now, 0, 0, 0);
         (TimeScale, TargetFrameRate, _smoothFrameTime) = (1, 60, FirstFrameTime);
     }
 

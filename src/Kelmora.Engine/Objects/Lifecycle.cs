@@ -108,6 +108,8 @@ internal static class Lifecycle
     /// <summary>Safe to repeat: what a callback on the way has done already is not done again.</summary>
     private static void Leave(SceneObject thing)
     {
+        // Once more, for those that came under it after its end.
+        Mark(thing);
         var all = Borrow();
         Collect(thing, all);
         foreach (var component in all)

@@ -130,7 +130,7 @@ public class Transform : EngineObject, IEnumerable<Transform>
     }
 
     /// <summary>
-    /// Hangs this under another parent, or at the root of the active scene. The local placement stays,
+    /// Hangs this under another parent, or at the root of its scene; one that is in no scene yet joins the active one. The local placement stays,
     /// or on request the place in the world. Objects wake or fall asleep with their new place, inside the call.
     /// </summary>
     public void SetParent(Transform? parent, bool keepWorldPlace = false)
@@ -142,10 +142,11 @@ public class Transform : EngineObject, IEnumerable<Transform>
                 throw new InvalidOperationException($"{Name} cannot hang under itself.");
 
         var (position, rotation, scale) = keepWorldPlace ? (Position, Rotation, WorldScale) : default;
+        var scene = SceneObject.Scene;
         Detach();
         if (parent is null)
         {
-            Scenes.Active.Attach(SceneObject);
+            (scene ?? Scenes.Active).Attach(SceneObject);
         }
         else
         {

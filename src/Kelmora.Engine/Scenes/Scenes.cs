@@ -20,8 +20,10 @@ public static class Scenes
     private static Scene? _persistent;
     private static Scene? _nowhere;
 
-    /// <summary>How long building scenes may take of one frame.</summary>
+    /// <summary>How long building scenes may take of one frame, at normal priority.</summary>
     public static double SliceMilliseconds { get; set; } = 8;
+
+    public static LoadingPriority Priority { get; set; } = LoadingPriority.BelowNormal;
 
     /// <summary>The open scenes, in the order in which they were loaded; also those just waking or on their way out.</summary>
     public static IReadOnlyList<Scene> Loaded => Open;
@@ -196,13 +198,20 @@ public static class Scenes
         }
 
         var started = Stopwatch.GetTimestamp();
+        var slice = SliceMilliseconds * Priority switch
+        {
+            LoadingPriority.Low => 0.25,
+            LoadingPriority.BelowNormal => 0.5,
+            LoadingPriority.Normal => 1,
+            _ => 4,
+        };
         while (Pending.Count > 0)
         {
             var loading = Pending[0];
             try
             {
                 while (loading.Steps.MoveNext())
-                    if (Stopwatch.GetElapsedTime(started).TotalMilliseconds >= SliceMilliseconds)
+                    if (Stopwatch.GetElapsedTime(started).TotalMilliseconds >= slice)
                         return;
             }
             catch (Exception error)

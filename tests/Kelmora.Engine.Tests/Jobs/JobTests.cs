@@ -69,10 +69,15 @@ public class JobTests
             }
         }
 
-        Run();
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Run();
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1000);
+        // How many records are in use at once depends on the threads, so it may take some runs until there are enough.
+        long allocated = long.MaxValue;
+        for (int run = 0; run < 20 && allocated > 1000; run++)
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            Run();
+            allocated = GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        Assert.InRange(allocated, 0, 1000);
     }
 
     private struct Increment : IJobBatch

@@ -9,7 +9,7 @@ public sealed class ClockTests : IDisposable
     [Fact]
     public void Now_minus_frame_time_is_the_frame_before_whatever_happens()
     {
-        _world.Run(3 * 24 * 3600, 1);
+        Clock.Restart(_world.Time, now: 3 * 24 * 3600);
         foreach (var (passed, scale) in new[] { (1 / 60d, 1f), (0.0123, 0.3f), (5, 1), (0, 1), (1 / 15d, 0), (0.016, 1.7f) })
         {
             var (now, unscaled) = (Clock.Now, Clock.UnscaledNow);

@@ -177,9 +177,11 @@ public sealed class LifecycleTests : IDisposable
         child.Transform.LocalPosition = Vector3.One;
         parent.SceneObject.Destroy();
         Assert.Equal(("child", Vector3.Zero), (child.Name, child.Transform.Position));
+        var late = new SceneObject("late", parent.SceneObject);
 
         _world.Step();
         Assert.Equal("destroy parent, destroy child", Recorder.Take());
+        Assert.False(late.IsAlive());
         Assert.Empty(_world.Scene.Roots);
     }
 
