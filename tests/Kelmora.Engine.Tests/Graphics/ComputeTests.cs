@@ -57,4 +57,27 @@ public class ComputeTests
         Assert.InRange(context.Render().Count(Picture.IsGreen), 3, 40);
         Assert.Empty(context.Errors);
     }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_small_global_buffer_feeds_a_block_of_the_same_name(bool onOldGraphics)
+    {
+        using var context = new OffscreenContext(isOld: onOldGraphics);
+        var colours = new GraphicsBuffer(3, 4);
+        colours.SetData<Color32>([new(255, 0, 0), new(0, 0, 255), new(0, 255, 0)]);
+        ShaderGlobals.SetBuffer("Team", colours);
+        var material = new Material(new Shader("team", """
+            #include "Vertex.glsl"
+            layout(std140) uniform Team { uvec3 Colours; };
+            #ifdef VERTEX
+            void main() { gl_Position = ViewProjection * vec4(WorldPosition(Position), 1.0); }
+            #endif
+            #ifdef FRAGMENT
+            out vec4 Pixel;
+            void main() { Pixel = unpackUnorm4x8(Colours.z); }
+            #endif
+            """));
+        Draw.Mesh(Shapes.Square(), 0, material, Matrix.Moved(new(0, 0, 3)));
+        Assert.True(Picture.IsGreen(context.Render().Middle));
+        Assert.Empty(context.Errors);
+    }
 }

@@ -67,4 +67,35 @@ public class TextureTests
         Assert.True(Picture.IsBlue(context.Render().Middle));
         Assert.Empty(context.Errors);
     }
+
+    [Fact]
+    public void Memory_on_the_card_comes_back_from_the_destroyed_and_the_forgotten()
+    {
+        using var context = new OffscreenContext();
+        var gl = ((GlDevice)GraphicsDevice.Current).Gl;
+        var material = new Material("Unlit");
+        var names = new List<uint>();
+        for (var round = 0; round < 2; round++)
+        {
+            Use(destroy: round == 0);
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+            context.Render();
+        }
+        Assert.All(names, name => Assert.False(gl.IsTexture(name)));
+
+        [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
+        void Use(bool destroy)
+        {
+            var texture = new Texture(4, 4);
+            material.MainTexture = texture;
+            Draw.Mesh(Shapes.Square(), 0, material, Matrix.Moved(new(0, 0, 3)));
+            context.Render();
+            names.Add(((GlTexture)texture.Twin!).Name);
+            Assert.True(gl.IsTexture(names[^1]));
+            material.MainTexture = null;
+            if (destroy)
+                texture.Destroy();
+        }
+    }
 }

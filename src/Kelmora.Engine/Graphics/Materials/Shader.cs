@@ -16,34 +16,21 @@ public sealed class Shader : GraphicsResource
     private readonly List<PropertyId> _keywords = [];
     private readonly List<int> _levels = [];
     private readonly List<(int Pass, ShaderState State)> _passes = [];
-    private readonly ShaderState _state = new();
+    private ShaderState _state = new();
 
     public Shader(string file, string text)
     {
         Name = file;
         Source = new ShaderSource(file, text);
         foreach (var pragma in Source.Pragmas)
-        {
-            var words = pragma.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-            switch (words.Length == 0 ? "" : words[0])
+            try
             {
-                case "keywords":
-                    foreach (var word in words.AsSpan(1))
-                        _keywords.Add(word);
-                    break;
-                case "levels":
-                    foreach (var word in words.AsSpan(1))
-                        _levels.Add(int.Parse(word, CultureInfo.InvariantCulture));
-                    break;
-                case "state" when words.Length > 1 && words[1].StartsWith("pass=", StringComparison.Ordinal):
-                    var pass = int.Parse(words[1].AsSpan("pass=".Length), CultureInfo.InvariantCulture);
-                    _passes.Add((pass, ShaderState.Parse(pragma.AsSpan("state".Length), _state)));
-                    break;
-                case "state":
-                    _state = ShaderState.Parse(pragma.AsSpan("state".Length), _state);
-                    break;
+                Read(pragma);
             }
-        }
+            catch (Exception error) when (error is FormatException or ArgumentException)
+            {
+                Log.Error($"Shader {file}, #pragma {pragma}: {error.Message}");
+            }
         _levels.Sort();
     }
 
@@ -56,6 +43,29 @@ public sealed class Shader : GraphicsResource
 
     /// <summary>The shader of the file "name.glsl" in any registered assembly.</summary>
     public static Shader Get(string name) => ShaderLibrary.Get(name);
+
+    private void Read(string pragma)
+    {
+        var words = pragma.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        switch (words.Length == 0 ? "" : words[0])
+        {
+            case "keywords":
+                foreach (var word in words.AsSpan(1))
+                    _keywords.Add(word);
+                break;
+            case "levels":
+                foreach (var word in words.AsSpan(1))
+                    _levels.Add(int.Parse(word, CultureInfo.InvariantCulture));
+                break;
+            case "state" when words.Length > 1 && words[1].StartsWith("pass=", StringComparison.Ordinal):
+                var pass = int.Parse(words[1].AsSpan("pass=".Length), CultureInfo.InvariantCulture);
+                _passes.Add((pass, ShaderState.Parse(pragma.AsSpan("state".Length), _state)));
+                break;
+            case "state":
+                _state = ShaderState.Parse(pragma.AsSpan("state".Length), _state);
+                break;
+        }
+    }
 
     internal ShaderState StateOf(int pass)
     {

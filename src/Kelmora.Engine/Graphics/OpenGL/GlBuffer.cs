@@ -7,9 +7,11 @@ internal sealed unsafe class GlBuffer : GlTwin
 {
     public GlBuffer(GlDevice device, GraphicsBuffer buffer) : base(device)
     {
+        Size = (nuint)buffer.Size;
         Name = Own(GlKind.Buffer, Gl.GenBuffer());
         Gl.BindBuffer(BufferTargetARB.CopyWriteBuffer, Name);
-        var zeros = new byte[buffer.Size];
+        // A block may be declared larger than what is put into it, by its last filling bytes.
+        var zeros = new byte[buffer.Size + 15 & ~15];
         Gl.BufferData<byte>(BufferTargetARB.CopyWriteBuffer, zeros, BufferUsageARB.DynamicDraw);
         if (buffer.Kind != BufferKind.Append)
             return;
@@ -19,6 +21,7 @@ internal sealed unsafe class GlBuffer : GlTwin
     }
 
     public uint Name { get; }
+    public nuint Size { get; }
     public uint Count { get; }
 
     public void Refresh(GraphicsBuffer buffer)

@@ -61,8 +61,10 @@ internal unsafe partial class GlDevice
     public void BindImage(int unit, Texture texture) =>
         Gl.BindImageTexture((uint)unit, Require(texture).Name, 0, false, 0, BufferAccessARB.ReadWrite, GlTexture.Format(texture.Format).Internal);
 
-    public void BindBlock(uint binding, bool isStorage, uint buffer) =>
-        Gl.BindBufferBase(isStorage ? BufferTargetARB.ShaderStorageBuffer : BufferTargetARB.UniformBuffer, binding, buffer);
+    public void BindBlock(uint binding, uint buffer) => Gl.BindBufferBase(BufferTargetARB.UniformBuffer, binding, buffer);
+
+    /// <summary>Shaders ask such a block for its length, so it ends where the records do.</summary>
+    public void BindStorage(uint binding, uint buffer, nuint size) => Gl.BindBufferRange(BufferTargetARB.ShaderStorageBuffer, binding, buffer, 0, size);
 
     public void ForgetBindings()
     {

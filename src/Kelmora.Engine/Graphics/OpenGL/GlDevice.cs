@@ -6,6 +6,7 @@ namespace Kelmora.Engine.Graphics;
 internal sealed unsafe partial class GlDevice : GraphicsDevice
 {
     public const uint ViewBinding = 0;
+    public const int EmptySize = 4096;
 
     private readonly uint _viewBuffer;
     private readonly uint _instances;
@@ -27,7 +28,7 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
         _instances = Gl.GenBuffer();
         EmptyBuffer = Gl.GenBuffer();
         Gl.BindBuffer(BufferTargetARB.CopyWriteBuffer, EmptyBuffer);
-        Gl.BufferData<byte>(BufferTargetARB.CopyWriteBuffer, new byte[4096], BufferUsageARB.StaticDraw);
+        Gl.BufferData<byte>(BufferTargetARB.CopyWriteBuffer, new byte[EmptySize], BufferUsageARB.StaticDraw);
         SetInstances([Matrix.Identity]);
 
         // What a mesh without the channel reads.

@@ -77,12 +77,12 @@ internal sealed unsafe class GlProgram
         }
     }
 
-    /// <summary>Puts a buffer without a resource of its own behind a storage block.</summary>
+    /// <summary>Puts a single number without a resource of its own behind a storage block.</summary>
     public void BindStorage(GlDevice device, PropertyId block, uint buffer)
     {
         foreach (ref readonly var candidate in CollectionsMarshal.AsSpan(_blocks))
             if (candidate.Id == block)
-                device.BindBlock(candidate.Binding, true, buffer);
+                device.BindStorage(candidate.Binding, buffer, sizeof(uint));
     }
 
     private static GraphicsResource? Find(PropertyId id, PropertySet? draw, PropertySet material)
@@ -126,12 +126,20 @@ internal sealed unsafe class GlProgram
 
     private static void Bind(GlDevice device, in Block block, PropertySet? draw, PropertySet material)
     {
-        if (Find(block.Id, draw, material) is GraphicsBuffer buffer)
-            device.BindBlock(block.Binding, block.IsStorage, device.Require(buffer).Name);
-        else if (block.IsStorage && Find(block.CountOf, draw, material) is GraphicsBuffer { Kind: BufferKind.Append } counted)
-            device.BindBlock(block.Binding, true, device.Require(counted).Count);
+        if (Find(block.Id, draw, material) is GraphicsBuffer buffer && buffer.IsAlive())
+        {
+            var twin = device.Require(buffer);
+            if (block.IsStorage)
+                device.BindStorage(block.Binding, twin.Name, twin.Size);
+            else
+                device.BindBlock(block.Binding, twin.Name);
+        }
+        else if (!block.IsStorage)
+            device.BindBlock(block.Binding, device.EmptyBuffer);
+        else if (Find(block.CountOf, draw, material) is GraphicsBuffer { Kind: BufferKind.Append } counted && counted.IsAlive())
+            device.BindStorage(block.Binding, device.Require(counted).Count, sizeof(uint));
         else
-            device.BindBlock(block.Binding, block.IsStorage, device.EmptyBuffer);
+            device.BindStorage(block.Binding, device.EmptyBuffer, GlDevice.EmptySize);
     }
 
     private int FindUniforms()

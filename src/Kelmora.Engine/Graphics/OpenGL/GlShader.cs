@@ -15,7 +15,7 @@ internal sealed class GlShader(GlDevice device) : GlTwin(device)
         {
             var defines = pass == DrawCommand.DepthPass ? "#define DEPTH_ONLY 1\n#define PASS 0\n" : $"#define PASS {pass.ToString(CultureInfo.InvariantCulture)}\n";
             var name = GlCompiler.Compile(Gl, shader, variant, Device.Version, defines, (ShaderType.VertexShader, "VERTEX"), (ShaderType.FragmentShader, "FRAGMENT"));
-            _programs.Add((variant, pass, null), program = Make(name));
+            _programs.Add((variant, pass, null), program = Make(shader, name));
         }
         return program;
     }
@@ -25,16 +25,24 @@ internal sealed class GlShader(GlDevice device) : GlTwin(device)
         if (!_programs.TryGetValue((variant, 0, kernel), out var program))
         {
             var name = GlCompiler.Compile(Gl, shader, variant, Device.Version, "", (ShaderType.ComputeShader, "KERNEL_" + kernel));
-            _programs.Add((variant, 0, kernel), program = Make(name));
+            _programs.Add((variant, 0, kernel), program = Make(shader, name));
         }
         return program;
     }
 
-    private GlProgram? Make(uint name)
+    private GlProgram? Make(Shader shader, uint name)
     {
         if (name == 0)
             return null;
         Device.ForgetProgram();
-        return new(Gl, Own(GlKind.Program, name), Device.SupportsCompute);
+        try
+        {
+            return new(Gl, Own(GlKind.Program, name), Device.SupportsCompute);
+        }
+        catch (NotSupportedException error)
+        {
+            Log.Error($"Shader {shader.Name}: {error.Message}");
+            return null;
+        }
     }
 }
