@@ -1,0 +1,152 @@
+using Kelmora.Engine.Devices;
+using Kelmora.Engine.Interface;
+
+namespace Kelmora.Engine.Tests.Interface;
+
+public sealed class ControlTests : IDisposable
+{
+    private readonly TestPage _page = new();
+
+    public void Dispose() => _page.Dispose();
+
+    [Fact]
+    public void A_control_answers_while_its_groups_let_it()
+    {
+        var clicks = 0;
+        var face = _page.Add<Image>("button", 100, 100, 100, 100);
+        var button = face.SceneObject.Add<Button>();
+        button.Clicked += () => clicks++;
+        var group = _page.Root.Add<CanvasGroup>();
+
+        _page.MoveTo(150, 150);
+        Assert.Equal(button.Colors.Hovered, face.Tint);
+        _page.Press();
+        Assert.Equal(button.Colors.Pressed, face.Tint);
+        _page.Release();
+        Assert.Equal(1, clicks);
+
+        group.Interactable = false;
+        _page.Step();
+        Assert.Equal(ControlState.Disabled, button.State);
+        Assert.Equal(button.Colors.Disabled, face.Tint);
+        _page.Click(150, 150);
+        button.Click();
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void Toggles_and_sliders_can_be_set_without_telling()
+    {
+        var told = new List<string>();
+        var toggle = _page.Add<Image>("toggle", 100, 100, 100, 100).SceneObject.Add<Toggle>();
+        toggle.Changed += value => told.Add($"{value}");
+        var slider = _page.Add<Image>("slider", 300, 100, 200, 50).SceneObject.Add<Slider>();
+        slider.Handle = _page.Add<Image>("handle", 0, 0, 10, 10, slider.SceneObject).RectTransform;
+        slider.Max = 10;
+        slider.IsWhole = true;
+        slider.Changed += value => told.Add($"{value}");
+
+        toggle.SetWithoutEvent(true);
+        slider.SetWithoutEvent(7.4f);
+        Assert.Equal(7, slider.Value);
+        Assert.Empty(told);
+        _page.Click(150, 150);
+        _page.MoveTo(350, 120);
+        _page.Press();
+        _page.MoveTo(900, 120);
+        _page.MoveTo(900, 130);
+        _page.Release();
+        Assert.Equal(["False", "2", "10"], told);
+        Assert.Equal(500, _page.Canvas.ScreenRect(slider.Handle).XMin);
+    }
+
+    [Fact]
+    public void A_scroll_view_coasts_gives_way_at_its_end_and_springs_back()
+    {
+        var scroll = _page.Add<Image>("view", 100, 100, 300, 400).SceneObject.Add<ScrollView>();
+        scroll.Content = _page.Add<Image>("content", 0, 0, 300, 2000, scroll.SceneObject).RectTransform;
+        scroll.VerticalPosition = 1;
+        Assert.Equal(0, scroll.ContentBounds.YMax - scroll.ViewBounds.YMax, 0.01f);
+
+        _page.MoveTo(200, 200);
+        _page.Press();
+        for (var y = 220; y <= 400; y += 20)
+            _page.MoveTo(200, y);
+        var released = scroll.VerticalPosition;
+        // The way up to the threshold does not count.
+        Assert.Equal(1 - 180 / 1600f, released, 0.001f);
+        _page.Release();
+        for (var i = 0; i < 30; i++)
+            _page.Step();
+        Assert.True(scroll.VerticalPosition < released - 0.1f, "it coasts on");
+        scroll.StopMovement();
+        var stopped = scroll.VerticalPosition;
+        _page.Step();
+        Assert.Equal(stopped, scroll.VerticalPosition);
+
+        scroll.VerticalPosition = 0;
+        _page.MoveTo(200, 200);
+        _page.Press();
+        _page.MoveTo(200, 215);
+        _page.MoveTo(200, 500);
+        var over = scroll.ContentBounds.YMin - scroll.ViewBounds.YMin;
+        Assert.InRange(over, 50, 200);
+        _page.Release();
+        for (var i = 0; i < 60; i++)
+        {
+            _page.Step();
+            Assert.InRange(scroll.ContentBounds.YMin - scroll.ViewBounds.YMin, -0.01f, 400);
+        }
+        Assert.Equal(0, scroll.VerticalPosition, 0.0001f);
+    }
+
+    [Theory]
+    [InlineData("", "abc", "abc")]
+    [InlineData("", "a,b,Left,c", "acb")]
+    [InlineData("hello", "x", "x")]
+    [InlineData("hello", "End,!", "hello!")]
+    [InlineData("hello", "Home,Delete", "ello")]
+    [InlineData("hello", "End,Backspace,Backspace", "hel")]
+    [InlineData("two words", "End,Control+Left,Control+Backspace", "words")]
+    [InlineData("hello", "Home,Shift+Right,Shift+Right,Control+X,End,Control+V", "llohe")]
+    [InlineData("hello", "Home,Control+A,Control+C,End,Control+V", "hellohello")]
+    [InlineData("a\U0001F600b", "End,Left,Backspace", "ab")]
+    [InlineData("hello", "x,y,Escape,z", "hello")]
+    [InlineData("hello", "x,Enter,z", "x")]
+    public void The_usual_keys_edit_a_text(string before, string typed, string after)
+    {
+        var input = _page.Add<Image>("input", 100, 100, 400, 60).SceneObject.Add<TextInput>();
+        input.Text = input.SceneObject.AddRect<Text>("text");
+        input.Text.RectTransform.Fill();
+        input.SetWithoutEvent(before);
+        var ended = new List<string>();
+        input.EditEnded += ended.Add;
+        _page.Pointers.Selected = input.SceneObject;
+        foreach (var part in typed.Split(','))
+        {
+            var plus = part.IndexOf('+');
+            var held = plus < 0 ? Key.None : Enum.Parse<Key>($"Left{part[..plus]}");
+            if (held != Key.None)
+                _page.Device.Press(held);
+            if (Enum.TryParse<Key>(part[(plus + 1)..], out var key) && part.Length - plus > 2 || held != Key.None)
+            {
+                _page.Device.Press(key);
+                _page.Step();
+                _page.Device.Release(key);
+            }
+            else
+            {
+                _page.Device.Type(part);
+            }
+            _page.Step();
+            if (held != Key.None)
+                _page.Device.Release(held);
+            _page.Step();
+        }
+        Assert.Equal(after, input.Value);
+        Assert.Equal(input.Value, input.Text.Value);
+        _page.Click(900, 900);
+        Assert.False(input.IsEditing);
+        Assert.Equal([after], ended);
+    }
+}

@@ -1,0 +1,177 @@
+using Kelmora.Engine.Devices;
+using Kelmora.Engine.Interface;
+
+namespace Kelmora.Engine.Tests.Interface;
+
+public sealed class PointerTests : IDisposable
+{
+    private readonly TestPage _page = new();
+
+    public PointerTests() => PointerRecorder.Take();
+
+    public void Dispose() => _page.Dispose();
+
+    // back lies under panel; panel has child button, which a mask on panel may cut off; front lies over the right half.
+    [Theory]
+    [InlineData(150, 150, "", "button panel back")]
+    [InlineData(250, 150, "", "front button panel back")]
+    [InlineData(150, 350, "", "button back")]
+    [InlineData(150, 350, "mask", "back")]
+    [InlineData(150, 150, "mask", "button panel back")]
+    [InlineData(150, 350, "mask,unmasked", "button back")]
+    [InlineData(250, 150, "ghost", "front back")]
+    [InlineData(250, 150, "ghost,stubborn", "front button back")]
+    [InlineData(250, 150, "untouchable", "front panel back")]
+    [InlineData(250, 150, "hidden", "back")]
+    [InlineData(50, 500, "", "back")]
+    public void A_point_meets_what_is_seen_there_front_to_back(float x, float y, string settings, string expected)
+    {
+        _page.Add<Image>("back", 0, 0, 1000, 1000);
+        var panel = _page.Add<Image>("panel", 100, 100, 200, 200).SceneObject;
+        var button = _page.Add<Image>("button", 0, 0, 200, 300, panel);
+        var front = _page.Add<Image>("front", 200, 100, 100, 200);
+        foreach (var setting in settings.Split(','))
+            switch (setting)
+            {
+                case "mask": panel.Add<RectMask>(); break;
+                case "unmasked": button.IsMasked = false; break;
+                case "ghost": panel.Add<CanvasGroup>().BlocksHits = false; break;
+                case "stubborn": button.SceneObject.Add<CanvasGroup>().IgnoresGroupsAbove = true; break;
+                case "untouchable": button.IsHitTarget = false; break;
+                case "hidden": panel.Active = front.SceneObject.Active = false; break;
+            }
+        var hits = new List<InterfaceHit>();
+        InterfaceRay.FindAll(new(x, y), hits);
+        Assert.Equal(expected, string.Join(' ', hits.ConvertAll(hit => hit.Object!.Name)));
+        Assert.Equal(hits[0], InterfaceRay.FindFirst(new(x, y)));
+    }
+
+    [Fact]
+    public void A_click_needs_press_and_release_on_the_same_thing()
+    {
+        Record("a", 100, 100, 100, 100);
+        Record("b", 300, 100, 100, 100);
+        _page.Click(150, 150);
+        Assert.Equal("a down, a up, a click", PointerRecorder.Take());
+
+        // Out and back in is a click still, as everywhere; ending elsewhere is none.
+        _page.Device.MoveMouse(new(150, 150));
+        _page.Press();
+        _page.MoveTo(155, 150);
+        _page.MoveTo(350, 150);
+        _page.Release();
+        Assert.DoesNotContain("click", PointerRecorder.Take());
+    }
+
+    [Fact]
+    public void A_press_becomes_a_drag_past_the_threshold_and_then_clicks_no_more()
+    {
+        var list = Record("list", 100, 100, 400, 400);
+        var row = _page.Add<Image>("row", 0, 0, 400, 100, list.SceneObject);
+        row.SceneObject.Add<Button>().Clicked += () => PointerRecorder.Events.Add("clicked");
+        Assert.Equal(10, _page.Pointers.DragThreshold);
+
+        _page.MoveTo(200, 150);
+        _page.Press();
+        _page.MoveTo(209, 150);
+        Assert.Equal("", PointerRecorder.Take());
+        _page.MoveTo(211, 150);
+        _page.MoveTo(215, 150);
+        _page.Release();
+        Assert.Equal("list begin, list drag 2, list drag 4, list end", PointerRecorder.Take());
+
+        _page.MoveTo(200, 150);
+        _page.Press();
+        _page.MoveTo(205, 150);
+        _page.Release();
+        Assert.Equal("clicked", PointerRecorder.Take());
+    }
+
+    [Fact]
+    public void A_drag_stays_with_its_receiver_until_it_is_handed_over()
+    {
+        var first = Record("first", 100, 100, 200, 200);
+        var second = Record("second", 400, 100, 200, 200);
+        first.Down = pointer => pointer.UsesDragThreshold = false;
+        _page.MoveTo(150, 150);
+        _page.Press();
+        _page.MoveTo(151, 150);
+        _page.MoveTo(450, 150);
+        Assert.Equal("first down, first begin, first drag 1, first drag 299", PointerRecorder.Take());
+
+        first.Dragged = pointer => pointer.HandDragTo(second.SceneObject);
+        _page.MoveTo(455, 150);
+        _page.MoveTo(456, 150);
+        _page.Release();
+        Assert.Equal("first drag 5, second begin, second drag 5, second drag 1, first up, second end", PointerRecorder.Take());
+    }
+
+    [Fact]
+    public void A_handler_of_the_press_may_name_who_is_clicked()
+    {
+        var icon = Record("icon", 400, 100, 20, 20);
+        Record("map", 100, 100, 200, 200).Down = pointer =>
+        {
+            pointer.PressTarget = icon.SceneObject;
+            pointer.ClickTarget = icon.SceneObject;
+        };
+        _page.Click(150, 150);
+        Assert.Equal("map down, icon up, icon click", PointerRecorder.Take());
+    }
+
+    [Fact]
+    public void Enter_and_exit_follow_the_pointer_also_while_it_is_pressed()
+    {
+        var outer = Record("outer", 100, 100, 200, 200);
+        var inner = _page.Add<Image>("inner", 0, 0, 50, 50, outer.SceneObject).SceneObject.Add<PointerRecorder>();
+        outer.TellsHover = inner.TellsHover = true;
+        outer.Down = inner.Down = pointer => pointer.DragTarget = null;
+        _page.MoveTo(120, 120);
+        Assert.Equal("outer enter, inner enter", PointerRecorder.Take());
+        _page.Press();
+        _page.MoveTo(250, 250);
+        _page.MoveTo(10, 10);
+        _page.MoveTo(120, 120);
+        Assert.Equal("inner down, inner exit, outer exit, outer enter, inner enter", PointerRecorder.Take());
+    }
+
+    [Fact]
+    public void Fingers_press_by_themselves_and_a_lost_window_clicks_nothing()
+    {
+        Record("a", 100, 100, 100, 100);
+        Record("b", 300, 100, 100, 100);
+        _page.Device.TouchDown(7, new(150, 150));
+        _page.Device.TouchDown(8, new(350, 150));
+        _page.Step();
+        _page.Device.TouchUp(8, new(350, 150));
+        _page.Device.TouchCancel(7);
+        _page.Step();
+        Assert.Equal("a down, b down, a up, b up, b click", PointerRecorder.Take());
+
+        _page.MoveTo(150, 150);
+        _page.Press();
+        _page.Device.Focus(false);
+        _page.Step();
+        _page.Step();
+        Assert.Equal("a down, a up", PointerRecorder.Take());
+    }
+
+    [Fact]
+    public void A_press_selects_the_control_it_meets_or_none()
+    {
+        var button = _page.Add<Image>("button", 100, 100, 100, 100).SceneObject;
+        button.Add<Button>();
+        _page.Add<Image>("label", 0, 0, 50, 50, button);
+        _page.Click(120, 120);
+        Assert.Same(button, _page.Pointers.Selected);
+        Assert.True(_page.Pointers.IsSelectedWithin(_page.Root));
+        _page.Click(900, 900);
+        Assert.Null(_page.Pointers.Selected);
+        _page.Pointers.Selected = button;
+        button.Destroy();
+        Assert.Null(_page.Pointers.Selected);
+    }
+
+    private PointerRecorder Record(string name, float x, float y, float width, float height) =>
+        _page.Add<Image>(name, x, y, width, height).SceneObject.Add<PointerRecorder>();
+}
