@@ -90,9 +90,9 @@ public sealed class SceneRenderer : IDisposable
         var position = camera.Transform.Position;
         var forward = camera.Transform.Forward;
 
-        RenderShadows(camera, ref block);
         _view.Gather(block.ViewProjection, position, forward, camera.CullingMask, castersOnly: false,
             smallest: camera.IsOrthographic ? 0 : SmallestShare / GraphicsQuality.DetailBias / MathF.Abs(block.Projection[1, 1]));
+        RenderShadows(camera, ref block);
 
         Device.SetInstances(_view.Instances);
         _commands.HasReplacedInstances = false;
@@ -138,7 +138,7 @@ public sealed class SceneRenderer : IDisposable
             _shadowMap?.Destroy();
             _shadowMap = new RenderTexture(size, size, true, TextureFormat.Depth, name: "Sun shadows");
         }
-        var shadow = new SunShadow(camera, sun, size);
+        var shadow = new SunShadow(camera, sun, size, _view.Lowest, _view.Highest);
         block.WorldToShadow = shadow.WorldToMap;
         block.ShadowRange = shadow.Range;
         _sunView.Gather(shadow.ViewProjection, shadow.Eye, shadow.Forward, camera.CullingMask, castersOnly: true, smallest: 0);

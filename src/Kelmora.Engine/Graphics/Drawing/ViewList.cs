@@ -34,6 +34,10 @@ internal sealed class ViewList
     private bool _castersOnly;
     private float _smallest;
 
+    /// <summary>Between these heights lies all that is shown.</summary>
+    public float Lowest { get; private set; }
+    public float Highest { get; private set; }
+
     public ReadOnlySpan<Matrix> Instances => _instances.AsSpan(0, _instanceCount);
     public ReadOnlySpan<DrawCommand> Opaque => _commands.AsSpan(0, _firstTransparent);
     public ReadOnlySpan<DrawCommand> Transparent => _commands.AsSpan(_firstTransparent, _commandCount - _firstTransparent);
@@ -48,6 +52,8 @@ internal sealed class ViewList
         _eye = eye;
         _forward = forward;
         _castersOnly = castersOnly;
+        Lowest = float.PositiveInfinity;
+        Highest = float.NegativeInfinity;
         Frustum.GetPlanes(viewProjection, _planes);
 
         foreach (var renderer in Renderer.Live)
@@ -69,6 +75,7 @@ internal sealed class ViewList
         var bounds = mesh.Bounds.Transformed(matrix);
         if (!Frustum.Sees(_planes, bounds) || bounds.Extents.Length() < _smallest * Vector3.Dot(bounds.Center - _eye, _forward))
             return;
+        Include(bounds);
         var materials = renderer.Materials;
         var first = -1;
         for (var i = 0; i < mesh.SubMeshCount && i < materials.Length; i++)
@@ -89,6 +96,7 @@ internal sealed class ViewList
         {
             if (!Frustum.Sees(_planes, draw.Bounds))
                 return;
+            Include(draw.Bounds);
             ref var item = ref Add(draw.Mesh, draw.SubMesh, draw.Material, draw.Properties, 0, 0, receives, draw.Bounds.Center);
             item.Arguments = draw.Arguments;
             item.ArgumentsOffset = draw.ArgumentsOffset;
@@ -98,6 +106,9 @@ internal sealed class ViewList
         // Looking at many one by one costs more than the card needs to drop them.
         if (matrices.Length == 1 && !Frustum.Sees(_planes, draw.Mesh.Bounds.Transformed(matrices[0])))
             return;
+        // A few of many stand for the rest.
+        for (var i = 0; i < matrices.Length; i += 1 + matrices.Length / 16)
+            Include(draw.Mesh.Bounds.Transformed(matrices[i]));
         Add(draw.Mesh, draw.SubMesh, draw.Material, draw.Properties, AddInstances(matrices), matrices.Length, receives, matrices[0].Translation);
     }
 
@@ -124,6 +135,7 @@ internal sealed class ViewList
             var shown = group.Visible.Shown(b);
             if (shown.IsEmpty || !IsInView(batch, layers))
                 continue;
+            Include(batch.Bounds);
             var first = _instanceCount;
             GrowInstances(shown.Length);
             var target = _instances.AsSpan(first, shown.Length);
@@ -131,6 +143,12 @@ internal sealed class ViewList
                 target[i] = batch.Matrices[shown[i]];
             Add(batch.Mesh, batch.SubMesh, batch.Material, batch.Properties, first, shown.Length, (batch.Shadows & Shadows.Receive) != 0, batch.Bounds.Center);
         }
+    }
+
+    private void Include(in Bounds bounds)
+    {
+        Lowest = MathF.Min(Lowest, bounds.Center.Y - bounds.Extents.Y);
+        Highest = MathF.Max(Highest, bounds.Center.Y + bounds.Extents.Y);
     }
 
     private bool IsInView(InstanceBatch batch, int layers) =>
