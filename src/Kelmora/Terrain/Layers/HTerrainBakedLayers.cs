@@ -1,3 +1,4 @@
+using System.Threading.Tasks;
 using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Terrain;
@@ -7,7 +8,53 @@ namespace Kelmora.Terrain;
 /// </summary>
 public sealed class HTerrainBakedLayers : Asset
 {
+    private Task<TextureArray>? _albedoRequest;
+    private Task<TextureArray>? _normalsRequest;
+
+    /// <summary>Colour, and in alpha how high each spot stands among its neighbours.</summary>
     public TextureArray? AlbedoHeightArray;
+
+    /// <summary>Makes the colours when there are none yet. Called on another thread.</summary>
+    public Func<TextureArray>? AlbedoHeightArrayResource;
+
     public TextureArray? NormalsArray;
+
+    /// <inheritdoc cref="AlbedoHeightArrayResource"/>
+    public Func<TextureArray>? NormalsArrayResource;
+
     public HTerrainLayer?[] TerrainLayers = [];
+
+    /// <summary>The colours. Asked not to wait, it answers none until they are there, and every caller shares one load.</summary>
+    public TextureArray? RequireAlbedoHeightArray(bool asynchronous) =>
+        RequireTexArray(AlbedoHeightArray, AlbedoHeightArrayResource, ref _albedoRequest, asynchronous);
+
+    /// <inheritdoc cref="RequireAlbedoHeightArray"/>
+    public TextureArray? RequireNormalsArray(bool asynchronous) =>
+        RequireTexArray(NormalsArray, NormalsArrayResource, ref _normalsRequest, asynchronous);
+
+    private TextureArray? RequireTexArray(
+        TextureArray? direct, Func<TextureArray>? resource, ref Task<TextureArray>? request, bool asynchronous)
+    {
+        if (direct != null || resource == null)
+            return direct;
+
+        if (!asynchronous)
+            return resource();
+
+        request ??= Task.Run(() => Load(resource));
+        return request.IsCompletedSuccessfully ? request.Result : null;
+    }
+
+    private TextureArray Load(Func<TextureArray> resource)
+    {
+        try
+        {
+            return resource();
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, this);
+            throw;
+        }
+    }
 }

@@ -1,0 +1,35 @@
+using Kelmora.Terrain;
+
+namespace Kelmora.Content.Lands;
+
+/// <summary>The kinds of ground that every land is painted with, by their place in its table.</summary>
+public static class GroundKind
+{
+    public const int Base = 0;
+    public const int Grass = 1;
+    public const int Dirt = 2;
+    public const int Sand = 3;
+    public const int Rock = 4;
+    public const int Road = 5;
+    public const int SeaBed = 6;
+    public const int Count = 7;
+
+    private static readonly (string Name, TerrainType.Flags Type)[] Kinds =
+    [
+        ("Base", TerrainType.Flags.Ground),
+        ("Grass", TerrainType.Flags.Ground),
+        ("Dirt", TerrainType.Flags.Ground),
+        ("Sand", TerrainType.Flags.Ground),
+        ("Rock", TerrainType.Flags.Cliff),
+        ("Road", TerrainType.Flags.Ground),
+        ("SeaBed", TerrainType.Flags.Ocean),
+    ];
+
+    public static string NameOf(int kind) => Kinds[kind].Name;
+
+    public static void Fill(HTerrainSystem.TerrainTypeData table)
+    {
+        for (var i = 0; i < Kinds.Length; i++)
+            table.TerrainTypes[i] = new TerrainType(i, Kinds[i].Type, Kinds[i].Name);
+    }
+}

@@ -1,0 +1,28 @@
+using Kelmora.Terrain;
+
+namespace Kelmora.Content.Lands;
+
+/// <summary>How each kind of ground lies and blends.</summary>
+public static class GroundLayers
+{
+    public static HTerrainBakedLayers Make() => new()
+    {
+        Name = "Ground",
+        AlbedoHeightArrayResource = GroundPictures.MakeColors,
+        NormalsArrayResource = GroundPictures.MakeNormals,
+        TerrainLayers =
+        [
+            Layer(GroundKind.Base, 0.1f, 0.3f, HTerrainLayer.AlignmentModes.NoRotation),
+            Layer(GroundKind.Grass, 0.07f, 0.5f),
+            Layer(GroundKind.Dirt, 0.1f, 0.45f),
+            Layer(GroundKind.Sand, 0.08f, 0.5f),
+            Layer(GroundKind.Rock, 0.1f, 0.3f),
+            Layer(GroundKind.Road, 0.1f, 0.3f, HTerrainLayer.AlignmentModes.NoRotation),
+            Layer(GroundKind.SeaBed, 0.08f, 0.5f),
+        ],
+    };
+
+    private static HTerrainLayer Layer(
+        int kind, float scale, float fringe, HTerrainLayer.AlignmentModes alignment = HTerrainLayer.AlignmentModes.Clustered) =>
+        new() { Name = GroundKind.NameOf(kind), Scale = scale, Fringe = fringe, Alignment = alignment };
+}

@@ -1,0 +1,84 @@
+using System.Threading.Tasks;
+using Kelmora.Engine.Graphics;
+
+namespace Kelmora.Content.Lands;
+
+/// <summary>
+/// The pictures of the ground, one for each kind: flat shards in a few shades, so that a field seen up close is cut from
+/// the same stuff as everything that stands on it. They repeat without a seam.
+/// </summary>
+public static class GroundPictures
+{
+    private const int Size = 512;
+
+    private static readonly Surface[] Surfaces =
+    [
+        new(Palette.Panel * 0.74f, Palette.Panel * 0.80f, 7, 0.02f),
+        new(Color.Lerp(Palette.Grass, Palette.Scrub, 0.75f), Palette.Grass * 1.04f, 15, 0.10f),
+        new(Palette.Dirt * 0.90f, Palette.Dirt * 1.08f, 13, 0.10f),
+        new(Palette.Sand * 0.95f, Palette.Sand * 1.03f, 10, 0.05f),
+        new(Palette.Rock * 0.84f, Palette.Rock * 1.10f, 9, 0.16f),
+        new(Palette.Road * 0.95f, Palette.Road * 1.08f, 9, 0.02f),
+        new(Palette.Sand * 0.74f, Palette.Sand * 0.86f, 9, 0.06f),
+    ];
+
+    /// <summary>Colours, with the height of each shard in alpha.</summary>
+    public static TextureArray MakeColors() => Make("Ground colours", (surface, shard) =>
+        Color.Lerp(surface.Dark, surface.Light, shard.Height).WithAlpha(shard.Height));
+
+    /// <summary>The tilt of each shard in red and green, from the middle.</summary>
+    public static TextureArray MakeNormals() => Make("Ground normals", (surface, shard) =>
+        new Color(0.5f + shard.Tilt.X * surface.Relief, 0.5f + shard.Tilt.Y * surface.Relief, 1));
+
+    private static TextureArray Make(string name, Func<Surface, Shard, Color> paint)
+    {
+        var pictures = new TextureArray(Size, Size, Surfaces.Length, name: name) { Wrap = TextureWrap.Repeat };
+        Parallel.For(0, Surfaces.Length, kind =>
+        {
+            var surface = Surfaces[kind];
+            var shards = Break(surface.Shards, kind);
+            var colors = Array.ConvertAll(shards, shard => (Color32)paint(surface, shard));
+            var pixels = new Color32[Size * Size];
+            for (var y = 0; y < Size; y++)
+                for (var x = 0; x < Size; x++)
+                    pixels[y * Size + x] = colors[FindShard(shards, surface.Shards, new Vector2(x + 0.5f, y + 0.5f) / Size * surface.Shards)];
+            lock (pictures)
+                pictures.SetPixels<Color32>(pixels, kind);
+        });
+        return pictures;
+    }
+
+    private static Shard[] Break(int count, int seed)
+    {
+        var random = new Random(seed);
+        var shards = new Shard[count * count];
+        for (var i = 0; i < shards.Length; i++)
+            shards[i] = new Shard(
+                new Vector2(random.NextSingle(), random.NextSingle()),
+                new Vector2(random.NextSingle() * 2 - 1, random.NextSingle() * 2 - 1),
+                random.NextSingle());
+        return shards;
+    }
+
+    /// <summary>Which shard's point is nearest, among the neighbours around the edge too.</summary>
+    private static int FindShard(Shard[] shards, int count, Vector2 place)
+    {
+        var (column, row) = ((int)place.X, (int)place.Y);
+        var (best, nearest) = (0, float.MaxValue);
+        for (var y = row - 1; y <= row + 1; y++)
+            for (var x = column - 1; x <= column + 1; x++)
+            {
+                var index = (y + count) % count * count + (x + count) % count;
+                var distance = Vector2.DistanceSquared(place, new Vector2(x, y) + shards[index].Place);
+                if (distance < nearest)
+                    (best, nearest) = (index, distance);
+            }
+        return best;
+    }
+
+    /// <param name="Shards">Along one side of the picture.</param>
+    /// <param name="Relief">How much the shards are tilted.</param>
+    private readonly record struct Surface(Color Dark, Color Light, int Shards, float Relief);
+
+    private readonly record struct Shard(Vector2 Place, Vector2 Tilt, float Height);
+}

@@ -1,0 +1,29 @@
+namespace Kelmora.Content.Lands;
+
+/// <summary>A short description of a land, in world units on the ground. <see cref="LandMaker"/> makes the terrain.</summary>
+public sealed record LandPlan
+{
+    /// <summary>Width and height in cells.</summary>
+    public required Int2 Size { get; init; }
+
+    public required int Scale { get; init; }
+
+    /// <summary>Beyond this line, to its left from the first point to the last, lies the sea.</summary>
+    public required Vector2[] Coast { get; init; }
+
+    public required Hill[] Hills { get; init; }
+    public required Cliff[] Cliffs { get; init; }
+    public required Pad[] Pads { get; init; }
+    public required Road[] Roads { get; init; }
+
+    /// <summary>A round hill, flat on top when its crown is wide.</summary>
+    public readonly record struct Hill(Vector2 Place, float Radius, float Height, float Crown = 0);
+
+    /// <summary>A step in the land: up to the left of the line, sinking back behind it and toward both ends.</summary>
+    public readonly record struct Cliff(float Height, float Depth, Vector2[] Line);
+
+    /// <summary>Level ground for a base.</summary>
+    public readonly record struct Pad(Vector2 Place, float Radius, float Height);
+
+    public readonly record struct Road(float Width, Vector2[] Line);
+}

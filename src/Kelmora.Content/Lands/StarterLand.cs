@@ -1,0 +1,61 @@
+using System.IO;
+using Kelmora.Engine.Graphics;
+using Kelmora.Terrain;
+
+namespace Kelmora.Content.Lands;
+
+/// <summary>The land that the game begins on: a coast in the north, two hills, a cliff, and a road past the places of three bases.</summary>
+public static class StarterLand
+{
+    private const string File = "StarterLand.txt";
+
+    public static readonly LandPlan.Pad Shore = new(new(150, 206), 13, 1.4f);
+    public static readonly LandPlan.Pad Hilltop = new(new(84, 100), 12, 9);
+    public static readonly LandPlan.Pad Ridge = new(new(300, 100), 13, 6);
+
+    /// <summary>What the stored terrain was made from; the tool make-land makes it anew.</summary>
+    public static readonly LandPlan Plan = new()
+    {
+        Size = new Int2(192, 192),
+        Scale = 2,
+        Coast = [new(-60, 246), new(60, 262), new(140, 244), new(220, 258), new(300, 238), new(440, 264)],
+        Hills = [new(Hilltop.Place, 56, 6.5f, 13), new(new(256, 196), 38, 5.5f, 4)],
+        Cliffs = [new(5.5f, 150, [new(252, 156), new(222, 138), new(206, 104), new(214, 66), new(196, 34), new(204, -20)])],
+        Pads = [Shore, Hilltop, Ridge],
+        Roads =
+        [
+            new(4.6f, [new(-20, 160), new(50, 166), new(110, 184), new(170, 184), new(222, 172), new(276, 160), new(330, 152), new(404, 158)]),
+            new(3.4f, [new(150, 185), new(152, 196), Shore.Place]),
+            new(3.4f, [new(46, 165), new(40, 136), new(58, 112), Hilltop.Place]),
+            new(3.4f, [new(318, 154), new(312, 130), Ridge.Place]),
+        ],
+    };
+
+    public static HTerrainData Load() => new()
+    {
+        Name = "StarterLand",
+        Size = Plan.Size,
+        Scale = Plan.Scale,
+        Data = Read(),
+        BakedLayers = GroundLayers.Make(),
+    };
+
+    /// <summary>Draws a land. Nothing is seen before <see cref="HTerrainVisuals.Initialise"/>.</summary>
+    public static HTerrainVisuals AddVisuals(SceneObject owner, HTerrainData land)
+    {
+        var visuals = new HTerrainVisuals
+        {
+            terrainData = land,
+            terrainMaterial = new Material("Land"),
+            terrainOceanMaterial = new Material("Ocean"),
+        };
+        owner.Add(visuals);
+        return visuals;
+    }
+
+    private static string Read()
+    {
+        using var reader = new StreamReader(typeof(StarterLand).Assembly.GetManifestResourceStream(File)!);
+        return reader.ReadToEnd();
+    }
+}

@@ -1,0 +1,82 @@
+// The sea: the same tiles, flat at its level. Shallow water shows the ground below, lit through the water.
+#pragma levels 200 400 600
+#include "TerrainGround.glsl"
+#include "Lighting.glsl"
+
+const float SeaLevel = -2.0;
+const float Hour = 3600.0;  // after which the time starts anew
+
+uniform vec4 _DeepColor = vec4(0.13, 0.30, 0.38, 1.0);
+uniform vec4 _ShallowColor = vec4(0.37, 0.60, 0.61, 1.0);
+uniform vec4 _FoamColor = vec4(0.86, 0.90, 0.88, 1.0);
+
+float Cycle(float count)
+{
+    return Time.x / Hour * 6.2831853 * count;
+}
+
+// Waves stand still at the shore, so that its line does.
+vec3 WavePlace(ivec2 cell)
+{
+    vec2 place = vec2(float(cell.x) + 0.5 * float(cell.y & 1), float(cell.y) * RowStep) * _TerrainScale.x;
+    float depth = SeaLevel - CellPlace(cell, CellTexel(cell)).y;
+    float wave = sin(dot(place, vec2(0.31, 0.17)) + Cycle(640.0)) + sin(dot(place, vec2(-0.23, 0.41)) + Cycle(-830.0))
+        + 0.6 * sin(dot(place, vec2(0.83, -0.57)) + Cycle(1210.0));
+    return vec3(place.x, SeaLevel + 0.07 * wave * smoothstep(0.3, 1.8, depth), place.y);
+}
+
+#ifdef VERTEX
+out vec3 vWorld;
+out vec2 vGrid;
+
+void main()
+{
+    vGrid = ToGrid(WorldPosition(Position));
+    vWorld = WavePlace(NearestCell(vGrid));
+    gl_Position = ViewProjection * vec4(vWorld, 1.0);
+}
+#endif
+
+#ifdef FRAGMENT
+in vec3 vWorld;
+in vec2 vGrid;
+out vec4 Pixel;
+
+void main()
+{
+#ifndef DEPTH_ONLY
+    Triangle at = TriangleAt(vGrid);
+    vec3 a = WavePlace(at.a), b = WavePlace(at.b), c = WavePlace(at.c);
+    vec3 normal = normalize(cross(b - a, c - a));
+    normal *= sign(normal.y);
+    vec3 toCamera = ToCamera(vWorld);
+
+    // The line of sight bends down to the ground.
+    float above = max(SeaLevel - GroundAt(vWorld, vGrid).height, 0.0);
+    vec3 below = vWorld;
+    below.xz -= toCamera.xz / max(toCamera.y, 0.3) * min(above, 2.0) * 0.6;
+    Ground ground = GroundAt(below, ToGrid(below));
+    float depth = max(SeaLevel - ground.height, 0.0);
+    depth = min(depth, above * 2.0);
+
+    float shadow = SunShadow(vWorld, normal);
+    vec3 bottom = Shade(ground.albedo, ground.normal, shadow);
+    vec3 clear = exp2(-depth * vec3(1.9, 0.75, 0.65));
+    vec3 water = mix(_ShallowColor.rgb, _DeepColor.rgb, smoothstep(0.2, 2.4, depth));
+    water *= 0.97 + 0.06 * at.id;
+    vec3 color = mix(Shade(water, normal, shadow), bottom * mix(vec3(1.0), vec3(0.80, 0.95, 0.95), min(depth * 4.0, 1.0)), clear);
+
+    float glance = pow(1.0 - max(dot(toCamera, normal), 0.0), 4.0);
+    vec3 mirrored = reflect(-toCamera, normal);
+    color = mix(color, SkyColor(vec3(mirrored.x, abs(mirrored.y), mirrored.z)), (0.04 + 0.5 * glance) * min(depth * 3.0, 1.0));
+    color += SunColor.rgb * shadow * pow(max(dot(mirrored, SunDirection.xyz), 0.0), 90.0) * 0.5 * min(depth, 1.0);
+
+    // Foam comes in, lies at the edge for a moment and thins out.
+    float swash = sin(dot(vWorld.xz, vec2(0.11, 0.07)) + Cycle(520.0)) * 0.5 + 0.5;
+    float edge = 0.05 + 0.09 * swash;
+    float foam = smoothstep(edge, edge * 0.6, depth) * 0.75;
+    color = mix(color, Shade(_FoamColor.rgb, vec3(0.0, 1.0, 0.0), shadow), foam);
+    Pixel = vec4(WithHaze(WithFogOfWar(color, vWorld), vWorld), 1.0);
+#endif
+}
+#endif
