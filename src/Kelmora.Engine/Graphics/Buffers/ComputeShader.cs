@@ -3,7 +3,7 @@ namespace Kelmora.Engine.Graphics;
 /// <summary>
 /// Work for the card besides drawing. One file holds its kernels, each a <c>void main()</c> under
 /// <c>#ifdef KERNEL_Name</c>. Buffers are storage blocks of the same name; the count of an append buffer
-/// "Items" is the block "ItemsCount". Pictures to write are image uniforms.
+/// "Items" is the block "ItemsCount".
 /// </summary>
 public sealed class ComputeShader : GraphicsResource
 {

@@ -58,9 +58,6 @@ internal unsafe partial class GlDevice
         Gl.BindTexture(twin.Target, twin.Name);
     }
 
-    public void BindImage(int unit, Texture texture) =>
-        Gl.BindImageTexture((uint)unit, Require(texture).Name, 0, false, 0, BufferAccessARB.ReadWrite, GlTexture.Format(texture.Format).Internal);
-
     public void BindBlock(uint binding, uint buffer) => Gl.BindBufferBase(BufferTargetARB.UniformBuffer, binding, buffer);
 
     /// <summary>Shaders ask such a block for its length, so it ends where the records do.</summary>

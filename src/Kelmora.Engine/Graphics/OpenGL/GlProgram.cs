@@ -31,7 +31,6 @@ internal sealed unsafe class GlProgram
     private readonly GL _gl;
     private readonly List<Value> _values = [];
     private readonly List<Picture> _pictures = [];
-    private readonly List<Picture> _images = [];
     private readonly List<Block> _blocks = [];
     private readonly float[] _sent;
     private readonly float[] _defaults;
@@ -62,9 +61,6 @@ internal sealed unsafe class GlProgram
 
         foreach (ref readonly var picture in CollectionsMarshal.AsSpan(_pictures))
             device.BindTexture(picture.Unit, picture.Type, Find(picture.Id, draw, material) as Texture);
-        foreach (ref readonly var image in CollectionsMarshal.AsSpan(_images))
-            if (Find(image.Id, draw, material) is Texture texture)
-                device.BindImage(image.Unit, texture);
         foreach (ref readonly var block in CollectionsMarshal.AsSpan(_blocks))
             Bind(device, block, draw, material);
 
@@ -159,10 +155,6 @@ internal sealed unsafe class GlProgram
                 case UniformType.Sampler2D or UniformType.Sampler2DArray or UniformType.Sampler2DShadow:
                     _gl.Uniform1(location, _pictures.Count);
                     _pictures.Add(new(id, type, _pictures.Count));
-                    break;
-                case (UniformType)GLEnum.Image2D:
-                    _gl.Uniform1(location, _images.Count);
-                    _images.Add(new(id, type, _images.Count));
                     break;
                 default:
                     var width = type switch
