@@ -73,6 +73,9 @@ internal static class Lifecycle
             return;
         component.IsDestroyed = true;
         Leaving.Add(component);
+        // It may have switched itself on again while it was told.
+        if (component.IsRunning)
+            Disable(component);
     }
 
     /// <summary>The end of the frame: what was destroyed in it leaves the tree.</summary>
@@ -108,27 +111,35 @@ internal static class Lifecycle
     /// <summary>Safe to repeat: what a callback on the way has done already is not done again.</summary>
     private static void Leave(SceneObject thing)
     {
-        // Once more, for those that came under it after its end.
-        Mark(thing);
         var all = Borrow();
-        Collect(thing, all);
-        foreach (var component in all)
-            TellDestroyed(component);
+        bool hasMore;
+        do
+        {
+            // Again and again, for those that came under it since.
+            Mark(thing);
+            Collect(thing, all);
+            hasMore = false;
+            foreach (var component in all)
+                hasMore |= TellDestroyed(component);
+            all.Clear();
+        }
+        while (hasMore);
         Return(all);
         thing.Transform.Detach();
     }
 
-    private static void TellDestroyed(Component component)
+    /// <summary>False when it has nothing more to hear.</summary>
+    private static bool TellDestroyed(Component component)
     {
         if (component.IsRunning)
             Disable(component);
-        if (component.IsCreated)
-        {
-            component.IsCreated = false;
-            try { component.CallDestroy(); }
-            catch (Exception error) { Log.Exception(error, component); }
-        }
         component.EndLife();
+        if (!component.IsCreated)
+            return false;
+        component.IsCreated = false;
+        try { component.CallDestroy(); }
+        catch (Exception error) { Log.Exception(error, component); }
+        return true;
     }
 
     private static void Mark(SceneObject thing)
@@ -157,8 +168,8 @@ internal static class Lifecycle
             Routine.Sleepers.Push(thing);
         changed.AddRange(thing.ComponentList);
         foreach (var child in thing.Transform)
-            if (child.SceneObject is { Active: true, IsDestroyed: false } below && below.IsLive != isLive)
-                Spread(below, isLive, changed);
+            if (isLive ? child.SceneObject is { Active: true, IsLeaving: false, IsLive: false } : child.SceneObject.IsLive)
+                Spread(child.SceneObject, isLive, changed);
     }
 
     private static void Wake(List<Component> components)

@@ -63,6 +63,7 @@ public sealed class SceneObject : EngineObject
         if (component.SceneObject is not null)
             throw new InvalidOperationException($"{component} already sits on an object.");
         component.SceneObject = this;
+        component.IsDestroyed = IsDestroyed;
         ComponentList.Add(component);
         Transform.OnComponentAdded(component);
         if (IsLive)

@@ -163,6 +163,9 @@ public class Transform : EngineObject, IEnumerable<Transform>
         MarkMoved();
         OnParentChanged();
         Lifecycle.Refresh(SceneObject);
+        // Whoever comes to the destroyed goes with them.
+        if (parent is { SceneObject.IsDestroyed: true })
+            SceneObject.Destroy();
     }
 
     public Vector3 PointToWorld(Vector3 local) => LocalToWorld.Point(local);

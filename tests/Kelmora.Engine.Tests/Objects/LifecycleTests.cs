@@ -177,11 +177,12 @@ public sealed class LifecycleTests : IDisposable
         child.Transform.LocalPosition = Vector3.One;
         parent.SceneObject.Destroy();
         Assert.Equal(("child", Vector3.Zero), (child.Name, child.Transform.Position));
-        var late = new SceneObject("late", parent.SceneObject);
+        var late = new SceneObject("late", parent.SceneObject).Add<Recorder>();
+        Assert.Equal("construct", Recorder.Take());
+        Assert.False(late.IsAlive());
 
         _world.Step();
         Assert.Equal("destroy parent, destroy child", Recorder.Take());
-        Assert.False(late.IsAlive());
         Assert.Empty(_world.Scene.Roots);
     }
 
