@@ -35,6 +35,9 @@ public sealed class HTerrainLayer : Asset
         set => base.Name = value;
     }
 
+    /// <summary>The layer of a name, or null when there is none.</summary>
+    public static HTerrainLayer? RequireLayer(string name) => Assets.Find<HTerrainLayer>(name);
+
     /// <summary>Changes when the layer would look different.</summary>
     public override int GetHashCode()
     {

@@ -1,3 +1,4 @@
+using Kelmora.Foundation;
 using Kelmora.Mathematics;
 
 namespace Kelmora.Terrain;
@@ -58,8 +59,8 @@ public static partial class HTerrainMaps
             ref var pixel = ref job.Hpixels[index];
             pixel = pixel with
             {
-                R = (byte)(PackOffset(offset.X) | PackNormal((normal.X + normal.Z) / length, GetDither(index))),
-                G = (byte)(PackOffset(offset.Y) | PackNormal((normal.X - normal.Z) / length, GetDither(index * 53))),
+                R = (byte)(PackOffset(offset.X) | PackNormal((normal.X + normal.Z) / length, Mathf2.SeededRandomUF(index))),
+                G = (byte)(PackOffset(offset.Y) | PackNormal((normal.X - normal.Z) / length, Mathf2.SeededRandomUF(index * 53))),
             };
         }
     }
@@ -97,11 +98,4 @@ public static partial class HTerrainMaps
     private static int PackOffset(float offset) => Math.Clamp(Truncate(offset * 8 + 8.5f), 0, 15);
 
     private static int PackNormal(float part, float dither) => Math.Clamp(Truncate(part * 12 + 8 + dither), 0, 15) << 4;
-
-    private static float GetDither(int seed)
-    {
-        uint mixed = ((uint)seed * 7919 + 1) ^ ((uint)seed * 11648849 + 1471);
-        mixed ^= mixed >> 4;
-        return (((mixed >> 8) ^ mixed) & 2047) / 2048f;
-    }
 }
