@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Threading;
 using Kelmora.Engine.Graphics;
 
@@ -9,6 +10,8 @@ namespace Kelmora.Testing;
 /// </summary>
 public class TestWorld : IDisposable
 {
+    private static readonly TimeSpan LongestWork = TimeSpan.FromSeconds(20);
+
     private readonly SynchronizationContext? _before = SynchronizationContext.Current;
 
     public TestWorld()
@@ -53,17 +56,25 @@ public class TestWorld : IDisposable
                 throw new TimeoutException($"It did not happen within {atMost} seconds.");
     }
 
-    /// <summary>Frames until an operation has ended, and its result or error.</summary>
-    public void Finish(Task task, double atMost = 10)
+    /// <summary>Frames until an operation has ended, and its result or error. It may use other threads.</summary>
+    public void Finish(Task task)
     {
-        RunUntil(() => task.IsCompleted, atMost);
+        var started = Stopwatch.GetTimestamp();
+        for (var frame = 0; !task.IsCompleted; frame++)
+        {
+            if (Stopwatch.GetElapsedTime(started) > LongestWork)
+                throw new TimeoutException("The operation does not end.");
+            if (frame > 100)
+                Thread.Sleep(1);
+            Step();
+        }
         task.GetAwaiter().GetResult();
     }
 
-    /// <inheritdoc cref="Finish(Task, double)"/>
-    public T Finish<T>(Task<T> task, double atMost = 10)
+    /// <inheritdoc cref="Finish(Task)"/>
+    public T Finish<T>(Task<T> task)
     {
-        Finish((Task)task, atMost);
+        Finish((Task)task);
         return task.Result;
     }
 
