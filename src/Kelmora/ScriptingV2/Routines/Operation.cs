@@ -29,4 +29,19 @@ public static class Operation
         Types.Power => 5,
         _ => 6,
     };
+
+    /// <summary>The bytes of an instruction with its operands.</summary>
+    public static int GetLength(Types operation) => Lengths[(int)operation];
+
+    private static ReadOnlySpan<byte> Lengths =>
+    [
+        3, 3, 3, 3, 3, 3,
+        1, 1, 1, 1, 1, 1, 1, 1,
+        1, 1, 1, 1, 1, 1,
+        2, 5, 5, 3,
+        5, 7, 7,
+        1,
+        3, 3, 3,
+        1, 1,
+    ];
 }

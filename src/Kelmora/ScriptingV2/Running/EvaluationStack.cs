@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Kelmora.ScriptingV2;
 
 /// <summary>
@@ -13,7 +15,13 @@ internal static class EvaluationStack
     public static bool IsInCommand => _count > 0;
 
     /// <summary>The n-th value from the top; 1 is the top itself.</summary>
-    public static EvalVariable Peek(int n) => _count - n >= _floor ? _items[_count - n] : throw Empty();
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public static ref readonly EvalVariable Peek(int n)
+    {
+        if (_count - n < _floor)
+            ThrowEmpty();
+        return ref _items[_count - n];
+    }
 
     public static void Push(EvalVariable value)
     {
@@ -28,10 +36,11 @@ internal static class EvaluationStack
         return _items[_count];
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static void Drop(int count)
     {
         if (_count - count < _floor)
-            throw Empty();
+            ThrowEmpty();
         _count -= count;
     }
 
@@ -65,5 +74,5 @@ internal static class EvaluationStack
             _items[i].Pool?.PutBack(_items[i].Index);
     }
 
-    private static InvalidOperationException Empty() => new("The command has too few values.");
+    private static void ThrowEmpty() => throw new InvalidOperationException("The command has too few values.");
 }

@@ -1,3 +1,5 @@
+using System.Buffers.Binary;
+
 namespace Kelmora.ScriptingV2;
 
 /// <content>Running the instructions of a command. All of them run in every mode the command runs in.</content>
@@ -33,64 +35,65 @@ public sealed partial class Execution
 
     private void Run(int commandI, ExecutionModes mode)
     {
-        var program = Routine.Program;
-        var end = Routine.Commands[commandI].ProgramI;
-        for (var i = Routine.GetProgramStart(commandI); i < end;)
+        var values = Routine.Values;
+        var program = new ReadOnlySpan<byte>(Routine.Program, 0, Routine.Commands[commandI].ProgramI);
+        for (var i = Routine.GetProgramStart(commandI); i < program.Length;)
         {
-            var operation = (Operation.Types)program[i++];
+            var operation = (Operation.Types)program[i];
+            var operands = program[(i + 1)..];
+            i += Operation.GetLength(operation);
             switch (operation)
             {
                 case Operation.Types.SaveFloat:
-                    Number(ref i) = BitConverter.SingleToInt32Bits(EvaluationStack.Pop().ConvertTo<float>());
+                    Number(operands) = BitConverter.SingleToInt32Bits(EvaluationStack.Pop().ConvertTo<float>());
                     break;
                 case Operation.Types.SaveInt:
-                    Number(ref i) = EvaluationStack.Pop().ConvertTo<int>();
+                    Number(operands) = EvaluationStack.Pop().ConvertTo<int>();
                     break;
                 case Operation.Types.SaveObject:
-                    DynStackData[ReadIndex(ref i)] = EvaluationStack.Pop().ConvertTo<object>();
+                    DynStackData[Index(operands)] = EvaluationStack.Pop().ConvertTo<object>();
                     break;
                 case Operation.Types.LoadFloat:
-                    EvaluationStack.Push(BitConverter.Int32BitsToSingle(Number(ref i)));
+                    EvaluationStack.Push(BitConverter.Int32BitsToSingle(Number(operands)));
                     break;
                 case Operation.Types.LoadInt:
-                    EvaluationStack.Push(Number(ref i));
+                    EvaluationStack.Push(Number(operands));
                     break;
                 case Operation.Types.LoadObject:
-                    EvaluationStack.Push(EvalVariable.CreateAny(DynStackData[ReadIndex(ref i)]));
+                    EvaluationStack.Push(EvalVariable.CreateAny(DynStackData[Index(operands)]));
                     break;
                 case Operation.Types.PushBool:
-                    EvaluationStack.Push(program[i++] != 0);
+                    EvaluationStack.Push(operands[0] != 0);
                     break;
                 case Operation.Types.PushInt:
-                    EvaluationStack.Push(ReadInt(ref i));
+                    EvaluationStack.Push(BinaryPrimitives.ReadInt32BigEndian(operands));
                     break;
                 case Operation.Types.PushFloat:
-                    EvaluationStack.Push(BitConverter.Int32BitsToSingle(ReadInt(ref i)));
+                    EvaluationStack.Push(BinaryPrimitives.ReadSingleBigEndian(operands));
                     break;
                 case Operation.Types.PushObject:
-                    EvaluationStack.Push(EvalVariable.CreateAny(Routine.Values[ReadIndex(ref i)]));
+                    EvaluationStack.Push(EvalVariable.CreateAny(values[Index(operands)]));
                     break;
                 case Operation.Types.PushValue:
-                    Call(Routine.Values[ReadIndex(ref i)]!, new CommandContext(this, commandI, -1, ReadIndex(ref i)), mode, true);
+                    Call(values[Index(operands)]!, new CommandContext(this, commandI, -1, Index(operands, 1)), mode, true);
                     break;
                 case Operation.Types.InvokeSustained:
                 case Operation.Types.InvokeSustainedValue:
-                    Call(Routine.Values[ReadIndex(ref i)]!, new CommandContext(this, commandI, ReadIndex(ref i), ReadIndex(ref i)), mode,
-                        operation == Operation.Types.InvokeSustainedValue);
+                    var context = new CommandContext(this, commandI, Index(operands, 1), Index(operands, 2));
+                    Call(values[Index(operands)]!, context, mode, operation == Operation.Types.InvokeSustainedValue);
                     break;
                 case Operation.Types.Pop:
                     EvaluationStack.Drop(1);
                     break;
                 case Operation.Types.CallRoutine:
-                    CallRoutine(ReadIndex(ref i), commandI, mode);
+                    CallRoutine(Index(operands), commandI, mode);
                     break;
                 case Operation.Types.AwaitRoutine:
-                    AwaitRoutine(ReadIndex(ref i), commandI);
+                    AwaitRoutine(Index(operands), commandI);
                     break;
                 case Operation.Types.CancelRoutine:
-                    var cancelled = ReadIndex(ref i);
                     if (mode == ExecutionModes.Begin)
-                        CancelRoutine(cancelled);
+                        CancelRoutine(Index(operands));
                     break;
                 case Operation.Types.GetIsStalled:
                     EvaluationStack.Push(_working.StalledCommand == commandI);
@@ -135,7 +138,7 @@ public sealed partial class Execution
         });
     }
 
-    private static void Call(object command, CommandContext context, ExecutionModes mode, bool hasValue)
+    private static void Call(object command, in CommandContext context, ExecutionModes mode, bool hasValue)
     {
         var value = EvalVariable.Invalid;
         switch (mode)
@@ -175,15 +178,7 @@ public sealed partial class Execution
         }
     }
 
-    private ref int Number(ref int i) => ref StackData[Routine.UserDataCount + ReadIndex(ref i)];
+    private ref int Number(ReadOnlySpan<byte> operands) => ref StackData[Routine.UserDataCount + Index(operands)];
 
-    private int ReadIndex(ref int i)
-    {
-        var program = Routine.Program;
-        var value = (program[i] << 8) | program[i + 1];
-        i += 2;
-        return value;
-    }
-
-    private int ReadInt(ref int i) => (ReadIndex(ref i) << 16) | ReadIndex(ref i);
+    private static int Index(ReadOnlySpan<byte> operands, int i = 0) => BinaryPrimitives.ReadUInt16BigEndian(operands[(2 * i)..]);
 }

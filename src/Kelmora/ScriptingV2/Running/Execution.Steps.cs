@@ -85,10 +85,12 @@ public sealed partial class Execution
             if (_working.StalledCommand == waiting)
                 _working.NextCommand = waiting;
         }
-        if (current >= 0)
-            SustainHeaders(Routine.Commands[current].ScopeI);
+        if (current >= 0 && Routine.Commands[current].ScopeI is >= 0 and var scopeI)
+            SustainHeaders(scopeI);
 
-        return IsEnded ? EvaluationStates.Finished : Move(counter, flags);
+        if (IsEnded)
+            return EvaluationStates.Finished;
+        return current >= 0 && _working.NextCommand == current ? EvaluationStates.Stalled : Move(counter, flags);
     }
 
     /// <summary>The first command of every block around the counter decides whether the block goes on.</summary>

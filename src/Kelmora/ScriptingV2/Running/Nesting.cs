@@ -17,10 +17,7 @@ internal static class Nesting
     public static bool TryEnterUpdate(Execution execution)
     {
         if (_depth >= MostUpdates)
-        {
-            Log.Error($"Scripts begin each other without an end, the last is {execution.Routine.Name}");
-            MustEnd = true;
-        }
+            Cut(execution);
         if (MustEnd)
             return false;
 
@@ -47,6 +44,12 @@ internal static class Nesting
             EvaluationStack.PutBack();
         if (_depth <= 1)
             MustEnd = false;
+    }
+
+    private static void Cut(Execution execution)
+    {
+        Log.Error($"Scripts begin each other without an end, the last is {execution.Routine.Name}");
+        MustEnd = true;
     }
 
     private static void Enter()

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Kelmora.ScriptingV2;
 
 /// <summary>
@@ -9,15 +11,19 @@ public readonly partial struct EvalVariable
     public static readonly EvalVariable Invalid;
 
     public readonly UntypedVariablePool? Pool;
-    public readonly byte Index;
-    public readonly byte Revision;
+
+    // As wide as a register: handles are copied all the time, and a narrow write read back wide is slow.
+    private readonly nint _index;
 
     private EvalVariable(UntypedVariablePool pool, byte index)
     {
         Pool = pool;
-        Index = index;
-        Revision = pool.Revision;
+        _index = index;
     }
+
+    public byte Index => (byte)_index;
+
+    public byte Revision => Pool?.Revision ?? 0;
 
     [MemberNotNullWhen(true, nameof(Pool))]
     public bool IsValid => Pool is not null;
@@ -37,6 +43,7 @@ public readonly partial struct EvalVariable
     /// <summary>Any object as a script value; null is one too.</summary>
     public static EvalVariable CreateAny(object? value) => IntlCreate(value);
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static EvalVariable IntlCreate<T>(T value)
     {
         var pool = UntypedVariablePool<T>.Instance;

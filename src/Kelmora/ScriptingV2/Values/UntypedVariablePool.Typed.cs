@@ -19,7 +19,7 @@ public sealed class UntypedVariablePool<T> : UntypedVariablePool
 
     public byte Allocate(T value)
     {
-        var index = (byte)((LastIndex + 1) % PoolSize);
+        var index = (byte)((uint)(LastIndex + 1) % PoolSize);
         LastIndex = index;
         Values[index] = value;
         return index;

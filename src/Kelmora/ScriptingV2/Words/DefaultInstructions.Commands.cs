@@ -10,7 +10,7 @@ public sealed partial class DefaultInstructions
 
         public void Sustain(CommandContext context)
         {
-            if (GameTime() < context.GetParameter<float>(0) + context.UserData / TicksPerSecond)
+            if (GameTime() * TicksPerSecond < context.GetParameter<float>(0) * TicksPerSecond + context.UserData)
                 context.SetStalled();
         }
     }
