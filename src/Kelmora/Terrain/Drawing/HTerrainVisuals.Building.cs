@@ -9,6 +9,9 @@ public partial class HTerrainVisuals
 {
     private const double LongestSeconds = 1;
 
+    /// <summary>How many ways the ground looks for what stands in its light.</summary>
+    private const int OcclusionQuality = 6;
+
     private static readonly ProfilerMarker Marker = new("Updating terrain data");
 
     private TerrainProcessing _processing;
@@ -147,7 +150,18 @@ public partial class HTerrainVisuals
 
         var normals = new HTerrainMaps.FillNormalsJob { Hpixels = _hpixels, Heightmap = terrain.HeightMap }
             .ScheduleBatchBetter(Size.Y, 1, heights);
-        return (normals, sort);
+
+        var occlusion = new HTerrainMaps.UpdateAOJob
+        {
+            HeightMap = terrain.HeightMap, AOValue = new NativeArray<byte>(_hpixels.Length), Intensity = 1, Quality = OcclusionQuality,
+        };
+        var sweeps = occlusion.ScheduleClear(default);
+        for (int i = 0; i < OcclusionQuality; i++)
+            sweeps = occlusion.ScheduleIteration(i, sweeps);
+
+        var light = new HTerrainMaps.FillAOJob { AOValues = occlusion.AOValue, Hpixels = _hpixels }
+            .ScheduleBatchBetter(_hpixels.Length, 1, JobHandle.Combine(normals, sweeps));
+        return (light, sort);
     }
 
     private HTerrainMaps.GenerateInstances CreateInstanceJob() => new()

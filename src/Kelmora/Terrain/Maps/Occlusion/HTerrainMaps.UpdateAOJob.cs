@@ -115,7 +115,6 @@ public static partial class HTerrainMaps
     /// <summary>Puts the light of the cells into the height picture.</summary>
     public struct FillAOJob : IJobBatch
     {
-        public HTerrainSystem.HeightData HeightMap;
         public NativeArray<byte> AOValues;
         public NativeArray<Color32> Hpixels;
 
