@@ -1,0 +1,41 @@
+namespace Kelmora.Gui;
+
+public static partial class UIDepthProxy
+{
+    // Panels that miss each other by less still hide what is between them.
+    private const float Tolerance = 0.5f;
+
+    /// <summary>One edge of a rectangle, with what covers it from either end.</summary>
+    private struct Line(Vector2 axis, Vector2 tangent, Rect rect)
+    {
+        private readonly float _start = MathF.Min(Vector2.Dot(tangent, rect.Min), Vector2.Dot(tangent, rect.Max));
+        private Marcher _left = new(Vector2.Dot(axis, rect.Min));
+        private Marcher _right = new(Vector2.Dot(axis, rect.Max));
+
+        /// <summary>Where the edge comes to lie, measured inwards.</summary>
+        public readonly float Edge => _right.AxisValue <= _left.AxisValue + Tolerance
+            ? MathF.Max(_start, MathF.Min(_left.TanMax, _right.TanMax))
+            : _start;
+
+        public void Append(Rect cover)
+        {
+            var (tanMin, tanMax) = Span(tangent, cover);
+            if (tanMin > _start + Tolerance || tanMax <= _start + Tolerance / 2)
+                return;
+            var (axisMin, axisMax) = Span(axis, cover);
+            if (axisMin - Tolerance <= _left.AxisValue && _left.AxisValue < axisMax)
+                _left = new(axisMax, MathF.Min(_left.TanMax, tanMax));
+            if (axisMin < _right.AxisValue && _right.AxisValue <= axisMax + Tolerance)
+                _right = new(axisMin, MathF.Min(_right.TanMax, tanMax));
+        }
+
+        private static (float Min, float Max) Span(Vector2 direction, Rect rect)
+        {
+            var (a, b) = (Vector2.Dot(direction, rect.Min), Vector2.Dot(direction, rect.Max));
+            return (MathF.Min(a, b), MathF.Max(a, b));
+        }
+    }
+
+    /// <summary>How far along an edge the covers reach, and how far inwards the shallowest of them does.</summary>
+    private readonly record struct Marcher(float AxisValue, float TanMax = float.MaxValue);
+}
