@@ -74,7 +74,7 @@ public sealed class ControlTests : IDisposable
             _page.MoveTo(200, y);
         var released = scroll.VerticalPosition;
         // The way up to the threshold does not count.
-        Assert.Equal(1 - 180 / 1600f, released, 0.001f);
+        Assert.Equal(1 - 190 / 1600f, released, 0.001f);
         _page.Release();
         for (var i = 0; i < 30; i++)
             _page.Step();
@@ -87,7 +87,6 @@ public sealed class ControlTests : IDisposable
         scroll.VerticalPosition = 0;
         _page.MoveTo(200, 200);
         _page.Press();
-        _page.MoveTo(200, 215);
         _page.MoveTo(200, 500);
         var over = scroll.ContentBounds.YMin - scroll.ViewBounds.YMin;
         Assert.InRange(over, 50, 200);
@@ -98,6 +97,29 @@ public sealed class ControlTests : IDisposable
             Assert.InRange(scroll.ContentBounds.YMin - scroll.ViewBounds.YMin, -0.01f, 400);
         }
         Assert.Equal(0, scroll.VerticalPosition, 0.0001f);
+    }
+
+    [Theory]
+    [InlineData(60)]
+    [InlineData(15)]
+    public void A_flick_carries_content_equally_far_at_any_frame_rate(int rate)
+    {
+        var scroll = _page.Add<Image>("view", 100, 100, 300, 400).SceneObject.Add<ScrollView>();
+        scroll.Content = _page.Add<Image>("content", 0, 0, 300, 9000, scroll.SceneObject).RectTransform;
+        scroll.VerticalPosition = 0.5f;
+        var start = scroll.ContentBounds.YMin;
+        _page.MoveTo(200, 150);
+        _page.Press();
+        for (var frame = 1; frame <= rate / 5; frame++)
+        {
+            _page.Device.MoveMouse(new(200, 150 + frame * 1000f / rate));
+            _page.Step(1d / rate);
+        }
+        _page.Device.Release(MouseButton.Left);
+        for (var frame = 0; frame < rate * 6; frame++)
+            _page.Step(1d / rate);
+        Assert.Equal(0, scroll.Velocity.Y);
+        Assert.InRange(scroll.ContentBounds.YMin - start, 550, 700);
     }
 
     [Theory]

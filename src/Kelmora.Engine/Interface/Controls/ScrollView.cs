@@ -30,6 +30,7 @@ public class ScrollView : Component, IBeginDragHandler, IDragHandler, IEndDragHa
     public float WheelStep = 90;
 
     private PointerEvent? _pointer;
+    private bool _isLetGo;
     private Vector2 _pointerStart;
     private Vector2 _contentStart;
     private Vector2 _before;
@@ -75,11 +76,15 @@ public class ScrollView : Component, IBeginDragHandler, IDragHandler, IEndDragHa
     private RectTransform Seen => View ?? (RectTransform)Transform;
 
     /// <summary>Stops coasting and springing.</summary>
-    public void StopMovement() => Velocity = _springSpeed = default;
+    public void StopMovement()
+    {
+        Velocity = _springSpeed = default;
+        _isLetGo = false;
+    }
 
     public virtual void OnBeginDrag(PointerEvent pointer)
     {
-        if (!IsLive || Content is null || pointer.PointerId < -1 || !TryLocate(pointer, out _pointerStart))
+        if (!IsLive || Content is null || pointer.PointerId < -1 || !TryLocate(pointer.DragStart, out _pointerStart))
             return;
         _pointer = pointer;
         _contentStart = _before = Content.AnchoredPosition;
@@ -88,7 +93,7 @@ public class ScrollView : Component, IBeginDragHandler, IDragHandler, IEndDragHa
 
     public virtual void OnDrag(PointerEvent pointer)
     {
-        if (_pointer != pointer || Content is null || !TryLocate(pointer, out var at))
+        if (_pointer != pointer || Content is null || !TryLocate(pointer.Position, out var at))
             return;
         var place = _contentStart + at - _pointerStart;
         var over = Overshoot(place - Content.AnchoredPosition);
@@ -100,8 +105,10 @@ public class ScrollView : Component, IBeginDragHandler, IDragHandler, IEndDragHa
 
     public virtual void OnEndDrag(PointerEvent pointer)
     {
-        if (_pointer == pointer)
-            _pointer = null;
+        if (_pointer != pointer)
+            return;
+        _pointer = null;
+        _isLetGo = true;
     }
 
     public virtual void OnScroll(PointerEvent pointer)
@@ -128,10 +135,12 @@ public class ScrollView : Component, IBeginDragHandler, IDragHandler, IEndDragHa
         if (Content is null || passed <= 0)
             return;
         var place = Content.AnchoredPosition;
-        if (_pointer is not null)
+        if (_pointer is not null || _isLetGo)
         {
-            var speed = (place - _before) / passed;
-            Velocity = Vector2.Lerp(Velocity, speed, MathF.Min(passed * 10, 1));
+            // The last motion counts too, a flick may be one frame long; letting go without one is no standstill.
+            if (!_isLetGo || place != _before)
+                Velocity = Vector2.Lerp(Velocity, (place - _before) / passed, MathF.Min(passed * 10, 1));
+            _isLetGo = false;
             _before = place;
             return;
         }
@@ -250,9 +259,9 @@ public class ScrollView : Component, IBeginDragHandler, IDragHandler, IEndDragHa
         Moved?.Invoke();
     }
 
-    private bool TryLocate(PointerEvent pointer, out Vector2 local)
+    private bool TryLocate(Vector2 screen, out Vector2 local)
     {
         local = default;
-        return GetAbove<Canvas>() is { } canvas && canvas.ScreenToLocal(Seen, pointer.Position, out local);
+        return GetAbove<Canvas>() is { } canvas && canvas.ScreenToLocal(Seen, screen, out local);
     }
 }

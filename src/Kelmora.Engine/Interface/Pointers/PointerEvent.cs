@@ -32,6 +32,12 @@ public sealed class PointerEvent
     /// <summary>Notches of the wheel, for scrolling.</summary>
     public Vector2 Scroll { get; internal set; }
 
+    /// <summary>
+    /// From where a drag that begins now is measured: the way to the threshold does not count, all beyond it does,
+    /// however fast the pointer was.
+    /// </summary>
+    public Vector2 DragStart => FirstDragStart ?? Position - Delta;
+
     /// <summary>What lies under the pointer now.</summary>
     public InterfaceHit Hit { get; internal set; }
 
@@ -60,6 +66,7 @@ public sealed class PointerEvent
     public SceneObject? Selected => PointerSystem.Current?.Selected;
 
     internal SceneObject? PressedClickHandler;
+    internal Vector2? FirstDragStart;
 
     /// <summary>Gives a running drag to another, who gets its beginning and this motion at once. The giver ends his own part himself.</summary>
     public void HandDragTo(SceneObject target)

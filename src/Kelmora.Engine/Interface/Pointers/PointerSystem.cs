@@ -233,14 +233,18 @@ public class PointerSystem : Component
             return;
         if (!pointer.IsDragging)
         {
-            if (pointer.UsesDragThreshold && Vector2.Distance(pointer.Position, pointer.PressPosition) < DragThreshold)
+            var way = pointer.Position - pointer.PressPosition;
+            var free = pointer.UsesDragThreshold ? DragThreshold : 0;
+            if (way.Length() < free)
                 return;
             pointer.IsDragging = true;
             // A press that pulls something else along is no longer a press.
             if (!ReferenceEquals(pointer.PressTarget, pointer.DragTarget))
                 EndPress(pointer);
             pointer.IsUsed = false;
+            pointer.FirstDragStart = pointer.PressPosition + way.Unit() * free;
             Send<IBeginDragHandler>(pointer.DragTarget, pointer, static (handler, e) => handler.OnBeginDrag(e));
+            pointer.FirstDragStart = null;
         }
         pointer.IsUsed = false;
         Send<IDragHandler>(pointer.DragTarget, pointer, static (handler, e) => handler.OnDrag(e));

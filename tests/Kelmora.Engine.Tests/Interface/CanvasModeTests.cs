@@ -1,0 +1,96 @@
+using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Interface;
+using Kelmora.Engine.Tests.Graphics;
+
+namespace Kelmora.Engine.Tests.Interface;
+
+public sealed class CanvasModeTests
+{
+    private const int ModelLayer = 5;
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Models_stand_between_the_backdrop_and_the_interface(bool isOrthographic)
+    {
+        using var context = new OffscreenContext(192, 108);
+        context.Camera.CullingMask = ~(1 << ModelLayer);
+        context.Camera.Background = Color.Black;
+        var camera = context.Scene.Add("interface camera").Add<Camera>();
+        camera.IsOrthographic = isOrthographic;
+        camera.CullingMask = 1 << ModelLayer;
+        camera.Clear = ClearMode.Depth;
+        camera.Depth = 10;
+        camera.Transform.Position = new(500, 20, -3);
+        camera.Transform.Rotation = Turn.Euler(0, 40, 0);
+
+        var root = RectObjects.NewRect("canvas");
+        var canvas = root.Add<Canvas>();
+        canvas.Camera = camera;
+        context.Scene.Add(root);
+        var backdrop = Add("backdrop", 0, 1920, Color.Hex(0xFF0000));
+        backdrop.SceneObject.Add<CanvasGroup>().IsBackdrop = true;
+        var front = Add("front", 960, 960, Color.Hex(0x0000FF));
+
+        // 960 units wide, around the middle of the screen.
+        var place = root.AddRect("place");
+        place.Layer = ModelLayer;
+        var model = new SceneObject("model", place) { Layer = ModelLayer };
+        model.Transform.LocalPosition = new(0, 0, 1);
+        var renderer = model.Add<MeshRenderer>();
+        renderer.Mesh = Shapes.Square();
+        renderer.Material = Shapes.Plain(Color.Hex(0x00FF00));
+        var width = renderer.Mesh.Bounds.Size.X;
+        model.Transform.LocalScale = new(960 / width, 960 / width, 1);
+
+        canvas.Mode = CanvasMode.Camera;
+        var picture = context.Render();
+        Assert.True(Picture.IsRed(picture[40, 54]), "the backdrop beside the model");
+        Assert.True(Picture.IsGreen(picture[52, 54]), "the model over the backdrop");
+        Assert.True(Picture.IsGreen(picture[94, 54]));
+        Assert.True(Picture.IsBlue(picture[98, 54]), "the interface over the model");
+        Assert.Same(front, InterfaceRay.FindFirst(new(100, 50)).Graphic);
+        Assert.Equal(96, canvas.ScreenRect(front.RectTransform).XMin, 0.01f);
+
+        canvas.Mode = CanvasMode.Overlay;
+        camera.Enabled = false;
+        picture = context.Render();
+        Assert.True(Picture.IsRed(picture[94, 54]) && Picture.IsBlue(picture[98, 54]));
+        Assert.Equal(96, canvas.ScreenRect(front.RectTransform).XMin, 0.01f);
+        Assert.Empty(context.Errors);
+
+        Image Add(string name, float x, float width, Color color)
+        {
+            var image = root.AddRect<Image>(name);
+            image.RectTransform.At(Vector2.Zero, new(x, 0), new(width, 1080));
+            image.Color = color;
+            return image;
+        }
+    }
+
+    [Fact]
+    public void Masks_cut_off_and_groups_fade_what_lies_below_them()
+    {
+        using var context = new OffscreenContext(192, 108);
+        var root = RectObjects.NewRect("canvas");
+        root.Add<Canvas>();
+        context.Scene.Add(root);
+        var outer = root.AddRect<RectMask>("outer");
+        outer.SceneObject.Rect().At(Vector2.Zero, default, new(960, 1080));
+        var inner = outer.SceneObject.AddRect<RectMask>("inner");
+        inner.SceneObject.Rect().At(Vector2.Zero, new(480, 0), new(960, 540));
+        var image = inner.SceneObject.AddRect<Image>("image");
+        image.RectTransform.At(Vector2.Zero, new(-480, 0), new(1920, 1080));
+        image.Color = Color.Hex(0xFF0000);
+
+        var picture = context.Render();
+        Assert.Equal(48 * 54, picture.Count(Picture.IsRed));
+        Assert.True(Picture.IsRed(picture[48, 0]) && Picture.IsRed(picture[95, 53]));
+        inner.Enabled = false;
+        Assert.Equal(96 * 108, context.Render().Count(Picture.IsRed));
+        outer.SceneObject.Add<CanvasGroup>().Alpha = 0.5f;
+        inner.SceneObject.Add<CanvasGroup>().Alpha = 0.8f;
+        Assert.InRange(context.Render()[10, 10].R, 100, 104);
+        Assert.Equal(0.4f, image.InheritedAlpha, 0.001f);
+    }
+}
