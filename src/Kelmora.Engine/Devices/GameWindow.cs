@@ -99,6 +99,7 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_Event report;
         while (SDL_PollEvent(&report))
             Take(report);
+        _input.FollowMouse();
     }
 
     /// <summary>Sleeps until something happens to the window, or for the given time.</summary>

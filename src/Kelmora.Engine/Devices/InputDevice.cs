@@ -12,6 +12,9 @@ public class InputDevice
 {
     public const float FallbackDotsPerInch = 96;
 
+    /// <summary>Where a mouse is that nobody has seen: far from every pixel.</summary>
+    public static readonly Vector2 MouseAway = new(-10_000);
+
     private readonly Queue<InputEvent> _reports = new();
     private readonly Switches _keys = new(320);
     private readonly Switches _buttons = new(3);
@@ -22,7 +25,9 @@ public class InputDevice
     public int ScreenWidth { get; private set; } = 1280;
     public int ScreenHeight { get; private set; } = 720;
     public bool HasFocus { get; private set; } = true;
-    public Vector2 MousePosition { get; private set; }
+
+    /// <summary>In pixels from the bottom left; just outside the window it is still followed where the system tells.</summary>
+    public Vector2 MousePosition { get; private set; } = MouseAway;
 
     /// <summary>This frame's turn of the wheel: y up, x to the right, with fractions.</summary>
     public Vector2 Wheel { get; private set; }
