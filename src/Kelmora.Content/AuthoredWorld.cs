@@ -1,4 +1,6 @@
+using Kelmora.Content.Look;
 using Kelmora.Content.Places;
+using Kelmora.Foundation;
 
 namespace Kelmora.Content;
 
@@ -6,7 +8,21 @@ namespace Kelmora.Content;
 public static class AuthoredWorld
 {
     /// <summary>The scene that a start of the game begins with.</summary>
-    public const int FirstScene = 0;
+    public const int FirstScene = SplashIndex;
 
-    public static void Register() => Scenes.Register("9d2c6a7e41f84b0fa3c5d18e7b60f214", FirstScene, ShoreBase.Build);
+    /// <summary>The scene that holds the game itself.</summary>
+    public const int GameIndex = 1;
+
+    private const int SplashIndex = 0;
+    private const int InterfaceIndex = 2;
+
+    public static void Register()
+    {
+        Icons.Register();
+        Scenes.Register(SceneGuids.Splash, SplashIndex, SplashScene.Build);
+        Scenes.Register(SceneGuids.Game, GameIndex, GameScene.Build);
+        Scenes.Register(SceneGuids.Interface, InterfaceIndex, InterfaceScene.Build);
+        Texts.Add("SceneDirectory", $"{SceneGuids.Splash}:{SplashIndex}\n{SceneGuids.Game}:{GameIndex}\n{SceneGuids.Interface}:{InterfaceIndex}\n");
+        SceneDirectory.Clear();
+    }
 }

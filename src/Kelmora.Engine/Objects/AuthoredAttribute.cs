@@ -10,7 +10,7 @@ public sealed class NotAuthoredAttribute : Attribute;
 
 /// <summary>Sorts a component type's frame callbacks, ascending; types without it have 0.</summary>
 [AttributeUsage(AttributeTargets.Class)]
-public sealed class FrameOrderAttribute(int order) : Attribute
+public sealed class FrameOrderAttribute(float order) : Attribute
 {
-    public int Order { get; } = order;
+    public float Order { get; } = order;
 }

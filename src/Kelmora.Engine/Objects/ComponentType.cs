@@ -8,7 +8,7 @@ internal sealed class ComponentType
 {
     private static readonly ConcurrentDictionary<Type, ComponentType> Known = new();
 
-    public readonly int Order;
+    public readonly float Order;
     public readonly bool HasFirstFrame;
     public readonly bool HasFrame;
     public readonly bool HasAfterFrame;

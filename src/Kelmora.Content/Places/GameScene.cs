@@ -1,0 +1,114 @@
+using Kelmora.Bases;
+using Kelmora.Content.Lands;
+using Kelmora.Content.Sounds;
+using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Sound;
+using Kelmora.Foundation;
+using Kelmora.Hud;
+using Kelmora.Input;
+using Kelmora.Missions;
+using Kelmora.Persistence;
+using Kelmora.Store;
+using Kelmora.Terrain;
+using Kelmora.Zombies;
+
+namespace Kelmora.Content.Places;
+
+/// <summary>The game itself: its root, its purse, its world with all systems, and the land.</summary>
+internal static class GameScene
+{
+    public static IEnumerable<object?> Build(Scene scene)
+    {
+        var land = StarterLand.Load();
+        land.RequireLoaded();
+        yield return null;
+        var places = new StarterPlaces(land);
+        foreach (var step in places.Build())
+            yield return step;
+
+        var root = new SceneObject("Game");
+        var game = root.Add<Game>();
+        game.SaveLoader = root.Add<GameSaveLoader>();
+        game.Store = root.Add<StoreManager>();
+        game.QualityManager = root.Add<QualityManager>();
+        game.Settings = root.Add<Settings>();
+        game.AdvertManager = root.Add<AdvertManager>();
+        game.Coordinator = root.Add<Coordinator>();
+        game.Scripting = root.Add<Scripting>();
+        var @interface = new SceneReference(SceneGuids.Interface);
+        game.PlayUIRef = new CrossSceneReference<UIPlay>(@interface, InterfaceScene.PlayPage);
+
+        var play = game.Play = root.Add<Play>();
+        play.IdleIncomeDlg = new CrossSceneReference<DLG_IdleIncome>(@interface, InterfaceScene.IdleIncome);
+        play.TimeScale = root.Add<TimeScaleManager>();
+        play.PlayRegistry = root.Add<PlayRegistry>();
+        play.Store_Play = root.Add<StoreContext_Play>();
+        play.Store_Inventory = root.Add<StoreContext_Inventory>();
+        play.StandardResource = new Currency { Name = "Coins", FullName = "Coins", Flags = Currency.CurrencyFlags.Standard };
+        play.PremiumResource = new Currency { Name = "Gems", FullName = "Gems", Flags = Currency.CurrencyFlags.Premium };
+        play.Resources = [AddPurse(root, play.StandardResource, "std", 500), AddPurse(root, play.PremiumResource, "prm", 10)];
+
+        play.World = BuildWorld(root, play.StandardResource, land);
+        play.Camera = BuildCameras(root);
+        BuildSounds(root);
+        scene.Add(places.Root);
+        scene.Add(root);
+    }
+
+    private static World BuildWorld(SceneObject root, Currency coins, HTerrainData land)
+    {
+        var world = new SceneObject("World", root).Add<World>();
+        // Systems are stepped in this order.
+        world.BaseSegmentSystem = AddSystem<BaseSegmentSystem>("Bases");
+        world.UpgradeSystem = AddSystem<UpgradeSystem>("Upgrades");
+        world.BattleSystem = AddSystem<BattleSystem>("Battles");
+        world.ChallengeSystem = AddSystem<ChallengeSystem>("Challenges");
+        world.MissionSystemV2 = AddSystem<MissionSystemV2>("Missions");
+        world.ZombieSystem = AddSystem<ZSystem>("Zombies");
+        world.PassiveIncome = AddSystem<PassiveIncomeSystem>("Income");
+        world.EntityMap = AddSystem<EntityMap>("Entity map");
+        world.TimeOfDay = Daylight.Build(world.SceneObject);
+        world.TerrainSystem = land;
+        world.TerrainVisuals = StarterLand.AddVisuals(new SceneObject("Land", world.SceneObject), land);
+
+        var shore = AddSystem<BaseSegment>("Shore base");
+        shore.Transform.Position = new(StarterLand.Shore.Place.X, StarterLand.Shore.Height, StarterLand.Shore.Place.Y);
+        shore.FileId = "shore";
+        shore.IncomePerMinute = new ResourceSet(coins, 60);
+        shore.Mode = BaseSegment.Modes.Activated;
+        return world;
+
+        T AddSystem<T>(string name) where T : Component, new() => new SceneObject(name, world.SceneObject).Add<T>();
+    }
+
+    /// <summary>The camera that the player steers, and the one that draws.</summary>
+    private static CameraGame BuildCameras(SceneObject root)
+    {
+        var view = new SceneObject("Play camera", root);
+        view.Transform.Position = new(StarterLand.Shore.Place.X, 45, StarterLand.Shore.Place.Y - 32);
+        view.Transform.Rotation = Turn.Euler(55, 0, 0);
+        var lens = (Camera)view.Add(new Camera { FieldOfView = 45, Enabled = false });
+        var camera = (CameraGame)view.Add(new CameraGame { Camera = lens, CameraShake = view.Add<CameraShake>() });
+
+        var stack = new SceneObject("Cameras", root);
+        var main = new SceneObject("Main camera", stack);
+        stack.Add(new CameraManagerZombies
+        {
+            MainCamera = (Camera)main.Add(new Camera { IsMain = true, ShadowDistance = 140 }),
+            Listener = main.Add<AudioListener>(),
+            CameraShake = stack.Add<CameraShake>(),
+        });
+        return camera;
+    }
+
+    private static void BuildSounds(SceneObject root)
+    {
+        var sounds = new SceneObject("Sounds", root);
+        var mixer = new AudioMixer();
+        sounds.Add(new AudioSource { Clip = Ambience.BaseMusic(), Output = mixer.AddGroup("Music"), Loop = true, PlayOnEnable = true });
+        sounds.Add(new AudioSource { Clip = Ambience.Wind(), Output = mixer.AddGroup("Sound"), Loop = true, PlayOnEnable = true });
+    }
+
+    private static ResourceItem AddPurse(SceneObject root, Currency currency, string fileId, double start) =>
+        (ResourceItem)root.Add(new ResourceItem { Currency = currency, FileId = fileId, StartingAmount = start });
+}

@@ -1,0 +1,4 @@
+namespace Kelmora.Bases;
+
+/// <summary>A list of building kinds.</summary>
+public class BuildingCollection : Asset;

@@ -1,0 +1,4 @@
+namespace Kelmora.Bases;
+
+/// <summary>Chooses building kinds for a menu.</summary>
+public class BuildingFilter : Asset;

@@ -1,0 +1,4 @@
+namespace Kelmora.Bases;
+
+/// <summary>Where soldiers recover.</summary>
+public class EBuildingMedCentre : EBuilding;

@@ -1,0 +1,4 @@
+namespace Kelmora.Bases;
+
+/// <summary>A building that sells.</summary>
+public class EBuildingStore : EBuilding;

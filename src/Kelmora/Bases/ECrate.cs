@@ -1,0 +1,8 @@
+namespace Kelmora.Bases;
+
+/// <summary>Holds something until it is opened.</summary>
+public class ECrate : MonoEntity
+{
+    /// <summary>Draws the player's eye to it.</summary>
+    public virtual void PlayBounce() { }
+}

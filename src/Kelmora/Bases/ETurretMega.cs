@@ -1,0 +1,4 @@
+namespace Kelmora.Bases;
+
+/// <summary>The one turret that crowns a base.</summary>
+public class ETurretMega : ETurret;

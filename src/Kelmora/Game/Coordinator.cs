@@ -1,0 +1,4 @@
+namespace Kelmora;
+
+/// <summary>Runs the game's scripts.</summary>
+public class Coordinator : Component;

@@ -1,0 +1,35 @@
+namespace Kelmora;
+
+/// <summary>Says what a dragged entity may be dropped on.</summary>
+public abstract class EntityFilter : IDisposable
+{
+    private static readonly List<MonoEntity> Candidates = [];
+
+    /// <summary>The candidate nearest to the ray's line, or none within the range.</summary>
+    public virtual MonoEntity? GetNearest(Ray ray, Vector3 pos, float maxRange)
+    {
+        Candidates.Clear();
+        GetAllInRange(pos, 2 * maxRange + 1, Candidates);
+        var limit = maxRange * maxRange;
+        MonoEntity? best = null;
+        foreach (var entity in Candidates)
+        {
+            var offset = entity.Position - ray.Origin;
+            var across = offset - ray.Direction * Vector3.Dot(offset, ray.Direction);
+            var score = ModifyScore(entity, across.LengthSquared());
+            if (score >= limit)
+                continue;
+            best = entity;
+            limit = score;
+        }
+        Candidates.Clear();
+        return best;
+    }
+
+    /// <summary>Adds every candidate around the point.</summary>
+    public virtual void GetAllInRange(Vector3 pos, float radius, List<MonoEntity> entities) { }
+
+    public virtual float ModifyScore(MonoEntity entity, float score) => score;
+
+    public virtual void Dispose() => GC.SuppressFinalize(this);
+}

@@ -1,0 +1,28 @@
+using Kelmora.Foundation;
+
+namespace Kelmora;
+
+/// <summary>Everybody who follows one kind of entity.</summary>
+public abstract class EntityListener(Type type)
+{
+    public Type Type { get; } = type;
+
+    public abstract void NotifyEntity(MonoEntity entity, bool enable);
+}
+
+/// <inheritdoc/>
+public sealed class EntityListener<T>() : EntityListener(typeof(T)) where T : MonoEntity
+{
+    public readonly List<IEntityListener<T>> Listeners = [];
+
+    public void RegisterListener(IEntityListener<T> listener, bool enable) => Listeners.AddRemove(listener, enable);
+
+    public override void NotifyEntity(MonoEntity entity, bool enable)
+    {
+        if (entity is not T item)
+            return;
+        // A copy: whoever is told may bring or remove entities, and so listeners.
+        foreach (var listener in Listeners.ToArray())
+            listener.RegisterEntity(item, enable);
+    }
+}

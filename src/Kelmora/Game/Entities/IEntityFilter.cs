@@ -1,0 +1,8 @@
+using Kelmora.Units;
+
+namespace Kelmora;
+
+public interface IEntityFilter
+{
+    bool ApplyFilter(GenericTarget target);
+}

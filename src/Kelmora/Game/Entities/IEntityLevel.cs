@@ -1,0 +1,6 @@
+namespace Kelmora;
+
+public interface IEntityLevel
+{
+    int Level { get; }
+}

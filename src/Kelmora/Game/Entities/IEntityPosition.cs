@@ -1,0 +1,6 @@
+namespace Kelmora;
+
+public interface IEntityPosition
+{
+    Vector3 Position { get; }
+}

@@ -1,0 +1,6 @@
+namespace Kelmora;
+
+public interface IEntitySetLevel : IEntityLevel
+{
+    void SetSelfLevel(int level);
+}

@@ -1,0 +1,67 @@
+using Kelmora.Mathematics;
+using Kelmora.Rendering;
+
+namespace Kelmora;
+
+/// <summary>Makes entities, aims at them, and keeps their health bars.</summary>
+public static class MonoEntityExt
+{
+    /// <summary>A copy in a container, awake and registered.</summary>
+    public static T Create<T>(T template, IEntityContainer container, Transform? cloneTransform = null) where T : MonoEntity
+    {
+        var entity = CreateUncontainedDisabled(template, ((Component)container).Transform, cloneTransform);
+        entity.SceneObject.Active = true;
+        entity.SetContainer(container);
+        return entity;
+    }
+
+    /// <summary>A copy that sleeps and belongs to nobody yet, so that it can be placed and set up first.</summary>
+    public static T CreateUncontainedDisabled<T>(T template, Transform? parent, Transform? cloneTransform = null) where T : MonoEntity
+    {
+        var entity = Engine.Template.Instantiate(template, parent?.SceneObject, active: false);
+        if (cloneTransform is not null)
+        {
+            entity.Transform.Position = cloneTransform.Position;
+            entity.Transform.Rotation = cloneTransform.Rotation;
+        }
+        entity.Initialise(template);
+        return entity;
+    }
+
+    public static float HitTest(MonoEntity entity, Ray ray, float radius, float distance) => HitTest(entity.Position, ray, radius, distance);
+
+    /// <summary>The distance along the ray to an upright cylinder, or -1 for a miss.</summary>
+    public static float HitTest(Vector3 pos, Ray ray, float radius, float distance)
+    {
+        var direction = new Vector2(ray.Direction.X, ray.Direction.Z);
+        var offset = new Vector2(pos.X - ray.Origin.X, pos.Z - ray.Origin.Z);
+        var speed = direction.LengthSquared();
+        var t = speed > 0 ? Vector2.Dot(direction, offset) / speed : 0;
+        if (t < 0 || t >= distance)
+            return -1;
+        return Vector2.DistanceSquared(direction * t, offset) < radius * radius ? t : -1;
+    }
+
+    /// <summary>Shows a bar exactly while something is missing.</summary>
+    public static void UpdateHPBar(IEntityHitPoints hitpoints, World? world, ref InstancedBatch<HealthbarMesh.Instance>.Reference healthBar)
+    {
+        if (hitpoints.HitPoints < hitpoints.MaxHitPoints)
+        {
+            if (!healthBar.IsValid && world?.Effects?.HealthBars is { } bars)
+                healthBar = bars.CreateInstance(hitpoints);
+        }
+        else if (healthBar.IsValid)
+        {
+            healthBar.Dispose();
+        }
+    }
+
+    /// <summary>The same, at a place on the entity.</summary>
+    public static void UpdateHPBar<T>(T entity, ref InstancedBatch<HealthbarMesh.Instance>.Reference healthBar, Vector3 localOffset)
+        where T : MonoEntity, IEntityHitPoints
+    {
+        UpdateHPBar(entity, entity.World, ref healthBar);
+        if (healthBar.IsValid)
+            healthBar.Position = entity.Transform.PointToWorld(localOffset);
+    }
+}

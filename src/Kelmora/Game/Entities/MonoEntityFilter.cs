@@ -1,0 +1,82 @@
+using Kelmora.Units;
+
+namespace Kelmora;
+
+/// <summary>Picks the best, the nearest or any entity of a list.</summary>
+public static class MonoEntityFilter
+{
+    private const int Seeds = 10_000;
+
+    /// <summary>The highest score above 0; the first of equals.</summary>
+    public static T? FindBest<T>(IReadOnlyList<T> entities, IEntityScorer scorer) where T : MonoEntity
+    {
+        T? best = null;
+        var bestScore = 0f;
+        for (var i = 0; i < entities.Count; i++)
+        {
+            var score = scorer.ComputeScore(entities[i]);
+            if (!(score > bestScore))
+                continue;
+            best = entities[i];
+            bestScore = score;
+        }
+        return best;
+    }
+
+    public static T? FindNearest<T>(IReadOnlyList<T> entities, Vector3 pos, float range, IEntityFilter? filter) where T : MonoEntity =>
+        FindBest(entities, ScoreDistance.Require(pos, range, filter));
+
+    public static T? FindRandom<T>(IReadOnlyList<T> entities, IEntityFilter? filter) where T : MonoEntity =>
+        FindBest(entities, ScoreRandom.Require((uint)Chance.Range(0, Seeds), filter));
+
+    /// <summary>Nearer is better.</summary>
+    public sealed class ScoreDistance : IEntityScorer
+    {
+        private static readonly ScoreDistance Shared = new();
+
+        public Vector3 Position;
+        public float Range;
+        public IEntityFilter? Filter;
+
+        public static ScoreDistance Require(Vector3 pos, float range, IEntityFilter? filter)
+        {
+            (Shared.Position, Shared.Range, Shared.Filter) = (pos, range, filter);
+            return Shared;
+        }
+
+        public float ComputeScore(GenericTarget target)
+        {
+            if (Filter is not null && !Filter.ApplyFilter(target))
+                return -1;
+            var distance = Vector3.DistanceSquared(target.GetWorldPosition(), Position);
+            return distance >= Range * Range ? -1 : Range * Range - distance;
+        }
+    }
+
+    /// <summary>An order that looks random, but is the same for one seed.</summary>
+    public sealed class ScoreRandom : IEntityScorer
+    {
+        private static readonly ScoreRandom Shared = new();
+
+        public uint Seed;
+        public IEntityFilter? Filter;
+
+        public static ScoreRandom Require(uint seed, IEntityFilter? filter)
+        {
+            (Shared.Seed, Shared.Filter) = (seed, filter);
+            return Shared;
+        }
+
+        public float ComputeScore(GenericTarget target)
+        {
+            if (Filter is not null && !Filter.ApplyFilter(target))
+                return -1;
+            var at = target.GetWorldPosition();
+            // Without the sign, which would reject places at negative coordinates.
+            return (Bits(at.X) ^ Bits(at.Y + Seed) ^ Bits(at.Z)) & int.MaxValue;
+        }
+
+        private static int Bits(float value) =>
+            value == 0 ? 0 : BitConverter.SingleToInt32Bits(float.IsNaN(value) ? float.PositiveInfinity : value);
+    }
+}

@@ -1,0 +1,61 @@
+using Kelmora.Foundation;
+using Kelmora.Persistence;
+
+namespace Kelmora;
+
+public sealed partial class Game
+{
+    private const int ChannelDigits = 6;
+
+    /// <summary>Writes the save on this machine, and the cloud's when that is due.</summary>
+    public void SaveGame()
+    {
+        SaveLoader.SaveGame(this);
+        _lastSaveLoad.Set();
+    }
+
+    /// <summary>Starts everything over from the first scene, with what is saved.</summary>
+    public void ReloadGame()
+    {
+        Play.BeginUnload();
+        SceneLoader.MasterDisable = true;
+        AudioManagerKv.Instance?.ResetSnapshot();
+        Scenes.ReplaceAll(0);
+        SceneLoader.Instance?.ClearAllScenes();
+        SceneLoader.MasterDisable = false;
+    }
+
+    /// <summary>Throws the save away and starts over.</summary>
+    public void ResetSaveGame()
+    {
+        SaveLoader.ClearGame();
+        SaveLoader.ClearCloudSource();
+        ReloadGame();
+        _lastSaveLoad.Set();
+    }
+
+    public void Serialize(JBScope scope, ref PersistenceAdapter.GameMeta meta)
+    {
+        if (scope.IsWriting)
+        {
+            if (string.IsNullOrEmpty(Play.SaveChannel))
+                Play.SaveChannel = Base64.GetBase64Str(Chance.Range(0, int.MaxValue), minDigits: ChannelDigits);
+            meta.ChannelKey = Play.SaveChannel;
+            meta.PlayTime = Play.World?.ChallengeSystem?.Stats.ActiveGameTime ?? default;
+            meta.Summary = $"{Play.GetResource(Play.StandardResource)} | {Play.GetResource(Play.PremiumResource)}";
+        }
+        else
+        {
+            Play.SaveChannel = meta.ChannelKey;
+        }
+
+        if (scope.CanReadOrWrite())
+        {
+            var version = scope.IsWriting ? SerialVersion : scope.Version;
+            scope.SerializeVariant(ref version);
+            scope.JBin!.Version = version;
+        }
+        using var play = scope.CreateScope("Play");
+        Play.Serialize(play);
+    }
+}

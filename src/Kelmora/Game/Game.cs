@@ -1,0 +1,173 @@
+using System.Threading.Tasks;
+using Kelmora.Engine.Devices;
+using Kelmora.Engine.Graphics;
+using Kelmora.Foundation;
+using Kelmora.Hud;
+using Kelmora.Input;
+using Kelmora.Mathematics;
+using Kelmora.Menus;
+using Kelmora.Persistence;
+using Kelmora.ScriptingV2;
+using Kelmora.Store;
+
+namespace Kelmora;
+
+/// <summary>The root of the running game: it starts and loads it, saves it, and paces it.</summary>
+[FrameOrder(BeforePlay)]
+public sealed partial class Game : Singleton<Game>, IValueContainer, ISerializableRoot
+{
+    public const string PP_DebugMode = "PPDebug";
+    public const uint SerialVersion = Play.SerialVersion;
+
+    // After the play input (-1), before the play state (0).
+    private const float BeforePlay = -0.5f;
+
+    private const float EarlyIdle = 10;
+    private const float LateIdle = 60;
+    private const float DeepIdle = 120;
+    private const float AutoSaveInterval = 300;
+    private const int DebugFingers = 5;
+
+    public Play Play = null!;
+    public NetworkContext? Networking;
+    public CrossSceneReference<UIPlay>? PlayUIRef;
+    public Coordinator? Coordinator;
+    public StoreManager? Store;
+    public GameSaveLoader SaveLoader = null!;
+    public QualityManager? QualityManager;
+    public Settings? Settings;
+    public AdvertManager? AdvertManager;
+    public Scripting? Scripting;
+    public CrossSceneReference<UIDeveloperPanel>? DevModeRef;
+    public GraphicSet? Graphics;
+
+    /// <summary>The sides of the main camera's view, for whoever leaves out what is not seen.</summary>
+    [NotAuthored] public Frustum4 Frustum;
+
+    private float _lastInteractionTime;
+    private TimedEvent _lastSaveLoad;
+    private (int Width, int Height) _screenRes;
+
+    /// <summary>The screen has a new size in pixels.</summary>
+    public event Action<int, int>? OnResolutionChanged;
+
+    /// <summary>Pictures that all of the interface uses.</summary>
+    public sealed class GraphicSet : Asset
+    {
+        public Texture? CompleteIcon;
+        public Texture? CompleteIconFlat;
+    }
+
+    public static bool IsDebugMode { get; private set; }
+    public static bool IsVerbose => IsDebugMode;
+    public static bool EnableAutoSave => !IsDebugMode;
+
+    /// <summary>The HUD, once the start has found it.</summary>
+    public UIPlay? PlayUI { get; private set; }
+
+    public float TimeSinceInteraction => Clock.Time - _lastInteractionTime;
+    public bool IsEarlyIdling => TimeSinceInteraction > EarlyIdle;
+    public bool IsLateIdling => TimeSinceInteraction > LateIdle;
+    public bool HasGameStarted => Play.HasGameStarted;
+
+    /// <summary>Remembered for the next start.</summary>
+    public async ValueTask SetDebugMode(bool debugMode)
+    {
+        IsDebugMode = debugMode;
+        Preferences.SetInt(PP_DebugMode, debugMode ? 1 : 0);
+        Preferences.Flush();
+        if (DevModeRef is null)
+            return;
+        var panel = await DevModeRef;
+        if (panel.IsAlive())
+            panel.SetActive(debugMode);
+    }
+
+    EvalVariable IValueContainer.GetValue(ref TextParser name) => default;
+
+    protected override void OnCreate()
+    {
+        if (Preferences.GetInt(PP_DebugMode) == 1)
+            SetDebugMode(true).Forget();
+    }
+
+    protected override void OnFirstFrame() => Start().Forget();
+
+    protected override void OnFrame()
+    {
+        if (CameraManager.FindMainCamera() is { } camera)
+        {
+            Span<Plane> planes = stackalloc Plane[6];
+            camera.GetPlanes(planes);
+            Frustum.Initialise(planes);
+        }
+        ToggleDebugMode();
+        if (InputState.AnyInput || InputState.AnyHeld)
+            _lastInteractionTime = Clock.Time;
+        WatchScreen();
+        if (Play.IsLoaded && EnableAutoSave && _lastSaveLoad.TimeSinceEvent > AutoSaveInterval)
+            SaveGame();
+        Clock.TargetFrameRate = ChooseFrameRate();
+    }
+
+    protected override void OnFocus(bool focused)
+    {
+        if (focused || IsDebugMode || !Play.IsLoaded)
+            return;
+        try { SaveGame(); }
+        catch (Exception error) { Log.Exception(error); }
+    }
+
+    /// <summary>Closing the window is a loss of focus first, and that saves.</summary>
+    protected override void OnQuit()
+    {
+        SceneLoader.MasterDisable = true;
+        Play.BeginUnload();
+        SceneLoader.MasterDisable = false;
+    }
+
+    private static bool HasDebugGesture()
+    {
+        if (!InputState.Device.IsTextInputActive && InputState.WentDown(Key.E))
+            return true;
+        var touches = InputState.Touches;
+        if (touches.Length < DebugFingers)
+            return false;
+        foreach (var touch in touches)
+            if (touch.Phase == TouchPhase.Began)
+                return true;
+        return false;
+    }
+
+    private void ToggleDebugMode()
+    {
+        if ((IsDevelopmentBuild || IsDebugMode || AdvertManager.GetDebugMode()) && HasDebugGesture())
+            SetDebugMode(!IsDebugMode).Forget();
+    }
+
+    private void WatchScreen()
+    {
+        var size = (InputState.ScreenWidth, InputState.ScreenHeight);
+        if (size == _screenRes)
+            return;
+        var isFirst = _screenRes == default;
+        _screenRes = size;
+        if (!isFirst)
+            OnResolutionChanged?.Invoke(size.ScreenWidth, size.ScreenHeight);
+    }
+
+    /// <summary>Nobody at the controls: fewer frames, less heat.</summary>
+    private int ChooseFrameRate() => QualityManager is { IsMeasuring: true } ? 60 : TimeSinceInteraction switch
+    {
+        > DeepIdle => 15,
+        > LateIdle => 20,
+        > EarlyIdle => 30,
+        _ => 60,
+    };
+
+#if DEBUG
+    private static bool IsDevelopmentBuild => true;
+#else
+    private static bool IsDevelopmentBuild => false;
+#endif
+}

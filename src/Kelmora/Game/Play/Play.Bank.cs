@@ -1,0 +1,112 @@
+using System.Threading.Tasks;
+using Kelmora.Bases;
+using Kelmora.Store;
+
+namespace Kelmora;
+
+// The bank: everything that costs or pays goes through here.
+public sealed partial class Play
+{
+    private const float PurchaseDuration = 1;
+    private const float PurchaseDelay = 0.5f;
+
+    public enum StoreTypes
+    {
+        Game = 0,
+        Play = 1,
+        Inventory = 2,
+        BaseSegment = 3,
+    }
+
+    public bool CanAfford(ResourceSet cost)
+    {
+        if (cost.IsNone)
+            return true;
+        if (cost.IsAdvert)
+            return Game.Instance is { AdvertManager: { } adverts } && adverts.GetIsAdvertReady();
+        return GetResource(cost.Currency)?.CanAfford(cost.Amount) == true;
+    }
+
+    /// <summary>All or nothing.</summary>
+    public bool Consume(ResourceSet cost) =>
+        cost.IsNone || GetResource(cost.Currency)?.TakeWhole(cost.Amount) == true;
+
+    public void Deliver(ResourceSet income) => Deliver(income, isPurchase: false);
+
+    /// <summary>A purchase lets the counter show what came in.</summary>
+    public void Deliver(ResourceSet income, bool isPurchase)
+    {
+        if (GetResource(income.Currency) is not { } resource)
+        {
+            Log.Error($"Failed to find {income.Currency} in resources list");
+            return;
+        }
+        if (!resource.IsUnlocked)
+            BeginResourceUnlock(income).Forget();
+        if (isPurchase)
+            resource.Deliver(income.Amount, PurchaseDuration, PurchaseDelay);
+        else
+            resource.Deliver(income.Amount);
+    }
+
+    public ResourceItemBase? GetResource(Currency? currency)
+    {
+        foreach (var resource in Resources)
+            if (ReferenceEquals(resource.Currency, currency))
+                return resource;
+        return null;
+    }
+
+    public IReadOnlyList<ResourceItemBase> GetResources() => Resources;
+
+    public StoreContext? GetStore(StoreTypes type) => type switch
+    {
+        StoreTypes.Play => Store_Play,
+        StoreTypes.Inventory => Store_Inventory,
+        StoreTypes.Game => throw new NotImplementedException(),
+        _ => null,
+    };
+
+    public Color GetColor(ResourceSet cost) => GetResource(cost.Currency) is not { } resource ? Color.White
+        : resource.CanAfford(cost.Amount) ? resource.Normal : resource.NotAffordable;
+
+    public ResourceSet GetIncomePerMinute() => new(StandardResource, World?.EstimateIncomePerMinute(StandardResource) ?? 0);
+
+    /// <summary>Standard income grows by what was bought for it, in whole amounts of at least 1.</summary>
+    public ResourceSet ModifyIncome(ResourceSet income, bool enableJitter)
+    {
+        if (income.Amount == 0 || income.Currency is null || !income.Currency.Flags.HasFlag(Currency.CurrencyFlags.Standard))
+            return income;
+        var factor = Store_Play?.State.StandardFactor ?? 1;
+        if (factor == 1)
+            return income;
+        var amount = income.Amount * factor + (enableJitter ? Chance.Float() : 0);
+        return income with { Amount = Math.Max(1, Math.Round(amount)) };
+    }
+
+    /// <summary>A base earned while nobody watched.</summary>
+    public void NotifyIdleIncome(ResourceSet income, BaseSegment? segment)
+    {
+        if (segment is not null)
+            IdleIncome?.Deliver(segment, income.Currency, income.Amount);
+    }
+
+    /// <summary>Icons fly to the counter, which rises as they arrive. The caller delivers the amount itself.</summary>
+    public void DisplayDeliver(ResourceSet income, Transform source, float delay)
+    {
+        if (World?.Effects is not { } effects)
+            return;
+        var (arrival, fade) = effects.DisplayDeliver(income, source, delay);
+        GetResource(income.Currency)?.CreateDisplayModifier(income.Amount, MathF.Abs(fade), arrival - MathF.Abs(fade));
+    }
+
+    /// <summary>Shows a currency that the player gets for the first time.</summary>
+    public static async ValueTask BeginResourceUnlock(ResourceSet income)
+    {
+        if (Game.Instance is not { PlayUIRef: { } reference })
+            return;
+        var hud = await reference;
+        if (hud.IsAlive())
+            hud.ShowRevealDialog(income, "Got {0}");
+    }
+}

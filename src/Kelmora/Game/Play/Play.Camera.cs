@@ -1,0 +1,41 @@
+using Kelmora.Units;
+
+namespace Kelmora;
+
+public sealed partial class Play
+{
+    // The further away the goal, the less of the way there the camera looks ahead.
+    private const float LookAheadDistance = 5;
+
+    /// <summary>Lets the camera follow an entity, looking a little ahead to where it goes.</summary>
+    public void SetCameraFollow(MonoEntity entity, bool warp)
+    {
+        if (Camera is null)
+            return;
+        Vector3 local = default, global = default;
+        if (entity is ICameraFollow follow)
+        {
+            local = follow.LookOffsetLocal;
+            global = follow.LookOffset;
+        }
+        else if (entity is IEntityTaskable taskable)
+        {
+            local = Vector3.UnitY;
+            if (taskable.Task is ITaskLocation { EnableCameraOffset: true } task)
+            {
+                var way = task.Location - entity.Position;
+                global = way / (way.Length() / LookAheadDistance + 1);
+            }
+        }
+        Camera.SetFollowTarget(entity.Transform, local, global, autoCancel: false);
+        if (warp)
+            Camera.CentreOnPoint();
+    }
+
+    /// <summary>Looks again where an entity goes, if the camera follows it.</summary>
+    public void UpdateCameraFollow(MonoEntity entity)
+    {
+        if (Camera is not null && ReferenceEquals(Camera.GetFollowTarget(), entity.Transform))
+            SetCameraFollow(entity, warp: false);
+    }
+}

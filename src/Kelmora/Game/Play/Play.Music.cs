@@ -1,0 +1,29 @@
+using Kelmora.Engine.Sound;
+using Kelmora.Hud;
+
+namespace Kelmora;
+
+public sealed partial class Play
+{
+    private const float MusicFadeOut = 0.35f;
+
+    /// <summary>Chooses by what is going on; what plays goes on when nothing is chosen.</summary>
+    private void ChooseMusic()
+    {
+        if (Configuration.DisableMusic || AudioManagerKv.Instance is not AudioManagerKv audio)
+            return;
+        AudioClip? wanted = null;
+        if (World?.BattleSystem?.CountBattlesWithNoResult() > 0)
+            wanted = audio.BattleMusic;
+        else if (Game.Instance is { PlayUI: { } hud })
+            wanted = hud.ViewMode switch
+            {
+                UIPlay.ViewModes.Explore => hud.VehicleMusic
+                    ?? (World?.Soldier?.StandingInSegment is { IsActivated: true } ? null : audio.ExploreMusic),
+                UIPlay.ViewModes.Base => audio.NormalMusic,
+                _ => null,
+            };
+        if (wanted is not null && !ReferenceEquals(wanted, audio.MusicTrack))
+            audio.SetMusicTrack(wanted, MusicFadeOut, fadeIn: 0, crossFade: -1);
+    }
+}

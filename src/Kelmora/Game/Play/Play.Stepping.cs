@@ -1,0 +1,80 @@
+using System.Threading.Tasks;
+using Kelmora.Engine.Devices;
+using Kelmora.Store;
+
+namespace Kelmora;
+
+public sealed partial class Play
+{
+    /// <summary>A longer step is one in which nobody watched.</summary>
+    private static readonly TimeSpan LongestWatchedStep = TimeSpan.FromSeconds(120);
+
+    private const double DeveloperGift = 1_000_000_000;
+
+    /// <summary>
+    /// Lets the world live up to now. The game clock always arrives there: what fails on the way is logged and
+    /// not paid again.
+    /// </summary>
+    public void StepTo(DateTime now)
+    {
+        if (CurrentTime == default)
+            CurrentTime = now;
+        if (now <= CurrentTime)
+        {
+            CurrentTime = now;
+            return;
+        }
+
+        var passed = now - CurrentTime;
+        if (Clock.TimeScale != 1)
+            passed = new TimeSpan((long)(Clock.TimeScale * passed.Ticks));
+        var isBackground = !IsLoaded || passed > LongestWatchedStep;
+        var from = CurrentTime - Epoch;
+        var time = new WorldTime
+        {
+            Tick = (uint)Clock.FrameCount + 1,
+            IsBackground = isBackground,
+            Time0 = from,
+            Time1 = from + passed,
+        };
+
+        if (isBackground)
+        {
+            IdleIncome ??= new IdleIncomeSet(this);
+            IdleIncome.Clear();
+            if (Game.IsDebugMode)
+                Log.Message($"[GAME] Simulating {passed} of idle time");
+        }
+        try
+        {
+            using var background = new BGScope(isBackground ? this : null);
+            World?.Step(time);
+        }
+        finally
+        {
+            CurrentTime = now;
+        }
+
+        if (Game.IsDebugMode && !InputState.Device.IsTextInputActive && InputState.WentDown(Key.B))
+            GiveDeveloperIncome();
+        if (isBackground && passed > LongestWatchedStep && IdleIncome!.GetHasIncome())
+            ShowIdleIncome().Forget();
+    }
+
+    public async ValueTask ShowIdleIncome()
+    {
+        if (IdleIncomeDlg is null || IdleIncome is null)
+            return;
+        var dialog = await IdleIncomeDlg;
+        if (dialog.IsAlive())
+            dialog.Begin(IdleIncome);
+    }
+
+    private void GiveDeveloperIncome()
+    {
+        if (IdleIncome is null || World?.BaseSegmentSystem?.ActiveSegments is not [var first, ..])
+            return;
+        IdleIncome.Deliver(first, StandardResource, DeveloperGift);
+        ShowIdleIncome().Forget();
+    }
+}

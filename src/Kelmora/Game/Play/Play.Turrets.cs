@@ -1,0 +1,40 @@
+using Kelmora.Bases;
+
+namespace Kelmora;
+
+public sealed partial class Play
+{
+    private const int PremiumAhead = 2;
+
+    /// <summary>How far a turret's level is beyond what the player has reached.</summary>
+    public readonly record struct TurretUnlockState(int UnlockDeep, int PremiumDeep)
+    {
+        public bool IsRevealed => UnlockDeep <= 0;
+        public bool IsPurchasable => PremiumDeep <= 0;
+    }
+
+    public TurretUnlockState GetTurretUnlockState(TurretType type, int selfLevel)
+    {
+        var deep = selfLevel + type.BaseLevel - (World?.ChallengeSystem?.Stats.MaxTurretGlobalLevel ?? 0);
+        return new TurretUnlockState(deep, deep + PremiumAhead);
+    }
+
+    public ETurret? FuseTurrets(ETurret source, ETurret other)
+    {
+        var fused = TurretFuse?.FuseTurrets(source, other);
+        NotifyTurretCreated(fused);
+        return fused;
+    }
+
+    public void NotifyTurretCreated(ETurret? turret)
+    {
+        DialogueManager?.NotifyTurretFused(turret);
+        World?.MissionSystemV2?.NotifyTurretFused(turret);
+        if (turret?.Segment is { } segment)
+            segment.TurretFuseCount++;
+    }
+
+    /// <summary>True when the player never had such a turret before.</summary>
+    public bool NotifyTurretFused(ETurret? turret) =>
+        turret?.Type is { } type && World?.ChallengeSystem?.NotifyTurretBuilt(type, turret.Level) == true;
+}

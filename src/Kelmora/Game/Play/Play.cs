@@ -1,0 +1,163 @@
+using Kelmora.Bases;
+using Kelmora.Foundation;
+using Kelmora.Hud;
+using Kelmora.Input;
+using Kelmora.Missions;
+using Kelmora.ScriptingV2;
+using Kelmora.Store;
+using Kelmora.Terrain;
+using Kelmora.Units;
+
+namespace Kelmora;
+
+/// <summary>
+/// The game that is being played: its clock, its money and its world. Every frame it steps the world from
+/// the game clock to the wall clock, however long ago that was.
+/// </summary>
+[FrameOrder(0)]
+public sealed partial class Play : Component, IStoreBridge, IValueContainer, ISerializable
+{
+    public const uint SerialVersion = 6;
+
+    /// <summary>All world times count from here.</summary>
+    public static readonly DateTime Epoch = new(2000, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+
+    public CameraGame? Camera;
+    public World? World;
+    public ResourceItemBase[] Resources = [];
+    public ESoldier[] Soldiers = [];
+    public BuildingCollection? AllStructures;
+    public BuildingFilter? TurretTypes;
+    public BuildingFilter? BuildingTypes;
+    public BuildingFilter? BuildingTypes_Others;
+    public PlayConfiguration Configuration;
+    public PlacementManager? PlacementManager;
+    public AbilityManager? AbilityManager;
+    public PlayRegistry? PlayRegistry;
+    public DialogueManager? DialogueManager;
+    public TimeScaleManager? TimeScale;
+    public TurretFuse? TurretFuse;
+    public Currency? StandardResource;
+    public Currency? PremiumResource;
+    public CrossSceneReference<DLG_IdleIncome>? IdleIncomeDlg;
+    public StoreContext_Play? Store_Play;
+    public StoreContext_Inventory? Store_Inventory;
+
+    [NotAuthored] public GameActionData GameActions;
+
+    /// <summary>The wall-clock time up to which the world has lived; zero until it is set.</summary>
+    [NotAuthored] public DateTime CurrentTime;
+
+    /// <summary>The form of saves in which this game began.</summary>
+    [NotAuthored] public uint InitialVersion;
+
+    /// <summary>Tells the saves of this game from those of others; none until the first save.</summary>
+    [NotAuthored] public string? SaveChannel;
+
+    /// <summary>Counts of what the player did.</summary>
+    public struct GameActionData
+    {
+        public int GameActionCount;
+        public int BaseActionCount;
+    }
+
+    /// <summary>What bases earned in the last catch-up step; none before the first.</summary>
+    public IdleIncomeSet? IdleIncome { get; private set; }
+
+    /// <summary>Run each frame after the world's step.</summary>
+    public Updatables OnUpdate { get; } = new();
+
+    /// <summary>Run after each frame.</summary>
+    public Updatables OnLateUpdate { get; } = new();
+
+    /// <summary>Run once at the end of the frame's updates.</summary>
+    public Invokables Invokables { get; } = new();
+
+    public Squad? Squad => World?.Squad;
+    public HTerrainSystem? Terrain => World?.TerrainSystem;
+
+    public void Initialise()
+    {
+        if (World is null)
+            throw new InvalidOperationException("The game has no world.");
+        World.Initialise(this);
+        if (Camera is not null)
+        {
+            if (Camera is CameraGameLimitedMove limited && World.Squad is { Soldiers: [var first, ..] })
+                limited.FocusItem = first.Transform;
+            CameraManager.PushCamera(Camera.Camera);
+            if (World.Soldier is not null)
+                SetCameraFollow(World.Soldier, warp: true);
+        }
+        DialogueManager?.Initialise(World);
+        Store_Play?.Bind(this);
+        if (Store_Inventory is not null)
+        {
+            Store_Inventory.Bind(this);
+            Store_Inventory.OnPurchase += Store_Inventory_OnPurchase;
+        }
+    }
+
+    public void BeginFreshGame()
+    {
+        foreach (var resource in Resources)
+            resource.ResetAmount();
+        CurrentTime = Clock.UtcNow;
+        _loadState.Set(LoadStates.Loaded);
+        DialogueManager?.Initialise(World!);
+        SaveChannel = null;
+        InitialVersion = SerialVersion;
+    }
+
+    /// <summary>After the save was read, or a fresh game begun: the missions start, and the absence is lived through.</summary>
+    public void EndLoad()
+    {
+        try
+        {
+            World!.FinishInitialize();
+            StepTo(Clock.UtcNow);
+        }
+        finally
+        {
+            RegisterLoad(false);
+        }
+        DialogueManager?.Initialise(World);
+    }
+
+    public void BeginUnload()
+    {
+        _loadState.Set(LoadStates.None);
+        World?.BeginUnload();
+    }
+
+    /// <summary>Lives through a stretch of time once more.</summary>
+    public void RewindSimTime(TimeSpan span) => CurrentTime -= span;
+
+    public bool GetIsViewingWorld() => AudioManagerKv.Instance is not { IsWorldSilent: true };
+
+    public CameraShake? GetCameraShake() => CameraManagerZombies.Instance is CameraManagerZombies manager ? manager.CameraShake : null;
+
+    EvalVariable IValueContainer.GetValue(ref TextParser name) => name.Match("StaticIncomeStd") ? 0 : default;
+
+    protected override void OnFrame()
+    {
+        ChooseMusic();
+        World?.PreStep();
+        if (IsLoaded)
+            StepTo(Clock.UtcNow);
+        OnUpdate.Invoke();
+        Invokables.InvokeSet();
+    }
+
+    protected override void OnAfterFrame()
+    {
+        World?.PostStep();
+        OnLateUpdate.Invoke();
+    }
+
+    private void Store_Inventory_OnPurchase(StoreContext context, StoreItem item)
+    {
+        if (item is EI_PassiveUpgrade upgrade && Squad is { Soldiers: [var hero, ..] })
+            upgrade.SetLevelOnSoldier(hero, context.GetPurchase(item).Tiers);
+    }
+}

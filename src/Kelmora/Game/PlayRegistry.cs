@@ -1,0 +1,37 @@
+using Kelmora.Bases;
+using Kelmora.Foundation;
+
+namespace Kelmora;
+
+/// <summary>What the player has unlocked, and lists of entities that others look for.</summary>
+public sealed class PlayRegistry : Component
+{
+    private readonly HashSet<EntityType> _unlockedItems = new(ReferenceEqualityComparer.Instance);
+
+    public event Action? OnUnlockChanged;
+
+    public EntityRegistry<EBuildingMedCentre> MedCentres { get; } = new();
+
+    public void SetIsUnlocked(EntityType type, bool enable)
+    {
+        _unlockedItems.AddRemove(type, enable);
+        OnUnlockChanged?.Invoke();
+    }
+
+    public bool GetIsUnlocked(EntityType type) => _unlockedItems.Contains(type);
+
+    public sealed class EntityRegistry<T> where T : MonoEntity
+    {
+        private readonly List<T> _entities = [];
+
+        public event Action<T, bool>? OnEntityRegistered;
+
+        public IReadOnlyList<T> Entities => _entities;
+
+        public void RegisterEntity(T entity, bool enable)
+        {
+            _entities.AddRemove(entity, enable);
+            OnEntityRegistered?.Invoke(entity, enable);
+        }
+    }
+}

@@ -1,0 +1,35 @@
+using Kelmora.Terrain;
+
+namespace Kelmora;
+
+/// <summary>Requests the land and its textures before the game scene needs them.</summary>
+public sealed class SplashPreload : Component
+{
+    public HTerrainData? TerrainData;
+    public HTerrainBakedLayers? BakedLayers;
+
+    /// <summary>A negative count delays the steps by as many frames.</summary>
+    public int LoadCounter;
+
+    protected override void OnFrame()
+    {
+        switch (LoadCounter)
+        {
+            case < 0:
+                LoadCounter++;
+                break;
+            case 0:
+                BakedLayers?.RequireAlbedoHeightArray(true);
+                LoadCounter = 1;
+                break;
+            case 1 when SplashScreen.Instance is { CanExpensiveLoad: true } splash && splash.IsAlive():
+                LoadCounter = 2;
+                splash.BeginLoadScene();
+                break;
+            case 2:
+                LoadCounter = 3;
+                TerrainData?.RequireLoaded();
+                break;
+        }
+    }
+}

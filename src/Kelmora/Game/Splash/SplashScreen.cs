@@ -1,0 +1,179 @@
+using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Input;
+
+namespace Kelmora;
+
+/// <summary>
+/// The first thing to be seen: shows the logos while the game scene is built behind it, waits until the land
+/// can be drawn, and fades away.
+/// </summary>
+public sealed class SplashScreen : Singleton<SplashScreen>
+{
+    private const float LogoStagger = 0.1f;
+    private const float LogoLead = 0.02f;
+    private const float LogoDuration = 0.5f;
+
+    // A logo this far in its growth hides that building a scene costs frames.
+    private const float LogoReady = 0.06f;
+
+    private const float NotLoaded = -1000;
+    private const int SettlingFrames = 6;
+    private const float FadeDuration = 1;
+    private const float SpinnerPeriod = 2;
+    private const float SpinnerDelay = 0.4f;
+    private const float QualityBlock = 3;
+    private const int LoadingFrameRate = 30;
+    private const int PlayingFrameRate = 60;
+    private const double LoadingSlice = 8;
+
+    public SceneReference GameScene;
+
+    /// <summary>Warms up the land's textures before the game scene; may be empty.</summary>
+    public SceneReference Preloader;
+
+    public CanvasGroup Group = null!;
+    public Camera? Camera;
+    public Image? Spinner;
+    public Transform[] LogoItems = [];
+    public Text? LoadOutput;
+
+    private int _loadCounter;
+    private double _defaultSlice;
+    private float _spinnerT = -SpinnerDelay;
+    private float _loadProg = NotLoaded;
+    private bool _holdsCameras;
+    private bool _isUnloading;
+
+    /// <summary>The logos have grown far enough that a long frame does not hurt.</summary>
+    public bool CanExpensiveLoad { get; private set; }
+
+    public bool HasSceneLoaded => _loadProg > -100;
+    public bool HasTransitioned => _loadProg > 0;
+
+    /// <summary>Starts to build the game scene behind the splash.</summary>
+    public void BeginLoadScene()
+    {
+        _defaultSlice = Scenes.SliceMilliseconds;
+        if (Scenes.Load(GameScene.BuildIndex) is not { } load)
+        {
+            Log.Error("[LOAD] The game scene cannot be loaded.");
+            Show("The game could not be loaded.");
+            return;
+        }
+        Clock.TargetFrameRate = LoadingFrameRate;
+        CameraManager.DisableCamerasRef++;
+        _holdsCameras = true;
+        Scenes.SliceMilliseconds = LoadingSlice;
+        Show("Loading");
+        load.Completed += FinishLoad;
+    }
+
+    protected override void OnFrame()
+    {
+        GrowLogos();
+        StepLoading();
+        if (QualityManager.Instance is { } quality)
+            quality.NoChangeUntil = Clock.UnscaledTime + QualityBlock;
+        if (HasSceneLoaded)
+            StepFade();
+        TurnSpinner();
+    }
+
+    // Also when the whole run is replaced in the middle of loading.
+    protected override void OnDisable() => GiveBack();
+
+    private void GrowLogos()
+    {
+        CanExpensiveLoad = true;
+        for (var i = 0; i < LogoItems.Length; i++)
+        {
+            var t = Clock.Time - LogoStagger * i + LogoLead;
+            LogoItems[i].LocalScale = new Vector3(t < LogoDuration ? Easing.BubbleIn(LogoDuration).Evaluate(t) : 1);
+            CanExpensiveLoad &= t >= LogoReady;
+        }
+    }
+
+    private void StepLoading()
+    {
+        if (_loadCounter <= 1)
+            _loadCounter++;
+        if (Preloader.IsValid)
+        {
+            if (_loadCounter == 2)
+                Scenes.Load(Preloader.BuildIndex);
+            _loadCounter++;
+        }
+        else if (CanExpensiveLoad)
+        {
+            if (_loadCounter == 3)
+                BeginLoadScene();
+            _loadCounter++;
+        }
+    }
+
+    private void FinishLoad(SceneOperation load)
+    {
+        if (!this.IsAlive())
+            return;
+        Clock.TargetFrameRate = PlayingFrameRate;
+        Scenes.Active = Preloader.IsValid && Scenes.Find(Preloader.BuildIndex) is { } preloader ? preloader : load.Scene;
+        _loadProg = -SettlingFrames;
+        Group.Alpha = 1;
+        Show("Starting");
+    }
+
+    private void StepFade()
+    {
+        if (_loadProg < 0)
+            _loadProg++;
+        else if (_loadProg > 0)
+            _loadProg += Clock.FrameTime;
+        else if (Game.Instance is { Play.World: { } world } && world.TerrainVisuals?.RequireTexturesLoaded() != false)
+            Transition();
+        if (_loadProg <= 0)
+            return;
+
+        Group.Alpha *= 1 - Easing.PowerInOut(FadeDuration).Evaluate(_loadProg);
+        if (Group.Alpha <= 0 && !_isUnloading && SceneObject.Scene is { } scene)
+        {
+            _isUnloading = true;
+            Scenes.Unload(scene);
+        }
+    }
+
+    private void Transition()
+    {
+        _loadProg = 0.001f;
+        if (Camera.IsAlive())
+            Camera.SceneObject.Active = false;
+        GiveBack();
+    }
+
+    private void GiveBack()
+    {
+        if (!_holdsCameras)
+            return;
+        _holdsCameras = false;
+        CameraManager.DisableCamerasRef--;
+        Scenes.SliceMilliseconds = _defaultSlice;
+    }
+
+    private void TurnSpinner()
+    {
+        if (Spinner is null)
+            return;
+        _spinnerT += Clock.FrameTime;
+        if (!HasSceneLoaded && _spinnerT > SpinnerPeriod)
+            _spinnerT = 0;
+        var turn = Easing.PowerInOut(FadeDuration).Evaluate(_spinnerT);
+        Spinner.Transform.LocalRotation = Turn.About(Vector3.UnitZ, 360 * turn);
+    }
+
+    private void Show(string text)
+    {
+        if (LoadOutput is not null)
+            LoadOutput.Value = text;
+    }
+}

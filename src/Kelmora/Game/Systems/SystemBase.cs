@@ -1,0 +1,46 @@
+namespace Kelmora;
+
+/// <summary>
+/// A service of the simulated world. Placed below the <see cref="World"/>, it registers itself when it is
+/// created; the scene's order of creation is the order in which systems are stepped.
+/// </summary>
+public abstract class SystemBase : Component, ISystemUpdatable
+{
+    public World? World { get; private set; }
+
+    /// <summary>Called once, when the world starts, in the order of registration.</summary>
+    public virtual void Initialise(World world) { }
+
+    public void Step(in WorldTime time) => OnUpdate(time);
+
+    /// <summary>Registers with the world; systems with more to create do so after the base.</summary>
+    protected override void OnCreate()
+    {
+        World = GetAbove<World>();
+        World?.RegisterSystem(this, true);
+    }
+
+    protected sealed override void OnDestroy()
+    {
+        OnDispose();
+        World?.RegisterSystem(this, false);
+    }
+
+    protected virtual void OnDispose() { }
+    protected virtual void OnUpdate(in WorldTime time) { }
+
+    /// <summary>How many ticks of a clock of so many a second lie between two times in seconds.</summary>
+    public static int GetRateTicks(double time0, double time1, double rate, double phase) =>
+        (int)Math.Clamp(Math.Round(time1 * rate + phase) - Math.Round(time0 * rate + phase), int.MinValue, int.MaxValue);
+
+    /// <summary>The same between a stored event time in milliseconds and a time of the game clock.</summary>
+    public static int GetRateTicks(uint time0, TimeSpan time1, float rate, float phase)
+    {
+        var passed = unchecked(WorldTime.ToInt(time1) - time0);
+        return GetRateTicks(time0 / 1000d, (time0 + (double)passed) / 1000d, rate, phase);
+    }
+
+    /// <summary>How many whole intervals, in milliseconds, ended between two event times.</summary>
+    public static uint GetRateTicks(uint time0, uint time1, uint intervalMS) =>
+        intervalMS == 0 ? 0 : unchecked(time1 - time0 / intervalMS * intervalMS) / intervalMS;
+}

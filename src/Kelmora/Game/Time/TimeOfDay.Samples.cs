@@ -1,0 +1,56 @@
+namespace Kelmora;
+
+// The samples as one endless row: through the morning to noon, and mirrored back to midnight.
+public sealed partial class TimeOfDay
+{
+    /// <summary>Where a time lies in the endless row, between two samples.</summary>
+    private float GetSampleIndex(float time)
+    {
+        var day = (int)MathF.Floor(time / FullDay);
+        var at = time - FullDay * day;
+        var start = day;
+        if (MirrorAround180)
+        {
+            start = 2 * day;
+            if (at > Noon)
+            {
+                start++;
+                at = FullDay - at;
+            }
+        }
+
+        var position = -1f;
+        for (var next = 0; next <= Captures.Length; next++)
+        {
+            if (TimeOf(next) < at)
+                continue;
+            var last = next - 1;
+            var (from, to) = (TimeOf(last), TimeOf(next));
+            position = last + (from == to ? 0 : Scalar.Clamp01((at - from) / (to - from)));
+            break;
+        }
+        if (MirrorAround180 && (start & 1) != 0)
+            position = Captures.Length - 1 - position;
+        return position + start * Captures.Length;
+    }
+
+    private ref readonly LightCapture SampleAt(int index)
+    {
+        var (cycle, place) = Split(index);
+        return ref Captures[MirrorAround180 && (cycle & 1) != 0 ? Captures.Length - 1 - place : place];
+    }
+
+    private float TimeOf(int index)
+    {
+        var cycle = Split(index).Cycle;
+        var time = SampleAt(index).TimeOfDay;
+        return !MirrorAround180 ? time + FullDay * cycle
+            : ((cycle & 1) != 0 ? FullDay - time : time) + FullDay * (cycle >> 1);
+    }
+
+    private (int Cycle, int Place) Split(int index)
+    {
+        var cycle = (int)MathF.Floor(index / (float)Captures.Length);
+        return (cycle, index - cycle * Captures.Length);
+    }
+}

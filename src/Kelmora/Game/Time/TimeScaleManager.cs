@@ -1,0 +1,65 @@
+using Kelmora.Foundation;
+
+namespace Kelmora;
+
+/// <summary>
+/// Blends requests for slow motion and fast forward into the speed of game time. Each eases in, holds and
+/// eases out on the unscaled clock; a newer one hides the older ones as far as it is in force.
+/// </summary>
+public sealed partial class TimeScaleManager : Component, IReferencedByIdCollection<TimeScaleManager.Modifier, TimeScaleManager.Reference>
+{
+    private static short _lastId;
+
+    private readonly List<Modifier> _modifiers = [];
+
+    /// <summary>A duration of the largest float lasts until the request is ended.</summary>
+    public Reference BeginTimeModifier(float timeFactor, float duration, float inDur, float outDur)
+    {
+        // What has ended weighs nothing any more.
+        _modifiers.RemoveAll(static modifier => modifier.EndTime < Clock.UnscaledTime);
+        var modifier = new Modifier
+        {
+            Id = unchecked(_lastId++),
+            BeginTime = Clock.UnscaledTime,
+            EndTime = Clock.UnscaledTime + duration,
+            InDur = inDur,
+            OutDur = outDur,
+            TimeFactor = timeFactor,
+        };
+        _modifiers.Add(modifier);
+        return new Reference { P = this, IdData = ReferencedByIdExt.EncodeId(modifier.Id, (short)(_modifiers.Count - 1)) };
+    }
+
+    /// <summary>Lets a request ease out after the delay, and gives up the hold on it.</summary>
+    public void EndTimeModifier(ref Reference reference, float delay)
+    {
+        var modifier = reference.Get();
+        modifier.EndTime = MathF.Min(modifier.EndTime, Clock.UnscaledTime + delay + modifier.OutDur);
+        reference.Set(modifier);
+        reference = Reference.None;
+    }
+
+    IList<Modifier> IReferencedByIdCollection<Modifier, Reference>.GetItems() => _modifiers;
+
+    public float GetTimeScale()
+    {
+        float weights = 0, scale = 0;
+        var now = Clock.UnscaledTime;
+        for (var i = _modifiers.Count - 1; i >= 0; i--)
+        {
+            var modifier = _modifiers[i];
+            var weight = (1 - weights) * Ease(now - modifier.BeginTime, modifier.InDur) * Ease(modifier.EndTime - now, modifier.OutDur);
+            weights += weight;
+            scale += modifier.TimeFactor * weight;
+        }
+        return weights < 1 ? scale + (1 - weights) : scale;
+    }
+
+    protected override void OnAfterFrame() => Clock.TimeScale = GetTimeScale();
+
+    // The next run starts at its own speed.
+    protected override void OnDisable() => Clock.TimeScale = 1;
+
+    private static float Ease(float elapsed, float duration) =>
+        duration <= 0 ? elapsed > 0 ? 1 : 0 : Scalar.Clamp01(elapsed / duration);
+}

@@ -1,0 +1,4 @@
+namespace Kelmora;
+
+/// <summary>Brings in the scenes of the regions that the player comes near.</summary>
+public class PolygonSceneLoadManager : Component;

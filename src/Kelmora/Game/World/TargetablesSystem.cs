@@ -1,0 +1,4 @@
+namespace Kelmora;
+
+/// <summary>Everything that can be damaged and is neither soldier nor zombie.</summary>
+public class TargetablesSystem : Component;

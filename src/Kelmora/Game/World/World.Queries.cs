@@ -1,0 +1,137 @@
+using Kelmora.Bases;
+using Kelmora.Mathematics;
+using Kelmora.Store;
+using Kelmora.Terrain;
+
+namespace Kelmora;
+
+// Questions about the land and its bases.
+public sealed partial class World
+{
+    /// <summary>The sea's floor for rays: what is hit below it does not count.</summary>
+    private const float GroundPlane = -2;
+
+    /// <summary>Where a ray met the world.</summary>
+    public struct RaycastHit
+    {
+        /// <summary>The land itself, not something on it.</summary>
+        public bool IsTerrain;
+        public Vector3 Position;
+        public float Distance;
+    }
+
+    /// <summary>A point that can be walked to.</summary>
+    public struct NavPointHit
+    {
+        public Vector3 position;
+        public Vector3 normal;
+        public float distance;
+        public Types type;
+
+        public enum Types
+        {
+            Land = 0,
+            Water = 1,
+        }
+    }
+
+    /// <summary>How strong the turrets of all held bases are.</summary>
+    public struct LevelData()
+    {
+        public int MaxLevel = -1;
+
+        /// <summary>The last held base with a mega turret.</summary>
+        public int MegaLevel = -1;
+
+        /// <summary>The level that one turret would need to match all of them.</summary>
+        public float CumulativeLevel4 = -1;
+    }
+
+    public IWorldColliders? Colliders { get; set; }
+    public IWorldNavigation? Navigation { get; set; }
+
+    public bool Raycast(Ray ray) => Raycast(ray, out _, WorldLayer);
+
+    public bool Raycast(Ray ray, out RaycastHit hit) => Raycast(ray, out hit, WorldLayer);
+
+    public bool Raycast(Ray ray, out RaycastHit hit, int layerMask)
+    {
+        hit = new RaycastHit { Distance = float.MaxValue };
+        if (Colliders is not null && Colliders.Raycast(ray, layerMask, out var distance) && ray.At(distance).Y > GroundPlane)
+            hit = new RaycastHit { Position = ray.At(distance), Distance = distance };
+
+        if (ray.Hit(new Plane(Vector3.UnitY, -GroundPlane), out distance) && distance < hit.Distance)
+            hit = new RaycastHit { IsTerrain = true, Position = ray.At(distance), Distance = distance };
+
+        if (TerrainSystem is { IsLoaded: true } terrain && terrain.Hittest(ray, out var ground, hit.Distance))
+        {
+            distance = ground.Distance.ToFloat();
+            hit = new RaycastHit { IsTerrain = true, Position = ray.At(distance), Distance = distance };
+        }
+        return hit.Distance < float.MaxValue;
+    }
+
+    /// <summary>The higher of the land and what stands on it below the position.</summary>
+    public float GetHeightAt(Vector3 position)
+    {
+        var height = GroundPlane;
+        if (Colliders is not null && Colliders.Raycast(new Ray(position, -Vector3.UnitY), WorldLayer, out var distance))
+            height = MathF.Max(height, position.Y - distance);
+        if (TerrainSystem is not { IsLoaded: true } terrain)
+            return height;
+        var ground = terrain.GetHeightAt(position);
+        return height <= ground ? ground : height;
+    }
+
+    /// <summary>The nearest point to walk to, false when there is none within the range.</summary>
+    public bool SampleNavPosition(Vector3 position, out NavPointHit hit, float range)
+    {
+        hit = default;
+        if (Navigation is null || !Navigation.Sample(position, range, out hit.position, out hit.normal))
+            return false;
+        hit.distance = Vector3.Distance(position, hit.position);
+        hit.type = hit.position.Y < GroundPlane ? NavPointHit.Types.Water : NavPointHit.Types.Land;
+        return true;
+    }
+
+    public double EstimateIncomePerMinute(Currency? currency)
+    {
+        double sum = 0;
+        if (BaseSegmentSystem is not null)
+            foreach (var segment in BaseSegmentSystem.ActiveSegments)
+                Add(segment.GetIncomePerMinute());
+        foreach (var entity in _entities)
+            if (entity is IEntityIncome income)
+                Add(income.GetIncomePerMinute());
+        return sum;
+
+        void Add(ResourceSet income)
+        {
+            if (!income.IsNone && ReferenceEquals(income.Currency, currency))
+                sum += income.Amount;
+        }
+    }
+
+    public LevelData ComputeCumulativeTurretLevel4()
+    {
+        var data = new LevelData();
+        var sum = 0f;
+        var segments = BaseSegmentSystem?.ActiveSegments ?? [];
+        for (var i = 0; i < segments.Count; i++)
+            foreach (var structure in segments[i].Structures)
+            {
+                if (structure is ETurretMega { IsPowered: true })
+                {
+                    data.MegaLevel = Math.Max(data.MegaLevel, i);
+                }
+                else if (structure is ETurret { IsPowered: true } turret)
+                {
+                    data.MaxLevel = Math.Max(data.MaxLevel, turret.GlobalLevel);
+                    sum += 1L << (2 * turret.GlobalLevel);
+                }
+            }
+        if (sum != 0)
+            data.CumulativeLevel4 = MathF.Log(sum) / MathF.Log(4);
+        return data;
+    }
+}

@@ -1,0 +1,80 @@
+using Kelmora.Bases;
+using Kelmora.Foundation;
+
+namespace Kelmora;
+
+public sealed partial class World
+{
+    private const int SightSide = 16;
+
+    /// <summary>
+    /// The world's part of the save. Each scope stands alone: when one cannot be read, the next still is.
+    /// When one cannot be written, all are tried, and then the whole save fails, so that a broken record never
+    /// takes the place of a good one.
+    /// </summary>
+    public void Serialize(JBScope scope)
+    {
+        List<Exception>? failures = null;
+        Part("Squad", child => Squad?.Serialize(child));
+        Part("Bases", child => BaseSegmentSystem?.Serialize(child));
+        Part("SEnts", child => BaseSegment.SerializeEntityList(SerializableEntities, child));
+        Part("Stats", child => ChallengeSystem?.Serialize(child));
+        Part("Missions", child => MissionSystemV2?.Serialize(child));
+        Part("Progr", SerializeProgression);
+        Part("LOS", SerializeSight);
+        Part("ACol", SerializeActivatables);
+        if (failures is not null && scope.IsWriting)
+            throw new AggregateException("Parts of the world could not be saved.", failures);
+
+        void Part(string name, Action<JBScope> serialize)
+        {
+            try
+            {
+                using var child = scope.CreateScope(name);
+                serialize(child);
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error);
+                (failures ??= []).Add(error);
+            }
+        }
+    }
+
+    private void SerializeProgression(JBScope scope)
+    {
+        foreach (var progression in Progression)
+        {
+            if (!scope.CanReadOrWrite())
+                return;
+            var counter = progression.Counter;
+            if (scope.SerializeVariant(ref counter))
+                progression.SetCounter(Math.Max(0, counter), force: false);
+        }
+    }
+
+    private void SerializeSight(JBScope scope)
+    {
+        Span<byte> bits = stackalloc byte[SightSide * SightSide / 8];
+        if (!scope.CanReadOrWrite(bits.Length))
+            return;
+        if (scope.IsWriting)
+            LOSManager?.Serialize(0, bits, SightSide, SightSide);
+        foreach (ref var value in bits)
+            scope.Serialize(ref value);
+        if (scope.IsReading)
+            LOSManager?.Deserialize(0, bits, SightSide, SightSide);
+    }
+
+    private void SerializeActivatables(JBScope scope)
+    {
+        foreach (var collection in Activatables)
+        {
+            var state = scope.IsWriting && collection.IsAlive() ? collection.GeneratePackedInt() : 0;
+            if (!scope.CanReadOrWrite(sizeof(uint)))
+                return;
+            if (scope.TrySerialize(ref state) && collection.IsAlive())
+                collection.RestorePackedInt(state);
+        }
+    }
+}

@@ -1,0 +1,99 @@
+using Kelmora.Foundation;
+using Kelmora.Mathematics;
+using Kelmora.Terrain;
+
+namespace Kelmora;
+
+// The systems and what moves them. One that throws is logged; the others are stepped, and the clock goes on.
+public sealed partial class World
+{
+    private const long CoarseTicks = 2 * TimeSpan.TicksPerSecond;
+
+    private readonly List<SystemBase> _allSystems = [];
+    private readonly StepList _updateSystems = new();
+    private readonly StepList _updateSystemsCoarse = new();
+    private readonly List<ISystemPresetable> _presentSystems = [];
+
+    /// <summary>Called by every system as it comes and goes.</summary>
+    public void RegisterSystem(SystemBase system, bool enable)
+    {
+        _allSystems.AddRemove(system, enable);
+        _updateSystems.AddRemove(system, enable);
+        if (system is ISystemPresetable presetable)
+            _presentSystems.AddRemove(presetable, enable);
+    }
+
+    /// <summary>Stepped with the world for as long as it is registered.</summary>
+    public void RegisterUpdatable(ISystemUpdatable updatable, bool enable) => _updateSystems.AddRemove(updatable, enable);
+
+    /// <summary>Stepped once for all the two-second marks that a step passes.</summary>
+    public void RegisterCoarseUpdatable(ISystemUpdatable updatable, bool enable) => _updateSystemsCoarse.AddRemove(updatable, enable);
+
+    /// <summary>Waits for the jobs of the last frame.</summary>
+    public void PreStep() => LOSSystem?.CompleteUpdate();
+
+    public void Step(in WorldTime time)
+    {
+        if (Play is null)
+            return;
+        WorldTime = time;
+        try { ChallengeSystem?.NotifyTimeElapsed(time.Delta, !time.IsBackground); }
+        catch (Exception error) { Log.Exception(error); }
+        try { TimeOfDay?.OnUpdate(time.DeltaTime); }
+        catch (Exception error) { Log.Exception(error); }
+        _updateSystems.Step(time);
+
+        var from = time.Time0.Ticks / CoarseTicks;
+        var to = time.Time1.Ticks / CoarseTicks;
+        if (from != to)
+            _updateSystemsCoarse.Step(time with { Time0 = new(from * CoarseTicks), Time1 = new(to * CoarseTicks) });
+
+        try { PassiveIncome?.Step(this, time); }
+        catch (Exception error) { Log.Exception(error); }
+        OnUpdate.Invoke();
+    }
+
+    /// <summary>Schedules the jobs that run while the frame is drawn.</summary>
+    public void PostStep() => LOSSystem?.UpdateContexts();
+
+    protected override void OnAfterFrame()
+    {
+        LOSManager?.BeginUpdateMap(-1);
+        for (var i = 0; i < _presentSystems.Count; i++)
+        {
+            try { _presentSystems[i].Present(WorldTime); }
+            catch (Exception error) { Log.Exception(error); }
+        }
+        TerrainDecorations?.SetLOSTexture(LOSManager?.Output);
+    }
+
+    private JobHandle LOSSystem_FillTerrain(JobHandle dependency)
+    {
+        var sight = LOSSystem!;
+        return new FillSightHeights
+        {
+            Dirty = sight.DirtyHeights,
+            Size = sight.Size,
+            Heights = TerrainSystem!.HeightMap.HeightCells,
+            Cells = sight.TerrainCells,
+        }.Schedule(dependency);
+    }
+
+    /// <summary>Copies changed heights from 32 steps to a world unit to 8.</summary>
+    private struct FillSightHeights : IJob
+    {
+        public RectInt Dirty;
+        public Int2 Size;
+        public NativeArray<HTerrainSystem.HeightData.HeightCell> Heights;
+        public NativeArray<short> Cells;
+
+        public readonly void Execute()
+        {
+            var heights = Heights.AsSpan();
+            var cells = Cells.AsSpan();
+            for (var y = Math.Max(Dirty.YMin, 0); y < Math.Min(Dirty.YMax, Size.Y); y++)
+                for (var x = Math.Max(Dirty.XMin, 0); x < Math.Min(Dirty.XMax, Size.X); x++)
+                    cells[x + y * Size.X] = (short)(heights[x + y * Size.X].Height / 4);
+        }
+    }
+}

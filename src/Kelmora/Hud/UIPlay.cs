@@ -1,0 +1,37 @@
+using Kelmora.Engine.Sound;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using Kelmora.Store;
+
+namespace Kelmora.Hud;
+
+/// <summary>The page that the game is played on.</summary>
+public class UIPlay : Component
+{
+    public StatusBar? Status;
+    public CrossSceneReference<DLG_Message>? DLG_MessageRef;
+    public CrossSceneReference<DLG_Confirm>? DLG_ConfirmRef;
+
+    public enum ViewModes
+    {
+        None = 0,
+        Explore = 1,
+        Base = 2,
+        Map = 3,
+        Cinematic = 4,
+    }
+
+    public ViewModes ViewMode { get; protected set; } = ViewModes.Explore;
+
+    /// <summary>What the vehicle that is driven wants to hear, while its panel is open.</summary>
+    public virtual AudioClip? VehicleMusic => null;
+
+    public virtual void InitializeAndShow(Play play)
+    {
+        SceneObject.Active = true;
+        Status?.Initialise(play);
+    }
+
+    /// <summary>Presents something new; the format says what it is called.</summary>
+    public virtual void ShowRevealDialog(ResourceSet income, string nameFormat) { }
+}

@@ -1,0 +1,41 @@
+using Kelmora.Foundation;
+
+namespace Kelmora.Input;
+
+/// <summary>A play camera whose middle stays where units can walk.</summary>
+public sealed class CameraGameLimitedMove : CameraGame
+{
+    private const float StartRange = 10;
+
+    private static readonly Vector2 Middle = new(0.5f);
+
+    /// <summary>Where the middle starts.</summary>
+    public Transform? FocusItem;
+
+    /// <summary>The kind of walker whose ground counts.</summary>
+    public int NavAgentId;
+
+    private Vector3? _focusLocation;
+
+    public override void WarpToLocation(Vector3 position)
+    {
+        base.WarpToLocation(position);
+        _focusLocation = null;
+    }
+
+    public override void MoveCameraImpulse(Vector2 movement)
+    {
+        if (Play?.World?.Navigation is not { } navigation)
+            return;
+        if (_focusLocation is null)
+        {
+            if (!FocusItem.IsAlive() || !navigation.Sample(FocusItem.Position, StartRange, out var start, out _))
+                return;
+            _focusLocation = start;
+        }
+        var focus = navigation.MoveAlong(_focusLocation.Value, new Vector3(movement.X, 0, movement.Y), NavAgentId);
+        _focusLocation = focus;
+        var hit = Camera.ViewportRay(Middle).ProjectTo(Vector3.UnitY, focus);
+        base.MoveCameraImpulse(new(focus.X - hit.X, focus.Z - hit.Z));
+    }
+}

@@ -1,0 +1,136 @@
+using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Sound;
+using Kelmora.Foundation;
+
+namespace Kelmora.Input;
+
+/// <summary>
+/// Composes all views that want to be seen onto the one camera that draws the world: they lie in a stack, and
+/// each comes and goes by a transition.
+/// </summary>
+[FrameOrder(AfterEverythingMoved)]
+public partial class CameraManager : Singleton<CameraManager>, ICameraModifierStack
+{
+    private const float AfterEverythingMoved = 99;
+
+    /// <summary>While it is above 0 the game's cameras are off.</summary>
+    public static int DisableCamerasRef;
+
+    /// <summary>Clears the whole screen as the composed view wants it; the main camera then draws over that.</summary>
+    public Camera? ClearCamera;
+
+    public Camera MainCamera = null!;
+    public Camera? UICamera;
+    public AudioListener? Listener;
+    public CameraShake? CameraShake;
+
+    private readonly List<CameraInstance> _cameras = [];
+    private readonly List<ICameraModifier> _cameraModifiers = [];
+
+    public static bool DisableCameras => DisableCamerasRef > 0;
+
+    public static Camera? FindMainCamera() => Instance.IsAlive() ? Instance.MainCamera : null;
+
+    public Camera GetConcreteCamera() => MainCamera;
+
+    /// <summary>The camera from now on only describes a view. Without a transition it is the default one.</summary>
+    public static void PushCamera(Camera? camera, CameraTransition? transition = null)
+    {
+        if (!camera.IsAlive() || !Instance.IsAlive())
+            return;
+        camera.Enabled = true;
+        camera.Enabled = false;
+        Instance.PushCamera(new RawCamera(camera), transition);
+    }
+
+    /// <summary>Among equal depths the newest is on top.</summary>
+    public void PushCamera(ICameraProvider camera, CameraTransition? transition = null) =>
+        _cameras.SortedInsert(new CameraInstance(camera).Activate(Clock.Time, transition ?? CameraTransition_Focal.Default), CameraOrderByDepth.Default);
+
+    public void PopCamera(Camera? camera, CameraTransition? transition = null)
+    {
+        if (camera is not null)
+            PopCamera(FindEntry(camera), camera, transition);
+    }
+
+    public void PopCamera(ICameraProvider camera, CameraTransition? transition = null) => PopCamera(FindEntry(camera), camera, transition);
+
+    public void PushPopCamera(Camera? camera, bool enable, CameraTransition? transition = null)
+    {
+        if (enable)
+            PushCamera(camera, transition);
+        else
+            PopCamera(camera, transition);
+    }
+
+    public void PushPopCamera(ICameraProvider camera, bool enable, CameraTransition? transition = null)
+    {
+        if (enable)
+            PushCamera(camera, transition);
+        else
+            PopCamera(camera, transition);
+    }
+
+    /// <summary>
+    /// Gives an entry another provider. With a transition the entry stays, and the view starts at the new
+    /// provider and blends back to it.
+    /// </summary>
+    public void OverwriteCamera(int index, ICameraProvider camera, CameraTransition? transition = null)
+    {
+        var entry = _cameras[index] with { Camera = camera };
+        if (transition is null)
+            _cameras[index] = entry;
+        else
+            _cameras.Insert(index + 1, entry.Deactivate(Clock.Time, transition));
+    }
+
+    /// <summary>Freezes an entry's view, so that it can blend out after its source is gone.</summary>
+    public void ImmortalizeCamera(Camera camera, CameraTransition? transition = null) => Immortalize(FindEntry(camera), transition);
+
+    /// <inheritdoc cref="ImmortalizeCamera(Camera, CameraTransition)"/>
+    public void ImmortalizeCamera(ICameraProvider camera, CameraTransition? transition = null) => Immortalize(FindEntry(camera), transition);
+
+    /// <summary>Swaps the two on top.</summary>
+    public void ReverseRecentTransition() => (_cameras[^1], _cameras[^2]) = (_cameras[^2], _cameras[^1]);
+
+    public virtual void AddModifier(ICameraModifier modifier)
+    {
+        var index = 0;
+        while (index < _cameraModifiers.Count && Priority(_cameraModifiers[index]) <= Priority(modifier))
+            index++;
+        _cameraModifiers.Insert(index, modifier);
+
+        static int Priority(ICameraModifier modifier) => (modifier as ICameraModifierPriority)?.Priority ?? 0;
+    }
+
+    public virtual void RemoveModifier(ICameraModifier modifier) => _cameraModifiers.Remove(modifier);
+
+    protected override void OnFirstFrame() => MainCamera.Enabled = false;
+
+    protected override void OnAfterFrame() => UpdateCamera();
+
+    private void PopCamera(int index, object camera, CameraTransition? transition)
+    {
+        if (index < 0)
+            Log.Error($"Unable to find camera {camera}");
+        else
+            _cameras[index] = _cameras[index].Deactivate(Clock.Time, transition ?? CameraTransition_Focal.Default);
+    }
+
+    private void Immortalize(int index, CameraTransition? transition)
+    {
+        if (index < 0)
+            Log.Error("Failed to find raw camera");
+        else
+            OverwriteCamera(index, new FixedCamera(_cameras[index].Camera), transition);
+    }
+
+    /// <summary>The topmost entry of a provider, or of the object it stands for; -1 when there is none.</summary>
+    private int FindEntry(object camera)
+    {
+        for (var i = _cameras.Count - 1; i >= 0; i--)
+            if (ReferenceEquals(_cameras[i].Camera, camera) || _cameras[i].Camera is ICameraRedirect redirect && ReferenceEquals(redirect.Reference, camera))
+                return i;
+        return -1;
+    }
+}

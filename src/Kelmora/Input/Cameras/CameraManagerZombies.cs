@@ -1,0 +1,31 @@
+using Kelmora.Foundation;
+using Kelmora.Mathematics;
+using Kelmora.Gui;
+
+namespace Kelmora.Input;
+
+/// <summary>The game's camera stack: knows what is in view, tells who cares, and leaves out what the interface covers.</summary>
+public sealed class CameraManagerZombies : CameraManager
+{
+    private readonly List<ICameraOnUpdate> _updateListeners = [];
+    private Frustum4 _frustum;
+
+    public static new CameraManagerZombies? Instance => CameraManager.Instance.IsAlive() ? (CameraManagerZombies)CameraManager.Instance : null;
+
+    /// <summary>The sides of the view as it was last composed.</summary>
+    public ref readonly Frustum4 Frustum => ref _frustum;
+
+    public void RegisterOnUpdate(ICameraOnUpdate listener, bool enable) => _updateListeners.AddRemove(listener, enable);
+
+    protected override Rect ComputeVisibleRegion() => UIDepthProxy.GetClippedRectangle(base.ComputeVisibleRegion());
+
+    protected override void OnAfterFrame()
+    {
+        base.OnAfterFrame();
+        Span<Plane> planes = stackalloc Plane[6];
+        MainCamera.GetPlanes(planes);
+        _frustum.Initialise(planes);
+        for (var i = 0; i < _updateListeners.Count; i++)
+            _updateListeners[i].CameraUpdated(this);
+    }
+}

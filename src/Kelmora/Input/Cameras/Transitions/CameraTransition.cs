@@ -1,0 +1,18 @@
+namespace Kelmora.Input;
+
+/// <summary>How one view turns into another.</summary>
+public abstract class CameraTransition
+{
+    public readonly record struct Configuration(float Aspect, float BeginTime, bool IsReverse)
+    {
+        public float TimeSinceBegin => Clock.Time - BeginTime;
+
+        /// <summary>How far the time is between two moments after the beginning.</summary>
+        public float GetLerp(float time0, float time1) => time0 == time1 ? 0 : Scalar.Clamp01((TimeSinceBegin - time0) / (time1 - time0));
+
+        internal float GetProgress(float duration) => duration == 0 ? 0 : Scalar.Clamp01(TimeSinceBegin / duration);
+    }
+
+    /// <summary>Moves the first view toward the second; true when it has arrived.</summary>
+    public abstract bool Apply(ref CameraData camera1, CameraData camera2, Configuration config);
+}

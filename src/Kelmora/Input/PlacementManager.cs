@@ -1,0 +1,4 @@
+namespace Kelmora.Input;
+
+/// <summary>Places new buildings.</summary>
+public class PlacementManager : Component;

@@ -1,0 +1,16 @@
+namespace Kelmora.Input;
+
+/// <summary>What the player has selected.</summary>
+public class SelectionManager : Component
+{
+    public virtual void SelectEntity(MonoEntity entity, bool append) { }
+    public virtual void RemoveItem(MonoEntity entity) { }
+
+    /// <summary>Changes made while it is open are told once, at its end.</summary>
+    public readonly struct ChangeScope(SelectionManager? selection) : IDisposable
+    {
+        public void Dispose() => selection?.EndChange();
+    }
+
+    protected virtual void EndChange() { }
+}

@@ -1,0 +1,7 @@
+namespace Kelmora.Menus;
+
+/// <summary>The developers' switches.</summary>
+public abstract class UIDeveloperPanel : Component
+{
+    public abstract void SetActive(bool active);
+}

@@ -1,0 +1,8 @@
+namespace Kelmora.Missions;
+
+/// <summary>A set of things to find or open, saved as bits.</summary>
+public class ActivatableCollection : Component
+{
+    public virtual uint GeneratePackedInt() => 0;
+    public virtual void RestorePackedInt(uint state) { }
+}

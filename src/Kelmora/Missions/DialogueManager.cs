@@ -1,0 +1,10 @@
+using Kelmora.Bases;
+
+namespace Kelmora.Missions;
+
+/// <summary>Says what there is to say about events and turrets.</summary>
+public class DialogueManager : Component
+{
+    public virtual void Initialise(World world) { }
+    public virtual void NotifyTurretFused(ETurret? turret) { }
+}

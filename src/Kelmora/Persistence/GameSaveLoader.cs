@@ -1,0 +1,175 @@
+using System.IO;
+using System.IO.Compression;
+using System.Text;
+using System.Threading.Tasks;
+using Kelmora.Foundation;
+
+namespace Kelmora.Persistence;
+
+/// <summary>Turns the game into one text and back, and decides where it goes.</summary>
+public sealed class GameSaveLoader : Component
+{
+    public const string PPCloudKey = "PPCK";
+
+    private static readonly TimeSpan CloudInterval = TimeSpan.FromMinutes(10);
+
+    private DateTime _lastCloudSaveLoadTime = DateTime.MinValue;
+    private DateTime _lastSaveLoadTime = DateTime.MinValue;
+    private bool _hasLocalSave;
+
+    /// <summary>The cloud slot in use; none while none is known.</summary>
+    public PersistenceAdapter.GameSave? CloudSource { get; private set; }
+
+    public TimeSpan TimeSinceCloudSaveLoad => Clock.UtcNow - _lastCloudSaveLoadTime;
+    public TimeSpan TimeSinceSaveLoad => Clock.UtcNow - _lastSaveLoadTime;
+
+    public PersistenceAdapter.GameSave GetPrimarySlot() => GetBackupSlot(0);
+
+    public PersistenceAdapter.GameSave GetBackupSlot(int id) =>
+        PersistenceAdapterPP.Instance.CreateInstance(PersistenceAdapterPP.GetSaveKey(id));
+
+    /// <summary>Always here, and in the cloud when the last time was long enough ago.</summary>
+    public void SaveGame(ISerializableRoot root) =>
+        SaveGame(root, enableLocal: true, enableCloud: TimeSinceCloudSaveLoad > CloudInterval).Forget();
+
+    /// <summary>
+    /// False when the save could not be made or kept: then the last one is still there, and the next call
+    /// tries again. The first save of a run moves the old record into the backups in the same commit.
+    /// </summary>
+    public async ValueTask<bool> SaveGame(ISerializableRoot root, bool enableLocal, bool enableCloud)
+    {
+        _lastSaveLoadTime = Clock.UtcNow;
+        if (SaveGameData(root, out var meta) is not { } data)
+            return false;
+        var isKept = !enableLocal || SaveLocally(data, meta);
+        if (enableCloud && CloudSource is { } cloud)
+        {
+            _lastCloudSaveLoadTime = Clock.UtcNow;
+            await cloud.WriteData(data, meta);
+        }
+        return isKept;
+    }
+
+    /// <summary>None when the root could not be written.</summary>
+    public string? SaveGameData(ISerializableRoot root, out PersistenceAdapter.GameMeta meta)
+    {
+        meta = default;
+        try
+        {
+            using var stream = new MemoryStream();
+            using var writer = new JsonBinaryWriter(stream);
+            using (var scope = writer.CreateScope("R"))
+                root.Serialize(scope, ref meta);
+            writer.Flush();
+            return Encoding.UTF8.GetString(stream.GetBuffer(), 0, (int)stream.Length);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+            return null;
+        }
+    }
+
+    public SaveLoadResult LoadGameData(ISerializableRoot root, string? data, PersistenceAdapter.GameMeta meta)
+    {
+        if (string.IsNullOrEmpty(data))
+            return SaveLoadResult.NoData;
+        try
+        {
+            using var stream = new MemoryStream(Encoding.Latin1.GetBytes(data));
+            using var reader = new JsonBinaryReader(stream);
+            using var scope = reader.CreateScope("R");
+            root.Serialize(scope, ref meta);
+        }
+        catch (Exception error)
+        {
+            Log.Message($"Attempted to load\n{data}");
+            Log.Exception(error);
+            return SaveLoadResult.Failed;
+        }
+        _lastSaveLoadTime = Clock.UtcNow;
+        return SaveLoadResult.Success;
+    }
+
+    public async ValueTask LoadGame(ISerializableRoot root, PersistenceAdapter.GameSave? slot = null)
+    {
+        slot ??= GetPrimarySlot();
+        var data = await slot.ReadData();
+        LoadGameData(root, data, slot.ReadMeta());
+    }
+
+    public static void CreateBackup() => PersistenceAdapterPP.UpdateBackupChain();
+
+    /// <summary>Takes a cloud slot into use; the player is asked before it replaces another save.</summary>
+    public async ValueTask<bool> SuggestCloudSource(string cloudKey)
+    {
+        var slot = PersistenceAdapterGPG.Instance.CreateInstance(cloudKey);
+        var data = await slot.ReadData();
+        if (!string.IsNullOrEmpty(data))
+        {
+            var meta = slot.ReadMeta();
+            var box = Game.Instance is { } game ? await game.FindConfirmBox() : null;
+            if (box is null || !await box.Begin("Conflict", "Overwrite existing cloud save?", "Accept"))
+                return false;
+            await PersistenceAdapterGPG.Instance.CreateInstance(cloudKey + ".bak").WriteData(data, meta);
+        }
+        SetCloudSource(cloudKey);
+        return true;
+    }
+
+    public void SetCloudSource(string cloudKey)
+    {
+        CloudSource = PersistenceAdapterGPG.Instance.CreateInstance(cloudKey);
+        Preferences.SetString(PPCloudKey, cloudKey);
+        Preferences.Flush();
+    }
+
+    /// <summary>Forgets the cloud slot at the next start.</summary>
+    public void ClearCloudSource()
+    {
+        Preferences.Delete(PPCloudKey);
+        Preferences.Flush();
+    }
+
+    public void ClearGame(PersistenceAdapter.GameSave? slot = null)
+    {
+        _lastSaveLoadTime = Clock.UtcNow;
+        (slot ?? GetPrimarySlot()).WriteData(null, default);
+    }
+
+    /// <summary>Whether a thing takes part in the save now.</summary>
+    public static bool ShouldSerialize([NotNullWhen(true)] object? item) =>
+        item is ISerializable and IFileId { FileId: var id }
+        && FileIdExt.IsValidId(id)
+        && (item is not ISerializableCondition condition || condition.GetRequiresSerialization());
+
+    public static byte[] CompressData(Stream stream)
+    {
+        stream.Position = 0;
+        using var packed = new MemoryStream();
+        using (var gzip = new GZipStream(packed, CompressionLevel.Fastest))
+            stream.CopyTo(gzip);
+        return packed.ToArray();
+    }
+
+    protected override void OnCreate()
+    {
+        if (Preferences.GetString(PPCloudKey) is { Length: > 0 } key)
+            CloudSource = PersistenceAdapterGPG.Instance.CreateInstance(key);
+    }
+
+    private bool SaveLocally(string data, PersistenceAdapter.GameMeta meta)
+    {
+        using var commit = Preferences.Begin();
+        if (!_hasLocalSave)
+            CreateBackup();
+        GetPrimarySlot().WriteData(data, meta);
+        if (!commit.Complete())
+        {
+            Log.Error("The game could not be saved; the last save is kept.");
+            return false;
+        }
+        _hasLocalSave = true;
+        return true;
+    }
+}

@@ -1,0 +1,4 @@
+namespace Kelmora.Persistence;
+
+/// <summary>The heroes of other players.</summary>
+public class MPNPCSystem : SystemBase;

@@ -1,0 +1,84 @@
+namespace Kelmora.Persistence;
+
+/// <summary>Saves on this machine, in the preference store: the game's own, its backups, and one made by hand.</summary>
+public sealed class PersistenceAdapterPP : PersistenceAdapter, IPersistenceListInterface
+{
+    public const string CustomKey = "P_Custom";
+
+    private const int LastBackup = 4;
+    private const int ListedSlots = 10;
+
+    public static PersistenceAdapterPP Instance { get; } = new();
+
+    /// <summary>0 is the game's own save, 1 to 4 its backups from the newest on.</summary>
+    public static string GetSaveKey(int slot) => slot == 0 ? "P_Save" : $"P_Backup{slot}";
+
+    public static bool GetSaveExists(string key) => !string.IsNullOrEmpty(Preferences.GetString(key));
+
+    public override GameSave CreateInstance(string key) => new PPInstance(key);
+    public override ListAwaiter GetSaves() => new(this, 0);
+
+    public override GameMeta TryGetMeta(string key)
+    {
+        var record = Preferences.GetString(key);
+        return UnpackMeta(record, GetMetaRange(record));
+    }
+
+    public bool GetTaskComplete(int taskId) => true;
+    public void RegisterCallback(int taskId, Action continuation) => throw new NotImplementedException();
+
+    public void GetItems(ICollection<string> items)
+    {
+        for (var slot = 0; slot < ListedSlots; slot++)
+            if (GetSaveExists(GetSaveKey(slot)))
+                items.Add(GetSaveKey(slot));
+        if (GetSaveExists(CustomKey))
+            items.Add(CustomKey);
+    }
+
+    /// <summary>
+    /// Moves each record one backup further, up to the first empty slot, and leaves the game's own slot empty:
+    /// call it in one commit with the writing of the new record.
+    /// </summary>
+    public static void UpdateBackupChain()
+    {
+        string? carried = null;
+        for (var slot = 0; slot <= LastBackup; slot++)
+        {
+            var key = GetSaveKey(slot);
+            var old = Preferences.GetString(key);
+            Preferences.SetString(key, carried);
+            if (string.IsNullOrEmpty(old))
+                break;
+            carried = old;
+        }
+        Preferences.Flush();
+    }
+
+    public sealed class PPInstance(string key) : GameSave
+    {
+        private bool _isKept = true;
+
+        public string Key { get; } = key;
+
+        public override string? GetReadData()
+        {
+            var record = Preferences.GetString(Key);
+            return GetPayload(record, GetMetaRange(record));
+        }
+
+        public override GameMeta ReadMeta() => Instance.TryGetMeta(Key);
+
+        public override WriteAwaiter WriteData(string? data, GameMeta meta)
+        {
+            if (data is null)
+                Preferences.Delete(Key);
+            else
+                Preferences.SetString(Key, PackData(data, meta));
+            _isKept = Preferences.Flush();
+            return new WriteAwaiter(this);
+        }
+
+        public override bool GetWriteResult() => _isKept;
+    }
+}

@@ -1,0 +1,17 @@
+using Kelmora.Store;
+
+namespace Kelmora.Rendering;
+
+/// <summary>Everything that flashes, bursts and floats.</summary>
+public class Effects : Component
+{
+    public HealthbarMesh? HealthBars;
+
+    public virtual void Initialise() { }
+
+    /// <summary>A floating amount of money.</summary>
+    public virtual void CreateIncomeDisplay(Vector3 position, ResourceSet income) { }
+
+    /// <summary>Icons that fly from the source to the counter. Gives the seconds until they arrive, and over which.</summary>
+    public virtual (float Delay, float Duration) DisplayDeliver(ResourceSet income, Transform source, float delay) => (delay, 0);
+}

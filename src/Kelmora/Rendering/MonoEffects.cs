@@ -1,0 +1,4 @@
+namespace Kelmora.Rendering;
+
+/// <summary>Lets entities flash.</summary>
+public class MonoEffects : Component;

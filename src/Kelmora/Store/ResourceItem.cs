@@ -1,0 +1,28 @@
+namespace Kelmora.Store;
+
+/// <summary>A plain wallet.</summary>
+public sealed class ResourceItem : ResourceItemBase
+{
+    public double StartingAmount;
+
+    private double _amount;
+
+    public override double Amount => _amount;
+
+    public override void ResetAmount() => _amount = StartingAmount;
+    public override void SetAmount(double value) => _amount = value;
+
+    public override double Take(double amount)
+    {
+        var taken = Math.Min(amount, _amount);
+        _amount -= taken;
+        return taken;
+    }
+
+    public override void Deliver(double amount)
+    {
+        if (amount > 0 && !IsUnlocked)
+            _amount = 0;
+        _amount += amount;
+    }
+}

@@ -1,0 +1,4 @@
+namespace Kelmora.Store;
+
+/// <summary>What the hero carries.</summary>
+public sealed class StoreContext_Inventory : StoreContext;

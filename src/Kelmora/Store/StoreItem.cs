@@ -1,0 +1,11 @@
+using Kelmora.Foundation;
+
+namespace Kelmora.Store;
+
+/// <summary>Something that is bought tier by tier.</summary>
+public class StoreItem : Asset, IFileId
+{
+    public string? FileId;
+
+    string? IFileId.FileId => FileId;
+}

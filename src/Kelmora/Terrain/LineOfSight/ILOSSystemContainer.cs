@@ -1,0 +1,6 @@
+namespace Kelmora.Terrain;
+
+public interface ILOSSystemContainer
+{
+    LOSSystem? LOSSystem { get; }
+}

@@ -1,0 +1,9 @@
+using Kelmora.Engine.Graphics;
+
+namespace Kelmora.Terrain;
+
+/// <summary>Grass, pebbles and shrubs.</summary>
+public class TerrainDecorations : Component
+{
+    public virtual void SetLOSTexture(Texture? texture) { }
+}

@@ -1,0 +1,7 @@
+namespace Kelmora.Units;
+
+/// <summary>Carries out orders.</summary>
+public interface IEntityTaskable
+{
+    Task? Task { get; }
+}

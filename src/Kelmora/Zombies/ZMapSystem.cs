@@ -1,0 +1,4 @@
+namespace Kelmora.Zombies;
+
+/// <summary>Where each zombie is.</summary>
+public class ZMapSystem : SystemBase;

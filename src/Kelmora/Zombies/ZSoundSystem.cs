@@ -1,0 +1,7 @@
+namespace Kelmora.Zombies;
+
+/// <summary>What the horde sounds like.</summary>
+public class ZSoundSystem : SystemBase, ISystemPresetable
+{
+    public virtual void Present(in WorldTime time) { }
+}

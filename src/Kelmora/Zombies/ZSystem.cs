@@ -1,0 +1,12 @@
+namespace Kelmora.Zombies;
+
+/// <summary>Knows every zombie.</summary>
+public class ZSystem : SystemBase
+{
+    public ZTargetSystem? ZombieTargetSystem;
+    public ZMapSystem? ZombieMapSystem;
+    public ZMobSystem? ZombieMobSystem;
+    public ZSpawnSystem? ZombieSpawnSystem;
+    public ZDirectorSystem? ZombieDirectorSystem;
+    public ZVisualsSystem? ZombieVisualsSystem;
+}

@@ -1,0 +1,7 @@
+namespace Kelmora.Zombies;
+
+/// <summary>Draws the horde.</summary>
+public class ZVisualsSystem : SystemBase, ISystemPresetable
+{
+    public virtual void Present(in WorldTime time) { }
+}

@@ -1,0 +1,158 @@
+using System.IO;
+using Kelmora.Engine;
+using Kelmora.Persistence;
+using Kelmora.Store;
+
+namespace Kelmora.Tests.Game;
+
+public sealed class GameTests
+{
+    private sealed class Witness : SystemBase
+    {
+        public readonly List<WorldTime> Steps = [];
+
+        protected override void OnUpdate(in WorldTime time) => Steps.Add(time);
+    }
+
+    private sealed class Broken : SystemBase
+    {
+        protected override void OnUpdate(in WorldTime time) => throw new InvalidOperationException("expected");
+    }
+
+    private static Witness WatchWorld(GameWorld game)
+    {
+        Witness? witness = null;
+        game.Extend = world => witness = new SceneObject("Witness", world.SceneObject).Add<Witness>();
+        game.Start();
+        return witness!;
+    }
+
+    [Fact]
+    public void A_first_start_begins_afresh_and_the_next_remembers()
+    {
+        using var game = new GameWorld();
+        game.Start();
+        Assert.Equal(500, game.Coins.Amount);
+
+        game.Play.Deliver(new ResourceSet(game.Play.StandardResource, 250));
+        game.Game.SaveGame();
+        var channel = game.Play.SaveChannel;
+        game.Start();
+
+        Assert.Equal(750, game.Coins.Amount);
+        Assert.Equal(channel, game.Play.SaveChannel);
+        Assert.Equal(6, channel!.Length);
+    }
+
+    [Fact]
+    public void Ten_minutes_are_lived_through_once_and_saved_on_the_way()
+    {
+        using var game = new GameWorld();
+        var witness = WatchWorld(game);
+        var start = game.Play.CurrentTime;
+        witness.Steps.Clear();
+
+        game.Run(600, framesPerSecond: 15);
+
+        Assert.Equal(600, (game.Play.CurrentTime - start).TotalSeconds, 0.01);
+        Assert.Equal(600, witness.Steps.Sum(step => step.Delta.TotalSeconds), 0.01);
+        Assert.All(witness.Steps, step => Assert.False(step.IsBackground));
+        Assert.True(PersistenceAdapterPP.GetSaveExists("P_Save"));
+        Assert.Equal(600, game.World.ChallengeSystem!.Stats.ActiveGameTime.TotalSeconds, 1);
+    }
+
+    [Theory]
+    [InlineData(8 * 3600, true)]
+    [InlineData(60, false)]
+    public void An_absence_is_one_step(double seconds, bool isBackground)
+    {
+        using var game = new GameWorld();
+        var witness = WatchWorld(game);
+        witness.Steps.Clear();
+
+        game.Time.Advance(seconds);
+        game.Step();
+
+        var step = Assert.Single(witness.Steps);
+        Assert.Equal(isBackground, step.IsBackground);
+        Assert.Equal(seconds, step.Delta.TotalSeconds, 1);
+    }
+
+    [Fact]
+    public void The_time_between_two_runs_is_a_background_step()
+    {
+        using var game = new GameWorld();
+        game.Start();
+        game.Game.SaveGame();
+        game.Time.Advance(30);
+
+        var witness = WatchWorld(game);
+        Assert.True(witness.Steps[0].IsBackground);
+        Assert.Equal(30, witness.Steps[0].Delta.TotalSeconds, 1.1);
+    }
+
+    [Fact]
+    public void A_clock_set_back_is_followed_without_a_step()
+    {
+        using var game = new GameWorld();
+        var witness = WatchWorld(game);
+        witness.Steps.Clear();
+
+        game.Time.UtcNow = game.Time.UtcNow.AddHours(-1);
+        game.Step();
+        Assert.Empty(witness.Steps);
+        game.Step();
+        Assert.Equal(1 / 60d, Assert.Single(witness.Steps).Delta.TotalSeconds, 0.001);
+    }
+
+    [Fact]
+    public void A_broken_system_stops_neither_the_others_nor_the_clock()
+    {
+        using var game = new GameWorld();
+        Witness? witness = null;
+        game.Extend = world =>
+        {
+            new SceneObject("Broken", world.SceneObject).Add<Broken>();
+            witness = new SceneObject("Witness", world.SceneObject).Add<Witness>();
+        };
+        game.Start();
+        witness!.Steps.Clear();
+
+        game.Run(1);
+
+        Assert.Equal(60, witness.Steps.Count);
+        Assert.Equal(1, witness.Steps.Sum(step => step.Delta.TotalSeconds), 0.001);
+    }
+
+    [Fact]
+    public void A_save_that_cannot_be_written_leaves_the_last_one()
+    {
+        using var game = new GameWorld();
+        var folder = Directory.CreateTempSubdirectory();
+        try
+        {
+            Preferences.Open(folder.FullName);
+            game.Start();
+            game.Game.SaveGame();
+            game.Play.Deliver(new ResourceSet(game.Play.StandardResource, 1));
+            folder.Delete(recursive: true);
+            File.WriteAllText(folder.FullName, "in the way");
+
+            Assert.False(game.Finish(game.Game.SaveLoader.SaveGame(game.Game, true, false).AsTask()));
+            Assert.Contains("Coins", PersistenceAdapterPP.Instance.TryGetMeta("P_Save").Summary);
+            Assert.Equal(501, game.Coins.Amount);
+
+            File.Delete(folder.FullName);
+            folder.Create();
+            Assert.True(game.Finish(game.Game.SaveLoader.SaveGame(game.Game, true, false).AsTask()));
+        }
+        finally
+        {
+            Preferences.Open(null);
+            if (File.Exists(folder.FullName))
+                File.Delete(folder.FullName);
+            else
+                folder.Delete(recursive: true);
+        }
+    }
+}

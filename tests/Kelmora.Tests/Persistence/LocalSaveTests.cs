@@ -1,0 +1,65 @@
+using Kelmora.Persistence;
+
+namespace Kelmora.Tests.Persistence;
+
+public sealed class LocalSaveTests : IDisposable
+{
+    private static readonly PersistenceAdapterPP Store = PersistenceAdapterPP.Instance;
+
+    public LocalSaveTests() => Preferences.Open(null);
+
+    public void Dispose() => Preferences.Open(null);
+
+    [Fact]
+    public void A_record_reads_back_with_its_header()
+    {
+        var meta = new PersistenceAdapter.GameMeta { ChannelKey = "aB3_-x", PlayTime = TimeSpan.FromHours(1), Summary = "1:2 | 3" };
+        Assert.True(Store.CreateInstance("P_Save").WriteData("R{}", meta).GetResult());
+
+        Assert.Equal("Meta{861C46800:aB3_-x:1:2 | 3}R{}", Preferences.GetString("P_Save"));
+        var slot = Store.CreateInstance("P_Save");
+        Assert.Equal("R{}", slot.ReadData().GetResult());
+        Assert.Equal(meta, slot.ReadMeta());
+    }
+
+    [Theory]
+    [InlineData("Meta{1F:ab:c:d}text", "text", 31, "ab", "c:d")]
+    [InlineData("Meta{0::}text", "text", 0, "", "")]
+    [InlineData("Meta{nonsense}text", "text", 0, null, null)]
+    [InlineData("Meta{xyz:ab:c}text", "text", 0, null, null)]
+    [InlineData("Meta{never closed", "Meta{never closed", 0, null, null)]
+    [InlineData("R{old}", "R{old}", 0, null, null)]
+    public void Any_record_has_a_payload(string record, string payload, long ticks, string? channel, string? summary)
+    {
+        Preferences.SetString("P_Save", record);
+        var slot = Store.CreateInstance("P_Save");
+        Assert.Equal(payload, slot.GetReadData());
+        Assert.Equal(new PersistenceAdapter.GameMeta { PlayTime = new(ticks), ChannelKey = channel, Summary = summary }, slot.ReadMeta());
+    }
+
+    [Theory]
+    [InlineData("abcde", "-abcd")]
+    [InlineData("ab-d-", "-abd-")]
+    [InlineData("-b---", "-b---")]
+    public void Backups_move_up_to_the_first_gap(string before, string after)
+    {
+        for (var slot = 0; slot < before.Length; slot++)
+            Preferences.SetString(PersistenceAdapterPP.GetSaveKey(slot), before[slot] == '-' ? null : before[slot].ToString());
+
+        PersistenceAdapterPP.UpdateBackupChain();
+
+        for (var slot = 0; slot < after.Length; slot++)
+            Assert.Equal(after[slot] == '-' ? null : after[slot].ToString(), Preferences.GetString(PersistenceAdapterPP.GetSaveKey(slot)));
+    }
+
+    [Fact]
+    public void Only_records_are_listed()
+    {
+        Preferences.SetString("P_Custom", "x");
+        Preferences.SetString("P_Save", "x");
+        Preferences.SetString("P_Backup1", "");
+        var keys = new List<string>();
+        Store.GetSaves().GetResult().GetSaves(keys);
+        Assert.Equal(["P_Save", "P_Custom"], keys);
+    }
+}
