@@ -22,6 +22,11 @@ public class TextureTests
             Assert.Equal(top, picture[48, 38]);
         }
 
+        texture.EditRows<Color32>(1, 1).Fill(green);
+        Draw.Mesh(square, 0, material, Matrix.Moved(new(0, 0, 3)));
+        var rewritten = context.Render();
+        Assert.Equal((green, green), (rewritten[48, 26], rewritten[48, 38]));
+
         texture.Destroy();
         Draw.Mesh(square, 0, material, Matrix.Moved(new(0, 0, 3)));
         Assert.Equal(Color32.White, context.Render().Middle);

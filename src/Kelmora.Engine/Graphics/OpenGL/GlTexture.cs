@@ -70,7 +70,11 @@ internal sealed unsafe class GlTexture : GlTwin
     public void Refresh(Texture texture)
     {
         Device.BindForEdit(_target, Name);
-        if (texture is not RenderTexture)
+        if (_isStored && Version >= texture.WholeVersion && !texture.ChangedRows.IsEmpty)
+        {
+            StoreRows(texture);
+        }
+        else if (texture is not RenderTexture)
         {
             Gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
             for (var level = 0; level < texture.LevelCount; level++)
@@ -84,6 +88,7 @@ internal sealed unsafe class GlTexture : GlTwin
             if (texture.LevelCount > 1 && texture.Stored(1) is null)
                 Gl.GenerateMipmap(_target);
         }
+        texture.ForgetChangedRows();
         Version = texture.Version;
         _isStored = true;
         RefreshSampling(texture);
@@ -135,6 +140,17 @@ internal sealed unsafe class GlTexture : GlTwin
             Gl.TexSubImage2D(_target, level, 0, 0, width, height, format, type, pixels);
         else
             Gl.TexImage2D(_target, level, stored, width, height, 0, format, type, pixels);
+    }
+
+    private void StoreRows(Texture texture)
+    {
+        var (_, format, type) = Format(texture.Format);
+        var pixels = texture.Stored(0);
+        var row = pixels!.Length / texture.Height;
+        Gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
+        fixed (byte* data = pixels)
+            foreach (var (first, count) in texture.ChangedRows)
+                Gl.TexSubImage2D(_target, 0, 0, first, (uint)texture.Width, (uint)count, format, type, data + first * row);
     }
 
     private void Attach(RenderTexture target, FramebufferAttachment place, InternalFormat format)

@@ -10,6 +10,7 @@ public class Texture : GraphicsResource
 {
     private static Texture? _white;
     private byte[]?[] _levels;
+    private List<(int First, int Count)>? _changedRows;
 
     public Texture(int width, int height, TextureFormat format = TextureFormat.Rgba8, bool mipmaps = false, string name = "")
         : this(width, height, 1, format, mipmaps, name) { }
@@ -73,6 +74,11 @@ public class Texture : GraphicsResource
 
     internal int SamplingVersion { get; private set; }
 
+    /// <summary>After this version only <see cref="ChangedRows"/> changed.</summary>
+    internal int WholeVersion { get; private set; }
+
+    internal ReadOnlySpan<(int First, int Count)> ChangedRows => CollectionsMarshal.AsSpan(_changedRows);
+
     /// <summary>The pixels, row by row from the bottom, slice after slice. T is any plain type of the pixel's size, or byte.</summary>
     public ReadOnlySpan<T> Pixels<T>(int level = 0) where T : unmanaged => View<T>(level);
 
@@ -80,7 +86,21 @@ public class Texture : GraphicsResource
     public Span<T> Edit<T>(int level = 0) where T : unmanaged
     {
         MarkChanged();
+        WholeVersion = Version;
+        _changedRows?.Clear();
         return View<T>(level);
+    }
+
+    /// <summary>Some rows of a texture without mipmaps to write into; only these travel to the card.</summary>
+    public Span<T> EditRows<T>(int first, int count) where T : unmanaged
+    {
+        if (LevelCount > 1 || Slices > 1)
+            throw new InvalidOperationException($"Texture \"{Name}\" can only be edited whole.");
+        MarkChanged();
+        (_changedRows ??= []).Add((first, count));
+        var pixels = View<T>(0);
+        var row = pixels.Length / Height;
+        return pixels.Slice(first * row, count * row);
     }
 
     public void SetPixels<T>(ReadOnlySpan<T> pixels, int slice = 0, int level = 0) where T : unmanaged
@@ -97,6 +117,9 @@ public class Texture : GraphicsResource
 
     /// <summary>The stored bytes of a level, or none when it was never written and follows from the first.</summary>
     internal byte[]? Stored(int level) => _levels[level];
+
+    /// <summary>The card has them.</summary>
+    internal void ForgetChangedRows() => _changedRows?.Clear();
 
     protected override void OnDestroyed() => _levels = new byte[]?[LevelCount];
 

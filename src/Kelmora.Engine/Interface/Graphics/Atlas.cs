@@ -38,7 +38,10 @@ internal static class Atlas
         return Parts.TryGetValue(key, out part);
     }
 
-    /// <summary>Finds room and gives the pixels to write: rows from the bottom, <see cref="Size"/> apart, one free pixel around.</summary>
+    /// <summary>
+    /// Finds room and gives the rows to write into, from the bottom and <see cref="Size"/> wide. They begin one below
+    /// the part: around it one pixel is free.
+    /// </summary>
     public static Span<Color32> Add(in AtlasKey key, int width, int height, int left, int bottom, out AtlasPart part)
     {
         var texture = Texture;
@@ -50,7 +53,7 @@ internal static class Atlas
         }
         part = new(x + 1, y + 1, width, height, left, bottom);
         Parts.Add(key, part);
-        return texture.Edit<Color32>();
+        return texture.EditRows<Color32>(y, height + 2);
     }
 
     private static Texture Start(int size)

@@ -16,8 +16,8 @@ internal static class Rasters
         if (Atlas.TryFind(key, out var part))
             return part;
         var target = Atlas.Add(key, width, height, 0, 0, out part);
-        Draw(sprite, width, height, target, Atlas.Size, part.X, part.Y);
-        Extend(target, Atlas.Size, part);
+        Draw(sprite, width, height, target, Atlas.Size, part.X, 1);
+        Extend(target, part);
         return part;
     }
 
@@ -35,8 +35,8 @@ internal static class Rasters
         var source = texture.Pixels<Color32>();
         var target = Atlas.Add(key, (int)from.Width, (int)from.Height, 0, 0, out part);
         for (var row = 0; row < part.Height; row++)
-            source.Slice(((int)from.Y + row) * texture.Width + (int)from.X, part.Width).CopyTo(target[((part.Y + row) * Atlas.Size + part.X)..]);
-        Extend(target, Atlas.Size, part);
+            source.Slice(((int)from.Y + row) * texture.Width + (int)from.X, part.Width).CopyTo(target[((1 + row) * Atlas.Size + part.X)..]);
+        Extend(target, part);
         return part;
     }
 
@@ -68,7 +68,7 @@ internal static class Rasters
             canvas.Translate(quarter / 4f - left, -top);
             canvas.DrawPath(path, paint);
         }
-        Copy(width, height, target, Atlas.Size, part.X, part.Y);
+        Copy(width, height, target, Atlas.Size, part.X, 1);
         return part;
     }
 
@@ -133,15 +133,16 @@ internal static class Rasters
     }
 
     /// <summary>Repeats the edge in the free pixel around, as a texture of its own would.</summary>
-    private static void Extend(Span<Color32> pixels, int stride, AtlasPart part)
+    private static void Extend(Span<Color32> pixels, AtlasPart part)
     {
+        var stride = Atlas.Size;
         for (var row = 0; row < part.Height; row++)
         {
-            var start = (part.Y + row) * stride + part.X;
+            var start = (1 + row) * stride + part.X;
             pixels[start - 1] = pixels[start];
             pixels[start + part.Width] = pixels[start + part.Width - 1];
         }
-        var bottom = part.Y * stride + part.X - 1;
+        var bottom = stride + part.X - 1;
         var top = bottom + (part.Height - 1) * stride;
         pixels.Slice(bottom, part.Width + 2).CopyTo(pixels[(bottom - stride)..]);
         pixels.Slice(top, part.Width + 2).CopyTo(pixels[(top + stride)..]);
