@@ -93,4 +93,23 @@ public sealed class CanvasModeTests
         Assert.InRange(context.Render()[10, 10].R, 100, 104);
         Assert.Equal(0.4f, image.InheritedAlpha, 0.001f);
     }
+
+    [Fact]
+    public void Letters_show_in_the_frame_that_first_uses_them()
+    {
+        using var context = new OffscreenContext(192, 108);
+        var root = RectObjects.NewRect("canvas");
+        root.Add<Canvas>();
+        context.Scene.Add(root);
+        var text = root.AddRect<Text>("text");
+        text.RectTransform.Fill();
+        text.Size = 400;
+        foreach (var letter in "iWx基")
+        {
+            text.Value = $"{letter}";
+            var picture = context.Render();
+            Assert.InRange(picture.Count(static c => c.R > 200), 40, 2000);
+        }
+        Assert.Empty(context.Errors);
+    }
 }

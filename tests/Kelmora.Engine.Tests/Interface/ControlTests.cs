@@ -35,6 +35,31 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void Copies_of_a_control_work_with_their_own_parts()
+    {
+        var template = RectObjects.NewRect("row");
+        template.Add<Image>();
+        var button = template.Add<Button>();
+        var text = template.AddRect<Text>("text");
+        text.Value = "0";
+        button.Labels.Add(text);
+        button.Clicked += () => text.Value += "!";
+        var copies = new List<Button>();
+        for (var i = 0; i < 2; i++)
+        {
+            copies.Add(Template.Instantiate(button, _page.Root));
+            copies[i].RectTransform.At(Vector2.Zero, new(100 + 200 * i, 100), new(100, 100));
+        }
+        _page.Click(350, 150);
+        copies[0].Interactable = false;
+        Assert.Equal("0", text.Value);
+        Assert.Equal("0", copies[0].SceneObject.GetBelow<Text>()!.Value);
+        Assert.Equal("0!", copies[1].SceneObject.GetBelow<Text>()!.Value);
+        Assert.Equal(copies[0].Colors.Disabled, copies[0].SceneObject.GetBelow<Text>()!.Tint);
+        Assert.Equal(Color.White, copies[1].SceneObject.GetBelow<Text>()!.Tint);
+    }
+
+    [Fact]
     public void Toggles_and_sliders_can_be_set_without_telling()
     {
         var told = new List<string>();

@@ -1,7 +1,7 @@
 namespace Kelmora.Engine.Interface;
 
 /// <summary>What each state multiplies a control's colours with; more than 1 makes them lighter.</summary>
-public sealed record ControlColors(Color Normal, Color Hovered, Color Pressed, Color Disabled)
+public readonly record struct ControlColors(Color Normal, Color Hovered, Color Pressed, Color Disabled)
 {
     public static ControlColors Default { get; } = new(Color.White, new(1.25f, 1.25f, 1.25f), new(0.8f, 0.8f, 0.8f), new(0.6f, 0.6f, 0.6f, 0.5f));
 

@@ -4,7 +4,7 @@ namespace Kelmora.Engine.Interface;
 public class Toggle : Control, IPointerClickHandler
 {
     /// <summary>Seen while it is on.</summary>
-    public Graphic? Mark;
+    public SceneObject? Mark;
 
     [Authored] private bool _isOn;
 
@@ -46,6 +46,6 @@ public class Toggle : Control, IPointerClickHandler
     private void ShowMark()
     {
         if (Mark is not null)
-            Mark.Enabled = _isOn;
+            Mark.Active = _isOn;
     }
 }

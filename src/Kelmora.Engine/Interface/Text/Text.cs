@@ -27,6 +27,9 @@ public class Text : Graphic, ILayoutElement
     private float _naturalWidth;
     private float _height;
 
+    /// <summary>A text lets the pointer through until it is told not to.</summary>
+    public Text() => IsHitTarget = false;
+
     /// <summary>How often texts were read and measured since the program started.</summary>
     public static int ReadCount { get; private set; }
 

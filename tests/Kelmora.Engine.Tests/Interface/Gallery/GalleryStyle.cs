@@ -39,7 +39,6 @@ internal static class GalleryStyle
         text.Size = size;
         text.Color = color ?? Ink;
         text.Anchor = anchor ?? new(0, 0.5f);
-        text.IsHitTarget = false;
         text.RectTransform.Fill();
         return text;
     }
@@ -80,8 +79,7 @@ internal static class GalleryStyle
         text.RectTransform.Fill(64);
         toggle.Target = box;
         toggle.Labels.Add(text);
-        toggle.Changed += value => on.SceneObject.Active = value;
-        on.SceneObject.Active = isOn;
+        toggle.Mark = on.SceneObject;
         toggle.SetWithoutEvent(isOn);
         return toggle;
     }
