@@ -1,0 +1,113 @@
+using Kelmora.Engine.Devices;
+using Kelmora.Engine.Interface;
+using Kelmora.Gui;
+
+namespace Kelmora.Input;
+
+/// <summary>
+/// Lies under the whole interface and takes every touch and click that no control took: they are meant for the world.
+/// </summary>
+[FrameOrder(BeforePointerEvents)]
+public sealed class UXInteractionSurface : UIHitSurface,
+    IPointerDownHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IPointerUpHandler, IPointerEnterHandler, IPointerExitHandler
+{
+    private const int BeforePointerEvents = -2000;
+
+    private readonly List<Pointer> _pointers = [];
+
+    public IReadOnlyList<Pointer> Pointers => _pointers;
+
+    /// <summary>Hears of all pointers that are there, and of those to come.</summary>
+    public IPointerEvents? EventDispatcher
+    {
+        get;
+        set
+        {
+            if (ReferenceEquals(field, value))
+                return;
+            foreach (var pointer in _pointers)
+            {
+                field?.RegisterPointer(pointer, false);
+                value?.RegisterPointer(pointer, true);
+            }
+            field = value;
+        }
+    }
+
+    void IPointerDownHandler.OnPointerDown(PointerEvent e)
+    {
+        RequirePointer(e).Press((int)e.Button, e.Position);
+        e.UsesDragThreshold = false;
+    }
+
+    void IDragHandler.OnDrag(PointerEvent e) => FindPointer(e.PointerId)?.SetPosition(e.Position);
+
+    /// <summary>Fingers are seen to leave by <see cref="OnFrame"/>.</summary>
+    void IPointerUpHandler.OnPointerUp(PointerEvent e)
+    {
+        if (!e.IsMouse || FindPointer(e.PointerId) is not { } pointer)
+            return;
+        pointer.SetPosition(e.Position);
+        pointer.SetState((int)e.Button, PointerStates.Released);
+    }
+
+    /// <summary>The mouse is known from its first hover on, so that things can follow it before anything is pressed.</summary>
+    void IPointerEnterHandler.OnPointerEnter(PointerEvent e)
+    {
+        if (e.IsMouse)
+            RequirePointer(e);
+    }
+
+    void IPointerExitHandler.OnPointerExit(PointerEvent e) { }
+
+    // Whoever handles drags is offered their beginning and end as well.
+    void IBeginDragHandler.OnBeginDrag(PointerEvent e) { }
+    void IEndDragHandler.OnEndDrag(PointerEvent e) { }
+
+    protected override void OnFrame()
+    {
+        for (var i = 0; i < _pointers.Count; i++)
+        {
+            var pointer = _pointers[i];
+            if (!pointer.SupportsHover && pointer.State == PointerStates.Released && pointer.ButtonMaskCurrent == 0)
+            {
+                _pointers.RemoveAt(i--);
+                EventDispatcher?.RegisterPointer(pointer, false);
+                continue;
+            }
+            pointer.BeginFrame();
+            if (pointer.IsMouse)
+                pointer.SetPosition(InputState.MousePosition);
+            else if (pointer.State == PointerStates.Down && !InputState.TryGetTouch(pointer.DeviceId, out _))
+                pointer.SetState(0, PointerStates.Released);
+        }
+    }
+
+    /// <summary>Releases that happen while it is off would never be heard.</summary>
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        foreach (var pointer in _pointers)
+            for (var button = 0; pointer.ButtonMaskCurrent != 0; button++)
+                if (pointer.IsDown(button))
+                    pointer.SetState(button, PointerStates.Released);
+    }
+
+    private Pointer RequirePointer(PointerEvent e)
+    {
+        if (FindPointer(e.PointerId) is { } known)
+            return known;
+        var pointer = new Pointer(e.PointerId, e.Position);
+        _pointers.Add(pointer);
+        EventDispatcher?.RegisterPointer(pointer, true);
+        return pointer;
+    }
+
+    private Pointer? FindPointer(int deviceId)
+    {
+        foreach (var pointer in _pointers)
+            if (pointer.DeviceId == deviceId || pointer.IsMouse && Pointer.IsMouseId(deviceId))
+                return pointer;
+        return null;
+    }
+}
