@@ -198,6 +198,12 @@ public sealed class SceneRenderer : IDisposable
             CameraPosition = new(0, 0, 0, 1),
             ViewRect = new(0, 0, whole.Width, whole.Height),
             Time = ShaderTime,
+            // Models in the interface stand in the light of a studio: from the upper left, before them.
+            SunDirection = new(-0.45f, 0.65f, -0.61f, 0),
+            SunColor = new(0.78f, 0.75f, 0.69f, 1),
+            AmbientSky = new(0.5f, 0.54f, 0.6f, 1),
+            AmbientEquator = new(0.4f, 0.42f, 0.45f, 1),
+            AmbientGround = new(0.3f, 0.29f, 0.28f, 1),
         };
     }
 

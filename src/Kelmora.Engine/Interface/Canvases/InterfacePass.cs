@@ -9,7 +9,15 @@ internal sealed class InterfacePass : RenderPass
     private static readonly PropertyId ClipRect = "_ClipRect";
 
     private readonly List<PropertySet> _properties = [];
+    private readonly PropertySet _ofModels = new();
     private readonly Material _material = new("Interface");
+
+    public InterfacePass()
+    {
+        // Models in the interface stand on no ground and in no fog of war.
+        _ofModels.SetFloat("_Surface", -1);
+        _ofModels.SetFloat("_LosMode", 0);
+    }
 
     public override RenderStage Stage => RenderStage.Interface;
 
@@ -42,7 +50,10 @@ internal sealed class InterfacePass : RenderPass
             DrawCount++;
             if (draw.Model is { Model: { } mesh } model)
             {
-                commands.Draw(mesh, draw.SubMesh, draw.Material!, model.Transform.LocalToWorld);
+                // Whatever comes later lies on top, however deep an earlier model reaches.
+                if (draw.SubMesh == 0)
+                    commands.Clear(null);
+                commands.Draw(mesh, draw.SubMesh, draw.Material!, model.Transform.LocalToWorld, _ofModels);
                 continue;
             }
             while (_properties.Count <= i)

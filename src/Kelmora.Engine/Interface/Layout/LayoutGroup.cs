@@ -3,7 +3,7 @@ namespace Kelmora.Engine.Interface;
 /// <summary>Arranges the objects right below it, and tells the layout above how much room they need.</summary>
 public abstract class LayoutGroup : Component, ILayoutElement
 {
-    private readonly LayoutWish[] _wishes = new LayoutWish[2];
+    private readonly LayoutWish?[] _wishes = new LayoutWish?[2];
 
     /// <summary>Room kept free along the edges.</summary>
     [Authored]

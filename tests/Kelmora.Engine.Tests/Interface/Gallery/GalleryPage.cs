@@ -160,7 +160,7 @@ internal sealed class GalleryPage : Component
     private static void BuildPictures(SceneObject body)
     {
         var grid = body.Add<GridLayout>();
-        grid.CellSize = new(140, 150);
+        grid.CellSize = new(128, 150);
         grid.Spacing = new(10);
         grid.Alignment = new(0.5f, 0);
 
@@ -184,9 +184,15 @@ internal sealed class GalleryPage : Component
         var mask = AddCell(body, "Masks").AddRect<RectMask>("Outer").SceneObject;
         mask.Rect().At(new(0.5f, 0.5f), default, new(110, 70));
         var inner = AddPanel(mask, "Inner", Accent).SceneObject;
-        inner.Rect().At(new(0, 0.5f), default, new(80, 200));
+        inner.Rect().At(new(0.5f, 0.5f), default, new(90, 200));
         inner.Add<RectMask>();
-        AddIcon(inner, GalleryIcons.Tower).RectTransform.At(new(0.5f, 0.5f), new(15, 0), new(110, 110));
+        AddIcon(inner, GalleryIcons.Tower).RectTransform.At(new(0.5f, 0.5f), new(20, 0), new(110, 110));
+
+        var model = AddCell(body, "Model").AddRect<MeshGraphic>("House");
+        model.Model = HouseMesh.Build();
+        model.Materials.Add(new Material("Lit"));
+        model.RectTransform.LocalScale = new(44);
+        model.RectTransform.LocalRotation = Turn.Euler(-18, 0, 0) * Turn.Euler(0, 32, 0);
     }
 
     private static SceneObject AddCell(SceneObject body, string label)
