@@ -1,14 +1,13 @@
 namespace Kelmora.Testing;
 
-/// <summary>Runs frames by hand, as long as the test says. The game's clock goes on from where it was.</summary>
+/// <summary>Runs frames by hand, as long as the test says.</summary>
 public sealed class HandClock
 {
     private readonly ManualClock _clock = new();
 
     public HandClock()
     {
-        Clock.Use(_clock);
-        Clock.TimeScale = 1;
+        Clock.Restart(_clock);
         Frame(0);
     }
 

@@ -45,6 +45,7 @@ public sealed class TimedEventTests
     [Fact]
     public void BeatsFallIntoTheFramesThatReachThem()
     {
+        _clock.Frame(0.19);
         var flag = TimedEvent.Now;
         TimedEvent<int> value = 3;
         List<int> flagTicks = [], valueTicks = [];

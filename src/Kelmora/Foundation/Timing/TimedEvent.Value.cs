@@ -16,7 +16,9 @@ public struct TimedEvent<T> : ITimedEvent
 
     public readonly bool IsSet => eventTime > 0;
     public readonly float EventTime => MathF.Abs(eventTime) - TimedEvent.GutterT;
-    public readonly float TimeSinceEvent => TimedEvent.Age(eventTime);
+    public readonly float TimeSinceEvent => TimedEvent.AgeAt(TimedEvent.Clock, eventTime);
+
+    private readonly float TimeSinceEventBefore => TimedEvent.AgeAt(TimedEvent.ClockBefore, eventTime);
 
     public void Set(T? value, bool isSet = true)
     {
@@ -48,8 +50,9 @@ public struct TimedEvent<T> : ITimedEvent
     /// </summary>
     public readonly bool FramePassesInterval(float interval)
     {
-        var past = Scalar.Repeat(TimeSinceEvent, interval);
-        return past > 0 && past <= TimedEvent.ClockDelta;
+        var time = TimeSinceEvent;
+        var multiple = MathF.Floor(time / interval) * interval;
+        return time > multiple && TimeSinceEventBefore <= multiple;
     }
 
     /// <summary>The beats of this frame; the first comes one interval after the delay.</summary>
@@ -58,7 +61,7 @@ public struct TimedEvent<T> : ITimedEvent
         var time = TimeSinceEvent - delay;
         if (time <= 0)
             return 0;
-        var before = MathF.Max(time - TimedEvent.ClockDelta, 0);
+        var before = MathF.Max(TimeSinceEventBefore - delay, 0);
         return (int)MathF.Floor(time / interval) - (int)MathF.Floor(before / interval);
     }
 

@@ -29,13 +29,19 @@ public struct TimedEvent : ITimedEvent
     public static float Clock => Engine.Clock.Time;
     public static float ClockDelta => Engine.Clock.FrameTime;
 
+    /// <summary>What <see cref="Clock"/> was in the previous frame, to the last bit.</summary>
+    internal static float ClockBefore => (float)(Engine.Clock.Now - Engine.Clock.FrameTime);
+
     public static TimedEvent Now => new(Clock);
 
     public readonly bool IsSet => eventTime > 0;
     public readonly float EventTime => MathF.Abs(eventTime) - GutterT;
 
     /// <summary>Negative while a time set ahead has not come; the largest float when nothing ever happened.</summary>
-    public readonly float TimeSinceEvent => EventTime <= MinTime ? float.MaxValue : Age(eventTime);
+    public readonly float TimeSinceEvent => EventTime <= MinTime ? float.MaxValue : AgeAt(Clock, eventTime);
+
+    private readonly float TimeSinceEventBefore =>
+        EventTime <= MinTime ? float.MaxValue : AgeAt(ClockBefore, eventTime);
 
     /// <summary>Stamps the time even when the flag is so already.</summary>
     public void Set(bool isSet = true) => SetEventTime(Clock, isSet);
@@ -66,22 +72,21 @@ public struct TimedEvent : ITimedEvent
     public readonly float TimeSinceState(bool state) => IsSet == state ? TimeSinceEvent : -1;
 
     /// <summary>True in the one frame in which the event becomes older than <paramref name="time"/>.</summary>
-    public readonly bool FramePassesTime(float time)
-    {
-        var past = TimeSinceEvent - time;
-        return past > 0 && past <= ClockDelta;
-    }
+    public readonly bool FramePassesTime(float time) => TimeSinceEvent > time && TimeSinceEventBefore <= time;
 
     /// <summary>The beats of this frame, at <paramref name="rate"/> a second; the first comes at the delay itself.</summary>
-    public readonly int GetFrameTicks(float rate, float delay = 0) => GetFrameTicks(TimeSinceEvent, rate, delay);
+    public readonly int GetFrameTicks(float rate, float delay = 0) =>
+        GetTicks(TimeSinceEvent - delay, TimeSinceEventBefore - delay, rate);
 
-    public static int GetFrameTicks(float time, float rate, float delay = 0)
+    /// <summary>The same for an age that the caller measures.</summary>
+    public static int GetFrameTicks(float time, float rate, float delay = 0) =>
+        GetTicks(time - delay, time - delay - ClockDelta, rate);
+
+    private static int GetTicks(float time, float timeBefore, float rate)
     {
-        time -= delay;
         if (time < 0)
             return 0;
-        var before = (time - ClockDelta) * rate;
-        return (int)MathF.Floor(time * rate) - (before < 0 ? -1 : (int)MathF.Floor(before));
+        return (int)MathF.Floor(time * rate) - (timeBefore < 0 ? -1 : (int)MathF.Floor(timeBefore * rate));
     }
 
     public static implicit operator TimedEvent(bool v)
@@ -93,8 +98,11 @@ public struct TimedEvent : ITimedEvent
 
     public static implicit operator bool(TimedEvent t) => t.IsSet;
 
-    // In this order the age is exactly 0 in the frame of the event, however the stored time was rounded.
-    internal static float Age(float eventTime) => Clock + GutterT - MathF.Abs(eventTime);
+    /// <summary>
+    /// In this order the age is exactly 0 in the frame of the event, and the age of the previous frame exactly
+    /// what it was then, however the stored time was rounded: no beat is lost or told twice.
+    /// </summary>
+    internal static float AgeAt(float clock, float eventTime) => clock + GutterT - MathF.Abs(eventTime);
 
     public override readonly string ToString() =>
         string.Create(CultureInfo.InvariantCulture, $"{IsSet}: Elapsed: {TimeSinceEvent}");
