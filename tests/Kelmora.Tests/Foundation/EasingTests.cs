@@ -39,7 +39,7 @@ public sealed class EasingTests
     [Fact]
     public void SharesLandOnAMovingTarget()
     {
-        var clock = new HandClock();
+        using var world = new TestWorld();
         var eases = new (string, Func<TimedEvent, float>)[]
         {
             ("linear", e => Easing.StatefulLinear(e.TimeSinceEvent, TimedEvent.ClockDelta, 1)),
@@ -58,7 +58,7 @@ public sealed class EasingTests
                 value += (target - value) * ease(begin);
                 if (frame == 0)
                     Assert.Equal(0, value);
-                clock.Frame(0.101);
+                world.Step(1, 0.101);
             }
 
             Assert.True(value == target, $"{name}: {value}");

@@ -2,10 +2,8 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Tests.Foundation;
 
-public sealed class TimedEventTests
+public sealed class TimedEventTests : TestWorld
 {
-    private readonly HandClock _clock = new();
-
     [Fact]
     public void AnEventThatNeverHappenedIsInfinitelyOld()
     {
@@ -28,14 +26,14 @@ public sealed class TimedEventTests
     public void OnlyRealChangesRestartACheckedEvent()
     {
         TimedEvent timed = false;
-        _clock.Frame();
+        Step(1, 0.1);
         Assert.True(timed.SetChecked());
-        _clock.Frame();
+        Step(1, 0.1);
         Assert.False(timed.SetChecked());
         Assert.Equal(0.1f, timed.TimeSinceEvent, 3);
 
         timed.Clear();
-        _clock.Frame();
+        Step(1, 0.1);
         timed.Clear();
         Assert.Equal(0.1f, timed.TimeSinceState(false), 3);
         timed.Set();
@@ -45,7 +43,7 @@ public sealed class TimedEventTests
     [Fact]
     public void BeatsFallIntoTheFramesThatReachThem()
     {
-        _clock.Frame(0.19);
+        Step(1, 0.19);
         var flag = TimedEvent.Now;
         TimedEvent<int> value = 3;
         List<int> flagTicks = [], valueTicks = [];
@@ -56,7 +54,7 @@ public sealed class TimedEventTests
             valueTicks.Add(value.GetFrameTicks(interval: 0.5f));
             intervals.Add(value.FramePassesInterval(0.5f));
             passes.Add(flag.FramePassesTime(0.5f));
-            _clock.Frame(0.19);
+            Step(1, 0.19);
         }
 
         // Ages 0, 0.19, 0.38, 0.57, 0.76, 0.95.
@@ -70,7 +68,7 @@ public sealed class TimedEventTests
     public void TimedValuesAreEqualByValueAndObjectsByIdentity()
     {
         TimedEvent<int> early = 3;
-        _clock.Frame();
+        Step(1, 0.1);
         TimedEvent<int> late = 3;
         Assert.Equal(early, late);
         Assert.True(early == 3 && 4 != early);
@@ -80,7 +78,7 @@ public sealed class TimedEventTests
         TimedEvent<string> held = text;
         Assert.True(held == text && held != new string('x', 2));
 
-        _clock.Frame();
+        Step(1, 0.1);
         late.Clear();
         Assert.Equal((0, false, 0f), (late.Value, late.IsSet, late.TimeSinceEvent));
         Assert.Equal(TimedEvent.Clock + 10, default(TimedEvent<int>).TimeSinceEvent);
