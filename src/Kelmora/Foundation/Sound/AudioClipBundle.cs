@@ -1,0 +1,61 @@
+using Kelmora.Engine.Sound;
+
+namespace Kelmora.Foundation;
+
+/// <summary>
+/// A sound of the game: a few clips that can stand in for each other, how much each play may differ, and what
+/// keeps it from wearing out.
+/// </summary>
+public sealed class AudioClipBundle : Asset
+{
+    public AudioClip[] Clips = [];
+
+    /// <summary>The manager's default when there is none.</summary>
+    public AudioMixerGroup? Mixer;
+
+    public RangedField Volume = new(1);
+    public RangedField Pitch = new(1);
+
+    /// <summary>Added to the pitch of the previous play when that was less than <see cref="PitchUpCooldown"/> ago.</summary>
+    public float PitchUp;
+
+    /// <summary>Seconds; negative never raises the pitch.</summary>
+    public float PitchUpCooldown = -1;
+
+    /// <summary>Seconds.</summary>
+    public RangedField Delay;
+
+    /// <summary>Never the same clip twice in a row.</summary>
+    public bool AvoidRepeat = true;
+
+    /// <summary>
+    /// No play within these seconds after the last; 0 allows one at each moment of game time. What must sound
+    /// while the game stands still needs -1.
+    /// </summary>
+    public float MinimumPlayInterval;
+
+    public AudioClipBundle? Prefix;
+    public AudioClipBundle? Concurrent;
+    public AudioClipBundle? Postfix;
+
+    private TimedEvent<LastPlay> lastPlay;
+
+    /// <summary>-1 before the first play, and after the play of a clip from elsewhere.</summary>
+    public int LastPlayedIndex => lastPlay.IsSet ? lastPlay.Value.ClipId : -1;
+    public float LastPlayedPitch => lastPlay.Value.Pitch;
+    public float TimeSincePlay => lastPlay.TimeSinceEvent;
+
+    public AudioManager.PlayInstance Play() =>
+        AudioManager.Instance.IsAlive() ? AudioManager.Instance.PlayBundle(this) : AudioManager.PlayInstance.Invalid;
+
+    internal void NotifyPlayed(AudioManager.PlayInstance play, int clipId) =>
+        lastPlay.Set(new LastPlay(clipId, play.Pitch));
+
+    /// <summary>A value that differs from play to play, by half the range to either side.</summary>
+    public readonly record struct RangedField(float Base, float Range = 0)
+    {
+        public float GetField() => Base + Range * Chance.Range(-0.5f, 0.5f);
+    }
+
+    public readonly record struct LastPlay(int ClipId, float Pitch);
+}

@@ -1,0 +1,171 @@
+using Kelmora.Engine.Sound;
+
+namespace Kelmora.Foundation;
+
+/// <summary>Plays clip bundles on sources that it keeps and reuses, and hands out a handle on each play.</summary>
+public partial class AudioManager : Singleton<AudioManager>
+{
+    private const float HighestPitch = 2;
+
+    public AudioClipBundle? Sound_ButtonClick;
+    public AudioClipBundle? Sound_TabClick;
+    public AudioClipBundle? Sound_BeginGame;
+    public AudioClipBundle? Sound_UnitSelect;
+    public AudioClipBundle? Sound_BuildingSelect;
+    public AudioClipBundle? Sound_Success;
+    public AudioClipBundle? Sound_Fail;
+
+    public AudioMixerGroup? DefaultMixer;
+
+    /// <summary>What new sources are copied from, when there is one.</summary>
+    public AudioSource? AudioSourcePrefab;
+
+    // One for each group, and perhaps one for sounds of no group; a handful, so they are searched.
+    private readonly List<MixerSources> sources = [];
+
+    public PlayInstance PlayBundle(AudioClipBundle? bundle) =>
+        !bundle.IsAlive() || bundle.Clips.Length == 0
+            ? PlayInstance.Invalid
+            : PlayBundle(bundle, GenerateParameters(bundle));
+
+    /// <summary>
+    /// Plays a bundle with what belongs before, beside and after it. The handle is that of the bundle's own
+    /// clip, and invalid when the bundle has been played too recently.
+    /// </summary>
+    public PlayInstance PlayBundle(AudioClipBundle bundle, PlayParameters parameters, AudioClip? clip = null)
+    {
+        if (bundle.TimeSincePlay <= bundle.MinimumPlayInterval)
+            return PlayInstance.Invalid;
+
+        if (bundle.Prefix.IsAlive())
+        {
+            var prefix = PlayBundle(bundle.Prefix, parameters with { Looping = false });
+            parameters.Delay += prefix.Instance?.Source.Clip?.Length ?? 0;
+        }
+
+        if (bundle.Concurrent.IsAlive())
+        {
+            var volume = parameters.Volume * bundle.Concurrent.Volume.Base;
+            PlayBundle(bundle.Concurrent, parameters with { Volume = volume });
+        }
+
+        var clipId = -1;
+        if (clip is null)
+        {
+            if (bundle.Clips.Length == 0)
+                return PlayInstance.Invalid;
+            clipId = SelectClip(bundle);
+            clip = bundle.Clips[clipId];
+        }
+
+        var index = RequireSource(ResolveMixer(bundle), out var pool);
+        var play = PlayClip(pool.Sources[index], clip, parameters);
+        bundle.NotifyPlayed(play, clipId);
+        if (bundle.Postfix.IsAlive())
+            PlayBundle(bundle.Postfix, parameters with { Looping = false, Delay = parameters.Delay + clip.Length });
+        pool.ActiveSources.Add(index);
+        return play;
+    }
+
+    /// <summary>What one play of the bundle sounds like; different each time.</summary>
+    public static PlayParameters GenerateParameters(AudioClipBundle bundle)
+    {
+        var parameters = new PlayParameters(bundle.Volume.GetField(), bundle.Pitch.GetField(), bundle.Delay.GetField());
+        if (bundle.TimeSincePlay >= 0 && bundle.TimeSincePlay < bundle.PitchUpCooldown)
+            parameters.Pitch = Math.Clamp(bundle.PitchUp + bundle.LastPlayedPitch, 0, HighestPitch);
+        return parameters;
+    }
+
+    public void PlayResultSound(bool result) => (result ? Sound_Success : Sound_Fail).PlayOrNull();
+
+    public AudioMixerGroup? ResolveMixer(AudioClipBundle bundle) => bundle.Mixer ?? DefaultMixer;
+
+    /// <summary>The number, in the group's pool, of a source that is free.</summary>
+    public int RequireSource(AudioMixerGroup? mixer, out MixerSources pool)
+    {
+        pool = RequirePool(mixer);
+        if (pool.VacantSources.TryPop(out var index))
+            return index;
+
+        var source = AudioSourcePrefab.IsAlive()
+            ? Template.Instantiate(AudioSourcePrefab, SceneObject)
+            : new SceneObject("ASource", SceneObject).Add<AudioSource>();
+        source.Output = mixer;
+        source.PlayOnEnable = false;
+        pool.Sources.Add(new SourceInstance(source));
+        return pool.Sources.Count - 1;
+    }
+
+    public static PlayInstance PlayClip(SourceInstance instance, AudioClip clip, PlayParameters parameters)
+    {
+        var source = instance.Source;
+        source.Volume = parameters.Volume;
+        source.Pitch = parameters.Pitch;
+        source.SpatialBlend = parameters.Position is null ? 0 : 1;
+        if (parameters.Position is { } position)
+            source.Transform.Position = position;
+        source.Loop = parameters.Looping;
+        source.Clip = clip;
+        source.PlayDelayed(parameters.Delay);
+        instance.VolumeChangeRate = 0;
+        instance.PlayCounter++;
+        return new PlayInstance(instance);
+    }
+
+    /// <summary>Fades what fades, and frees the sources whose play has ended.</summary>
+    public void Update()
+    {
+        foreach (var pool in sources)
+            for (var i = pool.ActiveSources.Count - 1; i >= 0; i--)
+                Update(pool, i);
+    }
+
+    protected override void OnFrame() => Update();
+
+    private static void Update(MixerSources pool, int activeIndex)
+    {
+        var index = pool.ActiveSources[activeIndex];
+        var instance = pool.Sources[index];
+        if (instance.VolumeChangeRate != 0)
+        {
+            instance.Source.Volume =
+                Scalar.Clamp01(instance.Source.Volume + instance.VolumeChangeRate * Clock.FrameTime);
+            if (instance.Source.Volume <= 0)
+                instance.Source.Stop();
+        }
+
+        if (instance.Source.IsPlaying)
+            return;
+        pool.ActiveSources.RemoveAt(activeIndex);
+        var onComplete = instance.OnComplete;
+        instance.OnComplete = null;
+        try
+        {
+            onComplete?.Invoke();
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
+
+        pool.VacantSources.Push(index);
+    }
+
+    private static int SelectClip(AudioClipBundle bundle)
+    {
+        var count = bundle.Clips.Length;
+        return bundle.AvoidRepeat && bundle.LastPlayedIndex is var last and >= 0
+            ? (last + Chance.Range(1, count)) % count
+            : Chance.Range(0, count);
+    }
+
+    private MixerSources RequirePool(AudioMixerGroup? mixer)
+    {
+        foreach (var pool in sources)
+            if (pool.Mixer == mixer)
+                return pool;
+        var created = new MixerSources(mixer);
+        sources.Add(created);
+        return created;
+    }
+}
