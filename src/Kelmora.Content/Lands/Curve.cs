@@ -6,7 +6,6 @@ public sealed class Curve
     private const int PiecesBetweenPoints = 12;
 
     private readonly Vector2[] _points;
-    private readonly float[] _lengths;
 
     public Curve(ReadOnlySpan<Vector2> through)
     {
@@ -19,18 +18,12 @@ public sealed class Curve
             var after = part + 2 < through.Length ? through[part + 2] : b * 2 - a;
             _points[i] = Between(before, a, b, after, (i - part * PiecesBetweenPoints) / (float)PiecesBetweenPoints);
         }
-
-        _lengths = new float[_points.Length];
-        for (var i = 1; i < _points.Length; i++)
-            _lengths[i] = _lengths[i - 1] + Vector2.Distance(_points[i - 1], _points[i]);
     }
-
-    public float Length => _lengths[^1];
 
     /// <summary>The nearest place on the line.</summary>
     public Nearest Find(Vector2 place)
     {
-        var best = new Nearest(float.MaxValue, 0, default);
+        var best = new Nearest(float.MaxValue, default);
         for (var i = 1; i < _points.Length; i++)
         {
             var (from, way) = (_points[i - 1], _points[i] - _points[i - 1]);
@@ -39,7 +32,7 @@ public sealed class Curve
             if (away.Length() >= MathF.Abs(best.Distance))
                 continue;
             var side = way.X * away.Y - way.Y * away.X;
-            best = new Nearest(away.Length() * (side < 0 ? -1 : 1), float.Lerp(_lengths[i - 1], _lengths[i], share), from + way * share);
+            best = new Nearest(away.Length() * (side < 0 ? -1 : 1), from + way * share);
         }
         return best;
     }
@@ -48,6 +41,5 @@ public sealed class Curve
         0.5f * (2 * a + (b - before) * t + (2 * before - 5 * a + 4 * b - after) * t * t + (3 * a - before - 3 * b + after) * t * t * t);
 
     /// <param name="Distance">Positive to the left of the line.</param>
-    /// <param name="Along">From the start of the line.</param>
-    public readonly record struct Nearest(float Distance, float Along, Vector2 Place);
+    public readonly record struct Nearest(float Distance, Vector2 Place);
 }

@@ -13,13 +13,13 @@ public static class GroundPictures
 
     private static readonly Surface[] Surfaces =
     [
-        new(Palette.Panel * 0.74f, Palette.Panel * 0.80f, 7, 0.02f),
-        new(Color.Lerp(Palette.Grass, Palette.Scrub, 0.75f), Palette.Grass * 1.04f, 15, 0.10f),
-        new(Palette.Dirt * 0.90f, Palette.Dirt * 1.08f, 13, 0.10f),
-        new(Palette.Sand * 0.95f, Palette.Sand * 1.03f, 10, 0.05f),
-        new(Palette.Rock * 0.84f, Palette.Rock * 1.10f, 9, 0.16f),
-        new(Palette.Road * 0.95f, Palette.Road * 1.08f, 9, 0.02f),
-        new(Palette.Sand * 0.74f, Palette.Sand * 0.86f, 9, 0.06f),
+        new(Color.Lerp(Palette.Dirt, Palette.Rock, 0.5f) * 1.02f, Color.Lerp(Palette.Dirt, Palette.Rock, 0.6f) * 1.12f, 13, 0.02f),
+        new(Color.Lerp(Palette.Grass, Palette.Scrub, 0.45f), Color.Lerp(Palette.Grass, Palette.Scrub, 0.15f), 15, 0.10f),
+        new(Color.Lerp(Palette.Dirt, Palette.Rock, 0.35f) * 0.92f, Color.Lerp(Palette.Dirt, Palette.Rock, 0.25f) * 1.05f, 13, 0.10f),
+        new(Palette.Sand * 0.94f, Palette.Sand * 0.99f, 10, 0.05f),
+        new(Palette.Rock * 0.90f, Palette.Rock * 1.06f, 9, 0.16f),
+        new(Palette.Road * 0.98f, Palette.Road * 1.06f, 9, 0.02f),
+        new(Palette.Sand * 0.80f, Palette.Sand * 0.88f, 9, 0.06f),
     ];
 
     /// <summary>Colours, with the height of each shard in alpha.</summary>

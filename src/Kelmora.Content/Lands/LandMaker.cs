@@ -33,6 +33,7 @@ public sealed class LandMaker
         GroundKind.Fill(_terrain.TypeData);
         ForEachCell((index, place) => _terrain.HeightMap.HeightCells[index].Height = ToRaw(HeightAt(place)));
         ForEachCell(BreakAtCliffs);
+        Untangle();
         ForEachCell(Paint);
         _terrain.LoadFinalize();
         _terrain.Save();
@@ -49,6 +50,10 @@ public sealed class LandMaker
     }
 
     private static short ToRaw(float height) => (short)MathF.Round(height * HTerrainSystem.HeightData.HeightScale);
+
+    /// <summary>In the eighths of a cell that are drawn.</summary>
+    private static Point2B ToOffset(Vector2 cells) =>
+        Point2B.FromFloat(new Vector2(MathF.Round(cells.X * 8), MathF.Round(cells.Y * 8)) * (127 / 8f));
 
     private float HeightAt(Vector2 place)
     {
@@ -70,7 +75,7 @@ public sealed class LandMaker
     private float WildHeightAt(Vector2 place, float roughness)
     {
         var inland = -_coast.Find(place).Distance;
-        var rolling = Noise(place, 62, 1) * 1.6f + Noise(place, 27, 2) * 0.9f + Noise(place, 9, 3) * 0.3f * roughness;
+        var rolling = Noise(place, 62, 1) * 2.6f + Noise(place, 27, 2) * 1.2f + Noise(place, 9, 3) * 0.4f * roughness;
         // The beach rises gently out of the water, the land behind it in a soft step.
         var height = inland < 0
             ? MathF.Max(SeaLevel + inland * 0.11f + Noise(place, 20, 4) * 0.25f * MathF.Min(-inland / 12, 1), -5)
@@ -82,21 +87,26 @@ public sealed class LandMaker
             height += hill.Height * (1 - Scalar.SmoothStep(0, 1, share));
         }
         for (var i = 0; i < _cliffs.Length; i++)
-            height += StepAt(i, _cliffs[i].Find(place));
+            height += StepAt(i, place, _cliffs[i].Find(place).Distance);
         return height;
     }
 
     /// <summary>How much a cliff lifts the ground behind it.</summary>
-    private float StepAt(int cliff, Curve.Nearest nearest)
+    private float StepAt(int cliff, Vector2 place, float distance)
     {
-        if (nearest.Distance <= 0)
+        if (distance <= 0)
             return 0;
-        var toEnd = MathF.Min(nearest.Along, _cliffs[cliff].Length - nearest.Along);
+        // Measured along the straight way from end to end, which never jumps where the line bends.
         var plan = _plan.Cliffs[cliff];
-        return plan.Height * Scalar.SmoothStep(0, 1, toEnd / 30) * (1 - Scalar.SmoothStep(0, 1, (nearest.Distance - plan.Depth * 0.3f) / (plan.Depth * 0.7f)));
+        var way = plan.Line[^1] - plan.Line[0];
+        var along = Vector2.Dot(place - plan.Line[0], way.Unit());
+        var toEnd = MathF.Min(along, way.Length() - along);
+        // The first cells stand half way up at odd heights, which makes a crag and not a wall.
+        var crag = distance < _plan.Scale * 0.95f ? 0.5f + 0.45f * Noise(place, 2.3f, 10) : 1;
+        return plan.Height * crag * Scalar.SmoothStep(0, 1, toEnd / 30) * (1 - Scalar.SmoothStep(0, 1, (distance / plan.Depth - 0.3f) / 0.7f));
     }
 
-    /// <summary>Marks the edges between cells above and below, and moves both toward the line, which makes the face steep.</summary>
+    /// <summary>Marks the edges between cells above and below, and moves those beside the line toward it, which makes the face steep.</summary>
     private void BreakAtCliffs(int index, Vector2 place)
     {
         const float lowest = 1;
@@ -104,32 +114,63 @@ public sealed class LandMaker
         for (var i = 0; i < _cliffs.Length; i++)
         {
             var nearest = _cliffs[i].Find(place);
-            if (MathF.Abs(nearest.Distance) > _plan.Scale * 1.1f)
+            if (MathF.Abs(nearest.Distance) > _plan.Scale * 2.2f)
                 continue;
 
             var cell = map.FromIndex(index);
-            var mask = 0;
+            var (mask, isBeside) = (0, false);
             for (var way = 0; way < PointH.Directions.Length; way++)
             {
                 var neighbour = cell + PointH.Directions.Points[way];
                 if (!map.Grid.IsInBounds(neighbour))
                     continue;
-                var world = map.CellToWorld(neighbour);
-                var isAcross = _cliffs[i].Find(new Vector2(world.X.ToFloat(), world.Z.ToFloat())).Distance > 0 != nearest.Distance > 0;
                 var step = (map.HeightCells[index].Height - map.HeightCells[map.ToIndex(neighbour)].Height) / 32f;
-                if (isAcross && MathF.Abs(step) > lowest)
-                    mask |= (step > 0 ? 1 : 64) << way;
+                if (MathF.Abs(step) < lowest)
+                    continue;
+                if (step > 0)
+                    mask |= 1 << way;
+                var world = map.CellToWorld(neighbour);
+                isBeside |= _cliffs[i].Find(new Vector2(world.X.ToFloat(), world.Z.ToFloat())).Distance > 0 != nearest.Distance > 0;
             }
-            if (mask == 0)
-                continue;
 
-            // The face leans back a little, and never runs quite straight.
             ref var cliff = ref map.CliffCells[index];
-            cliff.MaskTop |= (PointH.Directions.Mask)(mask & 63);
-            var target = nearest.Place + (place - nearest.Place).Unit() * _plan.Scale * (0.12f + 0.12f * Noise(place, 3, 6));
-            var offset = (target - place) / _plan.Scale;
-            cliff.Offset = Point2B.FromFloat(Vector2.Clamp(offset, new Vector2(-0.85f), new Vector2(0.85f)) * 127);
+            cliff.MaskTop |= (PointH.Directions.Mask)mask;
+            if (!isBeside)
+                continue;
+            var fromLine = nearest.Distance > 0 ? 0.4f + 0.35f * Noise(place, 3, 6) : 0.15f;
+            var target = nearest.Place + (place - nearest.Place).Unit() * _plan.Scale * fromLine;
+            cliff.Offset = ToOffset(Vector2.Clamp((target - place) / _plan.Scale, new Vector2(-0.85f), new Vector2(0.85f)));
         }
+    }
+
+    /// <summary>Where lines bend, cells moved from both sides may turn a face inside out: those go back part of the way.</summary>
+    private void Untangle()
+    {
+        const float smallest = 0.06f;
+        var map = _terrain.HeightMap;
+        for (var isDone = false; !isDone;)
+        {
+            isDone = true;
+            for (var index = 0; index < map.HeightCells.Length; index++)
+                for (var way = 0; way < 2; way++)
+                {
+                    var a = map.FromIndex(index);
+                    var (b, c) = (a + PointH.Directions.Points[way], a + PointH.Directions.Points[way + 1]);
+                    if (!map.Grid.IsInBounds(b) || !map.Grid.IsInBounds(c) || Area(a, b, c) >= smallest)
+                        continue;
+                    isDone = false;
+                    foreach (var cell in (ReadOnlySpan<PointH>)[a, b, c])
+                        map.CliffCells[map.ToIndex(cell)].Offset = ToOffset(map.GetLateralOffsetF(cell) * 0.8f);
+                }
+        }
+
+        float Area(PointH a, PointH b, PointH c)
+        {
+            var (ab, ac) = (Corner(b) - Corner(a), Corner(c) - Corner(a));
+            return ab.Y * ac.X - ab.X * ac.Y;
+        }
+
+        Vector2 Corner(PointH cell) => cell.ToFloat2() + map.GetLateralOffsetF(cell);
     }
 
     private void Paint(int index, Vector2 place)
@@ -139,14 +180,16 @@ public sealed class LandMaker
         var brush = new Brush();
 
         // Every kind lies over those before it, as far as its distance is positive.
-        brush.Lay(GroundKind.Dirt, Noise(place, 34, 9) * 14 - 6.5f + ragged * 2);
-        brush.Lay(GroundKind.Sand, (-0.55f + ragged * 0.3f - height) * 7);
+        brush.Lay(GroundKind.Dirt, Noise(place, 34, 9) * 14 - 7.5f + ragged * 3);
+        brush.Lay(GroundKind.Sand, MathF.Min((-0.55f + ragged * 0.3f - height) * 7, 30 + _coast.Find(place).Distance));
         brush.Lay(GroundKind.SeaBed, (-3.1f + ragged * 0.3f - height) * 7);
         for (var i = 0; i < _cliffs.Length; i++)
         {
-            var nearest = _cliffs[i].Find(place);
-            var step = StepAt(i, nearest with { Distance = 0.01f });
-            brush.Lay(GroundKind.Rock, MathF.Min(step - 1, 1.5f) + 1 + ragged - MathF.Abs(nearest.Distance + 1.5f));
+            // Rubble lies in heaps along the foot.
+            var distance = MathF.Abs(_cliffs[i].Find(place).Distance + 0.5f);
+            var step = MathF.Min(StepAt(i, place, _plan.Scale), 3);
+            brush.Lay(GroundKind.Dirt, step * 1.1f + ragged * 3 - distance);
+            brush.Lay(GroundKind.Rock, step * 0.5f + ragged * 4 - distance);
         }
         for (var i = 0; i < _roads.Length; i++)
         {

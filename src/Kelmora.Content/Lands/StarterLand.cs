@@ -20,14 +20,18 @@ public static class StarterLand
         Scale = 2,
         Coast = [new(-60, 246), new(60, 262), new(140, 244), new(220, 258), new(300, 238), new(440, 264)],
         Hills = [new(Hilltop.Place, 56, 6.5f, 13), new(new(256, 196), 38, 5.5f, 4)],
-        Cliffs = [new(5.5f, 150, [new(252, 156), new(222, 138), new(206, 104), new(214, 66), new(196, 34), new(204, -20)])],
+        Cliffs =
+        [
+            new(3.8f, 150, [new(252, 156), new(238, 143), new(222, 140), new(210, 122), new(213, 108), new(202, 94), new(209, 72), new(204, 56), new(192, 44), new(199, 24), new(192, -20)]),
+            new(2.8f, 120, [new(240, 134), new(228, 130), new(221, 114), new(217, 100), new(211, 88), new(220, 70), new(216, 50), new(203, 40)]),
+        ],
         Pads = [Shore, Hilltop, Ridge],
         Roads =
         [
             new(4.6f, [new(-20, 160), new(50, 166), new(110, 184), new(170, 184), new(222, 172), new(276, 160), new(330, 152), new(404, 158)]),
-            new(3.4f, [new(150, 185), new(152, 196), Shore.Place]),
-            new(3.4f, [new(46, 165), new(40, 136), new(58, 112), Hilltop.Place]),
-            new(3.4f, [new(318, 154), new(312, 130), Ridge.Place]),
+            new(3.4f, [new(150, 185), new(152, 190), new(151, 196)]),
+            new(3.4f, [new(46, 165), new(40, 136), new(58, 112), new(74, 103)]),
+            new(3.4f, [new(318, 154), new(314, 130), new(306, 110)]),
         ],
     };
 

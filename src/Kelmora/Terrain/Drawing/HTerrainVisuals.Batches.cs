@@ -56,6 +56,10 @@ public partial class HTerrainVisuals
 
     private void GenerateBatches()
     {
+        // Once switched on, it does this itself.
+        if (!IsLive)
+            return;
+
         _batchHash = _chunkMatrices.Length;
         if (_batchHash == 0)
             Log.Error("Generating 0 batches! This may be a bug.", this);

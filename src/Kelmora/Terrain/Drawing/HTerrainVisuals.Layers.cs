@@ -175,7 +175,7 @@ public partial class HTerrainVisuals
 
     private int RequireLayerId(string name)
     {
-        if (Assets.Find<HTerrainLayer>(name) is not { } layer)
+        if (HTerrainLayer.RequireLayer(name) is not { } layer)
         {
             Log.Error($"Failed to find layer '{name}'", this);
             return -1;

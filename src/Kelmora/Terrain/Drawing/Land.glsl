@@ -27,7 +27,7 @@ void main()
     Ground ground = GroundAt(vWorld, vGrid);
     vec3 color = Shade(ground.albedo, ground.normal, SunShadow(vWorld, ground.normal));
     color -= ground.albedo * Ambient(ground.normal) * (1.0 - ground.open);
-    Pixel = vec4(WithHaze(WithFogOfWar(color, vWorld), vWorld), 1.0);
+    Pixel = vec4(WithMist(WithHaze(WithFogOfWar(color, vWorld), vWorld), vWorld), 1.0);
 #endif
 }
 #endif

@@ -3,7 +3,6 @@
 #include "TerrainGround.glsl"
 #include "Lighting.glsl"
 
-const float SeaLevel = -2.0;
 const float Hour = 3600.0;  // after which the time starts anew
 
 uniform vec4 _DeepColor = vec4(0.13, 0.30, 0.38, 1.0);
@@ -47,8 +46,9 @@ void main()
 #ifndef DEPTH_ONLY
     Triangle at = TriangleAt(vGrid);
     vec3 a = WavePlace(at.a), b = WavePlace(at.b), c = WavePlace(at.c);
+    // Every face leans a little its own way, and glitters when its time comes.
     vec3 normal = normalize(cross(b - a, c - a));
-    normal *= sign(normal.y);
+    normal = normalize(normal + vec3(sin(at.id * 113.0), 0.0, cos(at.id * 71.0)) * 0.035);
     vec3 toCamera = ToCamera(vWorld);
 
     // The line of sight bends down to the ground.
@@ -76,7 +76,7 @@ void main()
     float edge = 0.05 + 0.09 * swash;
     float foam = smoothstep(edge, edge * 0.6, depth) * 0.75;
     color = mix(color, Shade(_FoamColor.rgb, vec3(0.0, 1.0, 0.0), shadow), foam);
-    Pixel = vec4(WithHaze(WithFogOfWar(color, vWorld), vWorld), 1.0);
+    Pixel = vec4(WithMist(WithHaze(WithFogOfWar(color, vWorld), vWorld), vWorld), 1.0);
 #endif
 }
 #endif
