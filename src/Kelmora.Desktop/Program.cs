@@ -3,11 +3,13 @@ using Kelmora.Desktop;
 using Kelmora.Engine.Devices;
 
 // Kelmora.Desktop                  plays the game
-// Kelmora.Desktop --picture FILE   saves the first picture as PNG and ends
+// Kelmora.Desktop --picture FILE   saves the first picture of a new game as PNG and ends
 try
 {
-    using var game = new DesktopGame();
     var path = args is ["--picture", var file] ? file : null;
+    if (path is null)
+        Preferences.OpenForUser("Kelmora");
+    using var game = new DesktopGame();
     while (game.Run())
         if (path is not null && Scenes.Find(AuthoredWorld.FirstScene) is { IsLoaded: true })
         {

@@ -13,7 +13,7 @@ public static class Preferences
     /// <summary>Reads what the folder holds, and writes there from now on. Null: keep everything in memory.</summary>
     public static void Open(string? folder) => _store = new PreferenceStore(folder);
 
-    /// <summary>Opens the program's folder in the user's data, or the one named by the variable PROGRAM_DATA.</summary>
+    /// <summary>Opens the program's folder in the user's data, or the one that a variable names: KELMORA_DATA for Kelmora.</summary>
     public static void OpenForUser(string program)
     {
         var folder = Environment.GetEnvironmentVariable(program.ToUpperInvariant() + "_DATA");

@@ -21,8 +21,10 @@ public sealed class EntityListener<T>() : EntityListener(typeof(T)) where T : Mo
     {
         if (entity is not T item)
             return;
-        // A copy: whoever is told may bring or remove entities, and so listeners.
+        // A copy: whoever is told may bring or remove entities, and so listeners. Who left by then has been told already,
+        // and nobody hears of an entity as added after its end.
         foreach (var listener in Listeners.ToArray())
-            listener.RegisterEntity(item, enable);
+            if (Listeners.Contains(listener) && entity.IsRegistered)
+                listener.RegisterEntity(item, enable);
     }
 }

@@ -12,7 +12,13 @@ public sealed class EntityListeners
     public void RegisterEntity(MonoEntity entity, bool enable)
     {
         for (var i = 0; i < Listeners.Count; i++)
-            Listeners[i].NotifyEntity(entity, enable);
+        {
+            var listener = Listeners[i];
+            listener.NotifyEntity(entity, enable);
+            // The last of a kind may have left in the call, and the list closed up.
+            if (i < Listeners.Count && !ReferenceEquals(Listeners[i], listener))
+                i--;
+        }
     }
 
     public EntityListener<T>? GetListener<T>() where T : MonoEntity

@@ -38,7 +38,11 @@ public partial class MonoEntity : Component, IWorldItem, IEntityPosition, IFileI
     public Vector3 Position => Transform.Position;
 
     /// <summary>The name of its kind, else of its object.</summary>
-    public string DisplayName => this is IEntityTyped { Type: { } type } ? type.Name : Name;
+    public override string Name
+    {
+        get => this is IEntityTyped { Type: { } type } ? type.Name : base.Name;
+        set => base.Name = value;
+    }
 
     /// <summary>Called once, right after copying.</summary>
     public virtual void Initialise(MonoEntity? template) => Template = template;

@@ -35,9 +35,9 @@ public static class MonoEntityExt
     {
         var direction = new Vector2(ray.Direction.X, ray.Direction.Z);
         var offset = new Vector2(pos.X - ray.Origin.X, pos.Z - ray.Origin.Z);
-        var speed = direction.LengthSquared();
-        var t = speed > 0 ? Vector2.Dot(direction, offset) / speed : 0;
-        if (t < 0 || t >= distance)
+        // A ray straight down has no such distance, and misses.
+        var t = Vector2.Dot(direction, offset) / direction.LengthSquared();
+        if (!(t >= 0 && t < distance))
             return -1;
         return Vector2.DistanceSquared(direction * t, offset) < radius * radius ? t : -1;
     }

@@ -40,6 +40,7 @@ public sealed class SplashScreen : Singleton<SplashScreen>
     public Text? LoadOutput;
 
     private int _loadCounter;
+    private LoadingPriority _defaultLoadPriority;
     private double _defaultSlice;
     private float _spinnerT = -SpinnerDelay;
     private float _loadProg = NotLoaded;
@@ -55,17 +56,17 @@ public sealed class SplashScreen : Singleton<SplashScreen>
     /// <summary>Starts to build the game scene behind the splash.</summary>
     public void BeginLoadScene()
     {
-        _defaultSlice = Scenes.SliceMilliseconds;
         if (Scenes.Load(GameScene.BuildIndex) is not { } load)
         {
-            Log.Error("[LOAD] The game scene cannot be loaded.");
-            Show("The game could not be loaded.");
+            TellOfFailure();
             return;
         }
         Clock.TargetFrameRate = LoadingFrameRate;
         CameraManager.DisableCamerasRef++;
         _holdsCameras = true;
-        Scenes.SliceMilliseconds = LoadingSlice;
+        (_defaultLoadPriority, _defaultSlice) = (Scenes.Priority, Scenes.SliceMilliseconds);
+        (Scenes.Priority, Scenes.SliceMilliseconds) = (LoadingPriority.Normal, LoadingSlice);
+        Log.Message($"Default load priorut: {_defaultLoadPriority}");
         Show("Loading");
         load.Completed += FinishLoad;
     }
@@ -118,6 +119,11 @@ public sealed class SplashScreen : Singleton<SplashScreen>
         if (!this.IsAlive())
             return;
         Clock.TargetFrameRate = PlayingFrameRate;
+        if (Game.Instance is not { IsLive: true })
+        {
+            TellOfFailure();
+            return;
+        }
         Scenes.Active = Preloader.IsValid && Scenes.Find(Preloader.BuildIndex) is { } preloader ? preloader : load.Scene;
         _loadProg = -SettlingFrames;
         Group.Alpha = 1;
@@ -157,7 +163,13 @@ public sealed class SplashScreen : Singleton<SplashScreen>
             return;
         _holdsCameras = false;
         CameraManager.DisableCamerasRef--;
-        Scenes.SliceMilliseconds = _defaultSlice;
+        (Scenes.Priority, Scenes.SliceMilliseconds) = (_defaultLoadPriority, _defaultSlice);
+    }
+
+    private void TellOfFailure()
+    {
+        Log.Error("[LOAD] The game scene cannot be loaded.");
+        Show("The game could not be loaded.");
     }
 
     private void TurnSpinner()

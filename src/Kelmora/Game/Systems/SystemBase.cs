@@ -6,18 +6,25 @@ namespace Kelmora;
 /// </summary>
 public abstract class SystemBase : Component, ISystemUpdatable
 {
+    private ProfilerMarker? _updateMarker;
+
     public World? World { get; private set; }
 
     /// <summary>Called once, when the world starts, in the order of registration.</summary>
     public virtual void Initialise(World world) { }
 
-    public void Step(in WorldTime time) => OnUpdate(time);
+    public void Step(in WorldTime time)
+    {
+        using (_updateMarker?.Sample())
+            OnUpdate(time);
+    }
 
     /// <summary>Registers with the world; systems with more to create do so after the base.</summary>
     protected override void OnCreate()
     {
         World = GetAbove<World>();
         World?.RegisterSystem(this, true);
+        _updateMarker = new ProfilerMarker($"Updating {Name}");
     }
 
     protected sealed override void OnDestroy()

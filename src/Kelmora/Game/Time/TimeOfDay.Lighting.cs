@@ -18,10 +18,17 @@ public sealed partial class TimeOfDay
     /// <summary>Sun and moon in one.</summary>
     public Light? Light;
 
+    private bool _hasToldOfNoSamples;
+
     private void UpdateLighting()
     {
         if (Captures.Length == 0)
+        {
+            if (!_hasToldOfNoSamples)
+                Log.Error("The time of day has no light samples; the light stays as it is.", this);
+            _hasToldOfNoSamples = true;
             return;
+        }
         var index = GetSampleIndex(Time);
         ref readonly var a = ref SampleAt((int)MathF.Floor(index));
         ref readonly var b = ref SampleAt((int)MathF.Ceiling(index));

@@ -19,19 +19,18 @@ public sealed partial class TimeOfDay
             }
         }
 
-        var position = -1f;
         for (var next = 0; next <= Captures.Length; next++)
         {
             if (TimeOf(next) < at)
                 continue;
             var last = next - 1;
             var (from, to) = (TimeOf(last), TimeOf(next));
-            position = last + (from == to ? 0 : Scalar.Clamp01((at - from) / (to - from)));
-            break;
+            var position = last + (from == to ? 0 : Scalar.Clamp01((at - from) / (to - from)));
+            if (MirrorAround180 && (start & 1) != 0)
+                position = Captures.Length - 1 - position;
+            return position + start * Captures.Length;
         }
-        if (MirrorAround180 && (start & 1) != 0)
-            position = Captures.Length - 1 - position;
-        return position + start * Captures.Length;
+        return -1;
     }
 
     private ref readonly LightCapture SampleAt(int index)

@@ -55,15 +55,16 @@ public sealed partial class World
 
     private void SerializeSight(JBScope scope)
     {
+        // Without a map of what was seen there is nothing to say: zeros would mean that nothing ever was.
         Span<byte> bits = stackalloc byte[SightSide * SightSide / 8];
-        if (!scope.CanReadOrWrite(bits.Length))
+        if (LOSManager is null || !scope.CanReadOrWrite(bits.Length))
             return;
         if (scope.IsWriting)
-            LOSManager?.Serialize(0, bits, SightSide, SightSide);
+            LOSManager.Serialize(0, bits, SightSide, SightSide);
         foreach (ref var value in bits)
             scope.Serialize(ref value);
         if (scope.IsReading)
-            LOSManager?.Deserialize(0, bits, SightSide, SightSide);
+            LOSManager.Deserialize(0, bits, SightSide, SightSide);
     }
 
     private void SerializeActivatables(JBScope scope)

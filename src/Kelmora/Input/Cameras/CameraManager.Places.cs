@@ -49,11 +49,11 @@ public partial class CameraManager
     }
 
     /// <summary>Carries an object seen by one camera over to another, so that it shows at the same place and size.</summary>
-    public static void CarryOver(Camera c1, Camera c2, Transform tform) =>
-        CarryOver(c1, c2, tform, c2.Transform.Forward, Vector3.Dot(c2.Transform.Forward, c2.Transform.Position) + CarryDistance);
+    public static new void Transform(Camera c1, Camera c2, Transform tform) =>
+        Transform(c1, c2, tform, c2.Transform.Forward, Vector3.Dot(c2.Transform.Forward, c2.Transform.Position) + CarryDistance);
 
     /// <summary>The same, onto the plane dir · x = c.</summary>
-    public static void CarryOver(Camera c1, Camera c2, Transform tform, Vector3 dir, float c)
+    public static new void Transform(Camera c1, Camera c2, Transform tform, Vector3 dir, float c)
     {
         var old = tform.Position;
         var screen = c1.WorldToScreen(old);

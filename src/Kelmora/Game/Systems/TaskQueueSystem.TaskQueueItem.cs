@@ -1,0 +1,15 @@
+namespace Kelmora;
+
+public sealed partial class TaskQueueSystem
+{
+    public enum TaskTypes
+    {
+        None = 0,
+        Build = 1,
+        Attack = 2,
+        Move = 4,
+    }
+
+    /// <summary>A piece of work, and where or on whom it is to be done.</summary>
+    public record struct TaskQueueItem(TaskTypes Type, int TargetId, Vector3 TargetLocation);
+}
