@@ -196,4 +196,25 @@ public sealed class ControlTests : IDisposable
         Assert.False(input.IsEditing);
         Assert.Equal([after], ended);
     }
+
+    [Fact]
+    public void A_long_text_shows_the_place_where_it_is_written()
+    {
+        var input = _page.Add<Image>("input", 100, 100, 200, 60).SceneObject.Add<TextInput>();
+        input.Text = input.SceneObject.AddRect<Text>("text");
+        input.Text.RectTransform.Fill();
+        input.SetWithoutEvent("a text that is a good deal longer than its frame");
+        var home = PlaceOf(0);
+        _page.Pointers.Selected = input.SceneObject;
+        foreach (var index in new[] { input.Value.Length, 0, 20, 30, 10 })
+        {
+            input.Select(index, index);
+            Assert.InRange(PlaceOf(index), 100, 300);
+            Assert.True(PlaceOf(0) < home + 0.01f && PlaceOf(input.Value.Length) > 290);
+        }
+        _page.Pointers.Selected = null;
+        Assert.Equal(home, PlaceOf(0), 0.01f);
+
+        float PlaceOf(int index) => _page.Canvas.LocalToScreen(input.Text.RectTransform, input.Text.CaretAt(index, out _)).X;
+    }
 }

@@ -27,6 +27,7 @@ public class TextInput : Control, IBeginDragHandler, IDragHandler, ISelectHandle
     private int _caretIndex;
     private int _anchorIndex;
     private float _blink;
+    private float _shift;
 
     /// <summary>Every change by the player or by <see cref="Value"/>.</summary>
     [field: Authored]
@@ -321,21 +322,29 @@ public class TextInput : Control, IBeginDragHandler, IDragHandler, ISelectHandle
         bar.RectTransform.At(Vector2.Zero, new Vector2(x, y) - corner, new(width, height));
     }
 
-    /// <summary>Text longer than its frame is moved so that the caret can be seen.</summary>
+    /// <summary>Text longer than its frame is moved so that the caret can be seen, and back to its start afterwards.</summary>
     private void KeepCaretInView()
     {
         var rect = Text!.RectTransform;
         if (rect.Parent is not RectTransform frame)
             return;
         var room = frame.Rect;
-        var caret = rect.PointTo(frame, new(Text.CaretAt(_caretIndex, out _), 0)).X;
-        var start = rect.PointTo(frame, new(Text.CaretAt(0, out _), 0)).X;
-        var end = rect.PointTo(frame, new(Text.CaretAt(_value.Length, out _), 0)).X;
-        var shift = caret > room.XMax - CaretWidth ? room.XMax - CaretWidth - caret : caret < room.XMin ? room.XMin - caret : 0;
-        // No gap at the start, nor at the end while there is more to see.
-        if (start + shift > room.XMin || end - start < room.Width)
-            shift = end - start < room.Width ? -rect.OffsetMin.X : MathF.Min(shift, room.XMin - start);
-        if (MathF.Abs(shift) > 0.01f)
-            rect.AnchoredPosition += new Vector2(shift, 0);
+        var start = Place(0);
+        var length = Place(_value.Length) - start;
+        var shift = -_shift;
+        if (IsEditing && length > room.Width - CaretWidth)
+        {
+            var caret = Place(_caretIndex);
+            shift = caret > room.XMax - CaretWidth ? room.XMax - CaretWidth - caret : caret < room.XMin ? room.XMin - caret : 0;
+            // No gap behind the end while there is more to see before it.
+            shift = MathF.Max(shift, room.XMax - CaretWidth - (start + length));
+            shift = MathF.Min(shift, room.XMin - start);
+        }
+        if (MathF.Abs(shift) < 0.01f)
+            return;
+        _shift += shift;
+        rect.AnchoredPosition += new Vector2(shift, 0);
+
+        float Place(int index) => rect.PointTo(frame, new(Text.CaretAt(index, out _), 0)).X;
     }
 }

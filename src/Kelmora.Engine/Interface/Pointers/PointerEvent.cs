@@ -68,6 +68,9 @@ public sealed class PointerEvent
     internal SceneObject? PressedClickHandler;
     internal Vector2? FirstDragStart;
 
+    /// <summary>The window had the focus when it was pressed.</summary>
+    internal bool HadFocus;
+
     /// <summary>Gives a running drag to another, who gets its beginning and this motion at once. The giver ends his own part himself.</summary>
     public void HandDragTo(SceneObject target)
     {

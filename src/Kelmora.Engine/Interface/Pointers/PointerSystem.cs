@@ -108,7 +108,7 @@ public class PointerSystem : Component
 
     private void StepMouse()
     {
-        var hit = InputState.HasFocus ? InterfaceRay.FindFirst(InputState.MousePosition) : default;
+        var hit = InterfaceRay.FindFirst(InputState.MousePosition);
         for (var i = 0; i < MouseButtons; i++)
         {
             var pointer = _mouse[i];
@@ -119,8 +119,9 @@ public class PointerSystem : Component
             if (InputState.WentDown(pointer.Button))
                 Press(pointer);
             Drag(pointer);
+            // A window that loses the focus lets all buttons go; that is no click.
             if (InputState.WentUp(pointer.Button))
-                Release(pointer, mayClick: InputState.HasFocus);
+                Release(pointer, mayClick: InputState.HasFocus || !pointer.HadFocus);
         }
         if (InputState.Wheel != default)
         {
@@ -212,6 +213,7 @@ public class PointerSystem : Component
     {
         var hit = pointer.Hit.Object;
         pointer.IsPressed = true;
+        pointer.HadFocus = InputState.HasFocus;
         pointer.IsDragging = false;
         pointer.IsUsed = false;
         pointer.UsesDragThreshold = true;

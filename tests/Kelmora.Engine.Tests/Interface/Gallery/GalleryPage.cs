@@ -191,6 +191,7 @@ internal sealed class GalleryPage : Component
         var model = AddCell(body, "Model").AddRect<MeshGraphic>("House");
         model.Model = HouseMesh.Build();
         model.Materials.Add(new Material("Lit"));
+        model.RectTransform.SizeDelta = new(2);
         model.RectTransform.LocalScale = new(44);
         model.RectTransform.LocalRotation = Turn.Euler(-18, 0, 0) * Turn.Euler(0, 32, 0);
     }
