@@ -1,6 +1,7 @@
 using Kelmora.Engine.Sound;
 using Kelmora.Foundation;
 using Kelmora.Gui;
+using Kelmora.Input;
 using Kelmora.Store;
 
 namespace Kelmora.Hud;
@@ -9,6 +10,7 @@ namespace Kelmora.Hud;
 public class UIPlay : Component
 {
     public StatusBar? Status;
+    public UXPlayDispatcher? PlayDispatcher;
     public CrossSceneReference<DLG_Message>? DLG_MessageRef;
     public CrossSceneReference<DLG_Confirm>? DLG_ConfirmRef;
 
@@ -21,6 +23,8 @@ public class UIPlay : Component
         Cinematic = 4,
     }
 
+    public Play? Play { get; private set; }
+
     public ViewModes ViewMode { get; protected set; } = ViewModes.Explore;
 
     /// <summary>What the vehicle that is driven wants to hear, while its panel is open.</summary>
@@ -28,7 +32,9 @@ public class UIPlay : Component
 
     public virtual void InitializeAndShow(Play play)
     {
+        Play = play;
         SceneObject.Active = true;
+        PlayDispatcher?.Initialise(this);
         Status?.Initialise(play);
     }
 

@@ -1,0 +1,138 @@
+using Kelmora.Engine.Devices;
+using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using StateMask = Kelmora.Input.Performance.StateMask;
+
+namespace Kelmora.Input;
+
+// Keys, screen edges, the wheel and the middle button move the view over the land.
+public sealed partial class UXPlayDispatcher
+{
+    // More than a pixel, because dense screens report the cursor only on every second or third.
+    private const float EdgeWidth = 3;
+
+    // From so far inside the screen an edge is pushed straight on; nearer to a corner also sideways.
+    private const float CornerSize = 30;
+
+    // A cursor that has gone this far beyond the window is busy elsewhere.
+    private const float EdgeReach = 30;
+
+    // At this height a push moves the view by one unit a frame, and in proportion at others.
+    private const float PushHeight = 70;
+
+    private const float ZoomPerNotch = 0.9f;
+    private const float ShortestFrame = 0.001f;
+    private const float MomentumFade = 12;
+    private const int NoColliders = 0;
+
+    /// <summary>The view moves while a pointer touches the edge of the screen.</summary>
+    public bool EnableMouseCameraScroll = true;
+
+    /// <summary>How low and how high the wheel may take the camera.</summary>
+    public float CameraHeightMin = 18;
+
+    /// <inheritdoc cref="CameraHeightMin"/>
+    public float CameraHeightMax = 80;
+
+    private static Rect Screen => new(0, 0, InputState.ScreenWidth, InputState.ScreenHeight);
+
+    private void Push(CameraGame camera)
+    {
+        var push = EnableMouseCameraScroll && InputState.HasFocus ? GetEdgePush() : default;
+        // Letters that are being written are not meant for the camera.
+        if (!InputState.Device.IsTextInputActive)
+            push += new Vector2(InputState.Axis("Horizontal"), InputState.Axis("Vertical"));
+        if (push.LengthSquared() < 1e-10f)
+            return;
+        Move(camera, push * MathF.Abs(camera.Transform.Position.Y / PushHeight));
+        camera.TemporarilyDisableFollow();
+        camera.CancelFollowIfNecessary();
+    }
+
+    /// <summary>One unit for each pointer at an edge, out of the screen.</summary>
+    private Vector2 GetEdgePush()
+    {
+        var push = Vector2.Zero;
+        var inner = Screen.Inset(EdgeWidth);
+        var target = inner.Inset(CornerSize);
+        var reach = Screen.Expand(EdgeReach);
+        var pointers = Interactions!.Pointers;
+        for (var i = 0; i < pointers.Count; i++)
+        {
+            var position = pointers[i].PositionCurrent;
+            if (!inner.Contains(position) && reach.Contains(position))
+                push += (position - target.Clamp(position)).Unit();
+        }
+        return push;
+    }
+
+    /// <summary>Nearer to or farther from the ground under the cursor, which stays under it.</summary>
+    private void Zoom(CameraGame camera)
+    {
+        var wheel = InputState.Wheel;
+        var cursor = InputState.MousePosition;
+        if (wheel.Y == 0 || !Screen.Contains(cursor) || IsScrollable(cursor) || !FindGround(GetSight(camera.Camera, cursor), out var pivot))
+            return;
+
+        var position = camera.Transform.Position;
+        var scale = MathF.Pow(ZoomPerNotch, wheel.Y);
+        var height = position.Y - pivot.Y;
+        if (!Scalar.Near(height, 0))
+        {
+            var lowest = (CameraHeightMin - pivot.Y) / height;
+            var highest = (CameraHeightMax - pivot.Y) / height;
+            scale = scale < lowest ? lowest : MathF.Min(scale, highest);
+        }
+
+        var offset = position - pivot;
+        if (!Scalar.Near(wheel.X, 0))
+        {
+            var turn = Turn.About(Vector3.UnitY, wheel.X);
+            offset = turn.Rotate(offset);
+            camera.Transform.Rotation = turn * camera.Transform.Rotation;
+        }
+        camera.Transform.Position = pivot + offset * scale;
+    }
+
+    /// <summary>The ground that was under the pointer moves along with it, and coasts on when it is let go in motion.</summary>
+    private void Pull(CameraGame camera, Camera main, Performance performance)
+    {
+        var before = GetSight(main, performance.GetPositionPrevious(StateMask.AnyButton));
+        var now = GetSight(main, performance.GetPositionCurrent(StateMask.Anything));
+        if (!FindGround(before, out var ground) || !now.Hit(new Plane(Vector3.UnitY, -ground.Y), out var distance))
+            return;
+
+        var way = (ground - now.At(distance)).XZ();
+        // A hand that rests before it lets go leaves nothing to coast on.
+        if (way == default)
+            camera.Momentum *= 1 - Scalar.Clamp01(Clock.FrameTime * MomentumFade);
+        camera.SetDisableMomentum(true);
+        Move(camera, way);
+        camera.TemporarilyDisableFollow();
+        camera.CancelFollowIfNecessary();
+    }
+
+    private static void Move(CameraGame camera, Vector2 way)
+    {
+        camera.MoveCameraImpulse(way);
+        camera.UpdateCameraMomentum(way / MathF.Max(Clock.FrameTime, ShortestFrame));
+    }
+
+    /// <summary>From the eye, because the near plane lies far away while no land is in view.</summary>
+    private static Ray GetSight(Camera camera, Vector2 screen) => new(camera.Transform.Position, camera.ScreenRay(screen).Direction);
+
+    /// <summary>The land or the sea, also beyond the borders of the map; not the sky.</summary>
+    private bool FindGround(Ray ray, out Vector3 ground)
+    {
+        ground = default;
+        if (World is not { } world || !world.Raycast(ray, out var hit, NoColliders))
+            return false;
+        ground = hit.Position;
+        return true;
+    }
+
+    /// <summary>Whether the wheel scrolls a part of the interface there.</summary>
+    private static bool IsScrollable(Vector2 position) =>
+        PointerSystem.FindHandler<IScrollHandler>(InterfaceRay.FindFirst(position).Object) is not null;
+}

@@ -1,0 +1,48 @@
+namespace Kelmora.Input;
+
+public sealed partial class UXPlayDispatcher
+{
+    private const int MostHits = 16;
+
+    /// <summary>The layers of things that can be picked.</summary>
+    public int PickLayer;
+
+    private readonly PickHit[] _raycastHits = new PickHit[MostHits];
+
+    /// <summary>Says what a shape stands for, or nothing.</summary>
+    public interface IRaycastFilter<out T>
+    {
+        T? GetItemFromCollider(Component collider);
+    }
+
+    /// <summary>What can be picked. Without it the player picks only ground.</summary>
+    public IPickColliders? Colliders { get; set; }
+
+    /// <summary>The thing that a ray meets first; its bare collider when that belongs to none.</summary>
+    public Component? RaycastEntity(Ray ray)
+    {
+        if (Colliders is null || !Colliders.Raycast(ray, PickLayer, out var hit))
+            return null;
+        return hit.Collider.GetAbove<IPlayItem>() as Component ?? hit.Collider;
+    }
+
+    /// <inheritdoc cref="RaycastEntity{T}(Ray, float, int, IRaycastFilter{T})"/>
+    public T? RaycastEntity<T>(Ray ray, float maxDistance, IRaycastFilter<T>? filter) where T : class =>
+        RaycastEntity(ray, maxDistance, PickLayer, filter);
+
+    /// <summary>The nearest thing of a kind along a ray, also behind others.</summary>
+    public T? RaycastEntity<T>(Ray ray, float maxDistance, int pickLayer, IRaycastFilter<T>? filter) where T : class
+    {
+        var count = Colliders?.RaycastAll(ray, maxDistance, pickLayer, _raycastHits) ?? 0;
+        T? nearest = null;
+        var distance = float.MaxValue;
+        foreach (var hit in _raycastHits.AsSpan(0, count))
+        {
+            if (hit.Distance > distance || (filter is null ? hit.Collider.GetAbove<T>() : filter.GetItemFromCollider(hit.Collider)) is not { } item)
+                continue;
+            nearest = item;
+            distance = hit.Distance;
+        }
+        return nearest;
+    }
+}

@@ -1,0 +1,100 @@
+using Kelmora.Engine.Graphics;
+using Kelmora.Foundation;
+using Kelmora.Hud;
+using StateMask = Kelmora.Input.Performance.StateMask;
+
+namespace Kelmora.Input;
+
+/// <summary>
+/// Turns what the player's hands do into the game's doings: moves the view by keys, screen edges and wheel, and
+/// gives each gesture to exactly one interaction.
+/// </summary>
+[FrameOrder(AfterPointerEvents)]
+public sealed partial class UXPlayDispatcher : UXDispatcher
+{
+    private const int AfterPointerEvents = -1;
+    private const int Left = 0;
+    private const int Right = 1;
+    private const int Middle = 2;
+
+    public UXInteractionSurface? Interactions;
+    public UXPlacement? Placement;
+    public UXGameInteractionDispatcher? GameInteractions;
+
+    public UIPlay? PlayUI { get; private set; }
+    public Play? Play { get; private set; }
+    public World? World => Play?.World;
+
+    /// <summary>From here on the gestures are meant for this game.</summary>
+    public void Initialise(UIPlay playUI)
+    {
+        PlayUI = playUI;
+        Play = playUI.Play;
+        if (Interactions.IsAlive())
+            Interactions.EventDispatcher = this;
+    }
+
+    protected override void OnFrame()
+    {
+        if (!Interactions.IsAlive() || !Play.IsAlive())
+            return;
+        var explorer = PlayUI is { ViewMode: UIPlay.ViewModes.Explore } && Play.Camera.IsAlive() ? Play.Camera : null;
+        if (explorer is not null)
+        {
+            Push(explorer);
+            Zoom(explorer);
+        }
+        if (!Play.IsLoaded)
+            return;
+
+        var main = CameraManager.FindMainCamera();
+        for (var i = 0; i < Performances.Count; i++)
+        {
+            var performance = Performances[i];
+            if (performance.Interaction is not null || OfferHeld(performance))
+                performance.Interaction!.OnUpdate(performance);
+            else if (main.IsAlive() && performance.GetCount(StateMask.Anything) > 0)
+                OfferPress(performance, main, explorer);
+        }
+    }
+
+    /// <summary>What takes gestures whenever it is on, not only as they begin.</summary>
+    private bool OfferHeld(Performance performance)
+    {
+        if (CameraKeys.IsHeld && performance.SetInteraction(GameInteractions?.CameraControls, true))
+            return true;
+        if (Placement is not null && (performance.IsMouse || performance.DownCount > 0))
+        {
+            OfferPlacement(performance, Play!.PlacementManager as IPlacementInterface, UXPlacement.Modes.Auto);
+            OfferPlacement(performance, Play.AbilityManager as IPlacementInterface, UXPlacement.Modes.Direct);
+        }
+        return performance.Interaction is not null;
+    }
+
+    private void OfferPlacement(Performance performance, IPlacementInterface? placement, UXPlacement.Modes mode)
+    {
+        if (placement is not { IsActive: true })
+            return;
+        Placement!.Initialise(placement, mode);
+        performance.SetInteraction(Placement, false);
+    }
+
+    private void OfferPress(Performance performance, Camera main, CameraGame? explorer)
+    {
+        if (performance.OnState(Left, PointerStates.Down) && GameInteractions is not null)
+        {
+            var target = RaycastEntity(main.ScreenRay(performance.GetPositionCurrent(StateMask.Anything)));
+            if (GameInteractions.BeginInteraction(performance, target))
+                performance.SetInteraction(GameInteractions, false);
+        }
+        if (performance.OnState(Right, PointerStates.Down) && performance.Interaction is null)
+        {
+            if (GameInteractions?.EntityOrder is { } order && order.CanInteract())
+                performance.SetInteraction(order, false);
+            if (performance.Interaction is null && GameInteractions?.EntityMove is { } move && move.CanInteract())
+                performance.SetInteraction(move, false);
+        }
+        if (performance.IsDown(Middle) && explorer is not null)
+            Pull(explorer, main, performance);
+    }
+}

@@ -1,0 +1,20 @@
+namespace Kelmora.Input;
+
+/// <summary>Something that the player is putting onto the land: a building, or the target of an ability.</summary>
+public interface IPlacementInterface
+{
+    bool IsActive { get; }
+
+    /// <summary>It may stay where it is now.</summary>
+    bool IsPlacementValid { get; }
+
+    Vector3 Location { get; set; }
+
+    /// <summary>In quarter turns, 0 to 3.</summary>
+    int Orientation { get; set; }
+
+    void Cancel();
+
+    /// <summary>Places it now; false when that is not possible.</summary>
+    bool Submit();
+}

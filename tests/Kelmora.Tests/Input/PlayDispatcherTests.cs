@@ -1,0 +1,251 @@
+using Kelmora.Engine.Devices;
+using Kelmora.Engine.Interface;
+using Kelmora.Hud;
+using Kelmora.Input;
+
+namespace Kelmora.Tests.Input;
+
+public class PlayDispatcherTests
+{
+    private const float Height = 35;
+
+    [Fact]
+    public void Held_keys_pan_and_the_view_coasts_on_for_a_moment()
+    {
+        using var world = new PlayedHands(Height);
+        world.Hold(Key.Right);
+        Assert.Equal(Height / 70, world.Place.X, 1e-4f);
+        world.Hold(Key.W, 30);
+        var (x, z) = (world.Place.X, world.Place.Z);
+        Assert.InRange(z, 14, 16);
+        world.Run(2);
+        var coasted = world.Place.Z;
+        Assert.InRange(coasted - z, 0.5f, 10);
+        world.Run(1);
+        Assert.Equal((x, coasted), (world.Place.X, world.Place.Z));
+    }
+
+    [Theory]
+    [InlineData(0, 300, -1, 0)]
+    [InlineData(999, 300, 1, 0)]
+    [InlineData(500, 599, 0, 1)]
+    [InlineData(500, 1, 0, -1)]
+    [InlineData(-20, 300, -1, 0)]
+    [InlineData(-40, 300, 0, 0)]
+    [InlineData(0, 0, -0.7071f, -0.7071f)]
+    [InlineData(40, 300, 0, 0)]
+    public void Screen_edges_push_also_from_just_outside(float x, float y, float pushX, float pushY)
+    {
+        using var world = new PlayedHands(Height);
+        world.MoveTo(500, 300);
+        world.MoveTo(x, y);
+        Assert.Equal((pushX * Height / 70, pushY * Height / 70), (world.Place.X, world.Place.Z), Near);
+
+        var place = world.Place;
+        world.Device.Focus(false);
+        world.Run(2);
+        var rest = world.Place;
+        world.Run(1);
+        Assert.Equal(rest, world.Place);
+    }
+
+    [Theory]
+    [InlineData(800, 450, 2, 35 * 0.81f)]
+    [InlineData(120, 80, -1, 35 / 0.9f)]
+    [InlineData(500, 300, 40, 18)]
+    [InlineData(500, 300, -40, 80)]
+    public void The_wheel_zooms_at_the_cursor_between_its_limits(float x, float y, float notches, float height)
+    {
+        using var world = new PlayedHands(Height);
+        world.MoveTo(x, y);
+        var ground = world.Under(x, y);
+        world.Device.Scroll(new(0, notches));
+        world.Step();
+        // The sea lies two units below zero.
+        Assert.Equal(MathF.Abs(notches) > 2 ? height : (height / 35 * 37) - 2, world.Place.Y, 1e-3f);
+        Assert.True(Vector3.Distance(ground, world.Under(x, y)) < 0.01f);
+
+        world.Device.Scroll(new(12, 1));
+        world.Step();
+        Assert.True(Vector3.Distance(ground, world.Under(x, y)) < 0.01f);
+        Assert.Equal(0, world.Camera.Transform.Right.Y, 1e-5f);
+    }
+
+    [Fact]
+    public void The_wheel_at_the_sky_and_over_a_list_leaves_the_view_alone()
+    {
+        using var world = new PlayedHands(Height, pitch: 0);
+        world.MoveTo(500, 500);
+        world.Device.Scroll(new(0, 1));
+        world.Step();
+        Assert.Equal(Height, world.Place.Y);
+
+        var list = world.Root.AddRect<Image>("List");
+        list.RectTransform.Fill();
+        list.SceneObject.Add<ScrollView>();
+        world.MoveTo(500, 100);
+        world.Device.Scroll(new(0, 1));
+        world.Step();
+        Assert.Equal(Height, world.Place.Y);
+    }
+
+    [Fact]
+    public void The_middle_button_pulls_the_ground_along_and_a_flick_coasts()
+    {
+        using var world = new PlayedHands(Height);
+        world.MoveTo(300, 200);
+        var ground = world.Under(300, 200);
+        world.Device.Press(MouseButton.Middle);
+        world.Step();
+        for (var i = 1; i <= 10; i++)
+            world.MoveTo(300 + 20 * i, 200 + 10 * i);
+        Assert.True(Vector3.Distance(ground, world.Under(500, 300)) < 0.05f);
+
+        world.Device.Release(MouseButton.Middle);
+        var released = world.Place;
+        world.Run(1);
+        Assert.InRange(released.X - world.Place.X, 1, 20);
+
+        // A hand that rests first has stopped the land.
+        world.Device.Press(MouseButton.Middle);
+        world.Step();
+        world.MoveTo(400, 300);
+        world.Run(0.6);
+        released = world.Place;
+        world.Device.Release(MouseButton.Middle);
+        world.Run(1);
+        Assert.True(Vector3.Distance(released, world.Place) < 0.1f);
+    }
+
+    [Fact]
+    public void Other_views_and_written_letters_do_not_move_the_camera()
+    {
+        using var world = new PlayedHands(Height);
+        var place = world.Place;
+        world.Device.StartTextInput(default, default);
+        world.Hold(Key.W, 5);
+        world.Device.StopTextInput();
+        world.Step();
+        world.Page.View(UIPlay.ViewModes.Base);
+        world.MoveTo(0, 300);
+        world.Hold(Key.W, 5);
+        world.Device.Scroll(new(0, 1));
+        world.Device.Press(MouseButton.Middle);
+        world.Step();
+        world.MoveTo(300, 400);
+        Assert.Equal(place, world.Place);
+    }
+
+    public enum Takers { Nobody, Camera, Placement, Game, Order, Move }
+
+    [Theory]
+    [InlineData(MouseButton.Left, null, false, true, Takers.Game)]
+    [InlineData(MouseButton.Right, null, false, true, Takers.Order)]
+    [InlineData(MouseButton.Right, null, false, false, Takers.Move)]
+    [InlineData(MouseButton.Middle, null, false, true, Takers.Nobody)]
+    [InlineData(MouseButton.Left, Key.LeftAlt, true, true, Takers.Camera)]
+    [InlineData(MouseButton.Left, Key.Space, false, true, Takers.Camera)]
+    [InlineData(MouseButton.Left, null, true, true, Takers.Placement)]
+    [InlineData(null, null, true, true, Takers.Placement)]
+    [InlineData(null, null, false, true, Takers.Nobody)]
+    public void Each_gesture_has_one_taker(MouseButton? button, Key? key, bool places, bool canOrder, Takers taker)
+    {
+        using var world = new PlayedHands();
+        var page = world.Page.SceneObject;
+        var camera = new Recorder();
+        var placement = page.Add<Placement>();
+        var order = (Order)page.Add(new Order { Accepts = canOrder });
+        var move = page.Add<Order>();
+        var game = (World)page.Add(new World { CameraControls = camera, EntityOrder = order, EntityMove = move });
+        world.Dispatcher.GameInteractions = game;
+        world.Dispatcher.Placement = placement;
+        world.Play.PlacementManager = (PlacementManager)page.Add(new Placed { IsActive = places });
+
+        if (key is { } held)
+            world.Device.Press(held);
+        world.MoveTo(400, 300);
+        if (button is { } pressed)
+            world.Device.Press(pressed);
+        world.Step(3);
+
+        IInteraction? expected = taker switch
+        {
+            Takers.Camera => camera,
+            Takers.Placement => placement,
+            Takers.Game => game,
+            Takers.Order => order,
+            Takers.Move => move,
+            _ => null,
+        };
+        Assert.Same(expected, Assert.Single(world.Dispatcher.Performances).Interaction);
+    }
+
+    [Fact]
+    public void Picking_finds_the_nearest_of_a_kind_and_what_a_shape_belongs_to()
+    {
+        using var world = new PlayedHands();
+        var house = world.Add<House>("House");
+        var wall = new SceneObject("Wall", house.SceneObject).Add<Shape>();
+        var stone = world.Add<Shape>("Stone");
+        var shapes = new Shapes { Hits = [new(stone, 3), new(wall, 5)] };
+        world.Dispatcher.Colliders = shapes;
+
+        Assert.Same(stone, world.Dispatcher.RaycastEntity(default));
+        Assert.Same(house, world.Dispatcher.RaycastEntity<House>(default, 100, null));
+        shapes.Hits = [new(wall, 5)];
+        Assert.Same(house, world.Dispatcher.RaycastEntity(default));
+        shapes.Hits = [];
+        Assert.Null(world.Dispatcher.RaycastEntity(default));
+    }
+
+    private static bool Near((float X, float Y) a, (float X, float Y) b) => MathF.Abs(a.X - b.X) < 1e-3f && MathF.Abs(a.Y - b.Y) < 1e-3f;
+
+    private sealed class World : UXGameInteractionDispatcher
+    {
+        public override bool BeginInteraction(Performance performance, Component? target) => true;
+        public override bool OnBegin(Performance performance) => true;
+    }
+
+    private sealed class Order : UXGameInteraction
+    {
+        public bool Accepts { get; init; } = true;
+        public override bool CanInteract() => Accepts;
+        public override bool OnBegin(Performance performance) => true;
+    }
+
+    private sealed class Placement : UXPlacement
+    {
+        public override bool OnBegin(Performance performance) => true;
+    }
+
+    private sealed class Placed : PlacementManager, IPlacementInterface
+    {
+        public bool IsActive { get; init; }
+        public bool IsPlacementValid => true;
+        public Vector3 Location { get; set; }
+        public int Orientation { get; set; }
+        public void Cancel() { }
+        public bool Submit() => true;
+    }
+
+    private sealed class House : Component, IPlayItem;
+
+    private sealed class Shape : Component;
+
+    private sealed class Shapes : IPickColliders
+    {
+        public required PickHit[] Hits { get; set; }
+
+        public bool Raycast(Ray ray, int layerMask, out PickHit hit)
+        {
+            hit = Hits.OrderBy(hit => hit.Distance).FirstOrDefault();
+            return Hits.Length > 0;
+        }
+
+        public int RaycastAll(Ray ray, float maxDistance, int layerMask, Span<PickHit> hits)
+        {
+            Hits.CopyTo(hits);
+            return Hits.Length;
+        }
+    }
+}
