@@ -3,6 +3,7 @@ using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Hud;
+using Kelmora.Input;
 
 namespace Kelmora.Content.Places;
 
@@ -20,6 +21,7 @@ internal static class InterfaceScene
     {
         var root = RectObjects.NewRect("Interface");
         root.Add<Canvas>().SortOrder = Style.PageOrder;
+        root.Add<EventSystem>();
         var dialogs = RectObjects.NewRect("Dialogs");
         dialogs.Add<Canvas>().SortOrder = Style.DialogOrder;
 
@@ -27,6 +29,7 @@ internal static class InterfaceScene
         page.Rect().Fill();
         page.Active = false;
         var hud = page.Add<UIPlay>();
+        hud.PlayDispatcher = BuildHands(page);
         hud.Status = BuildStatus(page);
         var self = new SceneReference(SceneGuids.Interface);
         hud.DLG_ConfirmRef = new CrossSceneReference<DLG_Confirm>(self, Confirm);
@@ -43,6 +46,16 @@ internal static class InterfaceScene
         scene.Add(root);
         scene.Add(dialogs);
         scene.Add(table);
+    }
+
+    /// <summary>What no control takes is meant for the world: the surface lies below them all.</summary>
+    private static UXPlayDispatcher BuildHands(SceneObject page)
+    {
+        var surface = page.AddRect<UXInteractionSurface>("Surface");
+        surface.RectTransform.Fill();
+        var dispatcher = page.AddRect<UXPlayDispatcher>("Hands");
+        dispatcher.Interactions = surface;
+        return dispatcher;
     }
 
     private static StatusBar BuildStatus(SceneObject page)
