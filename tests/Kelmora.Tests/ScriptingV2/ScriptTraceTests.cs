@@ -18,6 +18,7 @@ public sealed class ScriptTraceTests : IDisposable
     [InlineData("float end = 1; &When(true) { Wait(end); Mark(a); } Mark(b);", "| +a -a +b . -b")]
     [InlineData("Mark(a); Return; Mark(b);", "+a . -a")]
     [InlineData("Wait(2); Say(Time + 1); Time;", "| | 3 .")]
+    [InlineData("{ object first = Open(a); Open(b); Say(first); } Say(first);", "+a +b [a] -b -a [a] .")]
     // Blocks
     [InlineData("{ Mark(a); Mark(b); } Mark(c);", "+a +b -b -a +c . -c")]
     [InlineData("If(true) { Mark(a); } Mark(b);", "+a -a +b . -b")]

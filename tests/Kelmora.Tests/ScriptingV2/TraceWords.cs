@@ -25,6 +25,8 @@ public sealed class TraceWords : IInstructionCompiler, IExecutionContext
             return compiler.PushCommand<Loud>(1, compiler.PushObject(name.S));
         if (RoutineCompiler.MatchWord(ref parser, "Ask", out name))
             return compiler.PushCommand<Ask>(1, compiler.PushObject(name.S));
+        if (RoutineCompiler.MatchWord(ref parser, "Open", out name))
+            return compiler.PushCommand<Open>(1, compiler.PushObject(name.S));
         if (RoutineCompiler.MatchWord(ref parser, "Say", out var arguments))
             return compiler.CompileCall<Say>(arguments, typeof(EvalVariable));
         return default;
@@ -36,6 +38,18 @@ public sealed class TraceWords : IInstructionCompiler, IExecutionContext
     private class Mark : ICommandInvoke
     {
         public void Register(CommandContext context, bool enable) => Write(context, enable ? "+" : "-");
+    }
+
+    /// <summary>A thing that is open as long as its block, and can be handed to other words.</summary>
+    private sealed class Open : ICommandInvoke, ICommandUserDataObj, ICommandValue
+    {
+        public void Register(CommandContext context, bool enable)
+        {
+            Write(context, enable ? "+" : "-");
+            context.UserDataObject = enable ? $"[{context.GetParameter<string>(0)}]" : null;
+        }
+
+        public EvalVariable GetValue(CommandContext context) => EvalVariable.CreateAny(context.UserDataObject);
     }
 
     private sealed class Loud : Mark, ICommandLoud;

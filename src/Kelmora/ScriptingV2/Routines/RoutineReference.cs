@@ -1,3 +1,5 @@
+using Kelmora.Foundation;
+
 namespace Kelmora.ScriptingV2;
 
 /// <summary>Names a script among the shipped texts, and keeps it once it is compiled.</summary>
@@ -25,7 +27,7 @@ public struct RoutineReference(string? path)
     }
 
     /// <summary>The text in the current language.</summary>
-    public readonly string? RequireAsset() => LoadAsset(FallbackRegion);
+    public readonly string? RequireAsset() => LoadAsset(MultiLang.RegionCode);
 
     /// <summary>The text in a language, or else in English.</summary>
     public readonly string? LoadAsset(string region) =>
