@@ -1,0 +1,30 @@
+namespace Kelmora.Engine.Graphics;
+
+/// <summary>Lines for developers, over one frame: they show what has no picture, such as zones and paths.</summary>
+public static class Gizmos
+{
+    private static readonly PropertyId ColorId = "_Color";
+    private static readonly PropertySet Properties = new();
+    private static Mesh? _line;
+    private static Material? _material;
+
+    public static Color Color { get; set; } = Color.White;
+
+    /// <summary>From the space that the lines are given in to the world.</summary>
+    public static Matrix Matrix { get; set; } = Matrix.Identity;
+
+    public static void Line(Vector3 from, Vector3 to)
+    {
+        if (_line is null || !_line.IsAlive())
+        {
+            _line = new Mesh("Line");
+            _line.SetPositions([Vector3.Zero, Vector3.UnitZ]);
+            _line.SetIndices(0, [0, 1], PrimitiveKind.Lines);
+        }
+
+        (from, to) = (Matrix.Point(from), Matrix.Point(to));
+        Properties.SetColor(ColorId, Color);
+        Draw.Mesh(_line, 0, _material ??= new Material("Unlit"),
+            Matrix.Placed(from, Turn.Look(to - from), new Vector3(1, 1, Vector3.Distance(from, to))), Properties, shadows: Shadows.None);
+    }
+}

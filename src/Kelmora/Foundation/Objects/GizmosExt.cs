@@ -1,0 +1,53 @@
+using Kelmora.Engine.Graphics;
+
+namespace Kelmora.Foundation;
+
+/// <summary>Tints and places a developer's lines for as long as a scope lasts.</summary>
+public static class GizmosExt
+{
+    private static readonly Plane[] planes = new Plane[Frustum.PlaneCount];
+    private static int planesHash;
+
+    /// <summary>Whether a box is in view; its lines need not be drawn otherwise.</summary>
+    public static bool BoundsTest(Bounds bounds)
+    {
+        if (Camera.Main is not { } camera)
+            return false;
+        var hash = camera.InstanceId ^ Clock.FrameCount;
+        if (planesHash != hash)
+        {
+            planesHash = hash;
+            camera.GetPlanes(planes);
+        }
+
+        return Frustum.Sees(planes, bounds);
+    }
+
+    public readonly struct GizmosAlpha : IDisposable
+    {
+        private readonly Color oldCol = Gizmos.Color;
+
+        public GizmosAlpha(float alpha) => Gizmos.Color = oldCol.SetA(oldCol.A * alpha);
+        public void Dispose() => Gizmos.Color = oldCol;
+    }
+
+    public readonly struct GizmosColor : IDisposable
+    {
+        private readonly Color oldCol = Gizmos.Color;
+
+        public GizmosColor(Color color) => Gizmos.Color = oldCol * color;
+        public void Dispose() => Gizmos.Color = oldCol;
+    }
+
+    public readonly struct GizmosMatrix : IDisposable
+    {
+        private readonly Matrix old = Gizmos.Matrix;
+
+        public GizmosMatrix(Matrix matrix) => Gizmos.Matrix = matrix;
+        public GizmosMatrix(Transform transform) : this(transform.LocalToWorld)
+        {
+        }
+
+        public void Dispose() => Gizmos.Matrix = old;
+    }
+}

@@ -1,0 +1,41 @@
+using Kelmora.Engine.Interface;
+
+namespace Kelmora.Foundation;
+
+/// <summary>Where an interface rectangle was when this was made, to move it about and fade it from there.</summary>
+public sealed class RectTransformInfo(RectTransform transform)
+{
+    public RectTransform Transform { get; } = transform;
+    public CanvasGroup? Group { get; } = transform.SceneObject.Get<CanvasGroup>();
+    public Vector2 OffsetMin { get; } = transform.OffsetMin;
+    public Vector2 OffsetMax { get; } = transform.OffsetMax;
+    public Vector2 AnchorMin { get; } = transform.AnchorMin;
+    public Vector2 AnchorMax { get; } = transform.AnchorMax;
+    public Vector2 Pivot { get; } = transform.Pivot;
+
+    /// <summary>How far the rectangle's middle has moved since. Setting it moves the rectangle and keeps its size.</summary>
+    public Vector2 Offset
+    {
+        get => (Transform.OffsetMin + Transform.OffsetMax - OffsetMin - OffsetMax) * 0.5f;
+        set
+        {
+            var shift = value - Offset;
+            Transform.SetOffsets(Transform.OffsetMin + shift, Transform.OffsetMax + shift);
+        }
+    }
+
+    public float Depth
+    {
+        set => Transform.LocalPosition = Transform.LocalPosition with { Z = value };
+    }
+
+    /// <summary>Of the canvas group, where there is one.</summary>
+    public float Alpha
+    {
+        set
+        {
+            if (Group.IsAlive())
+                Group.Alpha = value;
+        }
+    }
+}
