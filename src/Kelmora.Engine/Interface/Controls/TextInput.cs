@@ -9,7 +9,17 @@ public class TextInput : Control, IBeginDragHandler, IDragHandler, ISelectHandle
     private const float CaretWidth = 3;
 
     /// <summary>Shows what is written.</summary>
-    public Text? Text;
+    [Authored]
+    public Text? Text
+    {
+        get;
+        set
+        {
+            field = value;
+            if (SceneObject is { IsLive: true })
+                TakeText();
+        }
+    }
 
     /// <summary>Shows while nothing is written.</summary>
     public Graphic? Placeholder;
@@ -22,8 +32,8 @@ public class TextInput : Control, IBeginDragHandler, IDragHandler, ISelectHandle
 
     [Authored] private string _value = "";
     private string _valueBefore = "";
-    private Image? _caret;
-    private Image? _highlight;
+    [Authored] private Image? _caret;
+    [Authored] private Image? _highlight;
     private int _caretIndex;
     private int _anchorIndex;
     private float _blink;
@@ -108,14 +118,7 @@ public class TextInput : Control, IBeginDragHandler, IDragHandler, ISelectHandle
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (Text is not null)
-        {
-            Text.HasMarkup = false;
-            Text.Wraps = false;
-            _highlight ??= NewBar("Highlight");
-            _caret ??= NewBar("Caret");
-        }
-        ShowValue();
+        TakeText();
     }
 
     protected override void OnDisable()
@@ -279,6 +282,18 @@ public class TextInput : Control, IBeginDragHandler, IDragHandler, ISelectHandle
             return false;
         index = Text.IndexAt(local);
         return true;
+    }
+
+    private void TakeText()
+    {
+        if (Text is not null)
+        {
+            Text.HasMarkup = false;
+            Text.Wraps = false;
+            _highlight ??= NewBar("Highlight");
+            _caret ??= NewBar("Caret");
+        }
+        ShowValue();
     }
 
     private Image NewBar(string name)
