@@ -15,6 +15,9 @@ public static partial class HTerrainMaps
         // From here on the ways lead between the neighbours.
         private const int FirstComplex = 7;
 
+        // Neighbouring lines write neighbouring bytes, which cores had better not share.
+        private const int MinLines = 32;
+
         public HTerrainSystem.HeightData HeightMap;
 
         /// <summary>The light of every cell, 255 in the open.</summary>
@@ -69,7 +72,7 @@ public static partial class HTerrainMaps
         public readonly JobHandle ScheduleSimple(Int2 step, JobHandle dependency)
         {
             var generator = CreateSimple(step);
-            return generator.ScheduleBatchBetter(generator.YCount, 1, dependency);
+            return generator.ScheduleBatchBetter(generator.YCount, MinLines, dependency);
         }
 
         /// <summary>Its lines share cells at their seams, so one worker takes them all.</summary>
