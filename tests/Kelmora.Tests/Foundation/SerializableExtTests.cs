@@ -120,6 +120,22 @@ public sealed class SerializableExtTests
     }
 
     [Fact]
+    public void AnObjectComesBackToItsPlaceInTheWorld()
+    {
+        var parent = new SceneObject("parent");
+        parent.Transform.Position = new Vector3(100, 0, 0);
+        var placed = new SceneObject("placed", parent).Transform;
+        placed.Position = new Vector3(500, 10, 250);
+        placed.Rotation = Turn.Euler(30, 180, 0);
+        var document = Written(null, scope => scope.Serialize(placed));
+
+        Assert.True(new SceneObject("other").Transform is var other && document.Serialize(other));
+        Assert.True((other.Position - placed.Position).Length() < 0.05f);
+        Assert.Equal(0, Turn.Between(other.Rotation, Turn.Euler(0, 181.4f, 0)), 0);
+        Assert.False(default(JBScope).Serialize(other));
+    }
+
+    [Fact]
     public void AMissingScopeReadsAsNothing()
     {
         var scope = default(JBScope);

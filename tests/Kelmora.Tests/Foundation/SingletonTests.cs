@@ -1,0 +1,23 @@
+using Kelmora.Foundation;
+
+namespace Kelmora.Tests.Foundation;
+
+public sealed class SingletonTests : TestWorld
+{
+    [Fact]
+    public void TheNewestIsKnownAlsoAsItsBaseUntilItEnds()
+    {
+        var first = Add<Manager>();
+        Assert.Same(first, Manager.Instance);
+        var second = Add<SpecialManager>();
+        Assert.Same(second, Manager.Instance);
+        first.SceneObject.Destroy();
+        Assert.True(Manager.Instance.IsAlive());
+        second.SceneObject.Destroy();
+        Assert.False(Manager.Instance.IsAlive());
+    }
+
+    private class Manager : Singleton<Manager>;
+
+    private sealed class SpecialManager : Manager;
+}
