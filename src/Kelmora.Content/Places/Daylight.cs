@@ -19,26 +19,32 @@ internal static class Daylight
                 new()
                 {
                     TimeOfDay = 0,
-                    MoonColour = new(0.30f, 0.42f, 0.68f), ShadowIntensity = 0.4f,
-                    AmbientSkyColour = new(0.16f, 0.22f, 0.38f), AmbientColour = new(0.14f, 0.18f, 0.30f), AmbientGroundColour = new(0.08f, 0.09f, 0.14f),
+                    MoonColour = new(0.26f, 0.34f, 0.52f), ShadowIntensity = 0.5f,
+                    AmbientSkyColour = new(0.17f, 0.22f, 0.34f), AmbientColour = new(0.14f, 0.18f, 0.27f), AmbientGroundColour = new(0.09f, 0.10f, 0.14f),
                 },
                 new()
                 {
                     TimeOfDay = 80,
-                    MoonColour = new(0.24f, 0.30f, 0.50f), ShadowIntensity = 0.35f,
-                    AmbientSkyColour = new(0.24f, 0.26f, 0.40f), AmbientColour = new(0.22f, 0.20f, 0.30f), AmbientGroundColour = new(0.12f, 0.10f, 0.13f),
+                    MoonColour = new(0.24f, 0.28f, 0.44f), ShadowIntensity = 0.4f,
+                    AmbientSkyColour = new(0.24f, 0.26f, 0.38f), AmbientColour = new(0.22f, 0.20f, 0.28f), AmbientGroundColour = new(0.12f, 0.10f, 0.13f),
                 },
                 new()
                 {
                     TimeOfDay = 100,
-                    SunColour = new(1, 0.62f, 0.38f), ShadowIntensity = 0.6f,
-                    AmbientSkyColour = new(0.45f, 0.42f, 0.50f), AmbientColour = new(0.40f, 0.33f, 0.34f), AmbientGroundColour = new(0.20f, 0.16f, 0.15f),
+                    SunColour = new(0.96f, 0.56f, 0.32f), ShadowIntensity = 0.75f,
+                    AmbientSkyColour = new(0.36f, 0.37f, 0.47f), AmbientColour = new(0.33f, 0.30f, 0.34f), AmbientGroundColour = new(0.20f, 0.16f, 0.16f),
+                },
+                new()
+                {
+                    TimeOfDay = 140,
+                    SunColour = new(0.90f, 0.74f, 0.52f), ShadowIntensity = 0.88f,
+                    AmbientSkyColour = new(0.41f, 0.48f, 0.57f), AmbientColour = new(0.35f, 0.37f, 0.42f), AmbientGroundColour = new(0.26f, 0.24f, 0.21f),
                 },
                 new()
                 {
                     TimeOfDay = 180,
-                    SunColour = new(1, 0.96f, 0.88f), ShadowIntensity = 0.85f,
-                    AmbientSkyColour = new(0.50f, 0.60f, 0.75f), AmbientColour = new(0.42f, 0.42f, 0.42f), AmbientGroundColour = new(0.20f, 0.18f, 0.15f),
+                    SunColour = new(0.87f, 0.78f, 0.61f), ShadowIntensity = 0.88f,
+                    AmbientSkyColour = new(0.42f, 0.50f, 0.59f), AmbientColour = new(0.35f, 0.39f, 0.45f), AmbientGroundColour = new(0.28f, 0.26f, 0.23f),
                 },
             ],
         });

@@ -1,4 +1,6 @@
 // Where a place lies on the terrain: how high the ground is, and whether anybody sees it.
+#include "Sky.glsl"
+
 uniform vec4 _TerrainSize;
 uniform vec4 _TerrainInvSize;
 uniform vec4 _TerrainScale;
@@ -23,4 +25,14 @@ vec3 WithFogOfWar(vec3 color, vec3 world)
     float hidden = 1.0 - max(seen.g, seen.r * 0.35);
     vec3 grey = vec3(dot(color, vec3(0.3, 0.6, 0.1))) * vec3(0.52, 0.56, 0.62);
     return mix(color, mix(color * 0.5, grey, 0.7), hidden);
+}
+
+// The land ends in mist of one colour with the sky behind it.
+vec3 WithMist(vec3 color, vec3 world)
+{
+    const float width = 32.0;
+    if (_TerrainSize.x <= 0.0 || CameraPosition.w > 0.5)
+        return color;
+    vec2 toSide = min(world.xz, (_TerrainSize.xy - 1.0) * _TerrainScale.xy - world.xz);
+    return mix(SkyColor(normalize(world - CameraPosition.xyz)), color, smoothstep(0.0, width, min(toSide.x, toSide.y)));
 }

@@ -62,6 +62,8 @@ void main()
     if (_LosMode > 0.5)
         color = WithFogOfWar(color, vWorld);
     color = WithHaze(color, vWorld);
+    if (_Surface >= 0.0)
+        color = WithMist(color, vWorld);
     Pixel = vec4(color + _SpecColor.rgb, albedo.a);
 #endif
 }

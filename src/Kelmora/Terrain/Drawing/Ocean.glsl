@@ -71,10 +71,14 @@ void main()
     color = mix(color, SkyColor(vec3(mirrored.x, abs(mirrored.y), mirrored.z)), (0.04 + 0.5 * glance) * min(depth * 3.0, 1.0));
     color += SunColor.rgb * shadow * pow(max(dot(mirrored, SunDirection.xyz), 0.0), 90.0) * 0.5 * min(depth, 1.0);
 
-    // Foam comes in, lies at the edge for a moment and thins out.
-    float swash = sin(dot(vWorld.xz, vec2(0.11, 0.07)) + Cycle(520.0)) * 0.5 + 0.5;
-    float edge = 0.05 + 0.09 * swash;
-    float foam = smoothstep(edge, edge * 0.6, depth) * 0.75;
+    // Foam lies along the edge, and every few seconds a thin line of it comes in, here earlier, there later.
+    float along = Patches(vWorld.xz / 23.0);
+    float swash = 0.5 + 0.5 * sin(Cycle(500.0) + along * 6.0);
+    float edge = 0.05 + 0.08 * swash;
+    float foam = smoothstep(edge, edge * 0.5, depth) * (0.65 + 0.25 * at.id);
+    float coming = fract(Time.x / Hour * 500.0 + along * 2.0);
+    float crest = abs(depth - mix(1.1, 0.1, coming)) / (0.10 - 0.06 * coming);
+    foam = max(foam, smoothstep(1.0, 0.4, crest) * coming * (1.0 - coming) * (1.2 + at.id));
     color = mix(color, Shade(_FoamColor.rgb, vec3(0.0, 1.0, 0.0), shadow), foam);
     Pixel = vec4(WithMist(WithHaze(WithFogOfWar(color, vWorld), vWorld), vWorld), 1.0);
 #endif

@@ -1,6 +1,5 @@
 // What the ground looks like at a place: the layers of the three cells around it, blended where they meet.
 #include "TerrainCells.glsl"
-#include "Sky.glsl"
 
 const float SeaLevel = -2.0;
 
@@ -94,15 +93,6 @@ vec3 CoverColor(Triangle at, vec2 place, vec2 dx, vec2 dy, out vec2 tilt)
     tilt += (LayerTexel(_LayerNormal, c, place, dx, dy).rg - 0.5) * LayerTurn(c) * weights.z / _LayerData[c.layer].x;
 #endif
     return colorA.rgb * weights.x + colorB.rgb * weights.y + colorC.rgb * weights.z;
-}
-
-// The land ends in mist, which is of one colour with the sky behind it.
-vec3 WithMist(vec3 color, vec3 world)
-{
-    const float width = 26.0;
-    vec2 toSide = min(world.xz, (_TerrainSize.xy - 1.0) * _TerrainScale.xy - world.xz);
-    float clear = smoothstep(0.0, width, min(toSide.x, toSide.y));
-    return CameraPosition.w > 0.5 ? color : mix(SkyColor(normalize(world - CameraPosition.xyz)), color, clear);
 }
 
 Ground GroundAt(vec3 world, vec2 grid)
