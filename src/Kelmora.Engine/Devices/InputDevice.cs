@@ -6,7 +6,8 @@ namespace Kelmora.Engine.Devices;
 /// </summary>
 /// <remarks>
 /// Reports stay in their order. A frame stops listening where it would have to tell two things at once about one
-/// control (a press and its release, a press and the movement after it); the rest is told in the next frame.
+/// control (a press and its release, a press and the movement after it, a drag and the release at its end); the rest
+/// is told in the next frame.
 /// </remarks>
 public class InputDevice
 {
@@ -20,6 +21,7 @@ public class InputDevice
     private readonly Switches _buttons = new(3);
     private readonly TouchList _touches = new();
     private readonly List<TypedInput> _typed = [];
+    private bool _hasMouseMoved;
     private float _dotsPerInch = FallbackDotsPerInch;
 
     public int ScreenWidth { get; private set; } = 1280;
@@ -94,7 +96,7 @@ public class InputDevice
         _touches.BeginFrame();
         _typed.Clear();
         Wheel = default;
-        AnyInput = false;
+        AnyInput = _hasMouseMoved = false;
 
         while (_reports.TryPeek(out var report) && TryTell(report))
         {
@@ -123,11 +125,15 @@ public class InputDevice
                 _typed.Add(new TypedInput(report.Text, Key.None, false));
                 return true;
             case InputEventKind.MouseButton:
+                // Whoever drags sees the whole way with the button held, however few frames there are.
+                if (!report.Down && _hasMouseMoved && _buttons.IsHeld((int)report.Code))
+                    return false;
                 return _buttons.TrySet((int)report.Code, report.Down);
             case InputEventKind.MouseMove:
                 // A press belongs to the place where it happened, not to where the frame ended.
                 if (_buttons.AnyChanged && report.Value != MousePosition)
                     return false;
+                _hasMouseMoved |= report.Value != MousePosition;
                 MousePosition = report.Value;
                 return true;
             case InputEventKind.Wheel:

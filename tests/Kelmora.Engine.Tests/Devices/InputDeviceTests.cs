@@ -38,6 +38,21 @@ public class InputDeviceTests
     }
 
     [Fact]
+    public void ADragIsToldWholeBeforeItsRelease()
+    {
+        _device.Press(MouseButton.Middle);
+        _device.BeginFrame();
+        _device.MoveMouse(new Vector2(300, 10));
+        _device.Release(MouseButton.Middle);
+
+        _device.BeginFrame();
+        Assert.True(_device.IsHeld(MouseButton.Middle));
+        Assert.Equal(new Vector2(300, 10), _device.MousePosition);
+        _device.BeginFrame();
+        Assert.True(_device.WentUp(MouseButton.Middle));
+    }
+
+    [Fact]
     public void LosingTheFocusReleasesEverythingButSwallowsNoPress()
     {
         _device.Press(MouseButton.Left);

@@ -118,6 +118,24 @@ public class PlayDispatcherTests
     }
 
     [Fact]
+    public void A_flick_between_two_slow_frames_is_not_lost()
+    {
+        using var world = new PlayedHands(Height);
+        world.MoveTo(300, 200);
+        var ground = world.Under(320, 240);
+        world.Device.MoveMouse(new(320, 240));
+        world.Device.Press(MouseButton.Middle);
+        world.Device.MoveMouse(new(400, 300));
+        world.Device.MoveMouse(new(500, 350));
+        world.Device.Release(MouseButton.Middle);
+        world.Step(2, 0.1);
+        Assert.True(Vector3.Distance(ground, world.Under(500, 350)) < 0.05f);
+        var pulled = world.Place;
+        world.Run(1);
+        Assert.InRange(pulled.X - world.Place.X, 1, 60);
+    }
+
+    [Fact]
     public void Other_views_and_written_letters_do_not_move_the_camera()
     {
         using var world = new PlayedHands(Height);

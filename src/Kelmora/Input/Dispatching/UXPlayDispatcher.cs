@@ -94,7 +94,7 @@ public sealed partial class UXPlayDispatcher : UXDispatcher
             if (performance.Interaction is null && GameInteractions?.EntityMove is { } move && move.CanInteract())
                 performance.SetInteraction(move, false);
         }
-        if (performance.IsDown(Middle) && explorer is not null)
+        if (performance.IsDragged(Middle) && explorer is not null)
             Pull(explorer, main, performance);
     }
 }

@@ -108,6 +108,9 @@ public sealed partial class Performance
     /// <summary>Whether a pointer holds the button or held it a frame ago.</summary>
     public bool WasDown(int button) => First((StateMask)((uint)StateMask.ButtonLeft << button)) < _pointers.Count;
 
+    /// <summary>Whether a pointer has held the button since the last frame, so that its way since then is a drag.</summary>
+    public bool IsDragged(int button) => First((StateMask)(1u << (button + PreviousShift))) < _pointers.Count;
+
     /// <summary>Whether a pointer came into the state by this button in this frame.</summary>
     public bool OnState(int button, PointerStates state)
     {
