@@ -1,4 +1,6 @@
 using Kelmora.Engine.Interface;
+using Kelmora.Testing;
+using SkiaSharp;
 
 namespace Kelmora.Engine.Tests.Interface;
 
@@ -44,6 +46,47 @@ public sealed class PageTests : IDisposable
         texts[7].Value = "Other";
         _page.Step();
         Assert.Equal((counts.Fills + 1, counts.Places + 1, counts.Reads + 1, counts.Builds + 1, counts.Layouts), Counts());
+    }
+
+    [Fact]
+    public void Pictures_keep_their_content_when_the_atlas_starts_over()
+    {
+        var images = new List<Image>();
+        for (var i = 0; i < 24; i++)
+        {
+            var shade = (byte)(100 + i * 5);
+            var image = _page.Add<Image>($"{i}", i * 50, 0, 500, 500);
+            image.Sprite = new DrawnSprite(new(10, 10), canvas => canvas.Clear(new SKColor(shade, 0, 0)));
+            images.Add(image);
+            _page.Step();
+        }
+        var pixels = Atlas.Texture.Pixels<Color32>();
+        for (var i = 0; i < images.Count; i++)
+        {
+            var middle = (images[i].Mesh.TexCoords[0] + images[i].Mesh.TexCoords[2]) / 2 * Atlas.Size;
+            Assert.Equal(100 + i * 5, pixels[(int)middle.Y * Atlas.Size + (int)middle.X].R);
+        }
+    }
+
+    [Fact]
+    public void A_graphic_that_fails_leaves_the_others_on_the_page()
+    {
+        using var log = new LogRecorder();
+        _page.Add<FailingGraphic>("fails", 0, 0, 10, 10);
+        _page.Add<Image>("shows", 0, 0, 10, 10);
+        _page.Step();
+        _page.Step();
+        Assert.Equal(4, _page.Canvas.Page.Mesh.VertexCount);
+        Assert.Single(log.Errors);
+    }
+
+    private sealed class FailingGraphic : Graphic
+    {
+        protected override void FillMesh(GraphicMesh mesh)
+        {
+            mesh.AddVertex(Vector2.Zero, Color);
+            throw new InvalidOperationException("no mesh today");
+        }
     }
 
     private static (int Fills, int Places, int Reads, int Builds, int Layouts) Counts() =>

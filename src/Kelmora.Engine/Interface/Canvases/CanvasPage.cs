@@ -28,6 +28,7 @@ internal sealed class CanvasPage(Canvas canvas)
     private int _vertexCount;
     private bool _hasSecondTexCoords;
     private int _seenChanges = -1;
+    private int _seenGeneration;
     private Matrix _toCanvas;
     private Vector2 _middle;
 
@@ -47,15 +48,15 @@ internal sealed class CanvasPage(Canvas canvas)
     {
         canvas.Fit();
         Layouts.Settle();
-        if (_seenChanges == PageChanges.Count)
+        if (_seenChanges == PageChanges.Count && _seenGeneration == Atlas.Generation)
             return;
         BuildCount++;
         for (var attempt = 0; attempt < 3; attempt++)
         {
-            var generation = Atlas.Generation;
+            _seenGeneration = Atlas.Generation;
             _seenChanges = PageChanges.Count;
             Build();
-            if (generation == Atlas.Generation)
+            if (_seenGeneration == Atlas.Generation)
                 break;
         }
     }

@@ -104,7 +104,12 @@ public abstract class Control : Component, IPointerDownHandler, IPointerUpHandle
         _isAllowed = IsInteractable;
         var state = FindState();
         if (state == State)
+        {
+            // Parts may have been given to it since.
+            if (_fade >= 1)
+                Show(State, Colors.Of(State));
             return;
+        }
         var isAnswer = state is ControlState.Pressed or ControlState.Disabled || state == ControlState.Hovered && State == ControlState.Normal;
         _from = Colors.Of(State);
         _fade = isAnswer ? 1 : 0;

@@ -4,10 +4,12 @@ namespace Kelmora.Engine.Interface;
 public class Slider : Control, IBeginDragHandler, IDragHandler
 {
     /// <summary>Reaches from the left to the value, within its parent.</summary>
-    public RectTransform? Fill;
+    [Authored]
+    public RectTransform? Fill { get; set => Change(ref field, value); }
 
     /// <summary>Stands at the value, within its parent, which is the way it can go.</summary>
-    public RectTransform? Handle;
+    [Authored]
+    public RectTransform? Handle { get; set => Change(ref field, value); }
 
     [Authored] private float _value;
 

@@ -4,7 +4,16 @@ namespace Kelmora.Engine.Interface;
 public class Toggle : Control, IPointerClickHandler
 {
     /// <summary>Seen while it is on.</summary>
-    public SceneObject? Mark;
+    [Authored]
+    public SceneObject? Mark
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowMark();
+        }
+    }
 
     [Authored] private bool _isOn;
 

@@ -31,5 +31,11 @@ public sealed class DrawnSprite(Vector2 size, Action<SKCanvas> draw, Edges borde
 
     public override Rect TexRect => new(0, 0, 1, 1);
 
+    public override void Destroy()
+    {
+        _texture?.Destroy();
+        base.Destroy();
+    }
+
     internal void Draw(SKCanvas canvas) => draw(canvas);
 }

@@ -143,7 +143,16 @@ public abstract class Graphic : Component
             _isDirty = false;
             _filledGeneration = Atlas.Generation;
             _mesh.Clear();
-            FillMesh(_mesh);
+            try
+            {
+                FillMesh(_mesh);
+            }
+            catch (Exception error)
+            {
+                // The rest of the page still shows.
+                Log.Exception(error, this);
+                _mesh.Clear();
+            }
             if (_filledGeneration == Atlas.Generation)
                 break;
         }

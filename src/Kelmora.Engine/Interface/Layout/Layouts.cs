@@ -93,10 +93,18 @@ public static class Layouts
     {
         if (!rect.SceneObject.IsLive)
             return;
-        for (var axis = 0; axis < 2; axis++)
+        try
         {
-            Measure(rect, axis);
-            Arrange(rect, axis);
+            for (var axis = 0; axis < 2; axis++)
+            {
+                Measure(rect, axis);
+                Arrange(rect, axis);
+            }
+        }
+        catch (Exception error)
+        {
+            // Whoever asked for a size is not to blame, and the other layouts are still to come.
+            Log.Exception(error, rect);
         }
     }
 
