@@ -6,7 +6,7 @@ using Kelmora.Foundation;
 namespace Kelmora.Benchmarks;
 
 /// <summary>A large save and one twice its size: the second may take 2.3 times as long, and no more.</summary>
-[MemoryDiagnoser]
+[MemoryDiagnoser, MinColumn]
 [GroupBenchmarksBy(BenchmarkLogicalGroupRule.ByCategory)]
 [CategoriesColumn]
 public class SaveDocumentBenchmarks
