@@ -111,6 +111,19 @@ public sealed class SceneLoaderTests : TestWorld
     }
 
     [Fact]
+    public void AHookFromBeforeARestartLeavesTheNewGameAlone()
+    {
+        var old = Hook();
+        Step();
+        Scenes.Clear();
+        using var present = Hook();
+        Step();
+        old.Dispose();
+        Step();
+        Assert.True(IsOpen);
+    }
+
+    [Fact]
     public void AwaitingAComponentBringsItsSceneIn()
     {
         var reference = new CrossSceneReference<Page>(Ui, "Page");

@@ -26,6 +26,8 @@ public sealed partial class CrossSceneReferences : Component
     /// <summary>The table of a loaded scene, or null.</summary>
     public static CrossSceneReferences? RequireReferencesForScene(SceneReference scene)
     {
+        if (!scene.IsValid)
+            return null;
         if (crossSceneCache.TryGetValue(scene, out var table) && table.IsAlive())
             return table;
 

@@ -57,6 +57,9 @@ public sealed partial class SceneLoader : Singleton<SceneLoader>
         requiredScenes.Clear();
     }
 
+    // Hooks from before a restart are released into nothing.
+    protected override void OnDestroy() => ClearAllScenes();
+
     private static void Release(RequiredScene record, bool enableLoad = true)
     {
         if (record.ReferenceCount == 0)
