@@ -7,7 +7,7 @@ namespace Kelmora.Engine.Interface;
 /// What a canvas shows, as one mesh and a few draws. Nothing is done while nothing changed; otherwise the tree is
 /// walked once, and only graphics that changed or moved are computed anew.
 /// </summary>
-internal sealed class CanvasPage(Canvas canvas)
+internal sealed partial class CanvasPage(Canvas canvas)
 {
     // Beyond this many draws back, finding a place among earlier ones costs more than it saves.
     private const int LongestLookBack = 16;
@@ -120,7 +120,8 @@ internal sealed class CanvasPage(Canvas canvas)
         ref readonly var place = ref graphic.Place;
         if (place.Min.X >= clip.Z || place.Max.X <= clip.X || place.Min.Y >= clip.W || place.Max.Y <= clip.Y)
             return;
-        var texture = graphic.Texture ?? (graphic.Material is { } material ? material.MainTexture ?? Texture.White : Atlas.Texture);
+        // Without one, a material of its own brings its own texture.
+        var texture = graphic.Texture ?? (graphic.Material is null ? Atlas.Texture : null);
         _elements.Add(new Element { Graphic = graphic, Draw = FindDraw(graphic.Material, texture, clip, isBackdrop, place.Min, place.Max) });
     }
 
@@ -148,7 +149,7 @@ internal sealed class CanvasPage(Canvas canvas)
     }
 
     /// <summary>The last draw of the same kind that nothing lies over, or a new one.</summary>
-    private int FindDraw(Material? material, Texture texture, Vector4 clip, bool isBackdrop, Vector2 min, Vector2 max)
+    private int FindDraw(Material? material, Texture? texture, Vector4 clip, bool isBackdrop, Vector2 min, Vector2 max)
     {
         var draws = CollectionsMarshal.AsSpan(_draws);
         for (var i = draws.Length - 1; i >= 0 && i >= draws.Length - LongestLookBack; i--)
@@ -167,85 +168,6 @@ internal sealed class CanvasPage(Canvas canvas)
         }
         _draws.Add(new CanvasDraw { Material = material, Texture = texture, Clip = clip, IsBackdrop = isBackdrop, Min = min, Max = max });
         return _draws.Count - 1;
-    }
-
-    private void Place(Graphic graphic, GraphicMesh mesh, in Matrix matrix, Color tint)
-    {
-        var count = mesh.VertexCount;
-        // Some room to spare keeps the rest of the page in place when a number gets a digit more.
-        var room = count <= 16 ? (count + 3) & ~3 : (count + 31) & ~31;
-        var start = _vertexCount;
-        _vertexCount += room;
-        Grow(_vertexCount);
-        var hasSecond = !mesh.SecondTexCoords.IsEmpty;
-        _hasSecondTexCoords |= hasSecond;
-
-        ref var place = ref graphic.Place;
-        var version = graphic.RectTransform.PlacementVersion;
-        if (place.Page == this && place.Start == start && place.Room == room && !place.IsWritten && place.PlacementVersion == version && place.Tint == tint)
-            return;
-        place = new GraphicPlace { Page = this, Start = start, Room = room, PlacementVersion = version, Tint = tint };
-        PlaceCount++;
-
-        var positions = _positions.AsSpan(start, count);
-        MovePositions(graphic, mesh.Positions, positions, matrix);
-        var min = new Vector2(float.PositiveInfinity);
-        var max = new Vector2(float.NegativeInfinity);
-        foreach (var position in positions)
-        {
-            min = Vector2.Min(min, position.AsVector2());
-            max = Vector2.Max(max, position.AsVector2());
-        }
-        (place.Min, place.Max) = (min, max);
-
-        if (tint == Color.White)
-            mesh.Colors.CopyTo(_colors.AsSpan(start));
-        else
-            for (var i = 0; i < count; i++)
-                _colors[start + i] = mesh.Colors[i] * tint;
-
-        if (graphic.Texture is null && graphic.Material is null)
-            _texCoords.AsSpan(start, count).Fill(new(Atlas.White, 0, 0));
-        else
-            mesh.TexCoords.CopyTo(_texCoords.AsSpan(start));
-        if (hasSecond)
-            mesh.SecondTexCoords.CopyTo(_secondTexCoords.AsSpan(start));
-        else
-            _secondTexCoords.AsSpan(start, count).Clear();
-    }
-
-    private void MovePositions(Graphic graphic, ReadOnlySpan<Vector3> from, Span<Vector3> to, in Matrix matrix)
-    {
-        for (var i = 0; i < from.Length; i++)
-            to[i] = matrix.Point(from[i]);
-
-        var scale = canvas.ScaleFactor;
-        var isUpright = MathF.Abs(matrix.AxisX.Y) + MathF.Abs(matrix.AxisX.Z) + MathF.Abs(matrix.AxisY.X) + MathF.Abs(matrix.AxisY.Z) < 1e-4f;
-        if (!isUpright || MathF.Abs(matrix.AxisX.X * scale - graphic.PixelScale) > 1e-3f || MathF.Abs(matrix.AxisY.Y * scale - graphic.PixelScale) > 1e-3f)
-            return;
-        switch (graphic.Alignment)
-        {
-            case PixelAlignment.Corner:
-                var rect = graphic.RectTransform.Rect;
-                var corner = matrix.Point(new(rect.XMin, rect.YMax, 0)).AsVector2();
-                var shift = new Vector3(ToPixel(corner, scale) - corner, 0);
-                foreach (ref var point in to)
-                    point += shift;
-                break;
-            case PixelAlignment.Vertices:
-                foreach (ref var point in to)
-                    point = new(ToPixel(point.AsVector2(), scale), point.Z);
-                break;
-        }
-    }
-
-    /// <summary>The nearest point that lies between pixels.</summary>
-    private Vector2 ToPixel(Vector2 point, float scale)
-    {
-        var pixel = point * scale + _middle;
-        // Away from exact halves, so that neighbours that share an edge agree about it.
-        pixel = new(MathF.Floor(pixel.X + 0.501f), MathF.Floor(pixel.Y + 0.501f));
-        return (pixel - _middle) / scale;
     }
 
     private void Fill()
@@ -273,16 +195,5 @@ internal sealed class CanvasPage(Canvas canvas)
             }
             Mesh.SetIndices(draw, CollectionsMarshal.AsSpan(_indices));
         }
-    }
-
-    private void Grow(int count)
-    {
-        if (_positions.Length >= count)
-            return;
-        var length = Math.Max(count, Math.Max(1024, _positions.Length * 2));
-        Array.Resize(ref _positions, length);
-        Array.Resize(ref _colors, length);
-        Array.Resize(ref _texCoords, length);
-        Array.Resize(ref _secondTexCoords, length);
     }
 }

@@ -8,7 +8,8 @@ internal sealed class InterfacePass : RenderPass
     private static readonly PropertyId MainTexture = "_MainTex";
     private static readonly PropertyId ClipRect = "_ClipRect";
 
-    private readonly List<PropertySet> _properties = [];
+    private readonly List<PropertySet> _textured = [];
+    private readonly List<PropertySet> _untextured = [];
     private readonly PropertySet _ofModels = new();
     private readonly Material _material = new("Interface");
 
@@ -56,12 +57,18 @@ internal sealed class InterfacePass : RenderPass
                 commands.Draw(mesh, draw.SubMesh, draw.Material!, model.Transform.LocalToWorld, _ofModels);
                 continue;
             }
-            while (_properties.Count <= i)
-                _properties.Add(new());
-            var properties = _properties[i];
-            properties.SetTexture(MainTexture, draw.Texture);
+            var properties = Require(draw.Texture is null ? _untextured : _textured, i);
+            if (draw.Texture is not null)
+                properties.SetTexture(MainTexture, draw.Texture);
             properties.SetVector(ClipRect, draw.Clip);
             commands.Draw(page.Mesh, i, draw.Material ?? _material, place, properties);
         }
+    }
+
+    private static PropertySet Require(List<PropertySet> sets, int index)
+    {
+        while (sets.Count <= index)
+            sets.Add(new());
+        return sets[index];
     }
 }

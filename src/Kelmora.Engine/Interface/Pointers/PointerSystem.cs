@@ -7,7 +7,7 @@ namespace Kelmora.Engine.Interface;
 /// upwards, that handles its kind. One of these has to be live; the one switched on last does the work.
 /// </summary>
 [FrameOrder(-100)]
-public class PointerSystem : Component
+public partial class PointerSystem : Component
 {
     private const float ThresholdInches = 0.1f;
     private const int MouseButtons = 3;
@@ -26,8 +26,12 @@ public class PointerSystem : Component
 
     public static PointerSystem? Current => Live.Count > 0 ? Live[^1] : null;
 
-    /// <summary>How many pixels a press moves before it is a drag.</summary>
-    [NotAuthored] public int DragThreshold = 10;
+    /// <summary>How many pixels a press moves before it is a drag; a tenth of an inch of the screen until it is set.</summary>
+    public int DragThreshold
+    {
+        get => field > 0 ? field : (int)MathF.Ceiling(ThresholdInches * InputState.DotsPerInch);
+        set;
+    }
 
     /// <summary>
     /// A press selects the control it meets, or none; code may select anything. Gone once the object is destroyed.
@@ -57,8 +61,6 @@ public class PointerSystem : Component
         return false;
     }
 
-    protected override void OnCreate() => DragThreshold = (int)MathF.Ceiling(ThresholdInches * InputState.DotsPerInch);
-
     protected override void OnEnable() => Live.Add(this);
 
     protected override void OnDisable()
@@ -77,33 +79,6 @@ public class PointerSystem : Component
             return;
         StepMouse();
         StepFingers();
-    }
-
-    /// <summary>Calls all live handlers of a kind on an object; one that throws does not keep the others from it.</summary>
-    internal static bool Send<T>(SceneObject? target, PointerEvent pointer, Action<T, PointerEvent> call) where T : class
-    {
-        if (!target.IsAlive())
-            return false;
-        var isHandled = false;
-        for (var i = 0; i < target.ComponentList.Count; i++)
-        {
-            if (target.ComponentList[i] is not T handler || !target.ComponentList[i].IsLive)
-                continue;
-            isHandled = true;
-            try { call(handler, pointer); }
-            catch (Exception error) { Log.Exception(error); }
-        }
-        return isHandled;
-    }
-
-    /// <summary>The nearest object from here upwards with a live handler of a kind.</summary>
-    public static SceneObject? FindHandler<T>(SceneObject? from) where T : class
-    {
-        for (var at = from?.Transform; at is not null; at = at.Parent)
-            foreach (var component in at.SceneObject.ComponentList)
-                if (component is T && component.IsLive)
-                    return at.SceneObject;
-        return null;
     }
 
     private void StepMouse()
@@ -198,114 +173,6 @@ public class PointerSystem : Component
         {
             pointer.IsUsed = false;
             Send<IPointerEnterHandler>(entered[i], pointer, static (handler, e) => handler.OnPointerEnter(e));
-        }
-    }
-
-    private static bool IsWithin(SceneObject? thing, SceneObject above)
-    {
-        for (var at = thing?.Transform; at is not null; at = at.Parent)
-            if (ReferenceEquals(at.SceneObject, above))
-                return true;
-        return false;
-    }
-
-    private void Press(PointerEvent pointer)
-    {
-        var hit = pointer.Hit.Object;
-        pointer.IsPressed = true;
-        pointer.HadFocus = InputState.HasFocus;
-        pointer.IsDragging = false;
-        pointer.IsUsed = false;
-        pointer.UsesDragThreshold = true;
-        pointer.PressPosition = pointer.Position;
-        pointer.Delta = default;
-        pointer.PressHit = pointer.Hit;
-        pointer.PressTarget = FindHandler<IPointerDownHandler>(hit);
-        pointer.PressedClickHandler = pointer.ClickTarget = FindHandler<IPointerClickHandler>(hit);
-        pointer.DragTarget = FindHandler<IDragHandler>(hit);
-        Selected = FindHandler<Control>(hit);
-        if (pointer.PressTarget is null)
-            pointer.PressTarget = pointer.ClickTarget;
-        Send<IPointerDownHandler>(pointer.PressTarget, pointer, static (handler, e) => handler.OnPointerDown(e));
-    }
-
-    private void Drag(PointerEvent pointer)
-    {
-        if (!pointer.IsPressed || pointer.Delta == default || !pointer.DragTarget.IsAlive())
-            return;
-        if (!pointer.IsDragging)
-        {
-            var way = pointer.Position - pointer.PressPosition;
-            var free = pointer.UsesDragThreshold ? DragThreshold : 0;
-            if (way.Length() < free)
-                return;
-            pointer.IsDragging = true;
-            // A press that pulls something else along is no longer a press.
-            if (!ReferenceEquals(pointer.PressTarget, pointer.DragTarget))
-                EndPress(pointer);
-            pointer.IsUsed = false;
-            pointer.FirstDragStart = pointer.PressPosition + way.Unit() * free;
-            Send<IBeginDragHandler>(pointer.DragTarget, pointer, static (handler, e) => handler.OnBeginDrag(e));
-            pointer.FirstDragStart = null;
-        }
-        pointer.IsUsed = false;
-        Send<IDragHandler>(pointer.DragTarget, pointer, static (handler, e) => handler.OnDrag(e));
-    }
-
-    private static void EndPress(PointerEvent pointer)
-    {
-        var target = pointer.PressTarget;
-        pointer.PressTarget = pointer.ClickTarget = null;
-        pointer.IsUsed = false;
-        Send<IPointerUpHandler>(target, pointer, static (handler, e) => handler.OnPointerUp(e));
-    }
-
-    private static void Release(PointerEvent pointer, bool mayClick)
-    {
-        if (!pointer.IsPressed)
-            return;
-        pointer.IsPressed = false;
-        var click = mayClick && IsOverPressed(pointer) ? pointer.ClickTarget : null;
-        EndPress(pointer);
-        pointer.IsUsed = false;
-        Send<IPointerClickHandler>(click, pointer, static (handler, e) => handler.OnPointerClick(e));
-        if (pointer.IsDragging)
-        {
-            pointer.IsUsed = false;
-            Send<IEndDragHandler>(pointer.DragTarget, pointer, static (handler, e) => handler.OnEndDrag(e));
-        }
-        pointer.IsDragging = false;
-        pointer.DragTarget = null;
-        pointer.PressedClickHandler = null;
-    }
-
-    private static bool IsOverPressed(PointerEvent pointer) => pointer.PressedClickHandler is { } handler
-        ? ReferenceEquals(FindHandler<IPointerClickHandler>(pointer.Hit.Object), handler)
-        : pointer.PressHit.Object is { } pressed && IsWithin(pointer.Hit.Object, pressed);
-
-    private static void Cancel(PointerEvent pointer)
-    {
-        Release(pointer, mayClick: false);
-        Hover(pointer, null);
-    }
-
-    private static void Tell(SceneObject thing, bool isSelected)
-    {
-        for (var i = 0; i < thing.ComponentList.Count; i++)
-        {
-            if (thing.ComponentList[i] is not ISelectHandler handler)
-                continue;
-            try
-            {
-                if (isSelected)
-                    handler.OnSelect();
-                else
-                    handler.OnDeselect();
-            }
-            catch (Exception error)
-            {
-                Log.Exception(error);
-            }
         }
     }
 }

@@ -9,7 +9,7 @@ namespace Kelmora.Engine.Interface;
 /// size is A1 - A0 + size delta. So a change of the pivot alone moves a rectangle with fixed anchors by its own
 /// size and leaves a stretched one where it is. Reading a place or size first brings waiting layouts up to date.
 /// </remarks>
-public sealed class RectTransform : Transform
+public sealed partial class RectTransform : Transform
 {
     private static readonly Vector2 Middle = new(0.5f, 0.5f);
 
@@ -171,58 +171,6 @@ public sealed class RectTransform : Transform
         return this;
     }
 
-    /// <summary>Lower left, upper left, upper right, lower right, in its own space.</summary>
-    public void GetLocalCorners(Span<Vector3> corners)
-    {
-        var rect = Rect;
-        corners[0] = new(rect.XMin, rect.YMin, 0);
-        corners[1] = new(rect.XMin, rect.YMax, 0);
-        corners[2] = new(rect.XMax, rect.YMax, 0);
-        corners[3] = new(rect.XMax, rect.YMin, 0);
-    }
-
-    /// <summary>The same corners in the world.</summary>
-    public void GetWorldCorners(Span<Vector3> corners)
-    {
-        GetLocalCorners(corners);
-        ref readonly var matrix = ref LocalToWorld;
-        for (var i = 0; i < 4; i++)
-            corners[i] = matrix.Point(corners[i]);
-    }
-
-    /// <summary>A point of this rectangle's space in the other's.</summary>
-    public Vector3 PointTo(Transform other, Vector3 point) => other.WorldToLocal.Point(LocalToWorld.Point(point));
-
-    /// <summary>The upright rectangle around this one in another's space.</summary>
-    public Rect RectIn(Transform other)
-    {
-        Span<Vector3> corners = stackalloc Vector3[4];
-        GetWorldCorners(corners);
-        ref readonly var matrix = ref other.WorldToLocal;
-        var min = new Vector2(float.PositiveInfinity);
-        var max = new Vector2(float.NegativeInfinity);
-        foreach (var corner in corners)
-        {
-            var point = matrix.Point(corner).AsVector2();
-            min = Vector2.Min(min, point);
-            max = Vector2.Max(max, point);
-        }
-        return Rect.FromMinMax(min, max);
-    }
-
-    /// <summary>Where a ray of the world meets the rectangle's plane, in its own space.</summary>
-    public bool TryGetLocalPoint(in Ray ray, out Vector2 local)
-    {
-        ref readonly var toLocal = ref WorldToLocal;
-        var origin = toLocal.Point(ray.Origin);
-        var direction = toLocal.Direction(ray.Direction);
-        local = default;
-        if (direction.Z == 0)
-            return false;
-        local = (origin - direction * (origin.Z / direction.Z)).AsVector2();
-        return true;
-    }
-
     /// <summary>The rectangle as it is now, without asking layouts first; for the layouts themselves.</summary>
     internal Rect SettledRect
     {
@@ -230,89 +178,6 @@ public sealed class RectTransform : Transform
         {
             Resolve();
             return _rect;
-        }
-    }
-
-    internal override void CopyPlacement(Transform source)
-    {
-        if (source is RectTransform other)
-        {
-            (_anchorMin, _anchorMax, _pivot) = (other._anchorMin, other._anchorMax, other._pivot);
-            (_anchoredPosition, _sizeDelta, _depth) = (other._anchoredPosition, other._sizeDelta, other._depth);
-        }
-        LocalRotation = source.LocalRotation;
-        LocalScale = source.LocalScale;
-        MarkMoved();
-    }
-
-    /// <summary>A layout above gives it its place along one axis, counted from the parent's upper left corner.</summary>
-    internal void PlaceInLayout(int axis, float start, float? size)
-    {
-        var (anchor, pivot) = axis == 0 ? (0, _pivot.X) : (1, _pivot.Y);
-        var length = size ?? SettledRect.Size[axis];
-        var at = axis == 0 ? start + length * pivot : -start - length * (1 - pivot);
-        if (_anchorMin[axis] == anchor && _anchorMax[axis] == anchor && _anchoredPosition[axis] == at && _sizeDelta[axis] == length)
-            return;
-        _anchorMin[axis] = _anchorMax[axis] = anchor;
-        _anchoredPosition[axis] = at;
-        _sizeDelta[axis] = length;
-        MarkMoved();
-    }
-
-    /// <summary>Takes a size along one axis, with the pivot where it was.</summary>
-    internal void ResizeInLayout(int axis, float size)
-    {
-        var delta = size - SettledRect.Size[axis];
-        if (delta == 0)
-            return;
-        _sizeDelta[axis] += delta;
-        MarkMoved();
-    }
-
-    protected override void OnMoved()
-    {
-        _isStale = true;
-        PlacementVersion++;
-        PageChanges.Count++;
-        if (Layout is not null)
-            Layouts.MayHaveResized(this);
-    }
-
-    protected override void OnChildrenChanged()
-    {
-        PageChanges.Count++;
-        Layouts.Mark(this);
-    }
-
-    protected override void OnParentChanged() => PageChanges.Count++;
-
-    protected internal override void OnLiveChanged()
-    {
-        PageChanges.Count++;
-        Layouts.MarkAbove(this);
-    }
-
-    protected internal override void OnComponentAdded(Component component)
-    {
-        switch (component)
-        {
-            case Graphic graphic:
-                if (Graphic.IsAlive())
-                    throw new InvalidOperationException($"{Name} has a graphic already: {Graphic.GetType().Name}.");
-                Graphic = graphic;
-                break;
-            case CanvasGroup group:
-                Group = group;
-                break;
-            case RectMask mask:
-                Mask = mask;
-                break;
-            case LayoutGroup layout:
-                Layout = layout;
-                break;
-            case FitToContent fit:
-                Fit = fit;
-                break;
         }
     }
 

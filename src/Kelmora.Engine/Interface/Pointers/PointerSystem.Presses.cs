@@ -1,0 +1,86 @@
+using Kelmora.Engine.Devices;
+
+namespace Kelmora.Engine.Interface;
+
+partial class PointerSystem
+{
+    private void Press(PointerEvent pointer)
+    {
+        var hit = pointer.Hit.Object;
+        pointer.IsPressed = true;
+        pointer.HadFocus = InputState.HasFocus;
+        pointer.IsDragging = false;
+        pointer.IsUsed = false;
+        pointer.UsesDragThreshold = true;
+        pointer.PressPosition = pointer.Position;
+        pointer.Delta = default;
+        pointer.PressHit = pointer.Hit;
+        pointer.PressTarget = FindHandler<IPointerDownHandler>(hit);
+        pointer.PressedClickHandler = pointer.ClickTarget = FindHandler<IPointerClickHandler>(hit);
+        pointer.DragTarget = FindHandler<IDragHandler>(hit);
+        Selected = FindHandler<Control>(hit);
+        if (pointer.PressTarget is null)
+            pointer.PressTarget = pointer.ClickTarget;
+        Send<IPointerDownHandler>(pointer.PressTarget, pointer, static (handler, e) => handler.OnPointerDown(e));
+    }
+
+    private void Drag(PointerEvent pointer)
+    {
+        if (!pointer.IsPressed || pointer.Delta == default || !pointer.DragTarget.IsAlive())
+            return;
+        if (!pointer.IsDragging)
+        {
+            var way = pointer.Position - pointer.PressPosition;
+            var free = pointer.UsesDragThreshold ? DragThreshold : 0;
+            if (way.Length() < free)
+                return;
+            pointer.IsDragging = true;
+            // A press that pulls something else along is no longer a press.
+            if (!ReferenceEquals(pointer.PressTarget, pointer.DragTarget))
+                EndPress(pointer);
+            pointer.IsUsed = false;
+            pointer.FirstDragStart = pointer.PressPosition + way.Unit() * free;
+            Send<IBeginDragHandler>(pointer.DragTarget, pointer, static (handler, e) => handler.OnBeginDrag(e));
+            pointer.FirstDragStart = null;
+        }
+        pointer.IsUsed = false;
+        Send<IDragHandler>(pointer.DragTarget, pointer, static (handler, e) => handler.OnDrag(e));
+    }
+
+    private static void EndPress(PointerEvent pointer)
+    {
+        var target = pointer.PressTarget;
+        pointer.PressTarget = pointer.ClickTarget = null;
+        pointer.IsUsed = false;
+        Send<IPointerUpHandler>(target, pointer, static (handler, e) => handler.OnPointerUp(e));
+    }
+
+    private static void Release(PointerEvent pointer, bool mayClick)
+    {
+        if (!pointer.IsPressed)
+            return;
+        pointer.IsPressed = false;
+        var click = mayClick && IsOverPressed(pointer) ? pointer.ClickTarget : null;
+        EndPress(pointer);
+        pointer.IsUsed = false;
+        Send<IPointerClickHandler>(click, pointer, static (handler, e) => handler.OnPointerClick(e));
+        if (pointer.IsDragging)
+        {
+            pointer.IsUsed = false;
+            Send<IEndDragHandler>(pointer.DragTarget, pointer, static (handler, e) => handler.OnEndDrag(e));
+        }
+        pointer.IsDragging = false;
+        pointer.DragTarget = null;
+        pointer.PressedClickHandler = null;
+    }
+
+    private static bool IsOverPressed(PointerEvent pointer) => pointer.PressedClickHandler is { } handler
+        ? ReferenceEquals(FindHandler<IPointerClickHandler>(pointer.Hit.Object), handler)
+        : pointer.PressHit.Object is { } pressed && IsWithin(pointer.Hit.Object, pressed);
+
+    private static void Cancel(PointerEvent pointer)
+    {
+        Release(pointer, mayClick: false);
+        Hover(pointer, null);
+    }
+}
