@@ -112,4 +112,29 @@ public sealed class CanvasModeTests
         }
         Assert.Empty(context.Errors);
     }
+
+    [Fact]
+    public void A_material_brings_its_own_texture_and_a_raw_image_its_picture()
+    {
+        using var context = new OffscreenContext(192, 108);
+        var root = RectObjects.NewRect("canvas");
+        root.Add<Canvas>();
+        context.Scene.Add(root);
+        var (red, blue) = (new Texture(1, 1), new Texture(1, 1));
+        red.Edit<Color32>().Fill(new(255, 0, 0));
+        blue.Edit<Color32>().Fill(new(0, 0, 255));
+        var image = root.AddRect<Image>("image");
+        image.RectTransform.Fill();
+        image.Material = new Material("Interface") { MainTexture = red };
+        Assert.True(Picture.IsRed(context.Render().Middle));
+        image.Material.MainTexture = blue;
+        Assert.True(Picture.IsBlue(context.Render().Middle));
+
+        image.Material = null;
+        var raw = root.AddRect<RawImage>("raw");
+        raw.RectTransform.Fill();
+        raw.Picture = red;
+        Assert.True(Picture.IsRed(context.Render().Middle));
+        Assert.Empty(context.Errors);
+    }
 }

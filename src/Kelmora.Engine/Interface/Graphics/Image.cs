@@ -72,7 +72,7 @@ public class Image : Graphic, ILayoutElement
         var rect = RectTransform.Rect;
         if (!Sprite.IsAlive())
         {
-            mesh.AddQuad(rect, default, Color);
+            mesh.AddQuad(rect, new Rect(0, 0, 1, 1), Color);
             return;
         }
         if (KeepsAspect && Sprite.Size is { X: > 0, Y: > 0 } size)
