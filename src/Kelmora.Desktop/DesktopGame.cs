@@ -13,11 +13,12 @@ public sealed class DesktopGame : IDisposable
 
     private readonly SceneRenderer _renderer;
     private TaskCompletionSource<Picture>? _picture;
-    private bool _isResizing;
+    private bool _isInFrame;
 
     /// <exception cref="GraphicsUnavailableException">This machine cannot show the game.</exception>
     public DesktopGame(int width = 1600, int height = 900)
     {
+        MainThread.Enter();
         Window = GameWindow.Open("Kelmora", width, height);
         Window.FocusChanged += FrameLoop.TellFocus;
         Window.Resizing += RunWhileResizing;
@@ -25,7 +26,7 @@ public sealed class DesktopGame : IDisposable
         GraphicsDevice.Current = GraphicsDevice.OpenGL(GameWindow.GetProcAddress);
         Audio.OpenSpeakers();
         _renderer = new SceneRenderer();
-        FrameLoop.ReadInput = ReadInput;
+        FrameLoop.ReadInput = Window.Input.BeginFrame;
         FrameLoop.Draw = Draw;
 
         Application.Begin();
@@ -38,16 +39,13 @@ public sealed class DesktopGame : IDisposable
     /// <summary>Runs one frame. False when that was the last one.</summary>
     public bool Run()
     {
-        Audio.Device.IsPaused = Window.IsMinimised;
         if (Window.IsMinimised)
-        {
             Window.Wait(MinimisedWaitMilliseconds);
-            Window.ReadEvents();
-        }
-        else
-        {
-            FrameLoop.Run();
-        }
+        // Not within the frame: while the player drags an edge, this call may last for many frames.
+        Window.ReadEvents();
+        Audio.Device.IsPaused = Window.IsMinimised;
+        if (!Window.IsMinimised)
+            RunFrame(FrameLoop.Run);
         return !Window.IsClosing && !Application.IsQuitting;
     }
 
@@ -67,21 +65,17 @@ public sealed class DesktopGame : IDisposable
         Window.Dispose();
     }
 
-    private void ReadInput()
-    {
-        if (!_isResizing)
-            Window.ReadEvents();
-        InputState.Device.BeginFrame();
-    }
-
-    /// <summary>The frame around this one is still reading events, and does not come back until the player lets go.</summary>
     private void RunWhileResizing()
     {
-        if (_isResizing)
-            return;
-        _isResizing = true;
-        FrameLoop.Step();
-        _isResizing = false;
+        if (!_isInFrame)
+            RunFrame(FrameLoop.Step);
+    }
+
+    private void RunFrame(Action frame)
+    {
+        _isInFrame = true;
+        frame();
+        _isInFrame = false;
     }
 
     private void Draw()

@@ -11,8 +11,14 @@ public class WindowTests
     {
         public readonly List<string> Heard = [];
         public int Frames;
+        public double Seconds;
 
-        protected override void OnFrame() => Frames++;
+        protected override void OnFrame()
+        {
+            Frames++;
+            Seconds += Clock.FrameTime;
+        }
+
         protected override void OnFocus(bool focused) => Heard.Add(focused ? "focus" : "focus lost");
         protected override void OnQuit() => Heard.Add("quit");
     }
@@ -96,6 +102,39 @@ public class WindowTests
         Assert.Equal(2, witness.Frames);
         game.Run();
         Assert.Equal(3, witness.Frames);
+    }
+
+    [Fact]
+    public void TimePassesOnceWhileTheSystemHoldsTheProgramInADrag()
+    {
+        using var game = new PlayedGame();
+        var witness = Scenes.Active.Add("Witness").Add<Witness>();
+        game.Run();
+        var (now, seconds) = (Clock.Now, witness.Seconds);
+        // Frames are asked for from within the reading of events.
+        game.Window.FocusChanged += _ =>
+        {
+            for (var i = 0; i < 3; i++)
+                game.Send(SDL_EventType.SDL_EVENT_WINDOW_EXPOSED, 1);
+        };
+        game.Send(SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST);
+        game.Run();
+        Assert.Equal(5, witness.Frames);
+        Assert.Equal(Clock.Now - now, witness.Seconds - seconds, 1e-6);
+    }
+
+    [Fact]
+    public void ASmallWindowBreaksNothing()
+    {
+        using var log = new LogRecorder();
+        using var game = new PlayedGame(3000, 2000);
+        game.Resize(1, 1);
+        game.Run(2);
+        game.Resize(3000, 2);
+        game.Run(2);
+        game.Resize(640, 360);
+        Assert.True(new HashSet<Color32>(game.Look().Pixels.ToArray()).Count > 100);
+        Assert.Empty(log.Errors);
     }
 
     [Fact]
