@@ -8,6 +8,9 @@ public static class Clock
 {
     // A frame that took longer counts as this long: nothing leaps after a hitch.
     private const double LongestFrame = 0.2;
+
+    // Beyond this the window was minimised or the machine asleep, which says nothing about its speed.
+    private const double SlowestFrame = 1;
     private const double FirstFrameTime = 1 / 60d;
     private const double Smoothing = 0.15;
 
@@ -61,7 +64,7 @@ public static class Clock
         var seconds = Source.Seconds;
         var passed = double.IsNaN(_lastSeconds) ? 0 : Math.Max(seconds - _lastSeconds, 0);
         _lastSeconds = seconds;
-        _smoothFrameTime += (passed - _smoothFrameTime) * Smoothing;
+        _smoothFrameTime += (Math.Min(passed, SlowestFrame) - _smoothFrameTime) * Smoothing;
         FrameCount++;
         // The masters grow by the rounded times that are handed out, so that nobody who adds those up drifts away.
         UnscaledFrameTime = (float)Math.Min(passed, LongestFrame);

@@ -28,6 +28,12 @@ public sealed class ClockTests : IDisposable
         Assert.Equal(1 / 60f, Clock.SmoothFrameTime, 1e-4f);
         _world.Step(30, 0.5);
         Assert.InRange(Clock.SmoothFrameTime, 0.45f, 0.5f);
+
+        // An hour in a minimised window is no slow frame.
+        _world.Run(2, 60);
+        _world.Step(1, 3600);
+        _world.Step(20);
+        Assert.Equal(1 / 60f, Clock.SmoothFrameTime, 0.01f);
     }
 
     [Fact]
