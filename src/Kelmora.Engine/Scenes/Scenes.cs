@@ -157,7 +157,10 @@ public static class Scenes
         _nowhere = null;
         _active = null;
         foreach (var loading in Pending)
+        {
             loading.Steps.Dispose();
+            loading.Operation.Scene.TearDown();
+        }
         Pending.Clear();
         Unloading.Clear();
     }

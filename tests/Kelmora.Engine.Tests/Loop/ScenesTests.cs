@@ -50,6 +50,28 @@ public sealed class ScenesTests : IDisposable
     }
 
     [Fact]
+    public void What_was_half_built_when_the_game_starts_anew_is_gone_without_a_word()
+    {
+        Recorder? built = null;
+        Scenes.SliceMilliseconds = 0;
+        Scenes.Register("half", 0, Build);
+        Scenes.Load(0);
+        _world.Step();
+        Recorder.Take();
+        Assert.True(built.IsAlive());
+
+        Scenes.Clear();
+        Assert.False(built.IsAlive());
+        Assert.Equal("", Recorder.Take());
+
+        IEnumerable<object?> Build(Scene scene)
+        {
+            built = scene.Add("half").Add<Recorder>();
+            yield return null;
+        }
+    }
+
+    [Fact]
     public void Starting_anew_drops_pending_loads_and_clears_the_persistent_root_first()
     {
         Scenes.Register("a", 0, scene => scene.Add("a").Add<Recorder>());
