@@ -61,6 +61,46 @@ public class PassTests
     }
 
     [Fact]
+    public void A_pass_that_leaves_while_it_runs_makes_nobody_miss_a_frame()
+    {
+        using var context = new OffscreenContext();
+        var ran = new List<string>();
+        IDisposable? once = null;
+        once = RenderPasses.Add(new Pass(RenderStage.FrameStart, _ =>
+        {
+            ran.Add("once");
+            once!.Dispose();
+        }));
+        using var always = RenderPasses.Add(new Pass(RenderStage.FrameStart, _ => ran.Add("always")));
+        context.Render();
+        context.Render();
+        Assert.Equal(["once", "always", "always"], ran);
+    }
+
+    [Theory]
+    [InlineData(TextureFormat.Rgba8)]
+    [InlineData(TextureFormat.Depth)]
+    public void Pictures_to_work_in_are_used_again_and_given_back_when_nobody_asks_any_more(TextureFormat format)
+    {
+        using var context = new OffscreenContext();
+        var taken = new List<RenderTexture>();
+        var size = 8;
+        using var pass = RenderPasses.Add(new Pass(RenderStage.FrameStart, commands =>
+        {
+            var picture = commands.Take(size, size, format: format);
+            taken.Add(picture);
+            commands.Release(picture);
+        }));
+        context.Render();
+        size = 16;
+        for (var frame = 0; frame < 100; frame++)
+            context.Render();
+        Assert.False(taken[0].IsAlive());
+        Assert.Single(taken.Skip(1).Distinct());
+        Assert.True(taken[^1].IsAlive());
+    }
+
+    [Fact]
     public void A_switched_off_camera_draws_on_request_into_a_texture_that_others_show()
     {
         using var context = new OffscreenContext();

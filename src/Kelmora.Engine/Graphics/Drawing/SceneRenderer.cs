@@ -23,7 +23,6 @@ public sealed class SceneRenderer : IDisposable
     private readonly RenderCommands _commands = new();
     private readonly Material _sky = new("SkyDome");
     private RenderTexture? _shadowMap;
-    private RenderTexture? _depth;
     private RenderTexture? _screen;
 
     private static GraphicsDevice Device => GraphicsDevice.Current;
@@ -39,6 +38,7 @@ public sealed class SceneRenderer : IDisposable
     public void Render()
     {
         Device.BeginFrame();
+        _commands.BeginFrame();
         RequireScreen();
         var whole = new RectInt(0, 0, InputState.ScreenWidth, InputState.ScreenHeight);
 
@@ -46,10 +46,13 @@ public sealed class SceneRenderer : IDisposable
 
         _commands.Begin(null, null, whole, overScreen);
         RenderPasses.Run(RenderStage.FrameStart, _commands);
-        foreach (var camera in Requested)
+        for (var left = Requested.Count; left > 0; left--)
+        {
+            var camera = Requested[0];
+            Requested.RemoveAt(0);
             if (camera.IsAlive())
                 Render(camera);
-        Requested.Clear();
+        }
 
         Camera.Sort();
         var anyOnScreen = false;
@@ -76,7 +79,6 @@ public sealed class SceneRenderer : IDisposable
     public void Dispose()
     {
         _shadowMap?.Destroy();
-        _depth?.Destroy();
         _screen?.Destroy();
     }
 
@@ -96,8 +98,7 @@ public sealed class SceneRenderer : IDisposable
 
         Device.SetInstances(_view.Instances);
         _commands.HasReplacedInstances = false;
-        if (camera.NeedsDepthTexture || RenderPasses.NeedDepth(camera))
-            RenderDepth(rect, target!, block);
+        var depth = camera.NeedsDepthTexture || RenderPasses.NeedDepth(camera) ? RenderDepth(rect, target!, block) : null;
 
         _commands.Begin(camera, target, rect, block);
         if (camera.Clear != ClearMode.Nothing)
@@ -113,6 +114,8 @@ public sealed class SceneRenderer : IDisposable
         RenderPasses.Run(RenderStage.BeforeTransparent, _commands);
         Run(_view.Transparent);
         RenderPasses.Run(RenderStage.Effects, _commands);
+        if (depth is not null)
+            _commands.Release(depth);
     }
 
     private void Run(ReadOnlySpan<DrawCommand> commands, int pass = 0)
@@ -155,18 +158,15 @@ public sealed class SceneRenderer : IDisposable
         ShaderGlobals.SetTexture(ShadowMapId, _shadowMap);
     }
 
-    private void RenderDepth(RectInt rect, RenderTexture target, in ViewBlock block)
+    private RenderTexture RenderDepth(RectInt rect, RenderTexture target, in ViewBlock block)
     {
-        if (_depth?.Width != target.Width || _depth.Height != target.Height)
-        {
-            _depth?.Destroy();
-            _depth = new RenderTexture(target.Width, target.Height, true, TextureFormat.Depth, name: "Camera depth");
-        }
-        Device.SetTarget(_depth, rect, rect);
+        var depth = _commands.Take(target.Width, target.Height, format: TextureFormat.Depth);
+        Device.SetTarget(depth, rect, rect);
         Device.Clear(null, true);
         Device.SetView(block);
         Run(_view.Opaque, DrawCommand.DepthPass);
-        ShaderGlobals.SetTexture(DepthTextureId, _depth);
+        ShaderGlobals.SetTexture(DepthTextureId, depth);
+        return depth;
     }
 
     private void RequireScreen()

@@ -8,15 +8,19 @@ namespace Kelmora.Engine.Graphics;
 /// </summary>
 public sealed class RenderCommands
 {
+    // What was not taken for so many frames has a size that nobody needs any more.
+    private const int KeptFrames = 60;
+
     private static readonly PropertyId SourceTexture = "_SourceTex";
 
     private readonly Mesh _triangle = FullScreenTriangle();
     private readonly Material _copy = new("Copy");
     private readonly PropertySet _blit = new();
-    private readonly List<RenderTexture> _free = [];
+    private readonly List<(RenderTexture Texture, int Frame)> _free = [];
     private ViewBlock _view;
     private RectInt _rect;
     private ViewBlock _current;
+    private int _frame;
 
     internal RenderCommands() { }
 
@@ -37,9 +41,10 @@ public sealed class RenderCommands
     /// <summary>A picture to work in, until it is released. Its content is anything.</summary>
     public RenderTexture Take(int width, int height, bool depth = false, TextureFormat format = TextureFormat.Rgba8)
     {
+        depth |= format == TextureFormat.Depth;
         for (var i = _free.Count - 1; i >= 0; i--)
         {
-            var texture = _free[i];
+            var texture = _free[i].Texture;
             if (texture.Width != width || texture.Height != height || texture.HasDepth != depth || texture.Format != format)
                 continue;
             _free.RemoveAt(i);
@@ -48,15 +53,7 @@ public sealed class RenderCommands
         return new RenderTexture(width, height, depth, format, name: "Temporary");
     }
 
-    public void Release(RenderTexture texture)
-    {
-        _free.Add(texture);
-        // After a change of size the old pictures would stay for ever.
-        if (_free.Count <= 32)
-            return;
-        _free[0].Destroy();
-        _free.RemoveAt(0);
-    }
+    public void Release(RenderTexture texture) => _free.Add((texture, _frame));
 
     /// <summary>
     /// Draws into another picture, or the screen, from here on; the view fills it. In the camera's own picture
@@ -101,6 +98,17 @@ public sealed class RenderCommands
         SetTarget(target);
         _blit.SetTexture(SourceTexture, source);
         Fill(material ?? _copy, pass, _blit);
+    }
+
+    internal void BeginFrame()
+    {
+        _frame++;
+        for (var i = _free.Count - 1; i >= 0; i--)
+            if (_frame - _free[i].Frame > KeptFrames)
+            {
+                _free[i].Texture.Destroy();
+                _free.RemoveAt(i);
+            }
     }
 
     internal void Begin(Camera? camera, RenderTexture? target, RectInt rect, in ViewBlock view)

@@ -3,21 +3,22 @@ namespace Kelmora.Engine.Graphics;
 /// <summary>The passes that take part in every frame.</summary>
 public static class RenderPasses
 {
-    private static readonly List<RenderPass> Live = [];
+    // Never changed in place, so that passes may come and go while they run.
+    private static RenderPass[] _live = [];
 
     /// <summary>Adds a pass; disposing what this returns takes it out.</summary>
     public static IDisposable Add(RenderPass pass)
     {
-        var at = Live.Count;
-        while (at > 0 && Live[at - 1].Order > pass.Order)
+        var at = _live.Length;
+        while (at > 0 && _live[at - 1].Order > pass.Order)
             at--;
-        Live.Insert(at, pass);
+        _live = [.. _live[..at], pass, .. _live[at..]];
         return new Registration(pass);
     }
 
     internal static bool NeedDepth(Camera camera)
     {
-        foreach (var pass in Live)
+        foreach (var pass in _live)
             if (pass.NeedsDepth && pass.IsWantedBy(camera))
                 return true;
         return false;
@@ -27,10 +28,12 @@ public static class RenderPasses
     internal static bool Run(RenderStage stage, RenderCommands commands)
     {
         var any = false;
-        for (var i = 0; i < Live.Count; i++)
+        var passes = _live;
+        foreach (var pass in passes)
         {
-            var pass = Live[i];
             if (pass.Stage != stage || commands.Camera is { } camera && !pass.IsWantedBy(camera))
+                continue;
+            if (passes != _live && Array.IndexOf(_live, pass) < 0)
                 continue;
             any = true;
             commands.Restore();
@@ -44,6 +47,6 @@ public static class RenderPasses
 
     private sealed class Registration(RenderPass pass) : IDisposable
     {
-        public void Dispose() => Live.Remove(pass);
+        public void Dispose() => _live = Array.FindAll(_live, other => other != pass);
     }
 }
