@@ -1,0 +1,52 @@
+using Kelmora.Content;
+using Kelmora.Engine.Interface;
+
+namespace Kelmora.Tests.Game;
+
+/// <summary>The game as it is shipped, from its first scene on, without a window.</summary>
+internal sealed class AuthoredGame : TestWorld
+{
+    private const double LongestStart = 30;
+
+    public AuthoredGame() => AuthoredWorld.Register();
+
+    public static Kelmora.Game Game => Kelmora.Game.Instance!;
+    public static Play Play => Game.Play;
+    public static double Coins => Play.GetResource(Play.StandardResource)!.Amount;
+    public static double Gems => Play.GetResource(Play.PremiumResource)!.Amount;
+
+    public static bool IsPlaying => Kelmora.Game.Instance is { IsLive: true, Play.IsLoaded: true };
+
+    public static bool IsShown(string dialog) => Scenes.FindObject(dialog) is { IsLive: true };
+
+    /// <summary>Starts a new process, as far as the game can tell, up to where it can be played.</summary>
+    public void Start() => Start(() => IsPlaying);
+
+    /// <summary>Starts a new process up to where something happens.</summary>
+    public void Start(Func<bool> until)
+    {
+        Scenes.ReplaceAll(AuthoredWorld.FirstScene);
+        RunUntil(until, LongestStart);
+    }
+
+    /// <summary>The player closes the window, and comes back later.</summary>
+    public void Close(TimeSpan away)
+    {
+        FrameLoop.TellQuit();
+        Scenes.Clear();
+        Time.Advance(away.TotalSeconds);
+    }
+
+    /// <summary>What a dialog says, all its texts together.</summary>
+    public static string Read(string dialog) => string.Join("\n", Below<Text>(Scenes.FindObject(dialog)!).Select(text => text.Value));
+
+    public static void Click(string dialog, string label) =>
+        Below<Button>(Scenes.FindObject(dialog)!).Single(button => Below<Text>(button.SceneObject).Any(text => text.Value == label)).Click();
+
+    private static List<T> Below<T>(SceneObject thing) where T : class
+    {
+        var found = new List<T>();
+        thing.GetBelow(found);
+        return found;
+    }
+}

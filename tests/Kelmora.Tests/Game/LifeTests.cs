@@ -1,0 +1,170 @@
+using System.IO;
+using Kelmora.Foundation;
+using Kelmora.Persistence;
+using Kelmora.Store;
+
+namespace Kelmora.Tests.Game;
+
+/// <summary>What a game goes through in its life, with the game as it is shipped.</summary>
+public sealed class LifeTests : IDisposable
+{
+    // What the first base earns, and for how long without anybody there.
+    private const double CoinsPerMinute = 60;
+    private const double IdleMinutes = 120;
+
+    private readonly AuthoredGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_game_lives_through_starts_absences_and_a_clock_set_back()
+    {
+        _game.Start();
+        Assert.Equal((500, 10), (Math.Round(AuthoredGame.Coins), AuthoredGame.Gems));
+        Assert.False(AuthoredGame.IsShown("DLG_IdleIncome"));
+
+        _game.Run(600, framesPerSecond: 15);
+        Assert.Equal(500 + 10 * CoinsPerMinute, AuthoredGame.Coins, 5d);
+        Assert.True(PersistenceAdapterPP.GetSaveExists("P_Save"));
+
+        // The machine slept: the running game catches up in one step.
+        var before = AuthoredGame.Coins;
+        _game.Time.Advance(TimeSpan.FromHours(8).TotalSeconds);
+        _game.Step(3);
+        Assert.Equal(before + IdleMinutes * CoinsPerMinute, AuthoredGame.Coins, 5d);
+        Assert.Contains("7,200", AuthoredGame.Read("DLG_IdleIncome"));
+        AuthoredGame.Click("DLG_IdleIncome", "Collect");
+        Assert.False(AuthoredGame.IsShown("DLG_IdleIncome"));
+
+        before = AuthoredGame.Coins;
+        _game.Time.UtcNow = _game.Time.UtcNow.AddHours(-3);
+        _game.Run(60);
+        Assert.Equal(before + CoinsPerMinute, AuthoredGame.Coins, 5d);
+
+        // Closed and started again, twice: away for long, and for a moment.
+        before = AuthoredGame.Coins;
+        _game.Close(TimeSpan.FromHours(1));
+        _game.Start();
+        Assert.Equal(before + 60 * CoinsPerMinute, AuthoredGame.Coins, 5d);
+        _game.Step(3);
+        Assert.True(AuthoredGame.IsShown("DLG_IdleIncome"));
+        before = AuthoredGame.Coins;
+        _game.Close(TimeSpan.FromSeconds(10));
+        _game.Start();
+        _game.Step(3);
+        Assert.Equal(before, AuthoredGame.Coins, 15d);
+        Assert.False(AuthoredGame.IsShown("DLG_IdleIncome"));
+        Assert.Equal(_game.Time.UtcNow, AuthoredGame.Play.CurrentTime);
+        Assert.Empty(_game.Log.Errors);
+    }
+
+    [Theory]
+    [InlineData("Load", 777)]
+    [InlineData("Cancel", 10)]
+    public void A_broken_record_brings_up_the_offer_of_a_backup(string answer, double gems)
+    {
+        PlayWithGems(777);
+        PlayWithGems(888);
+        var record = Preferences.GetString("P_Save")!;
+        Preferences.SetString("P_Save", record[..(record.Length / 2)]);
+
+        _game.Start(() => AuthoredGame.IsShown("DLG_Confirm"));
+        _game.Run(5);
+        Assert.False(AuthoredGame.IsPlaying);
+        Assert.Contains("A backup save was found, would you like to load it?\n", AuthoredGame.Read("DLG_Confirm"));
+        Assert.Contains("777 Gems", AuthoredGame.Read("DLG_Confirm"));
+        AuthoredGame.Click("DLG_Confirm", answer);
+        _game.RunUntil(() => AuthoredGame.IsPlaying);
+
+        Assert.Equal(gems, AuthoredGame.Gems);
+        Assert.Equal(answer == "Cancel", AuthoredGame.IsShown("DLG_Message"));
+        // Whatever the player chose, nothing of the old records is lost by it.
+        AuthoredGame.Game.SaveGame();
+        Assert.Contains("777 Gems", PersistenceAdapterPP.Instance.TryGetMeta("P_Backup2").Summary);
+    }
+
+    [Fact]
+    public void A_save_from_a_newer_game_is_read_as_far_as_it_is_known()
+    {
+        _game.Start();
+        var seconds = (uint)(_game.Time.UtcNow - Play.Epoch).TotalSeconds;
+        Preferences.SetString("P_Save", PersistenceAdapter.PackData(WriteNewerSave(seconds), new() { ChannelKey = "abcdef" }));
+
+        _game.Start();
+
+        Assert.Equal(42, AuthoredGame.Gems);
+        Assert.Equal("abcdef", AuthoredGame.Play.SaveChannel);
+        Assert.False(AuthoredGame.IsShown("DLG_Confirm"));
+    }
+
+    [Fact]
+    public void A_full_disk_costs_the_new_save_and_not_the_last_one()
+    {
+        var folder = Directory.CreateTempSubdirectory("kelmora").FullName;
+        try
+        {
+            Preferences.Open(folder);
+            PlayWithGems(777);
+            _game.Start();
+            var obstacle = Directory.CreateDirectory(Path.Combine(folder, "preferences.json.new"));
+            AuthoredGame.Play.Deliver(new ResourceSet(AuthoredGame.Play.PremiumResource, 1));
+            AuthoredGame.Game.SaveGame();
+            Assert.Contains(_game.Log.Errors, line => line.Contains("could not be saved"));
+
+            // The machine goes down: the last save is all there is.
+            Preferences.Open(folder);
+            _game.Start();
+            Assert.Equal(777, AuthoredGame.Gems);
+
+            obstacle.Delete();
+            AuthoredGame.Play.Deliver(new ResourceSet(AuthoredGame.Play.PremiumResource, 1));
+            AuthoredGame.Game.SaveGame();
+            Preferences.Open(folder);
+            _game.Start();
+            Assert.Equal(778, AuthoredGame.Gems);
+        }
+        finally
+        {
+            Preferences.Open(null);
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    /// <summary>One run of the game, at whose end there are so many gems.</summary>
+    private void PlayWithGems(double gems)
+    {
+        _game.Start();
+        AuthoredGame.Play.GetResource(AuthoredGame.Play.PremiumResource)!.SetAmount(gems);
+        _game.Close(TimeSpan.FromSeconds(1));
+    }
+
+    /// <summary>A later version: more values at the ends of the known scopes, and scopes that nobody here knows.</summary>
+    private static string WriteNewerSave(uint seconds)
+    {
+        using var stream = new MemoryStream();
+        using var writer = new JsonBinaryWriter(stream);
+        using (var root = writer.CreateScope("R"))
+        {
+            uint version = 9, more = 12345;
+            root.SerializeVariant(ref version);
+            using var play = root.CreateScope("Play");
+            using (var stats = play.CreateScope("Stats"))
+            {
+                stats.Serialize(ref seconds);
+                stats.SerializeVariant(ref version);
+                stats.Serialize(ref more);
+            }
+            using (var amounts = play.CreateScope("R"))
+                foreach (var (id, value) in ((string?, float)[])[("new", 5), ("prm", 42)])
+                {
+                    var (key, amount) = (id, value);
+                    amounts.SerializeB128(ref key);
+                    amounts.Serialize(ref amount);
+                }
+            using (var weather = play.CreateScope("Weather"))
+                weather.Serialize(ref more);
+        }
+        writer.Flush();
+        return System.Text.Encoding.ASCII.GetString(stream.ToArray());
+    }
+}
