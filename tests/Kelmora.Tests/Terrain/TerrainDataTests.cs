@@ -128,6 +128,27 @@ public class TerrainDataTests
         });
     }
 
+    [Fact]
+    public void A_terrain_of_many_blocks_comes_back_whole_or_not_at_all()
+    {
+        var terrain = Terrains.Create(220, 180);
+        Terrains.Scramble(terrain, 4);
+        terrain.Save();
+        var loaded = new HTerrainData { Data = terrain.Data };
+        loaded.Load();
+        Assert.True(terrain.HeightMap.HeightCells.AsSpan().SequenceEqual(loaded.HeightMap.HeightCells.AsSpan()));
+        Assert.True(terrain.HeightMap.TypeCells.AsSpan().SequenceEqual(loaded.HeightMap.TypeCells.AsSpan()));
+
+        using var log = new LogRecorder();
+        byte[] packed = Convert.FromBase64String(terrain.Data!);
+        packed[packed.Length * 3 / 4] ^= 0x10;
+        loaded.Data = Convert.ToBase64String(packed);
+        loaded.Load();
+        Assert.NotEmpty(log.Lines);
+        foreach (ref var cell in loaded.HeightMap.HeightCells)
+            Assert.Equal(0, cell.Height);
+    }
+
     private static string Unpack(string data)
     {
         var plain = new MemoryStream();

@@ -10,7 +10,9 @@ namespace Kelmora.Terrain;
 public sealed class HTerrainData : HTerrainSystem, ITerrainBaked
 {
     private const int StoredVersion = 0;
-    private const int LargestBlocks = 9;
+
+    // Many small blocks are unpacked side by side.
+    private const int SmallestBlocks = 1;
 
     /// <summary>The stored terrain.</summary>
     public string? Data;
@@ -52,7 +54,7 @@ public sealed class HTerrainData : HTerrainSystem, ITerrainBaked
     public void Save()
     {
         using var stream = new MemoryStream();
-        using (var writer = new BinaryWriter(new BZip2OutputStream(stream, LargestBlocks) { IsStreamOwner = false }))
+        using (var writer = new BinaryWriter(new BZip2OutputStream(stream, SmallestBlocks) { IsStreamOwner = false }))
         {
             writer.Write(StoredVersion);
             Serialize2(new SerialWriter(writer), StoredVersion);
@@ -65,7 +67,10 @@ public sealed class HTerrainData : HTerrainSystem, ITerrainBaked
 
     private void Read(string data)
     {
-        using var reader = new BinaryReader(new BZip2InputStream(new MemoryStream(Convert.FromBase64String(data))));
+        var packed = Convert.FromBase64String(data);
+        using var reader = new BinaryReader(PackedBlocks.Unpack(packed) is { } whole
+            ? new MemoryStream(whole)
+            : new BZip2InputStream(new MemoryStream(packed)));
         int version = reader.ReadInt32();
         Serialize2(new SerialReader(reader), version);
     }
