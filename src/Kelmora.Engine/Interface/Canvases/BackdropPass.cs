@@ -9,8 +9,8 @@ internal sealed class BackdropPass(InterfacePass front) : RenderPass
 
     public override bool IsWantedBy(Camera camera)
     {
-        foreach (var canvas in Canvas.All)
-            if (canvas.ActiveCamera == camera)
+        for (var i = 0; i < Canvas.All.Count; i++)
+            if (Canvas.All[i].ActiveCamera == camera)
                 return true;
         return false;
     }
