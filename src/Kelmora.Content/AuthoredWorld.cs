@@ -1,5 +1,6 @@
 using Kelmora.Content.Look;
 using Kelmora.Content.Places;
+using Kelmora.Content.Sounds;
 using Kelmora.Foundation;
 
 namespace Kelmora.Content;
@@ -19,6 +20,7 @@ public static class AuthoredWorld
     public static void Register()
     {
         Icons.Register();
+        Loudness.Register();
         Scenes.Register(SceneGuids.Splash, SplashIndex, SplashScene.Build);
         Scenes.Register(SceneGuids.Game, GameIndex, GameScene.Build);
         Scenes.Register(SceneGuids.Interface, InterfaceIndex, InterfaceScene.Build);

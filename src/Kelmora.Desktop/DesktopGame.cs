@@ -56,6 +56,7 @@ public sealed class DesktopGame : IDisposable
     {
         FrameLoop.TellQuit();
         Scenes.Clear();
+        Assets.Clear();
         FrameLoop.ReadInput = FrameLoop.Draw = null;
         Audio.Close();
         InputState.Device = new InputDevice();

@@ -104,9 +104,8 @@ internal static class GameScene
     private static void BuildSounds(SceneObject root)
     {
         var sounds = new SceneObject("Sounds", root);
-        var mixer = new AudioMixer();
-        sounds.Add(new AudioSource { Clip = Ambience.BaseMusic(), Output = mixer.AddGroup("Music"), Loop = true, PlayOnEnable = true });
-        sounds.Add(new AudioSource { Clip = Ambience.Wind(), Output = mixer.AddGroup("Sound"), Loop = true, PlayOnEnable = true });
+        sounds.Add(new AudioSource { Clip = Ambience.BaseMusic(), Output = Assets.Find<AudioMixerGroup>(Loudness.Music), Loop = true, PlayOnEnable = true });
+        sounds.Add(new AudioSource { Clip = Ambience.Wind(), Output = Assets.Find<AudioMixerGroup>(Loudness.Sound), Loop = true, PlayOnEnable = true });
     }
 
     private static ResourceItem AddPurse(SceneObject root, Currency currency, string fileId, double start) =>
