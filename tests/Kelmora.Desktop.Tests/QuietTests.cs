@@ -1,0 +1,24 @@
+using Kelmora.Content;
+
+namespace Kelmora.Desktop.Tests;
+
+public class QuietTests
+{
+    /// <summary>Money trickles in now and then, and is written anew; every other frame leaves nothing to collect.</summary>
+    [Fact]
+    public void FramesInWhichNothingHappensAllocateNothing()
+    {
+        using var game = new PlayedGame(320, 180);
+        game.RunUntil(() => Scenes.Find(AuthoredWorld.GameIndex) is { IsLoaded: true } && Scenes.Find(AuthoredWorld.FirstScene) is null, 3000);
+        game.Run(30);
+        var allocated = new long[40];
+        foreach (ref var bytes in allocated.AsSpan())
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            game.Run();
+            bytes = GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        Array.Sort(allocated);
+        Assert.Equal(0, allocated[allocated.Length / 2]);
+    }
+}
