@@ -3,21 +3,27 @@ using Kelmora.Foundation;
 
 namespace Kelmora;
 
-/// <summary>The game's music, and what is heard of the world.</summary>
-public class AudioManagerKv : Singleton<AudioManagerKv>
+/// <summary>The game's sounds, its music, and what is heard of the world.</summary>
+public class AudioManagerKv : AudioManager
 {
     public AudioClip? NormalMusic;
     public AudioClip? ExploreMusic;
     public AudioClip? BattleMusic;
 
-    /// <summary>The track that plays, or played last.</summary>
-    public AudioClip? MusicTrack { get; private set; }
+    public AudioMixerSnapshot? NormalSnapshot;
 
-    /// <summary>While menus cover the world.</summary>
-    public virtual bool IsWorldSilent => false;
+    /// <summary>The mix while menus cover the world.</summary>
+    public AudioMixerSnapshot? NoCameraSnapshot;
 
-    /// <summary>A negative cross-fade is none.</summary>
-    public virtual void SetMusicTrack(AudioClip? track, float fadeOut, float fadeIn, float crossFade) => MusicTrack = track;
+    private AudioClip? _musicTrack;
 
-    public virtual void ResetSnapshot() { }
+    public static new AudioManagerKv? Instance => AudioManager.Instance as AudioManagerKv;
+
+    /// <summary>The track that plays, or is about to.</summary>
+    public virtual AudioClip? GetCurrentMusicTrack() => _musicTrack;
+
+    public virtual void SetMusicTrack(AudioClip? clip, float fadeOut, float fadeIn, bool crossfade) => _musicTrack = clip;
+
+    /// <summary>The mix in force.</summary>
+    public virtual AudioMixerSnapshot? GetTopSnapshot() => NormalSnapshot;
 }

@@ -19,7 +19,8 @@ public sealed partial class Game
     {
         Play.BeginUnload();
         SceneLoader.MasterDisable = true;
-        AudioManagerKv.Instance?.ResetSnapshot();
+        if (AudioManagerKv.Instance is { NormalSnapshot: { } normal })
+            normal.TransitionTo(0);
         Scenes.ReplaceAll(0);
         SceneLoader.Instance?.ClearAllScenes();
         SceneLoader.MasterDisable = false;

@@ -16,8 +16,17 @@ public sealed partial class Game
     private async ValueTask Start()
     {
         using var load = new Play.LoadScope(Play);
-        Play.Initialise();
-        Store?.Bind(Play);
+        try
+        {
+            Play.Initialise();
+            Store?.Bind(Play);
+        }
+        catch
+        {
+            // Never released: a game that did not start must not be saved over the player's.
+            Play.BeginLoad();
+            throw;
+        }
         LoadGame().Forget();
         if (PlayUIRef is not null)
         {

@@ -46,10 +46,10 @@ public sealed partial class Game : Singleton<Game>, IValueContainer, ISerializab
 
     private float _lastInteractionTime;
     private TimedEvent _lastSaveLoad;
-    private (int Width, int Height) _screenRes;
+    private Int2 _screenRes;
 
     /// <summary>The screen has a new size in pixels.</summary>
-    public event Action<int, int>? OnResolutionChanged;
+    public event Action<Int2>? OnResolutionChanged;
 
     /// <summary>Pictures that all of the interface uses.</summary>
     public sealed class GraphicSet : Asset
@@ -147,13 +147,13 @@ public sealed partial class Game : Singleton<Game>, IValueContainer, ISerializab
 
     private void WatchScreen()
     {
-        var size = (InputState.ScreenWidth, InputState.ScreenHeight);
+        var size = new Int2(InputState.ScreenWidth, InputState.ScreenHeight);
         if (size == _screenRes)
             return;
         var isFirst = _screenRes == default;
         _screenRes = size;
         if (!isFirst)
-            OnResolutionChanged?.Invoke(size.ScreenWidth, size.ScreenHeight);
+            OnResolutionChanged?.Invoke(size);
     }
 
     /// <summary>Nobody at the controls: fewer frames, less heat.</summary>

@@ -45,7 +45,7 @@ public sealed class GameSaveLoader : Component
         if (enableCloud && CloudSource is { } cloud)
         {
             _lastCloudSaveLoadTime = Clock.UtcNow;
-            await cloud.WriteData(data, meta);
+            isKept &= await cloud.WriteData(data, meta);
         }
         return isKept;
     }
@@ -100,18 +100,24 @@ public sealed class GameSaveLoader : Component
 
     public static void CreateBackup() => PersistenceAdapterPP.UpdateBackupChain();
 
-    /// <summary>Takes a cloud slot into use; the player is asked before it replaces another save.</summary>
+    /// <summary>
+    /// Takes a cloud slot into use; the player is asked before it replaces another save, and that one is copied aside.
+    /// A slot that does not answer is left alone: it may hold the player's game.
+    /// </summary>
     public async ValueTask<bool> SuggestCloudSource(string cloudKey)
     {
         var slot = PersistenceAdapterGPG.Instance.CreateInstance(cloudKey);
         var data = await slot.ReadData();
+        if (!slot.GetReadResult())
+            return false;
         if (!string.IsNullOrEmpty(data))
         {
             var meta = slot.ReadMeta();
             var box = Game.Instance is { } game ? await game.FindConfirmBox() : null;
             if (box is null || !await box.Begin("Conflict", "Overwrite existing cloud save?", "Accept"))
                 return false;
-            await PersistenceAdapterGPG.Instance.CreateInstance(cloudKey + ".bak").WriteData(data, meta);
+            if (!await PersistenceAdapterGPG.Instance.CreateInstance(cloudKey + ".bak").WriteData(data, meta))
+                return false;
         }
         SetCloudSource(cloudKey);
         return true;

@@ -22,6 +22,9 @@ public abstract partial class PersistenceAdapter
         public virtual bool GetWriteStatus() => true;
         public virtual void RegisterWriteCallback(Action continuation) => throw new NotImplementedException();
 
+        /// <summary>Whether the last read, now over, got an answer: without one, no data does not mean an empty slot.</summary>
+        public virtual bool GetReadResult() => GetReadStatus();
+
         /// <summary>Whether the last write, now over, was kept.</summary>
         public virtual bool GetWriteResult() => GetWriteStatus();
 

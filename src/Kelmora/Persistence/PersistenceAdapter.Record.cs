@@ -39,11 +39,11 @@ public abstract partial class PersistenceAdapter
         };
     }
 
-    /// <summary>Appends the header's text alone.</summary>
+    /// <summary>Appends the header's text alone. What would end a field too early is replaced.</summary>
     public static void PackData(GameMeta meta, StringBuilder builder) => builder
         .Append(CultureInfo.InvariantCulture, $"{meta.PlayTime.Ticks:X}")
-        .Append(':').Append(meta.ChannelKey)
-        .Append(':').Append(meta.Summary);
+        .Append(':').Append(meta.ChannelKey?.Replace('}', ')').Replace(':', ';'))
+        .Append(':').Append(meta.Summary?.Replace('}', ')'));
 
     /// <summary>The whole record.</summary>
     public static string PackData(string data, GameMeta meta)

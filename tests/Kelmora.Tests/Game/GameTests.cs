@@ -125,6 +125,23 @@ public sealed class GameTests
     }
 
     [Fact]
+    public void A_game_that_does_not_start_leaves_the_save_alone()
+    {
+        using var game = new GameWorld();
+        game.Start();
+        game.Game.SaveGame();
+        var record = Preferences.GetString("P_Save");
+
+        game.Extend = _ => game.Play.World = null;
+        Scenes.ReplaceAll(0);
+        game.Run(310, framesPerSecond: 15);
+        FrameLoop.TellQuit();
+
+        Assert.Equal(record, Preferences.GetString("P_Save"));
+        Assert.NotEmpty(game.Log.Errors);
+    }
+
+    [Fact]
     public void A_save_that_cannot_be_written_leaves_the_last_one()
     {
         using var game = new GameWorld();

@@ -22,6 +22,8 @@ public sealed class LifeTests : IDisposable
         _game.Start();
         Assert.Equal((500, 10), (Math.Round(AuthoredGame.Coins), AuthoredGame.Gems));
         Assert.False(AuthoredGame.IsShown("DLG_IdleIncome"));
+        // The cloud did not answer, so nothing is known of the player's saves there.
+        Assert.False(Preferences.Has(GameSaveLoader.PPCloudKey));
 
         _game.Run(600, framesPerSecond: 15);
         Assert.Equal(500 + 10 * CoinsPerMinute, AuthoredGame.Coins, 5d);
@@ -81,6 +83,17 @@ public sealed class LifeTests : IDisposable
         // Whatever the player chose, nothing of the old records is lost by it.
         AuthoredGame.Game.SaveGame();
         Assert.Contains("777 Gems", PersistenceAdapterPP.Instance.TryGetMeta("P_Backup2").Summary);
+    }
+
+    [Fact]
+    public void A_game_that_is_reset_begins_afresh()
+    {
+        PlayWithGems(777);
+        _game.Start();
+        AuthoredGame.Game.ResetSaveGame();
+        Assert.False(AuthoredGame.IsPlaying);
+        _game.RunUntil(() => AuthoredGame.IsPlaying);
+        Assert.Equal(10, AuthoredGame.Gems);
     }
 
     [Fact]

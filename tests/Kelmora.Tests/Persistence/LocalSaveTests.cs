@@ -22,6 +22,15 @@ public sealed class LocalSaveTests : IDisposable
         Assert.Equal(meta, slot.ReadMeta());
     }
 
+    [Fact]
+    public void No_header_cuts_off_its_payload()
+    {
+        var slot = Store.CreateInstance("P_Save");
+        slot.WriteData("R{}", new() { ChannelKey = "a:}", Summary = "10 {Coins}" });
+        Assert.Equal("R{}", slot.GetReadData());
+        Assert.Equal("10 {Coins)", slot.ReadMeta().Summary);
+    }
+
     [Theory]
     [InlineData("Meta{1F:ab:c:d}text", "text", 31, "ab", "c:d")]
     [InlineData("Meta{0::}text", "text", 0, "", "")]

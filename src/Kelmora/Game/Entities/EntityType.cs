@@ -10,6 +10,9 @@ public class EntityType : Asset, IFileId
     public Texture? Icon;
     public Texture? IconFlat;
 
+    /// <summary>Heard when an entity of the kind is selected.</summary>
+    public AudioClipBundle? Sound_Select;
+
     /// <summary>The footprint in world units.</summary>
     public Vector2 Size = Vector2.One;
 

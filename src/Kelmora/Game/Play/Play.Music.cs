@@ -10,7 +10,7 @@ public sealed partial class Play
     /// <summary>Chooses by what is going on; what plays goes on when nothing is chosen.</summary>
     private void ChooseMusic()
     {
-        if (Configuration.DisableMusic || AudioManagerKv.Instance is not AudioManagerKv audio)
+        if (Configuration.DisableMusic || AudioManagerKv.Instance is not { } audio)
             return;
         AudioClip? wanted = null;
         if (World?.BattleSystem?.CountBattlesWithNoResult() > 0)
@@ -23,7 +23,7 @@ public sealed partial class Play
                 UIPlay.ViewModes.Base => audio.NormalMusic,
                 _ => null,
             };
-        if (wanted is not null && !ReferenceEquals(wanted, audio.MusicTrack))
-            audio.SetMusicTrack(wanted, MusicFadeOut, fadeIn: 0, crossFade: -1);
+        if (wanted is not null && !ReferenceEquals(wanted, audio.GetCurrentMusicTrack()))
+            audio.SetMusicTrack(wanted, MusicFadeOut, fadeIn: 0, crossfade: false);
     }
 }

@@ -133,7 +133,8 @@ public sealed partial class Play : Component, IStoreBridge, IValueContainer, ISe
     /// <summary>Lives through a stretch of time once more.</summary>
     public void RewindSimTime(TimeSpan span) => CurrentTime -= span;
 
-    public bool GetIsViewingWorld() => AudioManagerKv.Instance is not { IsWorldSilent: true };
+    public bool GetIsViewingWorld() =>
+        AudioManagerKv.Instance is not { NoCameraSnapshot: { } silent } audio || !ReferenceEquals(audio.GetTopSnapshot(), silent);
 
     public CameraShake? GetCameraShake() => CameraManagerZombies.Instance is CameraManagerZombies manager ? manager.CameraShake : null;
 
