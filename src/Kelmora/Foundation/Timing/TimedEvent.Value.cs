@@ -45,8 +45,8 @@ public struct TimedEvent<T> : ITimedEvent
     }
 
     /// <summary>
-    /// True in the frame after the event's age passed a multiple of the interval, the multiple 0 included. A
-    /// frame longer than the interval may miss one.
+    /// True in the frame after the event's age passed a multiple of the interval, the multiple 0 included.
+    /// Several within one long frame are told as one.
     /// </summary>
     public readonly bool FramePassesInterval(float interval)
     {

@@ -56,7 +56,11 @@ public struct TimedEvent : ITimedEvent
     }
 
     /// <summary>Changes the flag and keeps the time.</summary>
-    public void SetNoNotify(bool isSet = true) => SetEventTime(EventTime, isSet);
+    public void SetNoNotify(bool isSet = true)
+    {
+        var stored = MathF.Max(MathF.Abs(eventTime), MinTime + GutterT);
+        eventTime = isSet ? stored : -stored;
+    }
 
     public void Clear() => SetChecked(false);
 
