@@ -34,5 +34,6 @@ vec3 WithMist(vec3 color, vec3 world)
     if (_TerrainSize.x <= 0.0 || CameraPosition.w > 0.5)
         return color;
     vec2 toSide = min(world.xz, (_TerrainSize.xy - 1.0) * _TerrainScale.xy - world.xz);
-    return mix(SkyColor(normalize(world - CameraPosition.xyz)), color, smoothstep(0.0, width, min(toSide.x, toSide.y)));
+    float clear = min(toSide.x, toSide.y) / width;
+    return clear >= 1.0 ? color : mix(SkyColor(normalize(world - CameraPosition.xyz)), color, smoothstep(0.0, 1.0, clear));
 }

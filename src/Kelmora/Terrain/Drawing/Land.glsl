@@ -1,5 +1,5 @@
 // The land: tiles lifted to the heights of their cells, in flat faces.
-#pragma levels 200 400 600
+#pragma levels 400 600
 #include "TerrainGround.glsl"
 #include "Lighting.glsl"
 

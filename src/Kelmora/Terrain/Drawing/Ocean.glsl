@@ -1,5 +1,5 @@
 // The sea: the same tiles, flat at its level. Shallow water shows the ground below, lit through the water.
-#pragma levels 200 400 600
+#pragma levels 400 600
 #include "TerrainGround.glsl"
 #include "Lighting.glsl"
 
@@ -52,7 +52,7 @@ void main()
     vec3 toCamera = ToCamera(vWorld);
 
     // The line of sight bends down to the ground.
-    float above = max(SeaLevel - GroundAt(vWorld, vGrid).height, 0.0);
+    float above = max(SeaLevel - FaceHeight(vGrid), 0.0);
     vec3 below = vWorld;
     below.xz -= toCamera.xz / max(toCamera.y, 0.3) * min(above, 2.0) * 0.6;
     Ground ground = GroundAt(below, ToGrid(below));

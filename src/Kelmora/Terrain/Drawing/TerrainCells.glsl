@@ -62,3 +62,10 @@ Triangle TriangleAt(vec2 grid)
         ivec2(a.x + (a.y >> 1), a.y), ivec2(b.x + (b.y >> 1), b.y), ivec2(c.x + (c.y >> 1), c.y),
         weights, Scatter(ivec2(corner.x * 2 + int(isUpper), corner.y)));
 }
+
+// The height of the ground as it is drawn, but for cliffs.
+float FaceHeight(vec2 grid)
+{
+    Triangle at = TriangleAt(grid);
+    return dot(vec3(CellTexel(at.a).b, CellTexel(at.b).b, CellTexel(at.c).b), at.weights) * _TerrainSize.z + _TerrainSize.w;
+}

@@ -55,10 +55,21 @@ mat2 LayerTurn(Cover cover)
     return mat2(way.x, way.y, -way.y, way.x);
 }
 
-vec4 LayerTexel(sampler2DArray pictures, Cover cover, vec2 place, vec2 dx, vec2 dy)
+// Neighbours are turned differently, so the card cannot tell by itself how wide a pixel is.
+float LayerLevel(int layer, float pixelWidth)
 {
-    mat2 turn = LayerTurn(cover);
-    return textureGrad(pictures, vec3(turn * place, float(cover.layer)), turn * dx, turn * dy);
+    return log2(pixelWidth * _LayerData[layer].x * float(textureSize(_LayerBColor, 0).x));
+}
+
+vec4 LayerTexel(sampler2DArray pictures, Cover cover, vec2 place, float pixelWidth)
+{
+    return textureLod(pictures, vec3(LayerTurn(cover) * place, float(cover.layer)), LayerLevel(cover.layer, pixelWidth));
+}
+
+// How the shards of a cover lie on the ground.
+vec2 TiltOf(Cover cover, vec2 place, float pixelWidth)
+{
+    return (LayerTexel(_LayerNormal, cover, place, pixelWidth).rg - 0.5) * LayerTurn(cover) / _LayerData[cover.layer].x;
 }
 
 // Neighbouring cells of one layer count as one, or borders would follow the cells.
@@ -72,12 +83,23 @@ vec3 Together(Cover a, Cover b, Cover c, vec3 weights)
 }
 
 // The colour of the cover, and by how much its shards tilt the ground.
-vec3 CoverColor(Triangle at, vec2 place, vec2 dx, vec2 dy, out vec2 tilt)
+vec3 CoverColor(Triangle at, vec2 place, float pixelWidth, out vec2 tilt)
 {
     Cover a = CoverOf(at.a), b = CoverOf(at.b), c = CoverOf(at.c);
-    vec4 colorA = LayerTexel(_LayerBColor, a, place, dx, dy);
-    vec4 colorB = LayerTexel(_LayerBColor, b, place, dx, dy);
-    vec4 colorC = LayerTexel(_LayerBColor, c, place, dx, dy);
+    tilt = vec2(0.0);
+
+    // Most ground lies among its own kind, and one look is enough.
+    if (a == b && b == c)
+    {
+#if LEVEL > 400
+        tilt = TiltOf(a, place, pixelWidth);
+#endif
+        return LayerTexel(_LayerBColor, a, place, pixelWidth).rgb;
+    }
+
+    vec4 colorA = LayerTexel(_LayerBColor, a, place, pixelWidth);
+    vec4 colorB = LayerTexel(_LayerBColor, b, place, pixelWidth);
+    vec4 colorC = LayerTexel(_LayerBColor, c, place, pixelWidth);
 
     vec3 weights = at.weights * max(vec3(a.strength, b.strength, c.strength), 0.03);
     weights /= weights.x + weights.y + weights.z;
@@ -86,11 +108,8 @@ vec3 CoverColor(Triangle at, vec2 place, vec2 dx, vec2 dy, out vec2 tilt)
     weights *= max(height - max(height.x, max(height.y, height.z)) + fringe, 0.0) + 0.0001;
     weights /= weights.x + weights.y + weights.z;
 
-    tilt = vec2(0.0);
 #if LEVEL > 400
-    tilt += (LayerTexel(_LayerNormal, a, place, dx, dy).rg - 0.5) * LayerTurn(a) * weights.x / _LayerData[a.layer].x;
-    tilt += (LayerTexel(_LayerNormal, b, place, dx, dy).rg - 0.5) * LayerTurn(b) * weights.y / _LayerData[b.layer].x;
-    tilt += (LayerTexel(_LayerNormal, c, place, dx, dy).rg - 0.5) * LayerTurn(c) * weights.z / _LayerData[c.layer].x;
+    tilt = TiltOf(a, place, pixelWidth) * weights.x + TiltOf(b, place, pixelWidth) * weights.y + TiltOf(c, place, pixelWidth) * weights.z;
 #endif
     return colorA.rgb * weights.x + colorB.rgb * weights.y + colorC.rgb * weights.z;
 }
@@ -102,19 +121,18 @@ Ground GroundAt(vec3 world, vec2 grid)
     vec3 a = CellPlace(at.a, texelA), b = CellPlace(at.b, texelB), c = CellPlace(at.c, texelC);
     vec3 normal = normalize(cross(b - a, c - a));
 
-    vec2 dx = dFdx(world.xz), dy = dFdy(world.xz);
+    float pixelWidth = (length(dFdx(world)) + length(dFdy(world))) * 0.5;
     vec2 tilt;
-    vec3 albedo = CoverColor(at, world.xz, dx, dy, tilt);
+    vec3 albedo = CoverColor(at, world.xz, pixelWidth, tilt);
 
     // Steep faces are bare rock in layers.
     float steep = smoothstep(0.82, 0.72, normal.y);
     if (steep > 0.0)
     {
         vec2 along = normalize(vec2(-normal.z, normal.x) + 0.0001);
-        vec2 side = vec2(dot(world.xz, along), world.y);
         int layer = int(_CliffLayer);
-        vec3 rock = textureGrad(_LayerBColor, vec3(side * _LayerData[layer].x, _CliffLayer),
-            vec2(dot(dx, along), dFdx(world.y)) * _LayerData[layer].x, vec2(dot(dy, along), dFdy(world.y)) * _LayerData[layer].x).rgb;
+        vec3 rock = textureLod(_LayerBColor,
+            vec3(vec2(dot(world.xz, along), world.y) * _LayerData[layer].x, _CliffLayer), LayerLevel(layer, pixelWidth)).rgb;
         albedo = mix(albedo, rock, steep);
     }
 
