@@ -2,6 +2,7 @@ using Kelmora.Content.Look;
 using Kelmora.Content.Places;
 using Kelmora.Content.Sounds;
 using Kelmora.Foundation;
+using Kelmora.Rendering;
 
 namespace Kelmora.Content;
 
@@ -16,6 +17,9 @@ public static class AuthoredWorld
 
     private const int SplashIndex = 0;
     private const int InterfaceIndex = 2;
+
+    /// <summary>How the game draws; its effects are listed here.</summary>
+    public static ForwardRendererDataKv Renderer => new() { Name = "Renderer" };
 
     public static void Register()
     {

@@ -25,7 +25,7 @@ public sealed class DesktopGame : IDisposable
         InputState.Device = Window.Input;
         GraphicsDevice.Current = GraphicsDevice.OpenGL(GameWindow.GetProcAddress);
         Audio.OpenSpeakers();
-        _renderer = new SceneRenderer();
+        _renderer = AuthoredWorld.Renderer.Create();
         FrameLoop.ReadInput = Window.Input.BeginFrame;
         FrameLoop.Draw = Draw;
 

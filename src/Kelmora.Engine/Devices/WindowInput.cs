@@ -44,7 +44,13 @@ internal sealed unsafe class WindowInput(SDL_Window* window) : InputDevice
     {
         int width, height;
         if (SDL_GetWindowSizeInPixels(window, &width, &height) && width > 0 && height > 0)
+        {
+            // The window grows at its foot: a mouse that rests keeps its distance from the top.
+            var growth = height - ScreenHeight;
             Resize(width, height);
+            if (growth != 0 && MousePosition != MouseAway)
+                MoveMouse(MousePosition + new Vector2(0, growth));
+        }
         DotsPerInch = FallbackDotsPerInch * SDL_GetWindowDisplayScale(window);
     }
 

@@ -4,9 +4,9 @@ namespace Kelmora.Engine.Graphics;
 
 /// <summary>
 /// Draws a frame: for each live camera the sun's shadows, depth when somebody reads it, opaque things, the sky,
-/// transparent things, effects; then the interface over it all.
+/// transparent things, effects; then the interface over it all. Into a texture of depth it draws opaque things alone.
 /// </summary>
-public sealed class SceneRenderer : IDisposable
+public class SceneRenderer : IDisposable
 {
     private const double TimeWrap = 3600;
 
@@ -26,6 +26,12 @@ public sealed class SceneRenderer : IDisposable
     private RenderTexture? _screen;
 
     private static GraphicsDevice Device => GraphicsDevice.Current;
+
+    /// <summary>Layers whose opaque things are drawn, for all cameras.</summary>
+    public int OpaqueLayers { get => _view.OpaqueLayers; init => _view.OpaqueLayers = value; }
+
+    /// <summary>Layers whose transparent things are drawn, for all cameras.</summary>
+    public int TransparentLayers { get => _view.TransparentLayers; init => _view.TransparentLayers = value; }
 
     /// <summary>Draws a camera once at the start of the next frame, though it may be switched off.</summary>
     public static void Request(Camera camera)
@@ -76,8 +82,9 @@ public sealed class SceneRenderer : IDisposable
         Draw.Queue.Clear();
     }
 
-    public void Dispose()
+    public virtual void Dispose()
     {
+        GC.SuppressFinalize(this);
         _shadowMap?.Destroy();
         _screen?.Destroy();
     }
@@ -94,11 +101,20 @@ public sealed class SceneRenderer : IDisposable
 
         _view.Gather(block.ViewProjection, position, forward, camera.CullingMask, castersOnly: false,
             smallest: camera.IsOrthographic ? 0 : SmallestShare / GraphicsQuality.DetailBias / MathF.Abs(block.Projection[1, 1]));
-        RenderShadows(camera, ref block);
+        var isDepthAlone = target!.Format == TextureFormat.Depth;
+        if (!isDepthAlone)
+            RenderShadows(camera, ref block);
 
         Device.SetInstances(_view.Instances);
         _commands.HasReplacedInstances = false;
-        var depth = camera.NeedsDepthTexture || RenderPasses.NeedDepth(camera) ? RenderDepth(rect, target!, block) : null;
+        if (isDepthAlone)
+        {
+            _commands.Begin(camera, target, rect, block);
+            Device.Clear(null, true);
+            Run(_view.Opaque, DrawCommand.DepthPass);
+            return;
+        }
+        var depth = camera.NeedsDepthTexture || RenderPasses.NeedDepth(camera) ? RenderDepth(rect, target, block) : null;
 
         _commands.Begin(camera, target, rect, block);
         if (camera.Clear != ClearMode.Nothing)

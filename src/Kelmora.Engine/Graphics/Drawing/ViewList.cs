@@ -34,6 +34,12 @@ internal sealed class ViewList
     private bool _castersOnly;
     private float _smallest;
 
+    /// <summary>Layers whose opaque things are shown; the view may show fewer.</summary>
+    public int OpaqueLayers { get; set; } = -1;
+
+    /// <summary>Layers whose transparent things are shown; the view may show fewer.</summary>
+    public int TransparentLayers { get; set; } = -1;
+
     /// <summary>Between these heights lies all that is shown.</summary>
     public float Lowest { get; private set; }
     public float Highest { get; private set; }
@@ -79,7 +85,7 @@ internal sealed class ViewList
         var materials = renderer.Materials;
         var first = -1;
         for (var i = 0; i < mesh.SubMeshCount && i < materials.Length; i++)
-            if (Wants(materials[i]))
+            if (Wants(materials[i], renderer.SceneObject.Layer))
             {
                 if (first < 0)
                     first = AddInstances(new ReadOnlySpan<Matrix>(in matrix));
@@ -89,7 +95,7 @@ internal sealed class ViewList
 
     private void Add(in QueuedDraw draw)
     {
-        if (_castersOnly && (draw.Shadows & Shadows.Cast) == 0 || !Wants(draw.Material) || !draw.Mesh.IsAlive())
+        if (_castersOnly && (draw.Shadows & Shadows.Cast) == 0 || !Wants(draw.Material, draw.Layer) || !draw.Mesh.IsAlive())
             return;
         var receives = (draw.Shadows & Shadows.Receive) != 0;
         if (draw.Arguments is not null)
@@ -153,10 +159,15 @@ internal sealed class ViewList
 
     private bool IsInView(InstanceBatch batch, int layers) =>
         (layers & 1 << batch.Layer) != 0 && (!_castersOnly || (batch.Shadows & Shadows.Cast) != 0)
-        && Wants(batch.Material) && batch.Mesh.IsAlive() && Frustum.Sees(_planes, batch.Bounds);
+        && Wants(batch.Material, batch.Layer) && batch.Mesh.IsAlive() && Frustum.Sees(_planes, batch.Bounds);
 
-    private bool Wants(Material? material) =>
-        material.IsAlive() && (!_castersOnly || material.DrawQueue < ShaderState.FirstTransparentQueue);
+    private bool Wants(Material? material, int layer)
+    {
+        if (!material.IsAlive())
+            return false;
+        var isTransparent = material.DrawQueue >= ShaderState.FirstTransparentQueue;
+        return !(isTransparent && _castersOnly) && ((isTransparent ? TransparentLayers : OpaqueLayers) & 1 << layer) != 0;
+    }
 
     private ref Item Add(Mesh mesh, int subMesh, Material material, PropertySet? properties, int first, int count, bool receivesShadows, Vector3 center)
     {

@@ -1,0 +1,23 @@
+using Kelmora.Engine.Graphics;
+
+namespace Kelmora.Rendering;
+
+/// <summary>The engine's renderer, with what the game adds to it.</summary>
+public sealed class ForwardRendererKv : SceneRenderer
+{
+    private readonly IDisposable[] _features;
+
+    public ForwardRendererKv(ForwardRendererDataKv data)
+    {
+        OpaqueLayers = data.OpaqueLayerMask;
+        TransparentLayers = data.TransparentLayerMask;
+        _features = Array.ConvertAll(data.Features, RenderPasses.Add);
+    }
+
+    public override void Dispose()
+    {
+        foreach (var feature in _features)
+            feature.Dispose();
+        base.Dispose();
+    }
+}
