@@ -21,6 +21,9 @@ public static class AuthoredWorld
     /// <summary>How the game draws; its effects are listed here.</summary>
     public static ForwardRendererDataKv Renderer => new() { Name = "Renderer" };
 
+    /// <summary>The player sees the land: the game is there, and the splash before it has gone.</summary>
+    public static bool IsInView => Scenes.Find(GameIndex) is { IsLoaded: true } && Scenes.Find(FirstScene) is null;
+
     public static void Register()
     {
         Icons.Register();

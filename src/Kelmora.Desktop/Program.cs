@@ -3,7 +3,7 @@ using Kelmora.Desktop;
 using Kelmora.Engine.Devices;
 
 // Kelmora.Desktop                  plays the game
-// Kelmora.Desktop --picture FILE   saves the first picture of a new game as PNG and ends
+// Kelmora.Desktop --picture FILE   saves the first picture of a new game's land as PNG and ends
 try
 {
     var path = args is ["--picture", var file] ? file : null;
@@ -11,7 +11,7 @@ try
         Preferences.OpenForUser("Kelmora");
     using var game = new DesktopGame();
     while (game.Run())
-        if (path is not null && Scenes.Find(AuthoredWorld.FirstScene) is { IsLoaded: true })
+        if (path is not null && AuthoredWorld.IsInView)
         {
             var picture = game.TakePicture();
             while (!picture.IsCompleted && game.Run())

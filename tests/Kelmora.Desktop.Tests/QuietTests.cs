@@ -9,7 +9,7 @@ public class QuietTests
     public void FramesInWhichNothingHappensAllocateNothing()
     {
         using var game = new PlayedGame(320, 180);
-        game.RunUntil(() => Scenes.Find(AuthoredWorld.GameIndex) is { IsLoaded: true } && Scenes.Find(AuthoredWorld.FirstScene) is null, 3000);
+        game.RunUntil(() => AuthoredWorld.IsInView, 3000);
         game.Run(30);
         var allocated = new long[40];
         foreach (ref var bytes in allocated.AsSpan())
