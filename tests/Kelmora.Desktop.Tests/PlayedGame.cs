@@ -59,12 +59,15 @@ public sealed unsafe class PlayedGame : IDisposable
     public void SendMouse(float x, float y) =>
         Send(new SDL_Event { motion = new SDL_MouseMotionEvent { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, windowID = _window, x = x, y = y } });
 
-    public void SendButton(bool isDown, float x, float y) => Send(new SDL_Event
+    public void SendWheel(float notches) =>
+        Send(new SDL_Event { wheel = new SDL_MouseWheelEvent { type = SDL_EventType.SDL_EVENT_MOUSE_WHEEL, windowID = _window, y = notches } });
+
+    public void SendButton(bool isDown, float x, float y, SDLButton button = SDLButton.SDL_BUTTON_LEFT) => Send(new SDL_Event
     {
         button = new SDL_MouseButtonEvent
         {
             type = isDown ? SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN : SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP,
-            windowID = _window, button = SDL_BUTTON_LEFT, down = isDown, x = x, y = y,
+            windowID = _window, button = (byte)button, down = isDown, x = x, y = y,
         },
     });
 
