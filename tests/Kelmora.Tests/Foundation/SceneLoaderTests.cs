@@ -13,7 +13,6 @@ public sealed class SceneLoaderTests : TestWorld
     public SceneLoaderTests()
     {
         SceneDirectory.Clear();
-        SceneLoader.MasterDisable = false;
         Texts.Add("SceneDirectory", "boot:0\r\nui: 3 \n\nnonsense\nui:7\nghost:9\nlast:4");
         Scenes.Register("ui", UiIndex, scene =>
         {
@@ -25,6 +24,7 @@ public sealed class SceneLoaderTests : TestWorld
 
     public override void Dispose()
     {
+        SceneLoader.MasterDisable = false;
         SceneDirectory.Clear();
         base.Dispose();
     }
