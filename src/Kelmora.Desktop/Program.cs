@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Kelmora.Content;
 using Kelmora.Desktop;
 using Kelmora.Engine.Devices;
@@ -10,6 +11,11 @@ try
     if (path is null)
         Preferences.OpenForUser("Kelmora");
     using var game = new DesktopGame();
+
+    // The player logs out, or interrupts it: that ends the game like closing its window, so it saves.
+    using var ending = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
+    using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
+
     while (game.Run())
         if (path is not null && AuthoredWorld.IsInView)
         {
@@ -26,4 +32,10 @@ catch (GraphicsUnavailableException error)
 {
     GameWindow.ShowMessage("Kelmora", error.Message);
     return 1;
+}
+
+static void Leave(PosixSignalContext signal)
+{
+    signal.Cancel = true;
+    Application.Quit();
 }
