@@ -60,6 +60,22 @@ public sealed class WorldTests : IDisposable
         Assert.Equal([1, 1, 0, 2, 2], members.Select(member => member.Steps.Count));
     }
 
+    [Fact]
+    public void A_step_leaves_nothing_to_collect()
+    {
+        _game.Extend = world =>
+        {
+            for (var i = 0; i < 20; i++)
+                new SceneObject("System", world.SceneObject).Add<BattleSystem>();
+        };
+        _game.Start();
+        _game.World.Step(Time(0, 3));
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 100; i++)
+            _game.World.Step(Time(i, i + 3));
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
     [Theory]
     [InlineData(1.9, 2.1, 0, 2)]
     [InlineData(2.1, 3.9, -1, -1)]

@@ -32,11 +32,11 @@ public sealed partial class Play
 
         var purchases = new List<StoreContext.PurchaseInstance>();
         using (var store = scope.CreateScope("Store"))
-            SerializePurchases(Store_Play, store, purchases);
+            Serialize(Store_Play, store, purchases);
 
         var inventory = new List<StoreContext.PurchaseInstance>();
         using (var items = scope.CreateScope("Inventory"))
-            SerializePurchases(Store_Inventory, items, inventory);
+            Serialize(Store_Inventory, items, inventory);
 
         if (scope.IsReading)
         {
@@ -66,8 +66,17 @@ public sealed partial class Play
         }
     }
 
-    /// <summary>Writes a context's purchases, or reads them into the list.</summary>
-    public static void SerializePurchases(StoreContext? context, JBScope scope, List<StoreContext.PurchaseInstance> read)
+    /// <summary>Writes a store's purchases, or puts those of the save in their place.</summary>
+    public static void Serialize(StoreContext context, JBScope scope)
+    {
+        var read = new List<StoreContext.PurchaseInstance>();
+        Serialize(context, scope, read);
+        if (scope.IsReading)
+            context.OverwritePurchases(read);
+    }
+
+    /// <summary>Writes a store's purchases, or reads them into the list.</summary>
+    private static void Serialize(StoreContext? context, JBScope scope, List<StoreContext.PurchaseInstance> read)
     {
         if (context is null || !scope.IsValid)
             return;

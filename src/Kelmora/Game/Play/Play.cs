@@ -142,8 +142,16 @@ public sealed partial class Play : Component, IStoreBridge, IValueContainer, ISe
 
     protected override void OnFrame()
     {
-        ChooseMusic();
-        World?.PreStep();
+        // What fails here must not hold up the game clock.
+        try
+        {
+            ChooseMusic();
+            World?.PreStep();
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
         if (IsLoaded)
             StepTo(Clock.UtcNow);
         OnUpdate.Invoke();
