@@ -28,6 +28,18 @@ public sealed class CompileErrorTests
         Assert.Equal(error.StartsWith('(') ? "test/script" + error : error, log.Errors[0]);
     }
 
+    [Theory]
+    [InlineData("Mark(a);\nSay(Time", 1)]
+    [InlineData("Mark(a);\nSay(Time)", 0)]
+    public void A_bracket_that_is_never_closed_is_named_with_its_place(string text, int mistakes)
+    {
+        using var log = new LogRecorder();
+        using var run = new ScriptRun();
+        RoutineCompiler.Compile(text, run.Words, "test/script");
+
+        Assert.Equal(mistakes, System.Linq.Enumerable.Count(log.Errors, static e => e == "test/script(2,1): A bracket is never closed"));
+    }
+
     [Fact]
     public void What_stands_before_a_mistake_still_works()
     {

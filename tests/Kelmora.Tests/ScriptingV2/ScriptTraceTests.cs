@@ -21,6 +21,7 @@ public sealed class ScriptTraceTests : IDisposable
     [InlineData("{ object first = Open(a); Open(b); Say(first); } Say(first);", "+a +b [a] -b -a [a] .")]
     // Blocks
     [InlineData("{ Mark(a); Mark(b); } Mark(c);", "+a +b -b -a +c . -c")]
+    [InlineData("Mark(a); { { Mark(b); } Mark(c); }", "+a +b -b +c . -c -a")]
     [InlineData("If(true) { Mark(a); } Mark(b);", "+a -a +b . -b")]
     [InlineData("If(false) { Mark(a); } Mark(b);", "+b . -b")]
     [InlineData("If(Time < 1) { Wait(2); Mark(a); } Mark(b);", "| | +a -a +b . -b")]
@@ -32,6 +33,7 @@ public sealed class ScriptTraceTests : IDisposable
     [InlineData("When(Time < 3) { When(Time < 1) { Mark(a); Wait(9); } Mark(b); Wait(9); } Mark(c);", "+a | -a +b | | -b +c . -c")]
     // Cancelling
     [InlineData("When(Time < 3) { Mark(a); Wait(5); } cancel { Mark(k); Wait(1); } Mark(c);", "+a | | | -a +k | -k +c . -c")]
+    [InlineData("Mark(a); When(Time < 1) { Mark(b); Wait(5); } cancel { Mark(k); }", "+a +b | -b +k . -k -a")]
     [InlineData("When(Time < 3) { Mark(a); Wait(1); } cancel { Mark(k); } Mark(c);", "+a | -a +c . -c")]
     [InlineData("When(Time > 3) { Mark(a); } /* never */ cancel { Mark(k); } Mark(c);", "+c . -c")]
     // Holding
@@ -78,13 +80,14 @@ public sealed class ScriptTraceTests : IDisposable
     [Fact]
     public void Loud_commands_wait_until_they_are_allowed()
     {
-        var execution = _run.Begin("Loud(a); Mark(b);");
+        var execution = _run.Begin("{ Mark(a); } Loud(b); Mark(c);");
 
+        execution.Update(Execution.ExecutionFlags.None);
         Assert.Equal(EvaluationStates.Stalled, execution.Update(Execution.ExecutionFlags.None));
-        Assert.Empty(_run.Words.Events);
+        Assert.Equal(["+a", "-a"], _run.Words.Events);
 
         execution.Update();
-        Assert.Equal(["+a", "+b"], _run.Words.Events);
+        Assert.Equal(["+a", "-a", "+b", "+c"], _run.Words.Events);
     }
 
     [Fact]

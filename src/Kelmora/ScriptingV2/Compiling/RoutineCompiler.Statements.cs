@@ -167,6 +167,16 @@ public sealed partial class RoutineCompiler
             Report(start, "A bracket is closed only outside its block");
             parser.I = parser.End;
         }
+        else if (parser.I == parser.String.Length && IsNeverClosed(start))
+        {
+            Report(start, "A bracket is never closed");
+        }
         return result;
+    }
+
+    private static bool IsNeverClosed(TextParser word)
+    {
+        word.CreateWord();
+        return word.PeekMatch('(') && TextParser.ParseBrackets(word.String, word.I) == word.String.Length;
     }
 }

@@ -85,8 +85,7 @@ public sealed partial class Execution
             if (_working.StalledCommand == waiting)
                 _working.NextCommand = waiting;
         }
-        if (current >= 0 && Routine.Commands[current].ScopeI is >= 0 and var scopeI)
-            SustainHeaders(scopeI);
+        SustainHeaders(counter.ScopeI);
 
         if (IsEnded)
             return EvaluationStates.Finished;
@@ -110,7 +109,6 @@ public sealed partial class Execution
     private EvaluationStates Move(ProgramCounter counter, ExecutionFlags flags)
     {
         var hasMoved = false;
-        var isHeldBack = false;
         int target;
         do
         {
@@ -131,18 +129,22 @@ public sealed partial class Execution
                 var next = GetNextCommand(counter, target);
                 if (Routine.Commands[next].IsLoud && (flags & ExecutionFlags.EnableLoud) == 0)
                 {
-                    isHeldBack = true;
-                    break;
+                    // It waits in front of the command; what lies before that is done.
+                    counter.CurrentCommand = next - 1;
+                    if (!counter.IsFinished)
+                        counter.StalledCommand = ProgramCounter.Running;
+                    return EvaluationStates.Stalled;
                 }
 
                 counter.CurrentCommand = next;
+                counter.ScopeI = Routine.Commands[next].ScopeI;
                 hasMoved = true;
                 ExecuteCommand(next, ExecutionModes.Begin);
             }
             if (IsEnded)
                 return EvaluationStates.Finished;
         }
-        while (!isHeldBack && _working.NextCommand != target);
+        while (_working.NextCommand != target);
 
         if (!hasMoved)
             return EvaluationStates.Stalled;
@@ -173,10 +175,10 @@ public sealed partial class Execution
     private void RollbackTo(ProgramCounter counter, int target)
     {
         var commands = Routine.Commands;
-        var scope = counter.CurrentCommand < 0 ? -1 : commands[counter.CurrentCommand].ScopeI;
-        var common = target < 0 ? -1 : Routine.FindCommonScope(scope, commands[target].ScopeI);
+        var common = target < 0 ? -1 : Routine.FindCommonScope(counter.ScopeI, commands[target].ScopeI);
 
-        var first = counter.Commands.BeginI;
+        // What stands before the common block is open for longer than that: a block may begin with a block.
+        var first = common < 0 ? counter.Commands.BeginI : Routine.Scopes[common].Commands.BeginI;
         var stop = Math.Min(counter.CurrentCommand, target);
         while (stop >= first && commands[stop].ScopeI != common)
             stop--;
@@ -186,13 +188,14 @@ public sealed partial class Execution
         {
             // Counted down first: should the command end the script, it must not be ended again.
             var ending = counter.CurrentCommand--;
-            if (Routine.Encloses(commands[ending].ScopeI, scope))
+            if (Routine.Encloses(commands[ending].ScopeI, counter.ScopeI))
                 ExecuteCommand(ending, ExecutionModes.End);
         }
 
+        counter.ScopeI = common;
         if (target < 0)
             counter.CurrentCommand = target;
-        else if (!IsEnded && counter.CurrentCommand < first)
+        else if (!IsEnded && counter.CurrentCommand < counter.Commands.BeginI)
             counter.CurrentCommand = -1;
     }
 }

@@ -18,6 +18,9 @@ public sealed class ProgramCounter(int routineI, CommandRange commands)
     /// <summary>The command it stands at: −1 before the first, −2 when all were ended.</summary>
     public int CurrentCommand = -1;
 
+    /// <summary>The innermost block it is in, −1 for none.</summary>
+    public int ScopeI = -1;
+
     /// <summary>The command it waits on, or a state below zero.</summary>
     public int StalledCommand = Running;
 
