@@ -1,4 +1,6 @@
+using System.IO;
 using Kelmora.Content.Lands;
+using Kelmora.Content.Places;
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Tests.Graphics;
 using Kelmora.Mathematics;
@@ -123,6 +125,46 @@ public class StarterLandTests
 
             Assert.InRange(changed, 0, before.Pixels.Length / 500);
         }
+    }
+
+    [Fact]
+    public void Night_is_dark_and_blue_and_can_be_played()
+    {
+        using var context = new OffscreenContext(960, 540);
+        var land = Show(context);
+        var places = new StarterPlaces(land);
+        foreach (var _ in places.Build())
+        {
+        }
+
+        context.Scene.Add(places.Root);
+        var day = Daylight.Build(context.Scene.Add("day"));
+        context.Camera.Clear = ClearMode.Sky;
+        context.Camera.FieldOfView = 45;
+        Look(context, StarterLand.Shore.Place, 70, 38, 15);
+
+        var noon = At(180, "noon");
+        var dusk = At(262, "dusk");
+        var night = At(0, "night");
+        Assert.True(Light(noon) > Light(dusk) && Light(dusk) > Light(night));
+        Assert.True(Light(night) > Light(noon) / 4, $"noon {noon}, night {night}");
+        Assert.True(dusk.X / dusk.Z > noon.X / noon.Z && night.Z > night.X);
+
+        Vector3 At(float time, string name)
+        {
+            day.SetTime(time);
+            FrameLoop.Step();
+            var picture = context.Render();
+            var folder = Directory.CreateDirectory(Path.Combine(AppContext.BaseDirectory, "gallery")).FullName;
+            picture.Save(Path.Combine(folder, $"starter-land-{name}.png"));
+            var sum = Vector3.Zero;
+            foreach (var pixel in picture.Pixels)
+                sum += new Vector3(pixel.R, pixel.G, pixel.B);
+
+            return sum / picture.Pixels.Length;
+        }
+
+        static float Light(Vector3 color) => color.X + color.Y + color.Z;
     }
 
     private static HTerrainData Load()
