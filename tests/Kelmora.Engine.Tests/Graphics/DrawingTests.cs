@@ -29,6 +29,23 @@ public class DrawingTests
     }
 
     [Fact]
+    public void A_mirrored_object_stands_in_the_same_light()
+    {
+        using var context = new OffscreenContext();
+        context.Scene.Add("sun").Add<Light>().Transform.Rotation = Turn.Euler(20, 20, 0);
+        _square.SetNormals([-Vector3.UnitZ, -Vector3.UnitZ, -Vector3.UnitZ, -Vector3.UnitZ]);
+        var white = new Material("Lit");
+        var colors = new List<Color32>();
+        foreach (var scale in new Vector3[] { Vector3.One, new(-1, 1, 1), new(1, -1, 1), new(-1, -1, 1) })
+        {
+            Draw.Mesh(_square, 0, white, Matrix.Placed(new(0, 0, 5), Quaternion.Identity, scale));
+            colors.Add(context.Render().Middle);
+        }
+        Assert.Single(colors.Distinct());
+        Assert.True(colors[0].G > 150, $"{colors[0]}");
+    }
+
+    [Fact]
     public void What_is_in_front_hides_what_is_behind_whatever_comes_first()
     {
         using var context = new OffscreenContext();

@@ -17,10 +17,11 @@ vec3 WorldPosition(vec3 local)
     return (LocalToWorld * vec4(local, 1.0)).xyz;
 }
 
-// Right also under uneven scales.
+// Right also under uneven scales and in a mirror.
 vec3 WorldNormal(vec3 local)
 {
     mat3 m = mat3(LocalToWorld);
-    return mat3(cross(m[1], m[2]), cross(m[2], m[0]), cross(m[0], m[1])) * local;
+    vec3 yz = cross(m[1], m[2]);
+    return mat3(yz, cross(m[2], m[0]), cross(m[0], m[1])) * local * (dot(m[0], yz) < 0.0 ? -1.0 : 1.0);
 }
 #endif
