@@ -114,7 +114,7 @@ public sealed unsafe class GameWindow : IDisposable
     public Picture TakePicture()
     {
         var (width, height) = (Width, Height);
-        var read = GraphicsDevice.Current.Read(null, new RectInt(0, 0, width, height));
+        var read = GraphicsDevice.Current.ReadScreen();
         read.Wait();
         var rows = read.Data<Color32>();
 

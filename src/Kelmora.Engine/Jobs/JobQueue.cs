@@ -5,18 +5,18 @@ namespace Kelmora.Engine;
 /// <summary>Hands scheduled work to the worker threads, in order of becoming ready.</summary>
 internal static class JobQueue
 {
-    private static readonly object s_lock = new();
-    private static readonly Queue<JobHandle> s_ready = [];
-    private static readonly SemaphoreSlim s_wake = new(0);
-    private static int s_idleWorkers;
-    private static int s_waitingCallers;
-    private static bool s_isStarted;
+    private static readonly object Gate = new();
+    private static readonly Queue<JobHandle> Ready = [];
+    private static readonly SemaphoreSlim Wake = new(0);
+    private static int _idleWorkers;
+    private static int _waitingCallers;
+    private static bool _isStarted;
 
     public static JobHandle Schedule<TRecord, TJob>(TJob job, int length, int batchSize, ReadOnlySpan<JobHandle> after)
         where TRecord : JobRecord<TRecord, TJob>, new()
         where TJob : struct
     {
-        lock (s_lock)
+        lock (Gate)
         {
             StartWorkers();
 
@@ -59,16 +59,16 @@ internal static class JobQueue
         {
             JobRecord? record;
             int start, count;
-            lock (s_lock)
+            lock (Gate)
             {
                 while (!TakeBatchOf(handle, out record, out start, out count))
                 {
                     if (handle.IsCompleted)
                         return;
 
-                    s_waitingCallers++;
-                    Monitor.Wait(s_lock);
-                    s_waitingCallers--;
+                    _waitingCallers++;
+                    Monitor.Wait(Gate);
+                    _waitingCallers--;
                 }
             }
 
@@ -78,10 +78,10 @@ internal static class JobQueue
 
     private static void StartWorkers()
     {
-        if (s_isStarted)
+        if (_isStarted)
             return;
 
-        s_isStarted = true;
+        _isStarted = true;
         int count = Math.Clamp(Environment.ProcessorCount - 1, 1, 16);
         for (int i = 0; i < count; i++)
             new Thread(Work) { IsBackground = true, Name = $"Job worker {i}" }.UnsafeStart();
@@ -94,7 +94,7 @@ internal static class JobQueue
             if (TakeReadyBatch(out var record, out int start, out int count))
                 Execute(record, start, count);
             else
-                s_wake.Wait();
+                Wake.Wait();
         }
     }
 
@@ -122,20 +122,20 @@ internal static class JobQueue
             return;
         }
 
-        s_ready.Enqueue(new JobHandle(record));
-        int woken = Math.Min(record.OpenBatches, s_idleWorkers);
+        Ready.Enqueue(new JobHandle(record));
+        int woken = Math.Min(record.OpenBatches, _idleWorkers);
         if (woken > 0)
         {
-            s_idleWorkers -= woken;
-            s_wake.Release(woken);
+            _idleWorkers -= woken;
+            Wake.Release(woken);
         }
     }
 
     private static bool TakeReadyBatch([NotNullWhen(true)] out JobRecord? record, out int start, out int count)
     {
-        lock (s_lock)
+        lock (Gate)
         {
-            while (s_ready.TryPeek(out var handle))
+            while (Ready.TryPeek(out var handle))
             {
                 // Entries grow old when a waiting caller has taken the last batch.
                 if (!handle.IsCompleted && handle.Record!.HasBatchLeft)
@@ -145,10 +145,10 @@ internal static class JobQueue
                     return true;
                 }
 
-                s_ready.Dequeue();
+                Ready.Dequeue();
             }
 
-            s_idleWorkers++;
+            _idleWorkers++;
             record = null;
             start = count = 0;
             return false;
@@ -197,7 +197,7 @@ internal static class JobQueue
             failure = new JobFailure(exception);
         }
 
-        lock (s_lock)
+        lock (Gate)
         {
             record.Failure ??= failure;
             if (--record.OpenBatches == 0)
@@ -222,8 +222,8 @@ internal static class JobQueue
         if (record.Failure == null)
             record.Recycle();
 
-        if (s_waitingCallers > 0)
-            Monitor.PulseAll(s_lock);
+        if (_waitingCallers > 0)
+            Monitor.PulseAll(Gate);
     }
 
     private struct NoJob : IJob

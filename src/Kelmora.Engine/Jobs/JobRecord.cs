@@ -54,13 +54,13 @@ internal abstract class JobRecord<TRecord, TJob> : JobRecord
     where TRecord : JobRecord<TRecord, TJob>, new()
     where TJob : struct
 {
-    private static readonly Stack<TRecord> s_free = [];
+    private static readonly Stack<TRecord> Free = [];
 
     protected TJob Job;
 
     public static TRecord Take(TJob job)
     {
-        var record = s_free.TryPop(out var free) ? free : new TRecord();
+        var record = Free.TryPop(out var free) ? free : new TRecord();
         record.Job = job;
         return record;
     }
@@ -68,7 +68,7 @@ internal abstract class JobRecord<TRecord, TJob> : JobRecord
     public override void Recycle()
     {
         Job = default;
-        s_free.Push((TRecord)this);
+        Free.Push((TRecord)this);
     }
 }
 

@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-
 namespace Kelmora.Engine;
 
 public static class AsyncExtensions
@@ -27,15 +25,4 @@ public static class AsyncExtensions
         catch (OperationCanceledException) { }
         catch (Exception error) { Log.Exception(error); }
     }
-}
-
-/// <summary>Awaited, it goes on in the next frame, at the place where waiting code continues.</summary>
-public readonly struct NextFrame : INotifyCompletion
-{
-    public static NextFrame Awaited => default;
-
-    public NextFrame GetAwaiter() => this;
-    public bool IsCompleted => false;
-    public void GetResult() { }
-    public void OnCompleted(Action continuation) => MainThread.PostNextFrame(continuation);
 }

@@ -20,10 +20,3 @@ public abstract class EngineObject
 
     public override string ToString() => $"{Name} ({GetType().Name})";
 }
-
-public static class Liveness
-{
-    /// <summary>The one test for a reference held anywhere: there, and not destroyed.</summary>
-    public static bool IsAlive([NotNullWhen(true)] this object? thing) =>
-        thing is not null && (thing is not EngineObject { IsDestroyed: true });
-}

@@ -77,8 +77,6 @@ public static class Scenes
     /// <summary>Forgets how to build any scene.</summary>
     public static void Forget() => Known.Clear();
 
-    public static bool IsKnown(int index) => Known.ContainsKey(index);
-
     /// <summary>The open scene of a build index, loaded or on its way out; none while it is being built.</summary>
     public static Scene? Find(int index)
     {

@@ -44,9 +44,3 @@ public sealed class Curve
             + (3 * t2 - 2 * t3) * b.Value + (t3 - t2) * length * b.SlopeIn;
     }
 }
-
-/// <summary>A point of a <see cref="Curve"/>, with the slopes at which the curve comes and goes.</summary>
-public readonly record struct CurveKey(float Time, float Value, float SlopeIn, float SlopeOut)
-{
-    public CurveKey(float time, float value, float slope = 0) : this(time, value, slope, slope) { }
-}

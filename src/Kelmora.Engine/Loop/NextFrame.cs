@@ -1,0 +1,14 @@
+using System.Runtime.CompilerServices;
+
+namespace Kelmora.Engine;
+
+/// <summary>Awaited, it goes on in the next frame, at the place where waiting code continues.</summary>
+public readonly struct NextFrame : INotifyCompletion
+{
+    public static NextFrame Awaited => default;
+
+    public NextFrame GetAwaiter() => this;
+    public bool IsCompleted => false;
+    public void GetResult() { }
+    public void OnCompleted(Action continuation) => MainThread.PostNextFrame(continuation);
+}
