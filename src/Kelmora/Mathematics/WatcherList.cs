@@ -14,9 +14,11 @@ internal static class WatcherList
 
     public static void Tell<T, TSource>(List<T> watchers, TSource source, Action<T, TSource> tell) where T : class
     {
-        for (int i = 0; i < watchers.Count;)
+        foreach (T watcher in watchers.ToArray())
         {
-            T watcher = watchers[i];
+            // Another one may have taken it away meanwhile.
+            if (!watchers.Contains(watcher))
+                continue;
             try
             {
                 tell(watcher, source);
@@ -25,10 +27,6 @@ internal static class WatcherList
             {
                 Log.Exception(error);
             }
-
-            // A watcher that left has been replaced at its place by the next one.
-            if (i < watchers.Count && ReferenceEquals(watchers[i], watcher))
-                i++;
         }
     }
 }

@@ -106,9 +106,15 @@ public class PolygonGradient2DTests
         var polygon = new SceneObject().Add<PolygonGradient2D>();
         var told = new List<string>();
         var leaving = new Watcher { Name = "leaving" };
-        leaving.OnTold = () => polygon.RegisterWatcher(leaving, false);
+        var first = new Watcher { Name = "first" };
+        leaving.OnTold = () =>
+        {
+            polygon.RegisterWatcher(first, false);
+            polygon.RegisterWatcher(leaving, false);
+        };
         foreach (var watcher in new[]
         {
+            first,
             leaving,
             new Watcher { Name = "failing", OnTold = () => throw new InvalidOperationException("as the test wants") },
             new Watcher { Name = "last" },
@@ -121,7 +127,7 @@ public class PolygonGradient2DTests
         polygon.NotifyNodesChanged();
         polygon.NotifyNodesChanged();
 
-        Assert.Equal(["leaving", "failing", "last", "failing", "last"], told);
+        Assert.Equal(["first", "leaving", "failing", "last", "failing", "last"], told);
     }
 
     private sealed class Watcher : PolygonGradient2D.IWatcher

@@ -31,7 +31,7 @@ public class SplineBaseNativeTests
 
         var segment = native.Segments[1];
         Assert.Equal((0, 2, 5f), (segment.FromNodeId, segment.ToNodeId, segment.Distance));
-        var points = native.Points.AsSpan(segment.Points.Start, segment.Points.Count).ToArray();
+        var points = native.Points.AsSpan(segment.Points.start, segment.Points.length).ToArray();
         Assert.Equal([0f, 2, 2, 1], points.Select(point => MathF.Round(point.Distance, 4)));
         Assert.Equal([0f, 2, 4, 5], points.Select(point => point.Position.X));
         Assert.Equal([new(0, 3), new(6, 1)], native.EntryPoints.AsSpan().ToArray());
@@ -48,7 +48,7 @@ public class SplineBaseNativeTests
         native.Initialise(CreateFork());
         var seed = 14u;
         // The fork of three is at the end of no segment; any segment that reaches it would read the same digit.
-        native.Segments[0].NextSegments = new SplineBaseNative.Run(0, 3);
+        native.Segments[0].NextSegments = new IndexRange(0, 3);
 
         Assert.Equal((2, 4u), (native.ConsumeSeed(0, ref seed), seed));
         Assert.Equal((0, 4u), (native.ConsumeSeed(1, ref seed), seed));

@@ -54,6 +54,14 @@ public abstract class Polygon2DBase : Component, IPolygon2D
 
     protected internal static int HashOf(Vector2 position) => position.X.GetHashCode() ^ (position.Y.GetHashCode() << 2);
 
+    /// <summary>The same outline in the other winding.</summary>
+    protected internal static T[] Reversed<T>(T[] nodes)
+    {
+        T[] reversed = [.. nodes];
+        Array.Reverse(reversed);
+        return reversed;
+    }
+
     protected Vector2 ToLocal(Vector3 wpos)
     {
         Vector3 local = Transform.PointToLocal(wpos);

@@ -81,12 +81,7 @@ public partial class PolygonGradient2D : Polygon2DBase
     }
 
     /// <summary>Turns a polygon of the other winding round; watchers are not told.</summary>
-    public void ReverseNoides()
-    {
-        Node[] reversed = (Node[])Nodes.Clone();
-        Array.Reverse(reversed);
-        Nodes = reversed;
-    }
+    public void ReverseNoides() => Nodes = Reversed(Nodes);
 
     public override int GetHashCode()
     {

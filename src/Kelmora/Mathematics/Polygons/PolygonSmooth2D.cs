@@ -83,13 +83,6 @@ public partial class PolygonSmooth2D : Polygon2DBase
     internal static Node[] CreateSquare() =>
         [new(new Vector2(-1, 1)), new(new Vector2(1, 1)), new(new Vector2(1, -1)), new(new Vector2(-1, -1))];
 
-    internal static Node[] Reversed(Node[] nodes)
-    {
-        Node[] reversed = (Node[])nodes.Clone();
-        Array.Reverse(reversed);
-        return reversed;
-    }
-
     internal static Rect GetBounds_In(Node[] nodes, in Matrix matrix)
     {
         if (nodes.Length == 0)

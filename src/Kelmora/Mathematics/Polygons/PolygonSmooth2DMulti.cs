@@ -46,7 +46,7 @@ public class PolygonSmooth2DMulti : Component
     public void ReverseNoides()
     {
         foreach (ref Polygon polygon in Polygons.AsSpan())
-            polygon.Nodes = PolygonSmooth2D.Reversed(polygon.Nodes);
+            polygon.Nodes = Polygon2DBase.Reversed(polygon.Nodes);
         RecomputeCache();
     }
 

@@ -2,9 +2,6 @@ namespace Kelmora.Mathematics;
 
 partial struct SplineBaseNative
 {
-    /// <summary>Neighbouring elements of an array.</summary>
-    public record struct Run(int Start, int Count);
-
     /// <param name="Distance">Walked from the previous point; 0 for a segment's first.</param>
     public record struct Point(Vector3 Position, Vector3 Direction, float Distance);
 
@@ -13,11 +10,11 @@ partial struct SplineBaseNative
     {
         public int FromNodeId;
         public int ToNodeId;
-        public Run Points;
+        public IndexRange Points;
         public float Distance;
 
         /// <summary>The segments that leave the end node; none at the end of a path.</summary>
-        public Run NextSegments;
+        public IndexRange NextSegments;
     }
 
     /// <summary>A place on the copy as plain indices.</summary>

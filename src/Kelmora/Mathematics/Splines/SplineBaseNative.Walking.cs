@@ -112,17 +112,17 @@ partial struct SplineBaseNative
 
     public readonly bool AdvanceToNextSegment(ref int segmentI, int segI)
     {
-        Run next = Segments[segmentI].NextSegments;
-        if (next.Count == 0)
+        IndexRange next = Segments[segmentI].NextSegments;
+        if (next.length == 0)
             return false;
-        segmentI = next.Start + segI;
+        segmentI = next.start + segI;
         return true;
     }
 
     /// <summary>Takes the next turning out of a route's seed, a number with one digit for every fork.</summary>
     public readonly int ConsumeSeed(int segI, ref uint seed)
     {
-        uint branches = (uint)Segments[segI].NextSegments.Count;
+        uint branches = (uint)Segments[segI].NextSegments.length;
         if (branches < 2)
             return 0;
         (seed, uint branch) = Math.DivRem(seed, branches);
@@ -156,8 +156,8 @@ partial struct SplineBaseNative
         ReadOnlySpan<Segment> segments = Segments.AsSpan();
         for (int i = 0; i < segments.Length; i++)
         {
-            int index = nearest - segments[i].Points.Start;
-            if (index >= segments[i].Points.Count)
+            int index = nearest - segments[i].Points.start;
+            if (index >= segments[i].Points.length)
                 continue;
             segI = i;
             pntI = index;
@@ -168,12 +168,12 @@ partial struct SplineBaseNative
     /// <summary>Whether nothing of the segment lies ahead.</summary>
     public readonly bool IsTerminated(in Walker walker) => IsTerminated(walker.SegmentI, walker.PointI);
 
-    public readonly bool IsTerminated(int segmentI, int pointI) => pointI + 1 >= Segments[segmentI].Points.Count;
+    public readonly bool IsTerminated(int segmentI, int pointI) => pointI + 1 >= Segments[segmentI].Points.length;
 
     private readonly ReadOnlySpan<Point> PointsOf(int segmentI)
     {
-        Run run = Segments[segmentI].Points;
-        return Points.AsSpan(run.Start, run.Count);
+        IndexRange run = Segments[segmentI].Points;
+        return Points.AsSpan(run.start, run.length);
     }
 
     private static Vector3 Blend(Vector3 a, Vector3 b, float t) => a + (b - a) * t;

@@ -15,7 +15,7 @@ public partial struct SplineBaseNative : IDisposable
     public NativeArray<Segment> Segments;
 
     /// <summary>For each entry point of the spline the segments that leave it.</summary>
-    public NativeArray<Run> EntryPoints;
+    public NativeArray<IndexRange> EntryPoints;
 
     public SplineBase.InterpolationModes InterpolationMode;
 
@@ -28,13 +28,13 @@ public partial struct SplineBaseNative : IDisposable
 
         using var points = new NativeList<Point>(32);
         using var segments = new NativeList<Segment>(32);
-        var leaving = new Run[spline.Nodes.Length];
+        var leaving = new IndexRange[spline.Nodes.Length];
         for (int id = 0; id < spline.Nodes.Length; id++)
         {
             int first = segments.Length;
             for (int i = 0; i < spline.Nodes[id].NextNodes.Length; i++)
                 segments.Add(Sample(spline, id, i, points));
-            leaving[id] = new Run(first, segments.Length - first);
+            leaving[id] = new IndexRange(first, segments.Length - first);
         }
 
         foreach (ref Segment segment in segments)
@@ -42,7 +42,7 @@ public partial struct SplineBaseNative : IDisposable
 
         Points = new NativeArray<Point>(points.AsSpan());
         Segments = new NativeArray<Segment>(segments.AsSpan());
-        EntryPoints = new NativeArray<Run>(spline.EntryPoints.Length);
+        EntryPoints = new NativeArray<IndexRange>(spline.EntryPoints.Length);
         for (int i = 0; i < EntryPoints.Length; i++)
             EntryPoints[i] = leaving[spline.EntryPoints[i]];
     }
@@ -71,7 +71,7 @@ public partial struct SplineBaseNative : IDisposable
         {
             FromNodeId = id,
             ToNodeId = walker.NextId,
-            Points = new Run(first, points.Length - first),
+            Points = new IndexRange(first, points.Length - first),
             Distance = length,
         };
     }
