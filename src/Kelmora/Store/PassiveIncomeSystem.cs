@@ -33,9 +33,9 @@ public sealed class PassiveIncomeSystem : Component
         PassiveIncomes[index] = entry;
     }
 
-    public void Step(World world, in WorldTime time)
+    public void Step(in WorldTime time)
     {
-        if (world.Play is not { } play)
+        if (GetAbove<World>() is not { Play: { } play })
             return;
         for (var i = 0; i < PassiveIncomes.Count; i++)
         {

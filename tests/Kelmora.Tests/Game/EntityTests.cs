@@ -31,6 +31,11 @@ public sealed class EntityTests : IDisposable
         }
     }
 
+    private sealed class Places(List<MonoEntity> places) : EntityFilter
+    {
+        public override void GetAllInRange(Vector3 pos, float radius, List<MonoEntity> entities) => entities.AddRange(places);
+    }
+
     private readonly GameWorld _game = new();
 
     public EntityTests() => _game.Start();
@@ -170,6 +175,15 @@ public sealed class EntityTests : IDisposable
         for (var i = 0; i < 100; i++)
             picked.Add(MonoEntityFilter.FindRandom(huts, null)!.Name);
         Assert.True(picked.Count > 1);
+    }
+
+    [Fact]
+    public void A_dragged_thing_finds_what_lies_nearest_under_the_finger()
+    {
+        using var filter = new Places([Put<Hut>("far", new(4, 0, 20)), Put<Hut>("near", new(1, 0, 30)), Put<Hut>("equal", new(-1, 0, 30))]);
+        var finger = new Ray(default, Vector3.UnitZ);
+        Assert.Equal("near", filter.GetNearest(finger, new(0, 0, 30), 3)?.Name);
+        Assert.Null(filter.GetNearest(finger, new(0, 0, 30), 1));
     }
 
     [Theory]

@@ -1,7 +1,12 @@
 using System.IO;
 using Kelmora.Engine;
+using Kelmora.Engine.Graphics;
+using Kelmora.Foundation;
+using Kelmora.Input;
 using Kelmora.Persistence;
 using Kelmora.Store;
+using Kelmora.Units;
+using Task = Kelmora.Units.Task;
 
 namespace Kelmora.Tests.Game;
 
@@ -17,6 +22,17 @@ public sealed class GameTests
     private sealed class Broken : SystemBase
     {
         protected override void OnUpdate(in WorldTime time) => throw new InvalidOperationException("expected");
+    }
+
+    private sealed class Walk(Vector3 goal) : Task, ITaskLocation
+    {
+        public Vector3 Location => goal;
+        public bool EnableCameraOffset => true;
+    }
+
+    private sealed class Walker : ESoldier, IEntityTaskable
+    {
+        public Task? Task { get; set; }
     }
 
     private static Witness WatchWorld(GameWorld game)
@@ -122,6 +138,33 @@ public sealed class GameTests
 
         Assert.Equal(60, witness.Steps.Count);
         Assert.Equal(1, witness.Steps.Sum(step => step.Delta.TotalSeconds), 0.001);
+    }
+
+    [Fact]
+    public void The_camera_looks_ahead_to_where_the_hero_goes()
+    {
+        using var game = new GameWorld();
+        Walker hero = null!;
+        game.Extend = world =>
+        {
+            world.Soldier = hero = new SceneObject("Hero", world.SceneObject).Add<Walker>();
+            hero.Transform.Position = new(20, 0, 30);
+            var view = new SceneObject("View", world.SceneObject);
+            view.Transform.Position = new(0, 45, 0);
+            view.Transform.Rotation = Turn.Euler(55, 0, 0);
+            Kelmora.Game.Instance!.Play.Camera = (CameraGame)view.Add(new CameraGame { Camera = view.Add<Camera>() });
+        };
+        game.Start();
+        game.Step();
+        Assert.True(Vector3.Distance(hero.Position, Seen()) < 2);
+
+        // 10 away, of which a third is looked ahead.
+        hero.Task = new Walk(new(30, 0, 30));
+        game.Play.UpdateCameraFollow(hero);
+        game.Run(6);
+        Assert.Equal(20 + 10 / 3f, Seen().X, 0.2f);
+
+        Vector3 Seen() => game.Play.Camera!.Camera.ViewportRay(new(0.5f)).ProjectTo(Vector3.UnitY, 0);
     }
 
     [Fact]

@@ -48,7 +48,7 @@ public sealed partial class World
         if (from != to)
             _updateSystemsCoarse.Step(time with { Time0 = new(from * CoarseTicks), Time1 = new(to * CoarseTicks) });
 
-        try { PassiveIncome?.Step(this, time); }
+        try { PassiveIncome?.Step(time); }
         catch (Exception error) { Log.Exception(error); }
         OnUpdate.Invoke();
     }
