@@ -49,6 +49,19 @@ public static class Icons
         canvas.DrawArc(new SKRect(10, 10, 54, 54), -90, 270, false, paint);
     });
 
+    /// <summary>Done.</summary>
+    public static readonly Sprite Tick = Icon("Tick", static (canvas, paint) => DrawTick(canvas, paint));
+
+    /// <summary>The same on a disc, for where colours stand around it.</summary>
+    public static readonly Sprite TickOnDisc = Icon("TickOnDisc", static (canvas, paint) =>
+    {
+        canvas.DrawCircle(32, 32, 27, paint);
+        paint.BlendMode = SKBlendMode.Clear;
+        canvas.Translate(8, 8);
+        canvas.Scale(0.75f);
+        DrawTick(canvas, paint);
+    });
+
     /// <summary>Makes the icons known to texts, as in "&lt;icon=Coin&gt; 50".</summary>
     public static void Register()
     {
@@ -56,6 +69,15 @@ public static class Icons
         InlineIcons.Register("Gem", Gem);
         InlineIcons.Register("Sun", Sun);
         InlineIcons.Register("Moon", Moon);
+    }
+
+    private static void DrawTick(SKCanvas canvas, SKPaint paint)
+    {
+        paint.Style = SKPaintStyle.Stroke;
+        paint.StrokeWidth = 9;
+        paint.StrokeCap = SKStrokeCap.Round;
+        paint.StrokeJoin = SKStrokeJoin.Round;
+        canvas.DrawPath(SKPath.ParseSvgPathData("M12 34 L26 48 L52 18"), paint);
     }
 
     private static DrawnSprite Icon(string name, Action<SKCanvas, SKPaint> draw) => new(new(64, 64), canvas =>

@@ -1,5 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Content.Lands;
+using Kelmora.Content.Look;
 using Kelmora.Content.Sounds;
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Sound;
@@ -35,6 +36,7 @@ internal static class GameScene
         game.AdvertManager = root.Add<AdvertManager>();
         game.Coordinator = root.Add<Coordinator>();
         game.Scripting = root.Add<Scripting>();
+        game.Graphics = new Game.GraphicSet { CompleteIcon = Icons.TickOnDisc, CompleteIconFlat = Icons.Tick };
         var @interface = new SceneReference(SceneGuids.Interface);
         game.PlayUIRef = new CrossSceneReference<UIPlay>(@interface, InterfaceScene.PlayPage);
 

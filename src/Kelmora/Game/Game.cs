@@ -1,6 +1,6 @@
 using System.Threading.Tasks;
 using Kelmora.Engine.Devices;
-using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Hud;
 using Kelmora.Input;
@@ -51,11 +51,11 @@ public sealed partial class Game : Singleton<Game>, IValueContainer, ISerializab
     /// <summary>The screen has a new size in pixels.</summary>
     public event Action<Int2>? OnResolutionChanged;
 
-    /// <summary>Pictures that all of the interface uses.</summary>
+    /// <summary>The ticks that mark what is done.</summary>
     public sealed class GraphicSet : Asset
     {
-        public Texture? CompleteIcon;
-        public Texture? CompleteIconFlat;
+        public Sprite? CompleteIcon;
+        public Sprite? CompleteIconFlat;
     }
 
     public static bool IsDebugMode { get; private set; }

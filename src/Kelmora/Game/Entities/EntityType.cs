@@ -1,4 +1,4 @@
-using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 
 namespace Kelmora;
@@ -7,8 +7,8 @@ namespace Kelmora;
 public class EntityType : Asset, IFileId
 {
     public string? FileId;
-    public Texture? Icon;
-    public Texture? IconFlat;
+    public Sprite? Icon;
+    public Sprite? IconFlat;
 
     /// <summary>Heard when an entity of the kind is selected.</summary>
     public AudioClipBundle? Sound_Select;
