@@ -27,6 +27,8 @@ internal static class GameScene
         foreach (var step in places.Build())
             yield return step;
 
+        ShaderGlobals.SetTexture("_CloudCoverTex", Clouds.MakeCover());
+
         var root = new SceneObject("Game");
         var game = root.Add<Game>();
         game.SaveLoader = root.Add<GameSaveLoader>();

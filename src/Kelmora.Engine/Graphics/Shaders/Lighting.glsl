@@ -5,6 +5,7 @@
 
 #ifdef FRAGMENT
 uniform sampler2DShadow _ShadowMap;
+uniform sampler2D _CloudCoverTex;
 
 // 1 in the sun, 0 in full shadow.
 float SunShadow(vec3 world, vec3 normal)
@@ -27,6 +28,12 @@ float SunShadow(vec3 world, vec3 normal)
 #endif
     float fade = clamp((distance(world, CameraPosition.xyz) - ShadowRange.y) * ShadowRange.z + 1.0, 0.0, 1.0);
     return mix(1.0, lit, SunDirection.w * (1.0 - fade));
+}
+
+// Clouds drift over land and sea and dim the sun. Their picture repeats, and has come round when the hour is over.
+float CloudLight(vec3 world)
+{
+    return texture(_CloudCoverTex, world.xz / 260.0 + Time.x / 3600.0 * vec2(17.0, -11.0)).r;
 }
 
 vec3 Ambient(vec3 normal)

@@ -49,6 +49,8 @@ void main()
     // A mesh without normals shows its facets.
     vec3 normal = dot(vNormal, vNormal) > 0.0 ? normalize(gl_FrontFacing ? vNormal : -vNormal) : normalize(cross(dFdy(vWorld), dFdx(vWorld)));
     float shadow = _ReceiveShadows > 0.5 ? SunShadow(vWorld, normal) : 1.0;
+    if (_Surface >= 0.0)
+        shadow *= CloudLight(vWorld);
     vec3 color = Shade(albedo.rgb, normal, shadow);
     color = mix(color, albedo.rgb, _Glow);
     if (_Surface >= 0.0)

@@ -25,7 +25,7 @@ void main()
 {
 #ifndef DEPTH_ONLY
     Ground ground = GroundAt(vWorld, vGrid);
-    vec3 color = Shade(ground.albedo, ground.normal, SunShadow(vWorld, ground.normal));
+    vec3 color = Shade(ground.albedo, ground.normal, SunShadow(vWorld, ground.normal) * CloudLight(vWorld));
     color -= ground.albedo * Ambient(ground.normal) * (1.0 - ground.open);
     Pixel = vec4(WithMist(WithHaze(WithFogOfWar(color, vWorld), vWorld), vWorld), 1.0);
 #endif

@@ -59,7 +59,7 @@ void main()
     float depth = max(SeaLevel - ground.height, 0.0);
     depth = min(depth, above * 2.0);
 
-    float shadow = SunShadow(vWorld, normal);
+    float shadow = SunShadow(vWorld, normal) * CloudLight(vWorld);
     vec3 bottom = Shade(ground.albedo, ground.normal, shadow);
     vec3 clear = exp2(-depth * vec3(1.9, 0.75, 0.65));
     vec3 water = mix(_ShallowColor.rgb, _DeepColor.rgb, smoothstep(0.2, 2.4, depth));
