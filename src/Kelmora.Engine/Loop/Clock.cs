@@ -9,8 +9,8 @@ public static class Clock
     // A frame that took longer counts as this long: nothing leaps after a hitch.
     private const double LongestFrame = 0.2;
 
-    // Beyond this the window was minimised or the machine asleep, which says nothing about its speed.
-    private const double SlowestFrame = 1;
+    // One pause, of a minimised window or a sleeping machine, must not pass for slow drawing.
+    private const double SlowestFrame = 0.5;
     private const double FirstFrameTime = 1 / 60d;
     private const double Smoothing = 0.15;
 

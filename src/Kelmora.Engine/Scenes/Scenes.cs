@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Engine;
 
@@ -126,12 +127,14 @@ public static class Scenes
     }
 
     /// <summary>
-    /// Starts the game anew: tears down everything inside the call, drops what was still loading, makes fresh
-    /// <see cref="Assets"/> and loads one scene.
+    /// Starts the game anew: tears down everything inside the call, drops what was still loading, forgets the light and
+    /// all values that shaders share, makes fresh <see cref="Assets"/> and loads one scene.
     /// </summary>
     public static SceneOperation? ReplaceAll(int index)
     {
         Clear();
+        ShaderGlobals.Reset();
+        Atmosphere.Current = new();
         Assets.Renew();
         return Load(index);
     }

@@ -1,3 +1,5 @@
+using Kelmora.Engine.Graphics;
+
 namespace Kelmora.Engine.Tests;
 
 public sealed class ScenesTests : IDisposable
@@ -69,6 +71,18 @@ public sealed class ScenesTests : IDisposable
             built = scene.Add("half").Add<Recorder>();
             yield return null;
         }
+    }
+
+    [Fact]
+    public void Nothing_of_the_last_run_is_seen_in_the_next()
+    {
+        Atmosphere.Current.AmbientSky = Color.Black;
+        ShaderGlobals.SetFloat("_Rain", 1);
+        ShaderGlobals.SetKeyword("NIGHT", true);
+        Scenes.ReplaceAll(0);
+        Assert.Equal(new Atmosphere().AmbientSky, Atmosphere.Current.AmbientSky);
+        Assert.Equal(0, ShaderGlobals.Values.GetFloat("_Rain"));
+        Assert.False(ShaderGlobals.HasKeyword("NIGHT"));
     }
 
     [Fact]

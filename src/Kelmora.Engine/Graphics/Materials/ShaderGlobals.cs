@@ -2,7 +2,7 @@ namespace Kelmora.Engine.Graphics;
 
 /// <summary>
 /// Values and keywords that every shader sees, also one compiled later. Materials and property sets
-/// override them. They belong to a run of the game: <see cref="Reset"/> before the next.
+/// override them. They belong to a run of the game; the next begins without them.
 /// </summary>
 public static class ShaderGlobals
 {
