@@ -16,13 +16,17 @@ public static class GroundLayers
             Layer(GroundKind.Grass, 0.07f, 0.5f),
             Layer(GroundKind.Dirt, 0.1f, 0.45f),
             Layer(GroundKind.Sand, 0.08f, 0.5f),
-            Layer(GroundKind.Rock, 0.1f, 0.3f),
-            Layer(GroundKind.Road, 0.1f, 0.3f, HTerrainLayer.AlignmentModes.NoRotation),
+            Layer(GroundKind.Rock, 0.1f, 0.3f, smoothness: 0.1f),
+            Layer(GroundKind.Road, 0.1f, 0.3f, HTerrainLayer.AlignmentModes.NoRotation, 0.15f),
             Layer(GroundKind.SeaBed, 0.08f, 0.5f),
         ],
     };
 
     private static HTerrainLayer Layer(
-        int kind, float scale, float fringe, HTerrainLayer.AlignmentModes alignment = HTerrainLayer.AlignmentModes.Clustered) =>
-        new() { Name = GroundKind.NameOf(kind), Scale = scale, Fringe = fringe, Alignment = alignment };
+        int kind,
+        float scale,
+        float fringe,
+        HTerrainLayer.AlignmentModes alignment = HTerrainLayer.AlignmentModes.Clustered,
+        float smoothness = 0) =>
+        new() { Name = GroundKind.NameOf(kind), Scale = scale, Fringe = fringe, Alignment = alignment, UniformSmoothness = smoothness };
 }

@@ -7,15 +7,17 @@ const float SeaLevel = -2.0;
 uniform sampler2D _ControlTex;
 uniform sampler2DArray _LayerBColor;  // alpha: how high each spot stands
 uniform sampler2DArray _LayerNormal;  // red and green: how it is tilted
-uniform vec4 _LayerData[32];         // repeats in a unit, width of the border, metal, smoothness
-uniform float _CliffLayer = 4.0;     // what steep faces show
+uniform vec4 _LayerData[32];          // repeats in a unit, width of the border, metal, smoothness
+uniform vec4 _LayerData2[32];         // how fast its picture flows, then as above
+uniform float _CliffLayer = 4.0;      // what steep faces show
 
 struct Ground
 {
     vec3 albedo;
     vec3 normal;
+    vec2 finish;  // metal, smoothness
     float height;
-    float open;  // how much of the sky is seen
+    float open;   // how much of the sky is seen
 };
 
 // Smooth patches from 0 to 1, as wide as the places are apart from each other in whole numbers.
@@ -34,6 +36,13 @@ vec3 FaceTone(vec2 middle, float id)
     float lush = Patches(middle / 34.0) * 0.65 + Patches(middle / 13.0 + 7.5) * 0.35;
     return mix(vec3(1.07, 1.03, 0.97), vec3(0.80, 0.87, 0.91), smoothstep(0.2, 0.8, lush)) * (0.955 + 0.09 * id);
 }
+
+struct Surface
+{
+    vec3 color;
+    vec2 tilt;
+    vec2 finish;
+};
 
 struct Cover
 {
@@ -63,7 +72,8 @@ float LayerLevel(int layer, float pixelWidth)
 
 vec4 LayerTexel(sampler2DArray pictures, Cover cover, vec2 place, float pixelWidth)
 {
-    return textureLod(pictures, vec3(LayerTurn(cover) * place, float(cover.layer)), LayerLevel(cover.layer, pixelWidth));
+    vec2 flow = vec2(0.0, _LayerData2[cover.layer].x * Time.x);
+    return textureLod(pictures, vec3(LayerTurn(cover) * place + flow, float(cover.layer)), LayerLevel(cover.layer, pixelWidth));
 }
 
 // How the shards of a cover lie on the ground.
@@ -82,22 +92,24 @@ vec3 Together(Cover a, Cover b, Cover c, vec3 weights)
         same.z * weights.x + same.y * weights.y);
 }
 
-// The colour of the cover, and by how much its shards tilt the ground.
-vec3 CoverColor(Triangle at, vec2 place, float pixelWidth, out vec2 tilt)
+Surface SurfaceOf(Cover cover, vec4 color, vec2 place, float pixelWidth)
+{
+#if LEVEL > 400
+    return Surface(color.rgb, TiltOf(cover, place, pixelWidth), _LayerData[cover.layer].zw);
+#else
+    return Surface(color.rgb, vec2(0.0), _LayerData[cover.layer].zw);
+#endif
+}
+
+Surface SurfaceAt(Triangle at, vec2 place, float pixelWidth)
 {
     Cover a = CoverOf(at.a), b = CoverOf(at.b), c = CoverOf(at.c);
-    tilt = vec2(0.0);
+    vec4 colorA = LayerTexel(_LayerBColor, a, place, pixelWidth);
 
     // Most ground lies among its own kind, and one look is enough.
     if (a == b && b == c)
-    {
-#if LEVEL > 400
-        tilt = TiltOf(a, place, pixelWidth);
-#endif
-        return LayerTexel(_LayerBColor, a, place, pixelWidth).rgb;
-    }
+        return SurfaceOf(a, colorA, place, pixelWidth);
 
-    vec4 colorA = LayerTexel(_LayerBColor, a, place, pixelWidth);
     vec4 colorB = LayerTexel(_LayerBColor, b, place, pixelWidth);
     vec4 colorC = LayerTexel(_LayerBColor, c, place, pixelWidth);
 
@@ -108,10 +120,13 @@ vec3 CoverColor(Triangle at, vec2 place, float pixelWidth, out vec2 tilt)
     weights *= max(height - max(height.x, max(height.y, height.z)) + fringe, 0.0) + 0.0001;
     weights /= weights.x + weights.y + weights.z;
 
-#if LEVEL > 400
-    tilt = TiltOf(a, place, pixelWidth) * weights.x + TiltOf(b, place, pixelWidth) * weights.y + TiltOf(c, place, pixelWidth) * weights.z;
-#endif
-    return colorA.rgb * weights.x + colorB.rgb * weights.y + colorC.rgb * weights.z;
+    Surface ofA = SurfaceOf(a, colorA, place, pixelWidth);
+    Surface ofB = SurfaceOf(b, colorB, place, pixelWidth);
+    Surface ofC = SurfaceOf(c, colorC, place, pixelWidth);
+    return Surface(
+        ofA.color * weights.x + ofB.color * weights.y + ofC.color * weights.z,
+        ofA.tilt * weights.x + ofB.tilt * weights.y + ofC.tilt * weights.z,
+        ofA.finish * weights.x + ofB.finish * weights.y + ofC.finish * weights.z);
 }
 
 Ground GroundAt(vec3 world, vec2 grid)
@@ -122,8 +137,8 @@ Ground GroundAt(vec3 world, vec2 grid)
     vec3 normal = normalize(cross(b - a, c - a));
 
     float pixelWidth = (length(dFdx(world)) + length(dFdy(world))) * 0.5;
-    vec2 tilt;
-    vec3 albedo = CoverColor(at, world.xz, pixelWidth, tilt);
+    Surface surface = SurfaceAt(at, world.xz, pixelWidth);
+    vec3 albedo = surface.color;
 
     // Steep faces are bare rock in layers.
     float steep = smoothstep(0.82, 0.72, normal.y);
@@ -137,9 +152,11 @@ Ground GroundAt(vec3 world, vec2 grid)
     }
 
     albedo *= FaceTone((a + b + c).xz / 3.0, at.id);
-    normal = normalize(normal + vec3(tilt.x, 0.0, tilt.y) * (1.0 - steep));
+    normal = normalize(normal + vec3(surface.tilt.x, 0.0, surface.tilt.y) * (1.0 - steep));
     float height = dot(vec3(a.y, b.y, c.y), at.weights);
-    albedo *= mix(1.0, 0.78, smoothstep(SeaLevel + 0.32, SeaLevel + 0.1, height));
-    return Ground(albedo, normal, height, dot(vec3(texelA.a, texelB.a, texelC.a), at.weights));
+    float wet = smoothstep(SeaLevel + 0.32, SeaLevel + 0.1, height);
+    albedo *= 1.0 - 0.22 * wet;
+    surface.finish.y = max(surface.finish.y, 0.45 * wet);
+    return Ground(albedo, normal, surface.finish, height, dot(vec3(texelA.a, texelB.a, texelC.a), at.weights));
 }
 #endif
