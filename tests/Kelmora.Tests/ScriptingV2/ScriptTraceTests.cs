@@ -25,6 +25,7 @@ public sealed class ScriptTraceTests : IDisposable
     [InlineData("If(true) { Mark(a); } Mark(b);", "+a -a +b . -b")]
     [InlineData("If(false) { Mark(a); } Mark(b);", "+b . -b")]
     [InlineData("If(Time < 1) { Wait(2); Mark(a); } Mark(b);", "| | +a -a +b . -b")]
+    [InlineData("{ If(true) { If(true) { Mark(a); } } }", "+a . -a")]
     [InlineData("If(true) Mark(a); Mark(b);", "+a -a +b . -b")]
     [InlineData("When(Time < 3) { Mark(a); Wait(5); Mark(b); } Mark(c);", "+a | | | -a +c . -c")]
     [InlineData("When(Time < 3) { Mark(a); Wait(1); Mark(b); } Mark(c);", "+a | +b -b -a +c . -c")]
@@ -55,7 +56,7 @@ public sealed class ScriptTraceTests : IDisposable
     [InlineData("Routine(r) { Mark(a); Wait(9); } &BeginRoutine(r); Wait(1); CancelRoutine(r); Wait(1);", "+a | | -a | .")]
     [InlineData("Routine(r) { Mark(a); } AwaitRoutine(r); CancelRoutine(r); Mark(b);", "+b . -b")]
     [InlineData("If(true) { Mark(a); } If(true) { Routine(r) { If(true) { Mark(b); } { Mark(c); } } BeginRoutine(r); } Mark(d);",
-        "+a -a +b -b +c -c | +d . -d")]
+        "+a -a +b -b +c | +d -c . -d")]
     [InlineData("Routine(one) { Mark(a); } Routine(two) { BeginRoutine(one); Mark(b); } BeginRoutine(two); Mark(c);",
         "+a | +b | +c . -c -b -a")]
     public void Scripts(string text, string trace)

@@ -39,8 +39,16 @@ public sealed class Routine
     /// <summary>Where the bytes of a command begin.</summary>
     public int GetProgramStart(int commandI) => commandI == 0 ? 0 : Commands[commandI - 1].ProgramI;
 
-    /// <summary>Whether none of these commands does anything: such ones only give the counter a place to stand.</summary>
-    public bool IsEmptyBetween(int begin, int end) => end <= begin || GetProgramStart(begin) == Commands[end - 1].ProgramI;
+    /// <summary>
+    /// The last of these commands that does anything, or the one before them: some only give the counter a place to stand.
+    /// </summary>
+    public int FindLastCommand(CommandRange commands)
+    {
+        var last = commands.EndI - 1;
+        while (last >= commands.BeginI && GetProgramStart(last) == Commands[last].ProgramI)
+            last--;
+        return last;
+    }
 
     /// <summary>Whether one block is the other or contains it; −1 contains everything.</summary>
     public bool Encloses(int outer, int scope)

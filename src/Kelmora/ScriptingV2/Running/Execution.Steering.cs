@@ -33,14 +33,14 @@ public sealed partial class Execution
     {
         var last = commands.EndI - 1;
         var current = _working.CurrentCommand;
-        if (_working.MinimumCommand <= current && Routine.IsEmptyBetween(current + 1, commands.EndI))
+        if (_working.MinimumCommand <= current && Routine.FindLastCommand(commands) <= current)
             last = current;
         SetLimitCommand(last);
     }
 
     private void StartRoutine(int routineI, int commandI)
     {
-        _coroutines.Add(new ProgramCounter(routineI, Routine.GetCommands(routineI)));
+        _coroutines.Add(new ProgramCounter(Routine, routineI));
         SetStallCommand(commandI);
         _stateInvalidated = true;
     }

@@ -74,7 +74,7 @@ public sealed partial class Execution
 
         var current = counter.CurrentCommand;
         _working.CurrentCommand = current;
-        _working.NextCommand = current < 0 ? counter.Commands.BeginI : current + 1;
+        _working.NextCommand = counter.FollowingCommand;
         _working.MinimumCommand = -1;
         _working.StalledCommand = -1;
 

@@ -19,7 +19,7 @@ public sealed partial class Execution
         Context = context;
         StackData = NewSlots<int>(Routine.UserDataCount + Routine.VariableCount);
         DynStackData = NewSlots<object?>(Routine.UserDataObjCount + Routine.DynVariableCount);
-        PrimaryCounter = new ProgramCounter(-1, Routine.GetCommands(-1));
+        PrimaryCounter = new ProgramCounter(Routine, -1);
     }
 
     [Flags]
