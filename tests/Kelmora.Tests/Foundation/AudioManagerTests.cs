@@ -108,6 +108,16 @@ public sealed class AudioManagerTests : TestWorld
     }
 
     [Fact]
+    public void TheEndOfASoundMayStartTheFirstOfAnotherGroup()
+    {
+        var next = new AudioClipBundle { Clips = [Clip(0.05f)], Mixer = new AudioMixer().AddGroup("Other") };
+        var play = AudioManager.PlayInstance.Invalid;
+        new AudioClipBundle { Clips = [Clip(0.05f)] }.Play().OnCompleted(() => play = next.Play());
+        RunUntil(() => play.IsValid);
+        Assert.Empty(Log.Errors);
+    }
+
+    [Fact]
     public void WhatIsMissingIsSilent()
     {
         AudioClipBundle? none = null;

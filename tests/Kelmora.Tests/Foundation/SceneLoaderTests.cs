@@ -170,6 +170,10 @@ public sealed class SceneLoaderTests : TestWorld
         Assert.NotNull(Assert.Single(found));
         Assert.NotNull(reference.ResolveObject(found.Add));
         Assert.Equal(2, found.Count);
+
+        found[0]!.Destroy();
+        Assert.Null(reference.ResolveObject(found.Add));
+        Assert.Equal(2, found.Count);
     }
 
     [Theory]

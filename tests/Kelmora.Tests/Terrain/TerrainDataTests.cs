@@ -149,6 +149,16 @@ public class TerrainDataTests
             Assert.Equal(0, cell.Height);
     }
 
+    [Fact]
+    public void Forged_blocks_cannot_fill_the_memory()
+    {
+        byte[] bytes = new byte[250_000];
+        new Random(1).NextBytes(bytes);
+        byte[] packed = Convert.FromBase64String(Pack(bytes));
+        Assert.Equal(bytes, PackedBlocks.Unpack(packed));
+        Assert.Null(PackedBlocks.Unpack(packed, 100_000));
+    }
+
     private static string Unpack(string data)
     {
         var plain = new MemoryStream();

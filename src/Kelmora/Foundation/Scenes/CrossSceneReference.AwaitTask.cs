@@ -17,8 +17,13 @@ public partial class CrossSceneReference<T>
         public void OnCompleted(Action continuation)
         {
             // A scene may come and go again; the waiting code goes on once.
-            var waiting = continuation;
-            void GoOn() => System.Threading.Interlocked.Exchange(ref waiting!, null)?.Invoke();
+            Action? waiting = continuation;
+            void GoOn()
+            {
+                var next = waiting;
+                waiting = null;
+                next?.Invoke();
+            }
 
             if (SceneLoader.Require() is not { } loader)
                 return;

@@ -16,7 +16,11 @@ public partial class CrossSceneReference<T>(SceneReference scene, string objectN
     public T? Instance => instance.IsAlive() ? instance : null;
 
     /// <summary>Looks the component up anew.</summary>
-    public T? FindObjectNoLoad() => instance = CrossSceneReferences.GetInstance(Scene, ObjectName) as T;
+    public T? FindObjectNoLoad()
+    {
+        instance = CrossSceneReferences.GetInstance(Scene, ObjectName) as T;
+        return Instance;
+    }
 
     public T? ResolveObjectNoLoad() => IsValid ? FindObjectNoLoad() : null;
 

@@ -115,9 +115,10 @@ public partial class AudioManager : Singleton<AudioManager>
     /// <summary>Fades what fades, and frees the sources whose play has ended.</summary>
     public void Update()
     {
-        foreach (var pool in sources)
-            for (var i = pool.ActiveSources.Count - 1; i >= 0; i--)
-                Update(pool, i);
+        // Whoever hears of an end may play the first sound of another group.
+        for (var pool = 0; pool < sources.Count; pool++)
+            for (var i = sources[pool].ActiveSources.Count - 1; i >= 0; i--)
+                Update(sources[pool], i);
     }
 
     protected override void OnFrame() => Update();

@@ -48,6 +48,9 @@ public sealed class HTerrainData : HTerrainSystem, ITerrainBaked
         }
 
         NotifyTerrainChanged();
+
+        // From here on the cells may be changed.
+        UpdateNav();
     }
 
     /// <summary>Stores the present cells.</summary>
@@ -68,10 +71,10 @@ public sealed class HTerrainData : HTerrainSystem, ITerrainBaked
     private void Read(string data)
     {
         var packed = Convert.FromBase64String(data);
-        using var reader = new BinaryReader(PackedBlocks.Unpack(packed) is { } whole
-            ? new MemoryStream(whole)
-            : new BZip2InputStream(new MemoryStream(packed)));
-        int version = reader.ReadInt32();
-        Serialize2(new SerialReader(reader), version);
+        Serializer reader = PackedBlocks.Unpack(packed) is { } whole
+            ? new MemoryReader(whole)
+            : new SerialReader(new BZip2InputStream(new MemoryStream(packed)));
+        int version = reader.SerializeInline(0);
+        Serialize2(reader, version);
     }
 }

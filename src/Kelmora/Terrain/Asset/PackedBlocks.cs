@@ -1,6 +1,7 @@
 using System.Buffers.Binary;
 using System.IO;
 using System.Numerics;
+using System.Threading;
 using ICSharpCode.SharpZipLib.BZip2;
 
 namespace Kelmora.Terrain;
@@ -17,40 +18,37 @@ internal static class PackedBlocks
     private const int CheckBits = 32;
     private const int HeadBytes = 4;
 
-    // More than the largest terrain has; whoever forged more is read as slowly as he likes.
-    private const int MostBlocks = 600;
+    // More than the largest terrain has. A few kilobytes of forged blocks could fill any memory.
+    private const int MostBytes = 160 << 20;
 
-    /// <summary>The unpacked bytes, or null when the stream is not a plain row of blocks.</summary>
-    public static byte[]? Unpack(byte[] packed)
+    /// <summary>The unpacked bytes, or null when the stream is not a plain row of blocks or holds too much.</summary>
+    public static byte[]? Unpack(byte[] packed, int mostBytes = MostBytes)
     {
         var marks = FindMarks(packed);
-        if (marks.Count is < 3 or > MostBlocks || marks[^1].IsBlock)
+        if (marks.Count < 3 || marks[^1].IsBlock)
             return null;
         for (var i = 0; i < marks.Count - 1; i++)
             if (!marks[i].IsBlock)
                 return null;
 
-        var job = new UnpackJob { Packed = packed, Marks = marks.ToArray(), Blocks = new byte[marks.Count - 1][] };
+        var job = new UnpackJob
+        {
+            Packed = packed, Marks = marks.ToArray(), Blocks = new MemoryStream[marks.Count - 1], MostBytes = mostBytes, Length = new long[1],
+        };
         job.ScheduleBatch(job.Blocks.Length, 1).Complete();
+        if (job.Length[0] > mostBytes)
+            return null;
 
         var check = 0u;
-        var length = 0;
+        var whole = new MemoryStream(new byte[job.Length[0]], 0, (int)job.Length[0], true, true);
         for (var i = 0; i < job.Blocks.Length; i++)
         {
             check = BitOperations.RotateLeft(check, 1) ^ (uint)Read(packed, marks[i].Bit + MarkBits, CheckBits);
-            length += job.Blocks[i].Length;
+            job.Blocks[i].WriteTo(whole);
         }
         if (check != (uint)Read(packed, marks[^1].Bit + MarkBits, CheckBits))
             throw new InvalidDataException("The blocks do not belong together.");
-
-        var whole = new byte[length];
-        var at = 0;
-        foreach (var block in job.Blocks)
-        {
-            block.CopyTo(whole, at);
-            at += block.Length;
-        }
-        return whole;
+        return whole.GetBuffer();
     }
 
     /// <summary>Blocks start at any bit, so every bit is looked at.</summary>
@@ -88,15 +86,19 @@ internal static class PackedBlocks
     {
         public byte[] Packed;
         public (long Bit, bool IsBlock)[] Marks;
-        public byte[][] Blocks;
+        public MemoryStream[] Blocks;
+        public int MostBytes;
+
+        /// <summary>All that was unpacked so far, in one shared place.</summary>
+        public long[] Length;
 
         public readonly void Execute(int start, int count)
         {
-            for (var i = start; i < start + count; i++)
+            for (var i = start; i < start + count && Volatile.Read(ref Length[0]) <= MostBytes; i++)
                 Blocks[i] = Unpack(Marks[i].Bit, Marks[i + 1].Bit);
         }
 
-        private readonly byte[] Unpack(long from, long to)
+        private readonly MemoryStream Unpack(long from, long to)
         {
             var bits = to - from;
             var alone = new byte[HeadBytes + (bits + MarkBits + CheckBits + 7) / 8];
@@ -113,9 +115,11 @@ internal static class PackedBlocks
             Write(alone, end + MarkBits, Read(Packed, from + MarkBits, CheckBits), CheckBits);
 
             using var stream = new BZip2InputStream(new MemoryStream(alone));
-            using var block = new MemoryStream();
-            stream.CopyTo(block);
-            return block.ToArray();
+            var block = new MemoryStream();
+            var part = new byte[1 << 14];
+            while (stream.Read(part, 0, part.Length) is > 0 and var count && Interlocked.Add(ref Length[0], count) <= MostBytes)
+                block.Write(part, 0, count);
+            return block;
         }
 
         private static void Write(byte[] bytes, long bit, ulong value, int count)

@@ -10,12 +10,12 @@ public partial class HTerrainSystem
     /// <summary>Raw heights at or below this are too deep to walk in.</summary>
     private const int DeepestGround = -65;
 
-    /// <summary>Completes a terrain whose cells have just been read.</summary>
+    /// <summary>Completes a terrain whose cells have just been read. The search for ways goes on while others make use of it.</summary>
     public void LoadFinalize()
     {
         var cliffs = new UpdateDerivedJob { HeightMap = HeightMap }.ScheduleBatch(HeightMap.Grid.CellCount, DerivedBatch);
-        CreateNavJob(1).Schedule(cliffs).Complete();
-        UpdateNav();
+        _findWays = new FindWaysJob { Obstacles = CreateNavJob(1) }.Schedule(cliffs);
+        cliffs.Complete();
     }
 
     /// <summary>Makes every cliff known to the cells on both of its sides.</summary>
@@ -58,6 +58,17 @@ public partial class HTerrainSystem
         }
     }
 
+    private struct FindWaysJob : IJob
+    {
+        public RegisterToNavJob Obstacles;
+
+        public readonly void Execute()
+        {
+            Obstacles.Execute();
+            Obstacles.NavMap.ResolveStack();
+        }
+    }
+
     private struct RegisterToNavJob : IJob
     {
         public HeightData HeightMap;
@@ -72,15 +83,16 @@ public partial class HTerrainSystem
 
             for (int index = 0; index < HeightMap.HeightCells.Length; index++)
             {
-                var cell = HeightMap.FromIndex(index);
+                int reasons = 0;
                 if ((TypeData.GetTypeById(HeightMap.TypeCells[index].Id).Type & TerrainType.Flags.FlagImpassable) != 0)
-                    NavMap.MarkObstacle(cell, Delta);
-
+                    reasons++;
                 if (HeightMap.CliffCells[index].Mask != 0)
-                    NavMap.MarkObstacle(cell, Delta);
-
+                    reasons++;
                 if (HeightMap.HeightCells[index].Height <= DeepestGround)
-                    NavMap.MarkObstacle(cell, Delta);
+                    reasons++;
+
+                for (; reasons > 0; reasons--)
+                    NavMap.MarkObstacle(HeightMap.FromIndex(index), Delta);
             }
         }
     }

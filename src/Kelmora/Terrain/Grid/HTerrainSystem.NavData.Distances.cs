@@ -62,17 +62,21 @@ public partial class HTerrainSystem
 
         private readonly void Spread(NativeList<PointH> stack, PointH from)
         {
-            int distance = Cells[ToIndex(from)].Distance + 1;
+            // A terrain that loads sends most of its cells through here.
+            var cells = Cells.AsSpan();
+            var size = Size;
+            bool isAdd = _pending!.IsAdd;
+            int distance = cells[from.GetPackedIndex(size.X)].Distance + 1;
             for (int i = 0; i < PointH.Directions.Length; i++)
             {
                 var neighbour = from + PointH.Directions.Points[i];
-                if (!IsInBounds(neighbour))
+                if ((uint)neighbour.PackedX >= (uint)size.X || (uint)neighbour.PackedY >= (uint)size.Y)
                     continue;
 
-                ref var cell = ref Cells[ToIndex(neighbour)];
-                if (_pending!.IsAdd ? cell.Distance > distance : cell.DistDir == i)
+                ref var cell = ref cells[neighbour.GetPackedIndex(size.X)];
+                if (isAdd ? cell.Distance > distance : cell.DistDir == i)
                 {
-                    cell.Data = (byte)(_pending.IsAdd ? distance + (i << 5) : MaxDistance);
+                    cell.Data = (byte)(isAdd ? distance + (i << 5) : MaxDistance);
                     stack.Add(neighbour);
                 }
             }

@@ -18,6 +18,8 @@ public abstract partial class HTerrainSystem : Asset
     private const int MaxSize = 2048;
 
     private List<ITerrainChangedListener>? _changeListeners;
+    private NavData _navMap;
+    private JobHandle _findWays;
 
     /// <summary>Width and height in cells.</summary>
     public Int2 Size;
@@ -26,7 +28,6 @@ public abstract partial class HTerrainSystem : Asset
     public XReal Scale = XReal.One;
 
     public HeightData HeightMap;
-    public NavData NavMap;
     public TerrainTypeData TypeData;
 
     /// <summary>Whether the terrain keeps track of where units can walk.</summary>
@@ -34,6 +35,16 @@ public abstract partial class HTerrainSystem : Asset
 
     /// <summary>The cells are about to be freed.</summary>
     public event Action? OnDisposed;
+
+    /// <summary>Where units can walk. Right after loading, whoever asks waits until that is known.</summary>
+    public NavData NavMap
+    {
+        get
+        {
+            _findWays.Complete();
+            return _navMap;
+        }
+    }
 
     public int Width => Size.X;
     public int Height => Size.Y;
@@ -78,13 +89,14 @@ public abstract partial class HTerrainSystem : Asset
 
         HeightMap.Allocate(Size, Scale);
         if (EnableNavMap)
-            NavMap.Allocate(Size, Scale);
+            _navMap.Allocate(Size, Scale);
     }
 
     public void DisposeMap()
     {
         OnDisposed?.Invoke();
-        NavMap.Dispose();
+        _findWays.Complete();
+        _navMap.Dispose();
         HeightMap.Dispose();
     }
 
