@@ -156,7 +156,7 @@ public class Transform : EngineObject, IEnumerable<Transform>
         }
         if (keepWorldPlace)
         {
-            _localScale = parent is null ? scale : scale / parent.WorldScale;
+            _localScale = parent is null ? scale : Within(parent.WorldScale, scale);
             Rotation = rotation;
             Position = position;
         }
@@ -238,6 +238,12 @@ public class Transform : EngineObject, IEnumerable<Transform>
         LocalRotation = source.LocalRotation;
         LocalScale = source.LocalScale;
     }
+
+    /// <summary>Within something flattened to nothing no scale is right, so it stays as it is.</summary>
+    private static Vector3 Within(Vector3 above, Vector3 scale) => new(
+        above.X == 0 ? scale.X : scale.X / above.X,
+        above.Y == 0 ? scale.Y : scale.Y / above.Y,
+        above.Z == 0 ? scale.Z : scale.Z / above.Z);
 
     internal void Detach()
     {
