@@ -2,13 +2,15 @@ namespace Kelmora.Engine;
 
 /// <summary>
 /// Where everything that cannot be shown to the player is reported. Say first which part speaks: "[LOAD] ...".
-/// Safe from any thread.
+/// A line that comes again and again, as from a failure in every frame, is written once until it has been quiet for a
+/// while. Safe from any thread.
 /// </summary>
 public static class Log
 {
-    private static readonly object Gate = new();
-    private static string _lastLine = "";
-    private static int _repeats;
+    private const int QuietMilliseconds = 2000;
+    private const int MostRemembered = 16;
+
+    private static readonly List<(string Text, long Time)> Recent = [];
 
     /// <summary>Hears every line, also the repeated ones, on the thread that wrote it.</summary>
     public static event Action<LogLevel, string>? Written;
@@ -23,16 +25,20 @@ public static class Log
     private static void Write(LogLevel level, string text, object? context)
     {
         if (context is not null) text = $"{text} ({context})";
-        lock (Gate)
-        {
-            if (text == _lastLine) _repeats++;
-            else
-            {
-                if (_repeats > 0) Console.Out.WriteLine($"(repeated {_repeats} times)");
+        lock (Recent)
+            if (!IsRepeated(text))
                 (level == LogLevel.Message ? Console.Out : Console.Error).WriteLine(text);
-                (_lastLine, _repeats) = (text, 0);
-            }
-        }
         Written?.Invoke(level, text);
+    }
+
+    private static bool IsRepeated(string text)
+    {
+        var now = Environment.TickCount64;
+        var index = Recent.FindIndex(line => line.Text == text);
+        var isRepeated = index >= 0 && now - Recent[index].Time < QuietMilliseconds;
+        if (index >= 0 || Recent.Count == MostRemembered)
+            Recent.RemoveAt(Math.Max(index, 0));
+        Recent.Add((text, now));
+        return isRepeated;
     }
 }
