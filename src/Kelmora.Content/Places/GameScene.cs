@@ -1,3 +1,4 @@
+using System.Threading.Tasks;
 using Kelmora.Bases;
 using Kelmora.Content.Lands;
 using Kelmora.Content.Look;
@@ -20,12 +21,15 @@ internal static class GameScene
 {
     public static IEnumerable<object?> Build(Scene scene)
     {
+        var sounds = Task.WhenAll(Ambience.BaseMusic, Ambience.Wind);
         var land = StarterLand.Load();
         land.RequireLoaded();
         yield return null;
         var places = new StarterPlaces(land);
         foreach (var step in places.Build())
             yield return step;
+        while (!sounds.IsCompleted)
+            yield return null;
 
         ShaderGlobals.SetTexture("_CloudCoverTex", Clouds.MakeCover());
 
@@ -108,8 +112,8 @@ internal static class GameScene
     private static void BuildSounds(SceneObject root)
     {
         var sounds = new SceneObject("Sounds", root);
-        sounds.Add(new AudioSource { Clip = Ambience.BaseMusic(), Output = Assets.Find<AudioMixerGroup>(Loudness.Music), Loop = true, PlayOnEnable = true });
-        sounds.Add(new AudioSource { Clip = Ambience.Wind(), Output = Assets.Find<AudioMixerGroup>(Loudness.Sound), Loop = true, PlayOnEnable = true });
+        sounds.Add(new AudioSource { Clip = Ambience.BaseMusic.Result, Output = Assets.Find<AudioMixerGroup>(Loudness.Music), Loop = true, PlayOnEnable = true });
+        sounds.Add(new AudioSource { Clip = Ambience.Wind.Result, Output = Assets.Find<AudioMixerGroup>(Loudness.Sound), Loop = true, PlayOnEnable = true });
     }
 
     private static ResourceItem AddPurse(SceneObject root, Currency currency, string fileId, double start) =>

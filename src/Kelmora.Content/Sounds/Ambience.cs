@@ -1,12 +1,18 @@
+using System.Threading.Tasks;
 using Kelmora.Engine.Sound;
 
 namespace Kelmora.Content.Sounds;
 
-/// <summary>What is heard when nothing happens.</summary>
+/// <summary>What is heard when nothing happens. Computed once, on other threads, because it takes many frames' time.</summary>
 public static class Ambience
 {
     /// <summary>Wind over the land, with a gust now and then.</summary>
-    public static AudioClip Wind()
+    public static Task<AudioClip> Wind { get; } = Task.Run(MakeWind);
+
+    /// <summary>The base at peace: four slow chords under a few notes.</summary>
+    public static Task<AudioClip> BaseMusic { get; } = Task.Run(MakeBaseMusic);
+
+    private static AudioClip MakeWind()
     {
         var maker = new ClipMaker(12, seed: 5, wrap: true);
         maker.Noise(120, 420, 1, new Envelope(3, 6, 6, 1));
@@ -16,8 +22,7 @@ public static class Ambience
         return maker.Make("Wind", 0.35f);
     }
 
-    /// <summary>The base at peace: four slow chords under a few notes.</summary>
-    public static AudioClip BaseMusic()
+    private static AudioClip MakeBaseMusic()
     {
         const float chord = 5;
         float[][] chords = [[110, 164.81f, 261.63f], [87.31f, 174.61f, 220], [130.81f, 196, 329.63f], [98, 146.83f, 246.94f]];
