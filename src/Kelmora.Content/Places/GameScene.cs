@@ -10,6 +10,7 @@ using Kelmora.Hud;
 using Kelmora.Input;
 using Kelmora.Missions;
 using Kelmora.Persistence;
+using Kelmora.Rendering;
 using Kelmora.Store;
 using Kelmora.Terrain;
 using Kelmora.Zombies;
@@ -76,6 +77,7 @@ internal static class GameScene
         world.PassiveIncome = AddSystem<PassiveIncomeSystem>("Income");
         world.EntityMap = AddSystem<EntityMap>("Entity map");
         world.TimeOfDay = Daylight.Build(world.SceneObject);
+        world.SceneObject.Add<LampLight>();
         world.TerrainSystem = land;
         world.TerrainVisuals = StarterLand.AddVisuals(new SceneObject("Land", world.SceneObject), land);
 

@@ -2,6 +2,7 @@ using Kelmora.Content.Lands;
 using Kelmora.Content.Models;
 using Kelmora.Engine.Graphics;
 using Kelmora.Mathematics;
+using Kelmora.Rendering;
 using Kelmora.Terrain;
 
 namespace Kelmora.Content.Places;
@@ -43,12 +44,18 @@ internal sealed class StarterPlaces
 
     private void BuildHeldBase(LandPlan.Pad pad)
     {
-        var floor = Stand(Machines.Platform(9), pad.Place, 0);
-        Put(floor, Machines.Bunker(), new(-2.8f, 0.28f, 2.6f), 204);
+        var floor = Stand(Machines.Platform(9, isHeld: true), pad.Place, 0);
+        Put(floor, Machines.Bunker(isHeld: true), new(-2.8f, 0.28f, 2.6f), 204);
         foreach (var (place, yaw) in ((Vector3, float)[])[(new(4.2f, 0.28f, -3.4f), 120), (new(-4.6f, 0.28f, -3.6f), 230)])
         {
             var foot = Put(floor, Machines.TurretFoot(), place, 0);
             Put(foot, Machines.TurretHead(), new(0, 1.5f, 0), yaw).Add<Sentry>();
+        }
+        for (var corner = 0; corner < 6; corner++)
+        {
+            var lamp = new SceneObject("Lamp", floor);
+            lamp.Transform.LocalPosition = Turn.Euler(0, corner * 60 + 30, 0).Rotate(new(0, 2.2f, 8.6f));
+            lamp.Add<Lamp>();
         }
         var soldier = Figures.Soldier(Palette.Squad);
         Put(floor, soldier, new(0.8f, 0.28f, -3.9f), 170).Transform.LocalScale = new Vector3(1.25f);
@@ -59,8 +66,8 @@ internal sealed class StarterPlaces
     /// <summary>Dark, with its turret fallen.</summary>
     private void BuildDeadBase(LandPlan.Pad pad, float yaw)
     {
-        var floor = Stand(Machines.Platform(8), pad.Place, yaw);
-        Put(floor, Machines.Bunker(), new(-2, 0.28f, 2.4f), 200);
+        var floor = Stand(Machines.Platform(8, isHeld: false), pad.Place, yaw);
+        Put(floor, Machines.Bunker(isHeld: false), new(-2, 0.28f, 2.4f), 200);
         var foot = Put(floor, Machines.TurretFoot(), new(3.6f, 0.28f, -2.4f), 0);
         Put(foot, Machines.TurretHead(), new(0.4f, 1.25f, 0), 75).Transform.LocalRotation = Turn.Euler(24, 75, 14);
     }

@@ -6,6 +6,8 @@
 #ifdef FRAGMENT
 uniform sampler2DShadow _ShadowMap;
 uniform sampler2D _CloudCoverTex;
+uniform vec4 _Lamps[16];          // places, and how far they shine; 0 ends the row
+uniform vec4 _LampColor;          // its last part is 0 while all are off
 
 // 1 in the sun, 0 in full shadow.
 float SunShadow(vec3 world, vec3 normal)
@@ -50,5 +52,19 @@ vec3 Shade(vec3 albedo, vec3 normal, float shadow)
     // The light wraps a little around the edge, which keeps facets from going flat on the far side.
     float sun = max(facing * 0.88 + 0.12, 0.0) * shadow;
     return albedo * (Ambient(normal) + SunColor.rgb * sun);
+}
+
+// Small lights near the ground.
+vec3 LampLight(vec3 world, vec3 normal)
+{
+    float light = 0.0;
+    if (_LampColor.a > 0.0)
+        for (int i = 0; i < 16 && _Lamps[i].w > 0.0; i++)
+        {
+            vec3 way = _Lamps[i].xyz - world;
+            float near = max(1.0 - dot(way, way) / (_Lamps[i].w * _Lamps[i].w), 0.0);
+            light += near * near * max(dot(normalize(way), normal) * 0.65 + 0.35, 0.0);
+        }
+    return _LampColor.rgb * light;
 }
 #endif

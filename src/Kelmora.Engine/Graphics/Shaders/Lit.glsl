@@ -51,7 +51,7 @@ void main()
     float shadow = _ReceiveShadows > 0.5 ? SunShadow(vWorld, normal) : 1.0;
     if (_Surface >= 0.0)
         shadow *= CloudLight(vWorld);
-    vec3 color = Shade(albedo.rgb, normal, shadow);
+    vec3 color = Shade(albedo.rgb, normal, shadow) + albedo.rgb * LampLight(vWorld, normal);
     color = mix(color, albedo.rgb, _Glow);
     if (_Surface >= 0.0)
     {

@@ -28,6 +28,7 @@ void main()
     float shadow = SunShadow(vWorld, ground.normal) * CloudLight(vWorld);
     vec3 color = Shade(ground.albedo, ground.normal, shadow);
     color -= ground.albedo * Ambient(ground.normal) * (1.0 - ground.open);
+    color += ground.albedo * LampLight(vWorld, ground.normal);
 
     // Smooth ground throws the sun back, metal in its own colour.
     if (ground.finish.y > 0.0)
