@@ -45,6 +45,15 @@ public class PolygonSmooth2DTests
     }
 
     [Fact]
+    public void ItsHashTellsAnEditedRadius()
+    {
+        var polygon = CreateRoundedSquare();
+        var before = polygon.GetHashCode();
+        polygon.Nodes[2].Radius = 0.25f;
+        Assert.NotEqual(before, polygon.GetHashCode());
+    }
+
+    [Fact]
     public void AFilletsDiscIsOutside()
     {
         var polygon = CreateRoundedCorner();

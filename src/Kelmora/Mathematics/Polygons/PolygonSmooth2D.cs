@@ -72,11 +72,12 @@ public partial class PolygonSmooth2D : Polygon2DBase
         return nearest.IsValid ? Vector2.DistanceSquared(lpos, nearest.GetPositionLocal()) : float.MaxValue;
     }
 
+    /// <summary>Changes with every edit of the nodes.</summary>
     public override int GetHashCode()
     {
         int hash = 0;
         foreach (ref readonly Node node in Nodes.AsSpan())
-            hash = unchecked(hash + HashOf(node.Position));
+            hash = unchecked(hash + HashOf(node.Position) + node.Radius.GetHashCode());
         return hash;
     }
 
