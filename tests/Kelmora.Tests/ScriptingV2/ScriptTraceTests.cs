@@ -36,6 +36,7 @@ public sealed class ScriptTraceTests : IDisposable
     [InlineData("When(Time < 3) { Mark(a); Wait(5); } cancel { Mark(k); Wait(1); } Mark(c);", "+a | | | -a +k | -k +c . -c")]
     [InlineData("Mark(a); When(Time < 1) { Mark(b); Wait(5); } cancel { Mark(k); }", "+a +b | -b +k . -k -a")]
     [InlineData("When(Time < 3) { Mark(a); Wait(1); } cancel { Mark(k); } Mark(c);", "+a | -a +c . -c")]
+    [InlineData("When(true) { If(true) { Mark(a); } } cancel { Mark(k); }", "+a . -a")]
     [InlineData("When(Time > 3) { Mark(a); } /* never */ cancel { Mark(k); } Mark(c);", "+c . -c")]
     // Holding
     [InlineData("Hold(Wait(3)) { Mark(a); } Mark(b);", "+a | | | -a +b . -b")]

@@ -30,7 +30,7 @@ public sealed partial class DefaultInstructions
             var afterCancel = routine.Scopes[context.Scope.ParentScopeI].Commands.EndI;
 
             if (IsTrue(context))
-                context.Execution.SetLoopCommand(afterCancel, context.Scope.Commands.EndI - 1);
+                context.Execution.SetLoopCommand(afterCancel, routine.FindLastCommand(context.Scope.Commands));
             else if (context.IsFrontier)
                 context.Execution.SetMinimumCommand(afterCancel);
             else
