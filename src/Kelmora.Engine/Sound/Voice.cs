@@ -39,8 +39,9 @@ internal sealed class Voice(AudioClip clip, long startFrame)
 
     public void SetGains(float left, float right)
     {
-        Volatile.Write(ref _left, left);
-        Volatile.Write(ref _right, right);
+        // What is no number would spread to all that sounds.
+        Volatile.Write(ref _left, left > 0 ? left : 0);
+        Volatile.Write(ref _right, right > 0 ? right : 0);
     }
 
     /// <param name="pitch">1 plays the clip as it was made, 2 an octave higher in half the time.</param>

@@ -171,6 +171,25 @@ public class DrawingTests
     }
 
     [Fact]
+    public void An_object_whose_place_is_no_number_costs_the_others_nothing()
+    {
+        using var context = new OffscreenContext(192, 128);
+        context.Scene.Add("sun").Add<Light>().Transform.Rotation = Turn.Euler(45, 30, 0);
+        context.Camera.Transform.Position = new(0, 10, -10);
+        context.Camera.Transform.Rotation = Turn.Euler(45, 0, 0);
+        var white = new Material("Lit");
+        var pictures = new List<Picture>();
+        foreach (var place in new[] { -1000, float.NaN })
+        {
+            Draw.Mesh(_square, 0, white, Matrix.Placed(default, Turn.Euler(90, 0, 0), new(30)));
+            Draw.Mesh(_square, 0, white, Matrix.Moved(new(0, 1, 0)));
+            Draw.Mesh(_square, 0, white, Matrix.Moved(new(place)));
+            pictures.Add(context.Render());
+        }
+        Assert.Equal(pictures[0].Pixels, pictures[1].Pixels);
+    }
+
+    [Fact]
     public void The_picture_follows_the_size_of_the_screen()
     {
         using var context = new OffscreenContext();

@@ -145,6 +145,21 @@ public class MixerTests : IDisposable
         Assert.InRange(far[1], near[1] * 0.05f, near[1] * 0.5f);
     }
 
+    [Theory]
+    [InlineData(float.NaN, 0)]
+    [InlineData(1, float.NaN)]
+    public void ASoundThatIsNoNumberIsSilentByItself(float volume, float place)
+    {
+        _scene.Add("ears").Add<AudioListener>();
+        Source(Flat(0.5f, Second), null).Play();
+        var broken = Source(Flat(0.5f, Second), null);
+        broken.Volume = volume;
+        broken.SpatialBlend = 1;
+        broken.Transform.Position = new(place);
+        broken.Play();
+        Assert.All(Hear(100), sample => Assert.Equal(0.5f, sample, 1e-4f));
+    }
+
     [Fact]
     public void WithoutLoudspeakersSoundsEndOnTime()
     {

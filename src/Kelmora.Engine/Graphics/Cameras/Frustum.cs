@@ -21,11 +21,11 @@ public static class Frustum
         planes[5] = Normalized(w - z);
     }
 
-    /// <summary>False when the whole box lies outside one of the planes.</summary>
+    /// <summary>False when the whole box lies outside one of the planes, or nowhere.</summary>
     public static bool Sees(ReadOnlySpan<Plane> planes, in Bounds box)
     {
         foreach (ref readonly var plane in planes)
-            if (Plane.DotCoordinate(plane, box.Center) + Vector3.Dot(Vector3.Abs(plane.Normal), box.Extents) < 0)
+            if (!(Plane.DotCoordinate(plane, box.Center) + Vector3.Dot(Vector3.Abs(plane.Normal), box.Extents) >= 0))
                 return false;
         return true;
     }
