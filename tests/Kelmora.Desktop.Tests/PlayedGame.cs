@@ -6,14 +6,19 @@ using static SDL.SDL3;
 
 namespace Kelmora.Desktop.Tests;
 
-/// <summary>The whole program without a screen, played by the same events that a screen would send.</summary>
+/// <summary>
+/// The whole program without a screen, played by the same events that a screen would send. Each frame takes a
+/// sixtieth of a second, however long the machine needs for it.
+/// </summary>
 public sealed unsafe class PlayedGame : IDisposable
 {
+    private readonly ManualClock _time = new() { UtcNow = DateTime.UtcNow };
     private readonly DesktopGame _game;
     private readonly SDL_WindowID _window;
 
     public PlayedGame(int width = 640, int height = 360)
     {
+        Clock.Use(_time);
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy"u8);
         _game = new DesktopGame(width, height);
@@ -30,14 +35,17 @@ public sealed unsafe class PlayedGame : IDisposable
     {
         var goesOn = true;
         while (goesOn && frames-- > 0)
+        {
+            _time.Advance(1 / 60d);
             goesOn = _game.Run();
+        }
         return goesOn;
     }
 
     public void RunUntil(Func<bool> reached, int frames = 1000)
     {
         while (!reached())
-            Assert.True(_game.Run() && frames-- > 0, "The game did not get there.");
+            Assert.True(Run() && frames-- > 0, "The game did not get there.");
     }
 
     public Picture Look()
@@ -85,7 +93,11 @@ public sealed unsafe class PlayedGame : IDisposable
         },
     });
 
-    public void Dispose() => _game.Dispose();
+    public void Dispose()
+    {
+        _game.Dispose();
+        Clock.Use(new SystemClock());
+    }
 
     private static void Send(SDL_Event report) => Assert.True(SDL_PushEvent(&report));
 }
