@@ -25,7 +25,7 @@ public partial class HTerrainSystem
         if (serializer.IsReading)
         {
             // A forged size ends here, before it takes more memory than the stream has to fill.
-            var heights = new NativeList<HeightData.HeightCell>(0);
+            var heights = new NativeList<HeightData.HeightCell>(Math.Min(Size.X * Size.Y, 1 << 16));
             for (int i = 0; i < Size.X * Size.Y; i++)
                 heights.Add(new HeightData.HeightCell { Height = serializer.SerializeInline((short)0) });
 

@@ -21,6 +21,8 @@ internal static class PackedBlocks
     // More than the largest terrain has. A few kilobytes of forged blocks could fill any memory.
     private const int MostBytes = 160 << 20;
 
+    private static readonly bool[] s_isWithinMark = FindMiddles();
+
     /// <summary>The unpacked bytes, or null when the stream is not a plain row of blocks or holds too much.</summary>
     public static byte[]? Unpack(byte[] packed, int mostBytes = MostBytes)
     {
@@ -60,6 +62,9 @@ internal static class PackedBlocks
         for (var i = HeadBytes; i < packed.Length; i++)
         {
             window = window << 8 | packed[i];
+            if (!s_isWithinMark[(byte)(window >> 16)])
+                continue;
+
             for (var bit = 7; bit >= 0; bit--)
             {
                 var seen = window >> bit & mask;
@@ -71,6 +76,15 @@ internal static class PackedBlocks
             }
         }
         return marks;
+    }
+
+    /// <summary>Which bytes can stand in the middle of a mark, whatever bit it starts at: few, so most places are passed at once.</summary>
+    private static bool[] FindMiddles()
+    {
+        var middles = new bool[256];
+        for (var bit = 0; bit < 8; bit++)
+            middles[(byte)(BlockStart << bit >> 16)] = middles[(byte)(StreamEnd << bit >> 16)] = true;
+        return middles;
     }
 
     /// <summary>Up to 56 bits from any bit on.</summary>

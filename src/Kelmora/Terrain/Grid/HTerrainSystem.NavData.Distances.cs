@@ -48,16 +48,15 @@ public partial class HTerrainSystem
                 return;
 
             var stack = _pending.Stack;
-            for (int start = 0, end; start < stack.Length; start = end)
+            while (stack.Length > 0)
             {
-                end = stack.Length;
-                for (int i = start; i < end; i++)
+                int count = stack.Length;
+                for (int i = 0; i < count; i++)
                     Spread(stack, stack[i]);
 
+                stack.RemoveRange(0, count);
                 _pending.Version++;
             }
-
-            stack.Clear();
         }
 
         private readonly void Spread(NativeList<PointH> stack, PointH from)
