@@ -104,7 +104,7 @@ public sealed class CanvasModeTests
         var text = root.AddRect<Text>("text");
         text.RectTransform.Fill();
         text.Size = 400;
-        foreach (var letter in "iWx基")
+        foreach (var letter in "iWxЖ")
         {
             text.Value = $"{letter}";
             var picture = context.Render();

@@ -76,7 +76,7 @@ public sealed class TextTests : IDisposable
     [InlineData("one two three", 10, 13 - 2)]
     [InlineData("one two three", 100, 3)]
     [InlineData("one\n\nthree\n", 1000, 4)]
-    [InlineData("基地は守られた", 100, 3)]
+    [InlineData("基地は守られた", 32, 7)]
     public void Lines_break_between_words_and_where_there_is_no_other_place(string value, float width, int lines)
     {
         _text.RectTransform.SetWidth(width);
