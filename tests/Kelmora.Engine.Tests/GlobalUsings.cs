@@ -1,9 +1,0 @@
-global using System;
-global using System.Collections.Generic;
-global using System.Diagnostics.CodeAnalysis;
-global using System.Linq;
-global using System.Numerics;
-global using System.Threading.Tasks;
-global using Kelmora.Engine;
-global using Kelmora.Testing;
-global using Xunit;
