@@ -15,17 +15,7 @@ public abstract class Graphic : Component
     private int _filledGeneration;
 
     [Authored]
-    public Color Color
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            MarkMesh();
-        }
-    } = Color.White;
+    public Color Color { get; set => Change(ref field, value); } = Color.White;
 
     /// <summary>What it is drawn with; the interface's own material until it is set.</summary>
     [Authored]
@@ -158,6 +148,15 @@ public abstract class Graphic : Component
         }
         Place.IsWritten = true;
         return true;
+    }
+
+    /// <summary>Sets what the mesh depends on.</summary>
+    protected void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        MarkMesh();
     }
 
     protected override void OnEnable() => PageChanges.Count++;

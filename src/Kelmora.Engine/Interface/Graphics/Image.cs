@@ -21,31 +21,11 @@ public class Image : Graphic, ILayoutElement
 
     /// <summary>Without a choice, sprites with borders are nine-slices.</summary>
     [Authored]
-    public ImageKind? Kind
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            MarkMesh();
-        }
-    }
+    public ImageKind? Kind { get; set => Change(ref field, value); }
 
     /// <summary>As large as fits without distortion, in the middle.</summary>
     [Authored]
-    public bool KeepsAspect
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            MarkMesh();
-        }
-    }
+    public bool KeepsAspect { get; set => Change(ref field, value); }
 
     public override Texture? Texture => Sprite switch
     {

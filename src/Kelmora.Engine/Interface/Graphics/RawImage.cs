@@ -13,28 +13,12 @@ public class RawImage : Graphic
     public Texture? Picture
     {
         get => _texture;
-        set
-        {
-            if (_texture == value)
-                return;
-            _texture = value;
-            MarkMesh();
-        }
+        set => Change(ref _texture, value);
     }
 
     /// <summary>The part of the texture that is seen, as fractions; beyond 0 to 1 it repeats as the texture does.</summary>
     [Authored]
-    public Rect TexRect
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            MarkMesh();
-        }
-    } = new(0, 0, 1, 1);
+    public Rect TexRect { get; set => Change(ref field, value); } = new(0, 0, 1, 1);
 
     internal override PixelAlignment Alignment => PixelAlignment.Vertices;
 

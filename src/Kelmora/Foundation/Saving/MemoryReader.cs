@@ -1,5 +1,6 @@
-using System.Buffers.Binary;
 using System.IO;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 
 namespace Kelmora.Foundation;
 
@@ -10,47 +11,19 @@ public sealed class MemoryReader(byte[] bytes) : Serializer
 
     public override bool IsReading => true;
 
-    public override bool Serialize(ref short data)
-    {
-        data = BinaryPrimitives.ReadInt16LittleEndian(Take(sizeof(short)));
-        return true;
-    }
+    public override bool Serialize(ref short data) => Take(ref data);
+    public override bool Serialize(ref ushort data) => Take(ref data);
+    public override bool Serialize(ref int data) => Take(ref data);
+    public override bool Serialize(ref float data) => Take(ref data);
+    public override bool Serialize(ref byte data) => Take(ref data);
+    public override bool Serialize(ref sbyte data) => Take(ref data);
 
-    public override bool Serialize(ref ushort data)
+    private bool Take<T>(ref T data) where T : unmanaged
     {
-        data = BinaryPrimitives.ReadUInt16LittleEndian(Take(sizeof(ushort)));
-        return true;
-    }
-
-    public override bool Serialize(ref int data)
-    {
-        data = BinaryPrimitives.ReadInt32LittleEndian(Take(sizeof(int)));
-        return true;
-    }
-
-    public override bool Serialize(ref float data)
-    {
-        data = BinaryPrimitives.ReadSingleLittleEndian(Take(sizeof(float)));
-        return true;
-    }
-
-    public override bool Serialize(ref byte data)
-    {
-        data = Take(1)[0];
-        return true;
-    }
-
-    public override bool Serialize(ref sbyte data)
-    {
-        data = (sbyte)Take(1)[0];
-        return true;
-    }
-
-    private ReadOnlySpan<byte> Take(int count)
-    {
-        if (bytes.Length - _next < count)
+        if (bytes.Length - _next < Unsafe.SizeOf<T>())
             throw new EndOfStreamException();
-        _next += count;
-        return bytes.AsSpan(_next - count, count);
+        data = MemoryMarshal.Read<T>(bytes.AsSpan(_next));
+        _next += Unsafe.SizeOf<T>();
+        return true;
     }
 }

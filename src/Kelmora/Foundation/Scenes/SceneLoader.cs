@@ -41,7 +41,7 @@ public sealed partial class SceneLoader : Singleton<SceneLoader>
         if (!enable)
             Release(record, enableLoad);
         else if (++record.ReferenceCount == 1 && enableLoad)
-            Load(record);
+            SetSceneLoaded(record, true);
         return record;
     }
 
@@ -66,31 +66,22 @@ public sealed partial class SceneLoader : Singleton<SceneLoader>
             return;
         // A forgotten record's scene may be open again on behalf of others.
         if (--record.ReferenceCount == 0 && enableLoad && !record.IsForgotten)
-            Unload(record);
+            SetSceneLoaded(record, false);
     }
 
-    private static void Load(RequiredScene record)
+    /// <summary>Starts to load or unload; while an operation runs, its end settles the matter.</summary>
+    private static void SetSceneLoaded(RequiredScene record, bool isLoaded)
     {
-        if (record.IsPending || record.Scene.GetScene() is { IsLoaded: true })
+        if (record.IsPending || (isLoaded && record.Scene.GetScene() is { IsLoaded: true }))
             return;
+        if (!isLoaded)
+            NotifySceneLoadUnload(record, false);
         record.SceneLoadBeginTime = Clock.UnscaledTime;
-        Follow(record, Scenes.Load(record.Scene.BuildIndex), isLoad: true);
-    }
-
-    private static void Unload(RequiredScene record)
-    {
-        if (record.IsPending)
-            return;
-        NotifySceneLoadUnload(record, false);
-        record.SceneLoadBeginTime = Clock.UnscaledTime;
-        Follow(record, record.Scene.GetScene() is { } scene ? Scenes.Unload(scene) : null, isLoad: false);
-    }
-
-    private static void Follow(RequiredScene record, SceneOperation? operation, bool isLoad)
-    {
-        record.SceneLoader = operation;
-        if (operation is not null)
-            operation.Completed += _ => NotifyLoaderComplete(record, isLoad);
+        record.SceneLoader = isLoaded ? Scenes.Load(record.Scene.BuildIndex)
+            : record.Scene.GetScene() is { } scene ? Scenes.Unload(scene)
+            : null;
+        if (record.SceneLoader is { } operation)
+            operation.Completed += _ => NotifyLoaderComplete(record, isLoaded);
     }
 
     /// <summary>Settles what changed while the operation ran.</summary>
@@ -101,11 +92,11 @@ public sealed partial class SceneLoader : Singleton<SceneLoader>
         {
             NotifySceneLoadUnload(record, true);
             if (record.ReferenceCount == 0)
-                Unload(record);
+                SetSceneLoaded(record, false);
         }
         else if (record.ReferenceCount > 0)
         {
-            Load(record);
+            SetSceneLoaded(record, true);
         }
     }
 

@@ -41,7 +41,7 @@ public partial class HTerrainSystem
             return default;
 
         var rows = new NativeArray<HeightMetaData>(Height);
-        new HeightMetadataJob { HeightMap = HeightMap, Rows = rows }.ScheduleBatchBetter(Height, 1).Complete();
+        new HeightMetadataSingularJob { HeightMap = HeightMap, Rows = rows }.ScheduleBatchBetter(Height, 1).Complete();
 
         var result = default(HeightMetaData);
         foreach (var row in rows)
@@ -102,7 +102,7 @@ public partial class HTerrainSystem
         }
     }
 
-    private struct HeightMetadataJob : IJobBatch
+    private struct HeightMetadataSingularJob : IJobBatch
     {
         public HeightData HeightMap;
         public NativeArray<HeightMetaData> Rows;
