@@ -12,17 +12,17 @@ public sealed class LandMaker
     private const float BorderCells = 1.5f;
 
     private readonly LandPlan _plan;
-    private readonly Curve _coast;
-    private readonly Curve[] _cliffs;
-    private readonly Curve[] _roads;
+    private readonly Course _coast;
+    private readonly Course[] _cliffs;
+    private readonly Course[] _roads;
     private readonly HTerrainData _terrain = new() { Data = "" };
 
     private LandMaker(LandPlan plan)
     {
         _plan = plan;
-        _coast = new Curve(plan.Coast);
-        _cliffs = Array.ConvertAll(plan.Cliffs, cliff => new Curve(cliff.Line));
-        _roads = Array.ConvertAll(plan.Roads, road => new Curve(road.Line));
+        _coast = new Course(plan.Coast);
+        _cliffs = Array.ConvertAll(plan.Cliffs, cliff => new Course(cliff.Line));
+        _roads = Array.ConvertAll(plan.Roads, road => new Course(road.Line));
     }
 
     public static HTerrainData Make(LandPlan plan) => new LandMaker(plan).Make();

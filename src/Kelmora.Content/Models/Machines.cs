@@ -9,19 +9,30 @@ public static class Machines
     private static readonly Color Rust = Color.Hex(0x7A4B34);
     private static readonly Color Glass = Color.Hex(0x39505A);
 
-    /// <summary>The six-sided floor that everything of a base stands on.</summary>
+    /// <summary>The six-sided floor that everything of a base stands on, with a ramp at its back.</summary>
     public static Mesh Platform(float radius, bool isHeld)
     {
         var maker = new ModelMaker(7) { Variation = 0.03f };
         maker.With(Palette.BaseMetal).Column(new Vector3(0, -3, 0), 6, radius + 0.6f, radius, 3.2f);
         maker.With(Palette.Panel * 0.85f).Column(new Vector3(0, 0.2f, 0), 6, radius * 0.94f, radius * 0.93f, 0.08f);
+        maker.With(Palette.BaseMetal * 1.15f).Column(new Vector3(0, 0.28f, 0), 6, radius * 0.34f, radius * 0.34f, 0.03f);
+        maker.With(Palette.Panel * (isHeld ? 0.95f : 0.75f)).Column(new Vector3(0, 0.31f, 0), 6, radius * 0.3f, radius * 0.3f, 0.02f);
         for (var i = 0; i < 6; i++)
         {
+            // Seams between the plates of the floor.
+            maker.At(default, i * 60);
+            maker.With(Palette.BaseMetal * 1.15f).Box(new Vector3(0, 0.28f, radius * 0.54f), new Vector3(0.14f, 0.06f, radius * 0.5f));
+
             // Lamps at the corners burn in a base that is held.
             maker.At(default, i * 60 + 30);
             maker.With(Palette.BaseMetal).Column(new Vector3(0, 0.2f, radius * 0.92f), 6, 0.22f, 0.16f, 1.3f);
             maker.With(Light(isHeld), isHeld).Ball(new Vector3(0, 1.65f, radius * 0.92f), new Vector3(0.24f));
         }
+        maker.At(new Vector3(0, 0, -radius * 0.866f - 1.4f), pitch: -6);
+        maker.With(Palette.BaseMetal).Box(default, new Vector3(3.6f, 0.3f, 3.6f));
+        maker.With(isHeld ? Palette.Held * 0.8f : Palette.BaseMetal * 1.2f);
+        for (var side = -1; side <= 1; side += 2)
+            maker.Box(new Vector3(side * 1.55f, 0.02f, 0), new Vector3(0.22f, 0.3f, 3.5f));
         return maker.Build("Platform");
     }
 
@@ -33,7 +44,7 @@ public static class Machines
         maker.With(Palette.BaseMetal).Box(new Vector3(-0.9f, 0.9f, -1.62f), new Vector3(1.1f, 1.8f, 0.25f), 0.06f);
         for (var i = 0; i < 2; i++)
             maker.With(Light(isHeld), isHeld).Box(new Vector3(0.55f + i * 0.95f, 1.55f, -1.55f), new Vector3(0.6f, 0.55f, 0.2f), 0.04f);
-        maker.With(Palette.Squad).Box(new Vector3(0, 2.35f, -1.5f), new Vector3(3.4f, 0.16f, 0.16f));
+        maker.With(isHeld ? Palette.Squad : Rust).Box(new Vector3(0, 2.35f, -1.5f), new Vector3(3.4f, 0.16f, 0.16f));
         maker.With(Palette.BaseMetal).Column(new Vector3(1.5f, 2.9f, 0.8f), 6, 0.09f, 0.05f, 2.8f);
         maker.With(isHeld ? Palette.Danger : Palette.BaseMetal, isHeld).Ball(new Vector3(1.5f, 5.75f, 0.8f), new Vector3(0.13f));
         maker.With(Palette.Panel).Column(new Vector3(-1.2f, 2.9f, 0.5f), 8, 0.5f, 0.42f, 0.5f);
@@ -49,21 +60,21 @@ public static class Machines
     }
 
     /// <summary>Top-heavy, so that it is told from everything else at a glance.</summary>
-    public static Mesh TurretHead()
+    public static Mesh TurretHead(bool isHeld)
     {
         var maker = new ModelMaker(10) { Variation = 0.03f };
         maker.With(Palette.Panel).Box(new Vector3(0, 0.55f, -0.1f), new Vector3(1.7f, 1.1f, 2), 0.2f, 0.85f);
         maker.With(Palette.BaseMetal).Box(new Vector3(0, 1.15f, -0.35f), new Vector3(0.9f, 0.25f, 1.1f), 0.08f);
         for (var side = -1; side <= 1; side += 2)
         {
-            maker.With(Palette.Squad).Box(new Vector3(side * 0.92f, 0.55f, -0.2f), new Vector3(0.22f, 0.7f, 1.3f), 0.07f);
+            maker.With(isHeld ? Palette.Squad : Color.Lerp(Palette.Squad, Rust, 0.6f)).Box(new Vector3(side * 0.92f, 0.55f, -0.2f), new Vector3(0.22f, 0.7f, 1.3f), 0.07f);
             maker.At(new Vector3(side * 0.38f, 0.55f, 0.8f), pitch: 90);
             maker.With(Palette.BaseMetal).Column(default, 8, 0.2f, 0.2f, 0.5f);
             maker.With(Rubber).Column(new Vector3(0, 0.5f, 0), 8, 0.12f, 0.12f, 1.5f);
             maker.With(Palette.BaseMetal).Column(new Vector3(0, 1.9f, 0), 8, 0.17f, 0.17f, 0.25f);
             maker.At(default);
         }
-        maker.With(Palette.Held, glows: true).Box(new Vector3(0, 0.75f, 0.88f), new Vector3(0.3f, 0.2f, 0.12f));
+        maker.With(Light(isHeld), isHeld).Box(new Vector3(0, 0.75f, 0.88f), new Vector3(0.3f, 0.2f, 0.12f));
         return maker.Build("Turret head");
     }
 
@@ -71,7 +82,7 @@ public static class Machines
     public static Mesh Wreck(int seed, Color paint)
     {
         var maker = new ModelMaker(seed) { Variation = 0.09f };
-        var faded = Color.Lerp(paint, Rust, 0.35f);
+        var faded = Color.Lerp(Color.Lerp(paint, Rust, 0.4f), Palette.Rock, 0.3f);
         maker.With(faded).Box(new Vector3(0, 0.75f, 0), new Vector3(1.9f, 0.7f, 4.2f), 0.16f);
         maker.With(faded * 0.92f).Box(new Vector3(0, 1.3f, -0.3f), new Vector3(1.7f, 0.65f, 2.1f), 0.14f, 0.78f);
         maker.With(Glass).Box(new Vector3(0, 1.32f, -0.3f), new Vector3(1.74f, 0.36f, 1.5f), 0, 0.86f);
@@ -100,7 +111,16 @@ public static class Machines
         }
         maker.At(default);
         for (var level = 0; level < 3; level++)
-            maker.With(Rust).Box(new Vector3(0, 2.2f + level * 2.2f, 0), new Vector3(1.9f - level * 0.5f, 0.12f, 1.9f - level * 0.5f));
+        {
+            // Crossed from leg to leg.
+            var (height, reach) = (2.2f + level * 2.2f, 2.45f - level * 0.7f);
+            for (var way = 0; way < 2; way++)
+            {
+                maker.At(new Vector3(0, height, 0), yaw: 45 + way * 90);
+                maker.With(Rust).Box(default, new Vector3(reach, 0.12f, 0.12f));
+            }
+        }
+        maker.At(default);
         maker.With(Palette.Rock).Box(new Vector3(0, 8.9f, 0), new Vector3(5.6f, 0.18f, 0.25f), 0, 0.97f);
         maker.With(Palette.Rock).Box(new Vector3(0, 7.5f, 0), new Vector3(4.2f, 0.16f, 0.25f));
         foreach (var x in (ReadOnlySpan<float>)[-2.6f, 2.6f, -1.9f, 1.9f])

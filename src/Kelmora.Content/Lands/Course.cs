@@ -1,13 +1,13 @@
 namespace Kelmora.Content.Lands;
 
 /// <summary>A smooth line through some points, measured by short pieces.</summary>
-public sealed class Curve
+public sealed class Course
 {
     private const int PiecesBetweenPoints = 12;
 
     private readonly Vector2[] _points;
 
-    public Curve(ReadOnlySpan<Vector2> through)
+    public Course(ReadOnlySpan<Vector2> through)
     {
         _points = new Vector2[(through.Length - 1) * PiecesBetweenPoints + 1];
         for (var i = 0; i < _points.Length; i++)
@@ -35,6 +35,20 @@ public sealed class Curve
             best = new Nearest(away.Length() * (side < 0 ? -1 : 1), from + way * share);
         }
         return best;
+    }
+
+    /// <summary>Places at even distances along the line, with its direction there.</summary>
+    public IEnumerable<(Vector2 Place, Vector2 Along)> Walk(float step, float first = 0)
+    {
+        var left = first;
+        for (var i = 1; i < _points.Length; i++)
+        {
+            var (from, way) = (_points[i - 1], _points[i] - _points[i - 1]);
+            var length = way.Length();
+            for (; left < length; left += step)
+                yield return (from + way * (left / length), way / length);
+            left -= length;
+        }
     }
 
     private static Vector2 Between(Vector2 before, Vector2 a, Vector2 b, Vector2 after, float t) =>

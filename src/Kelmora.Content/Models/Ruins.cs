@@ -1,0 +1,116 @@
+using Kelmora.Engine.Graphics;
+
+namespace Kelmora.Content.Models;
+
+/// <summary>Where people lived, and what they left at the water.</summary>
+public static class Ruins
+{
+    private static readonly Color Plaster = Color.Hex(0xB0A58E);
+    private static readonly Color Tiles = Color.Hex(0x6E4A3C);
+    private static readonly Color Planks = Color.Hex(0x86725A);
+    private static readonly Color Beams = Color.Hex(0x54463A);
+    private static readonly Color Dark = Color.Hex(0x2E3133);
+
+    /// <summary>A small house; part of its roof has come down.</summary>
+    public static Mesh House(int seed)
+    {
+        const float width = 5, length = 7, wall = 2.8f, pitch = 38;
+        var maker = new ModelMaker(seed) { Variation = 0.06f };
+        maker.With(Color.Lerp(Plaster, Palette.Rock, seed % 3 * 0.3f)).Box(new Vector3(0, wall / 2 - 0.5f, 0), new Vector3(width, wall + 1, length));
+        maker.With(Dark).Box(new Vector3(width / 2, 1, seed % 2 * 2 - 1), new Vector3(0.12f, 2, 1.1f));
+        for (var window = -1; window <= 1; window += 2)
+        {
+            maker.Box(new Vector3(-width / 2, 1.6f, window * 1.8f), new Vector3(0.12f, 0.9f, 1.1f));
+            maker.Box(new Vector3(0.4f, 1.6f, window * length / 2), new Vector3(1.1f, 0.9f, 0.12f));
+            maker.With(Plaster).Box(new Vector3(0, wall + 0.95f, window * (length / 2 - 0.12f)), new Vector3(width, 1.95f, 0.24f), 0, 0.02f).With(Dark);
+        }
+        maker.With(Beams * 0.7f).Box(new Vector3(0, wall, 0), new Vector3(width - 0.3f, 0.1f, length - 0.3f));
+        for (var side = -1; side <= 1; side += 2)
+        {
+            maker.At(new Vector3(side * 1.45f, wall + 0.85f, 0), roll: side * -pitch);
+            for (var beam = -3; beam <= 3; beam++)
+                maker.With(Beams).Box(new Vector3(0, -0.1f, beam * 1.1f), new Vector3(3.6f, 0.12f, 0.14f));
+            var (from, to) = side == 1 ? (-length / 2 - 0.3f, seed % 2 == 0 ? 0.4f : 1.9f) : (-length / 2 - 0.3f, length / 2 + 0.3f);
+            maker.With(Tiles).Box(new Vector3(0, 0.06f, (from + to) / 2), new Vector3(3.9f, 0.16f, to - from), 0.04f);
+        }
+        maker.At(new Vector3(width / 2 + 0.9f, 0.1f, 2.2f), yaw: 25, roll: -12);
+        maker.With(Tiles).Box(default, new Vector3(1.6f, 0.14f, 1.9f));
+        maker.At(default);
+        maker.With(Tiles * 0.85f).Box(new Vector3(-1, wall + 1.9f, -1.6f), new Vector3(0.7f, 2, 0.7f));
+        return maker.Build("House");
+    }
+
+    /// <summary>Seen from far away, it says that a village is there.</summary>
+    public static Mesh WaterTower()
+    {
+        var maker = new ModelMaker(51) { Variation = 0.07f };
+        for (var leg = 0; leg < 4; leg++)
+        {
+            var side = new Vector3((leg & 1) * 2 - 1, 0, (leg & 2) - 1);
+            maker.At(side * 1.7f - new Vector3(0, 0.6f, 0), pitch: -side.Z * 5, roll: side.X * 5);
+            maker.With(Palette.Rock).Column(default, 4, 0.16f, 0.14f, 7.4f);
+        }
+        maker.At(default);
+        maker.With(Beams).Box(new Vector3(0, 3.2f, 0), new Vector3(2.9f, 0.14f, 0.14f)).Box(new Vector3(0, 3.2f, 0), new Vector3(0.14f, 0.14f, 2.9f));
+        maker.With(Beams).Column(new Vector3(0, 6.5f, 0), 10, 2.1f, 2.1f, 0.2f);
+        maker.With(Color.Lerp(Palette.Shallows, Palette.Rock, 0.55f)).Column(new Vector3(0, 6.7f, 0), 10, 1.8f, 1.8f, 2.6f);
+        maker.With(Tiles).Column(new Vector3(0, 7.6f, 0), 10, 1.84f, 1.84f, 0.25f).Column(new Vector3(0, 9.3f, 0), 10, 2, 0.1f, 1);
+        return maker.Build("Water tower");
+    }
+
+    /// <summary>Runs forward into the sea; the last planks are gone.</summary>
+    public static Mesh Jetty()
+    {
+        var maker = new ModelMaker(52) { Variation = 0.1f };
+        for (var plank = 0; plank < 22; plank++)
+            if (plank is not (15 or 18 or 19))
+                maker.With(Planks).Box(new Vector3(plank % 3 * 0.06f, 0, plank * 0.62f), new Vector3(2.2f, 0.12f, 0.52f));
+        for (var post = 0; post < 6; post++)
+            for (var side = -1; side <= 1; side += 2)
+                maker.With(Beams).Column(new Vector3(side * 1.1f, -4, post * 3), 5, 0.16f, 0.14f, 4.5f + (post + side) % 2 * 0.3f);
+        return maker.Build("Jetty");
+    }
+
+    public static Mesh Rowboat()
+    {
+        var maker = new ModelMaker(53) { Variation = 0.06f };
+        var paint = Color.Lerp(Palette.Danger, Planks, 0.55f);
+        for (var side = -1; side <= 1; side += 2)
+        {
+            maker.At(new Vector3(side * 0.62f, 0.35f, 0), roll: side * -18);
+            maker.With(paint).Box(default, new Vector3(0.1f, 0.6f, 2.6f));
+            maker.At(new Vector3(side * 0.34f, 0.38f, 1.75f), yaw: side * -34, roll: side * -12);
+            maker.With(paint).Box(default, new Vector3(0.1f, 0.6f, 1.2f));
+        }
+        maker.At(default);
+        maker.With(Planks).Box(new Vector3(0, 0.1f, 0.2f), new Vector3(1.05f, 0.1f, 3));
+        maker.With(paint).Box(new Vector3(0, 0.36f, -1.3f), new Vector3(1.3f, 0.6f, 0.1f));
+        maker.With(Planks).Box(new Vector3(0, 0.42f, -0.5f), new Vector3(1.3f, 0.08f, 0.3f)).Box(new Vector3(0, 0.42f, 0.7f), new Vector3(1.25f, 0.08f, 0.3f));
+        return maker.Build("Rowboat");
+    }
+
+    /// <summary>A coaster that ran aground. It stands on its keel, bow forward.</summary>
+    public static Mesh Ship()
+    {
+        const float hull = 4.6f;
+        var maker = new ModelMaker(54) { Variation = 0.09f };
+        var rust = Color.Hex(0x7A4B34);
+        maker.With(rust).Box(new Vector3(0, 1, 0), new Vector3(hull, 2, 17), 0.2f);
+        maker.With(Color.Lerp(Palette.BaseMetal, rust, 0.3f)).Box(new Vector3(0, 2.8f, 0), new Vector3(hull, 1.8f, 17));
+        maker.At(new Vector3(0, 0, 8.5f), yaw: 45);
+        maker.With(rust).Box(new Vector3(0, 1, 0), new Vector3(hull, 2, hull) * 0.7071f + new Vector3(0, 0.58f, 0));
+        maker.With(Color.Lerp(Palette.BaseMetal, rust, 0.3f)).Box(new Vector3(0, 3, 0), new Vector3(hull * 0.7071f, 2.2f, hull * 0.7071f));
+        maker.At(default);
+        maker.With(Planks).Box(new Vector3(0, 3.72f, 0.5f), new Vector3(hull - 0.5f, 0.1f, 15));
+        for (var hatch = 0; hatch < 2; hatch++)
+            maker.With(Dark).Box(new Vector3(0, 3.9f, hatch * 4.6f), new Vector3(3, 0.4f, 3.4f), 0.08f);
+        maker.With(Plaster).Box(new Vector3(0, 4.9f, -5.6f), new Vector3(3.9f, 2.4f, 3.6f), 0.1f);
+        maker.With(Plaster).Box(new Vector3(0, 6.8f, -5.2f), new Vector3(3.3f, 1.6f, 2.4f), 0.1f);
+        maker.With(Dark).Box(new Vector3(0, 7, -3.96f), new Vector3(2.9f, 0.6f, 0.12f));
+        maker.With(Color.Lerp(Palette.Danger, rust, 0.4f)).Column(new Vector3(0, 6, -7.2f), 8, 0.65f, 0.6f, 2.4f);
+        maker.With(rust).Column(new Vector3(0, 3.7f, 2.3f), 5, 0.14f, 0.08f, 6.5f);
+        maker.At(new Vector3(0, 6, 2.3f), pitch: 58);
+        maker.Column(default, 4, 0.1f, 0.06f, 5);
+        return maker.Build("Ship");
+    }
+}

@@ -1,0 +1,69 @@
+using Kelmora.Content.Lands;
+using Kelmora.Content.Models;
+using Kelmora.Engine.Graphics;
+using Kelmora.Rendering;
+
+namespace Kelmora.Content.Places;
+
+internal sealed partial class StarterPlaces
+{
+    private const float Floor = 0.28f;
+
+    private readonly Mesh _crate = Leftovers.Crate();
+    private readonly Mesh _barrel = Leftovers.Barrel(Palette.BaseMetal);
+    private readonly Mesh _fuel = Leftovers.Barrel(Palette.Danger * 0.8f);
+    private readonly Mesh _sandbags = Leftovers.Sandbags();
+
+    private void BuildHeldBase(LandPlan.Pad pad)
+    {
+        var floor = Stand(Machines.Platform(9, isHeld: true), pad.Place, 0);
+        Put(floor, Machines.Bunker(isHeld: true), new(-2.8f, Floor, 2.6f), 204);
+        var (turretFoot, turretHead) = (Machines.TurretFoot(), Machines.TurretHead(isHeld: true));
+        foreach (var (place, yaw) in ((Vector3, float)[])[(new(4.2f, Floor, -3.4f), 120), (new(-4.6f, Floor, -3.6f), 230)])
+            Put(Put(floor, turretFoot, place, 0), turretHead, new(0, 1.5f, 0), yaw).Add<Sentry>();
+        for (var corner = 0; corner < 6; corner++)
+        {
+            var lamp = new SceneObject("Lamp", floor);
+            lamp.Transform.LocalPosition = Turn.Euler(0, corner * 60 + 30, 0).Rotate(new(0, 2.2f, 8.6f));
+            lamp.Add<Lamp>();
+        }
+        var soldier = Figures.Soldier(Palette.Squad);
+        Put(floor, soldier, new(0.8f, Floor, -3.9f), 170).Transform.LocalScale = new Vector3(1.25f);
+        Put(floor, soldier, new(2, Floor, -2.4f), 150);
+        Put(floor, soldier, new(-1.2f, Floor, -3.1f), 200);
+
+        Put(floor, _crate, new(3.4f, Floor, 5.2f), 12);
+        Put(floor, _crate, new(4.6f, Floor, 4.7f), 35);
+        Put(floor, _crate, new(3.9f, Floor + 1, 5), 24);
+        Put(floor, _fuel, new(5.6f, Floor, 2.6f), 0);
+        Put(floor, _fuel, new(6.2f, Floor, 1.8f), 0);
+        Put(floor, _barrel, new(5.4f, Floor, 1.7f), 0);
+        var tent = Leftovers.Tent();
+        Stand(tent, pad.Place + new Vector2(-10.2f, -5.2f), 70);
+        Stand(tent, pad.Place + new Vector2(-11.2f, 0.4f), 95);
+        Stand(_sandbags, pad.Place + new Vector2(-4.2f, -10.6f), 190);
+        Stand(_sandbags, pad.Place + new Vector2(4.4f, -10.6f), 170);
+        Stand(_sandbags, pad.Place + new Vector2(10.4f, -3), 105);
+    }
+
+    /// <summary>Dark and overgrown, with its turret fallen. Its ramp leads to the road.</summary>
+    private void BuildDeadBase(LandPlan.Pad pad, float yaw)
+    {
+        var floor = Stand(Machines.Platform(8, isHeld: false), pad.Place, yaw);
+        Put(floor, Machines.Bunker(isHeld: false), new(-2, Floor, 2.4f), 200);
+        Put(floor, Machines.TurretFoot(), new(3.6f, Floor, -2.4f), 0);
+        Put(floor, Machines.TurretHead(isHeld: false), new(1.5f, Floor + 0.2f, -4), 75).Transform.LocalRotation = Turn.Euler(18, 215, 24);
+        Put(floor, _crate, new(3.2f, Floor, 3.4f), 20);
+        Put(floor, _barrel, new(4.2f, Floor, 1.6f), 0);
+        Put(floor, _barrel, new(-4.2f, Floor + 0.36f, -1.8f), 0).Transform.LocalRotation = Turn.Euler(90, 40, 0);
+        Put(floor, _sandbags, new(-3.4f, -0.1f, -9.4f), 200);
+
+        // What grows comes in over the edge.
+        Mesh[] growth = [Plants.Bush(5), Plants.Bush(6)];
+        for (var i = 0; i < 11; i++)
+            Put(floor, growth[i % 2], Turn.Euler(0, i * 47 + 200, 0).Rotate(new(0, Floor - 0.1f, 6.6f + Spread(2.4f))), i * 80)
+                .Transform.LocalScale = new Vector3(0.7f + _random.NextSingle() * 0.5f);
+        for (var i = 0; i < 4; i++)
+            Stand(_zombies[i % _zombies.Length], pad.Place + new Vector2(Spread(10), Spread(10)), _random.NextSingle() * 360).Transform.LocalPosition += new Vector3(0, Floor, 0);
+    }
+}

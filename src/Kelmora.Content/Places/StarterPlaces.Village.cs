@@ -1,0 +1,60 @@
+using Kelmora.Content.Models;
+using Kelmora.Engine.Graphics;
+
+namespace Kelmora.Content.Places;
+
+// Where people lived: a few houses between the road and the sea, a farm in the east, and the landing.
+internal sealed partial class StarterPlaces
+{
+    private readonly List<(Vector2 Place, float Radius)> _yards = [];
+
+    private void BuildVillage()
+    {
+        Mesh[] houses = [Ruins.House(1), Ruins.House(2), Ruins.House(3)];
+        foreach (var (x, z, yaw) in ((float, float, float)[])[(72, 184, 195), (86, 189, 12), (97, 197, 20), (61, 194, 280), (80, 203, 100), (338, 166, 190), (353, 170, 85)])
+        {
+            Stand(houses[_yards.Count % houses.Length], new(x, z), yaw);
+            _yards.Add((new(x, z), 6.5f));
+        }
+        Claim(Ruins.WaterTower(), new(104, 209), 20, 4);
+        Claim(Ruins.WaterTower(), new(345, 180), 50, 4);
+        Claim(Machines.Wreck(35, Palette.Grass), new(78, 194), 50, 3);
+
+        Mesh[] fences = [Leftovers.Fence(isBroken: false), Leftovers.Fence(isBroken: true)];
+        Fence(new(66, 187), new(58, 200));
+        Fence(new(91, 193), new(75, 212));
+        Fence(new(330, 172), new(334, 190));
+        Fence(new(334, 190), new(362, 187));
+        for (var i = 0; i < 5; i++)
+            Stand(_zombies[i % _zombies.Length], new Vector2(80, 193) + new Vector2(Spread(22), Spread(16)), _random.NextSingle() * 360);
+
+        void Fence(Vector2 from, Vector2 to)
+        {
+            const float piece = 3;
+            var along = (to - from).Unit();
+            for (var at = from; Vector2.Dot(to - at, along) > piece; at += along * piece)
+                if (_random.NextSingle() is > 0.15f and var luck)
+                    Stand(fences[luck > 0.75f ? 1 : 0], at, YawOf(along) - 90);
+        }
+    }
+
+    private void BuildShore()
+    {
+        var jetty = Claim(Ruins.Jetty(), new(137, 241), 4, 3);
+        jetty.Transform.LocalPosition = jetty.Transform.LocalPosition with { Y = WaterLine + 0.4f };
+        var boat = Ruins.Rowboat();
+        Claim(boat, new(143, 240), 130, 2).Transform.LocalRotation = Turn.Euler(0, 130, 12);
+        Claim(boat, new(118, 242), 40, 2).Transform.LocalRotation = Turn.Euler(0, 40, -10);
+
+        // Aground, with its bow in the sand.
+        var ship = Put(_root, Ruins.Ship(), new(188, WaterLine - 1.5f, 260), 0);
+        ship.Transform.LocalRotation = Turn.Euler(-7, 208, 17);
+    }
+
+    /// <summary>Puts a thing where no plant may grow.</summary>
+    private SceneObject Claim(Mesh mesh, Vector2 place, float yaw, float radius)
+    {
+        _yards.Add((place, radius));
+        return Stand(mesh, place, yaw);
+    }
+}
