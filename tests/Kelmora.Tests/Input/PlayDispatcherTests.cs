@@ -2,6 +2,7 @@ using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
 using Kelmora.Hud;
 using Kelmora.Input;
+using Kelmora.Tests.Terrain;
 
 namespace Kelmora.Tests.Input;
 
@@ -115,6 +116,18 @@ public class PlayDispatcherTests
         world.Device.Release(MouseButton.Middle);
         world.Run(1);
         Assert.True(Vector3.Distance(released, world.Place) < 0.1f);
+    }
+
+    [Fact]
+    public void The_player_cannot_fly_away_from_the_land()
+    {
+        using var world = new PlayedHands(Height);
+        world.Play.World!.TerrainSystem = Terrains.Create(100, 100);
+        foreach (var (key, isAway) in ((Key, Func<Vector3, bool>)[])[(Key.A, p => p.X < 0), (Key.D, p => p.X > 200), (Key.S, p => p.Z < 0), (Key.W, p => p.Z > 173)])
+        {
+            world.Hold(key, 600);
+            Assert.False(isAway(world.Under(500, 300)));
+        }
     }
 
     [Fact]

@@ -20,5 +20,8 @@ public sealed class Atmosphere
     public float HazeMost = 0.85f;
 
     internal Color TopUnder(Color sun) => SkyTop ?? AmbientSky * new Color(0.84f, 1.08f, 1.22f) + sun * 0.02f;
-    internal Color HorizonUnder(Color sun) => SkyHorizon ?? AmbientEquator * 1.25f + sun * 0.44f;
+
+    // The mist of a moonlit night does not shine brighter than the land.
+    internal Color HorizonUnder(Color sun) =>
+        SkyHorizon ?? (AmbientEquator * 1.25f + sun * 0.44f) * MathF.Min(1, MathF.Max(sun.R, sun.B) * 1.15f);
 }

@@ -124,6 +124,7 @@ public partial class CameraGame : Component
 
     protected override void OnAfterFrame()
     {
+        StayOverLand();
         if (CameraShake.IsAlive())
         {
             // The earlier time first: asking for a time forgets the shakes that have ended by then.
