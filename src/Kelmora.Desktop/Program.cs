@@ -11,6 +11,8 @@ try
     if (path is null)
         Preferences.OpenForUser("Kelmora");
     using var game = new DesktopGame();
+    // Texts could not be read in a smaller one.
+    game.Window.LimitSize(960, 540);
 
     // The player logs out, or interrupts it: that ends the game like closing its window, so it saves.
     using var ending = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);

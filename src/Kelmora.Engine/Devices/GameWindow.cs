@@ -127,6 +127,9 @@ public sealed unsafe class GameWindow : IDisposable
         return new Picture(width, height, picture);
     }
 
+    /// <summary>The player cannot make the window smaller than this.</summary>
+    public void LimitSize(int width, int height) => SDL_SetWindowMinimumSize(_window, width, height);
+
     /// <summary>Brings the finished picture to the screen.</summary>
     public void Present() => SDL_GL_SwapWindow(_window);
 
