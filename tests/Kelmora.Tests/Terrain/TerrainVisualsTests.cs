@@ -39,6 +39,17 @@ public sealed class TerrainVisualsTests : IDisposable
     }
 
     [Fact]
+    public void Ground_beyond_the_last_layer_does_not_look_like_another()
+    {
+        var terrain = Terrains.Create(16, 16);
+        terrain.BakedLayers = new HTerrainBakedLayers { TerrainLayers = [.. Enumerable.Range(0, 41).Select(_ => new HTerrainLayer())] };
+        terrain.TypeData.TerrainTypes[40] = new TerrainType(40, TerrainType.Flags.Ground, "Moss");
+        terrain.HeightMap.TypeCells[3].SetType(40, 255);
+        Assert.Equal(0, Show(terrain).ControlMap!.Pixels<ushort>()[3] >> 11);
+        Assert.Contains("supported maximum count is 32", Assert.Single(_world.Log.Errors));
+    }
+
+    [Fact]
     public void A_terrain_that_is_not_loaded_appears_once_it_is()
     {
         var stored = Terrains.Create(24, 24);

@@ -163,10 +163,14 @@ public partial class HTerrainVisuals
 
             int layerId = BakedLayers == null ? RequireLayerId(type.Name) : RequireBakedLayer(BakedLayers, typeId);
             var layer = layerId >= 0 && layerId < _layers.Count ? _layers[layerId] : null;
-            mapping[typeId] = layer == null
-                ? new HTerrainMaps.LayerData { Id = (ushort)layerId }
-                : new HTerrainMaps.LayerData(
-                    (ushort)layerId, (byte)(int)(layer.Rotation * (256 / 360f)), (byte)(layer.Fringe * 255), 0, layer.Alignment);
+            if (layerId >= MaxLayerCount)
+                // Its number would not fit, and be that of another layer.
+                mapping[typeId] = default;
+            else
+                mapping[typeId] = layer == null
+                    ? new HTerrainMaps.LayerData { Id = (ushort)layerId }
+                    : new HTerrainMaps.LayerData(
+                        (ushort)layerId, (byte)(int)(layer.Rotation * (256 / 360f)), (byte)(layer.Fringe * 255), 0, layer.Alignment);
         }
 
         if (_layers.Count > MaxLayerCount)
