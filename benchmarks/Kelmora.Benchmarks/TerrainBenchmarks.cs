@@ -12,8 +12,8 @@ using Kelmora.Terrain;
 namespace Kelmora.Benchmarks;
 
 /// <summary>
-/// A terrain on its way to the screen, on one core and on all, by its side in cells. Unpacking the stored text is one
-/// stream and stays on one core.
+/// A terrain on its way to the screen, on one core and on all, by its side in cells. The largest packed block is the
+/// longest piece of work that one core has to do alone.
 /// </summary>
 [MemoryDiagnoser]
 [Config(typeof(Cores))]

@@ -25,6 +25,12 @@ public sealed class ControlTests : IDisposable
         _page.Release();
         Assert.Equal(1, clicks);
 
+        // A list that is filled anew under the pointer.
+        button.SceneObject.Active = false;
+        button.SceneObject.Active = true;
+        _page.Step();
+        Assert.Equal(ControlState.Hovered, button.State);
+
         group.Interactable = false;
         _page.Step();
         Assert.Equal(ControlState.Disabled, button.State);

@@ -72,6 +72,8 @@ public abstract class Control : Component, IPointerDownHandler, IPointerUpHandle
 
     protected override void OnEnable()
     {
+        // Switched off and on between two frames, it never hears that the pointer came.
+        IsHovered = PointerSystem.Current?.IsOver(SceneObject) == true;
         _isAllowed = IsInteractable;
         State = FindState();
         _fade = 1;

@@ -61,6 +61,15 @@ public partial class PointerSystem : Component
         return false;
     }
 
+    /// <summary>Whether the mouse or a finger is over an object or something below it, as last told.</summary>
+    internal bool IsOver(SceneObject thing)
+    {
+        foreach (var pointer in _fingers)
+            if (pointer.Entered.Contains(thing))
+                return true;
+        return _mouse[0].Entered.Contains(thing);
+    }
+
     protected override void OnEnable() => Live.Add(this);
 
     protected override void OnDisable()
