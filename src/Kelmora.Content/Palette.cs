@@ -16,6 +16,8 @@ public static class Palette
     public static readonly Color BaseMetal = Color.Hex(0x4C565E);
     public static readonly Color Panel = Color.Hex(0x8C979C);
 
+    public static readonly Color Rust = Color.Hex(0x7A4B34);
+
     /// <summary>The light of a base that is held.</summary>
     public static readonly Color Held = Color.Hex(0xFFC46B);
     public static readonly Color Danger = Color.Hex(0xE5533D);

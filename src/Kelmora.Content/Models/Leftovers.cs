@@ -6,7 +6,6 @@ namespace Kelmora.Content.Models;
 public static class Leftovers
 {
     private static readonly Color Wood = Color.Hex(0x8A7354);
-    private static readonly Color Rust = Color.Hex(0x7A4B34);
     private static readonly Color Canvas = Color.Hex(0x6E7350);
     private static readonly Color Sack = Color.Hex(0xA89572);
 
@@ -58,7 +57,7 @@ public static class Leftovers
     public static Mesh Container(Color paint)
     {
         var maker = new ModelMaker(65) { Variation = 0.06f };
-        var faded = Color.Lerp(paint, Rust, 0.6f) * 0.9f;
+        var faded = Color.Lerp(paint, Palette.Rust, 0.6f) * 0.9f;
         maker.With(faded).Box(new Vector3(0, 1.3f, 0), new Vector3(2.4f, 2.5f, 6));
         for (var rib = 0; rib < 7; rib++)
             maker.With(faded * 0.85f).Box(new Vector3(0, 1.3f, rib * 0.9f - 2.7f), new Vector3(2.52f, 2.56f, 0.2f));

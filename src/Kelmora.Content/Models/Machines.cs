@@ -6,7 +6,6 @@ namespace Kelmora.Content.Models;
 public static class Machines
 {
     private static readonly Color Rubber = Color.Hex(0x2B2C2E);
-    private static readonly Color Rust = Color.Hex(0x7A4B34);
     private static readonly Color Glass = Color.Hex(0x39505A);
 
     /// <summary>The six-sided floor that everything of a base stands on, with a ramp at its back.</summary>
@@ -44,7 +43,7 @@ public static class Machines
         maker.With(Palette.BaseMetal).Box(new Vector3(-0.9f, 0.9f, -1.62f), new Vector3(1.1f, 1.8f, 0.25f), 0.06f);
         for (var i = 0; i < 2; i++)
             maker.With(Light(isHeld), isHeld).Box(new Vector3(0.55f + i * 0.95f, 1.55f, -1.55f), new Vector3(0.6f, 0.55f, 0.2f), 0.04f);
-        maker.With(isHeld ? Palette.Squad : Rust).Box(new Vector3(0, 2.35f, -1.5f), new Vector3(3.4f, 0.16f, 0.16f));
+        maker.With(isHeld ? Palette.Squad : Palette.Rust).Box(new Vector3(0, 2.35f, -1.5f), new Vector3(3.4f, 0.16f, 0.16f));
         maker.With(Palette.BaseMetal).Column(new Vector3(1.5f, 2.9f, 0.8f), 6, 0.09f, 0.05f, 2.8f);
         maker.With(isHeld ? Palette.Danger : Palette.BaseMetal, isHeld).Ball(new Vector3(1.5f, 5.75f, 0.8f), new Vector3(0.13f));
         maker.With(Palette.Panel).Column(new Vector3(-1.2f, 2.9f, 0.5f), 8, 0.5f, 0.42f, 0.5f);
@@ -67,7 +66,7 @@ public static class Machines
         maker.With(Palette.BaseMetal).Box(new Vector3(0, 1.15f, -0.35f), new Vector3(0.9f, 0.25f, 1.1f), 0.08f);
         for (var side = -1; side <= 1; side += 2)
         {
-            maker.With(isHeld ? Palette.Squad : Color.Lerp(Palette.Squad, Rust, 0.6f)).Box(new Vector3(side * 0.92f, 0.55f, -0.2f), new Vector3(0.22f, 0.7f, 1.3f), 0.07f);
+            maker.With(isHeld ? Palette.Squad : Color.Lerp(Palette.Squad, Palette.Rust, 0.6f)).Box(new Vector3(side * 0.92f, 0.55f, -0.2f), new Vector3(0.22f, 0.7f, 1.3f), 0.07f);
             maker.At(new Vector3(side * 0.38f, 0.55f, 0.8f), pitch: 90);
             maker.With(Palette.BaseMetal).Column(default, 8, 0.2f, 0.2f, 0.5f);
             maker.With(Rubber).Column(new Vector3(0, 0.5f, 0), 8, 0.12f, 0.12f, 1.5f);
@@ -82,12 +81,12 @@ public static class Machines
     public static Mesh Wreck(int seed, Color paint)
     {
         var maker = new ModelMaker(seed) { Variation = 0.09f };
-        var faded = Color.Lerp(Color.Lerp(paint, Rust, 0.4f), Palette.Rock, 0.3f);
+        var faded = Color.Lerp(Color.Lerp(paint, Palette.Rust, 0.4f), Palette.Rock, 0.3f);
         maker.With(faded).Box(new Vector3(0, 0.75f, 0), new Vector3(1.9f, 0.7f, 4.2f), 0.16f);
         maker.With(faded * 0.92f).Box(new Vector3(0, 1.3f, -0.3f), new Vector3(1.7f, 0.65f, 2.1f), 0.14f, 0.78f);
         maker.With(Glass).Box(new Vector3(0, 1.32f, -0.3f), new Vector3(1.74f, 0.36f, 1.5f), 0, 0.86f);
         maker.With(Glass).Box(new Vector3(0, 1.32f, -0.3f), new Vector3(1.2f, 0.36f, 2.14f), 0, 0.86f);
-        maker.With(Rust).Box(new Vector3(0, 0.55f, 2.1f), new Vector3(1.7f, 0.25f, 0.2f), 0.05f);
+        maker.With(Palette.Rust).Box(new Vector3(0, 0.55f, 2.1f), new Vector3(1.7f, 0.25f, 0.2f), 0.05f);
         for (var wheel = 0; wheel < 4; wheel++)
         {
             if (wheel == seed % 5)
@@ -107,7 +106,7 @@ public static class Machines
         {
             var side = new Vector3((leg & 1) * 2 - 1, 0, (leg & 2) - 1);
             maker.At(side * 1.1f, pitch: -side.Z * 6.5f, roll: side.X * 6.5f);
-            maker.With(Color.Lerp(Palette.Rock, Rust, 0.25f)).Column(default, 4, 0.14f, 0.08f, 9.3f);
+            maker.With(Color.Lerp(Palette.Rock, Palette.Rust, 0.25f)).Column(default, 4, 0.14f, 0.08f, 9.3f);
         }
         maker.At(default);
         for (var level = 0; level < 3; level++)
@@ -117,7 +116,7 @@ public static class Machines
             for (var way = 0; way < 2; way++)
             {
                 maker.At(new Vector3(0, height, 0), yaw: 45 + way * 90);
-                maker.With(Rust).Box(default, new Vector3(reach, 0.12f, 0.12f));
+                maker.With(Palette.Rust).Box(default, new Vector3(reach, 0.12f, 0.12f));
             }
         }
         maker.At(default);

@@ -94,12 +94,11 @@ public static class Ruins
     {
         const float hull = 4.6f;
         var maker = new ModelMaker(54) { Variation = 0.09f };
-        var rust = Color.Hex(0x7A4B34);
-        maker.With(rust).Box(new Vector3(0, 1, 0), new Vector3(hull, 2, 17), 0.2f);
-        maker.With(Color.Lerp(Palette.BaseMetal, rust, 0.3f)).Box(new Vector3(0, 2.8f, 0), new Vector3(hull, 1.8f, 17));
+        maker.With(Palette.Rust).Box(new Vector3(0, 1, 0), new Vector3(hull, 2, 17), 0.2f);
+        maker.With(Color.Lerp(Palette.BaseMetal, Palette.Rust, 0.3f)).Box(new Vector3(0, 2.8f, 0), new Vector3(hull, 1.8f, 17));
         maker.At(new Vector3(0, 0, 8.5f), yaw: 45);
-        maker.With(rust).Box(new Vector3(0, 1, 0), new Vector3(hull, 2, hull) * 0.7071f + new Vector3(0, 0.58f, 0));
-        maker.With(Color.Lerp(Palette.BaseMetal, rust, 0.3f)).Box(new Vector3(0, 3, 0), new Vector3(hull * 0.7071f, 2.2f, hull * 0.7071f));
+        maker.With(Palette.Rust).Box(new Vector3(0, 1, 0), new Vector3(hull, 2, hull) * 0.7071f + new Vector3(0, 0.58f, 0));
+        maker.With(Color.Lerp(Palette.BaseMetal, Palette.Rust, 0.3f)).Box(new Vector3(0, 3, 0), new Vector3(hull * 0.7071f, 2.2f, hull * 0.7071f));
         maker.At(default);
         maker.With(Planks).Box(new Vector3(0, 3.72f, 0.5f), new Vector3(hull - 0.5f, 0.1f, 15));
         for (var hatch = 0; hatch < 2; hatch++)
@@ -107,8 +106,8 @@ public static class Ruins
         maker.With(Plaster).Box(new Vector3(0, 4.9f, -5.6f), new Vector3(3.9f, 2.4f, 3.6f), 0.1f);
         maker.With(Plaster).Box(new Vector3(0, 6.8f, -5.2f), new Vector3(3.3f, 1.6f, 2.4f), 0.1f);
         maker.With(Dark).Box(new Vector3(0, 7, -3.96f), new Vector3(2.9f, 0.6f, 0.12f));
-        maker.With(Color.Lerp(Palette.Danger, rust, 0.4f)).Column(new Vector3(0, 6, -7.2f), 8, 0.65f, 0.6f, 2.4f);
-        maker.With(rust).Column(new Vector3(0, 3.7f, 2.3f), 5, 0.14f, 0.08f, 6.5f);
+        maker.With(Color.Lerp(Palette.Danger, Palette.Rust, 0.4f)).Column(new Vector3(0, 6, -7.2f), 8, 0.65f, 0.6f, 2.4f);
+        maker.With(Palette.Rust).Column(new Vector3(0, 3.7f, 2.3f), 5, 0.14f, 0.08f, 6.5f);
         maker.At(new Vector3(0, 6, 2.3f), pitch: 58);
         maker.Column(default, 4, 0.1f, 0.06f, 5);
         return maker.Build("Ship");
