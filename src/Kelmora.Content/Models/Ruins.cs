@@ -102,13 +102,13 @@ public static class Ruins
         maker.At(default);
         maker.With(Planks).Box(new Vector3(0, 3.72f, 0.5f), new Vector3(hull - 0.5f, 0.1f, 15));
         for (var hatch = 0; hatch < 2; hatch++)
-            maker.With(Dark).Box(new Vector3(0, 3.9f, hatch * 4.6f), new Vector3(3, 0.4f, 3.4f), 0.08f);
+            maker.With(Dark).Box(new Vector3(0, 3.9f, hatch * 4.2f - 0.3f), new Vector3(3, 0.4f, 3.4f), 0.08f);
         maker.With(Plaster).Box(new Vector3(0, 4.9f, -5.6f), new Vector3(3.9f, 2.4f, 3.6f), 0.1f);
         maker.With(Plaster).Box(new Vector3(0, 6.8f, -5.2f), new Vector3(3.3f, 1.6f, 2.4f), 0.1f);
         maker.With(Dark).Box(new Vector3(0, 7, -3.96f), new Vector3(2.9f, 0.6f, 0.12f));
         maker.With(Color.Lerp(Palette.Danger, Palette.Rust, 0.4f)).Column(new Vector3(0, 6, -7.2f), 8, 0.65f, 0.6f, 2.4f);
-        maker.With(Palette.Rust).Column(new Vector3(0, 3.7f, 2.3f), 5, 0.14f, 0.08f, 6.5f);
-        maker.At(new Vector3(0, 6, 2.3f), pitch: 58);
+        maker.With(Palette.Rust).Column(new Vector3(0, 3.7f, 1.8f), 5, 0.14f, 0.08f, 6.5f);
+        maker.At(new Vector3(0, 6, 1.8f), pitch: 58);
         maker.Column(default, 4, 0.1f, 0.06f, 5);
         return maker.Build("Ship");
     }

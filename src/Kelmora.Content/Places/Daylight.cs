@@ -31,8 +31,8 @@ internal static class Daylight
                 new()
                 {
                     TimeOfDay = 100,
-                    SunColour = new(0.96f, 0.56f, 0.32f), ShadowIntensity = 0.75f,
-                    AmbientSkyColour = new(0.36f, 0.37f, 0.47f), AmbientColour = new(0.33f, 0.30f, 0.34f), AmbientGroundColour = new(0.20f, 0.16f, 0.16f),
+                    SunColour = new(1.08f, 0.72f, 0.44f), ShadowIntensity = 0.8f,
+                    AmbientSkyColour = new(0.38f, 0.42f, 0.54f), AmbientColour = new(0.34f, 0.34f, 0.41f), AmbientGroundColour = new(0.20f, 0.17f, 0.18f),
                 },
                 new()
                 {

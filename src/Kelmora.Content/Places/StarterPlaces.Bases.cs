@@ -20,7 +20,7 @@ internal sealed partial class StarterPlaces
         Put(floor, Machines.Bunker(isHeld: true), new(-2.8f, Floor, 2.6f), 204);
         var (turretFoot, turretHead) = (Machines.TurretFoot(), Machines.TurretHead(isHeld: true));
         foreach (var (place, yaw) in ((Vector3, float)[])[(new(4.2f, Floor, -3.4f), 120), (new(-4.6f, Floor, -3.6f), 230)])
-            Put(Put(floor, turretFoot, place, 0), turretHead, new(0, 1.5f, 0), yaw).Add<Sentry>();
+            Put(Put(floor, turretFoot, place, 0), turretHead, new(0, 1.5f, 0), yaw).Add<Turning>();
         for (var corner = 0; corner < 6; corner++)
         {
             var lamp = new SceneObject("Lamp", floor);

@@ -35,7 +35,7 @@ internal sealed partial class StarterPlaces
 
         var sign = Leftovers.Sign();
         Stand(sign, new(141, 179), 0);
-        Stand(sign, new(36, 157.5f), 0);
+        Stand(sign, new(27, 158), 0);
         Stand(sign, new(326, 147), 0);
         Stand(Leftovers.Container(Palette.Squad), new(164, 191), 68);
         Stand(Leftovers.Container(Palette.Danger), new(162, 195.5f), 95);
@@ -44,11 +44,11 @@ internal sealed partial class StarterPlaces
     /// <summary>What is left of the line in the middle of the road.</summary>
     private Mesh PaintRoad(Course road)
     {
-        const float halfWidth = 0.12f, length = 1.9f, above = 0.08f;
+        const float halfWidth = 0.12f, length = 1.9f, above = 0.1f;
         var maker = new ModelMaker(21) { Variation = 0.12f, Color = Color.Lerp(Palette.Road, Palette.Sand, 0.6f) };
         foreach (var (place, along) in road.Walk(4.5f))
         {
-            if (_random.NextSingle() < 0.2f)
+            if (_random.NextSingle() < 0.1f)
                 continue;
             var side = RightOf(along) * halfWidth;
             var (a, b, c, d) = (OnGround(place - side), OnGround(place + side), OnGround(place + along * length - side), OnGround(place + along * length + side));

@@ -47,8 +47,25 @@ internal sealed partial class StarterPlaces
         Claim(boat, new(118, 242), 40, 2).Transform.LocalRotation = Turn.Euler(0, 40, -10);
 
         // Aground, with its bow in the sand.
+        Circle(Figures.Bird(Color.Hex(0xE4E6E2)), [new(141, 11, 250), new(182, 14, 256), new(66, 12, 254)]);
+        Circle(Figures.Bird(Palette.BaseMetal * 0.5f), [new(300, 18, 104), new(96, 14, 200), new(206, 17, 90)]);
+
         var ship = Put(_root, Ruins.Ship(), new(188, WaterLine - 1.5f, 260), 0);
         ship.Transform.LocalRotation = Turn.Euler(-7, 208, 17);
+    }
+
+    /// <summary>A few birds over each of the places.</summary>
+    private void Circle(Mesh bird, ReadOnlySpan<Vector3> places)
+    {
+        foreach (var place in places)
+            for (var i = 0; i < 3; i++)
+            {
+                var middle = new SceneObject("Flight", _root);
+                middle.Transform.LocalPosition = place + new Vector3(Spread(8), Spread(3), Spread(8));
+                middle.Transform.LocalRotation = Turn.Euler(0, _random.NextSingle() * 360, 0);
+                middle.Add(new Turning { DegreesPerSecond = 20 + Spread(8) });
+                Put(middle, bird, new(0, 0, 7 + i * 2), 0).Transform.LocalRotation = Turn.Euler(0, 90, -18);
+            }
     }
 
     /// <summary>Puts a thing where no plant may grow.</summary>

@@ -1,7 +1,7 @@
 namespace Kelmora.Content.Places;
 
-/// <summary>Keeps turning slowly, on the look-out.</summary>
-public sealed class Sentry : Component
+/// <summary>Keeps turning slowly: a turret on the look-out, birds that circle.</summary>
+public sealed class Turning : Component
 {
     public float DegreesPerSecond = 24;
 
