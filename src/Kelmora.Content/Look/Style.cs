@@ -32,6 +32,24 @@ public static class Style
         canvas.DrawRoundRect(0, 0, Corner * 2 + 4, Corner * 2 + 4, Corner, Corner, paint);
     }, new Edges(Corner), "Panel");
 
+    private static readonly Sprite Outline = new DrawnSprite(new(Corner * 2 + 4), static canvas =>
+    {
+        using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true, IsStroke = true, StrokeWidth = 2 };
+        canvas.DrawRoundRect(1, 1, Corner * 2 + 2, Corner * 2 + 2, Corner - 1, Corner - 1, paint);
+    }, new Edges(Corner), "Outline");
+
+    /// <summary>A panel that stands out from a dark night behind it.</summary>
+    public static Image AddBox(this SceneObject parent, string name)
+    {
+        var box = parent.AddPanel(name, Panel.WithAlpha(0.97f));
+        var outline = box.SceneObject.AddRect<Image>("Outline");
+        outline.Sprite = Outline;
+        outline.Color = Plain;
+        outline.IsHitTarget = false;
+        outline.RectTransform.Fill();
+        return box;
+    }
+
     public static Image AddPanel(this SceneObject parent, string name, Color color)
     {
         var panel = parent.AddRect<Image>(name);

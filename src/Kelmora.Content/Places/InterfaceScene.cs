@@ -105,10 +105,10 @@ internal static class InterfaceScene
     private static SceneObject BuildDialog(SceneObject root, string name, out Text title, out Text text)
     {
         var dim = root.AddRect<Image>(name);
-        dim.Color = Color.Black.WithAlpha(0.5f);
+        dim.Color = Color.Black.WithAlpha(0.4f);
         dim.RectTransform.Fill();
         dim.SceneObject.Active = false;
-        var box = dim.SceneObject.AddPanel("Box", Style.Panel.WithAlpha(0.97f));
+        var box = dim.SceneObject.AddBox("Box");
         box.RectTransform.At(new(0.5f, 0.5f), default, DialogSize);
         title = box.SceneObject.AddText("", Style.Large, anchor: new(0, 1));
         title.RectTransform.Fill(Style.Margin * 1.5f, 0, Style.Margin, Style.Margin);
