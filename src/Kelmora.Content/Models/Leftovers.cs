@@ -35,7 +35,7 @@ public static class Leftovers
             {
                 var along = (bag - (4 - row) / 2f) * 0.72f;
                 maker.At(new Vector3(along, 0.15f + row * 0.27f, along * along * -0.1f), yaw: along * 11);
-                maker.With(Sack).Box(default, new Vector3(0.7f, 0.28f, 0.42f), 0.09f);
+                maker.With(Sack).Ball(default, new Vector3(0.42f, 0.19f, 0.27f));
             }
         return maker.Build("Sandbags");
     }
