@@ -127,5 +127,28 @@ public static class Machines
         return maker.Build("Pylon");
     }
 
+    /// <summary>It carries a <see cref="WindWheel"/> before its head.</summary>
+    public static Mesh WindMast()
+    {
+        var maker = new ModelMaker(13) { Variation = 0.04f };
+        maker.With(Palette.Panel).Column(new Vector3(0, -0.6f, 0), 7, 0.34f, 0.2f, 9);
+        maker.With(Palette.Panel * 0.85f).Box(new Vector3(0, 8.5f, 0.1f), new Vector3(0.6f, 0.6f, 1.5f), 0.12f);
+        return maker.Build("Wind mast");
+    }
+
+    /// <summary>Lies flat, its axis upward. One blade is broken.</summary>
+    public static Mesh WindWheel()
+    {
+        var maker = new ModelMaker(14) { Variation = 0.04f };
+        maker.With(Palette.BaseMetal).Column(default, 7, 0.3f, 0.2f, 0.35f);
+        for (var blade = 0; blade < 3; blade++)
+        {
+            var length = blade == 2 ? 1.7f : 3.6f;
+            maker.At(new Vector3(0, 0.15f, 0), yaw: blade * 120);
+            maker.With(Palette.Panel * 1.2f).Box(new Vector3(0, 0, length / 2), new Vector3(0.42f, 0.07f, length));
+        }
+        return maker.Build("Wind wheel");
+    }
+
     private static Color Light(bool isOn) => isOn ? Palette.Held : Palette.BaseMetal * 0.6f;
 }

@@ -40,6 +40,35 @@ public static class Ruins
         return maker.Build("House");
     }
 
+    /// <summary>An airliner that came down, broken in two behind its wings.</summary>
+    public static Mesh Plane()
+    {
+        const float radius = 1.4f;
+        var maker = new ModelMaker(55) { Variation = 0.05f };
+        var hull = Color.Lerp(Palette.Panel, Plaster, 0.5f);
+        var stripe = Color.Lerp(Palette.Squad, Palette.Rock, 0.45f);
+        maker.At(new Vector3(0, 1, -1.5f), pitch: 90);
+        maker.With(hull).Column(default, 10, radius, radius, 8).Column(new Vector3(0, 8, 0), 10, radius, 0.5f, 2);
+        maker.With(Dark).Column(new Vector3(0, -0.04f, 0), 10, radius * 0.88f, radius * 0.88f, 0.1f);
+        maker.At(new Vector3(0, 1.1f, 2.5f));
+        maker.With(stripe).Box(default, new Vector3(radius * 2, 0.35f, 7.8f));
+        maker.With(Dark).Box(new Vector3(0, 0.5f, 4.6f), new Vector3(1.5f, 0.5f, 1.1f), 0, 0.7f);
+        maker.With(hull * 0.9f).Box(new Vector3(-5, -0.5f, -1), new Vector3(8.5f, 0.24f, 2.2f), 0, 0.95f);
+        maker.At(new Vector3(-4.4f, 0.3f, 2.4f), pitch: 90);
+        maker.With(Palette.BaseMetal).Column(default, 8, 0.55f, 0.5f, 1.7f);
+
+        // The tail and the other wing lie where they fell.
+        maker.At(new Vector3(1.6f, 1, -3.6f), pitch: -90, yaw: -14);
+        maker.With(hull).Column(default, 10, radius, 0.5f, 6.5f);
+        maker.With(Dark).Column(new Vector3(0, -0.04f, 0), 10, radius * 0.88f, radius * 0.88f, 0.1f);
+        maker.At(new Vector3(3.1f, 1.4f, -9), yaw: -14, roll: 9);
+        maker.With(stripe).Box(new Vector3(0, 1.4f, 0), new Vector3(0.24f, 2.8f, 1.9f), 0, 0.75f);
+        maker.With(hull).Box(default, new Vector3(4.8f, 0.18f, 1.3f));
+        maker.At(new Vector3(7, 0.4f, 0.5f), yaw: 64, roll: 6);
+        maker.With(hull * 0.9f).Box(default, new Vector3(7.5f, 0.24f, 2.1f), 0, 0.95f);
+        return maker.Build("Plane");
+    }
+
     /// <summary>Seen from far away, it says that a village is there.</summary>
     public static Mesh WaterTower()
     {

@@ -4,7 +4,7 @@ using Kelmora.Terrain;
 
 namespace Kelmora.Content.Places;
 
-/// <summary>What stands on the starter land: three bases, the road with its wrecks, a village, the shore, woods and stones.</summary>
+/// <summary>What stands on the starter land: three bases, the road with its wrecks, a village, the shore, the back country, woods and stones.</summary>
 internal sealed partial class StarterPlaces
 {
     private readonly SceneObject _root = new("Places");
@@ -35,6 +35,8 @@ internal sealed partial class StarterPlaces
         BuildVillage();
         yield return null;
         BuildShore();
+        yield return null;
+        BuildBackCountry();
         foreach (var step in PlantWoods())
             yield return step;
     }

@@ -1,6 +1,6 @@
 namespace Kelmora.Content.Places;
 
-/// <summary>Keeps turning slowly: a turret on the look-out, birds that circle.</summary>
+/// <summary>Keeps turning slowly: a turret on the look-out, birds that circle, a wheel in the wind.</summary>
 public sealed class Turning : Component
 {
     public float DegreesPerSecond = 24;

@@ -1,0 +1,35 @@
+using Kelmora.Content.Models;
+
+namespace Kelmora.Content.Places;
+
+// What the flyer over the south finds: a plane that came down, a camp that did not hold, wind wheels, a hut.
+internal sealed partial class StarterPlaces
+{
+    private void BuildBackCountry()
+    {
+        Claim(Ruins.Plane(), new(152, 62), 35, 14).Transform.LocalScale = new Vector3(1.3f);
+
+        var (mast, wheel) = (Machines.WindMast(), Machines.WindWheel());
+        foreach (var place in (Vector2[])[new(38, 58), new(56, 46), new(72, 30), new(286, 52), new(308, 44), new(330, 52)])
+        {
+            var axis = new SceneObject("Axis", Claim(mast, place, 150 + Spread(16), 5));
+            axis.Transform.LocalPosition = new(0, 8.5f, 0.9f);
+            axis.Transform.LocalRotation = Turn.Euler(90, 0, 0);
+            Put(axis, wheel, default, _random.NextSingle() * 120).Add(new Turning { DegreesPerSecond = 30 + Spread(30) });
+        }
+
+        Claim(Ruins.House(3), new(246, 34), 215, 6);
+        var middle = new Vector2(232, 46);
+        Claim(Leftovers.Container(Palette.Grass), middle + new Vector2(-6, 4), 20, 4);
+        var tent = Leftovers.Tent();
+        for (var i = 0; i < 4; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 0.9f + 0.5f);
+            Claim(tent, middle + new Vector2(sin, -cos) * 7, i * -50 + 150, 3);
+            Stand(_sandbags, middle + new Vector2(sin, -cos) * 12, i * -50 + 170);
+            Stand(_zombies[i % _zombies.Length], middle + new Vector2(Spread(9), Spread(9)), _random.NextSingle() * 360);
+        }
+        Stand(_crate, middle + new Vector2(1, 1), 30);
+        Stand(_fuel, middle + new Vector2(2.2f, 0.4f), 0);
+    }
+}
