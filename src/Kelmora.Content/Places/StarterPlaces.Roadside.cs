@@ -44,11 +44,13 @@ internal sealed partial class StarterPlaces
     /// <summary>What is left of the line in the middle of the road.</summary>
     private Mesh PaintRoad(Course road)
     {
-        const float halfWidth = 0.12f, length = 1.9f, above = 0.1f;
+        const float halfWidth = 0.12f, length = 1.9f, above = 0.22f;
         var maker = new ModelMaker(21) { Variation = 0.12f, Color = Color.Lerp(Palette.Road, Palette.Sand, 0.6f) };
+        var n = 0;
         foreach (var (place, along) in road.Walk(4.5f))
         {
-            if (_random.NextSingle() < 0.1f)
+            // Worn off here and there, but never over a long stretch.
+            if (n++ * 5 % 13 < 2)
                 continue;
             var side = RightOf(along) * halfWidth;
             var (a, b, c, d) = (OnGround(place - side), OnGround(place + side), OnGround(place + along * length - side), OnGround(place + along * length + side));
