@@ -24,8 +24,16 @@ internal static class GameScene
     {
         var sounds = Task.WhenAll(Ambience.BaseMusic, Ambience.Wind);
         var land = StarterLand.Load();
-        land.RequireLoaded();
-        yield return null;
+        // Nobody else knows the land yet, so it may unpack beside the frames.
+        var loading = Task.Run(land.RequireLoaded);
+        foreach (var shader in (string[])["Lit", "Land", "Ocean", "SkyDome"])
+        {
+            GraphicsDevice.Current.Prepare(new Material(shader));
+            yield return null;
+        }
+        while (!loading.IsCompleted)
+            yield return null;
+        loading.GetAwaiter().GetResult();
         var places = new StarterPlaces(land);
         foreach (var step in places.Build())
             yield return step;

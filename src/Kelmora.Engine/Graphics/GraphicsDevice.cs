@@ -18,6 +18,9 @@ public abstract class GraphicsDevice : IDisposable
     /// <summary>Asks for what is on the screen now, before it is presented: rows from the bottom, four bytes a pixel.</summary>
     public Readback ReadScreen() => Read(null, new(0, 0, Devices.InputState.ScreenWidth, Devices.InputState.ScreenHeight));
 
+    /// <summary>Compiles now what the material is drawn with, which would hold up the first frame that shows it.</summary>
+    public virtual void Prepare(Material material) { }
+
     public abstract void Dispose();
 
     internal abstract void BeginFrame();

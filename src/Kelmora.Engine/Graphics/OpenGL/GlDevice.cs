@@ -113,6 +113,13 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
         return twin;
     }
 
+    public override void Prepare(Material material)
+    {
+        var shader = Require(material.Shader);
+        shader.Get(material.Shader, material.Variant, 0);
+        shader.Get(material.Shader, material.Variant, DrawCommand.DepthPass);
+    }
+
     public GlShader Require(Shader shader)
     {
         if (shader.Twin is not GlShader twin || twin.Device != this)
