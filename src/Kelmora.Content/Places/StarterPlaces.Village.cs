@@ -6,16 +6,11 @@ namespace Kelmora.Content.Places;
 // Where people lived: a few houses between the road and the sea, a farm in the east, and the landing.
 internal sealed partial class StarterPlaces
 {
-    private readonly List<(Vector2 Place, float Radius)> _yards = [];
-
     private void BuildVillage()
     {
         Mesh[] houses = [Ruins.House(1), Ruins.House(2), Ruins.House(3)];
         foreach (var (x, z, yaw) in ((float, float, float)[])[(72, 184, 195), (86, 189, 12), (97, 197, 20), (61, 194, 280), (80, 203, 100), (338, 166, 190), (353, 170, 85)])
-        {
-            Stand(houses[_yards.Count % houses.Length], new(x, z), yaw);
-            _yards.Add((new(x, z), 6.5f));
-        }
+            Claim(houses[_yards.Count % houses.Length], new(x, z), yaw, 6.5f);
         Claim(Ruins.WaterTower(), new(104, 209), 20, 4);
         Claim(Ruins.WaterTower(), new(345, 180), 50, 4);
         Claim(Machines.Wreck(35, Palette.Grass), new(78, 194), 50, 3);
@@ -47,14 +42,18 @@ internal sealed partial class StarterPlaces
         Claim(boat, new(118, 242), 40, 2).Transform.LocalRotation = Turn.Euler(0, 40, -10);
 
         // Aground, with its bow in the sand.
-        Circle(Figures.Bird(Color.Hex(0xE4E6E2)), [new(141, 11, 250), new(182, 14, 256), new(66, 12, 254)]);
-        Circle(Figures.Bird(Palette.BaseMetal * 0.5f), [new(300, 18, 104), new(96, 14, 200), new(206, 17, 90)]);
-
         var ship = Put(_root, Ruins.Ship(), new(188, WaterLine - 1.5f, 260), 0);
         ship.Transform.LocalRotation = Turn.Euler(-7, 208, 17);
     }
 
-    /// <summary>A few birds over each of the places.</summary>
+    /// <summary>Gulls over the shore, and crows over the ruins.</summary>
+    private void LetBirdsFly()
+    {
+        Circle(Animals.Bird(Color.Hex(0xE4E6E2)), [new(141, 11, 250), new(182, 14, 256), new(66, 12, 254)]);
+        Circle(Animals.Bird(Palette.BaseMetal * 0.5f), [new(300, 18, 104), new(96, 14, 200), new(206, 17, 90)]);
+    }
+
+    /// <summary>A few birds around each of the places.</summary>
     private void Circle(Mesh bird, ReadOnlySpan<Vector3> places)
     {
         foreach (var place in places)
@@ -66,12 +65,5 @@ internal sealed partial class StarterPlaces
                 middle.Add(new Turning { DegreesPerSecond = 20 + Spread(8) });
                 Put(middle, bird, new(0, 0, 7 + i * 2), 0).Transform.LocalRotation = Turn.Euler(0, 90, -18);
             }
-    }
-
-    /// <summary>Puts a thing where no plant may grow.</summary>
-    private SceneObject Claim(Mesh mesh, Vector2 place, float yaw, float radius)
-    {
-        _yards.Add((place, radius));
-        return Stand(mesh, place, yaw);
     }
 }

@@ -11,6 +11,7 @@ internal sealed partial class StarterPlaces
     private readonly HTerrainData _land;
     private readonly Material[] _surface;
     private readonly Random _random = new(11);
+    private readonly List<(Vector2 Place, float Radius)> _yards = [];
 
     public StarterPlaces(HTerrainData land)
     {
@@ -35,6 +36,7 @@ internal sealed partial class StarterPlaces
         BuildVillage();
         yield return null;
         BuildShore();
+        LetBirdsFly();
         yield return null;
         BuildBackCountry();
         foreach (var step in PlantWoods())
@@ -46,6 +48,13 @@ internal sealed partial class StarterPlaces
     private float Spread(float width) => (_random.NextSingle() - 0.5f) * width;
 
     private SceneObject Stand(Mesh mesh, Vector2 place, float yaw) => Put(_root, mesh, new(place.X, HeightAt(place) - 0.05f, place.Y), yaw);
+
+    /// <summary>Puts a thing where no plant may grow.</summary>
+    private SceneObject Claim(Mesh mesh, Vector2 place, float yaw, float radius)
+    {
+        _yards.Add((place, radius));
+        return Stand(mesh, place, yaw);
+    }
 
     private SceneObject Put(SceneObject parent, Mesh mesh, Vector3 place, float yaw)
     {
