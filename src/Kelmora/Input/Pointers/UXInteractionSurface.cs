@@ -34,21 +34,34 @@ public sealed class UXInteractionSurface : UIHitSurface,
         }
     }
 
+    /// <summary>The place of a finger among the pointers, or of the mouse by any of its numbers; -1 without one.</summary>
+    public int GetPointerIndex(int deviceId)
+    {
+        for (var i = 0; i < _pointers.Count; i++)
+            if (_pointers[i].DeviceId == deviceId || _pointers[i].IsMouse && Pointer.IsMouseId(deviceId))
+                return i;
+        return -1;
+    }
+
     void IPointerDownHandler.OnPointerDown(PointerEvent e)
     {
-        RequirePointer(e).Press((int)e.Button, e.Position);
+        _pointers[RequirePointer(e)].Press((int)e.Button, e.Position);
         e.UsesDragThreshold = false;
     }
 
-    void IDragHandler.OnDrag(PointerEvent e) => FindPointer(e.PointerId)?.SetPosition(e.Position);
+    void IDragHandler.OnDrag(PointerEvent e)
+    {
+        if (GetPointerIndex(e.PointerId) is >= 0 and var index)
+            _pointers[index].SetPosition(e.Position);
+    }
 
     /// <summary>Fingers are seen to leave by <see cref="OnFrame"/>.</summary>
     void IPointerUpHandler.OnPointerUp(PointerEvent e)
     {
-        if (!e.IsMouse || FindPointer(e.PointerId) is not { } pointer)
+        if (!e.IsMouse || GetPointerIndex(e.PointerId) is not (>= 0 and var index))
             return;
-        pointer.SetPosition(e.Position);
-        pointer.SetState((int)e.Button, PointerStates.Released);
+        _pointers[index].SetPosition(e.Position);
+        _pointers[index].SetState((int)e.Button, PointerStates.Released);
     }
 
     /// <summary>The mouse is known from its first hover on, so that things can follow it before anything is pressed.</summary>
@@ -78,7 +91,7 @@ public sealed class UXInteractionSurface : UIHitSurface,
             pointer.BeginFrame();
             if (pointer.IsMouse)
                 pointer.SetPosition(InputState.MousePosition);
-            else if (pointer.State == PointerStates.Down && !InputState.TryGetTouch(pointer.DeviceId, out _))
+            else if (pointer.State == PointerStates.Down && GetDeviceIsCancelled(pointer.DeviceId))
                 pointer.SetState(0, PointerStates.Released);
         }
     }
@@ -93,21 +106,16 @@ public sealed class UXInteractionSurface : UIHitSurface,
                     pointer.SetState(button, PointerStates.Released);
     }
 
-    private Pointer RequirePointer(PointerEvent e)
+    /// <summary>The finger has left, or was taken away.</summary>
+    private static bool GetDeviceIsCancelled(int deviceId) => deviceId >= 0 && !InputState.TryGetTouch(deviceId, out _);
+
+    private int RequirePointer(PointerEvent e)
     {
-        if (FindPointer(e.PointerId) is { } known)
+        if (GetPointerIndex(e.PointerId) is >= 0 and var known)
             return known;
         var pointer = new Pointer(e.PointerId, e.Position);
         _pointers.Add(pointer);
         EventDispatcher?.RegisterPointer(pointer, true);
-        return pointer;
-    }
-
-    private Pointer? FindPointer(int deviceId)
-    {
-        foreach (var pointer in _pointers)
-            if (pointer.DeviceId == deviceId || pointer.IsMouse && Pointer.IsMouseId(deviceId))
-                return pointer;
-        return null;
+        return _pointers.Count - 1;
     }
 }
