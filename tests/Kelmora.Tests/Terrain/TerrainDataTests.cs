@@ -111,7 +111,7 @@ public class TerrainDataTests
         byte[] plain = Convert.FromHexString(Unpack(terrain.Data!));
         byte[] packed = Convert.FromBase64String(Pack(plain));
         using var log = new LogRecorder();
-        Parallel.For(0, 1_000, i =>
+        Parallel.For(0, 10_000, i =>
         {
             // One half is damaged on its way, the other is forged with a valid stream around it.
             var random = new Random(i);

@@ -11,9 +11,6 @@ public sealed class HTerrainData : HTerrainSystem, ITerrainBaked
 {
     private const int StoredVersion = 0;
 
-    // Many small blocks are unpacked side by side.
-    private const int SmallestBlocks = 1;
-
     /// <summary>The stored terrain.</summary>
     public string? Data;
 
@@ -57,13 +54,13 @@ public sealed class HTerrainData : HTerrainSystem, ITerrainBaked
     public void Save()
     {
         using var stream = new MemoryStream();
-        using (var writer = new BinaryWriter(new BZip2OutputStream(stream, SmallestBlocks) { IsStreamOwner = false }))
+        using (var writer = new BinaryWriter(stream))
         {
             writer.Write(StoredVersion);
             Serialize2(new SerialWriter(writer), StoredVersion);
         }
 
-        string data = Convert.ToBase64String(stream.GetBuffer(), 0, (int)stream.Length);
+        string data = Convert.ToBase64String(PackedBlocks.Pack(stream.ToArray()));
         if (data != Data)
             Data = data;
     }

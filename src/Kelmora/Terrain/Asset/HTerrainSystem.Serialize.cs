@@ -40,10 +40,10 @@ public partial class HTerrainSystem
                 serializer.Serialize(ref cell.Height);
         }
 
-        foreach (ref var cell in HeightMap.CliffCells)
+        foreach (ref var cell in HeightMap.CliffCells.AsSpan())
             Serialize(serializer, ref cell);
 
-        foreach (ref var cell in HeightMap.TypeCells)
+        foreach (ref var cell in HeightMap.TypeCells.AsSpan())
             Serialize(serializer, ref cell);
 
         if (serializer.IsReading)

@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.IO;
+using System.Linq;
 using System.Numerics;
 using System.Threading;
 using ICSharpCode.SharpZipLib.BZip2;
@@ -8,10 +9,12 @@ namespace Kelmora.Terrain;
 
 /// <summary>
 /// Unpacks a bzip2 stream on all cores. Its blocks stand alone, so each is cut out, given a head and an end of its
-/// own, and unpacked by itself.
+/// own, and unpacked by itself. Packing goes the other way, with blocks small enough for every core to have some.
 /// </summary>
 internal static class PackedBlocks
 {
+    private const int BlockBytes = 20_000;
+    private const int SmallestBlocks = 1;
     private const ulong BlockStart = 0x314159265359;
     private const ulong StreamEnd = 0x177245385090;
     private const int MarkBits = 48;
@@ -22,6 +25,38 @@ internal static class PackedBlocks
     private const int MostBytes = 160 << 20;
 
     private static readonly bool[] s_isWithinMark = FindMiddles();
+
+    /// <summary>One bzip2 stream that any reader of such streams understands.</summary>
+    public static byte[] Pack(ReadOnlySpan<byte> plain)
+    {
+        var blocks = new List<byte[]>();
+        for (var at = 0; at < plain.Length; at += BlockBytes)
+        {
+            var alone = new MemoryStream();
+            using (var stream = new BZip2OutputStream(alone, SmallestBlocks))
+                stream.Write(plain.Slice(at, Math.Min(BlockBytes, plain.Length - at)));
+            blocks.Add(alone.ToArray());
+        }
+
+        var check = 0u;
+        var end = HeadBytes * 8L;
+        var whole = new byte[blocks.Sum(static block => block.Length) + HeadBytes + (MarkBits + CheckBits) / 8 + 1];
+        blocks[0].AsSpan(0, HeadBytes).CopyTo(whole);
+        foreach (var block in blocks)
+        {
+            var blockEnd = FindMarks(block)[^1].Bit;
+            for (long bit = HeadBytes * 8; bit < blockEnd; bit += 8)
+            {
+                var count = (int)Math.Min(8, blockEnd - bit);
+                Write(whole, end, Read(block, bit, count), count);
+                end += count;
+            }
+            check = BitOperations.RotateLeft(check, 1) ^ (uint)Read(block, HeadBytes * 8 + MarkBits, CheckBits);
+        }
+        Write(whole, end, StreamEnd, MarkBits);
+        Write(whole, end + MarkBits, check, CheckBits);
+        return whole[..(int)((end + MarkBits + CheckBits + 7) / 8)];
+    }
 
     /// <summary>The unpacked bytes, or null when the stream is not a plain row of blocks or holds too much.</summary>
     public static byte[]? Unpack(byte[] packed, int mostBytes = MostBytes)
@@ -96,6 +131,14 @@ internal static class PackedBlocks
         return BinaryPrimitives.ReadUInt64BigEndian(bytes) << (int)(bit & 7) >> (64 - count);
     }
 
+    /// <summary>Into bits that are still 0.</summary>
+    private static void Write(byte[] bytes, long bit, ulong value, int count)
+    {
+        for (var i = count - 1; i >= 0; i--, bit++)
+            if ((value >> i & 1) != 0)
+                bytes[bit >> 3] |= (byte)(0x80 >> (int)(bit & 7));
+    }
+
     private struct UnpackJob : IJobBatch
     {
         public byte[] Packed;
@@ -134,13 +177,6 @@ internal static class PackedBlocks
             while (stream.Read(part, 0, part.Length) is > 0 and var count && Interlocked.Add(ref Length[0], count) <= MostBytes)
                 block.Write(part, 0, count);
             return block;
-        }
-
-        private static void Write(byte[] bytes, long bit, ulong value, int count)
-        {
-            for (var i = count - 1; i >= 0; i--, bit++)
-                if ((value >> i & 1) != 0)
-                    bytes[bit >> 3] |= (byte)(0x80 >> (int)(bit & 7));
         }
     }
 }
