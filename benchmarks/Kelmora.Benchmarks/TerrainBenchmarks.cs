@@ -12,8 +12,7 @@ using Kelmora.Terrain;
 namespace Kelmora.Benchmarks;
 
 /// <summary>
-/// A terrain on its way to the screen, on one core and on all, by its side in cells. The largest packed block is the
-/// longest piece of work that one core has to do alone.
+/// A terrain on its way to the screen, on one core and on all, by its side in cells.
 /// </summary>
 [MemoryDiagnoser]
 [Config(typeof(Cores))]
@@ -83,8 +82,11 @@ public class TerrainBenchmarks
     {
         public Cores()
         {
-            AddJob(Job.ShortRun.WithAffinity(1).WithId("one core").AsBaseline());
-            AddJob(Job.ShortRun.WithId("all cores"));
+            // On one core the better code comes too late, so all runs start with it. And they have as many workers as
+            // a machine of their kind: more would only get in each other's way.
+            var job = Job.ShortRun.WithEnvironmentVariable("DOTNET_TieredCompilation", "0");
+            AddJob(job.WithEnvironmentVariable("DOTNET_PROCESSOR_COUNT", "1").WithAffinity(1).WithId("one core").AsBaseline());
+            AddJob(job.WithId("all cores"));
         }
     }
 }
