@@ -60,6 +60,31 @@ public sealed class TerrainVisualsTests : IDisposable
         Assert.NotEmpty(ShaderGlobals.Values.GetTexture("_HeightTex")!.Pixels<Color32>().ToArray());
     }
 
+    [Theory]
+    [InlineData(0.5)]
+    [InlineData(2)]
+    [InlineData(3.5)]
+    public void Tiles_lie_over_their_cells_at_any_scale(double scale)
+    {
+        var terrain = Terrains.Create(48, 48, scale);
+        var peak = new PointH(37, 20);
+        Terrains.Shape(terrain, cell => cell == peak ? 320 : 0);
+        var place = terrain.CellToWorld(peak).ToFloatVector3();
+        var visuals = Show(terrain);
+
+        int found = 0;
+        foreach (var chunk in visuals.GetChunkData())
+        {
+            if (chunk.H1.Y == 0)
+                continue;
+
+            found++;
+            Assert.InRange(Vector3.Distance(chunk.Centre with { Y = 0 }, place), 0, HTerrainVisuals.TriSize * (float)scale);
+        }
+
+        Assert.InRange(found, 1, 6);
+    }
+
     [Fact]
     public void Nothing_is_left_behind_when_it_is_switched_off()
     {

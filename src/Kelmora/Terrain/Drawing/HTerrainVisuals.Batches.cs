@@ -13,12 +13,15 @@ public partial class HTerrainVisuals
     private PropertySet? _propertyBlock;
     private int _batchHash;
 
+    /// <summary>From the middle of a tile to its corners.</summary>
+    private float TileReach => TriSize / 2 / TriAspect * Scale;
+
     /// <summary>Adds the place, in the order of drawing, of every chunk near the sides of a view or between them.</summary>
     public static void IntersectChunks(NativeArray<Plane> planes, NativeArray<ChunkData> chunks, List<int> chunkIds) =>
-        IntersectChunks(planes.AsSpan(), chunks, chunkIds);
+        IntersectChunks(planes.AsSpan(), chunks, TriSize / TriAspect, chunkIds);
 
     /// <inheritdoc cref="IntersectChunks(NativeArray{Plane}, NativeArray{ChunkData}, List{int})"/>
-    public void IntersectChunks(ReadOnlySpan<Plane> planes, List<int> chunkIds) => IntersectChunks(planes, _chunks, chunkIds);
+    public void IntersectChunks(ReadOnlySpan<Plane> planes, List<int> chunkIds) => IntersectChunks(planes, _chunks, TileReach, chunkIds);
 
     void IInstanceCulling.Cull(ReadOnlySpan<Plane> planes, VisibleInstances visible)
     {
@@ -27,9 +30,8 @@ public partial class HTerrainVisuals
             visible.SetCount(i, Cull(frustum, _terrainBatches[i].ChunkRange, visible[i]));
     }
 
-    private static void IntersectChunks(ReadOnlySpan<Plane> planes, NativeArray<ChunkData> chunks, List<int> chunkIds)
+    private static void IntersectChunks(ReadOnlySpan<Plane> planes, NativeArray<ChunkData> chunks, float reach, List<int> chunkIds)
     {
-        const float reach = TriSize / TriAspect;
         var frustum = new Frustum4(planes);
         for (int i = 0; i < chunks.Length; i++)
         {
@@ -40,14 +42,13 @@ public partial class HTerrainVisuals
 
     private int Cull(in Frustum4 frustum, IndexRange range, Span<int> visible)
     {
-        // From the middle of a tile to its corners. Cliffs may move those by up to a cell, and stand up to the highest ground.
-        float reach = TriSize / 2 / TriAspect * Scale;
         int count = 0;
         var chunks = _chunks.AsSpan(range.start, range.length);
         for (int i = 0; i < chunks.Length; i++)
         {
+            // Cliffs may move the corners by up to a cell, and stand up to the highest ground.
             var room = new Vector3(Scale, (chunks[i].H1.Y - chunks[i].H1.X) / 2, Scale);
-            if (frustum.GetVisibility(chunks[i].Centre, room) > -reach)
+            if (frustum.GetVisibility(chunks[i].Centre, room) > -TileReach)
                 visible[count++] = i;
         }
 

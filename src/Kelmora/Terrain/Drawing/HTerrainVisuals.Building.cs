@@ -105,7 +105,7 @@ public partial class HTerrainVisuals
         terrain.OnDisposed += CancelProcessing;
         BakedLayers = (terrain as ITerrainBaked)?.BakedLayers;
         Size = terrain.Size;
-        Scale = (int)terrain.Scale;
+        Scale = terrain.Scale.ToFloat();
         DataVersion = terrain.Version;
     }
 
