@@ -115,6 +115,28 @@ public sealed class CameraStackTests : IDisposable
     }
 
     [Fact]
+    public void A_frozen_view_outlives_its_camera_and_still_goes_when_that_is_popped()
+    {
+        var camera = _world.Add<Camera>();
+        camera.Transform.Position = new(10, 0, 0);
+        _stack.PushCamera(At(0), CameraTransition_Instant.Default);
+        CameraManager.PushCamera(camera, CameraTransition_Instant.Default);
+        _world.Step();
+
+        _stack.ImmortalizeCamera(camera);
+        camera.SceneObject.Destroy();
+        _world.Step(2);
+        Assert.Equal(10, X);
+
+        _stack.PopCamera(camera, Second);
+        _world.Run(0.5);
+        Assert.Equal(5, X, 0.2f);
+        _world.Run(0.6);
+        Assert.Equal(0, X);
+        Assert.Empty(_world.Log.Errors);
+    }
+
+    [Fact]
     public void A_modifier_that_leaves_does_not_take_the_turn_of_the_next()
     {
         _stack.PushCamera(At(0));

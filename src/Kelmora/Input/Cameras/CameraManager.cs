@@ -85,10 +85,10 @@ public partial class CameraManager : Singleton<CameraManager>, ICameraModifierSt
     }
 
     /// <summary>Freezes an entry's view, so that it can blend out after its source is gone.</summary>
-    public void ImmortalizeCamera(Camera camera, CameraTransition? transition = null) => Immortalize(FindEntry(camera), transition);
+    public void ImmortalizeCamera(Camera camera, CameraTransition? transition = null) => Immortalize(camera, transition);
 
     /// <inheritdoc cref="ImmortalizeCamera(Camera, CameraTransition)"/>
-    public void ImmortalizeCamera(ICameraProvider camera, CameraTransition? transition = null) => Immortalize(FindEntry(camera), transition);
+    public void ImmortalizeCamera(ICameraProvider camera, CameraTransition? transition = null) => Immortalize(camera, transition);
 
     /// <summary>Swaps the two on top.</summary>
     public void ReverseRecentTransition() => (_cameras[^1], _cameras[^2]) = (_cameras[^2], _cameras[^1]);
@@ -117,12 +117,12 @@ public partial class CameraManager : Singleton<CameraManager>, ICameraModifierSt
             _cameras[index] = _cameras[index].Deactivate(Clock.Time, transition ?? CameraTransition_Focal.Default);
     }
 
-    private void Immortalize(int index, CameraTransition? transition)
+    private void Immortalize(object camera, CameraTransition? transition)
     {
-        if (index < 0)
-            Log.Error("Failed to find raw camera");
+        if (FindEntry(camera) is >= 0 and var index)
+            OverwriteCamera(index, new FixedCamera(_cameras[index].Camera.GetCamera(), camera), transition);
         else
-            OverwriteCamera(index, new FixedCamera(_cameras[index].Camera), transition);
+            Log.Error("Failed to find raw camera");
     }
 
     /// <summary>The topmost entry of a provider, or of the object it stands for; -1 when there is none.</summary>

@@ -3,17 +3,15 @@ using Kelmora.Engine.Graphics;
 namespace Kelmora.Input;
 
 /// <summary>A view as it was once.</summary>
-public sealed class FixedCamera : ICameraProvider, ICameraRedirect
+public sealed class FixedCamera(CameraData data, object? reference = null) : ICameraProvider, ICameraRedirect
 {
-    public readonly CameraData Data;
+    public readonly CameraData Data = data;
 
-    public FixedCamera(CameraData data) => Data = data;
+    public FixedCamera(Camera camera) : this(new CameraData(camera), camera) { }
 
-    public FixedCamera(Camera camera) : this(new CameraData(camera)) => Reference = camera;
+    public FixedCamera(ICameraProvider camera) : this(camera.GetCamera(), camera) { }
 
-    public FixedCamera(ICameraProvider camera) : this(camera.GetCamera()) => Reference = camera;
-
-    public object? Reference { get; }
+    public object? Reference { get; } = reference;
     public float Depth { get; init; }
 
     public CameraData GetCamera() => Data;
