@@ -204,6 +204,20 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void A_text_input_that_was_hidden_while_selected_can_be_written_in_again()
+    {
+        var input = _page.Add<Image>("input", 100, 100, 400, 60).SceneObject.Add<TextInput>();
+        input.Text = input.SceneObject.AddRect<Text>("text");
+        _page.Click(200, 120);
+        Assert.True(input.IsEditing);
+        input.SceneObject.Active = false;
+        Assert.False(input.IsEditing);
+        input.SceneObject.Active = true;
+        _page.Click(200, 120);
+        Assert.True(input.IsEditing);
+    }
+
+    [Fact]
     public void A_long_text_shows_the_place_where_it_is_written()
     {
         var input = _page.Add<Image>("input", 100, 100, 200, 60).SceneObject.Add<TextInput>();

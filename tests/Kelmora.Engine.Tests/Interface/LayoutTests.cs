@@ -75,6 +75,21 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
+    public void A_stretched_text_grows_as_its_frame_gets_narrower()
+    {
+        var frame = _page.Add<Image>("frame", 0, 0, 1500, 100);
+        var text = frame.SceneObject.AddRect<Text>("text");
+        text.RectTransform.SetAnchors(new(0, 1), Vector2.One);
+        text.RectTransform.SizeDelta = default;
+        text.SceneObject.Add<FitToContent>().Width = false;
+        text.Value = "long enough to need several lines in a frame that is only so wide";
+        var line = text.RectTransform.Size.Y;
+        frame.RectTransform.SetWidth(300);
+        Assert.Equal(line * text.LineCount, text.RectTransform.Size.Y, 0.01f);
+        Assert.True(text.LineCount > 2);
+    }
+
+    [Fact]
     public void A_grid_fills_row_after_row()
     {
         var grid = _page.Add<GridLayout>("grid", 0, 0, 330, 10);

@@ -49,6 +49,21 @@ public sealed class PageTests : IDisposable
     }
 
     [Fact]
+    public void What_was_hidden_comes_back_as_itself()
+    {
+        var first = _page.Add<Image>("first", 960, 540, 10, 10);
+        _page.Add<Image>("second", 1060, 540, 10, 10);
+        _page.Step();
+        foreach (var isShown in new[] { false, true })
+        {
+            first.SceneObject.Active = isShown;
+            _page.Step();
+        }
+        var places = _page.Canvas.Page.Mesh.Positions;
+        Assert.Equal((0, 100), (places[0].X, places[4].X));
+    }
+
+    [Fact]
     public void Pictures_keep_their_content_when_the_atlas_starts_over()
     {
         var images = new List<Image>();

@@ -17,6 +17,7 @@ internal struct CanvasDraw
     /// <summary>A mesh of its own, drawn at its object's place; none is the page's.</summary>
     public MeshGraphic? Model;
     public int SubMesh;
+    public bool StartsModel;
 
     public Vector2 Min;
     public Vector2 Max;

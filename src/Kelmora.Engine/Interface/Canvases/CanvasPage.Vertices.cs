@@ -15,9 +15,13 @@ partial class CanvasPage
 
         ref var place = ref graphic.Place;
         var version = graphic.RectTransform.PlacementVersion;
-        if (place.Page == this && place.Start == start && place.Room == room && !place.IsWritten && place.PlacementVersion == version && place.Tint == tint)
+        var isKept = place.Page == this && place.Build == _build - 1 && place.Start == start && place.Room == room;
+        if (isKept && !place.IsWritten && place.PlacementVersion == version && place.Tint == tint)
+        {
+            place.Build = _build;
             return;
-        place = new GraphicPlace { Page = this, Start = start, Room = room, PlacementVersion = version, Tint = tint };
+        }
+        place = new GraphicPlace { Page = this, Build = _build, Start = start, Room = room, PlacementVersion = version, Tint = tint };
         PlaceCount++;
 
         var positions = _positions.AsSpan(start, count);

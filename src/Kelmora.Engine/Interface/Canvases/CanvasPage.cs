@@ -26,6 +26,7 @@ internal sealed partial class CanvasPage(Canvas canvas)
     private Vector4[] _texCoords = [];
     private Vector4[] _secondTexCoords = [];
     private int _vertexCount;
+    private int _build;
     private bool _hasSecondTexCoords;
     private int _seenChanges = -1;
     private int _seenGeneration;
@@ -63,6 +64,7 @@ internal sealed partial class CanvasPage(Canvas canvas)
 
     private void Build()
     {
+        _build++;
         _elements.Clear();
         _draws.Clear();
         _vertexCount = 0;
@@ -140,12 +142,17 @@ internal sealed partial class CanvasPage(Canvas canvas)
         if (model.Model is not { } mesh)
             return;
         var rect = model.RectTransform.RectIn(canvas.RectTransform);
+        var isFirst = true;
         for (var i = 0; i < mesh.SubMeshCount; i++)
-            if (model.MaterialOf(i) is { } material)
-                _draws.Add(new CanvasDraw
-                {
-                    Material = material, Clip = clip, IsBackdrop = isBackdrop, Model = model, SubMesh = i, Min = rect.Min, Max = rect.Max,
-                });
+        {
+            if (model.MaterialOf(i) is not { } material)
+                continue;
+            _draws.Add(new CanvasDraw
+            {
+                Material = material, Clip = clip, IsBackdrop = isBackdrop, Model = model, SubMesh = i, StartsModel = isFirst, Min = rect.Min, Max = rect.Max,
+            });
+            isFirst = false;
+        }
     }
 
     /// <summary>The last draw of the same kind that nothing lies over, or a new one.</summary>

@@ -4,6 +4,10 @@ namespace Kelmora.Engine.Interface;
 internal struct GraphicPlace
 {
     public CanvasPage? Page;
+
+    /// <summary>The page's last build that it took part in. Missing one, it may have lost its room to others.</summary>
+    public int Build;
+
     public int Start;
     public int Room;
     public int PlacementVersion;

@@ -52,7 +52,7 @@ internal sealed class InterfacePass : RenderPass
             if (draw.Model is { Model: { } mesh } model)
             {
                 // Whatever comes later lies on top, however deep an earlier model reaches.
-                if (draw.SubMesh == 0)
+                if (draw.StartsModel)
                     commands.Clear(null);
                 commands.Draw(mesh, draw.SubMesh, draw.Material!, model.Transform.LocalToWorld, _ofModels);
                 continue;

@@ -101,6 +101,9 @@ public partial class TextInput : Control, IBeginDragHandler, IDragHandler, ISele
     public override void OnPointerDown(PointerEvent pointer)
     {
         base.OnPointerDown(pointer);
+        // It may have stayed selected while it was hidden or did not answer.
+        if (!IsEditing && ReferenceEquals(pointer.Selected, SceneObject))
+            OnSelect();
         if (!IsEditing || !TryIndexAt(pointer, out var index))
             return;
         Select(index, index);

@@ -18,15 +18,7 @@ public sealed class LayoutElement : Component, ILayoutElement
 
     /// <summary>The layout above passes it over.</summary>
     [Authored]
-    public bool IsIgnored
-    {
-        get;
-        set
-        {
-            field = value;
-            Layouts.MarkAbove(Transform);
-        }
-    }
+    public bool IsIgnored { get; set => Change(ref field, value); }
 
     public LayoutWish? GetWish(int axis)
     {
@@ -39,9 +31,9 @@ public sealed class LayoutElement : Component, ILayoutElement
     protected override void OnEnable() => Layouts.MarkAbove(Transform);
     protected override void OnDisable() => Layouts.MarkAbove(Transform);
 
-    private void Change(ref Vector2 field, Vector2 value)
+    private void Change<T>(ref T field, T value)
     {
-        if (field == value)
+        if (EqualityComparer<T>.Default.Equals(field, value))
             return;
         field = value;
         if (SceneObject is not null)

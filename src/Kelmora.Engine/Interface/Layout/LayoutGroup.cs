@@ -19,9 +19,6 @@ public abstract class LayoutGroup : Component, ILayoutElement
 
     public RectTransform RectTransform => (RectTransform)Transform;
 
-    /// <summary>The size for which it was last arranged.</summary>
-    internal Vector2 ArrangedSize { get; set; } = new(float.NaN);
-
     public LayoutWish? GetWish(int axis) => _wishes[axis];
 
     /// <summary>Adds up what the objects below ask for along one axis.</summary>

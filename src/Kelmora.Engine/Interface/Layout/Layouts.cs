@@ -74,7 +74,7 @@ public static class Layouts
                 {
                     var rect = MaybeResized[^1];
                     MaybeResized.RemoveAt(MaybeResized.Count - 1);
-                    if (rect.Layout is { } layout && layout.ArrangedSize != rect.SettledRect.Size)
+                    if (rect.ArrangedSize != rect.SettledRect.Size)
                         Arrange(rect);
                 }
             }
@@ -126,11 +126,10 @@ public static class Layouts
         {
             layout.Arrange(axis);
             if (axis == 1)
-            {
-                layout.ArrangedSize = rect.SettledRect.Size;
                 PassCount++;
-            }
         }
+        if (axis == 1)
+            rect.ArrangedSize = rect.SettledRect.Size;
         foreach (var child in rect)
             if (child is RectTransform inner && (inner.Layout is not null || inner.Fit is not null) && inner.SceneObject.IsLive)
                 Arrange(inner, axis);

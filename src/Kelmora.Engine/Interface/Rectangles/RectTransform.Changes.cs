@@ -43,7 +43,7 @@ partial class RectTransform
         _isStale = true;
         PlacementVersion++;
         PageChanges.Count++;
-        if (Layout is not null)
+        if (Layout is not null || Fit is not null)
             Layouts.MayHaveResized(this);
     }
 

@@ -31,6 +31,9 @@ public sealed partial class RectTransform : Transform
     internal FitToContent? Fit;
     internal bool IsLayoutWaiting;
 
+    /// <summary>The size for which its layout or fit was last computed.</summary>
+    internal Vector2 ArrangedSize = new(float.NaN);
+
     /// <summary>Lower left anchor, 0 to 1 of the parent's rectangle.</summary>
     public Vector2 AnchorMin
     {
