@@ -32,16 +32,7 @@ public readonly partial struct HexDirections
             Current = PointH.FromFloat(origin);
             CurrentCentre = origin;
 
-            float rising = 0.5f * direction.X + PointH.RowHeight * direction.Y;
-            float falling = 0.5f * direction.X - PointH.RowHeight * direction.Y;
-            int axis;
-            if (MathF.Max(MathF.Abs(rising), MathF.Abs(falling)) < MathF.Abs(direction.X))
-                axis = direction.X > 0 ? 1 : 4;
-            else if (MathF.Abs(rising) <= MathF.Abs(falling))
-                axis = falling > 0 ? 2 : 5;
-            else
-                axis = rising > 0 ? 0 : 3;
-
+            int axis = GetNearest(direction);
             _exit0 = CreateExit(axis, direction);
             _exit1 = CreateExit((axis + 1) % 6, direction);
             _exit2 = CreateExit((axis + 5) % 6, direction);

@@ -29,17 +29,9 @@ public readonly partial struct HexDirections
         /// <summary>Goes to the triangle of the origin.</summary>
         public void Initialise()
         {
-            float rising = 0.5f * Direction.Y + PointH.RowHeight * Direction.X;
-            float falling = 0.5f * Direction.Y - PointH.RowHeight * Direction.X;
-            if (MathF.Max(MathF.Abs(rising), MathF.Abs(falling)) < MathF.Abs(Direction.Y))
-                _axis0 = Direction.Y > 0 ? 1 : 4;
-            else if (MathF.Abs(rising) <= MathF.Abs(falling))
-                _axis0 = falling > 0 ? 0 : 3;
-            else
-                _axis0 = rising > 0 ? 2 : 5;
-
-            _exit1 = new Exit((_axis0 + 1) % 6, GetDirF((_axis0 + 1) % 6), Direction, InnerRadius);
-            _exit2 = new Exit((_axis0 + 5) % 6, GetDirF((_axis0 + 5) % 6), Direction, InnerRadius);
+            _axis0 = GetNearest(Mirrored(Direction));
+            _exit1 = CreateExit((_axis0 + 5) % 6);
+            _exit2 = CreateExit((_axis0 + 1) % 6);
 
             float row = Origin.Y / PointH.RowHeight;
             int y = FloorToInt(row);
@@ -64,7 +56,7 @@ public readonly partial struct HexDirections
                 axis = _exit1.GetTime(way) < _exit2.GetTime(way) ? _exit1.Axis : _exit2.Axis;
             }
 
-            Current += GetDir(axis);
+            Current += GetStep(axis);
         }
 
         /// <summary>The cells at the present triangle's corners; the second is its tip.</summary>
@@ -85,20 +77,16 @@ public readonly partial struct HexDirections
             }
         }
 
-        // The axes face the edges of the triangles: 150, 90 and 30 degrees, then their opposites from -30 down.
-        private static int GetSide(int axis) => axis < 3 ? axis - 1 : 4 - axis;
+        // The edges of the triangles face the neighbours of a cell, mirrored at the diagonal.
+        private static Vector2 Mirrored(Vector2 v) => new(v.Y, v.X);
 
-        private static Vector2 GetDirF(int axis)
-        {
-            int side = GetSide(axis);
-            float up = axis < 3 ? 1 : -1;
-            return new Vector2(side * PointH.RowHeight, side != 0 ? up * 0.5f : up);
-        }
+        private readonly Exit CreateExit(int axis) => new(axis, Mirrored(Get(axis).ToFloat2()), Direction, InnerRadius);
 
-        private static Int2 GetDir(int axis)
+        /// <summary>The step over the edge that faces an axis: sideways, or to the row above or below.</summary>
+        private static Int2 GetStep(int axis)
         {
-            int side = GetSide(axis);
-            return side != 0 ? new Int2(side, 0) : new Int2(0, axis < 3 ? 1 : -1);
+            var (x, y) = Get(axis);
+            return y != 0 ? new Int2(y, 0) : new Int2(0, x);
         }
 
         // Whole negative numbers go one too far; the triangle test above allows for it.

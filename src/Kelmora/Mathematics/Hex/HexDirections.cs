@@ -9,4 +9,16 @@ public readonly partial struct HexDirections
 
     /// <summary>The offset to a neighbour, clockwise from the upper right, written for an even row.</summary>
     public static PointH Get(int index) => index < 3 ? new PointH(index & 1, 1 - index) : new PointH(-1, index - 4);
+
+    /// <summary>The index of the neighbour that lies nearest to a ray's direction.</summary>
+    private static int GetNearest(Vector2 ray)
+    {
+        float rising = 0.5f * ray.X + PointH.RowHeight * ray.Y;
+        float falling = 0.5f * ray.X - PointH.RowHeight * ray.Y;
+        if (MathF.Max(MathF.Abs(rising), MathF.Abs(falling)) < MathF.Abs(ray.X))
+            return ray.X > 0 ? 1 : 4;
+        if (MathF.Abs(rising) <= MathF.Abs(falling))
+            return falling > 0 ? 2 : 5;
+        return rising > 0 ? 0 : 3;
+    }
 }
