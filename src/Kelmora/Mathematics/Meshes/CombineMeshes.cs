@@ -47,7 +47,7 @@ public class CombineMeshes : Component
         Matrix matrix = Transform.WorldToLocal * filter.Transform.LocalToWorld;
         for (int j = 0; j < mesh.SubMeshCount; j++)
         {
-            int at = Contains(materials, renderer.Materials[j]);
+            int at = materials.IndexOf(renderer.Materials[j]);
             if (at < 0)
             {
                 at = materials.Count;
@@ -60,7 +60,4 @@ public class CombineMeshes : Component
 
         filter.SceneObject.Active = false;
     }
-
-    private static int Contains<T>(List<T> searchList, T value) where T : EngineObject? =>
-        searchList.FindIndex(item => ReferenceEquals(item, value));
 }

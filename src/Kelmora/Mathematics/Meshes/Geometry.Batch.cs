@@ -19,13 +19,6 @@ partial class Geometry
             foreach (int i in indices)
                 Indices.Add((uint)(i + offset));
         }
-
-        public void AddIndices(ReadOnlySpan<ushort> indices, int offset)
-        {
-            Indices.EnsureCapacity(Indices.Count + indices.Length);
-            foreach (ushort i in indices)
-                Indices.Add((uint)(i + offset));
-        }
     }
 
     /// <summary>The batch of a material, or none. A destroyed material is none.</summary>

@@ -40,14 +40,14 @@ public class NurbsNet : Component
         float sx = fx * fx * (3 - 2 * fx), sy = fy * fy * (3 - 2 * fy);
         Int2 p00 = new(cx, cy), p10 = new(cx + 1, cy), p01 = new(cx, cy + 1), p11 = new(cx + 1, cy + 1);
 
-        Vector3 surface = Blend(
-            Blend(At(p00.X, p00.Y), At(p10.X, p10.Y), sx), Blend(At(p01.X, p01.Y), At(p11.X, p11.Y), sx), sy);
-        Vector3 bendX = Blend(
-            Blend(GetDerivativeX(p00) / 2, -GetDerivativeX(p10) / 2, sx),
-            Blend(GetDerivativeX(p01) / 2, -GetDerivativeX(p11) / 2, sx), sy);
-        Vector3 bendY = Blend(
-            Blend(GetDerivativeY(p00), -GetDerivativeY(p01), sy),
-            Blend(GetDerivativeY(p10), -GetDerivativeY(p11), sy), sx);
+        Vector3 surface = Vector3.Lerp(
+            Vector3.Lerp(At(p00.X, p00.Y), At(p10.X, p10.Y), sx), Vector3.Lerp(At(p01.X, p01.Y), At(p11.X, p11.Y), sx), sy);
+        Vector3 bendX = Vector3.Lerp(
+            Vector3.Lerp(GetDerivativeX(p00) / 2, -GetDerivativeX(p10) / 2, sx),
+            Vector3.Lerp(GetDerivativeX(p01) / 2, -GetDerivativeX(p11) / 2, sx), sy);
+        Vector3 bendY = Vector3.Lerp(
+            Vector3.Lerp(GetDerivativeY(p00), -GetDerivativeY(p01), sy),
+            Vector3.Lerp(GetDerivativeY(p10), -GetDerivativeY(p11), sy), sx);
         return surface + bendX * (fx * (1 - fx)) + bendY * (fy * (1 - fy));
     }
 
@@ -93,13 +93,11 @@ public class NurbsNet : Component
     /// <summary>How far along the way between two points a ground position lies.</summary>
     public static float GetInterpolation(Vertex p0, Vertex p1, Vector2 pos)
     {
-        Vector2 from = new(p0.Position.X, p0.Position.Z), along = new Vector2(p1.Position.X, p1.Position.Z) - from;
+        Vector2 from = p0.Position.XZ(), along = p1.Position.XZ() - from;
         return Vector2.Dot(pos - from, along) / along.LengthSquared();
     }
 
     private Vector3 At(int x, int y) => vertices[GetVertexI(new Int2(x, y))].Position;
 
-    private Vector2 Ground(int x, int y) => new(At(x, y).X, At(x, y).Z);
-
-    private static Vector3 Blend(Vector3 a, Vector3 b, float t) => a + (b - a) * t;
+    private Vector2 Ground(int x, int y) => At(x, y).XZ();
 }

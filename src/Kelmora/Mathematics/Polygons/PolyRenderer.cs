@@ -39,14 +39,12 @@ public class PolyRenderer : Component
             texcoords[i] = bounds.Unlerp(Vertices[i]);
         }
 
-        MeshFilter filter = Get<MeshFilter>() ?? SceneObject.Add<MeshFilter>();
-        if (!filter.Mesh.IsAlive())
-            filter.Mesh = new Mesh("Polygon");
-        filter.Mesh.Clear();
-        filter.Mesh.SetPositions(positions);
-        filter.Mesh.SetTexCoords(0, texcoords);
-        filter.Mesh.SetIndices(0, Triangulate(Vertices).ToArray());
-        filter.Mesh.RecalculateBounds();
+        Mesh mesh = this.RequireMesh("Polygon");
+        mesh.Clear();
+        mesh.SetPositions(positions);
+        mesh.SetTexCoords(0, texcoords);
+        mesh.SetIndices(0, Triangulate(Vertices).ToArray());
+        mesh.RecalculateBounds();
     }
 
     public override int GetHashCode()

@@ -62,18 +62,10 @@ public abstract class Polygon2DBase : Component, IPolygon2D
         return reversed;
     }
 
-    protected Vector2 ToLocal(Vector3 wpos)
-    {
-        Vector3 local = Transform.PointToLocal(wpos);
-        return new Vector2(local.X, local.Z);
-    }
+    protected Vector2 ToLocal(Vector3 wpos) => Transform.PointToLocal(wpos).XZ();
 
-    protected Vector3 ToWorld(Vector2 lpos) => Transform.PointToWorld(new Vector3(lpos.X, 0, lpos.Y));
+    protected Vector3 ToWorld(Vector2 lpos) => Transform.PointToWorld(lpos.AppendY(0));
 
     /// <summary>The ground position of a polygon point in the space that the matrix leads to.</summary>
-    protected static Vector2 ToGround(in Matrix matrix, Vector2 lpos)
-    {
-        Vector3 point = matrix.Point(new Vector3(lpos.X, 0, lpos.Y));
-        return new Vector2(point.X, point.Z);
-    }
+    protected static Vector2 ToGround(in Matrix matrix, Vector2 lpos) => matrix.Point(lpos.AppendY(0)).XZ();
 }

@@ -32,22 +32,14 @@ public partial class PolygonGradient2D : Polygon2DBase
         WatcherList.Tell(watchers, this, static (watcher, polygon) => watcher.NotifyChanged(polygon));
     }
 
-    public override Rect GetBounds() => GetBounds_In(Transform.LocalToWorld);
+    public override Rect GetBounds() => GetBounds_In(Nodes, Transform.LocalToWorld);
     public override Rect GetBounds_Local() => GetBounds_Local(Nodes);
     public override Rect GetBoundsInner_Local() => GetBoundsInner_Local(Nodes);
 
     /// <summary>The bounds in the local ground plane of another transform.</summary>
-    public Rect GetBounds_Local(Transform toTrans) => GetBounds_In(toTrans.WorldToLocal * Transform.LocalToWorld);
+    public Rect GetBounds_Local(Transform toTrans) => GetBounds_In(Nodes, toTrans.WorldToLocal * Transform.LocalToWorld);
 
-    public static Rect GetBounds_Local(Node[] nodes)
-    {
-        if (nodes.Length == 0)
-            return default;
-        Rect bounds = StartRect;
-        foreach (ref readonly Node node in nodes.AsSpan())
-            bounds = bounds.ExpandToInclude(node.Position).ExpandToInclude(node.EndPoint);
-        return bounds;
-    }
+    public static Rect GetBounds_Local(Node[] nodes) => GetBounds_In(nodes, Matrix.Identity);
 
     public static Rect GetBoundsInner_Local(Node[] nodes)
     {
@@ -91,12 +83,12 @@ public partial class PolygonGradient2D : Polygon2DBase
         return hash;
     }
 
-    private Rect GetBounds_In(in Matrix matrix)
+    private static Rect GetBounds_In(Node[] nodes, in Matrix matrix)
     {
-        if (Nodes.Length == 0)
+        if (nodes.Length == 0)
             return default;
         Rect bounds = StartRect;
-        foreach (ref readonly Node node in Nodes.AsSpan())
+        foreach (ref readonly Node node in nodes.AsSpan())
             bounds = bounds.ExpandToInclude(ToGround(matrix, node.Position)).ExpandToInclude(ToGround(matrix, node.EndPoint));
         return bounds;
     }

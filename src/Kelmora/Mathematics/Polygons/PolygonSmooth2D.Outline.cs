@@ -76,6 +76,6 @@ partial class PolygonSmooth2D
         if (float.IsNaN(angle))
             return default;
         Vector2 along = (b.Position - a.Position).Unit();
-        return along * MathF.Sin(angle) + new Vector2(-along.Y, along.X) * MathF.Cos(angle);
+        return along * MathF.Sin(angle) + along.Normal() * MathF.Cos(angle);
     }
 }

@@ -75,11 +75,7 @@ public class PolygonSmooth2DMulti : Component
     public Rect GetBounds_Local(int polygonId, Transform toTrans) =>
         PolygonSmooth2D.GetBounds_In(Polygons![polygonId].Nodes, toTrans.WorldToLocal * Transform.LocalToWorld);
 
-    public Vector3 GetNearest(Vector3 pos)
-    {
-        Vector2 nearest = GetNearest_Local(ToLocal(pos));
-        return Transform.PointToWorld(new Vector3(nearest.X, 0, nearest.Y));
-    }
+    public Vector3 GetNearest(Vector3 pos) => Transform.PointToWorld(GetNearest_Local(ToLocal(pos)).AppendY(0));
 
     public Vector2 GetNearest_Local(Vector2 lpos)
     {
@@ -137,9 +133,5 @@ public class PolygonSmooth2DMulti : Component
         return false;
     }
 
-    private Vector2 ToLocal(Vector3 wpos)
-    {
-        Vector3 local = Transform.PointToLocal(wpos);
-        return new Vector2(local.X, local.Z);
-    }
+    private Vector2 ToLocal(Vector3 wpos) => Transform.PointToLocal(wpos).XZ();
 }

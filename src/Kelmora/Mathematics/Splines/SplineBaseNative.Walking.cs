@@ -8,7 +8,7 @@ partial struct SplineBaseNative
     {
         ReadOnlySpan<Point> points = PointsOf(segmentI);
         return pointI + 1 < points.Length
-            ? Blend(points[pointI].Position, points[pointI + 1].Position, lerp)
+            ? Vector3.Lerp(points[pointI].Position, points[pointI + 1].Position, lerp)
             : points[^1].Position;
     }
 
@@ -19,7 +19,7 @@ partial struct SplineBaseNative
     {
         ReadOnlySpan<Point> points = PointsOf(segmentI);
         Vector3 direction = pointI + 1 < points.Length
-            ? Blend(points[pointI].Direction, points[pointI + 1].Direction, lerp)
+            ? Vector3.Lerp(points[pointI].Direction, points[pointI + 1].Direction, lerp)
             : points[^1].Direction;
         return (Turn.Look(direction, Vector3.UnitY), GetPosition(segmentI, pointI, lerp));
     }
@@ -175,6 +175,4 @@ partial struct SplineBaseNative
         IndexRange run = Segments[segmentI].Points;
         return Points.AsSpan(run.start, run.length);
     }
-
-    private static Vector3 Blend(Vector3 a, Vector3 b, float t) => a + (b - a) * t;
 }

@@ -3,25 +3,24 @@ namespace Kelmora.Mathematics;
 partial class SplineGeometry
 {
     /// <summary>One build of the mesh.</summary>
-    private sealed class Generator : IDisposable
+    private sealed class Generator
     {
         private const int CutBackSteps = 10;
 
         private readonly SplineGeometry settings;
         private readonly SplineBase spline;
+        private readonly GeoGenerator mesh;
+        private readonly Geometry.Batch triangles;
         private readonly Node[] nodes;
         private readonly HashSet<Edge> done = new(128);
         private readonly List<int> strip = [];
 
-        public NativeList<Vector3> Vertices = new(64);
-        public NativeList<Vector2> UVs = new(64);
-        public NativeList<Vector3> Normals = new(64);
-        public NativeList<int> Indices = new(64);
-
-        public Generator(SplineGeometry settings, SplineBase spline)
+        public Generator(SplineGeometry settings, SplineBase spline, GeoGenerator mesh)
         {
             this.settings = settings;
             this.spline = spline;
+            this.mesh = mesh;
+            triangles = mesh.RequireBatch();
             nodes = new Node[spline.Nodes.Length];
             for (int i = 0; i < nodes.Length; i++)
                 nodes[i] = new Node();
@@ -55,14 +54,6 @@ partial class SplineGeometry
                         MeshStrip(i, connection);
                 }
             }
-        }
-
-        public void Dispose()
-        {
-            Vertices.Dispose();
-            UVs.Dispose();
-            Normals.Dispose();
-            Indices.Dispose();
         }
 
         // Keeps the connections clockwise around the node, by the middles of their links.
@@ -178,20 +169,10 @@ partial class SplineGeometry
         private int FarNode(int nodeI, Edge edge) =>
             edge.NodeI == nodeI ? spline.Nodes[nodeI].NextNodes[edge.NNodeI] : edge.NodeI;
 
-        private int AppendVertex(Vector3 position, Vector2 uv)
-        {
-            Vertices.Add(position);
-            UVs.Add(uv);
-            Normals.Add(Vector3.UnitY);
-            return Vertices.Length - 1;
-        }
+        private int AppendVertex(Vector3 position, Vector2 uv) =>
+            mesh.AppendVertex(new MeshVertex(position, uv) { Normal = Vector3.UnitY });
 
-        private void AppendTriangle(int a, int b, int c)
-        {
-            Indices.Add(a);
-            Indices.Add(b);
-            Indices.Add(c);
-        }
+        private void AppendTriangle(int a, int b, int c) => triangles.AddIndices([a, b, c], 0);
     }
 
     /// <summary>A link: a node and the number of its next node.</summary>

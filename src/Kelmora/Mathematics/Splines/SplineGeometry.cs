@@ -1,5 +1,3 @@
-using Kelmora.Engine.Graphics;
-
 namespace Kelmora.Mathematics;
 
 /// <summary>Lays a flat ribbon along every link of a spline, with a patch where three or more meet.</summary>
@@ -28,18 +26,8 @@ public partial class SplineGeometry : Component, SplineBase.IWatcher
         if (!Spline.IsAlive())
             return;
 
-        using var generator = new Generator(this, Spline);
-        generator.Run();
-
-        MeshFilter filter = Get<MeshFilter>() ?? SceneObject.Add<MeshFilter>();
-        if (!filter.Mesh.IsAlive())
-            filter.Mesh = new Mesh("spline");
-        Mesh mesh = filter.Mesh;
-        mesh.Clear();
-        mesh.SetPositions(generator.Vertices.AsSpan());
-        mesh.SetTexCoords(0, generator.UVs.AsSpan());
-        mesh.SetNormals(generator.Normals.AsSpan());
-        mesh.SetIndices(0, generator.Indices.AsSpan());
-        mesh.RecalculateBounds();
+        using var mesh = new GeoGenerator(Geometry.Instance, normals: true, colors: false, uvs: true);
+        new Generator(this, Spline, mesh).Run();
+        mesh.PushToMesh(this.RequireMesh("spline"));
     }
 }

@@ -64,15 +64,13 @@ public class CircleRenderer : Component
                 indices[_quadInds.Length * b + q] = (2 * b + _quadInds[q]) % positions.Length;
         }
 
-        MeshFilter filter = Get<MeshFilter>() ?? SceneObject.Add<MeshFilter>();
-        if (!filter.Mesh.IsAlive())
-            filter.Mesh = new Mesh("Circle");
-        filter.Mesh.Clear();
-        filter.Mesh.SetPositions(positions);
-        filter.Mesh.SetNormals(normals);
-        filter.Mesh.SetTexCoords(0, texcoords);
-        filter.Mesh.SetIndices(0, indices);
-        filter.Mesh.RecalculateBounds();
+        Mesh mesh = this.RequireMesh("Circle");
+        mesh.Clear();
+        mesh.SetPositions(positions);
+        mesh.SetNormals(normals);
+        mesh.SetTexCoords(0, texcoords);
+        mesh.SetIndices(0, indices);
+        mesh.RecalculateBounds();
     }
 
     public override int GetHashCode() => unchecked(

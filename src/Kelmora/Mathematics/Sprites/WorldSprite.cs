@@ -36,7 +36,7 @@ public class WorldSprite : Component
             for (int i = 0; i < triangles.Length; i++)
                 batch.Add(first + triangles[FlipX ? triangles.Length - 1 - i : i]);
 
-            generator.PushToMesh(Get<MeshFilter>() ?? SceneObject.Add<MeshFilter>());
+            generator.PushToMesh(this.RequireMesh());
         }
 
         ApplyMaterial();
