@@ -62,7 +62,9 @@ public sealed partial class Game
     {
         var data = await slot.ReadData();
         var meta = slot.ReadMeta();
-        return data is null ? SaveLoadResult.NoData : SaveLoader.LoadGameData(this, data, meta);
+        if (data is not null)
+            return SaveLoader.LoadGameData(this, data, meta);
+        return slot.GetReadResult() ? SaveLoadResult.NoData : SaveLoadResult.Failed;
     }
 
     private async ValueTask<SaveLoadResult> OfferCloud()

@@ -67,6 +67,9 @@ public sealed class PersistenceAdapterPP : PersistenceAdapter, IPersistenceListI
             return GetPayload(record, GetMetaRange(record));
         }
 
+        /// <summary>A record that is there and cannot be read is a broken one, not an empty slot.</summary>
+        public override bool GetReadResult() => !Preferences.Has(Key) || Preferences.GetString(Key) is not null;
+
         public override GameMeta ReadMeta() => Instance.TryGetMeta(Key);
 
         public override WriteAwaiter WriteData(string? data, GameMeta meta)

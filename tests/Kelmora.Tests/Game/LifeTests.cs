@@ -86,6 +86,33 @@ public sealed class LifeTests : IDisposable
     }
 
     [Fact]
+    public void A_record_that_the_disk_has_lost_is_a_broken_one()
+    {
+        var folder = Directory.CreateTempSubdirectory("kelmora").FullName;
+        try
+        {
+            Preferences.Open(folder);
+            PlayWithGems(777);
+            PlayWithGems(888);
+            // Long records have a file of their own.
+            Preferences.SetString("P_Save", Preferences.GetString("P_Save") + new string(' ', 2000));
+            Preferences.Flush();
+            File.Delete(Directory.GetFiles(folder, "P_Save=*.txt").Single());
+            Preferences.Open(folder);
+
+            _game.Start(() => AuthoredGame.IsPlaying || AuthoredGame.IsShown("DLG_Confirm"));
+            AuthoredGame.Click("DLG_Confirm", "Load");
+            _game.RunUntil(() => AuthoredGame.IsPlaying);
+            Assert.Equal(777, AuthoredGame.Gems);
+        }
+        finally
+        {
+            Preferences.Open(null);
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    [Fact]
     public void A_game_that_is_reset_begins_afresh()
     {
         PlayWithGems(777);

@@ -12,8 +12,6 @@ internal static class EvaluationStack
     private static int _count;
     private static int _floor;
 
-    public static bool IsInCommand => _count > 0;
-
     /// <summary>The n-th value from the top; 1 is the top itself.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static ref readonly EvalVariable Peek(int n)
