@@ -55,7 +55,7 @@ public partial class CameraGame
             _follow.PreviousPosition = Easing.PowerEase(_follow.PreviousPosition, goal, 2, 2 * Clock.FrameTime);
             var seen = ray.ProjectTo(Vector3.UnitY, _follow.PreviousPosition);
             var next = Easing.PowerEase(seen, _follow.PreviousPosition, 3, Clock.FrameTime * intensity);
-            camera.MoveCameraImpulse(new(next.X - seen.X, next.Z - seen.Z));
+            camera.MoveCameraImpulse((next - seen).XZ());
         }
     }
 }

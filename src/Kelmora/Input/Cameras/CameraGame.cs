@@ -61,7 +61,7 @@ public partial class CameraGame : Component
 
     /// <summary>How far to move over the ground for the position to come to the middle.</summary>
     public Vector3 GetDeltaToCentre(Vector3 position) =>
-        (position - Camera.ViewportRay(Middle).ProjectTo(Vector3.UnitY, position)) with { Y = 0 };
+        (position - Camera.ProjectViewportToWorld(Middle, Vector3.UnitY, position.Y)) with { Y = 0 };
 
     /// <summary>With the same target as before, the view goes on from where it is.</summary>
     public void SetFollowTarget(Transform? target, Vector3 localOffset, Vector3 gloalOffset, bool autoCancel)

@@ -7,8 +7,6 @@ public sealed class CameraGameLimitedMove : CameraGame
 {
     private const float StartRange = 10;
 
-    private static readonly Vector2 Middle = new(0.5f);
-
     /// <summary>Where the middle starts.</summary>
     public Transform? FocusItem;
 
@@ -35,7 +33,6 @@ public sealed class CameraGameLimitedMove : CameraGame
         }
         var focus = navigation.MoveAlong(_focusLocation.Value, new Vector3(movement.X, 0, movement.Y), NavAgentId);
         _focusLocation = focus;
-        var hit = Camera.ViewportRay(Middle).ProjectTo(Vector3.UnitY, focus);
-        base.MoveCameraImpulse(new(focus.X - hit.X, focus.Z - hit.Z));
+        base.MoveCameraImpulse(GetDeltaToCentre(focus).XZ());
     }
 }

@@ -2,6 +2,8 @@ namespace Kelmora.Input;
 
 public partial class CameraManager
 {
+    private bool _isRegional;
+
     /// <summary>
     /// Lets the main camera draw only the pixels of the region, each as the full screen would show it.
     /// </summary>
@@ -38,6 +40,4 @@ public partial class CameraManager
         if (isHidden)
             MainCamera.CullingMask = 0;
     }
-
-    private bool _isRegional;
 }

@@ -40,7 +40,7 @@ public sealed class CameraModification : Component
         _modifier.Rotation = Quaternion.Lerp(Quaternion.Identity, Transform.LocalRotation, Scalar.Clamp01(_intensity));
         if (!EnableInteractiveIntensity)
             return;
-        var focus = Camera.ViewportRay(Middle).ProjectTo(Vector3.UnitY, 0);
+        var focus = Camera.ProjectViewportToWorld(Middle, Vector3.UnitY, 0);
         var moved = Vector3.Distance(focus, _oldFocus);
         var length = _modifier.Offset.Length();
         if (!_oldFocus.IsNear(default) && moved > 0 && length > 0)
