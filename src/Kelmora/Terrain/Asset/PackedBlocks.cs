@@ -1,7 +1,6 @@
 using System.Buffers.Binary;
 using System.IO;
 using System.Linq;
-using System.Numerics;
 using System.Threading;
 using ICSharpCode.SharpZipLib.BZip2;
 
@@ -24,7 +23,7 @@ internal static class PackedBlocks
     // More than the largest terrain has. A few kilobytes of forged blocks could fill any memory.
     private const int MostBytes = 160 << 20;
 
-    private static readonly bool[] s_isWithinMark = FindMiddles();
+    private static readonly bool[] IsWithinMark = FindMiddles();
 
     /// <summary>One bzip2 stream that any reader of such streams understands.</summary>
     public static byte[] Pack(ReadOnlySpan<byte> plain)
@@ -97,7 +96,7 @@ internal static class PackedBlocks
         for (var i = HeadBytes; i < packed.Length; i++)
         {
             window = window << 8 | packed[i];
-            if (!s_isWithinMark[(byte)(window >> 16)])
+            if (!IsWithinMark[(byte)(window >> 16)])
                 continue;
 
             for (var bit = 7; bit >= 0; bit--)

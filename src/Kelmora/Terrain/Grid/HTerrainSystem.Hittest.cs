@@ -13,9 +13,6 @@ public partial class HTerrainSystem
     /// <summary>Rays through the seam of two triangles hit at least one of them.</summary>
     private const float Seam = 1e-3f;
 
-    /// <summary>From the centre of a triangle to its corners, in cell units.</summary>
-    private const float OuterRadius = TriH;
-
     /// <summary>Where a ray first meets the ground.</summary>
     public bool Hittest(Ray ray, out TerrainHit hit, float maxDistance)
     {
@@ -37,7 +34,7 @@ public partial class HTerrainSystem
         bool isUpright = way.LengthSquared() < 1e-12f;
         var walk = new HexDirections.TriRayIterator { Origin = new Vector2(origin.X, origin.Z), Direction = way };
         walk.Initialise();
-        for (int i = 0; i < (isUpright ? 1 : MaxTriangles); i++, walk.Next())
+        for (int i = 0; i < MaxTriangles; i++, walk.Next())
         {
             walk.GetCorners(out var c0, out var c1, out var c2);
             bool isGround = HeightMap.Grid.IsInBounds(c0) && HeightMap.Grid.IsInBounds(c1) && HeightMap.Grid.IsInBounds(c2);
@@ -60,7 +57,7 @@ public partial class HTerrainSystem
             // The ray is over or under this triangle at most between these two distances.
             var centre = (p0 + p1 + p2) / 3 - origin;
             float middle = Vector2.Dot(new Vector2(centre.X, centre.Z), way) / way.LengthSquared();
-            float reach = OuterRadius / way.Length();
+            float reach = TriH / way.Length();
             if (middle - reach > end)
                 break;
 

@@ -95,7 +95,7 @@ public static partial class HTerrainMaps
         return HTerrainSystem.HeightData.Unsafe.ToNormal(gradient, map.Scale);
     }
 
-    private static int PackOffset(float offset) => Math.Clamp(Truncate(offset * 8 + 8.5f), 0, 15);
+    private static int PackOffset(float offset) => PackFloatS(offset, 4, 0, 0.5f);
 
-    private static int PackNormal(float part, float dither) => Math.Clamp(Truncate(part * 12 + 8 + dither), 0, 15) << 4;
+    private static int PackNormal(float part, float dither) => PackFloatS(part * 1.5f, 4, 4, dither);
 }

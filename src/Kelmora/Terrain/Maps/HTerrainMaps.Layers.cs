@@ -71,7 +71,7 @@ public static partial class HTerrainMaps
             if (sum.Y > 0.95f)
                 return GetPatch(index);
 
-            int turn = (int)(MathF.Atan2(-sum.X, sum.Z) * (256 / MathF.Tau));
+            int turn = GetRotation(new Vector2(sum.X, sum.Z));
             if (sum.Y > 0.8f)
                 turn = (turn + 2) & ~3;
             if (sum.Y > 0.9f)
