@@ -83,6 +83,7 @@ public sealed class AudioManagerTests : TestWorld
         old.OnCompleted(() => completed++);
         RunUntil(() => completed == 1);
         Assert.True(old.IsComplete);
+        old.OnCompleted(() => completed = -100); // too late: it would hear of the end of the next sound
 
         var present = bundle.Begin().SetLooping(true).SetPosition(new Vector3(1, 2, 3)).Play();
         Assert.Same(old.Instance, present.Instance);

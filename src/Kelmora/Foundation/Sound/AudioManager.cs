@@ -108,6 +108,8 @@ public partial class AudioManager : Singleton<AudioManager>
         source.Clip = clip;
         source.PlayDelayed(parameters.Delay);
         instance.VolumeChangeRate = 0;
+        // Left by somebody who asked for the end of the last sound after it.
+        instance.OnComplete = null;
         instance.PlayCounter++;
         return new PlayInstance(instance);
     }
