@@ -1,4 +1,6 @@
 using System.IO;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using System.Text;
 
 namespace Kelmora.Foundation;
@@ -13,8 +15,10 @@ public sealed class JsonBinaryReader : JsonBinary
 
     private readonly JsonBinaryDocument _document;
     private readonly MemoryStream _memStream = new();
-    private readonly BinaryReader _binary;
     private bool _isInRun;
+
+    /// <summary>What is left of the current values.</summary>
+    private ArraySegment<byte> _unread;
 
     /// <summary>For each open level the node at which its next look-up starts, or none.</summary>
     private readonly List<int> _nodeI = [];
@@ -22,7 +26,6 @@ public sealed class JsonBinaryReader : JsonBinary
     public JsonBinaryReader(Stream stream) : base(Modes.Reading, stream)
     {
         _document = new JsonBinaryDocument(ReadText(stream));
-        _binary = new BinaryReader(_memStream, Encoding.UTF8);
         _nodeI.Add(_document.Count > 0 ? 0 : None);
     }
 
@@ -60,56 +63,24 @@ public sealed class JsonBinaryReader : JsonBinary
     public override int GetRemainingBytes()
     {
         RequireBinary();
-        return (int)(_memStream.Length - _memStream.Position);
+        return _unread.Count;
     }
 
     public override bool Serialize(ref bool value)
     {
-        value = RequireBinary().ReadBoolean();
+        byte flag = 0;
+        Take(ref flag);
+        value = flag != 0;
         return true;
     }
 
-    public override bool Serialize(ref sbyte value)
-    {
-        value = RequireBinary().ReadSByte();
-        return true;
-    }
-
-    public override bool Serialize(ref byte value)
-    {
-        value = RequireBinary().ReadByte();
-        return true;
-    }
-
-    public override bool Serialize(ref short value)
-    {
-        value = RequireBinary().ReadInt16();
-        return true;
-    }
-
-    public override bool Serialize(ref ushort value)
-    {
-        value = RequireBinary().ReadUInt16();
-        return true;
-    }
-
-    public override bool Serialize(ref int value)
-    {
-        value = RequireBinary().ReadInt32();
-        return true;
-    }
-
-    public override bool Serialize(ref uint value)
-    {
-        value = RequireBinary().ReadUInt32();
-        return true;
-    }
-
-    public override bool Serialize(ref float value)
-    {
-        value = RequireBinary().ReadSingle();
-        return true;
-    }
+    public override bool Serialize(ref sbyte value) => Take(ref value);
+    public override bool Serialize(ref byte value) => Take(ref value);
+    public override bool Serialize(ref short value) => Take(ref value);
+    public override bool Serialize(ref ushort value) => Take(ref value);
+    public override bool Serialize(ref int value) => Take(ref value);
+    public override bool Serialize(ref uint value) => Take(ref value);
+    public override bool Serialize(ref float value) => Take(ref value);
 
     public override bool Serialize(ref string? value)
     {
@@ -117,8 +88,17 @@ public sealed class JsonBinaryReader : JsonBinary
         this.SerializeVariant(ref length);
         if (length > (ulong)GetRemainingBytes())
             throw new EndOfStreamException();
-        value = Encoding.UTF8.GetString(_memStream.GetBuffer(), (int)_memStream.Position, (int)length);
-        _memStream.Position += (int)length;
+        value = Encoding.UTF8.GetString(_unread[..(int)length]);
+        _unread = _unread[(int)length..];
+        return true;
+    }
+
+    private bool Take<T>(ref T value) where T : unmanaged
+    {
+        if (GetRemainingBytes() < Unsafe.SizeOf<T>())
+            throw new EndOfStreamException();
+        value = MemoryMarshal.Read<T>(_unread);
+        _unread = _unread[Unsafe.SizeOf<T>()..];
         return true;
     }
 
@@ -138,23 +118,18 @@ public sealed class JsonBinaryReader : JsonBinary
     }
 
     /// <summary>Makes the values at the current position readable; none when a scope or nothing stands there.</summary>
-    private BinaryReader RequireBinary()
+    private void RequireBinary()
     {
         if (_isInRun)
-            return _binary;
+            return;
 
         _isInRun = true;
+        _unread = ArraySegment<byte>.Empty;
         var i = _nodeI[^1];
-        if (i != None && _document[i].Type == JsonBinaryDocument.Node.Types.Binary)
-        {
-            Base64FromReader(_memStream, _document[i].Segment.Text);
-            _nodeI[^1] = _document.NextMatchParent(i);
-        }
-        else
-        {
-            _memStream.SetLength(0);
-        }
-
-        return _binary;
+        if (i == None || _document[i].Type != JsonBinaryDocument.Node.Types.Binary)
+            return;
+        Base64FromReader(_memStream, _document[i].Segment.Text);
+        _unread = new(_memStream.GetBuffer(), 0, (int)_memStream.Length);
+        _nodeI[^1] = _document.NextMatchParent(i);
     }
 }

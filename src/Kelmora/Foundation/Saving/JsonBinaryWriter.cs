@@ -1,4 +1,5 @@
 using System.IO;
+using System.Runtime.InteropServices;
 using System.Text;
 
 namespace Kelmora.Foundation;
@@ -55,57 +56,24 @@ public sealed class JsonBinaryWriter : JsonBinary
 
     public override int GetRemainingBytes() => 0;
 
-    public override bool Serialize(ref bool value)
-    {
-        RequireBinary().Write(value);
-        return false;
-    }
-
-    public override bool Serialize(ref sbyte value)
-    {
-        RequireBinary().Write(value);
-        return false;
-    }
-
-    public override bool Serialize(ref byte value)
-    {
-        RequireBinary().Write(value);
-        return false;
-    }
-
-    public override bool Serialize(ref short value)
-    {
-        RequireBinary().Write(value);
-        return false;
-    }
-
-    public override bool Serialize(ref ushort value)
-    {
-        RequireBinary().Write(value);
-        return false;
-    }
-
-    public override bool Serialize(ref int value)
-    {
-        RequireBinary().Write(value);
-        return false;
-    }
-
-    public override bool Serialize(ref uint value)
-    {
-        RequireBinary().Write(value);
-        return false;
-    }
-
-    public override bool Serialize(ref float value)
-    {
-        RequireBinary().Write(value);
-        return false;
-    }
+    public override bool Serialize(ref bool value) => Put(ref value);
+    public override bool Serialize(ref sbyte value) => Put(ref value);
+    public override bool Serialize(ref byte value) => Put(ref value);
+    public override bool Serialize(ref short value) => Put(ref value);
+    public override bool Serialize(ref ushort value) => Put(ref value);
+    public override bool Serialize(ref int value) => Put(ref value);
+    public override bool Serialize(ref uint value) => Put(ref value);
+    public override bool Serialize(ref float value) => Put(ref value);
 
     public override bool Serialize(ref string? value)
     {
         RequireBinary().Write(value ?? "");
+        return false;
+    }
+
+    private bool Put<T>(ref T value) where T : unmanaged
+    {
+        RequireBinary().Write(MemoryMarshal.AsBytes(new ReadOnlySpan<T>(in value)));
         return false;
     }
 

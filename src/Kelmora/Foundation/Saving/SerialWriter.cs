@@ -1,4 +1,5 @@
 using System.IO;
+using System.Runtime.InteropServices;
 using System.Text;
 
 namespace Kelmora.Foundation;
@@ -13,39 +14,16 @@ public sealed class SerialWriter(BinaryWriter writer) : Serializer
 
     public void Flush() => writer.Flush();
 
-    public override bool Serialize(ref short data)
-    {
-        writer.Write(data);
-        return false;
-    }
+    public override bool Serialize(ref short data) => Put(ref data);
+    public override bool Serialize(ref ushort data) => Put(ref data);
+    public override bool Serialize(ref int data) => Put(ref data);
+    public override bool Serialize(ref float data) => Put(ref data);
+    public override bool Serialize(ref byte data) => Put(ref data);
+    public override bool Serialize(ref sbyte data) => Put(ref data);
 
-    public override bool Serialize(ref ushort data)
+    private bool Put<T>(ref T data) where T : unmanaged
     {
-        writer.Write(data);
-        return false;
-    }
-
-    public override bool Serialize(ref int data)
-    {
-        writer.Write(data);
-        return false;
-    }
-
-    public override bool Serialize(ref float data)
-    {
-        writer.Write(data);
-        return false;
-    }
-
-    public override bool Serialize(ref byte data)
-    {
-        writer.Write(data);
-        return false;
-    }
-
-    public override bool Serialize(ref sbyte data)
-    {
-        writer.Write(data);
+        writer.Write(MemoryMarshal.AsBytes(new ReadOnlySpan<T>(in data)));
         return false;
     }
 }
