@@ -25,17 +25,11 @@ public static partial class Easing
         time >= duration ? 1 : dt == 0 ? 0 : StatefulPowerInOutL((time - dt) / duration, time / duration, power);
 
     public static float StatefulPowerInL(float l0, float l1, float power = 2) =>
-        l1 >= 1 ? 1 : Share(PowerIn(0, 1, power, Scalar.Clamp01(l0)), PowerIn(0, 1, power, Scalar.Clamp01(l1)));
+        l1 >= 1 ? 1 : MakeStateful(PowerIn(0, 1, power, Scalar.Clamp01(l0)), PowerIn(0, 1, power, Scalar.Clamp01(l1)));
 
     public static float StatefulPowerOutL(float l0, float l1, float power = 2) =>
-        l1 >= 1 ? 1 : Share(PowerOut(0, 1, power, Scalar.Clamp01(l0)), PowerOut(0, 1, power, Scalar.Clamp01(l1)));
+        l1 >= 1 ? 1 : MakeStateful(PowerOut(0, 1, power, Scalar.Clamp01(l0)), PowerOut(0, 1, power, Scalar.Clamp01(l1)));
 
     public static float StatefulPowerInOutL(float l0, float l1, float power = 2) =>
-        l1 >= 1 ? 1 : Share(PowerInOut(0, 1, power, Scalar.Clamp01(l0)), PowerInOut(0, 1, power, Scalar.Clamp01(l1)));
-
-    private static float Share(float level0, float level1)
-    {
-        var (left0, left1) = (1 - level0, 1 - level1);
-        return left0 == 0 ? 1 : (left0 - left1) / left0;
-    }
+        l1 >= 1 ? 1 : MakeStateful(PowerInOut(0, 1, power, Scalar.Clamp01(l0)), PowerInOut(0, 1, power, Scalar.Clamp01(l1)));
 }

@@ -10,7 +10,7 @@ public static class FileIdExt
 
     /// <summary>
     /// Whether a save gives this id back as it was written: plain ASCII without a zero, and no white space at
-    /// either end. Content checks its ids with this when it registers them; writing a save never refuses one.
+    /// either end. The content's tests hold every authored id against this; writing a save never refuses one.
     /// </summary>
     public static bool IsStorableId(string? fileId)
     {
