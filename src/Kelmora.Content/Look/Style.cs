@@ -66,7 +66,6 @@ public static class Style
         text.Size = size;
         text.Color = color ?? Ink;
         text.Anchor = anchor ?? new(0, 0.5f);
-        text.IsHitTarget = false;
         text.RectTransform.Fill();
         return text;
     }

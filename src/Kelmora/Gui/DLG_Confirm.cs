@@ -17,13 +17,15 @@ public sealed class DLG_Confirm : Component
     /// <summary>True when the player accepts. A question that takes the place of another declines that one.</summary>
     public ValueTask<bool> Begin(string title, string text, string accept)
     {
-        Answer(false);
-        _answer = new TaskCompletionSource<bool>();
+        var replaced = _answer;
+        var answer = _answer = new TaskCompletionSource<bool>();
         Title.Value = title;
         Message.Value = text;
         AcceptLabel.Value = accept;
         SceneObject.Active = true;
-        return new(_answer.Task);
+        // Last, because whoever waited for it may ask again at once.
+        replaced?.SetResult(false);
+        return new(answer.Task);
     }
 
     protected override void OnEnable()

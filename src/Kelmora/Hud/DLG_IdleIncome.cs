@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kelmora.Engine.Interface;
 using Kelmora.Store;
 
@@ -17,9 +18,10 @@ public sealed class DLG_IdleIncome : Component
             standard += sum.Standard;
             premium += sum.Premium;
         }
-        Message.Value = premium > 0
-            ? $"<icon=Coin> {Math.Floor(standard):N0}    <icon=Gem> {Math.Floor(premium):N0}"
-            : $"<icon=Coin> {Math.Floor(standard):N0}";
+        var text = string.Create(CultureInfo.InvariantCulture, $"<icon=Coin> {Math.Floor(standard):N0}");
+        if (premium > 0)
+            text += string.Create(CultureInfo.InvariantCulture, $"    <icon=Gem> {Math.Floor(premium):N0}");
+        Message.Value = text;
         SceneObject.Active = true;
     }
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kelmora.Engine.Interface;
 using Kelmora.Store;
 
@@ -23,7 +24,8 @@ public sealed class StatusBar : Component
         if (money != _shownMoney)
         {
             _shownMoney = money;
-            Money.Value = $"<color=#DEA600><icon=Coin></color> {money.Item1:N0}    <color=#3BA7D9><icon=Gem></color> {money.Item2:N0}";
+            Money.Value = string.Create(CultureInfo.InvariantCulture,
+                $"<color=#DEA600><icon=Coin></color> {money.Item1:N0}    <color=#3BA7D9><icon=Gem></color> {money.Item2:N0}");
         }
         if (_play.World is not { TimeOfDay: { } time } world)
             return;
