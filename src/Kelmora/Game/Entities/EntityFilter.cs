@@ -1,3 +1,5 @@
+using Kelmora.Foundation;
+
 namespace Kelmora;
 
 /// <summary>Says what a dragged entity may be dropped on.</summary>
@@ -14,9 +16,7 @@ public abstract class EntityFilter : IDisposable
         MonoEntity? best = null;
         foreach (var entity in Candidates)
         {
-            var offset = entity.Position - ray.Origin;
-            var across = offset - ray.Direction * Vector3.Dot(offset, ray.Direction);
-            var score = ModifyScore(entity, across.LengthSquared());
+            var score = ModifyScore(entity, ray.DistanceSqrTo(entity.Position));
             if (score >= limit)
                 continue;
             best = entity;

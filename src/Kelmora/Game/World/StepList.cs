@@ -9,8 +9,6 @@ internal sealed class StepList
     private readonly List<ISystemUpdatable> _items = [];
     private int _running = -1;
 
-    public int Count => _items.Count;
-
     public void AddRemove(ISystemUpdatable item, bool enable)
     {
         if (enable)
