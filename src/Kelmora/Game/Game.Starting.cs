@@ -46,7 +46,10 @@ public sealed partial class Game
         Play.RegisterLoad(true);
         var result = await LoadGame(SaveLoader.GetPrimarySlot());
         if (result == SaveLoadResult.Failed)
-            result = await OfferSlot(SaveLoader.GetBackupSlot(1), "A backup save was found, would you like to load it?") ?? result;
+        {
+            var backup = SaveLoader.GetBackupSlot(1);
+            result = await OfferSlot(backup, await backup.ReadData(), "A backup save was found, would you like to load it?");
+        }
         if (result == SaveLoadResult.Failed)
             result = await OfferCloud();
         if (result != SaveLoadResult.Success)
@@ -71,23 +74,23 @@ public sealed partial class Game
     {
         var message = await FindMessageBox();
         message?.Begin(SaveError, "Checking for cloud saves.");
-        var data = SaveLoader.CloudSource is { } cloud ? await cloud.ReadData() : null;
+        var cloud = SaveLoader.CloudSource;
+        var data = cloud is null ? null : await cloud.ReadData();
         message?.Hide();
         if (!string.IsNullOrEmpty(data))
-            return await OfferSlot(SaveLoader.CloudSource!, "A cloud save was found, would you like to load it?") ?? SaveLoadResult.Failed;
+            return await OfferSlot(cloud!, data, "A cloud save was found, would you like to load it?");
         message?.Begin(SaveError, "Your save file has become corrupted and no backup was found to restore.");
         return SaveLoadResult.Failed;
     }
 
-    /// <summary>What came of loading the slot; none when it is empty or the player declines.</summary>
-    private async ValueTask<SaveLoadResult?> OfferSlot(PersistenceAdapter.GameSave slot, string question)
+    /// <summary>Loads what was read from the slot if the player agrees. A slot that is empty or declined counts as failed.</summary>
+    private async ValueTask<SaveLoadResult> OfferSlot(PersistenceAdapter.GameSave slot, string? data, string question)
     {
-        var data = await slot.ReadData();
         if (string.IsNullOrEmpty(data))
-            return null;
+            return SaveLoadResult.Failed;
         var meta = slot.ReadMeta();
         if (await FindConfirmBox() is not { } box || !await box.Begin(SaveError, $"{question}\n{meta.Summary}", "Load"))
-            return null;
+            return SaveLoadResult.Failed;
         return SaveLoader.LoadGameData(this, data, meta);
     }
 
