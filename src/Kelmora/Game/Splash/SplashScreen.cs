@@ -136,7 +136,7 @@ public sealed class SplashScreen : Singleton<SplashScreen>
             _loadProg++;
         else if (_loadProg > 0)
             _loadProg += Clock.FrameTime;
-        else if (Game.Instance is { Play.World: { } world } && world.TerrainVisuals?.RequireTexturesLoaded() != false)
+        else if (Game.Instance is { Play.World.TerrainVisuals: { } land } && land.RequireTexturesLoaded())
             Transition();
         if (_loadProg <= 0)
             return;
