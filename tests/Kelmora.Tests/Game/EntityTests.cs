@@ -1,3 +1,4 @@
+using Kelmora.Bases;
 using Kelmora.Engine.Graphics;
 using Kelmora.Persistence;
 using Kelmora.Units;
@@ -128,6 +129,26 @@ public sealed class EntityTests : IDisposable
 
         Assert.Equal(["+first", "-second", "+third", "-first", "-third"], follower.Told);
         Assert.Null(_game.World.EntityListeners.GetListener<Hut>());
+    }
+
+    [Fact]
+    public void Nobody_is_passed_over_because_others_stop_listening()
+    {
+        var first = new Follower<MonoEntity>();
+        var second = new Follower<EBuilding>();
+        var third = new Follower<ETurret>();
+        _game.World.RegisterListener(first, true);
+        _game.World.RegisterListener(second, true);
+        _game.World.RegisterListener(third, true);
+        second.Then = _ =>
+        {
+            second.Then = null;
+            _game.World.RegisterListener(first, false);
+            _game.World.RegisterListener(second, false);
+        };
+
+        Put<ETurret>("turret");
+        Assert.Equal(["+turret"], third.Told);
     }
 
     [Fact]

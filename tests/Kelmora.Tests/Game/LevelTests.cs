@@ -18,8 +18,13 @@ public sealed class LevelTests : IDisposable
     private sealed class Follower : IOnEntityLevel
     {
         public readonly List<(int, int)> Told = [];
+        public Action? Then;
 
-        public void NotifyLevel(IEntityLevelable item, int olevel, int nlevel) => Told.Add((olevel, nlevel));
+        public void NotifyLevel(IEntityLevelable item, int olevel, int nlevel)
+        {
+            Told.Add((olevel, nlevel));
+            Then?.Invoke();
+        }
     }
 
     private readonly GameWorld _game = new();
@@ -46,6 +51,21 @@ public sealed class LevelTests : IDisposable
         _tower.Helper.SetLevel(_tower, -1);
         _tower.RegisterLevelListener(follower, true, prewarm: true);
         Assert.Equal([(-1, 2), (2, 2), (2, 3), (3, -1)], follower.Told);
+    }
+
+    [Fact]
+    public void A_listener_that_leaves_with_another_hides_the_change_from_nobody()
+    {
+        Follower[] followers = [new(), new(), new()];
+        foreach (var follower in followers)
+            _tower.RegisterLevelListener(follower, true, prewarm: false);
+        followers[1].Then = () =>
+        {
+            _tower.RegisterLevelListener(followers[0], false, prewarm: false);
+            _tower.RegisterLevelListener(followers[1], false, prewarm: false);
+        };
+        _tower.Helper.SetLevel(_tower, 1);
+        Assert.Equal([(0, 1)], followers[2].Told);
     }
 
     [Fact]

@@ -19,6 +19,11 @@ public sealed class WorldTests : IDisposable
         }
     }
 
+    private sealed class BrokenMember : MonoEntity
+    {
+        public override void SetContainer(IEntityContainer? container) => throw new InvalidOperationException("expected");
+    }
+
     private sealed class BrokenSquad : Squad
     {
         public override void Serialize(JBScope scope) => throw new InvalidOperationException("expected");
@@ -132,7 +137,8 @@ public sealed class WorldTests : IDisposable
         _game.Start();
         var hut = new SceneObject("hut", _game.World.SceneObject).Add<Member>();
         hut.FileId = "hut-1";
-        var proxy = (WorldProxy)new SceneObject("proxy", _game.World.SceneObject).Add(new WorldProxy { StaticEntities = [null, hut] });
+        var broken = new SceneObject("broken", _game.World.SceneObject).Add<BrokenMember>();
+        var proxy = (WorldProxy)new SceneObject("proxy", _game.World.SceneObject).Add(new WorldProxy { StaticEntities = [null, broken, hut] });
         Assert.False(hut.IsRegistered);
         _game.Step();
         Assert.True(hut.IsRegistered);

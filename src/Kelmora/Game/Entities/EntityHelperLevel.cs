@@ -1,4 +1,5 @@
 using Kelmora.Foundation;
+using Kelmora.Mathematics;
 
 namespace Kelmora;
 
@@ -44,15 +45,8 @@ public struct EntityHelperLevel
 
     private readonly void Notify(IEntityLevelable? owner, int olevel, int nlevel)
     {
-        if (owner is null || _levelListeners is null)
-            return;
-        // By index from a count taken first: a listener may leave, or bring another.
-        for (var i = 0; i < _levelListeners.Count; i++)
-        {
-            var listener = _levelListeners[i];
-            listener.NotifyLevel(owner, olevel, nlevel);
-            if (i < _levelListeners.Count && !ReferenceEquals(_levelListeners[i], listener))
-                i--;
-        }
+        if (owner is not null && _levelListeners is not null)
+            WatcherList.Tell(_levelListeners, (owner, olevel, nlevel),
+                static (listener, change) => listener.NotifyLevel(change.owner, change.olevel, change.nlevel));
     }
 }

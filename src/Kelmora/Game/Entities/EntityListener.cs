@@ -1,4 +1,5 @@
 using Kelmora.Foundation;
+using Kelmora.Mathematics;
 
 namespace Kelmora;
 
@@ -21,10 +22,11 @@ public sealed class EntityListener<T>() : EntityListener(typeof(T)) where T : Mo
     {
         if (entity is not T item)
             return;
-        // A copy: whoever is told may bring or remove entities, and so listeners. Who left by then has been told already,
-        // and nobody hears of an entity as added after its end.
-        foreach (var listener in Listeners.ToArray())
-            if (Listeners.Contains(listener) && entity.IsRegistered)
-                listener.RegisterEntity(item, enable);
+        WatcherList.Tell(Listeners, (item, enable), static (listener, change) =>
+        {
+            // One who was told earlier may have ended it: nobody hears of it as added after that.
+            if (change.item.IsRegistered)
+                listener.RegisterEntity(change.item, change.enable);
+        });
     }
 }

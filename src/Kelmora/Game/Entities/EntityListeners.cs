@@ -11,14 +11,9 @@ public sealed class EntityListeners
 
     public void RegisterEntity(MonoEntity entity, bool enable)
     {
-        for (var i = 0; i < Listeners.Count; i++)
-        {
-            var listener = Listeners[i];
+        // A copy: followers may come and go in the call, and kinds with them.
+        foreach (var listener in Listeners.ToArray())
             listener.NotifyEntity(entity, enable);
-            // The last of a kind may have left in the call, and the list closed up.
-            if (i < Listeners.Count && !ReferenceEquals(Listeners[i], listener))
-                i--;
-        }
     }
 
     public EntityListener<T>? GetListener<T>() where T : MonoEntity

@@ -62,8 +62,9 @@ public sealed class ItemLevelVisibility : Component, IOnEntityLevel, ISystemUpda
 
     protected override void OnDestroy()
     {
-        SetUpdating(null);
+        // Leaving the owner is a last change of level, and that asks for steps.
         SetOwner(null);
+        SetUpdating(null);
     }
 
     /// <summary>True once everything shown is at rest.</summary>

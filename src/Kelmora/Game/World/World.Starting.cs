@@ -57,13 +57,13 @@ public sealed partial class World
     /// <summary>Gives every entity without a container the nearest one above it, or the world.</summary>
     public void InitialiseEntities(IReadOnlyList<MonoEntity?> entities)
     {
-        foreach (var entity in entities)
-        {
-            if (!entity.IsAlive() || entity.Container is not null)
-                continue;
-            entity.Initialise(entity.Template);
-            entity.SetContainer(entity.Transform.Parent?.SceneObject.GetAbove<IEntityContainer>() ?? this);
-        }
+        foreach (var item in entities)
+            if (item.IsAlive() && item.Container is null)
+                Guarded(item, entity =>
+                {
+                    entity.Initialise(entity.Template);
+                    entity.SetContainer(entity.Transform.Parent?.SceneObject.GetAbove<IEntityContainer>() ?? this);
+                });
     }
 
     protected override void OnDestroy()
