@@ -11,6 +11,10 @@ public static class InputState
 
     public static int ScreenWidth => Device.ScreenWidth;
     public static int ScreenHeight => Device.ScreenHeight;
+
+    /// <summary>The whole screen in pixels.</summary>
+    public static Rect Screen => new(0, 0, ScreenWidth, ScreenHeight);
+
     public static float DotsPerInch => Device.DotsPerInch;
     public static bool HasFocus => Device.HasFocus;
 

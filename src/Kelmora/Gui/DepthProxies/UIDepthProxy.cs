@@ -12,7 +12,7 @@ public static partial class UIDepthProxy
     public static List<IUIDepthProxy> DepthProxies { get; } = [];
 
     /// <inheritdoc cref="GetClippedRectangle(Rect)"/>
-    public static Rect GetClippedRectangle() => GetClippedRectangle(new(0, 0, InputState.ScreenWidth, InputState.ScreenHeight));
+    public static Rect GetClippedRectangle() => GetClippedRectangle(InputState.Screen);
 
     /// <summary>
     /// The part of a screen rectangle that stays visible: each edge that is covered from end to end moves inwards.

@@ -6,10 +6,8 @@ namespace Kelmora.Input;
 
 public partial class CameraManager
 {
-    protected static Rect Screen => new(0, 0, InputState.ScreenWidth, InputState.ScreenHeight);
-
     /// <summary>The part of the screen, in pixels, in which the world can be seen.</summary>
-    protected virtual Rect ComputeVisibleRegion() => Screen;
+    protected virtual Rect ComputeVisibleRegion() => InputState.Screen;
 
     protected virtual void ApplyCamera(ref CameraData camera) => camera.Apply(MainCamera, 1, true);
 
@@ -45,7 +43,7 @@ public partial class CameraManager
             if (view.IsValid)
                 ApplyCamera(ref view);
         }
-        ShowWithin(ComputeVisibleRegion().RestrictToWithin(Screen));
+        ShowWithin(ComputeVisibleRegion().RestrictToWithin(InputState.Screen));
         MainCamera.Enabled = true;
     }
 

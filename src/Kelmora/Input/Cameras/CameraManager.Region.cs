@@ -1,3 +1,5 @@
+using Kelmora.Engine.Devices;
+
 namespace Kelmora.Input;
 
 public partial class CameraManager
@@ -9,7 +11,7 @@ public partial class CameraManager
     /// </summary>
     private void ShowWithin(Rect region)
     {
-        var screen = Screen;
+        var screen = InputState.Screen;
         var isHidden = region.Width < 1 || region.Height < 1;
         if (isHidden || UICamera is { IsLive: true })
             region = screen;

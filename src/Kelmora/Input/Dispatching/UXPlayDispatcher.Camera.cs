@@ -35,8 +35,6 @@ public sealed partial class UXPlayDispatcher
     /// <inheritdoc cref="CameraHeightMin"/>
     public float CameraHeightMax = 80;
 
-    private static Rect Screen => new(0, 0, InputState.ScreenWidth, InputState.ScreenHeight);
-
     private void Push(CameraGame camera)
     {
         var push = EnableMouseCameraScroll && InputState.HasFocus ? GetEdgePush() : default;
@@ -54,9 +52,9 @@ public sealed partial class UXPlayDispatcher
     private Vector2 GetEdgePush()
     {
         var push = Vector2.Zero;
-        var inner = Screen.Inset(EdgeWidth);
+        var inner = InputState.Screen.Inset(EdgeWidth);
         var target = inner.Inset(CornerSize);
-        var reach = Screen.Expand(EdgeReach);
+        var reach = InputState.Screen.Expand(EdgeReach);
         var pointers = Interactions!.Pointers;
         for (var i = 0; i < pointers.Count; i++)
         {
@@ -72,7 +70,7 @@ public sealed partial class UXPlayDispatcher
     {
         var wheel = InputState.Wheel;
         var cursor = InputState.MousePosition;
-        if (wheel.Y == 0 || !Screen.Contains(cursor) || IsScrollable(cursor) || !FindGround(GetSight(camera.Camera, cursor), out var pivot))
+        if (wheel.Y == 0 || !InputState.Screen.Contains(cursor) || IsScrollable(cursor) || !FindGround(GetSight(camera.Camera, cursor), out var pivot))
             return;
 
         var position = camera.Transform.Position;

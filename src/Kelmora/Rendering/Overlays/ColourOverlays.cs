@@ -71,7 +71,7 @@ public sealed partial class ColourOverlays : Component, IUIDepthProxy
     public Rect RequireScreenRect()
     {
         var alpha = _graphic is not null ? _graphic.Color.A : _group?.Alpha ?? 0;
-        return alpha < 1 ? default : new(0, 0, InputState.ScreenWidth, InputState.ScreenHeight);
+        return alpha < 1 ? default : InputState.Screen;
     }
 
     protected override void OnCreate()
