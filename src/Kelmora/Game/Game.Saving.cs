@@ -57,6 +57,8 @@ public sealed partial class Game
             scope.JBin!.Version = version;
         }
         using var play = scope.CreateScope("Play");
+        if (!play.IsValid)
+            throw new MalformedDocumentException("The save holds no game.");
         Play.Serialize(play);
     }
 }

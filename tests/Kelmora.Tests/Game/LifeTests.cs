@@ -113,6 +113,22 @@ public sealed class LifeTests : IDisposable
     }
 
     [Fact]
+    public void A_record_without_a_whole_game_is_a_broken_one()
+    {
+        PlayWithGems(777);
+        _game.Start();
+        var data = AuthoredGame.Game.SaveLoader.GetPrimarySlot().GetReadData()!;
+
+        for (var length = 1; length < data.Length; length++)
+            Assert.Equal(SaveLoadResult.Failed, Load(data[..length]));
+        foreach (var damaged in (string[])["{}", "Q" + data[1..], data.Replace("Play{", "Plan{")])
+            Assert.Equal(SaveLoadResult.Failed, Load(damaged));
+        Assert.Equal(SaveLoadResult.Success, Load(data));
+
+        static SaveLoadResult Load(string data) => AuthoredGame.Game.SaveLoader.LoadGameData(AuthoredGame.Game, data, default);
+    }
+
+    [Fact]
     public void A_game_that_is_reset_begins_afresh()
     {
         PlayWithGems(777);
