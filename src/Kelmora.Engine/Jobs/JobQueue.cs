@@ -10,6 +10,7 @@ internal static class JobQueue
     private static readonly SemaphoreSlim Wake = new(0);
     private static int _idleWorkers;
     private static int _waitingCallers;
+    private static int _searches;
     private static bool _isStarted;
 
     public static JobHandle Schedule<TRecord, TJob>(TJob job, int length, int batchSize, ReadOnlySpan<JobHandle> after)
@@ -61,7 +62,7 @@ internal static class JobQueue
             int start, count;
             lock (Gate)
             {
-                while (!TakeBatchOf(handle, out record, out start, out count))
+                while (!TakeBatchOf(handle, ++_searches, out record, out start, out count))
                 {
                     if (handle.IsCompleted)
                         return;
@@ -155,14 +156,17 @@ internal static class JobQueue
         }
     }
 
-    private static bool TakeBatchOf(JobHandle handle, [NotNullWhen(true)] out JobRecord? record, out int start, out int count)
+    private static bool TakeBatchOf(
+        JobHandle handle, int search, [NotNullWhen(true)] out JobRecord? record, out int start, out int count)
     {
         record = null;
         start = count = 0;
-        if (handle.IsCompleted)
+        // Work that much else waits for is met on many ways, and looked through once.
+        if (handle.IsCompleted || handle.Record!.LastSearch == search)
             return false;
 
-        if (handle.Record!.HasBatchLeft)
+        handle.Record.LastSearch = search;
+        if (handle.Record.HasBatchLeft)
         {
             record = handle.Record;
             TakeBatch(record, out start, out count);
@@ -171,7 +175,7 @@ internal static class JobQueue
 
         foreach (var dependency in handle.Record.Dependencies)
         {
-            if (TakeBatchOf(dependency, out record, out start, out count))
+            if (TakeBatchOf(dependency, search, out record, out start, out count))
                 return true;
         }
 

@@ -27,6 +27,9 @@ internal abstract class JobRecord
     /// <summary>Dependencies that are not done.</summary>
     public int Blockers;
 
+    /// <summary>The last search for open batches that came by.</summary>
+    public int LastSearch;
+
     public JobFailure? Failure;
 
     public bool HasBatchLeft => Blockers == 0 && NextStart < Length;

@@ -55,6 +55,20 @@ public class JobTests
     }
 
     [Fact]
+    public void Waiting_for_work_that_forks_and_joins_again_and_again_holds_nobody_up()
+    {
+        using var begun = new ManualResetEventSlim();
+        var last = new Nap { Begun = begun }.Schedule();
+        for (int i = 0; i < 27; i++)
+            last = JobHandle.Combine(new Increment().ScheduleBatch(0, 1, last), new Increment().ScheduleBatch(0, 1, last));
+
+        Assert.True(begun.Wait(10_000));
+        long start = Environment.TickCount64;
+        last.Complete();
+        Assert.InRange(Environment.TickCount64 - start, 0, 5000);
+    }
+
+    [Fact]
     public void Scheduling_settles_down_to_allocating_nothing()
     {
         var values = new NativeArray<int>(1000);
@@ -106,6 +120,17 @@ public class JobTests
         {
             Gate.Wait();
             Target[0] = Value;
+        }
+    }
+
+    private struct Nap : IJob
+    {
+        public ManualResetEventSlim Begun;
+
+        public readonly void Execute()
+        {
+            Begun.Set();
+            Thread.Sleep(100);
         }
     }
 
