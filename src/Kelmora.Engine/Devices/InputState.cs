@@ -37,7 +37,6 @@ public static class InputState
 
     public static bool IsShiftHeld => IsHeld(Key.LeftShift) || IsHeld(Key.RightShift);
     public static bool IsControlHeld => IsHeld(Key.LeftControl) || IsHeld(Key.RightControl);
-    public static bool IsAltHeld => IsHeld(Key.LeftAlt) || IsHeld(Key.RightAlt);
 
     public static bool IsHeld(Key key) => Device.IsHeld(key);
     public static bool WentDown(Key key) => Device.WentDown(key);

@@ -6,19 +6,16 @@ public sealed class Scene
     private static readonly IReadOnlyList<SceneObject> None = [];
     private readonly List<SceneObject> _roots = [];
 
-    internal Scene(string name, int index, string guid = "")
+    internal Scene(string name, int index)
     {
         Name = name;
         Index = index;
-        Guid = guid;
     }
 
     public string Name { get; }
 
     /// <summary>The build index, or -1 for a scene that was made by hand.</summary>
     public int Index { get; }
-
-    public string Guid { get; }
 
     /// <summary>True from the moment its roots are there and awake until its unloading starts.</summary>
     public bool IsLoaded { get; internal set; }

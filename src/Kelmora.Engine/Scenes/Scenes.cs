@@ -9,7 +9,7 @@ namespace Kelmora.Engine;
 /// </summary>
 public static class Scenes
 {
-    private sealed record Entry(string Guid, int Index, Func<Scene, IEnumerable<object?>> Build);
+    private sealed record Entry(string Guid, Func<Scene, IEnumerable<object?>> Build);
 
     private sealed record Loading(SceneOperation Operation, IEnumerator<object?> Steps);
 
@@ -61,7 +61,7 @@ public static class Scenes
     }
 
     /// <summary>Tells how to build a scene. Each yield is a place where the frame may go on.</summary>
-    public static void Register(string guid, int index, Func<Scene, IEnumerable<object?>> build) => Known[index] = new(guid, index, build);
+    public static void Register(string guid, int index, Func<Scene, IEnumerable<object?>> build) => Known[index] = new(guid, build);
 
     /// <summary>Tells how to build a scene that is quickly built.</summary>
     public static void Register(string guid, int index, Action<Scene> build)
@@ -108,7 +108,7 @@ public static class Scenes
     {
         if (!Known.TryGetValue(index, out var entry))
             return null;
-        var scene = new Scene(entry.Guid, index, entry.Guid);
+        var scene = new Scene(entry.Guid, index);
         var operation = new SceneOperation(scene);
         Pending.Add(new Loading(operation, entry.Build(scene).GetEnumerator()));
         return operation;

@@ -1,5 +1,4 @@
 using System.IO;
-using System.Reflection;
 
 namespace Kelmora.Engine;
 
@@ -17,14 +16,6 @@ public static class Texts
     {
         foreach (var path in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
             Add(Path.GetRelativePath(folder, path), () => File.OpenRead(path));
-    }
-
-    /// <summary>Adds the resources built into an assembly whose names start with the prefix, which is left out.</summary>
-    public static void AddEmbedded(Assembly assembly, string prefix)
-    {
-        foreach (var resource in assembly.GetManifestResourceNames())
-            if (resource.StartsWith(prefix, StringComparison.Ordinal))
-                Add(resource[prefix.Length..], () => assembly.GetManifestResourceStream(resource)!);
     }
 
     /// <summary>Adds one text that was put together in code.</summary>

@@ -10,8 +10,6 @@ public sealed class Curve
 
     public IReadOnlyList<CurveKey> Keys => _keys;
 
-    public static Curve Constant(float value) => new(new CurveKey(0, value));
-
     public static Curve Line(float startTime, float startValue, float endTime, float endValue)
     {
         var slope = (endValue - startValue) / (endTime - startTime);

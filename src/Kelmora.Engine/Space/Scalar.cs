@@ -27,13 +27,6 @@ public static class Scalar
     public static float Repeat(float value, float length) =>
         Math.Clamp(value - MathF.Floor(value / length) * length, 0, length);
 
-    /// <summary>The shorter turn in degrees from one angle to another, -180 to 180.</summary>
-    public static float DeltaAngle(float from, float to)
-    {
-        var delta = Repeat(to - from, 360);
-        return delta > 180 ? delta - 360 : delta;
-    }
-
     public static float SmoothStep(float from, float to, float t)
     {
         t = Clamp01(t);

@@ -19,5 +19,4 @@ public static class VectorExtensions
 
     /// <summary>Closer than any difference that matters.</summary>
     public static bool IsNear(this Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) < 1e-10f;
-    public static bool IsNear(this Vector2 a, Vector2 b) => Vector2.DistanceSquared(a, b) < 1e-10f;
 }
