@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-
 namespace Kelmora.Engine;
 
 /// <summary>A map with one value per key, held by handle: copies share it, and disposing one frees it for all.</summary>
@@ -23,9 +21,6 @@ public struct NativeHashMap<K, V> : IDisposable where K : notnull
     public readonly bool TryAdd(K key, V value) => Require().TryAdd(key, value);
 
     public readonly bool TryGetValue(K key, [MaybeNullWhen(false)] out V value) => Require().TryGetValue(key, out value);
-
-    /// <summary>The stored value in place, created with its default when the key is new. Valid until the next change of keys.</summary>
-    public readonly ref V? GetOrAdd(K key) => ref CollectionsMarshal.GetValueRefOrAddDefault(Require(), key, out _);
 
     public readonly bool ContainsKey(K key) => Require().ContainsKey(key);
 

@@ -14,8 +14,6 @@ public struct NativeList<T> : IDisposable
 
     public readonly int Length => _storage?.Count ?? 0;
 
-    public readonly int Capacity => _storage?.Items?.Length ?? 0;
-
     public readonly ref T this[int index] => ref AsSpan()[index];
 
     public readonly void Add(T item)

@@ -8,8 +8,6 @@ public sealed class Curve
     /// <param name="keys">Ascending in time.</param>
     public Curve(params CurveKey[] keys) => _keys = keys;
 
-    public IReadOnlyList<CurveKey> Keys => _keys;
-
     public static Curve Line(float startTime, float startValue, float endTime, float endValue)
     {
         var slope = (endValue - startValue) / (endTime - startTime);

@@ -3,9 +3,6 @@ namespace Kelmora.Engine;
 /// <summary>A pair of whole numbers: a cell, a pixel, a size in either.</summary>
 public readonly record struct Int2(int X, int Y)
 {
-    public static Int2 Zero => default;
-    public static Int2 One => new(1, 1);
-
     public static implicit operator Vector2(Int2 v) => new(v.X, v.Y);
 
     public static Int2 operator +(Int2 a, Int2 b) => new(a.X + b.X, a.Y + b.Y);

@@ -22,8 +22,6 @@ public readonly struct Matrix(Matrix4x4 rows) : IEquatable<Matrix>
     public Vector3 AxisY => new(_rows.M21, _rows.M22, _rows.M23);
     public Vector3 AxisZ => new(_rows.M31, _rows.M32, _rows.M33);
 
-    public Vector3 Scale => new(AxisX.Length(), AxisY.Length(), AxisZ.Length());
-
     public float Determinant => _rows.GetDeterminant();
 
     /// <summary>The inverse, or all zeros when there is none.</summary>

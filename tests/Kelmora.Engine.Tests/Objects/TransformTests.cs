@@ -55,5 +55,18 @@ public class TransformTests
         AssertNear(Vector3.One, child.WorldScale);
     }
 
+    [Theory]
+    [InlineData("", "parent")]
+    [InlineData("Body", "Body")]
+    [InlineData("Body/Head", "Head")]
+    [InlineData("Bod", null)]
+    [InlineData("Body/Head/Hat", null)]
+    [InlineData("Head", null)]
+    public void A_path_of_names_leads_to_what_hangs_below(string path, string? found)
+    {
+        _ = new SceneObject("Head", new SceneObject("Body", _parent));
+        Assert.Equal(found, _parent.Transform.Find(path)?.Name);
+    }
+
     private static void AssertNear(Vector3 expected, Vector3 actual) => TurnTests.AssertNear(expected, actual);
 }
