@@ -67,12 +67,6 @@ public partial class ScrollView : Component, IBeginDragHandler, IDragHandler, IE
         set => Normalize(1, value);
     }
 
-    public float HorizontalPosition
-    {
-        get => Normalized(0);
-        set => Normalize(0, value);
-    }
-
     private RectTransform Seen => View ?? (RectTransform)Transform;
 
     /// <summary>Stops coasting and springing.</summary>

@@ -1,10 +1,11 @@
 using System.Runtime.InteropServices;
+using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Engine.Interface;
 
 /// <summary>
 /// What a graphic draws, in its own space: filled when the graphic is marked dirty, kept otherwise.
-/// Of an <see cref="InterfaceVertex"/> it keeps what interface shaders read: position, colour, two texture coordinates.
+/// Of a <see cref="MeshVertex"/> it keeps what interface shaders read: position, colour, two texture coordinates.
 /// </summary>
 public sealed class GraphicMesh
 {
@@ -49,12 +50,12 @@ public sealed class GraphicMesh
 
     public int AddVertex(Vector2 position, Color32 color, Vector2 texCoord = default) => AddVertex(new Vector3(position, 0), color, texCoord);
 
-    public int AddVertex(in InterfaceVertex vertex)
+    public int AddVertex(in MeshVertex vertex)
     {
         var index = AddVertex(vertex.Position, vertex.Color);
-        _texCoords[index] = vertex.TexCoord0;
-        if (vertex.TexCoord1 != default)
-            RequireSecondTexCoords()[index] = vertex.TexCoord1;
+        _texCoords[index] = vertex.Uv0;
+        if (vertex.Uv1 != default)
+            RequireSecondTexCoords()[index] = vertex.Uv1;
         return index;
     }
 

@@ -40,13 +40,6 @@ public class Image : Graphic, ILayoutElement
     public virtual LayoutWish? GetWish(int axis) =>
         Sprite is null ? null : Sprite.HasBorder ? new(0, 0) : new(0, Sprite.Size[axis]);
 
-    /// <summary>Takes the size of the sprite.</summary>
-    public void SetNativeSize()
-    {
-        if (Sprite is not null)
-            RectTransform.SetSize(Sprite.Size);
-    }
-
     protected override void FillMesh(GraphicMesh mesh)
     {
         var rect = RectTransform.Rect;

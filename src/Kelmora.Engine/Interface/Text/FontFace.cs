@@ -16,13 +16,9 @@ internal sealed class FontFace
         _typeface = typeface;
         _measuring = At(MeasuredSize);
         var metrics = _measuring.Metrics;
-        Ascent = -metrics.Ascent / MeasuredSize;
-        Descent = metrics.Descent / MeasuredSize;
         CapHeight = metrics.CapHeight > 0 ? metrics.CapHeight / MeasuredSize : 0.7f;
     }
 
-    public float Ascent { get; }
-    public float Descent { get; }
     public float CapHeight { get; }
 
     /// <summary>0 when the font has no letter for it.</summary>

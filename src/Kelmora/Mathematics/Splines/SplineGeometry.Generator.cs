@@ -1,3 +1,5 @@
+using Kelmora.Engine.Graphics;
+
 namespace Kelmora.Mathematics;
 
 partial class SplineGeometry

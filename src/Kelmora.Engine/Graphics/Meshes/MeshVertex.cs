@@ -1,6 +1,6 @@
-namespace Kelmora.Mathematics;
+namespace Kelmora.Engine.Graphics;
 
-/// <summary>All that a built mesh can know about one vertex; what the geometry does not use is dropped.</summary>
+/// <summary>All that a built mesh can know about one vertex; what its mesh does not use is dropped.</summary>
 public struct MeshVertex
 {
     public Vector3 Position;
