@@ -9,6 +9,7 @@ public sealed class PointerRecorder : Component, IPointerDownHandler, IPointerUp
     public static readonly List<string> Events = [];
 
     public Action<PointerEvent>? Down;
+    public Action<PointerEvent>? Began;
     public Action<PointerEvent>? Dragged;
 
     /// <summary>Hovering is told only where a test is about it.</summary>
@@ -22,8 +23,13 @@ public sealed class PointerRecorder : Component, IPointerDownHandler, IPointerUp
 
     public void OnPointerUp(PointerEvent pointer) => Events.Add($"{Name} up");
     public void OnPointerClick(PointerEvent pointer) => Events.Add($"{Name} click");
-    public void OnBeginDrag(PointerEvent pointer) => Events.Add($"{Name} begin");
     public void OnEndDrag(PointerEvent pointer) => Events.Add($"{Name} end");
+
+    public void OnBeginDrag(PointerEvent pointer)
+    {
+        Events.Add($"{Name} begin");
+        Began?.Invoke(pointer);
+    }
 
     public void OnDrag(PointerEvent pointer)
     {

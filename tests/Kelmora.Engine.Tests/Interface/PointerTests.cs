@@ -104,6 +104,12 @@ public sealed class PointerTests : IDisposable
         _page.MoveTo(456, 150);
         _page.Release();
         Assert.Equal("first drag 5, second begin, second drag 5, second drag 1, first up, second end", PointerRecorder.Take());
+
+        first.Began = first.Dragged;
+        _page.MoveTo(150, 150);
+        _page.Press();
+        _page.MoveTo(155, 150);
+        Assert.Equal("first down, first begin, second begin, second drag 5", PointerRecorder.Take());
     }
 
     [Fact]

@@ -40,8 +40,12 @@ partial class PointerSystem
                 EndPress(pointer);
             pointer.IsUsed = false;
             pointer.FirstDragStart = pointer.PressPosition + way.Unit() * free;
-            Send<IBeginDragHandler>(pointer.DragTarget, pointer, static (handler, e) => handler.OnBeginDrag(e));
+            var target = pointer.DragTarget;
+            Send<IBeginDragHandler>(target, pointer, static (handler, e) => handler.OnBeginDrag(e));
             pointer.FirstDragStart = null;
+            // Who was handed the drag has had this motion.
+            if (!ReferenceEquals(pointer.DragTarget, target))
+                return;
         }
         pointer.IsUsed = false;
         Send<IDragHandler>(pointer.DragTarget, pointer, static (handler, e) => handler.OnDrag(e));
