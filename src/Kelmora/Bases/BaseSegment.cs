@@ -56,7 +56,8 @@ public partial class BaseSegment : Component, IEntityContainerSegmented, IFileId
                 return;
             var old = _mode;
             _mode = value;
-            RegisterIncome(GetIsPowered(value) && !GetIsPowered(old), GetIsPowered(old) && !GetIsPowered(value));
+            if (GetIsPowered(value) != GetIsPowered(old))
+                RegisterIncome(GetIsPowered(value));
             OnModeChanged?.Invoke(this, old, value);
             World?.NotifyStateChanged(this, old, value);
         }
@@ -83,12 +84,13 @@ public partial class BaseSegment : Component, IEntityContainerSegmented, IFileId
     internal void Bind(World? world)
     {
         World = world;
-        RegisterIncome(IsActivated, false);
+        if (IsActivated)
+            RegisterIncome(true);
     }
 
-    private void RegisterIncome(bool starts, bool ends)
+    private void RegisterIncome(bool enable)
     {
-        if ((starts || ends) && !IncomePerMinute.IsNone)
-            World?.PassiveIncome?.RegisterIncomePerMinute(this, IncomePerMinute, starts);
+        if (!IncomePerMinute.IsNone)
+            World?.PassiveIncome?.RegisterIncomePerMinute(this, IncomePerMinute, enable);
     }
 }
