@@ -1,4 +1,4 @@
-namespace Kelmora.Mathematics;
+namespace Kelmora.Foundation;
 
 /// <summary>Keeps a list of watchers whole while they come, go or fail in the middle of being told.</summary>
 internal static class WatcherList

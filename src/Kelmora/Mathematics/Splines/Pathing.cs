@@ -1,3 +1,5 @@
+using Kelmora.Foundation;
+
 namespace Kelmora.Mathematics;
 
 /// <summary>A spline that is walked on, with watchers of its own: they are told of edits in place of the spline's.</summary>
