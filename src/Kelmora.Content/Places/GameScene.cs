@@ -82,6 +82,7 @@ internal static class GameScene
         world.ChallengeSystem = AddSystem<ChallengeSystem>("Challenges");
         world.MissionSystemV2 = AddSystem<MissionSystemV2>("Missions");
         world.ZombieSystem = AddSystem<ZSystem>("Zombies");
+        AddSystem<TaskQueueSystem>("Tasks");
         world.PassiveIncome = AddSystem<PassiveIncomeSystem>("Income");
         world.EntityMap = AddSystem<EntityMap>("Entity map");
         world.TimeOfDay = Daylight.Build(world.SceneObject);
