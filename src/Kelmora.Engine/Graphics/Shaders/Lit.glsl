@@ -1,40 +1,16 @@
 // Models: buildings, people, trees. Vertex colour times tint, one sun, haze, fog of war.
 #pragma keywords TEXTURED CUTOUT
-#include "Vertex.glsl"
+#include "ModelVertex.glsl"
 #include "Lighting.glsl"
 #include "Ground.glsl"
 
-uniform vec4 _Color = vec4(1.0);
 uniform vec4 _SpecColor;          // added to the lit colour: highlights and flashes
 uniform float _LosMode = 1.0;     // 0: not darkened by the fog of war
 uniform float _Surface = 0.0;     // -1: does not stand on the terrain
 uniform float _Glow = 0.0;        // 1: shines by itself
 uniform float _ReceiveShadows = 1.0;
-uniform sampler2D _MainTex;
-
-#ifdef VERTEX
-out vec3 vWorld;
-out vec3 vNormal;
-out vec4 vColor;
-out vec2 vTexCoord;
-
-void main()
-{
-    vWorld = WorldPosition(Position);
-    vNormal = WorldNormal(Normal);
-    vColor = Color * _Color;
-    vTexCoord = TexCoord0.xy;
-    gl_Position = ViewProjection * vec4(vWorld, 1.0);
-}
-#endif
 
 #ifdef FRAGMENT
-in vec3 vWorld;
-in vec3 vNormal;
-in vec4 vColor;
-in vec2 vTexCoord;
-out vec4 Pixel;
-
 void main()
 {
     vec4 albedo = vColor;

@@ -1,26 +1,15 @@
 // The land: tiles lifted to the heights of their cells, in flat faces.
 #pragma levels 400 600
+#include "TerrainVertex.glsl"
 #include "TerrainGround.glsl"
 #include "Lighting.glsl"
 
-#ifdef VERTEX
-out vec3 vWorld;
-out vec2 vGrid;
-
-void main()
+vec3 TilePlace(ivec2 cell)
 {
-    vGrid = ToGrid(WorldPosition(Position));
-    ivec2 cell = NearestCell(vGrid);
-    vWorld = CellPlace(cell, CellTexel(cell));
-    gl_Position = ViewProjection * vec4(vWorld, 1.0);
+    return CellPlace(cell, CellTexel(cell));
 }
-#endif
 
 #ifdef FRAGMENT
-in vec3 vWorld;
-in vec2 vGrid;
-out vec4 Pixel;
-
 void main()
 {
 #ifndef DEPTH_ONLY

@@ -1,5 +1,6 @@
 // The sea: the same tiles, flat at its level. Shallow water shows the ground below, lit through the water.
 #pragma levels 400 600
+#include "TerrainVertex.glsl"
 #include "TerrainGround.glsl"
 #include "Lighting.glsl"
 
@@ -15,7 +16,7 @@ float Cycle(float count)
 }
 
 // Waves stand still at the shore, so that its line does.
-vec3 WavePlace(ivec2 cell)
+vec3 TilePlace(ivec2 cell)
 {
     vec2 place = vec2(float(cell.x) + 0.5 * float(cell.y & 1), float(cell.y) * RowStep) * _TerrainScale.x;
     float depth = SeaLevel - CellPlace(cell, CellTexel(cell)).y;
@@ -24,28 +25,12 @@ vec3 WavePlace(ivec2 cell)
     return vec3(place.x, SeaLevel + 0.07 * wave * smoothstep(0.3, 1.8, depth), place.y);
 }
 
-#ifdef VERTEX
-out vec3 vWorld;
-out vec2 vGrid;
-
-void main()
-{
-    vGrid = ToGrid(WorldPosition(Position));
-    vWorld = WavePlace(NearestCell(vGrid));
-    gl_Position = ViewProjection * vec4(vWorld, 1.0);
-}
-#endif
-
 #ifdef FRAGMENT
-in vec3 vWorld;
-in vec2 vGrid;
-out vec4 Pixel;
-
 void main()
 {
 #ifndef DEPTH_ONLY
     Triangle at = TriangleAt(vGrid);
-    vec3 a = WavePlace(at.a), b = WavePlace(at.b), c = WavePlace(at.c);
+    vec3 a = TilePlace(at.a), b = TilePlace(at.b), c = TilePlace(at.c);
     // Every face leans a little its own way, and glitters when its time comes.
     vec3 normal = normalize(cross(b - a, c - a));
     normal = normalize(normal + vec3(sin(at.id * 113.0), 0.0, cos(at.id * 71.0)) * 0.035);

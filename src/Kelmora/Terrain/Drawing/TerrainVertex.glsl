@@ -1,0 +1,22 @@
+// What land and sea share: include it, say in TilePlace where the vertex of a cell stands, and write the fragment stage with vWorld and vGrid.
+#include "TerrainCells.glsl"
+
+vec3 TilePlace(ivec2 cell);
+
+#ifdef VERTEX
+out vec3 vWorld;
+out vec2 vGrid;
+
+void main()
+{
+    vGrid = ToGrid(WorldPosition(Position));
+    vWorld = TilePlace(NearestCell(vGrid));
+    gl_Position = ViewProjection * vec4(vWorld, 1.0);
+}
+#endif
+
+#ifdef FRAGMENT
+in vec3 vWorld;
+in vec2 vGrid;
+out vec4 Pixel;
+#endif
