@@ -4,7 +4,7 @@ namespace Kelmora.Engine.Graphics;
 public sealed class HeadlessDevice : GraphicsDevice
 {
     private readonly List<RecordedDraw> _draws = [];
-    private Matrix[] _instances = [];
+    private Matrix[] _instances = [Matrix.Identity];
     private RenderTexture? _target;
 
     public override string Description => "no graphics card";
@@ -24,7 +24,7 @@ public sealed class HeadlessDevice : GraphicsDevice
 
     internal override void SetInstances(ReadOnlySpan<Matrix> matrices)
     {
-        if (Records)
+        if (Records && !matrices.IsEmpty)
             _instances = matrices.ToArray();
     }
 

@@ -6,7 +6,16 @@ public sealed class SilentAudioDevice(SoundMixer mixer) : AudioDevice
     private double _lastSeconds = Clock.Source.Seconds;
     private double _owed;
 
-    public override bool IsPaused { get; set; }
+    public override bool IsPaused
+    {
+        get;
+        set
+        {
+            // Nobody may have called while the game was held: that time belongs to the old state.
+            Advance();
+            field = value;
+        }
+    }
 
     /// <remarks>Real time, not frame time: loudspeakers too play on through a long frame.</remarks>
     public override void Advance()

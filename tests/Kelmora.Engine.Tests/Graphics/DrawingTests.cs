@@ -209,6 +209,12 @@ public class DrawingTests
         using var context = new OffscreenContext();
         var card = GraphicsDevice.Current;
         var notes = new HeadlessDevice { Records = true };
+        GraphicsDevice.Current = notes;
+        using var scene = new SceneRenderer();
+        context.Camera.Clear = ClearMode.Sky;
+        scene.Render();
+        Assert.True(notes.Draws.Count > 0, "an empty world has a sky");
+
         var red = Shapes.Plain(Red);
         var own = new PropertySet();
         own.SetColor("_Color", Blue);
@@ -225,8 +231,6 @@ public class DrawingTests
             if (i == 6)
                 renderer.Transform.Position = new(0, 0, -5);
         }
-        GraphicsDevice.Current = notes;
-        using var scene = new SceneRenderer();
         scene.Render();
         var draws = notes.Draws.Where(draw => draw.Mesh == _square).Select(draw => draw.Matrices.Length).Order();
         Assert.Equal([1, 9], draws);

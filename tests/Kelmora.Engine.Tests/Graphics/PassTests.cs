@@ -123,4 +123,15 @@ public class PassTests
         Assert.True(picture.Count(Picture.IsBlue) > 300);
         Assert.Empty(context.Errors);
     }
+
+    [Fact]
+    public void A_picture_that_nobody_has_drawn_yet_takes_nothing_from_the_frame_that_shows_it()
+    {
+        using var context = new OffscreenContext();
+        var empty = new RenderTexture(32, 32, samples: 4);
+        Draw.Mesh(Shapes.Square(), 0, new Material("Unlit") { MainTexture = empty, Queue = 1000 }, Matrix.Moved(new(0, 0, 9)));
+        Draw.Mesh(Shapes.Square(), 0, Red, Matrix.Moved(new(0, 0, 3)));
+        Assert.True(Picture.IsRed(context.Render().Middle));
+        Assert.Empty(context.Errors);
+    }
 }

@@ -53,6 +53,17 @@ public class ShaderTests
     }
 
     [Fact]
+    public void A_short_row_of_values_is_not_filled_up_with_those_of_the_draw_before()
+    {
+        using var context = new OffscreenContext();
+        var material = new Material(new Shader("row", "uniform vec4 _Row[3];\n" + FromGlobal.Replace("Pixel = _Mood;", "Pixel = _Row[0] + _Row[2];")));
+        material.SetVectorArray("_Row", [new(0, 0, 0, 1), default, new(0, 0, 1, 0)]);
+        Assert.True(Picture.IsBlue(Show(context, material).Middle));
+        material.SetVectorArray("_Row", [new(0, 0, 0, 1)]);
+        Assert.Equal(0, Show(context, material).Middle.B);
+    }
+
+    [Fact]
     public void A_broken_shader_tells_file_and_line_and_its_object_wears_the_warning_colour()
     {
         using var context = new OffscreenContext();

@@ -181,6 +181,7 @@ public class MixerTests : IDisposable
             source.Play();
             Audio.Device.IsPaused = true;
             clock.Advance(60);
+            Audio.Device.IsPaused = false;
             Audio.Update();
             Assert.True(source.IsPlaying);
         }

@@ -11,7 +11,7 @@ internal unsafe partial class GlDevice
     private readonly uint _shadowSampler;
     private readonly TextureArray _whiteArray = White();
     private uint _boundArray;
-    private uint _boundFramebuffer = uint.MaxValue;
+    private uint _boundFramebuffer;
     private GlProgram? _program;
     private Texture? _noShadow;
 
@@ -66,7 +66,8 @@ internal unsafe partial class GlDevice
     public void ForgetBindings()
     {
         Array.Clear(_boundTextures);
-        _boundFramebuffer = uint.MaxValue;
+        _boundFramebuffer = 0;
+        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         _boundArray = 0;
         Gl.BindVertexArray(0);
         _program = null;
@@ -95,9 +96,7 @@ internal unsafe partial class GlDevice
         Gl.Disable(EnableCap.ScissorTest);
         Gl.BlitFramebuffer(0, 0, width, height, 0, 0, width, height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
         Gl.Enable(EnableCap.ScissorTest);
-        var bound = _boundFramebuffer;
-        _boundFramebuffer = uint.MaxValue;
-        BindFramebuffer(bound == uint.MaxValue ? 0 : bound);
+        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, _boundFramebuffer);
     }
 
     private uint MakeShadowSampler()

@@ -67,9 +67,11 @@ internal unsafe partial class GlDevice
         }
         return new GlReadback(this, rect.Width * rect.Height * format.BytesPerPixel(), gl =>
         {
+            var target = _boundFramebuffer;
             BindFramebuffer(framebuffer);
             gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
             gl.ReadPixels(rect.X, rect.Y, (uint)rect.Width, (uint)rect.Height, channels, type, null);
+            BindFramebuffer(target);
         });
     }
 

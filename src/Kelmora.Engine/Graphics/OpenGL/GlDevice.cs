@@ -97,7 +97,12 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
     public GlTexture Require(Texture texture)
     {
         if (texture.Twin is not GlTexture twin || twin.Device != this)
+        {
+            // One that can be drawn into is bound while it is made, perhaps by a draw that goes elsewhere.
+            var target = _boundFramebuffer;
             texture.Twin = twin = new GlTexture(this, texture);
+            BindFramebuffer(target);
+        }
         if (twin.Version != texture.Version)
             twin.Refresh(texture);
         twin.RefreshSampling(texture);

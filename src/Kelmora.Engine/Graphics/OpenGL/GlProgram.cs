@@ -101,11 +101,13 @@ internal sealed unsafe class GlProgram
     private void Send(in Value value, ReadOnlySpan<float> floats)
     {
         var sent = _sent.AsSpan(value.Start, value.Length);
-        // A vector set for a smaller or larger one gives what it has.
+        // A value set for a smaller or larger one gives what it has; the rest is as if never set.
         var length = Math.Min(floats.Length, value.Length);
-        if (floats[..length].SequenceEqual(sent[..length]))
+        var rest = _defaults.AsSpan(value.Start + length, value.Length - length);
+        if (floats[..length].SequenceEqual(sent[..length]) && rest.SequenceEqual(sent[length..]))
             return;
         floats[..length].CopyTo(sent);
+        rest.CopyTo(sent[length..]);
         var count = (uint)(value.Length / value.Width);
         fixed (float* data = sent)
             switch (value.Type)
