@@ -25,8 +25,6 @@ public sealed class ModelMaker(int seed = 1)
     /// <summary>Where the solids that follow are put.</summary>
     public Matrix Place { get; set; } = Matrix.Identity;
 
-    public int TriangleCount => _positions.Count / 3;
-
     public ModelMaker With(Color color, bool glows = false)
     {
         Color = color;

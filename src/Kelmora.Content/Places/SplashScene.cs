@@ -10,7 +10,6 @@ namespace Kelmora.Content.Places;
 internal static class SplashScene
 {
     private static readonly Color Dusk = Color.Hex(0x11181D);
-    private static readonly Color Light = Color.Hex(0xFFC46B);
 
     /// <summary>A watch tower with its lamp lit.</summary>
     private static readonly Sprite Tower = new DrawnSprite(new(160, 200), static canvas =>
@@ -42,17 +41,17 @@ internal static class SplashScene
 
         var emblem = root.AddRect("Emblem");
         emblem.Rect().At(new(0.5f, 0.5f), new(0, 130), new(420, 420));
-        var glow = emblem.AddIcon(Glow, Light.WithAlpha(0.5f));
+        var glow = emblem.AddIcon(Glow, Palette.Held.WithAlpha(0.5f));
         glow.RectTransform.At(new(0.5f, 0.5f), new(0, 25), new(420, 420));
-        emblem.AddIcon(Tower, Color.Hex(0x8C979C)).RectTransform.At(new(0.5f, 0.5f), default, new(200, 250));
+        emblem.AddIcon(Tower, Palette.Panel).RectTransform.At(new(0.5f, 0.5f), default, new(200, 250));
         var lamp = emblem.AddRect<Image>("Lamp");
-        lamp.Color = Light;
+        lamp.Color = Palette.Held;
         lamp.RectTransform.At(new(0.5f, 0.5f), new(0, 7), new(28, 18));
 
         var name = root.AddText("K E L M O R A", 96, Style.Ink, new(0.5f, 0.5f));
         name.IsBold = true;
         name.RectTransform.At(new(0.5f, 0.5f), new(0, -130), new(1200, 130));
-        var line = root.AddText("Hold the light", Style.Normal, Light, new(0.5f, 0.5f));
+        var line = root.AddText("Hold the light", Style.Normal, Palette.Held, new(0.5f, 0.5f));
         line.RectTransform.At(new(0.5f, 0.5f), new(0, -215), new(1200, 50));
 
         var spinner = root.AddIcon(Icons.Spinner, Style.Quiet);

@@ -21,9 +21,6 @@ public sealed class AudioMixer : Asset
     public AudioMixerGroup Master { get; }
     public IReadOnlyList<AudioMixerGroup> Groups => _groups;
 
-    /// <summary>The snapshot in force or being blended in.</summary>
-    public AudioMixerSnapshot? Snapshot => _current;
-
     public AudioMixerGroup AddGroup(string name)
     {
         var group = new AudioMixerGroup(this, name);

@@ -71,15 +71,6 @@ public sealed class ClipMaker
         return this;
     }
 
-    /// <summary>Adds a fading repetition, the size of a room.</summary>
-    public ClipMaker Echo(float seconds, float level)
-    {
-        var offset = (int)(seconds * Rate);
-        for (var i = offset; i < _samples.Length; i++)
-            _samples[i] += _samples[i - offset] * level;
-        return this;
-    }
-
     /// <summary>Scales the loudest moment to the given peak and hands out the clip.</summary>
     public AudioClip Make(string name, float peak = 0.8f)
     {

@@ -6,8 +6,6 @@ public readonly record struct Envelope(float Attack, float Hold, float Decay, fl
 {
     public float Length => Attack + Hold + Decay;
 
-    public static Envelope Struck(float decay) => new(0.002f, 0, decay);
-
     public float At(float seconds)
     {
         if (seconds < 0 || seconds >= Length)

@@ -33,9 +33,6 @@ public sealed class InstanceBatches : IDisposable
         Batches.Add(batch);
     }
 
-    /// <summary>Moves instances of a batch.</summary>
-    public void SetMatrices(int batch, ReadOnlySpan<Matrix> matrices, int first = 0) => matrices.CopyTo(Batches[batch].Matrices.AsSpan(first));
-
     /// <summary>Later batches move down by one.</summary>
     public void RemoveAt(int batch) => Batches.RemoveAt(batch);
 

@@ -31,7 +31,6 @@ public sealed class PropertySet
     public void SetVector(PropertyId id, Vector4 value) => Set(id, MemoryMarshal.Cast<Vector4, float>(new ReadOnlySpan<Vector4>(in value)));
     public void SetColor(PropertyId id, Color value) => SetVector(id, value.Vector);
     public void SetMatrix(PropertyId id, in Matrix value) => Set(id, MemoryMarshal.Cast<Matrix, float>(new ReadOnlySpan<Matrix>(in value)));
-    public void SetFloatArray(PropertyId id, ReadOnlySpan<float> values) => Set(id, values);
     public void SetVectorArray(PropertyId id, ReadOnlySpan<Vector4> values) => Set(id, MemoryMarshal.Cast<Vector4, float>(values));
 
     /// <summary>None makes the shader read plain white.</summary>
