@@ -5,28 +5,30 @@ namespace Kelmora.Tests.Foundation;
 
 public sealed class MultiLangTests : TestWorld
 {
+    // The machine that tests may speak one of the languages, and have been asked for it.
+    public MultiLangTests() => MultiLang.hasLanguages.Clear();
+
     [Theory]
-    [InlineData(7, "pt", "de")]
-    [InlineData(0, "pt", "en")]
-    [InlineData(0, "ko", "ko")]
-    [InlineData(0, "pl", "en")] // spoken, but without texts
-    [InlineData(99, "ko", "ko")]
-    [InlineData(-1, "pt", "en")]
-    public void TheRegionComesFromThePreferenceOrTheDeviceIfThereAreTexts(int preference, string device, string expected)
+    [InlineData("en", "pt")]
+    [InlineData("ko", "ko")]
+    [InlineData("en", "pl")] // spoken, but without texts
+    [InlineData("ko", "pt", "ko", "en")]
+    [InlineData("en", "en", "ko")]
+    public void TheRegionComesFromTheLanguagesOfTheDeviceIfThereAreTexts(string expected, params string[] device)
     {
         Texts.Add("ko", "");
+        var region = MultiLang.GetRegionId(Array.ConvertAll(device, name => new CultureInfo(name)));
+        Assert.Equal(expected, MultiLang.RegionCodes[(int)region]);
+    }
+
+    [Theory]
+    [InlineData(7, MultiLang.RegionIds.German)]
+    [InlineData(0, null)]
+    [InlineData(99, null)]
+    [InlineData(-1, null)]
+    public void APreferenceThatNamesARegionOverridesTheDevice(int preference, MultiLang.RegionIds? expected)
+    {
         Preferences.SetInt("LangOvr", preference);
-        var (ui, culture) = (CultureInfo.CurrentUICulture, CultureInfo.CurrentCulture);
-        try
-        {
-            CultureInfo.CurrentUICulture = CultureInfo.CurrentCulture = new CultureInfo(device);
-            MultiLang.RegionId = MultiLang.ChooseRegion();
-            Assert.Equal(expected, MultiLang.RegionCode);
-        }
-        finally
-        {
-            (CultureInfo.CurrentUICulture, CultureInfo.CurrentCulture) = (ui, culture);
-            MultiLang.RegionId = MultiLang.RegionIds.English;
-        }
+        Assert.Equal(expected ?? MultiLang.GetLocalRegionId(), MultiLang.ChooseRegion());
     }
 }

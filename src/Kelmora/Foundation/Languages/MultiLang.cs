@@ -28,7 +28,7 @@ public struct MultiLang
     public static readonly IReadOnlyList<string> RegionCodes =
         ["qq", "en", "zh", "pl", "ru", "ja", "fr", "de", "ko", "tr"];
 
-    private static readonly Dictionary<RegionIds, bool> hasLanguages = [];
+    internal static readonly Dictionary<RegionIds, bool> hasLanguages = [];
 
     public string? English;
     public string? Chinese;
@@ -44,13 +44,15 @@ public struct MultiLang
     public static string RegionCode => RegionCodes[(int)RegionId];
 
     /// <summary>The region of the device, as far as there are texts for it.</summary>
-    public static RegionIds GetLocalRegionId()
+    public static RegionIds GetLocalRegionId() =>
+        GetRegionId(CultureInfo.InstalledUICulture, CultureInfo.CurrentUICulture, CultureInfo.CurrentCulture);
+
+    /// <summary>The region of the first of these languages that has one, as far as there are texts for it.</summary>
+    internal static RegionIds GetRegionId(params ReadOnlySpan<CultureInfo> languages)
     {
-        var region = IsoLangToRegion(CultureInfo.InstalledUICulture.TwoLetterISOLanguageName);
-        if (region == RegionIds.Unknown)
-            region = IsoLangToRegion(CultureInfo.CurrentUICulture.TwoLetterISOLanguageName);
-        if (region == RegionIds.Unknown)
-            region = IsoLangToRegion(CultureInfo.CurrentCulture.TwoLetterISOLanguageName);
+        var region = RegionIds.Unknown;
+        for (var i = 0; i < languages.Length && region == RegionIds.Unknown; i++)
+            region = IsoLangToRegion(languages[i].TwoLetterISOLanguageName);
         return region == RegionIds.English || !GetLanguageExists(region) ? RegionIds.English : region;
     }
 
