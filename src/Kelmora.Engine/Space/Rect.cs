@@ -15,5 +15,14 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
     public static Rect FromMinMax(float xMin, float yMin, float xMax, float yMax) => new(xMin, yMin, xMax - xMin, yMax - yMin);
     public static Rect FromMinMax(Vector2 min, Vector2 max) => new(min.X, min.Y, max.X - min.X, max.Y - min.Y);
 
+    /// <summary>The smallest one that holds all points, whatever their depth.</summary>
+    public static Rect Around(ReadOnlySpan<Vector3> points)
+    {
+        var (min, max) = (points[0], points[0]);
+        foreach (var point in points[1..])
+            (min, max) = (Vector3.Min(min, point), Vector3.Max(max, point));
+        return FromMinMax(min.AsVector2(), max.AsVector2());
+    }
+
     public bool Contains(Vector2 point) => point.X >= XMin && point.X < XMax && point.Y >= YMin && point.Y < YMax;
 }

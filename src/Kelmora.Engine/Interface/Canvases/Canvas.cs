@@ -77,15 +77,9 @@ public sealed class Canvas : Component
     {
         Span<Vector3> corners = stackalloc Vector3[4];
         rect.GetWorldCorners(corners);
-        var min = new Vector2(float.PositiveInfinity);
-        var max = new Vector2(float.NegativeInfinity);
-        foreach (var corner in corners)
-        {
-            var point = WorldToScreen(corner);
-            min = Vector2.Min(min, point);
-            max = Vector2.Max(max, point);
-        }
-        return Rect.FromMinMax(min, max);
+        foreach (ref var corner in corners)
+            corner = new(WorldToScreen(corner), 0);
+        return Rect.Around(corners);
     }
 
     protected override void OnCreate() => Fit();

@@ -30,15 +30,9 @@ partial class RectTransform
         Span<Vector3> corners = stackalloc Vector3[4];
         GetWorldCorners(corners);
         ref readonly var matrix = ref other.WorldToLocal;
-        var min = new Vector2(float.PositiveInfinity);
-        var max = new Vector2(float.NegativeInfinity);
-        foreach (var corner in corners)
-        {
-            var point = matrix.Point(corner).AsVector2();
-            min = Vector2.Min(min, point);
-            max = Vector2.Max(max, point);
-        }
-        return Rect.FromMinMax(min, max);
+        foreach (ref var corner in corners)
+            corner = matrix.Point(corner);
+        return Rect.Around(corners);
     }
 
     /// <summary>Where a ray of the world meets the rectangle's plane, in its own space.</summary>
