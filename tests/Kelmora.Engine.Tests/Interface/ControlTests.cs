@@ -110,10 +110,14 @@ public sealed class ControlTests : IDisposable
         for (var i = 0; i < 30; i++)
             _page.Step();
         Assert.True(scroll.VerticalPosition < released - 0.1f, "it coasts on");
+        var caught = scroll.VerticalPosition;
+        _page.Press();
+        _page.Release();
+        Assert.Equal(caught, scroll.VerticalPosition);
+        scroll.Velocity = new(0, 500);
         scroll.StopMovement();
-        var stopped = scroll.VerticalPosition;
         _page.Step();
-        Assert.Equal(stopped, scroll.VerticalPosition);
+        Assert.Equal(caught, scroll.VerticalPosition);
 
         scroll.VerticalPosition = 0;
         _page.MoveTo(200, 200);

@@ -21,7 +21,8 @@ partial class ScrollView
         if (over == default && Velocity == default)
             return;
         var (x, y) = (place.X, place.Y);
-        var velocity = Velocity;
+        // A press catches what coasts, so that it can be met.
+        var velocity = Velocity != default && PointerSystem.Current?.IsHeld(SceneObject) == true ? default : Velocity;
         Step(ref x, over.X, ref velocity.X, ref _springSpeed.X, passed);
         Step(ref y, over.Y, ref velocity.Y, ref _springSpeed.Y, passed);
         Velocity = velocity;

@@ -70,6 +70,15 @@ public partial class PointerSystem : Component
         return _mouse[0].Entered.Contains(thing);
     }
 
+    /// <summary>Whether a press lasts that would drag an object, or does.</summary>
+    internal bool IsHeld(SceneObject thing)
+    {
+        foreach (var pointer in _fingers)
+            if (pointer.IsPressed && ReferenceEquals(pointer.DragTarget, thing))
+                return true;
+        return _mouse[0].IsPressed && ReferenceEquals(_mouse[0].DragTarget, thing);
+    }
+
     protected override void OnEnable() => Live.Add(this);
 
     protected override void OnDisable()
