@@ -1,3 +1,5 @@
+using System.Buffers;
+
 namespace Kelmora.Foundation;
 
 /// <summary>Keeps a list of watchers whole while they come, go or fail in the middle of being told.</summary>
@@ -14,7 +16,10 @@ internal static class WatcherList
 
     public static void Tell<T, TSource>(List<T> watchers, TSource source, Action<T, TSource> tell) where T : class
     {
-        foreach (T watcher in watchers.ToArray())
+        var count = watchers.Count;
+        var told = ArrayPool<T>.Shared.Rent(count);
+        watchers.CopyTo(told);
+        foreach (T watcher in told.AsSpan(0, count))
         {
             // Another one may have taken it away meanwhile.
             if (!watchers.Contains(watcher))
@@ -28,5 +33,6 @@ internal static class WatcherList
                 Log.Exception(error);
             }
         }
+        ArrayPool<T>.Shared.Return(told, clearArray: true);
     }
 }

@@ -25,7 +25,6 @@ public sealed class CameraManagerZombies : CameraManager
         Span<Plane> planes = stackalloc Plane[6];
         MainCamera.GetPlanes(planes);
         _frustum.Initialise(planes);
-        for (var i = 0; i < _updateListeners.Count; i++)
-            _updateListeners[i].CameraUpdated(this);
+        WatcherList.Tell(_updateListeners, this, static (listener, manager) => listener.CameraUpdated(manager));
     }
 }
