@@ -119,6 +119,27 @@ public class PlayDispatcherTests
     }
 
     [Fact]
+    public void A_resting_hand_holds_hilly_land_still()
+    {
+        using var world = new PlayedHands(Height);
+        var land = Terrains.Create(100, 100);
+        for (var i = 0; i < land.HeightMap.HeightCells.Length; i++)
+            land.HeightMap.HeightCells[i].Height = (short)(i * 37 % 90);
+        world.Play.World!.TerrainSystem = land;
+        world.Camera.Transform.Position = new(70, Height, 70);
+        world.MoveTo(300, 200);
+        world.Device.Press(MouseButton.Middle);
+        world.Step();
+        for (var i = 1; i <= 15; i++)
+        {
+            world.MoveTo(300 + 23 * i, 200 + 13 * i);
+            var place = world.Place;
+            world.Step();
+            Assert.Equal(place, world.Place);
+        }
+    }
+
+    [Fact]
     public void The_player_cannot_fly_away_from_the_land()
     {
         using var world = new PlayedHands(Height);

@@ -101,7 +101,8 @@ public sealed partial class UXPlayDispatcher
         if (!FindGround(before, out var ground) || !now.Hit(new Plane(Vector3.UnitY, -ground.Y), out var distance))
             return;
 
-        var way = (ground - now.At(distance)).XZ();
+        // Rounding alone would seem to be a way.
+        var way = now == before ? default : (ground - now.At(distance)).XZ();
         // A hand that rests before it lets go leaves nothing to coast on.
         if (way == default)
             camera.Momentum *= 1 - Scalar.Clamp01(Clock.FrameTime * MomentumFade);
