@@ -187,6 +187,22 @@ public sealed class CameraStackTests : IDisposable
     }
 
     [Fact]
+    public void The_last_view_comes_back_from_behind_a_cover_though_its_camera_is_gone()
+    {
+        _stack.ClearCamera = _world.Add<Camera>();
+        var camera = _world.Add<Camera>();
+        camera.FieldOfView = 40;
+        CameraManager.PushCamera(camera, CameraTransition_Instant.Default);
+        _world.Step();
+        _stack.Region = default(Rect);
+        camera.SceneObject.Destroy();
+        _world.Step(2);
+        _stack.Region = null;
+        _world.Step();
+        Assert.Equal((-1, 40, 40), (_stack.MainCamera.CullingMask, _stack.MainCamera.FieldOfView, _stack.ClearCamera.FieldOfView));
+    }
+
+    [Fact]
     public void Angles_blend_by_what_they_show()
     {
         CameraManager.InterpolateCameras(out var half, CameraData.None with { FOV = 30, CullingMask = 1 }, CameraData.None with { FOV = 90, CullingMask = 2 }, 0.5f);

@@ -82,9 +82,12 @@ public sealed class PlayCameraTests : IDisposable
         Assert.Null(_camera.GetFollowTarget());
     }
 
-    [Fact]
-    public void Shakes_leave_the_camera_where_it_was()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(100_000)]
+    public void Shakes_leave_the_camera_where_it_was(double secondsPlayed)
     {
+        Clock.Restart(_world.Time, secondsPlayed);
         _camera.CameraShake = _world.Add<CameraShake>();
         var place = _camera.Transform.Position;
         _camera.CameraShake.Shake(0.5f, 0.4f, new(0, 1, 0));

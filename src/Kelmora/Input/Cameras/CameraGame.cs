@@ -128,7 +128,8 @@ public partial class CameraGame : Component
         if (CameraShake.IsAlive())
         {
             // The earlier time first: asking for a time forgets the shakes that have ended by then.
-            var before = CameraShake.GetShake(Clock.Time - Clock.FrameTime);
+            // From the master clock, because after hours the rounded one no longer finds back to the last frame's time.
+            var before = CameraShake.GetShake((float)(Clock.Now - Clock.FrameTime));
             Transform.Position += CameraShake.GetShake(Clock.Time) - before;
         }
         FitClippingPlanes();

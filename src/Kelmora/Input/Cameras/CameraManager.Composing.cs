@@ -24,6 +24,8 @@ public partial class CameraManager
             return;
         }
 
+        MainCamera.CullingMask = _hiddenLayers ?? MainCamera.CullingMask;
+        _hiddenLayers = null;
         if (_cameras.Count > 0)
         {
             Prune();
@@ -31,20 +33,26 @@ public partial class CameraManager
             if (CameraShake.IsAlive())
                 view.Position += CameraShake.GetShake(Clock.Time);
             ApplyModifiers(_cameraModifiers, ref view);
-            if (ClearCamera.IsAlive())
-            {
-                ClearCamera.Clear = view.ClearFlags;
-                ClearCamera.Background = view.BGColor;
-                ClearCamera.FieldOfView = view.FOV;
-                ClearCamera.IsOrthographic = view.IsOrtho;
-                ClearCamera.OrthographicSize = view.OrthoSize;
-                view.ClearFlags = ClearMode.Nothing;
-            }
+            // Without a view the last one stays.
             if (view.IsValid)
-                ApplyCamera(ref view);
+                Show(ref view);
         }
         ShowWithin(ComputeVisibleRegion().RestrictToWithin(InputState.Screen));
         MainCamera.Enabled = true;
+    }
+
+    private void Show(ref CameraData view)
+    {
+        if (ClearCamera.IsAlive())
+        {
+            ClearCamera.Clear = view.ClearFlags;
+            ClearCamera.Background = view.BGColor;
+            ClearCamera.FieldOfView = view.FOV;
+            ClearCamera.IsOrthographic = view.IsOrtho;
+            ClearCamera.OrthographicSize = view.OrthoSize;
+            view.ClearFlags = ClearMode.Nothing;
+        }
+        ApplyCamera(ref view);
     }
 
     /// <summary>One that removes itself in its call does not take the turn of the next.</summary>

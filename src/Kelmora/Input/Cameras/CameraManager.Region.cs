@@ -6,6 +6,9 @@ public partial class CameraManager
 {
     private bool _isRegional;
 
+    // What the main camera shows again once the screen is no longer covered.
+    private int? _hiddenLayers;
+
     /// <summary>
     /// Lets the main camera draw only the pixels of the region, each as the full screen would show it.
     /// </summary>
@@ -38,8 +41,7 @@ public partial class CameraManager
         }
         _isRegional = region != screen;
 
-        // The next view brings its own mask.
         if (isHidden)
-            MainCamera.CullingMask = 0;
+            (_hiddenLayers, MainCamera.CullingMask) = (MainCamera.CullingMask, 0);
     }
 }
