@@ -13,7 +13,9 @@ namespace Kelmora.Engine;
 internal sealed class PreferenceStore
 {
     private const string IndexName = "preferences.json";
-    private const int LongestInIndex = 1024;
+
+    // Shorter than any saved game, which must outlive a damaged index.
+    private const int LongestInIndex = 100;
 
     private static readonly JsonSerializerOptions Format = new()
     {

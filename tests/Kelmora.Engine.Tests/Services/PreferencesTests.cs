@@ -103,7 +103,7 @@ public sealed class PreferencesTests : IDisposable
     [InlineData("null")]
     public void A_damaged_index_is_set_aside_and_the_saved_games_survive(string content)
     {
-        var save = new string('x', 5000);
+        var save = new string('x', 150); // A game just begun.
         Preferences.SetString("save", save);
         Preferences.SetInt("a", 1);
         Preferences.Flush();
