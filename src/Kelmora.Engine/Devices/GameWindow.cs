@@ -85,8 +85,7 @@ public sealed unsafe class GameWindow : IDisposable
 
         var reason = SDL_GetError();
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
-        throw new GraphicsUnavailableException(
-            $"{title} needs graphics with OpenGL 4.1 or newer.\nA current driver for your graphics card may bring it.\n\n{reason}");
+        throw GraphicsUnavailableException.TooOld(reason ?? "");
     }
 
     /// <summary>Tells the player something that no window of the game can show.</summary>

@@ -12,7 +12,7 @@ public abstract class GraphicsDevice : IDisposable
     public abstract bool SupportsCompute { get; }
 
     /// <summary>Draws through OpenGL 4.1 core or newer, whose context is current on this thread.</summary>
-    /// <exception cref="NotSupportedException">The context is older.</exception>
+    /// <exception cref="Devices.GraphicsUnavailableException">The context is older: some systems give what they have, whatever was asked for.</exception>
     public static GraphicsDevice OpenGL(Func<string, nint> getProcAddress) => new GlDevice(getProcAddress);
 
     /// <summary>Asks for what is on the screen now, before it is presented: rows from the bottom, four bytes a pixel.</summary>

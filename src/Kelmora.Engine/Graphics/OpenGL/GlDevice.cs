@@ -18,7 +18,7 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
         Gl = GL.GetApi(getProcAddress);
         var version = Gl.GetInteger(GetPName.MajorVersion) * 10 + Gl.GetInteger(GetPName.MinorVersion);
         if (version < 41)
-            throw new NotSupportedException($"OpenGL 4.1 is needed, this is {version / 10}.{version % 10}.");
+            throw Devices.GraphicsUnavailableException.TooOld($"{Gl.GetStringS(StringName.Renderer)}, OpenGL {Gl.GetStringS(StringName.Version)}");
         SupportsCompute = version >= 43 && Gl.GetInteger(GLEnum.MaxVertexShaderStorageBlocks) > 0;
         _hasFirstInstance = version >= 42;
         Version = SupportsCompute ? "#version 430 core\n" : "#version 410 core\n";

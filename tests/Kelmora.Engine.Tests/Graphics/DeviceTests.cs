@@ -1,0 +1,31 @@
+using System.Runtime.InteropServices;
+using Kelmora.Engine.Devices;
+using Kelmora.Engine.Graphics;
+
+namespace Kelmora.Engine.Tests.Graphics;
+
+public unsafe class DeviceTests
+{
+    [Fact]
+    public void Graphics_that_are_too_old_are_told_to_the_player()
+    {
+        var error = Assert.Throws<GraphicsUnavailableException>(() => GraphicsDevice.OpenGL(name => name switch
+        {
+            "glGetIntegerv" => (nint)(delegate* unmanaged<uint, int*, void>)&AnswerNumber,
+            "glGetString" => (nint)(delegate* unmanaged<uint, byte*>)&AnswerText,
+            _ => 0,
+        }));
+        Assert.Contains("1.1 Generic", error.Message);
+    }
+
+    // The oldest ones do not know the question for their version.
+    [UnmanagedCallersOnly]
+    private static void AnswerNumber(uint what, int* value) { }
+
+    [UnmanagedCallersOnly]
+    private static byte* AnswerText(uint what)
+    {
+        fixed (byte* text = "1.1 Generic\0"u8)
+            return text;
+    }
+}
