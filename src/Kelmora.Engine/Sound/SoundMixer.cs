@@ -14,6 +14,9 @@ public sealed class SoundMixer
     // Gains glide over one block; 10 ms is short enough to follow a fade and long enough not to crackle.
     private const int BlockSamples = SampleRate / 100 * 2;
 
+    // From here on samples are softened.
+    private const float Loud = 0.8f;
+
     private readonly ConcurrentQueue<Voice> _incoming = new();
     private Voice? _first;
     private long _frame;
@@ -75,8 +78,6 @@ public sealed class SoundMixer
         else
             before.Next = voice.Next;
     }
-
-    private const float Loud = 0.8f;
 
     /// <summary>Bends what many loud voices add up to towards full scale, where cutting it off would rasp.</summary>
     private static float Soften(float sample)

@@ -21,20 +21,19 @@ internal readonly struct SunShadow
 
         Forward = sun.Transform.Forward;
         var toLight = Quaternion.Inverse(Turn.Look(Forward, MathF.Abs(Forward.Y) > 0.99f ? Vector3.UnitZ : Vector3.UnitY));
-        TexelSize = radius * 2 / mapSize;
+        var texel = radius * 2 / mapSize;
         var inLight = toLight.Rotate(center);
-        inLight.X = MathF.Floor(inLight.X / TexelSize) * TexelSize;
-        inLight.Y = MathF.Floor(inLight.Y / TexelSize) * TexelSize;
+        inLight.X = MathF.Floor(inLight.X / texel) * texel;
+        inLight.Y = MathF.Floor(inLight.Y / texel) * texel;
         Eye = Quaternion.Inverse(toLight).Rotate(inLight) - Forward * (radius + CasterRange);
 
         var view = Matrix.Scaled(new(1, 1, -1)) * Matrix.Rotated(toLight) * Matrix.Moved(-Eye);
         ViewProjection = Matrix.Orthographic(-radius, radius, -radius, radius, 0, radius * 2 + CasterRange) * view;
-        Range = new(1f / mapSize, most, 1 / MathF.Max(most * FadeShare, 0.01f), TexelSize);
+        Range = new(1f / mapSize, most, 1 / MathF.Max(most * FadeShare, 0.01f), texel);
     }
 
     public Vector3 Eye { get; }
     public Vector3 Forward { get; }
-    public float TexelSize { get; }
     public Matrix ViewProjection { get; }
 
     /// <summary>As ShadowRange in View.glsl.</summary>
