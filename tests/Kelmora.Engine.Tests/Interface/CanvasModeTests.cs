@@ -94,6 +94,33 @@ public sealed class CanvasModeTests
         Assert.Equal(0.4f, image.InheritedAlpha, 0.001f);
     }
 
+    [Theory]
+    [InlineData(true, 48 * 54)]
+    [InlineData(false, 192 * 108)]
+    public void Masks_cut_off_models_and_what_comes_after_is_whole(bool isMasked, int pixels)
+    {
+        using var context = new OffscreenContext(192, 108);
+        var root = RectObjects.NewRect("canvas");
+        root.Add<Canvas>();
+        context.Scene.Add(root);
+        var mask = root.AddRect<RectMask>("mask");
+        mask.SceneObject.Rect().At(Vector2.Zero, new(480, 540), new(480, 540));
+        var model = mask.SceneObject.AddRect<MeshGraphic>("model");
+        model.Model = Shapes.Square();
+        model.Materials.AddRange([null, Shapes.Plain(Color.Hex(0x00FF00))]);
+        model.Model.SubMeshCount = 2;
+        model.Model.SetIndices(1, [0, 1, 2, 0, 2, 3]);
+        model.RectTransform.LocalScale = new(4000, 4000, 1);
+        model.IsMasked = isMasked;
+
+        var picture = context.Render();
+        Assert.Equal(pixels, picture.Count(Picture.IsGreen));
+        Assert.True(Picture.IsGreen(picture[48, 54]) && Picture.IsGreen(picture[95, 107]));
+        root.AddRect<Image>("front").RectTransform.Fill();
+        Assert.Equal(0, context.Render().Count(Picture.IsGreen));
+        Assert.Empty(context.Errors);
+    }
+
     [Fact]
     public void Letters_show_in_the_frame_that_first_uses_them()
     {

@@ -120,6 +120,9 @@ public sealed class RenderCommands
         Restore();
     }
 
+    /// <summary>Keeps what is drawn next inside a part of the picture, or no longer.</summary>
+    internal void SetClip(RectInt? part) => Device.SetTarget(Target, _rect, part ?? _rect);
+
     internal void Restore()
     {
         _current = _view;

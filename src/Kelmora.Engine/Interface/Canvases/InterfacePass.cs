@@ -51,10 +51,12 @@ internal sealed class InterfacePass : RenderPass
             DrawCount++;
             if (draw.Model is { Model: { } mesh } model)
             {
+                commands.SetClip(PixelsOf(draw.Clip, canvas.RectTransform.Rect, commands.Rect));
                 // Whatever comes later lies on top, however deep an earlier model reaches.
                 if (draw.StartsModel)
                     commands.Clear(null);
                 commands.Draw(mesh, draw.SubMesh, draw.Material!, model.Transform.LocalToWorld, _ofModels);
+                commands.SetClip(null);
                 continue;
             }
             var properties = Require(draw.Texture is null ? _untextured : _textured, i);
@@ -63,6 +65,15 @@ internal sealed class InterfacePass : RenderPass
             properties.SetVector(ClipRect, draw.Clip);
             commands.Draw(page.Mesh, i, draw.Material ?? _material, place, properties);
         }
+    }
+
+    /// <summary>Shaders of models know no masks, so those cut them off in whole pixels.</summary>
+    private static RectInt PixelsOf(Vector4 clip, Rect canvas, RectInt picture)
+    {
+        var (x, y) = (picture.Width / canvas.Width, picture.Height / canvas.Height);
+        return RectInt.FromMinMax(
+            picture.X + (int)MathF.Round((clip.X - canvas.XMin) * x), picture.Y + (int)MathF.Round((clip.Y - canvas.YMin) * y),
+            picture.X + (int)MathF.Round((clip.Z - canvas.XMin) * x), picture.Y + (int)MathF.Round((clip.W - canvas.YMin) * y));
     }
 
     private static PropertySet Require(List<PropertySet> sets, int index)

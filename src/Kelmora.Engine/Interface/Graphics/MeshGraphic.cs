@@ -2,7 +2,7 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Engine.Interface;
 
-/// <summary>Shows a mesh with materials of its own within the order of the interface. No mask cuts it off.</summary>
+/// <summary>Shows a mesh with materials of its own within the order of the interface.</summary>
 public class MeshGraphic : Graphic
 {
     [Authored]
