@@ -60,9 +60,7 @@ internal sealed class PreferenceStore
             foreach (var key in changed)
                 if (Values.GetValueOrDefault(key) is LongText { File: null } text)
                     text.File = WriteText(key, text.Value!);
-            var index = Path.Combine(_folder, IndexName);
-            WriteThrough(index + ".new", JsonSerializer.SerializeToUtf8Bytes(PreferenceIndex.Of(Values), Format));
-            File.Move(index + ".new", index, overwrite: true);
+            WriteWhole(IndexName, JsonSerializer.SerializeToUtf8Bytes(PreferenceIndex.Of(Values), Format));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -146,7 +144,7 @@ internal sealed class PreferenceStore
     private string WriteText(string key, string text)
     {
         var file = $"{Uri.EscapeDataString(key)}={DateTime.UtcNow.Ticks:x16}.txt";
-        WriteThrough(Path.Combine(_folder!, file), Encoding.UTF8.GetBytes(text));
+        WriteWhole(file, Encoding.UTF8.GetBytes(text));
         return file;
     }
 
@@ -171,11 +169,16 @@ internal sealed class PreferenceStore
         return files;
     }
 
-    private static void WriteThrough(string path, ReadOnlySpan<byte> bytes)
+    /// <summary>A file of this name never holds a part of its content, whenever the program or the machine stops.</summary>
+    private void WriteWhole(string file, ReadOnlySpan<byte> bytes)
     {
-        using var stream = new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.None);
-        stream.Write(bytes);
-        stream.Flush(flushToDisk: true);
+        var aside = Path.Combine(_folder!, IndexName + ".new");
+        using (var stream = new FileStream(aside, FileMode.Create, FileAccess.Write, FileShare.None))
+        {
+            stream.Write(bytes);
+            stream.Flush(flushToDisk: true);
+        }
+        File.Move(aside, Path.Combine(_folder!, file), overwrite: true);
     }
 
     /// <summary>A text in a file of its own: read when first asked for, written once.</summary>

@@ -144,6 +144,10 @@ public sealed class PreferencesTests : IDisposable
             Assert.Equal(Program.SaveOf(found), Preferences.GetString("save"));
             if (found > 1) Assert.Equal(Program.SaveOf(found - 1), Preferences.GetString("backup"));
             Assert.Empty(log.Errors);
+
+            // Were the index lost now, any of these might be taken for the save.
+            foreach (var text in Directory.GetFiles(_folder, "*=*.txt").Select(File.ReadAllText))
+                Assert.True(text.Length > 20_000 && text == Program.SaveOf(text.Length - 20_000));
         }
     }
 }
