@@ -105,7 +105,8 @@ internal sealed class PreferenceStore
         Log.Error($"The preferences cannot be read and are set aside as {aside}: {reason.Message}");
         try
         {
-            File.Move(index, aside, overwrite: true);
+            // A copy: until the next flush the damage itself tells each start to look for the texts.
+            File.Copy(index, aside, overwrite: true);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

@@ -116,6 +116,10 @@ public sealed class PreferencesTests : IDisposable
         Assert.Equal(save, Preferences.GetString("save"));
         Assert.Equal(content, File.ReadAllText(Directory.GetFiles(_folder, "*.damaged").Single()));
         Assert.Single(log.Errors);
+
+        // The player may leave before anything is written again.
+        Preferences.Open(_folder);
+        Assert.Equal(save, Preferences.GetString("save"));
     }
 
     [Fact]
