@@ -60,20 +60,27 @@ internal sealed class FrameList(bool isAfterFrame)
         }
     }
 
-    /// <summary>Leaves i at whoever throws.</summary>
+    /// <summary>Leaves i at whoever throws, or at the last.</summary>
     private void CallFrom(ref int i)
     {
         var entries = _entries.AsSpan(0, _count);
+        // The caller's number lies in memory, where counting would take as long as a call: it is only written.
         if (isAfterFrame)
         {
-            for (; i < entries.Length; i++)
-                if (entries[i] is { HadFirstFrame: true } component)
+            for (var at = i; at < entries.Length; at++)
+            {
+                i = at;
+                if (entries[at] is { HadFirstFrame: true } component)
                     component.CallAfterFrame();
+            }
         }
         else
         {
-            for (; i < entries.Length; i++)
-                entries[i]?.CallFrame();
+            for (var at = i; at < entries.Length; at++)
+            {
+                i = at;
+                entries[at]?.CallFrame();
+            }
         }
     }
 
