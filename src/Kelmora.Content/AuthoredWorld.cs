@@ -1,3 +1,4 @@
+using Kelmora.Content.Kinds;
 using Kelmora.Content.Look;
 using Kelmora.Content.Places;
 using Kelmora.Content.Sounds;
@@ -28,6 +29,7 @@ public static class AuthoredWorld
     {
         Icons.Register();
         Loudness.Register();
+        AllKinds.Register();
         Scenes.Register(SceneGuids.Splash, SplashIndex, SplashScene.Build);
         Scenes.Register(SceneGuids.Game, GameIndex, GameScene.Build);
         Scenes.Register(SceneGuids.Interface, InterfaceIndex, InterfaceScene.Build);

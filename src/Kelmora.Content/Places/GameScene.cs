@@ -18,7 +18,7 @@ using Kelmora.Zombies;
 namespace Kelmora.Content.Places;
 
 /// <summary>The game itself: its root, its purse, its world with all systems, and the land.</summary>
-internal static class GameScene
+internal static partial class GameScene
 {
     public static IEnumerable<object?> Build(Scene scene)
     {
@@ -61,43 +61,39 @@ internal static class GameScene
         play.PlayRegistry = root.Add<PlayRegistry>();
         play.Store_Play = root.Add<StoreContext_Play>();
         play.Store_Inventory = root.Add<StoreContext_Inventory>();
-        play.StandardResource = new Currency { Name = "Coins", FullName = "Coins", Flags = Currency.CurrencyFlags.Standard };
-        play.PremiumResource = new Currency { Name = "Gems", FullName = "Gems", Flags = Currency.CurrencyFlags.Premium };
-        play.Resources = [AddPurse(root, play.StandardResource, "std", 500), AddPurse(root, play.PremiumResource, "prm", 10)];
+        BuildStore(play);
 
-        play.World = BuildWorld(root, play.StandardResource, land);
+        play.World = BuildWorld(root, land);
         play.Camera = BuildCameras(root);
+        BuildEffects(play);
+        BuildBases(play);
+        BuildHorde(play);
+        BuildSquad(play);
+        BuildHands(play);
         BuildSounds(root);
         scene.Add(places.Root);
         scene.Add(root);
     }
 
-    private static World BuildWorld(SceneObject root, Currency coins, HTerrainData land)
+    private static World BuildWorld(SceneObject root, HTerrainData land)
     {
         var world = new SceneObject("World", root).Add<World>();
         // Systems are stepped in this order.
-        world.BaseSegmentSystem = AddSystem<BaseSegmentSystem>("Bases");
-        world.UpgradeSystem = AddSystem<UpgradeSystem>("Upgrades");
-        world.BattleSystem = AddSystem<BattleSystem>("Battles");
-        world.ChallengeSystem = AddSystem<ChallengeSystem>("Challenges");
-        world.MissionSystemV2 = AddSystem<MissionSystemV2>("Missions");
-        world.ZombieSystem = AddSystem<ZSystem>("Zombies");
-        AddSystem<TaskQueueSystem>("Tasks");
-        world.PassiveIncome = AddSystem<PassiveIncomeSystem>("Income");
-        world.EntityMap = AddSystem<EntityMap>("Entity map");
+        world.BaseSegmentSystem = AddSystem<BaseSegmentSystem>(world, "Bases");
+        world.UpgradeSystem = AddSystem<UpgradeSystem>(world, "Upgrades");
+        world.BattleSystem = AddSystem<BattleSystem>(world, "Battles");
+        world.ChallengeSystem = AddSystem<ChallengeSystem>(world, "Challenges");
+        world.MissionSystemV2 = AddSystem<MissionSystemV2>(world, "Missions");
+        world.ZombieSystem = AddSystem<ZSystem>(world, "Zombies");
+        AddSystem<TaskQueueSystem>(world, "Tasks");
+        world.PassiveIncome = AddSystem<PassiveIncomeSystem>(world, "Income");
+        world.EntityMap = AddSystem<EntityMap>(world, "Entity map");
         world.TimeOfDay = Daylight.Build(world.SceneObject);
         world.SceneObject.Add<LampLight>();
         world.TerrainSystem = land;
         world.TerrainVisuals = StarterLand.AddVisuals(new SceneObject("Land", world.SceneObject), land);
 
-        var shore = AddSystem<BaseSegment>("Shore base");
-        shore.Transform.Position = new(StarterLand.Shore.Place.X, StarterLand.Shore.Height, StarterLand.Shore.Place.Y);
-        shore.FileId = "shore";
-        shore.IncomePerMinute = new ResourceSet(coins, 60);
-        shore.Mode = BaseSegment.Modes.Activated;
         return world;
-
-        T AddSystem<T>(string name) where T : Component, new() => new SceneObject(name, world.SceneObject).Add<T>();
     }
 
     /// <summary>The camera that the player steers, and the one that draws.</summary>
@@ -127,6 +123,7 @@ internal static class GameScene
         sounds.Add(new AudioSource { Clip = Ambience.Wind.Result, Output = Assets.Find<AudioMixerGroup>(Loudness.Sound), Loop = true, PlayOnEnable = true });
     }
 
-    private static ResourceItem AddPurse(SceneObject root, Currency currency, string fileId, double start) =>
-        (ResourceItem)root.Add(new ResourceItem { Currency = currency, FileId = fileId, StartingAmount = start });
+    /// <summary>An object of its own below the world.</summary>
+    private static T AddSystem<T>(World world, string name) where T : Component, new() =>
+        new SceneObject(name, world.SceneObject).Add<T>();
 }

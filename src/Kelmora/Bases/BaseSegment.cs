@@ -4,6 +4,7 @@ using Kelmora.Store;
 namespace Kelmora.Bases;
 
 /// <summary>One base of the chain: a place that can be woken, held and built in.</summary>
+[StandIn]
 public partial class BaseSegment : Component, IEntityContainerSegmented, IFileId
 {
     public string? FileId;

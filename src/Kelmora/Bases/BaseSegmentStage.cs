@@ -1,6 +1,7 @@
 namespace Kelmora.Bases;
 
 /// <summary>One view of a base, with what stands in it.</summary>
+[StandIn]
 public class BaseSegmentStage : Component, IEntityContainer
 {
     public World? World => Container?.World;

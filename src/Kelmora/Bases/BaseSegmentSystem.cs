@@ -3,6 +3,7 @@ using Kelmora.Foundation;
 namespace Kelmora.Bases;
 
 /// <summary>Knows all bases and which of them are held.</summary>
+[StandIn]
 public sealed class BaseSegmentSystem : SystemBase, ISerializable
 {
     private readonly List<BaseSegment> _active = [];

@@ -1,4 +1,5 @@
 namespace Kelmora.Bases;
 
 /// <summary>A list of building kinds.</summary>
+[StandIn]
 public class BuildingCollection : Asset;

@@ -1,4 +1,5 @@
 namespace Kelmora.Bases;
 
 /// <summary>Where soldiers recover.</summary>
+[StandIn]
 public class EBuildingMedCentre : EBuilding;

@@ -1,6 +1,7 @@
 namespace Kelmora.Bases;
 
 /// <summary>Holds something until it is opened.</summary>
+[StandIn]
 public class ECrate : MonoEntity
 {
     /// <summary>Draws the player's eye to it.</summary>

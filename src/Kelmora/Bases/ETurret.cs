@@ -1,6 +1,7 @@
 namespace Kelmora.Bases;
 
 /// <summary>A turret: two equal ones fuse into a stronger one.</summary>
+[StandIn]
 public class ETurret : EBuilding, IEntityTyped
 {
     public TurretType? Type;

@@ -1,6 +1,7 @@
 namespace Kelmora.Bases;
 
 /// <summary>Brings turrets into slots, and fuses equal ones.</summary>
+[StandIn]
 public class TurretFuse : Component
 {
     /// <summary>What is to happen to a turret, and what came of it.</summary>

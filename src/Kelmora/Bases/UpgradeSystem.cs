@@ -1,4 +1,5 @@
 namespace Kelmora.Bases;
 
 /// <summary>Upgrades of bases that take time.</summary>
+[StandIn]
 public class UpgradeSystem : SystemBase;

@@ -4,6 +4,7 @@ using Kelmora.Foundation;
 namespace Kelmora;
 
 /// <summary>The game's sounds, its music, and what is heard of the world.</summary>
+[StandIn]
 public class AudioManagerKv : AudioManager
 {
     public AudioClip? NormalMusic;

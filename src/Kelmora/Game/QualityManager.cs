@@ -3,6 +3,7 @@ using Kelmora.Foundation;
 namespace Kelmora;
 
 /// <summary>Finds the picture quality that the machine can carry.</summary>
+[StandIn]
 public class QualityManager : Singleton<QualityManager>
 {
     /// <summary>It needs full speed to judge.</summary>

@@ -3,4 +3,5 @@ using Kelmora.Foundation;
 namespace Kelmora;
 
 /// <summary>What the player has chosen.</summary>
+[StandIn]
 public class Settings : Singleton<Settings>;

@@ -4,6 +4,7 @@ using Kelmora.Engine.Interface;
 namespace Kelmora.Gui;
 
 /// <summary>Asks the player yes or no.</summary>
+[StandIn]
 public sealed class DLG_Confirm : Component
 {
     public Text Title = null!;

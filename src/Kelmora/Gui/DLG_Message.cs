@@ -3,6 +3,7 @@ using Kelmora.Engine.Interface;
 namespace Kelmora.Gui;
 
 /// <summary>Tells the player something.</summary>
+[StandIn]
 public sealed class DLG_Message : Component
 {
     public Text Title = null!;

@@ -5,6 +5,7 @@ using Kelmora.Store;
 namespace Kelmora.Hud;
 
 /// <summary>Tells what the bases earned while the game was away.</summary>
+[StandIn]
 public sealed class DLG_IdleIncome : Component
 {
     public Text Message = null!;

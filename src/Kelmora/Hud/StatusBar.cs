@@ -5,6 +5,7 @@ using Kelmora.Store;
 namespace Kelmora.Hud;
 
 /// <summary>Shows the player's money and the time of the day.</summary>
+[StandIn]
 public sealed class StatusBar : Component
 {
     public Text Money = null!;

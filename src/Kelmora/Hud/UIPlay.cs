@@ -7,6 +7,7 @@ using Kelmora.Store;
 namespace Kelmora.Hud;
 
 /// <summary>The page that the game is played on.</summary>
+[StandIn]
 public class UIPlay : Component
 {
     public StatusBar? Status;

@@ -1,4 +1,5 @@
 namespace Kelmora.Input;
 
 /// <summary>Places new buildings.</summary>
+[StandIn]
 public class PlacementManager : Component;

@@ -1,6 +1,7 @@
 namespace Kelmora.Input;
 
 /// <summary>What the player has selected.</summary>
+[StandIn]
 public class SelectionManager : Component
 {
     public virtual void SelectEntity(MonoEntity entity, bool append) { }

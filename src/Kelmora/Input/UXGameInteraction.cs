@@ -1,6 +1,7 @@
 namespace Kelmora.Input;
 
 /// <summary>Something that a gesture can do to the things in the world.</summary>
+[StandIn]
 public abstract class UXGameInteraction : UXPlayInteraction, IInteraction
 {
     /// <summary>Whether it would take a gesture of the right button, wherever that began.</summary>

@@ -1,6 +1,7 @@
 namespace Kelmora.Input;
 
 /// <summary>Decides what a press on the world does: tap, order, select, move or drag. Takes none yet.</summary>
+[StandIn]
 public class UXGameInteractionDispatcher : UXPlayInteraction, IInteraction
 {
     public UXGameInteraction? EntityOrder;

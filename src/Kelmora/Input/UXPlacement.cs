@@ -1,6 +1,7 @@
 namespace Kelmora.Input;
 
 /// <summary>Moves what is being placed. Takes no gesture yet.</summary>
+[StandIn]
 public class UXPlacement : UXPlayInteraction, IInteraction
 {
     protected IPlacementInterface? placement;

@@ -3,6 +3,7 @@ using Kelmora.Bases;
 namespace Kelmora.Menus;
 
 /// <summary>Sells turrets.</summary>
+[StandIn]
 public abstract class UITurretStore : Component
 {
     /// <summary>Chooses what may make room for a turret.</summary>

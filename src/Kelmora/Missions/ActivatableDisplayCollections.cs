@@ -1,4 +1,5 @@
 namespace Kelmora.Missions;
 
 /// <summary>What shows the collections to the player.</summary>
+[StandIn]
 public class ActivatableDisplayCollections : Component;

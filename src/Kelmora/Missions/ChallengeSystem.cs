@@ -4,6 +4,7 @@ using Kelmora.Foundation;
 namespace Kelmora.Missions;
 
 /// <summary>Counts what the player does.</summary>
+[StandIn]
 public class ChallengeSystem : SystemBase, ISerializable
 {
     /// <summary>The counts of one game.</summary>

@@ -3,6 +3,7 @@ using Kelmora.Bases;
 namespace Kelmora.Missions;
 
 /// <summary>Says what there is to say about events and turrets.</summary>
+[StandIn]
 public class DialogueManager : Component
 {
     public virtual void Initialise(World world) { }

@@ -4,6 +4,7 @@ using Kelmora.Foundation;
 namespace Kelmora.Missions;
 
 /// <summary>Runs the missions.</summary>
+[StandIn]
 public class MissionSystemV2 : SystemBase, ISerializable
 {
     public virtual void BeginStartingMissions() { }

@@ -1,6 +1,7 @@
 namespace Kelmora.Missions;
 
 /// <summary>A part of the land with a life of its own.</summary>
+[StandIn]
 public class ZoneRegion : Component
 {
     public virtual bool IsActivated => false;

@@ -1,4 +1,5 @@
 namespace Kelmora.Persistence;
 
 /// <summary>What the game knows of the heroes of other players.</summary>
+[StandIn]
 public class NetworkContext : Component;

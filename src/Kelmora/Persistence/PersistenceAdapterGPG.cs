@@ -1,6 +1,7 @@
 namespace Kelmora.Persistence;
 
 /// <summary>Saves in the cloud. Nobody is signed in, so no slot answers and none keeps anything.</summary>
+[StandIn]
 public sealed class PersistenceAdapterGPG : PersistenceAdapter
 {
     public static PersistenceAdapterGPG Instance { get; } = new();

@@ -3,6 +3,7 @@ using Kelmora.Store;
 namespace Kelmora.Rendering;
 
 /// <summary>Everything that flashes, bursts and floats.</summary>
+[StandIn]
 public class Effects : Component
 {
     public HealthbarMesh? HealthBars;

@@ -3,6 +3,7 @@ using Kelmora.Mathematics;
 namespace Kelmora.Rendering;
 
 /// <summary>All health bars of the world.</summary>
+[StandIn]
 public class HealthbarMesh : InstancedBatch<HealthbarMesh.Instance>
 {
     public struct Instance : IBatchInstance

@@ -3,6 +3,7 @@ using Kelmora.Bases;
 namespace Kelmora.Store;
 
 /// <summary>What each base earned while nobody watched.</summary>
+[StandIn]
 public sealed class IdleIncomeSet(Play play)
 {
     /// <summary>The sums of one base.</summary>

@@ -3,6 +3,7 @@ using Kelmora.Bases;
 namespace Kelmora.Store;
 
 /// <summary>Pays the bases what they earn, minute by minute, also for the time in which nobody watched.</summary>
+[StandIn]
 public sealed class PassiveIncomeSystem : Component
 {
     private const double MillisecondsPerMinute = 60_000;

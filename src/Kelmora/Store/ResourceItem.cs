@@ -1,6 +1,7 @@
 namespace Kelmora.Store;
 
 /// <summary>A plain wallet.</summary>
+[StandIn]
 public sealed class ResourceItem : ResourceItemBase
 {
     public double StartingAmount;

@@ -3,6 +3,7 @@ using Kelmora.Foundation;
 namespace Kelmora.Store;
 
 /// <summary>A set of purchases and the bank that pays for them.</summary>
+[StandIn]
 public class StoreContext : Component
 {
     /// <summary>What was bought of one item, and when.</summary>

@@ -1,4 +1,5 @@
 namespace Kelmora.Store;
 
 /// <summary>What the hero carries.</summary>
+[StandIn]
 public sealed class StoreContext_Inventory : StoreContext;

@@ -1,6 +1,7 @@
 namespace Kelmora.Store;
 
 /// <summary>Purchases that change the whole game.</summary>
+[StandIn]
 public sealed class StoreContext_Play : StoreContext
 {
     /// <summary>What all purchases together come to.</summary>

@@ -3,6 +3,7 @@ using Kelmora.Engine.Graphics;
 namespace Kelmora.Terrain;
 
 /// <summary>Grass, pebbles and shrubs.</summary>
+[StandIn]
 public class TerrainDecorations : Component
 {
     public virtual void SetLOSTexture(Texture? texture) { }

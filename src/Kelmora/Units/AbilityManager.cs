@@ -1,4 +1,5 @@
 namespace Kelmora.Units;
 
 /// <summary>The abilities that the player has bought.</summary>
+[StandIn]
 public class AbilityManager : Component;

@@ -3,6 +3,7 @@ using Kelmora.Store;
 namespace Kelmora.Units;
 
 /// <summary>A bought upgrade that works by itself.</summary>
+[StandIn]
 public class EI_PassiveUpgrade : StoreItem
 {
     /// <summary>0 or less takes it away.</summary>

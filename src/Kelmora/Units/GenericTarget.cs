@@ -1,6 +1,7 @@
 namespace Kelmora.Units;
 
 /// <summary>Names something that can be aimed at: an entity, or one thing of many that a component knows.</summary>
+[StandIn]
 public readonly record struct GenericTarget(Component? Component, object? Context = null, int Id = 0)
 {
     public static GenericTarget FromComponent(Component component) => new(component);

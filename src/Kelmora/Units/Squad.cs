@@ -3,6 +3,7 @@ using Kelmora.Foundation;
 namespace Kelmora.Units;
 
 /// <summary>The player's soldiers, the hero first.</summary>
+[StandIn]
 public class Squad : Component, ISerializable
 {
     private readonly List<ESoldier> _soldiers = [];

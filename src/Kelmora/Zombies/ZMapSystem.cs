@@ -1,4 +1,5 @@
 namespace Kelmora.Zombies;
 
 /// <summary>Where each zombie is.</summary>
+[StandIn]
 public class ZMapSystem : SystemBase;

@@ -1,4 +1,5 @@
 namespace Kelmora.Zombies;
 
 /// <summary>Mobs that gather for an event.</summary>
+[StandIn]
 public class ZMobSystem : SystemBase;

@@ -1,6 +1,7 @@
 namespace Kelmora.Zombies;
 
 /// <summary>Knows every zombie.</summary>
+[StandIn]
 public class ZSystem : SystemBase
 {
     public ZTargetSystem? ZombieTargetSystem;

@@ -1,6 +1,7 @@
 namespace Kelmora;
 
 /// <summary>A counter that leads the game from one state to the next.</summary>
+[StandIn]
 public class WorldProgression : Component
 {
     public int Counter { get; private set; }

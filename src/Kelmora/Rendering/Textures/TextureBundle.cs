@@ -3,6 +3,7 @@ using Kelmora.Engine.Graphics;
 namespace Kelmora.Rendering;
 
 /// <summary>The pictures of one surface.</summary>
+[StandIn]
 public sealed class TextureBundle : Asset
 {
     public Texture? BaseColor;

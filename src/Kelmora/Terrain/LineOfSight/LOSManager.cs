@@ -3,6 +3,7 @@ using Kelmora.Engine.Graphics;
 namespace Kelmora.Terrain;
 
 /// <summary>Shows one side's view, and remembers what it discovered.</summary>
+[StandIn]
 public class LOSManager : Component
 {
     /// <summary>The view as the ground's shader reads it.</summary>

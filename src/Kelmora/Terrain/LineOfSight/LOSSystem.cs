@@ -3,6 +3,7 @@ using Kelmora.Mathematics;
 namespace Kelmora.Terrain;
 
 /// <summary>What each side sees. Nothing is hidden yet; the ground's heights are kept ready for it.</summary>
+[StandIn]
 public class LOSSystem : Component
 {
     /// <summary>The ground in eighths of a world unit, one for each cell.</summary>

@@ -1,0 +1,11 @@
+namespace Kelmora.Content.Kinds;
+
+/// <summary>Every kind of thing that scenes share, as assets. A new table is named here.</summary>
+internal static class AllKinds
+{
+    public static void Register() => Assets.Register(static () =>
+    {
+        // Later tables may look up the earlier ones.
+        Money.Make();
+    });
+}

@@ -1,0 +1,18 @@
+using Kelmora.Bases;
+using Kelmora.Content.Lands;
+using Kelmora.Store;
+
+namespace Kelmora.Content.Places;
+
+// The chain of bases, with all that stands in them.
+internal static partial class GameScene
+{
+    private static void BuildBases(Play play)
+    {
+        var shore = AddSystem<BaseSegment>(play.World!, "Shore base");
+        shore.Transform.Position = new(StarterLand.Shore.Place.X, StarterLand.Shore.Height, StarterLand.Shore.Place.Y);
+        shore.FileId = "shore";
+        shore.IncomePerMinute = new ResourceSet(play.StandardResource, 60);
+        shore.Mode = BaseSegment.Modes.Activated;
+    }
+}

@@ -1,0 +1,10 @@
+
+namespace Kelmora.Content.Places;
+
+// What the player's hands do to the world: selecting, placing, ordering.
+internal static partial class GameScene
+{
+    private static void BuildHands(Play play)
+    {
+    }
+}

@@ -1,0 +1,10 @@
+
+namespace Kelmora.Content.Places;
+
+// The sleepers: where they rise, walk and are drawn.
+internal static partial class GameScene
+{
+    private static void BuildHorde(Play play)
+    {
+    }
+}
