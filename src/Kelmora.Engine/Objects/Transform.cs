@@ -35,6 +35,9 @@ public class Transform : EngineObject, IEnumerable<Transform>
         }
     }
 
+    /// <summary>Raised by every change of placement, here or above.</summary>
+    internal event Action? Moved;
+
     /// <summary>Set by every change of placement, here or above; whoever watches clears it.</summary>
     public bool HasChanged { get; set; } = true;
 
@@ -210,6 +213,7 @@ public class Transform : EngineObject, IEnumerable<Transform>
     protected void MarkMoved()
     {
         HasChanged = true;
+        Moved?.Invoke();
         OnMoved();
         if (_isStale && _children.Count == 0)
             return;

@@ -1,3 +1,4 @@
+using Kelmora.Engine.Collision;
 using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
 using Kelmora.Hud;
@@ -237,17 +238,20 @@ public class PlayDispatcherTests
     {
         using var world = new PlayedHands();
         var house = world.Add<House>("House");
-        var wall = new SceneObject("Wall", house.SceneObject).Add<Shape>();
-        var stone = world.Add<Shape>("Stone");
-        var shapes = new Shapes { Hits = [new(stone, 3), new(wall, 5)] };
-        world.Dispatcher.Colliders = shapes;
+        house.SceneObject.Layer = 9;
+        new SceneObject("Wall", house.SceneObject) { Layer = 9 }.Add<BoxCollider>().Transform.Position = new(0, 0, 5);
+        var stone = world.Add<SphereCollider>("Stone");
+        stone.SceneObject.Layer = 9;
+        stone.Transform.Position = new(0, 0, 3);
+        world.Dispatcher.PickLayer = 1 << 9;
+        var ray = new Ray(default, Vector3.UnitZ);
 
-        Assert.Same(stone, world.Dispatcher.RaycastEntity(default));
-        Assert.Same(house, world.Dispatcher.RaycastEntity<House>(default, 100, null));
-        shapes.Hits = [new(wall, 5)];
-        Assert.Same(house, world.Dispatcher.RaycastEntity(default));
-        shapes.Hits = [];
-        Assert.Null(world.Dispatcher.RaycastEntity(default));
+        Assert.Same(stone, world.Dispatcher.RaycastEntity(ray));
+        Assert.Same(house, world.Dispatcher.RaycastEntity<House>(ray, 100, null));
+        stone.SceneObject.Active = false;
+        Assert.Same(house, world.Dispatcher.RaycastEntity(ray));
+        house.SceneObject.Active = false;
+        Assert.Null(world.Dispatcher.RaycastEntity(ray));
     }
 
     private static bool Near((float X, float Y) a, (float X, float Y) b) => MathF.Abs(a.X - b.X) < 1e-3f && MathF.Abs(a.Y - b.Y) < 1e-3f;
@@ -281,23 +285,4 @@ public class PlayDispatcherTests
     }
 
     private sealed class House : Component, IPlayItem;
-
-    private sealed class Shape : Component;
-
-    private sealed class Shapes : IPickColliders
-    {
-        public required PickHit[] Hits { get; set; }
-
-        public bool Raycast(Ray ray, int layerMask, out PickHit hit)
-        {
-            hit = Hits.OrderBy(hit => hit.Distance).FirstOrDefault();
-            return Hits.Length > 0;
-        }
-
-        public int RaycastAll(Ray ray, float maxDistance, int layerMask, Span<PickHit> hits)
-        {
-            Hits.CopyTo(hits);
-            return Hits.Length;
-        }
-    }
 }

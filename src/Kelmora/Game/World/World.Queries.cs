@@ -1,4 +1,5 @@
 using Kelmora.Bases;
+using Kelmora.Engine.Collision;
 using Kelmora.Mathematics;
 using Kelmora.Store;
 using Kelmora.Terrain;
@@ -47,8 +48,14 @@ public sealed partial class World
         public float CumulativeLevel4 = -1;
     }
 
-    public IWorldColliders? Colliders { get; set; }
-    public IWorldNavigation? Navigation { get; set; }
+    private NavSurface? _navigation;
+
+    public static NavAgent HumanAgentFilter => NavAgent.Human;
+    public static NavAgent ZombieAgentFilter => NavAgent.Zombie;
+
+    /// <summary>Where units can walk; none without a land.</summary>
+    public NavSurface? Navigation =>
+        _navigation ??= TerrainSystem is { IsLoaded: true } terrain ? new NavSurface(terrain) : null;
 
     public bool Raycast(Ray ray) => Raycast(ray, out _, WorldLayer);
 
@@ -57,10 +64,10 @@ public sealed partial class World
     public bool Raycast(Ray ray, out RaycastHit hit, int layerMask)
     {
         hit = new RaycastHit { Distance = float.MaxValue };
-        if (Colliders is not null && Colliders.Raycast(ray, layerMask, out var distance) && ray.At(distance).Y > GroundPlane)
-            hit = new RaycastHit { Position = ray.At(distance), Distance = distance };
+        if (Colliders.Raycast(ray, layerMask, out var thing) && thing.Point.Y > GroundPlane)
+            hit = new RaycastHit { Position = thing.Point, Distance = thing.Distance };
 
-        if (ray.Hit(new Plane(Vector3.UnitY, -GroundPlane), out distance) && distance < hit.Distance)
+        if (ray.Hit(new Plane(Vector3.UnitY, -GroundPlane), out var distance) && distance < hit.Distance)
             hit = new RaycastHit { IsTerrain = true, Position = ray.At(distance), Distance = distance };
 
         if (TerrainSystem is { IsLoaded: true } terrain && terrain.Hittest(ray, out var ground, hit.Distance))
@@ -75,8 +82,8 @@ public sealed partial class World
     public float GetHeightAt(Vector3 position)
     {
         var height = GroundPlane;
-        if (Colliders is not null && Colliders.Raycast(new Ray(position, -Vector3.UnitY), WorldLayer, out var distance))
-            height = MathF.Max(height, position.Y - distance);
+        if (Colliders.Raycast(new Ray(position, -Vector3.UnitY), WorldLayer, out var thing))
+            height = MathF.Max(height, thing.Point.Y);
         if (TerrainSystem is not { IsLoaded: true } terrain)
             return height;
         var ground = terrain.GetHeightAt(position);
@@ -87,8 +94,9 @@ public sealed partial class World
     public bool SampleNavPosition(Vector3 position, out NavPointHit hit, float range)
     {
         hit = default;
-        if (Navigation is null || !Navigation.Sample(position, range, out hit.position, out hit.normal))
+        if (Navigation is null || !Navigation.Sample(position, range, NavAgent.Human, out hit.position))
             return false;
+        hit.normal = TerrainSystem!.HeightMap.ComputeLocalNormalF(TerrainSystem.WorldToCell(hit.position));
         hit.distance = Vector3.Distance(position, hit.position);
         hit.type = hit.position.Y < GroundPlane ? NavPointHit.Types.Water : NavPointHit.Types.Land;
         return true;

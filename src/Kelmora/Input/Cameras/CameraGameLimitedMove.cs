@@ -1,4 +1,5 @@
 using Kelmora.Foundation;
+using Kelmora.Terrain;
 
 namespace Kelmora.Input;
 
@@ -25,13 +26,14 @@ public sealed class CameraGameLimitedMove : CameraGame
     {
         if (Play?.World?.Navigation is not { } navigation)
             return;
+        var agent = NavAgent.ById(NavAgentId);
         if (_focusLocation is null)
         {
-            if (!FocusItem.IsAlive() || !navigation.Sample(FocusItem.Position, StartRange, out var start, out _))
+            if (!FocusItem.IsAlive() || !navigation.Sample(FocusItem.Position, StartRange, agent, out var start))
                 return;
             _focusLocation = start;
         }
-        var focus = navigation.MoveAlong(_focusLocation.Value, new Vector3(movement.X, 0, movement.Y), NavAgentId);
+        var focus = navigation.Move(_focusLocation.Value, _focusLocation.Value + new Vector3(movement.X, 0, movement.Y), agent);
         _focusLocation = focus;
         base.MoveCameraImpulse(GetDeltaToCentre(focus).XZ());
     }

@@ -1,3 +1,5 @@
+using Kelmora.Engine.Collision;
+
 namespace Kelmora.Input;
 
 public sealed partial class UXPlayDispatcher
@@ -7,7 +9,7 @@ public sealed partial class UXPlayDispatcher
     /// <summary>The layers of things that can be picked.</summary>
     public int PickLayer;
 
-    private readonly PickHit[] _raycastHits = new PickHit[MostHits];
+    private readonly RayHit[] _raycastHits = new RayHit[MostHits];
 
     /// <summary>Says what a shape stands for, or nothing.</summary>
     public interface IRaycastFilter<out T>
@@ -15,13 +17,10 @@ public sealed partial class UXPlayDispatcher
         T? GetItemFromCollider(Component collider);
     }
 
-    /// <summary>What can be picked. Without it the player picks only ground.</summary>
-    public IPickColliders? Colliders { get; set; }
-
     /// <summary>The thing that a ray meets first; its bare collider when that belongs to none.</summary>
     public Component? RaycastEntity(Ray ray)
     {
-        if (Colliders is null || !Colliders.Raycast(ray, PickLayer, out var hit))
+        if (!Colliders.Raycast(ray, PickLayer, out var hit))
             return null;
         return hit.Collider.GetAbove<IPlayItem>() as Component ?? hit.Collider;
     }
@@ -33,16 +32,10 @@ public sealed partial class UXPlayDispatcher
     /// <summary>The nearest thing of a kind along a ray, also behind others.</summary>
     public T? RaycastEntity<T>(Ray ray, float maxDistance, int pickLayer, IRaycastFilter<T>? filter) where T : class
     {
-        var count = Colliders?.RaycastAll(ray, maxDistance, pickLayer, _raycastHits) ?? 0;
-        T? nearest = null;
-        var distance = float.MaxValue;
+        var count = Colliders.RaycastAll(ray, pickLayer, _raycastHits, maxDistance);
         foreach (var hit in _raycastHits.AsSpan(0, count))
-        {
-            if (hit.Distance > distance || (filter is null ? hit.Collider.GetAbove<T>() : filter.GetItemFromCollider(hit.Collider)) is not { } item)
-                continue;
-            nearest = item;
-            distance = hit.Distance;
-        }
-        return nearest;
+            if ((filter is null ? hit.Collider.GetAbove<T>() : filter.GetItemFromCollider(hit.Collider)) is { } item)
+                return item;
+        return null;
     }
 }

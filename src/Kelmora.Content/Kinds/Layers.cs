@@ -1,0 +1,17 @@
+namespace Kelmora.Content.Kinds;
+
+/// <summary>What an object's colliders are for. A mask is <c>1 &lt;&lt; layer</c>.</summary>
+public static class Layers
+{
+    /// <summary>Stands on the land and stops rays.</summary>
+    public const int World = 8;
+
+    /// <summary>Can be clicked.</summary>
+    public const int Pick = 9;
+
+    /// <summary>Slots, turrets and crates, for those that look for one nearby.</summary>
+    public const int Slots = 10;
+
+    /// <summary>Notices who comes in.</summary>
+    public const int Triggers = 11;
+}

@@ -1,0 +1,115 @@
+namespace Kelmora.Engine.Collision;
+
+/// <summary>Finds the colliders that are live, by masks of layers (<c>1 &lt;&lt; layer</c>).</summary>
+public static class Colliders
+{
+    // Whoever moves a little keeps the place in the tree.
+    private const float Margin = 0.25f;
+
+    private static readonly BoundsTree Tree = new();
+    private static readonly List<Collider> Live = [];
+    private static readonly List<Collider> Stale = [];
+
+    /// <summary>The nearest one that a ray meets.</summary>
+    public static bool Raycast(Ray ray, int layerMask, out RayHit hit, float maxDistance = float.MaxValue)
+    {
+        hit = default;
+        return RaycastAll(ray, layerMask, new Span<RayHit>(ref hit), maxDistance) > 0;
+    }
+
+    /// <summary>All that a ray meets, the nearest first, as many as there is room for.</summary>
+    public static int RaycastAll(Ray ray, int layerMask, Span<RayHit> hits, float maxDistance = float.MaxValue)
+    {
+        if (hits.IsEmpty)
+            return 0;
+        PlaceStale();
+        var count = 0;
+        var walk = Tree.Along(ray.Origin, ray.Direction);
+        while (walk.Next(maxDistance))
+        {
+            var collider = Live[walk.Item];
+            if ((1 << collider.SceneObject.Layer & layerMask) == 0 || !collider.Hit(ray, maxDistance, out var distance))
+                continue;
+            if (count < hits.Length)
+                count++;
+            else if (distance >= hits[count - 1].Distance)
+                continue;
+            var at = count - 1;
+            for (; at > 0 && hits[at - 1].Distance > distance; at--)
+                hits[at] = hits[at - 1];
+            hits[at] = new RayHit(collider, distance, ray.At(distance));
+            if (count == hits.Length)
+                maxDistance = hits[count - 1].Distance;
+        }
+        return count;
+    }
+
+    /// <summary>Those that reach into a ball, in any order, as many as there is room for.</summary>
+    public static int OverlapSphere(Vector3 centre, float radius, int layerMask, Span<Collider?> found)
+    {
+        PlaceStale();
+        var count = 0;
+        var walk = Tree.Within(centre - new Vector3(radius), centre + new Vector3(radius));
+        while (count < found.Length && walk.Next())
+        {
+            var collider = Live[walk.Item];
+            if ((1 << collider.SceneObject.Layer & layerMask) != 0 && collider.Touches(centre, radius))
+                found[count++] = collider;
+        }
+        return count;
+    }
+
+    internal static void Join(Collider collider)
+    {
+        collider.Index = Live.Count;
+        Live.Add(collider);
+        MarkStale(collider);
+    }
+
+    internal static void Leave(Collider collider)
+    {
+        if (collider.Index < 0)
+            return;
+        if (collider.Leaf >= 0)
+            Tree.Remove(collider.Leaf);
+        if (collider.IsStale)
+            Stale.Remove(collider);
+        var last = Live[^1];
+        last.Index = collider.Index;
+        Live[last.Index] = last;
+        if (last.Leaf >= 0 && last != collider)
+            Tree.Renumber(last.Leaf, last.Index);
+        Live.RemoveAt(Live.Count - 1);
+        (collider.Index, collider.Leaf, collider.IsStale) = (-1, -1, false);
+    }
+
+    internal static void MarkStale(Collider collider)
+    {
+        collider.IsStale = true;
+        Stale.Add(collider);
+    }
+
+    private static void PlaceStale()
+    {
+        if (Stale.Count == 0)
+            return;
+        foreach (var collider in Stale)
+        {
+            collider.IsStale = false;
+            var bounds = collider.Place();
+            Vector3 min = bounds.Min, max = bounds.Max;
+            if (collider.Leaf >= 0)
+            {
+                if (Tree.Contains(collider.Leaf, min, max))
+                    continue;
+                Tree.Remove(collider.Leaf);
+                collider.Leaf = -1;
+            }
+            // What is nowhere would hide everything else.
+            var sum = min + max;
+            if (float.IsFinite(sum.X + sum.Y + sum.Z))
+                collider.Leaf = Tree.Add(min - new Vector3(Margin), max + new Vector3(Margin), collider.Index);
+        }
+        Stale.Clear();
+    }
+}

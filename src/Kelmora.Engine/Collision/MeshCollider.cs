@@ -1,0 +1,31 @@
+using Kelmora.Engine.Graphics;
+
+namespace Kelmora.Engine.Collision;
+
+/// <summary>The triangles of a mesh, from both sides. Set the mesh again after changing it.</summary>
+public sealed class MeshCollider : Collider
+{
+    private MeshTriangles? _triangles;
+
+    [Authored]
+    public Mesh? Mesh { get; set { field = value; Refit(); } }
+
+    internal override Bounds Place()
+    {
+        _triangles = Mesh is { IsDestroyed: false } mesh ? MeshTriangles.Of(mesh) : null;
+        return _triangles is null
+            ? new Bounds(new Vector3(float.NaN), default)
+            : _triangles.Bounds.Transformed(Transform.LocalToWorld);
+    }
+
+    internal override bool Hit(Ray ray, float maxDistance, out float distance)
+    {
+        distance = 0;
+        ref readonly var back = ref Transform.WorldToLocal;
+        return _triangles is not null
+            && _triangles.Hit(back.Point(ray.Origin), back.Direction(ray.Direction), maxDistance, out distance);
+    }
+
+    internal override bool Touches(Vector3 centre, float radius) =>
+        _triangles is not null && _triangles.Touches(Transform.LocalToWorld, Transform.WorldToLocal, centre, radius);
+}
