@@ -65,6 +65,7 @@ public sealed partial class Mesh : GraphicsResource
         _normals = default;
         _tangents = default;
         _colors = default;
+        _boneWeights = default;
         Array.Clear(_texCoords);
         Array.Clear(_texCoordWidths);
         _indices.Clear();
@@ -76,6 +77,7 @@ public sealed partial class Mesh : GraphicsResource
         _normals.Clear();
         _tangents.Clear();
         _colors.Clear();
+        _boneWeights.Clear();
         for (var i = 0; i < TexCoordChannels; i++)
         {
             _texCoords[i].Clear();

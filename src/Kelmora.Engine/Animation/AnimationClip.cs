@@ -1,0 +1,132 @@
+namespace Kelmora.Engine.Animation;
+
+/// <summary>
+/// A movement written in code: turns, places and sizes of the parts below an object, and marks that listeners are told
+/// of. A part is named by its path, or by its name alone.
+/// <code>
+/// var nod = new AnimationClip("Nod", 0.6f).Turn("Head", (0, default), (0.2f, new(25, 0, 0)), (0.6f, default));
+/// var spin = new AnimationClip("Spin", 2, loops: true).Turn("Wheel", share => new(0, 0, 360 * share));
+/// </code>
+/// </summary>
+public sealed class AnimationClip : Asset
+{
+    private const float StepsPerSecond = 60;
+
+    private readonly List<ClipTrack> _tracks = [];
+    private readonly List<ClipMark> _marks = [];
+
+    public AnimationClip(string name, float length, bool loops = false)
+    {
+        Name = name;
+        Length = length;
+        IsLooping = loops;
+    }
+
+    /// <summary>Seconds of one round.</summary>
+    public float Length { get; }
+
+    public bool IsLooping { get; }
+
+    /// <summary>How far the feet carry in one round. An animator lets such a clip go on by the way gone, so that feet don't slide.</summary>
+    public float Stride { get; init; }
+
+    /// <summary>How the tracks with keys that are added next go between them.</summary>
+    public KeyEase Ease { get; set; } = KeyEase.Smooth;
+
+    public IReadOnlyList<ClipMark> Marks => _marks;
+
+    internal List<ClipTrack> Tracks => _tracks;
+
+    /// <summary>Pitch, yaw and roll in degrees at some seconds.</summary>
+    public AnimationClip Turn(string part, params ReadOnlySpan<(float Time, Vector3 Degrees)> keys) => Add(part, ClipTrack.Kinds.Turn, Follow(keys));
+
+    /// <param name="at">Pitch, yaw and roll in degrees for a way through the clip, 0 to 1.</param>
+    public AnimationClip Turn(string part, Func<float, Vector3> at) => Add(part, ClipTrack.Kinds.Turn, at);
+
+    public AnimationClip Move(string part, params ReadOnlySpan<(float Time, Vector3 Place)> keys) => Add(part, ClipTrack.Kinds.Place, Follow(keys));
+
+    public AnimationClip Move(string part, Func<float, Vector3> at) => Add(part, ClipTrack.Kinds.Place, at);
+
+    public AnimationClip Scale(string part, params ReadOnlySpan<(float Time, Vector3 Size)> keys) => Add(part, ClipTrack.Kinds.Size, Follow(keys));
+
+    public AnimationClip Scale(string part, Func<float, Vector3> at) => Add(part, ClipTrack.Kinds.Size, at);
+
+    /// <summary>Tells <see cref="IAnimationEvents"/> once in each round.</summary>
+    public AnimationClip Tell(float time, string name, int value = 0)
+    {
+        _marks.Add(new(time, name, value));
+        return this;
+    }
+
+    /// <summary>Puts everything below an object where the clip has it at a time.</summary>
+    public void Sample(Transform root, float time)
+    {
+        var share = ShareAt(time);
+        foreach (var track in _tracks)
+            if (ClipTrack.Find(root, track.Path) is { } part)
+                Place(part, track, share);
+    }
+
+    /// <summary>The way through the clip at a time that may lie before or behind it.</summary>
+    internal float ShareAt(double time)
+    {
+        if (Length <= 0)
+            return 1;
+        var rounds = time / Length;
+        return IsLooping ? (float)(rounds - Math.Floor(rounds)) : (float)Math.Clamp(rounds, 0, 1);
+    }
+
+    internal static void Place(Transform part, ClipTrack track, float share)
+    {
+        var value = track.At(share);
+        switch (track.Kind)
+        {
+            case ClipTrack.Kinds.Turn: part.LocalRotation = new(value.X, value.Y, value.Z, value.W); break;
+            case ClipTrack.Kinds.Place: part.LocalPosition = value.AsVector3(); break;
+            default: part.LocalScale = value.AsVector3(); break;
+        }
+    }
+
+    private AnimationClip Add(string part, ClipTrack.Kinds kind, Func<float, Vector3> at)
+    {
+        var count = Math.Max((int)MathF.Ceiling(Length * StepsPerSecond), 1) + 1;
+        var steps = new Vector4[count];
+        for (var i = 0; i < count; i++)
+        {
+            var value = at(i / (count - 1f));
+            if (kind != ClipTrack.Kinds.Turn)
+            {
+                steps[i] = new(value, 0);
+                continue;
+            }
+            var turn = Engine.Turn.Euler(value);
+            steps[i] = new(turn.X, turn.Y, turn.Z, turn.W);
+            // One turn has two quaternions: neighbours take the near ones.
+            if (i > 0 && Vector4.Dot(steps[i], steps[i - 1]) < 0)
+                steps[i] = -steps[i];
+        }
+        _tracks.Add(new(part, kind, steps.AsSpan().ContainsAnyExcept(steps[0]) ? steps : [steps[0]]));
+        return this;
+    }
+
+    private Func<float, Vector3> Follow(ReadOnlySpan<(float Time, Vector3 Value)> keys)
+    {
+        var all = keys.ToArray();
+        var ease = Ease;
+        return share =>
+        {
+            var time = share * Length;
+            for (var i = 0; i < all.Length; i++)
+                if (time < all[i].Time)
+                    return i == 0 ? all[0].Value : Vector3.Lerp(all[i - 1].Value, all[i].Value, Eased((time - all[i - 1].Time) / (all[i].Time - all[i - 1].Time)));
+            return all.Length == 0 ? default : all[^1].Value;
+        };
+
+        float Eased(float t) => ease switch
+        {
+            KeyEase.Smooth => t * t * (3 - 2 * t),
+            KeyEase.Out => 1 - (1 - t) * (1 - t),
+            _ => t,
+        };
+    }
+}

@@ -1,0 +1,261 @@
+namespace Kelmora.Engine.Animation;
+
+/// <summary>
+/// Moves the parts below its object as a controller says. Setting or asking for what the controller does not know does
+/// nothing. Marks of the clips are told to <see cref="IAnimationEvents"/> on the same object, after the parts have moved.
+/// </summary>
+[FrameOrder(60)]
+public sealed partial class Animator : Component, IAnimator
+{
+    private const int MostParts = 16;
+    private const int MostRoundsTold = 4;
+
+    private static JointPose[] _pose = new JointPose[64];
+    private static JointPose[] _part = new JointPose[64];
+
+    private readonly List<(IAnimationEvents Listener, string Name, int Value)> _due = [];
+    private AnimatorLayer[] _layers = [];
+    private float[] _values = [];
+    private JointPose[][] _lastPoses = [];
+
+    // Copies of a moving figure must know how it stands at rest.
+    [Authored] private Transform?[] _joints = [];
+    [Authored] private JointPose[] _rest = [];
+    [Authored] private AnimatorController? _controller;
+    [Authored] private AnimatorController? _boundTo;
+    private AnimatorController? _running;
+
+    /// <summary>Runs by real time, for what lies over the world.</summary>
+    public bool IsUnscaled;
+
+    public float Speed = 1;
+
+    /// <summary>Another controller goes on where the last one was, as far as it knows the same states and parameters.</summary>
+    public AnimatorController? Controller
+    {
+        get => _controller;
+        set => _controller = value;
+    }
+
+    public IReadOnlyList<AnimatorParameter> Parameters => _controller?.Parameters ?? [];
+
+    public int LayerCount => _controller?.Layers.Count ?? 0;
+
+    public float GetLayerWeight(int layer) => Knows(layer) ? _layers[layer].Weight : 0;
+
+    public void SetLayerWeight(int layer, float weight)
+    {
+        if (Knows(layer))
+            _layers[layer].Weight = Scalar.Clamp01(weight);
+    }
+
+    public AnimatorState GetCurrentState(int layer)
+    {
+        if (!Knows(layer))
+            return default;
+        ref readonly var now = ref _layers[layer];
+        return now.Last is { } last ? Describe(last, now.LastTime) : Describe(now.State, now.Time);
+    }
+
+    public AnimatorState GetNextState(int layer) =>
+        Knows(layer) && _layers[layer].IsFading ? Describe(_layers[layer].State, _layers[layer].Time) : default;
+
+    /// <summary>Shows a state at once. Without a layer, the first one that has it.</summary>
+    public void Play(string state, int layer = -1, float time = 0) => CrossFade(AnimatorHash.Of(state), 0, layer, time);
+
+    public void CrossFade(string state, float seconds, int layer = -1) => CrossFade(AnimatorHash.Of(state), seconds, layer);
+
+    public void CrossFade(int stateHash, float seconds, int layer = -1, float time = 0)
+    {
+        if (!Start())
+            return;
+        for (var i = 0; i < _layers.Length; i++)
+            if ((layer < 0 || layer == i) && _running!.Layers[i].Find(stateHash) is { } state)
+            {
+                Enter(i, state, seconds, time);
+                return;
+            }
+    }
+
+    /// <summary>Goes on by some seconds, and moves the parts now.</summary>
+    public void Evaluate(float seconds)
+    {
+        if (!Start())
+            return;
+        for (var i = 0; i < _layers.Length; i++)
+        {
+            FollowChanges(i);
+            Advance(i, seconds);
+        }
+        Pose();
+        Tell();
+    }
+
+    protected override void OnFrame() => Evaluate((IsUnscaled ? Clock.UnscaledFrameTime : Clock.FrameTime) * Speed);
+
+    private static AnimatorState Describe(MotionState? state, double time) =>
+        state is null ? default : new(state.Name, state.NameHash, state.Tag, (float)time);
+
+    private bool Knows(int layer) => Start() && (uint)layer < (uint)_layers.Length;
+
+    /// <summary>Gets ready for the controller; false when there is none.</summary>
+    private bool Start()
+    {
+        if (ReferenceEquals(_running, _controller))
+            return _running is not null;
+        var (before, values, layers) = (_running, _values, _layers);
+        _running = _controller;
+        if (_running is null)
+        {
+            (_values, _layers) = ([], []);
+            return false;
+        }
+        _values = new float[_running.Parameters.Count];
+        for (var i = 0; i < _values.Length; i++)
+        {
+            var known = before?.IndexOf(_running.Parameters[i].NameHash) ?? -1;
+            _values[i] = known >= 0 ? values[known] : _running.DefaultOf(i);
+        }
+        _layers = new AnimatorLayer[_running.Layers.Count];
+        for (var i = 0; i < _layers.Length; i++)
+        {
+            var layer = _running.Layers[i];
+            _layers[i].Weight = i < layers.Length ? layers[i].Weight : layer.Weight;
+            _layers[i].Told = -1;
+            if (i < layers.Length && layers[i].State is { } state && layer.Find(state.NameHash) is { } same)
+                (_layers[i].State, _layers[i].Time, _layers[i].Told) = (same, layers[i].Time, layers[i].Told);
+            else if (layer.States.Count > 0)
+                _layers[i].State = layer.States[0];
+        }
+        Bind();
+        return true;
+    }
+
+    private void FollowChanges(int index)
+    {
+        ref readonly var layer = ref _layers[index];
+        foreach (var change in _running!.Layers[index].Changes)
+        {
+            var isSame = ReferenceEquals(change.To, layer.State);
+            if (change.From is { } from ? !ReferenceEquals(from, layer.State) : isSame && !HasTrigger(change))
+                continue;
+            if (change.WaitsForEnd && layer.Time < 1 || !Holds(change))
+                continue;
+            foreach (var condition in change.Conditions)
+                if (_running.IndexOf(condition.Hash) is >= 0 and var parameter && _running.IsTrigger(parameter))
+                    _values[parameter] = 0;
+            Enter(index, change.To, change.Seconds, 0);
+            return;
+        }
+    }
+
+    private bool Holds(MotionChange change)
+    {
+        foreach (var condition in change.Conditions)
+        {
+            var value = _running!.IndexOf(condition.Hash) is >= 0 and var parameter ? _values[parameter] : 0;
+            if (!(value > condition.Above && value < condition.Below))
+                return false;
+        }
+        return true;
+    }
+
+    private bool HasTrigger(MotionChange change)
+    {
+        foreach (var condition in change.Conditions)
+            if (_running!.IndexOf(condition.Hash) is >= 0 and var parameter && _running.IsTrigger(parameter))
+                return true;
+        return false;
+    }
+
+    private void Enter(int index, MotionState state, float seconds, float time)
+    {
+        ref var layer = ref _layers[index];
+        var left = layer.State;
+        if (seconds > 0 && left is not null)
+        {
+            // The picture as it is now fades out, so that a change may interrupt another one.
+            Pose(index, _pose);
+            _pose.AsSpan(0, _joints.Length).CopyTo(_lastPoses[index]);
+            (layer.Last, layer.LastTime, layer.Faded, layer.FadeSeconds) = (left, layer.Time, 0, seconds);
+        }
+        else
+            layer.Last = null;
+        (layer.State, layer.Time, layer.Told) = (state, time, -1);
+        if (left is not null)
+            foreach (var listener in left.Listeners)
+                listener.OnStateExit(this, index);
+        foreach (var listener in state.Listeners)
+            listener.OnStateEnter(this, index);
+    }
+
+    private void Advance(int index, float seconds)
+    {
+        ref var layer = ref _layers[index];
+        if (layer.Last is not null)
+        {
+            layer.Faded += seconds;
+            if (layer.Faded >= layer.FadeSeconds)
+                layer.Last = null;
+            else
+                layer.LastTime += seconds * layer.Last.Speed / Math.Max(layer.Last.Parts.Count > 0 ? layer.Last.Parts[0].Clip.Length : 1, 1e-3f);
+        }
+        if (layer.State is not { } state)
+            return;
+        Span<float> weights = stackalloc float[MostParts];
+        var main = Weigh(state, weights);
+        if (main < 0)
+        {
+            layer.Time += seconds;
+            return;
+        }
+        layer.Time += seconds * state.Speed * RoundsPerSecond(state, weights);
+        NoteMarks(ref layer, state.Parts[main].Clip);
+    }
+
+    /// <summary>Clips that walk go on by the way gone, all others by time.</summary>
+    private float RoundsPerSecond(MotionState state, ReadOnlySpan<float> weights)
+    {
+        float length = 0, stride = 0;
+        for (var i = 0; i < state.Parts.Count; i++)
+        {
+            length += state.Parts[i].Clip.Length * weights[i];
+            stride += state.Parts[i].Clip.Stride * weights[i];
+        }
+        var byTime = 1 / MathF.Max(length, 1e-3f);
+        if (stride <= 1e-3f)
+            return byTime;
+        var speed = new Vector2(GetFloat(state.AcrossHash), GetFloat(state.AlongHash)).Length();
+        return speed / (stride * MathF.Max(Transform.WorldScale.Y, 1e-3f));
+    }
+
+    private void NoteMarks(ref AnimatorLayer layer, AnimationClip clip)
+    {
+        if (clip.Marks.Count > 0)
+        {
+            var first = Math.Max((long)Math.Floor(Math.Max(layer.Told, 0)), (long)Math.Floor(layer.Time) - MostRoundsTold);
+            for (var round = first; round <= layer.Time && (round == 0 || clip.IsLooping); round++)
+                foreach (var mark in clip.Marks)
+                {
+                    var at = round + mark.Time / Math.Max(clip.Length, 1e-3);
+                    if (at <= layer.Told || at > layer.Time)
+                        continue;
+                    foreach (var component in SceneObject.Components)
+                        if (component is IAnimationEvents listener && !component.IsDestroyed)
+                            _due.Add((listener, mark.Name, mark.Value));
+                }
+        }
+        layer.Told = layer.Time;
+    }
+
+    private void Tell()
+    {
+        if (_due.Count == 0)
+            return;
+        // Who is told may start another state, and with it more marks.
+        for (var i = 0; i < _due.Count; i++)
+            try { _due[i].Listener.OnAnimationEvent(_due[i].Name, _due[i].Value); }
+            catch (Exception error) { Log.Exception(error, this); }
+        _due.Clear();
+    }
+}

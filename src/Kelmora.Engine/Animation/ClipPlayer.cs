@@ -1,0 +1,111 @@
+namespace Kelmora.Engine.Animation;
+
+/// <summary>
+/// Plays one clip on the parts below its object. Its time runs on behind the end, so that whoever waits for the clip
+/// compares it with the length. It comes after an <see cref="Animator"/>, and so has the last word.
+/// </summary>
+[FrameOrder(61)]
+public sealed class ClipPlayer : Component
+{
+    private readonly List<Transform?> _parts = [];
+    private AnimationClip? _bound;
+    private double _time;
+    private double _told = -1;
+
+    public AnimationClip? Clip;
+    public float Speed = 1;
+
+    /// <summary>Seconds that pass before the next <see cref="Play"/> moves anything.</summary>
+    public float Delay;
+
+    public bool PlayOnEnable;
+
+    /// <summary>Runs by real time, for what lies over the world.</summary>
+    public bool IsUnscaled;
+
+    public bool IsPlaying { get; private set; }
+
+    /// <summary>Setting it moves the parts at once; marks behind it are told again.</summary>
+    public float Time
+    {
+        get => (float)_time;
+        set
+        {
+            _time = value;
+            _told = value <= 0 ? -1 : value;
+            Pose();
+        }
+    }
+
+    /// <summary>The clip has been played to its end.</summary>
+    public bool IsComplete => Clip is null || _time >= Clip.Length;
+
+    /// <summary>Goes on from where it is.</summary>
+    public void Play() => IsPlaying = true;
+
+    /// <summary>From the start, with its marks.</summary>
+    public void Restart()
+    {
+        Time = 0;
+        Play();
+    }
+
+    public void Pause() => IsPlaying = false;
+
+    protected override void OnEnable()
+    {
+        if (PlayOnEnable)
+            Restart();
+    }
+
+    protected override void OnFrame()
+    {
+        if (!IsPlaying || Clip is null)
+            return;
+        var seconds = IsUnscaled ? Clock.UnscaledFrameTime : Clock.FrameTime;
+        if (Delay > 0)
+        {
+            Delay -= seconds;
+            return;
+        }
+        _time += seconds * Speed;
+        Pose();
+        Tell(Clip);
+    }
+
+    private void Pose()
+    {
+        if (Clip is null)
+            return;
+        if (!ReferenceEquals(_bound, Clip))
+        {
+            _bound = Clip;
+            _parts.Clear();
+            foreach (var track in Clip.Tracks)
+                _parts.Add(ClipTrack.Find(Transform, track.Path));
+        }
+        var share = Clip.ShareAt(_time);
+        for (var i = 0; i < _parts.Count; i++)
+            if (_parts[i] is { } part && part.SceneObject.IsAlive())
+                AnimationClip.Place(part, Clip.Tracks[i], share);
+    }
+
+    private void Tell(AnimationClip clip)
+    {
+        var (from, to) = (_told, _time);
+        _told = _time;
+        for (var i = 0; i < clip.Marks.Count; i++)
+        {
+            var mark = clip.Marks[i];
+            var at = (double)mark.Time;
+            if (clip.IsLooping && clip.Length > 0 && to > at)
+                at += Math.Floor((to - at) / clip.Length) * clip.Length;
+            if (at <= from || at > to)
+                continue;
+            for (var c = 0; c < SceneObject.Components.Count; c++)
+                if (SceneObject.Components[c] is IAnimationEvents listener)
+                    try { listener.OnAnimationEvent(mark.Name, mark.Value); }
+                    catch (Exception error) { Log.Exception(error, this); }
+        }
+    }
+}

@@ -1,0 +1,4 @@
+namespace Kelmora.Engine.Animation;
+
+/// <summary>How a track goes from one key to the next: evenly, slowly at both ends, or quickly first.</summary>
+public enum KeyEase { Linear, Smooth, Out }

@@ -1,0 +1,65 @@
+namespace Kelmora.Engine.Animation;
+
+/// <summary>Something a layer can be doing: a clip, or several laid over each other by two parameters.</summary>
+public sealed class MotionState
+{
+    private readonly List<MotionPart> _parts = [];
+
+    internal MotionState(string name, string tag)
+    {
+        Name = name;
+        NameHash = AnimatorHash.Of(name);
+        Tag = tag;
+    }
+
+    public string Name { get; }
+    public int NameHash { get; }
+    public string Tag { get; }
+
+    public float Speed { get; set; } = 1;
+
+    public List<IMotionListener> Listeners { get; } = [];
+
+    /// <summary>The parameters that say which of several clips is seen, as a place among the clips' own.</summary>
+    internal int AcrossHash { get; private set; }
+    internal int AlongHash { get; private set; }
+
+    internal List<MotionPart> Parts => _parts;
+
+    /// <summary>Lays clips over each other: the nearer the two parameters come to a clip's place, the more of it is seen.</summary>
+    public MotionState Blend(string across, string along, params ReadOnlySpan<(AnimationClip Clip, float Across, float Along)> parts)
+    {
+        AcrossHash = AnimatorHash.Of(across);
+        AlongHash = AnimatorHash.Of(along);
+        foreach (var (clip, x, y) in parts)
+            _parts.Add(new(clip, new(x, y)));
+        return this;
+    }
+
+    internal MotionState Show(AnimationClip? clip)
+    {
+        if (clip is not null)
+            _parts.Add(new(clip, default));
+        return this;
+    }
+
+    /// <summary>How much of each part is seen at a place; the sum is 1.</summary>
+    internal void Weigh(Vector2 at, Span<float> weights)
+    {
+        var sum = 0f;
+        for (var i = 0; i < _parts.Count; i++)
+        {
+            // Towards each of the others a part fades out evenly.
+            var weight = 1f;
+            for (var j = 0; j < _parts.Count; j++)
+                if (j != i)
+                {
+                    var way = _parts[j].Place - _parts[i].Place;
+                    weight = MathF.Min(weight, 1 - Vector2.Dot(at - _parts[i].Place, way) / MathF.Max(way.LengthSquared(), 1e-6f));
+                }
+            sum += weights[i] = MathF.Max(weight, 0);
+        }
+        for (var i = 0; i < _parts.Count; i++)
+            weights[i] = sum > 0 ? weights[i] / sum : 1f / _parts.Count;
+    }
+}

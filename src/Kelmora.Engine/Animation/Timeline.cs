@@ -1,0 +1,102 @@
+namespace Kelmora.Engine.Animation;
+
+/// <summary>
+/// Plays authored stretches one after another and beside each other. One that has come to its end keeps its time there, so
+/// that nobody who asks can miss it.
+/// </summary>
+[FrameOrder(62)]
+public sealed class Timeline : Component
+{
+    private double _time;
+
+    public List<TimelineTrack> Tracks = [];
+    public TimelineEnd EndMode;
+    public bool PlayOnEnable;
+
+    /// <summary>Runs by real time, for what lies over the world.</summary>
+    public bool IsUnscaled;
+
+    public bool IsPlaying { get; private set; }
+
+    /// <summary>Where the last track ends.</summary>
+    public float Duration
+    {
+        get
+        {
+            var end = 0f;
+            foreach (var track in Tracks)
+                end = MathF.Max(end, track.Start + track.Length);
+            return end;
+        }
+    }
+
+    /// <summary>Setting it shows that moment at once.</summary>
+    public float Time
+    {
+        get => (float)_time;
+        set
+        {
+            _time = Math.Clamp(value, 0, Duration);
+            Show();
+        }
+    }
+
+    /// <summary>Adds a clip at some seconds.</summary>
+    public Timeline Add(Transform target, AnimationClip clip, float start = 0, float length = 0)
+    {
+        Tracks.Add(new() { Target = target, Clip = clip, Start = start, Length = length > 0 ? length : clip.Length });
+        return this;
+    }
+
+    /// <summary>Lets a thing be there for a stretch only.</summary>
+    public Timeline Add(SceneObject target, float start, float length)
+    {
+        Tracks.Add(new() { Target = target.Transform, Start = start, Length = length });
+        return this;
+    }
+
+    /// <summary>From the start when it is at its end.</summary>
+    public void Play()
+    {
+        if (_time >= Duration)
+            _time = 0;
+        IsPlaying = true;
+        Show();
+    }
+
+    public void Stop() => IsPlaying = false;
+
+    protected override void OnEnable()
+    {
+        if (PlayOnEnable)
+            Play();
+    }
+
+    protected override void OnFrame()
+    {
+        if (!IsPlaying)
+            return;
+        var duration = Duration;
+        _time += IsUnscaled ? Clock.UnscaledFrameTime : Clock.FrameTime;
+        if (_time >= duration)
+        {
+            _time = EndMode == TimelineEnd.Loop && duration > 0 ? _time % duration : duration;
+            IsPlaying = EndMode != TimelineEnd.None;
+        }
+        Show();
+    }
+
+    private void Show()
+    {
+        for (var i = 0; i < Tracks.Count; i++)
+        {
+            var track = Tracks[i];
+            if (track.Target is not { } target || !target.SceneObject.IsAlive())
+                continue;
+            if (track.Clip is null)
+                target.SceneObject.Active = _time >= track.Start && _time < track.Start + track.Length;
+            else if (_time >= track.Start)
+                track.Clip.Sample(target, (float)Math.Min(_time - track.Start, track.Length));
+        }
+    }
+}

@@ -1,0 +1,11 @@
+using System.Runtime.InteropServices;
+
+namespace Kelmora.Engine.Graphics;
+
+/// <summary>The bones that carry a vertex, up to four, and how much each of them does: 255 in all.</summary>
+[StructLayout(LayoutKind.Sequential)]
+public readonly record struct BoneWeights(byte Bone0, byte Bone1, byte Bone2, byte Bone3, byte Weight0, byte Weight1, byte Weight2, byte Weight3)
+{
+    /// <summary>Stiff: one bone carries it alone.</summary>
+    public BoneWeights(int bone) : this((byte)bone, 0, 0, 0, 255, 0, 0, 0) { }
+}
