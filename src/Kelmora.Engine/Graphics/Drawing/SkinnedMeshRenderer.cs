@@ -8,6 +8,9 @@ public sealed class SkinnedMeshRenderer : Renderer
 
     public Mesh? Mesh;
 
+    /// <summary>Where the skeleton begins, for whoever puts other bones in its place.</summary>
+    public Transform? RootBone;
+
     /// <summary>One for each bind pose of the mesh; where one is missing, the renderer's own place counts.</summary>
     public Transform?[] Bones = [];
 
