@@ -24,6 +24,7 @@ internal static class InterfaceScene
         root.Add<EventSystem>();
         var dialogs = RectObjects.NewRect("Dialogs");
         dialogs.Add<Canvas>().SortOrder = Style.DialogOrder;
+        dialogs.Add(new DialogBoxManager { BackAction = GUIManager.BackActions.Entry, AutoDisable = false });
 
         var page = root.AddRect("Play");
         page.Rect().Fill();
@@ -77,16 +78,20 @@ internal static class InterfaceScene
         accept.RectTransform.At(new(1, 0), new(-Style.Margin, Style.Margin), new(390, Style.TouchHeight));
         var decline = box.AddButton("Cancel", Style.Plain, out _);
         decline.RectTransform.At(Vector2.Zero, new(Style.Margin), new(390, Style.TouchHeight));
-        return (DLG_Confirm)Above(box).Add(new DLG_Confirm
-        {
-            Title = title, Message = text, AcceptLabel = label, AcceptButton = accept, DeclineButton = decline,
-        });
+        (title.Value, text.Value, label.Value) = ("{{Title}}", "{{Message}}", "{{Accept}}");
+        var dialog = (DLG_Confirm)Above(box).Add(new DLG_Confirm { DynamicText = new(title, text, label), animatedContent = box.Rect() });
+        accept.Clicked += dialog.Accept;
+        decline.Clicked += dialog.Reject;
+        return dialog;
     }
 
     private static DLG_Message BuildMessage(SceneObject root)
     {
         var box = BuildDialog(root, Message, out var title, out var text);
-        return (DLG_Message)Above(box).Add(new DLG_Message { Title = title, Message = text, CloseButton = AddClose(box, "Close") });
+        (title.Value, text.Value) = ("{{Title}}", "{{Message}}");
+        var dialog = (DLG_Message)Above(box).Add(new DLG_Message { DynamicText = new(title, text), animatedContent = box.Rect() });
+        AddClose(box, "Close").Clicked += dialog.Hide;
+        return dialog;
     }
 
     private static DLG_IdleIncome BuildIdleIncome(SceneObject root)
@@ -98,7 +103,7 @@ internal static class InterfaceScene
         text.Size = Style.Large;
         text.Color = Style.Amber;
         text.Anchor = new(0.5f, 0.45f);
-        return (DLG_IdleIncome)Above(box).Add(new DLG_IdleIncome { Message = text, CloseButton = AddClose(box, "Collect") });
+        return (DLG_IdleIncome)Above(box).Add(new DLG_IdleIncome { Message = text, CloseButton = AddClose(box, "Collect"), animatedContent = box.Rect() });
     }
 
     /// <summary>A box over a dimmed game, switched off until it is needed.</summary>

@@ -1,12 +1,13 @@
 using System.Globalization;
 using Kelmora.Engine.Interface;
+using Kelmora.Gui;
 using Kelmora.Store;
 
 namespace Kelmora.Hud;
 
 /// <summary>Tells what the bases earned while the game was away.</summary>
 [StandIn]
-public sealed class DLG_IdleIncome : Component
+public sealed class DLG_IdleIncome : DialogBox
 {
     public Text Message = null!;
     public Button CloseButton = null!;
@@ -23,11 +24,9 @@ public sealed class DLG_IdleIncome : Component
         if (premium > 0)
             text += string.Create(CultureInfo.InvariantCulture, $"    <icon=Gem> {Math.Floor(premium):N0}");
         Message.Value = text;
-        SceneObject.Active = true;
+        Show();
     }
 
     protected override void OnEnable() => CloseButton.Clicked += Hide;
     protected override void OnDisable() => CloseButton.Clicked -= Hide;
-
-    private void Hide() => SceneObject.Active = false;
 }

@@ -1,5 +1,6 @@
 using Kelmora.Content;
 using Kelmora.Engine.Interface;
+using Kelmora.Gui;
 
 namespace Kelmora.Tests.Game;
 
@@ -17,7 +18,7 @@ internal sealed class AuthoredGame : TestWorld
 
     public static bool IsPlaying => Kelmora.Game.Instance is { IsLive: true, Play.IsLoaded: true };
 
-    public static bool IsShown(string dialog) => Scenes.FindObject(dialog) is { IsLive: true };
+    public static bool IsShown(string dialog) => Scenes.FindObject(dialog)?.Get<UIPage>() is { IsActive: true };
 
     /// <summary>Starts a new process, as far as the game can tell, up to where it can be played.</summary>
     public void Start() => Start(() => IsPlaying);

@@ -1,4 +1,3 @@
-using System.Threading.Tasks;
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;
 
@@ -6,32 +5,82 @@ namespace Kelmora.Tests.Gui;
 
 public sealed class ConfirmTests : IDisposable
 {
-    public void Dispose() => Scenes.Clear();
+    private readonly TestWorld _world = new();
+    private readonly DialogBoxManager _manager;
+    private readonly DLG_Confirm _box;
+    private readonly DLG_Message _other;
+
+    public ConfirmTests()
+    {
+        _manager = new() { BackAction = GUIManager.BackActions.Entry, AutoDisable = false };
+        var root = RectObjects.NewRect("Dialogs");
+        root.Add(_manager);
+        _box = AddBox<DLG_Confirm>(root);
+        _other = AddBox<DLG_Message>(root);
+        _world.Scene.Add(root);
+        _world.Step(2);
+    }
+
+    public void Dispose() => _world.Dispose();
+
+    public static TheoryData<string, Action<ConfirmTests>, bool> Endings => new()
+    {
+        { "yes", test => test._box.Accept(), true },
+        { "no", test => test._box.Reject(), false },
+        { "taken back", test => test._box.Hide(), false },
+        { "back key", test => test._manager.SendBack(), false },
+        { "press beside it", test => { test._world.Run(0.31); test._manager.TapDim(); }, false },
+        { "another question", test => test._box.Begin("next", "", "Yes"), false },
+        { "another box", test => test._other.Begin("", ""), false },
+        { "end of the game", _ => Scenes.Clear(), false },
+    };
+
+    [Theory]
+    [MemberData(nameof(Endings))]
+    public void A_question_is_answered_once_whichever_way_its_box_goes(string way, Action<ConfirmTests> end, bool expected)
+    {
+        var answers = new List<bool>();
+        Wait();
+        Assert.Empty(answers);
+        end(this);
+        _world.Run(1);
+        Assert.Equal($"{way}: {expected}", $"{way}: {string.Join(", ", answers)}");
+
+        async void Wait() => answers.Add(await _box.Begin("Sell", "Really?", "Yes"));
+    }
 
     [Fact]
     public void Every_question_is_answered_when_two_ask_at_once()
     {
-        var root = RectObjects.NewRect("box");
-        var box = (DLG_Confirm)root.Add(new DLG_Confirm
-        {
-            Title = root.AddRect<Text>("title"), Message = root.AddRect<Text>("message"), AcceptLabel = root.AddRect<Text>("label"),
-            AcceptButton = root.AddRect<Button>("accept"), DeclineButton = root.AddRect<Button>("decline"),
-        });
-        Scenes.Create("Interface").Add(root);
-
         var insisting = Insist();
-        var other = box.Begin("other", "", "Yes");
+        var other = _box.Begin("other", "", "Yes");
         Assert.True(other.IsCompleted);
-        Assert.Equal("insisting", box.Title.Value);
-        box.AcceptButton.Click();
+        Assert.False(other.GetResult());
+        _box.Accept();
         Assert.True(insisting.IsCompletedSuccessfully);
-        Assert.False(root.Active);
+        Assert.False(_box.IsActive);
 
         async Task Insist()
         {
-            while (!await box.Begin("insisting", "", "Yes"))
+            while (!await _box.Begin("insisting", "", "Yes"))
             {
             }
         }
+    }
+
+    [Fact]
+    public void The_tap_that_opened_a_box_does_not_close_it()
+    {
+        _box.Begin("", "", null, "");
+        _world.Run(0.2);
+        _manager.TapDim();
+        Assert.True(_box.IsActive);
+    }
+
+    private static T AddBox<T>(SceneObject root) where T : DialogBox, new()
+    {
+        var thing = root.AddRect(typeof(T).Name);
+        thing.Active = false;
+        return thing.Add<T>();
     }
 }

@@ -1,0 +1,17 @@
+using Kelmora.Engine.Interface;
+
+namespace Kelmora.Gui;
+
+/// <summary>Between points of the screen, in pixels, and points of a rectangle.</summary>
+public static class CanvasExt
+{
+    /// <summary>False when the point does not meet the rectangle's plane.</summary>
+    public static bool ScreenPointToLocalPointInRectangle(this Canvas canvas, RectTransform rect, Vector2 screen, out Vector2 local) =>
+        canvas.ScreenToLocal(rect, screen, out local);
+
+    public static bool LocalPointInRectangleToScreenPoint(this Canvas canvas, RectTransform rect, Vector2 local, out Vector2 screen)
+    {
+        screen = canvas.LocalToScreen(rect, local);
+        return true;
+    }
+}

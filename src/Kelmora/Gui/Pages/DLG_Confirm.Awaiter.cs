@@ -1,0 +1,45 @@
+using System.Runtime.CompilerServices;
+
+namespace Kelmora.Gui;
+
+partial class DLG_Confirm
+{
+    /// <summary>Goes on with the player's answer, once the box has closed.</summary>
+    public readonly struct ConfirmAwaiter : INotifyCompletion
+    {
+        private readonly Question question;
+
+        internal ConfirmAwaiter(Question question) => this.question = question;
+
+        public bool IsCompleted => question.IsAnswered;
+
+        public bool GetResult() => question.Answer;
+
+        public void OnCompleted(Action continuation) => question.Then(continuation);
+
+        public ConfirmAwaiter GetAwaiter() => this;
+    }
+
+    /// <summary>One question, so that an answer never reaches whoever waits for another.</summary>
+    internal sealed class Question
+    {
+        private Action? goOn;
+
+        public bool IsAnswered { get; private set; }
+        public bool Answer { get; private set; }
+
+        public void Take(bool answer)
+        {
+            (IsAnswered, Answer) = (true, answer);
+            goOn?.Invoke();
+        }
+
+        public void Then(Action continuation)
+        {
+            if (IsAnswered)
+                continuation();
+            else
+                goOn += continuation;
+        }
+    }
+}

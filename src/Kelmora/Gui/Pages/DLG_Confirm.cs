@@ -1,0 +1,66 @@
+namespace Kelmora.Gui;
+
+/// <summary>
+/// Asks the player yes or no: <c>if (await box.Begin("Sell", "Do you really want to?", "Sell"))</c>. Every question is
+/// answered once; without a yes it is a no, whichever way the box closes.
+/// </summary>
+public partial class DLG_Confirm : DialogBox
+{
+    /// <summary>Shows "Title", "Message" and "Accept".</summary>
+    public DynamicText DynamicText = new();
+
+    /// <summary>Gets the answer to the open question, and is then forgotten.</summary>
+    [NotAuthored] public Action<bool>? OnResult;
+
+    public virtual void Begin(string title, string message, Action<bool>? callback, string accept)
+    {
+        if (IsActive)
+            Hide();
+        // Whoever got that no may have asked again at once, and so come first.
+        if (IsActive)
+        {
+            callback?.Invoke(false);
+            return;
+        }
+        OnResult = callback;
+        DynamicText.SetDynamic("Title", title);
+        DynamicText.SetDynamic("Message", message);
+        DynamicText.SetDynamic("Accept", accept);
+        DynamicText.Push();
+        Show();
+        if (!IsActive)
+            Answer(false);
+    }
+
+    /// <summary>Asks; await what it returns.</summary>
+    public ConfirmAwaiter Begin(string title, string message, string accept)
+    {
+        var question = new Question();
+        Begin(title, message, question.Take, accept);
+        return new(question);
+    }
+
+    /// <summary>Takes the question back, which is a no.</summary>
+    public override void Hide() => Close(false);
+
+    public void Accept() => Close(true);
+
+    public void Reject() => Hide();
+
+    protected override void NotifyClosed() => Answer(false);
+
+    private void Close(bool isAccepted)
+    {
+        var callback = OnResult;
+        OnResult = null;
+        base.Hide();
+        callback.Tell(isAccepted);
+    }
+
+    private void Answer(bool isAccepted)
+    {
+        var callback = OnResult;
+        OnResult = null;
+        callback.Tell(isAccepted);
+    }
+}

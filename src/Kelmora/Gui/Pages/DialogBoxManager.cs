@@ -1,0 +1,80 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+
+namespace Kelmora.Gui;
+
+/// <summary>Shows the dialog boxes, one at a time, over a dimmed screen that no press gets through.</summary>
+/// <remarks>
+/// Its back action is Entry, without an entry page: then a closed box leaves none, and a replaced one doesn't come back.
+/// </remarks>
+public sealed class DialogBoxManager : GUISubManager
+{
+    // The tap that opened a box shall not close it.
+    private const float TapGrace = 0.3f;
+
+    private const float DimDuration = 0.25f;
+    private const float Unseen = 0.02f;
+
+    /// <summary>Covers the screen behind the boxes. Its clicks lead to <see cref="TapDim"/>.</summary>
+    public Graphic? DimPanel;
+
+    public DLG_Message? DLG_ErrorMessage;
+    public DLG_Message? DLG_InfoMessage;
+
+    private Color dimColour;
+    private int firstFrame;
+
+    public void TapDim()
+    {
+        if (Active is null)
+            return;
+        if (Active is not IDialogBoxData data || data.GetDimMode() == DialogBox.DimModes.DismissTrigger)
+            Dismiss();
+    }
+
+    /// <summary>Closes the open box as the back key would, unless it has only just come.</summary>
+    public void Dismiss()
+    {
+        if (Active is not null && Active.TimeSinceActivation >= TapGrace)
+            SendBack();
+    }
+
+    public void ShowErrorMessage(string title, string message) => DLG_ErrorMessage?.Begin(title, message, null);
+
+    protected override void NotifyTransitionBegin(UIPage? oldPage, UIPage? newPage)
+    {
+        base.NotifyTransitionBegin(oldPage, newPage);
+        if (DimPanel is not null)
+            DimPanel.IsHitTarget = newPage is IDialogBoxData data ? data.GetDimMode() != DialogBox.DimModes.Passthrough : newPage is not null;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        firstFrame = Clock.FrameCount;
+        if (DimPanel is null)
+            return;
+        dimColour = DimPanel.Color;
+        DimPanel.Color = Color.Clear;
+    }
+
+    protected override void OnAfterFrame()
+    {
+        if (DimPanel is null)
+            return;
+        var (target, delay) = FindDim();
+        var time = Active?.TimeSinceActivation ?? LastActive?.TimeSinceDeactivation ?? float.MaxValue;
+        var step = Clock.FrameCount == firstFrame ? 1 : Easing.StatefulPowerInOut(time - delay, Clock.UnscaledFrameTime, DimDuration);
+        var colour = Color.Lerp(DimPanel.Color, target, step);
+        DimPanel.Color = colour;
+        DimPanel.SceneObject.Active = MathF.Max(MathF.Max(colour.R, colour.G), MathF.Max(colour.B, colour.A)) > Unseen;
+    }
+
+    private (Color Colour, float Delay) FindDim()
+    {
+        if (Active is IDialogBoxData data)
+            return (data.GetDimColour(), data.GetDimDelay());
+        var isDimmed = Active is DialogBox box ? box.IsDimmed : Active is not null;
+        return (isDimmed ? dimColour : Color.Clear, (LastActive as IDialogBoxData)?.GetDimDelay() ?? 0);
+    }
+}

@@ -1,0 +1,41 @@
+using Kelmora.Engine.Devices;
+using Kelmora.Engine.Interface;
+
+namespace Kelmora.Gui;
+
+/// <summary>
+/// The manager above all others of an interface. It turns the back key into back requests and ends the program when
+/// nobody has anything to close.
+/// </summary>
+public class GUIRoot : GUIManager
+{
+    private int require3D;
+    private Canvas? canvas;
+
+    /// <summary>Counts those who show models among the pictures; while there are any, the interface has a camera.</summary>
+    public void RegisterRequire3D(bool enable)
+    {
+        canvas ??= GetAbove<Canvas>();
+        if (enable && require3D == 0)
+            Set3D(true);
+        require3D += enable ? 1 : -1;
+        if (!enable && require3D <= 0)
+            Set3D(false);
+        require3D = Math.Max(require3D, 0);
+    }
+
+    protected override void OnFrame()
+    {
+        if ((InputState.WentDown(Key.Escape) || InputState.WentDown("Cancel")) && !SendBack())
+            Application.Quit();
+    }
+
+    private void Set3D(bool enable)
+    {
+        if (!canvas.IsAlive())
+            return;
+        canvas.Mode = enable ? CanvasMode.Camera : CanvasMode.Overlay;
+        if (canvas.Camera.IsAlive())
+            canvas.Camera.Enabled = enable;
+    }
+}

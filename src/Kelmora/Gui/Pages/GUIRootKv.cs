@@ -1,0 +1,31 @@
+using System.Threading.Tasks;
+using Kelmora.Foundation;
+using Kelmora.Menus;
+
+namespace Kelmora.Gui;
+
+/// <summary>The game's own root: with nothing left to close, the back key opens the main menu, and closes it again.</summary>
+public sealed class GUIRootKv : GUIRoot
+{
+    public CrossSceneReference<UIMainMenu>? MainMenuUI;
+
+    public override bool SendBack()
+    {
+        if (SendBackToSubManagers() || SendBackToActive())
+            return true;
+        if (MainMenuUI is not { IsValid: true })
+            return false;
+        ToggleMenu().Forget();
+        return true;
+    }
+
+    public async ValueTask ToggleMenu()
+    {
+        if (MainMenuUI is not { } reference || await reference is not { } menu)
+            return;
+        if (menu.IsActive)
+            menu.NavigateBack();
+        else
+            menu.NavigateToSelf();
+    }
+}

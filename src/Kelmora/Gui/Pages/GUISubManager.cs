@@ -1,0 +1,44 @@
+namespace Kelmora.Gui;
+
+/// <summary>A manager within another: back requests reach it from there while it is switched on.</summary>
+public class GUISubManager : GUIManager
+{
+    private const int MostSteps = 10;
+
+    /// <summary>After a back request that closed its last page, lets others answer the same request too.</summary>
+    public bool DeferIfNoActive;
+
+    /// <summary>Higher ones are asked first.</summary>
+    public int SortingOrder;
+
+    private GUIManager? parentManager;
+
+    public override bool SendBack()
+    {
+        if (SendBackToSubManagers())
+            return true;
+        // Its first page, or none, is where it rests.
+        if (Active == Entry || !SendBackToActive())
+            return false;
+        return !DeferIfNoActive || Active is not null;
+    }
+
+    /// <summary>Goes back until the first page is open.</summary>
+    public void RevertActive()
+    {
+        for (var step = 0; step < MostSteps && Active != Entry; step++)
+            SendBackToActive();
+    }
+
+    protected override void OnEnable()
+    {
+        parentManager = Transform.Parent?.SceneObject.GetAbove<GUIManager>();
+        parentManager?.RegisterSubManager(this, true);
+    }
+
+    protected override void OnDisable()
+    {
+        parentManager?.RegisterSubManager(this, false);
+        parentManager = null;
+    }
+}

@@ -1,0 +1,142 @@
+using Kelmora.Engine.Interface;
+
+namespace Kelmora.Gui;
+
+/// <summary>
+/// One screen or panel of the interface. It hangs below a <see cref="GUIManager"/>, which shows one of its pages at a
+/// time: go from page to page with the calls that begin with Navigate. Await a page to wait until it closes.
+/// </summary>
+/// <remarks>
+/// Pages live on the unscaled clock, so they move while the game stands still. Whoever derives one with a way out of its
+/// own replaces <see cref="Deactivate"/> with <see cref="Deactivate_NoDisable"/>, and calls <see cref="Disable"/> at its end.
+/// </remarks>
+public partial class UIPage : Component
+{
+    // A page that is not in sight has no time to lose: its movement counts as finished.
+    private const double LongAgo = 10;
+
+    // Keeps the two stamps apart, so that the later one always tells the state.
+    private const double StampGap = 0.01;
+
+    private const int LongestChain = 10;
+
+    private GUIManager? manager;
+
+    // Doubles: after some days a float could no longer tell the two stamps apart, and the page would never close.
+    private double activationTime = float.MinValue;
+    private double deactivationTime = -100;
+
+    /// <summary>True when the page becomes active, false when it no longer is.</summary>
+    public event Action<bool>? OnActivate;
+
+    /// <summary>Where going back leads.</summary>
+    public UIPage? PreviousPage { get; set; }
+
+    public virtual bool IsExclusive => false;
+
+    public static double Clock => Engine.Clock.UnscaledNow;
+    public static float ClockDT => Engine.Clock.UnscaledFrameTime;
+
+    public bool IsActive => activationTime >= deactivationTime;
+    public float TimeSinceActivation => (float)(Clock - activationTime);
+    public float TimeSinceDeactivation => (float)(Clock - deactivationTime);
+
+    public RectTransform rectTransform => (RectTransform)Transform;
+
+    /// <summary>The nearest manager above.</summary>
+    public GUIManager? Manager
+    {
+        get
+        {
+            if (manager.IsAlive())
+                return manager;
+            manager = Transform.Parent?.SceneObject.GetAbove<GUIManager>();
+            if (manager is null)
+                Log.Error($"Unable to find manager for {SceneObject}");
+            return manager;
+        }
+    }
+
+    /// <summary>Seconds since the page last opened or closed; negative while that is put off by <see cref="Delay"/>.</summary>
+    protected float TimeSinceState => IsActive ? TimeSinceActivation : TimeSinceDeactivation;
+
+    /// <summary>Called by transitions. On an active page it starts the entry anew.</summary>
+    public virtual void Activate()
+    {
+        var wasActive = IsActive;
+        // What is there when the game starts did not just come.
+        activationTime = Engine.Clock.FrameCount <= 1 ? -LongAgo : Clock;
+        deactivationTime = Math.Min(deactivationTime, activationTime - StampGap);
+        if (!SceneObject.Active)
+        {
+            SceneObject.Active = true;
+            Require3D(true);
+        }
+        if (!wasActive)
+            OnActivate.Tell(true);
+    }
+
+    public virtual void Deactivate()
+    {
+        Deactivate_NoDisable();
+        Disable();
+    }
+
+    /// <summary>No longer active, but still to be seen.</summary>
+    protected void Deactivate_NoDisable()
+    {
+        if (!IsActive)
+            return;
+        deactivationTime = SceneObject.IsLive ? Clock : Clock - LongAgo;
+        activationTime = Math.Min(activationTime, deactivationTime - StampGap);
+        OnActivate.Tell(false);
+    }
+
+    public virtual void Disable()
+    {
+        if (!SceneObject.Active)
+            return;
+        SceneObject.Active = false;
+        Require3D(false);
+    }
+
+    /// <summary>Lets everything that follows the latest opening or closing begin that much later.</summary>
+    public void Delay(float delay)
+    {
+        if (IsActive)
+        {
+            activationTime += delay;
+            deactivationTime = Math.Min(deactivationTime, activationTime - StampGap);
+        }
+        else
+        {
+            deactivationTime += delay;
+            activationTime = Math.Min(activationTime, deactivationTime - StampGap);
+        }
+    }
+
+    /// <summary>How far the page is there: 0 to 1 after it opened, back to 0 after it closed.</summary>
+    public float GetActivation(float inTime, float outTime, float inDelay = 0, float outDelay = 0)
+    {
+        const float shortest = 0.01f;
+        var entered = Scalar.Clamp01((TimeSinceActivation - inDelay) / MathF.Max(inTime, shortest));
+        var left = Scalar.Clamp01((TimeSinceDeactivation - outDelay) / MathF.Max(outTime, shortest));
+        return Scalar.Clamp01(entered + (IsActive ? 1 : 0) - left);
+    }
+
+    /// <summary>Whether the controls of the page answer; needs a canvas group on it.</summary>
+    public void SetInteractive(bool interactable)
+    {
+        if (Get<CanvasGroup>() is { } group)
+            group.Interactable = interactable;
+    }
+
+    /// <summary>Whoever waits for a page that is taken away with its scene goes on as well.</summary>
+    protected override void OnDestroy() => Deactivate_NoDisable();
+
+    private void Require3D(bool enable)
+    {
+        if (this is IGUIRequire3D)
+            GetAbove<GUIRoot>()?.RegisterRequire3D(enable);
+    }
+}

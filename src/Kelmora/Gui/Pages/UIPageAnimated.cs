@@ -1,0 +1,71 @@
+using Kelmora.Engine.Interface;
+
+namespace Kelmora.Gui;
+
+/// <summary>A page that zooms in and out: forwards into the screen, backwards out of it.</summary>
+public partial class UIPageAnimated : UIPage
+{
+    private const float EntryDuration = 0.3f;
+    private const float ExitDuration = 0.15f;
+    private const float WaitDuration = 0.2f;
+
+    public Animations Animation;
+
+    /// <summary>What is scaled; the page itself until it is set.</summary>
+    public RectTransform? Contents;
+
+    private CanvasGroup? group;
+    private float lastNavDirection = 1;
+
+    public enum Animations
+    {
+        Zoom = 0,
+
+        /// <summary>Nothing moves, but the page stays for a moment after it was left.</summary>
+        Wait200ms = 1,
+
+        None = 2,
+    }
+
+    public override void Activate()
+    {
+        lastNavDirection = -GetNavigationDirection(Manager);
+        base.Activate();
+        UpdateAnimation(false, float.MaxValue);
+        // The old page leaves first.
+        if (Manager?.LastActive is UIPageAnimated)
+            Delay(ExitDuration);
+    }
+
+    public override void Deactivate()
+    {
+        lastNavDirection = GetNavigationDirection(Manager);
+        Deactivate_NoDisable();
+    }
+
+    /// <summary>Moves the page on; true when it has arrived.</summary>
+    protected virtual bool UpdateAnimation(bool activated, float time)
+    {
+        switch (Animation)
+        {
+            case Animations.Zoom when activated:
+                AnimateZoomIn(time, ClockDT, Contents ?? rectTransform, group, EntryDuration);
+                return time > EntryDuration;
+            case Animations.Zoom:
+                AnimateZoomOut(time, ClockDT, Contents ?? rectTransform, group, lastNavDirection);
+                return time > ExitDuration;
+            case Animations.Wait200ms:
+                return time > WaitDuration;
+            default:
+                return true;
+        }
+    }
+
+    protected override void OnCreate() => group = Contents?.SceneObject.Get<CanvasGroup>() ?? Get<CanvasGroup>();
+
+    protected override void OnAfterFrame()
+    {
+        if (UpdateAnimation(IsActive, TimeSinceState) && !IsActive)
+            Disable();
+    }
+}

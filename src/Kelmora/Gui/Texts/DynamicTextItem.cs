@@ -1,0 +1,52 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+
+namespace Kelmora.Gui;
+
+/// <summary>One placeholder of a <see cref="DynamicText"/>, looked up once. A name that no text has gives one that does nothing.</summary>
+public readonly record struct DynamicTextItem(DynamicText? Set, int DynamicId)
+{
+    private const int AnyDecimals = 10;
+
+    private static readonly List<Text> Texts = [];
+
+    public static DynamicTextItem None => new(null, -1);
+
+    public bool IsValid => Set is not null && DynamicId >= 0;
+
+    public int Hash => IsValid ? Set!.GetHash(DynamicId) : 0;
+
+    public bool SetValue(string value) => IsValid && Set!.SetDynamic(DynamicId, value);
+    public bool SetValue(string value, int hash) => IsValid && Set!.SetDynamic(DynamicId, value, hash);
+
+    public bool SetValue(double value, NumberFormat format, int maxDecimals = AnyDecimals) =>
+        IsValid && Set!.SetDynamic(DynamicId, value, format, maxDecimals);
+
+    public bool SetValue(TimeSpan value, TextExt.TimeFormat format) => IsValid && Set!.SetDynamic(DynamicId, value, format);
+
+    public bool SetValue<T>(T value) where T : IDynamicTextValue => IsValid && Set!.SetDynamic(DynamicId, value);
+
+    /// <summary>The texts that show it, in a list that the next call takes back.</summary>
+    public List<Text> GetTextItems()
+    {
+        Texts.Clear();
+        if (IsValid)
+            Set!.GetTextItems(DynamicId, Texts);
+        return Texts;
+    }
+
+    /// <summary>Shows or hides every text that has it.</summary>
+    public DynamicTextItem SetEnabledGO(bool enable)
+    {
+        foreach (var text in GetTextItems())
+            text.SceneObject.Active = enable;
+        return this;
+    }
+
+    public DynamicTextItem SetColor(Color color, bool perserveAlpha)
+    {
+        foreach (var text in GetTextItems())
+            text.Color = perserveAlpha ? color.SetA(text.Color.A) : color;
+        return this;
+    }
+}
