@@ -30,6 +30,7 @@ public sealed class DesktopGame : IDisposable
         FrameLoop.Draw = Draw;
 
         Application.Begin();
+        Application.MessageBox = GameWindow.ShowMessage;
         AuthoredWorld.Register();
         Scenes.ReplaceAll(AuthoredWorld.FirstScene);
     }
@@ -58,6 +59,7 @@ public sealed class DesktopGame : IDisposable
         Scenes.Clear();
         Assets.Clear();
         FrameLoop.ReadInput = FrameLoop.Draw = null;
+        Application.MessageBox = null;
         Audio.Close();
         InputState.Device = new InputDevice();
         _renderer.Dispose();

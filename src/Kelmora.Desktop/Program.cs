@@ -1,16 +1,55 @@
+using System.IO;
+using System.Reflection;
 using System.Runtime.InteropServices;
 using Kelmora.Content;
 using Kelmora.Desktop;
 using Kelmora.Engine.Devices;
+using Kelmora.Engine.Graphics;
 
-// Kelmora.Desktop                  plays the game
-// Kelmora.Desktop --picture FILE   saves the first picture of a new game's land as PNG and ends
+const string Usage = """
+    Kelmora.Desktop                  plays the game
+    Kelmora.Desktop --picture FILE   saves the first picture of a new game's land as PNG and ends
+    Kelmora.Desktop --help           says this
+    """;
+
+string? path = null;
+switch (args)
+{
+    case []:
+        break;
+    case ["--help" or "-h"]:
+        Console.WriteLine(Usage);
+        return 0;
+    case ["--picture", var file]:
+        path = file;
+        try { File.Create(path).Dispose(); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            Console.Error.WriteLine($"No picture can be saved there: {error.Message}");
+            return 2;
+        }
+        break;
+    default:
+        Console.Error.WriteLine(Usage);
+        return 2;
+}
+
+LogFile? log = null;
 try
 {
-    var path = args is ["--picture", var file] ? file : null;
     if (path is null)
+    {
         Preferences.OpenForUser("Kelmora");
+        if (!Preferences.Claim())
+        {
+            GameWindow.ShowMessage("Kelmora", "Kelmora is running already. Two games would write over each other's save.");
+            return 1;
+        }
+        log = LogFile.Open(Preferences.Folder!);
+    }
     using var game = new DesktopGame();
+    if (log is not null)
+        Log.Message($"Kelmora {Assembly.GetExecutingAssembly().GetName().Version?.ToString(3)}, {RuntimeInformation.OSDescription}, {GraphicsDevice.Current.Description}");
     // Texts could not be read in a smaller one.
     game.Window.LimitSize(960, 540);
 
@@ -34,6 +73,16 @@ catch (GraphicsUnavailableException error)
 {
     GameWindow.ShowMessage("Kelmora", error.Message);
     return 1;
+}
+catch (Exception error)
+{
+    // Whatever ends the game is in the log beside the saves.
+    Log.Exception(error);
+    throw;
+}
+finally
+{
+    log?.Dispose();
 }
 
 static void Leave(PosixSignalContext signal)

@@ -103,9 +103,6 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_Event report;
         while (SDL_PollEvent(&report))
             Take(report);
-        // Nobody takes notice of the mouse until the window is back.
-        if (!IsMinimised)
-            _input.FollowMouse();
     }
 
     /// <summary>Sleeps until something happens to the window, or for the given time.</summary>

@@ -6,12 +6,6 @@ namespace Kelmora.Engine.Devices;
 /// <summary>Keyboard, mouse, fingers and clipboard of a window.</summary>
 internal sealed unsafe class WindowInput(SDL_Window* window) : InputDevice
 {
-    // There a program knows the mouse only over its own windows.
-    private readonly bool _knowsMouseOutside = SDL_GetCurrentVideoDriver() != "wayland";
-
-    private bool _isMouseOutside;
-    private Vector2 _lastOutside;
-
     public override string ClipboardText
     {
         get => SDL_GetClipboardText() ?? "";
@@ -54,26 +48,6 @@ internal sealed unsafe class WindowInput(SDL_Window* window) : InputDevice
         DotsPerInch = FallbackDotsPerInch * SDL_GetWindowDisplayScale(window);
     }
 
-    /// <summary>Nothing reports a mouse that has left the window, yet one that rests just outside still pushes the view.</summary>
-    public void FollowMouse()
-    {
-        if (!_isMouseOutside)
-            return;
-        var position = MouseAway;
-        if (_knowsMouseOutside)
-        {
-            float x, y;
-            int left, top;
-            SDL_GetGlobalMouseState(&x, &y);
-            SDL_GetWindowPosition(window, &left, &top);
-            position = ToPixels(x - left, y - top);
-        }
-        if (position == _lastOutside)
-            return;
-        _lastOutside = position;
-        MoveMouse(position);
-    }
-
     public void Take(in SDL_Event report)
     {
         switch (report.Type)
@@ -91,12 +65,8 @@ internal sealed unsafe class WindowInput(SDL_Window* window) : InputDevice
                 if (report.text.GetText() is { Length: > 0 } text)
                     Type(text);
                 break;
-            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_ENTER:
-                _isMouseOutside = false;
-                break;
             case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE:
-                _isMouseOutside = true;
-                _lastOutside = default;
+                MoveMouse(MouseAway);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION when report.motion.which != SDL_TOUCH_MOUSEID:
                 MoveMouse(ToPixels(report.motion.x, report.motion.y));

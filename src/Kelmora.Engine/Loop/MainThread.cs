@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Threading;
 
 namespace Kelmora.Engine;
@@ -12,11 +13,17 @@ public sealed class MainThread : SynchronizationContext
     private readonly Queue<Waiting> _waiting = new();
     private readonly Queue<Waiting> _due = new();
 
-    static MainThread() => TaskScheduler.UnobservedTaskException += static (_, lost) =>
+    static MainThread()
     {
-        Log.Exception(lost.Exception);
-        lost.SetObserved();
-    };
+        TaskScheduler.UnobservedTaskException += static (_, lost) =>
+        {
+            Log.Exception(lost.Exception);
+            lost.SetObserved();
+        };
+        // Numbers are written and read alike on every machine. The language of texts is another matter.
+        Application.Culture = CultureInfo.CurrentCulture;
+        CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
+    }
 
     /// <summary>Makes the calling thread the one that everything runs on.</summary>
     public static void Enter()

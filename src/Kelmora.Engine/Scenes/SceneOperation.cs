@@ -23,7 +23,6 @@ public sealed class SceneOperation
         IsDone = true;
         var completed = _completed;
         _completed = null;
-        try { completed?.Invoke(this); }
-        catch (Exception error) { Log.Exception(error); }
+        completed.Each(call => call(this));
     }
 }

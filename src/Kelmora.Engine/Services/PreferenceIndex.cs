@@ -10,6 +10,9 @@ internal sealed class PreferenceIndex
     /// <summary>The files of the texts too long for the index.</summary>
     public Dictionary<string, string> Files { get; init; } = new();
 
+    /// <summary>What the content of those files adds up to, so that a damaged one is noticed.</summary>
+    public Dictionary<string, string> Sums { get; init; } = new();
+
     public static PreferenceIndex Of(Dictionary<string, object> values)
     {
         var index = new PreferenceIndex();
@@ -19,7 +22,11 @@ internal sealed class PreferenceIndex
                 case int number: index.Integers[key] = number; break;
                 case float number: index.Floats[key] = number; break;
                 case string text: index.Strings[key] = text; break;
-                case PreferenceStore.LongText text: index.Files[key] = text.File!; break;
+                case PreferenceStore.LongText text:
+                    index.Files[key] = text.File!;
+                    if (text.Sum is not null)
+                        index.Sums[key] = text.Sum;
+                    break;
             }
         return index;
     }
@@ -30,7 +37,7 @@ internal sealed class PreferenceIndex
         foreach (var (key, value) in Integers) values[key] = value;
         foreach (var (key, value) in Floats) values[key] = value;
         foreach (var (key, value) in Strings) values[key] = value ?? "";
-        foreach (var (key, value) in Files) values[key] = new PreferenceStore.LongText { File = value ?? "" };
+        foreach (var (key, value) in Files) values[key] = new PreferenceStore.LongText { File = value ?? "", Sum = Sums.GetValueOrDefault(key) };
         return values;
     }
 }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.IO;
+using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Serialization;
@@ -39,6 +40,9 @@ internal sealed class PreferenceStore
 
     public int OpenCommits { get; set; }
 
+    /// <summary>None when everything stays in memory.</summary>
+    public string? Folder => _folder;
+
     public string? GetString(string key) => Values.GetValueOrDefault(key) switch
     {
         string text => text,
@@ -59,7 +63,7 @@ internal sealed class PreferenceStore
             Directory.CreateDirectory(_folder);
             foreach (var key in changed)
                 if (Values.GetValueOrDefault(key) is LongText { File: null } text)
-                    text.File = WriteText(key, text.Value!);
+                    WriteText(key, text);
             WriteWhole(IndexName, JsonSerializer.SerializeToUtf8Bytes(PreferenceIndex.Of(Values), Format));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -86,7 +90,11 @@ internal sealed class PreferenceStore
     private void Read(string folder)
     {
         var index = Path.Combine(folder, IndexName);
-        if (!File.Exists(index)) return;
+        if (!File.Exists(index))
+        {
+            if (Directory.Exists(folder)) FindTexts(folder);
+            return;
+        }
         try
         {
             Values = JsonSerializer.Deserialize<PreferenceIndex>(File.ReadAllBytes(index), Format)?.ToValues()
@@ -132,8 +140,12 @@ internal sealed class PreferenceStore
         {
             var path = Path.Combine(_folder!, Path.GetFileName(text.File!));
             // Another copy of the program may have replaced it since the index was read.
-            if (!File.Exists(path) && TextFiles(key) is [.., var newest]) path = newest;
-            return File.ReadAllText(path);
+            if (!File.Exists(path) && TextFiles(key) is [.., var newest]) return File.ReadAllText(newest);
+            var bytes = File.ReadAllBytes(path);
+            if (text.Sum is null || text.Sum == SumOf(bytes)) return Encoding.UTF8.GetString(bytes);
+            File.Copy(path, path + ".damaged", overwrite: true);
+            Log.Error($"The text kept as \"{key}\" was damaged on the disk. A copy of it is set aside.");
+            return null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -142,12 +154,15 @@ internal sealed class PreferenceStore
         }
     }
 
-    private string WriteText(string key, string text)
+    private void WriteText(string key, LongText text)
     {
+        var bytes = Encoding.UTF8.GetBytes(text.Value!);
         var file = $"{Uri.EscapeDataString(key)}={DateTime.UtcNow.Ticks:x16}.txt";
-        WriteWhole(file, Encoding.UTF8.GetBytes(text));
-        return file;
+        WriteWhole(file, bytes);
+        (text.File, text.Sum) = (file, SumOf(bytes));
     }
+
+    private static string SumOf(ReadOnlySpan<byte> bytes) => Convert.ToHexString(SHA256.HashData(bytes).AsSpan(0, 8));
 
     private void RemoveOldTexts(string key, string? current)
     {
@@ -187,5 +202,8 @@ internal sealed class PreferenceStore
     {
         public string? Value { get; set; }
         public string? File { get; set; }
+
+        /// <summary>Of its bytes in the file; none where nobody noted it.</summary>
+        public string? Sum { get; set; }
     }
 }

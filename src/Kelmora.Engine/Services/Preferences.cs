@@ -9,6 +9,7 @@ namespace Kelmora.Engine;
 public static class Preferences
 {
     private static PreferenceStore _store = new(null);
+    private static FileStream? _claim;
 
     /// <summary>Reads what the folder holds, and writes there from now on. Null: keep everything in memory.</summary>
     public static void Open(string? folder) => _store = new PreferenceStore(folder);
@@ -21,6 +22,33 @@ public static class Preferences
             ? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), program)
             : folder);
     }
+
+    /// <summary>
+    /// Makes the opened folder this process's own until it ends. False when another one has it: two that write there
+    /// would lose each other's changes.
+    /// </summary>
+    public static bool Claim()
+    {
+        if (_store.Folder is not { } folder) return true;
+        try
+        {
+            Directory.CreateDirectory(folder);
+            _claim = new FileStream(Path.Combine(folder, "in-use"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            return true;
+        }
+        catch (IOException)
+        {
+            return false;
+        }
+        catch (UnauthorizedAccessException)
+        {
+            // A folder that cannot be written to has nothing to lose.
+            return true;
+        }
+    }
+
+    /// <summary>Where they are kept; none while everything stays in memory.</summary>
+    public static string? Folder => _store.Folder;
 
     public static bool Has(string key) => _store.Values.ContainsKey(key);
 

@@ -1,3 +1,4 @@
+using System.Threading.Tasks;
 using Kelmora.Foundation;
 using Kelmora.Persistence;
 
@@ -7,11 +8,29 @@ public sealed partial class Game
 {
     private const int ChannelDigits = 6;
 
+    // A disk that is full now may have room again soon.
+    private const double RetryInterval = 15;
+
+    private bool _toldFailedSave;
+
     /// <summary>Writes the save on this machine, and the cloud's when that is due.</summary>
     public void SaveGame()
     {
         SaveLoader.SaveGame(this);
-        _lastSaveLoad.Set();
+        SetAutoSave(SaveLoader.HasSaveFailed ? RetryInterval : AutoSaveInterval);
+        if (!SaveLoader.HasSaveFailed || _toldFailedSave)
+            return;
+        _toldFailedSave = true;
+        TellFailedSave().Forget();
+    }
+
+    // In real time: how fast the game runs does not change what a crash would cost.
+    private void SetAutoSave(double seconds) => _nextAutoSave = Clock.UnscaledNow + seconds;
+
+    private async ValueTask TellFailedSave()
+    {
+        var box = await FindMessageBox();
+        box?.Begin(SaveError, FailedSave);
     }
 
     /// <summary>Starts everything over from the first scene, with what is saved.</summary>
@@ -32,7 +51,6 @@ public sealed partial class Game
         SaveLoader.ClearGame();
         SaveLoader.ClearCloudSource();
         ReloadGame();
-        _lastSaveLoad.Set();
     }
 
     public void Serialize(JBScope scope, ref PersistenceAdapter.GameMeta meta)

@@ -8,6 +8,7 @@ namespace Kelmora;
 public sealed partial class Game
 {
     private const string SaveError = "Save Error";
+    private const string FailedSave = "The game could not be saved. Is the disk full? Your last save is kept.";
     private const string DefaultCloudKey = "cloud.sav";
 
     // The first seconds after the start count as watched.
@@ -58,13 +59,18 @@ public sealed partial class Game
             SaveLoader.SuggestCloudSource(DefaultCloudKey).Forget();
         }
         Play.EndLoad();
-        _lastSaveLoad.Set();
+        SetAutoSave(AutoSaveInterval);
+        // The first writing of a process takes long: here nobody notices.
+        SaveLoader.SaveGameData(this, out _);
     }
 
     public async ValueTask<SaveLoadResult> LoadGame(PersistenceAdapter.GameSave slot)
     {
         var data = await slot.ReadData();
         var meta = slot.ReadMeta();
+        // A record with nothing in it is a damaged one.
+        if (data is "")
+            return SaveLoadResult.Failed;
         if (data is not null)
             return SaveLoader.LoadGameData(this, data, meta);
         return slot.GetReadResult() ? SaveLoadResult.NoData : SaveLoadResult.Failed;

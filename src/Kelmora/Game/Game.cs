@@ -45,7 +45,7 @@ public sealed partial class Game : Singleton<Game>, IValueContainer, ISerializab
     [NotAuthored] public Frustum4 Frustum;
 
     private float _lastInteractionTime;
-    private TimedEvent _lastSaveLoad;
+    private double _nextAutoSave;
     private Int2 _screenRes;
 
     /// <summary>The screen has a new size in pixels.</summary>
@@ -105,7 +105,7 @@ public sealed partial class Game : Singleton<Game>, IValueContainer, ISerializab
         if (InputState.AnyInput || InputState.AnyHeld)
             _lastInteractionTime = Clock.Time;
         WatchScreen();
-        if (Play.IsLoaded && EnableAutoSave && _lastSaveLoad.TimeSinceEvent > AutoSaveInterval)
+        if (Play.IsLoaded && EnableAutoSave && Clock.UnscaledNow > _nextAutoSave)
             SaveGame();
         Clock.TargetFrameRate = ChooseFrameRate();
     }
@@ -121,6 +121,9 @@ public sealed partial class Game : Singleton<Game>, IValueContainer, ISerializab
     /// <summary>Closing the window is a loss of focus first, and that saves.</summary>
     protected override void OnQuit()
     {
+        // No page of the game can say it any more.
+        if (Play.IsLoaded && SaveLoader.HasSaveFailed)
+            Application.MessageBox?.Invoke(SaveError, FailedSave);
         SceneLoader.MasterDisable = true;
         Play.BeginUnload();
         SceneLoader.MasterDisable = false;

@@ -20,6 +20,9 @@ public sealed class GameSaveLoader : Component
     /// <summary>The cloud slot in use; none while none is known.</summary>
     public PersistenceAdapter.GameSave? CloudSource { get; private set; }
 
+    /// <summary>The last save could not be made, or the disk of this machine refused it.</summary>
+    public bool HasSaveFailed { get; private set; }
+
     public TimeSpan TimeSinceCloudSaveLoad => Clock.UtcNow - _lastCloudSaveLoadTime;
     public TimeSpan TimeSinceSaveLoad => Clock.UtcNow - _lastSaveLoadTime;
 
@@ -39,9 +42,11 @@ public sealed class GameSaveLoader : Component
     public async ValueTask<bool> SaveGame(ISerializableRoot root, bool enableLocal, bool enableCloud)
     {
         _lastSaveLoadTime = Clock.UtcNow;
-        if (SaveGameData(root, out var meta) is not { } data)
+        var data = SaveGameData(root, out var meta);
+        var isKept = data is not null && (!enableLocal || SaveLocally(data, meta));
+        HasSaveFailed = !isKept;
+        if (data is null)
             return false;
-        var isKept = !enableLocal || SaveLocally(data, meta);
         if (enableCloud && CloudSource is { } cloud)
         {
             _lastCloudSaveLoadTime = Clock.UtcNow;

@@ -51,6 +51,36 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
+    public void A_text_with_one_wrong_character_is_missing_and_kept_aside()
+    {
+        Preferences.SetString("save", new string('x', 5000));
+        Preferences.Flush();
+        var file = Directory.GetFiles(_folder, "save*").Single();
+        File.WriteAllText(file, new string('x', 4999) + "y");
+
+        Preferences.Open(_folder);
+
+        Assert.True(Preferences.Has("save"));
+        Assert.Null(Preferences.GetString("save"));
+        Assert.EndsWith("y", File.ReadAllText(file + ".damaged"));
+    }
+
+    [Fact]
+    public void Long_texts_outlive_a_lost_index()
+    {
+        Preferences.SetString("save", new string('x', 5000));
+        Preferences.Flush();
+        File.Delete(Path.Combine(_folder, "preferences.json"));
+
+        Preferences.Open(_folder);
+        Preferences.SetInt("a", 1);
+        Preferences.Flush();
+        Preferences.Open(_folder);
+
+        Assert.Equal(5000, Preferences.GetString("save")!.Length);
+    }
+
+    [Fact]
     public void A_small_change_leaves_the_long_texts_alone()
     {
         Preferences.SetString("save", new string('x', 5000));

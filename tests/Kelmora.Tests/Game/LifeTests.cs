@@ -113,6 +113,16 @@ public sealed class LifeTests : IDisposable
     }
 
     [Fact]
+    public void An_empty_record_is_a_broken_one()
+    {
+        PlayWithGems(777);
+        PlayWithGems(888);
+        Preferences.SetString("P_Save", "");
+        _game.Start(() => AuthoredGame.IsPlaying || AuthoredGame.IsShown("DLG_Confirm"));
+        Assert.False(AuthoredGame.IsPlaying);
+    }
+
+    [Fact]
     public void A_record_without_a_whole_game_is_a_broken_one()
     {
         PlayWithGems(777);
@@ -166,6 +176,8 @@ public sealed class LifeTests : IDisposable
             AuthoredGame.Play.Deliver(new ResourceSet(AuthoredGame.Play.PremiumResource, 1));
             AuthoredGame.Game.SaveGame();
             Assert.Contains(_game.Log.Errors, line => line.Contains("could not be saved"));
+            _game.RunUntil(() => AuthoredGame.IsShown("DLG_Message"));
+            Assert.Contains("could not be saved", AuthoredGame.Read("DLG_Message"));
 
             // The machine goes down: the last save is all there is.
             Preferences.Open(folder);

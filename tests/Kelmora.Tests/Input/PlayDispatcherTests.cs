@@ -32,11 +32,11 @@ public class PlayDispatcherTests
     [InlineData(999, 300, 1, 0)]
     [InlineData(500, 599, 0, 1)]
     [InlineData(500, 1, 0, -1)]
-    [InlineData(-20, 300, -1, 0)]
-    [InlineData(-40, 300, 0, 0)]
+    [InlineData(-1, 300, 0, 0)]
+    [InlineData(500, 601, 0, 0)]
     [InlineData(0, 0, -0.7071f, -0.7071f)]
     [InlineData(40, 300, 0, 0)]
-    public void Screen_edges_push_also_from_just_outside(float x, float y, float pushX, float pushY)
+    public void Screen_edges_push_from_within_the_window(float x, float y, float pushX, float pushY)
     {
         using var world = new PlayedHands(Height);
         world.MoveTo(500, 300);

@@ -45,7 +45,7 @@ public struct MultiLang
 
     /// <summary>The region of the device, as far as there are texts for it.</summary>
     public static RegionIds GetLocalRegionId() =>
-        GetRegionId(CultureInfo.InstalledUICulture, CultureInfo.CurrentUICulture, CultureInfo.CurrentCulture);
+        GetRegionId(CultureInfo.InstalledUICulture, CultureInfo.CurrentUICulture, Application.Culture);
 
     /// <summary>The region of the first of these languages that has one, as far as there are texts for it.</summary>
     internal static RegionIds GetRegionId(params ReadOnlySpan<CultureInfo> languages)

@@ -56,6 +56,9 @@ public partial struct TextParser
                 case '/' when s + 1 < end && path[s + 1] == '*':
                     s = ParseUntil(path, s + 2, end, "*/", true);
                     continue;
+                case '/' when s + 1 < end && path[s + 1] == '/':
+                    s = ParseUntilNewLine(path, s, end);
+                    continue;
                 case '"':
                     s = ParseString(path, s, end);
                     if (depth == 0)

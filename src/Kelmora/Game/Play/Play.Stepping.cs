@@ -26,7 +26,8 @@ public sealed partial class Play
         }
 
         var passed = now - CurrentTime;
-        if (Clock.TimeScale != 1)
+        // Whoever was away slept in real time.
+        if (Clock.TimeScale != 1 && passed <= LongestWatchedStep)
             passed = new TimeSpan((long)(Clock.TimeScale * passed.Ticks));
         var isBackground = !IsLoaded || passed > LongestWatchedStep;
         var from = CurrentTime - Epoch;

@@ -46,7 +46,7 @@ public sealed partial class World
             Guarded(_allSystems[i], system => system.Initialise(this));
         StaticEntities?.InitialiseEntities(this);
         PolyHit?.Initialise(Squad);
-        Initialised?.Invoke(this, true);
+        Initialised.Each(call => call(this, true));
     }
 
     /// <summary>After the save was read.</summary>

@@ -9,16 +9,14 @@ namespace Kelmora.Input;
 // Keys, screen edges, the wheel and the middle button move the view over the land.
 public sealed partial class UXPlayDispatcher
 {
-    // More than a pixel, because dense screens report the cursor only on every second or third.
-    private const float EdgeWidth = 3;
+    // Wide enough to be met on the way to a title bar, where the view rests.
+    private const float EdgeWidth = 8;
 
     // From so far inside the screen an edge is pushed straight on; nearer to a corner also sideways.
     private const float CornerSize = 30;
 
-    // A cursor that has gone this far beyond the window is busy elsewhere.
-    private const float EdgeReach = 30;
-
-    // At this height a push moves the view by one unit a frame, and in proportion at others.
+    // At this height a push moves the view by so many units a second, and in proportion at others.
+    private const float PushSpeed = 60;
     private const float PushHeight = 70;
 
     private const float ZoomPerNotch = 0.9f;
@@ -43,7 +41,7 @@ public sealed partial class UXPlayDispatcher
             push += new Vector2(InputState.Axis("Horizontal"), InputState.Axis("Vertical"));
         if (push.LengthSquared() < 1e-10f)
             return;
-        Move(camera, push * MathF.Abs(camera.Transform.Position.Y / PushHeight));
+        Move(camera, push * (PushSpeed * Clock.FrameTime * MathF.Abs(camera.Transform.Position.Y / PushHeight)));
         camera.TemporarilyDisableFollow();
         camera.CancelFollowIfNecessary();
     }
@@ -54,12 +52,11 @@ public sealed partial class UXPlayDispatcher
         var push = Vector2.Zero;
         var inner = InputState.Screen.Inset(EdgeWidth);
         var target = inner.Inset(CornerSize);
-        var reach = InputState.Screen.Expand(EdgeReach);
         var pointers = Interactions!.Pointers;
         for (var i = 0; i < pointers.Count; i++)
         {
             var position = pointers[i].PositionCurrent;
-            if (!inner.Contains(position) && reach.Contains(position))
+            if (!inner.Contains(position) && InputState.Screen.Contains(position))
                 push += (position - target.Clamp(position)).Unit();
         }
         return push;

@@ -1,0 +1,57 @@
+using System.IO;
+
+namespace Kelmora.Engine;
+
+/// <summary>Keeps the log of this run in a file, and that of the last run beside it.</summary>
+public sealed class LogFile : IDisposable
+{
+    private const string Name = "log.txt";
+    private const string LastName = "log-before.txt";
+
+    // A fault in every frame must not fill the disk.
+    private const long MostBytes = 4 << 20;
+
+    private readonly StreamWriter _writer;
+
+    private LogFile(StreamWriter writer)
+    {
+        _writer = writer;
+        Log.Written += Write;
+    }
+
+    /// <summary>Null, with a warning in the log, where the folder cannot be written to.</summary>
+    public static LogFile? Open(string folder)
+    {
+        try
+        {
+            Directory.CreateDirectory(folder);
+            var path = Path.Combine(folder, Name);
+            if (File.Exists(path)) File.Move(path, Path.Combine(folder, LastName), overwrite: true);
+            return new LogFile(new StreamWriter(path) { AutoFlush = true });
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The log is not kept in a file: {error.Message}");
+            return null;
+        }
+    }
+
+    public void Dispose()
+    {
+        Log.Written -= Write;
+        lock (_writer) _writer.Dispose();
+    }
+
+    private void Write(LogLevel level, string text)
+    {
+        lock (_writer)
+        {
+            if (!_writer.BaseStream.CanWrite || _writer.BaseStream.Length > MostBytes) return;
+            try { _writer.WriteLine($"{DateTime.UtcNow:HH:mm:ss.fff} {level}: {text}"); }
+            catch (IOException)
+            {
+                // A full disk: there is nowhere left to say so.
+            }
+        }
+    }
+}
