@@ -12,7 +12,9 @@ internal static partial class GameScene
         var shore = AddSystem<BaseSegment>(play.World!, "Shore base");
         shore.Transform.Position = new(StarterLand.Shore.Place.X, StarterLand.Shore.Height, StarterLand.Shore.Place.Y);
         shore.FileId = "shore";
-        shore.IncomePerMinute = new ResourceSet(play.StandardResource, 60);
-        shore.Mode = BaseSegment.Modes.Activated;
+        shore.LevelConfigurations = [new BaseSegmentConfiguration { PassiveIncomePerMinute = new ResourceSet(play.StandardResource, 60) }];
+        shore.StoreContext = shore.SceneObject.Add<StoreContext_BaseSegment>();
+        shore.StoreContext.State.IdleIncomeDurationMin = 120;
+        shore.Configuration.InitialMode = BaseSegment.Modes.Activated;
     }
 }

@@ -6,6 +6,7 @@ public class SelectionManager : Component
 {
     public virtual void SelectEntity(MonoEntity entity, bool append) { }
     public virtual void RemoveItem(MonoEntity entity) { }
+    public virtual bool ContainsItem(MonoEntity entity) => false;
 
     /// <summary>Changes made while it is open are told once, at its end.</summary>
     public readonly struct ChangeScope(SelectionManager? selection) : IDisposable

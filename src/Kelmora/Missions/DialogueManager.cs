@@ -8,4 +8,7 @@ public class DialogueManager : Component
 {
     public virtual void Initialise(World world) { }
     public virtual void NotifyTurretFused(ETurret? turret) { }
+    public virtual void NotifyBaseActivated(BaseSegment segment) { }
+    public virtual void NotifyBaseReactivated(BaseSegment segment) { }
+    public virtual void NotifyBaseDeactivated(BaseSegment segment) { }
 }

@@ -41,7 +41,7 @@ public sealed class PassiveIncomeSystem : Component
         for (var i = 0; i < PassiveIncomes.Count; i++)
         {
             var entry = PassiveIncomes[i];
-            var step = time.IsBackground && entry.Segment is { } segment ? time.LimitDelta(segment.IdleIncomeDurationMin * 60) : time;
+            var step = time.IsBackground && entry.Segment is { } segment ? time.LimitDelta((segment.StoreContext?.State.IdleIncomeDurationMin ?? 0) * 60) : time;
             var milliseconds = Math.Floor(step.Delta.TotalMilliseconds + Chance.Float());
             entry.OverflowIncomeMS += entry.IncomePerMinute.Amount * milliseconds;
             var income = entry.IncomePerMinute with { Amount = entry.OverflowIncomeMS / MillisecondsPerMinute };

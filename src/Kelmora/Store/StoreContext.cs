@@ -51,6 +51,14 @@ public class StoreContext : Component
         OnPurchase?.Invoke(this, item);
     }
 
+    /// <summary>What the purchases come to is worked out once, when the hold ends.</summary>
+    public Hold BeginHold() => default;
+
+    public readonly struct Hold : IDisposable
+    {
+        public void Dispose() { }
+    }
+
     /// <summary>Takes over what a save holds.</summary>
     public void OverwritePurchases(List<PurchaseInstance> purchases)
     {

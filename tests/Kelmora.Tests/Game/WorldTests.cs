@@ -152,14 +152,18 @@ public sealed class WorldTests : IDisposable
         _game.Extend = world =>
         {
             world.BaseSegmentSystem = new SceneObject("Bases", world.SceneObject).Add<BaseSegmentSystem>();
-            new SceneObject("Base", world.SceneObject).Add(new BaseSegment { Mode = BaseSegment.Modes.Activated });
+            new SceneObject("Base", world.SceneObject).Add(new BaseSegment { Configuration = new() { InitialMode = BaseSegment.Modes.Activated } });
         };
         _game.Start();
         Assert.Equal((-1, -1, -1f), Levels());
 
         var segment = _game.World.BaseSegmentSystem!.BaseSegments[0];
         foreach (var level in (int[])[2, 2])
-            ((ETurret)new SceneObject("Turret", segment.SceneObject).Add(new ETurret { Level = level })).SetContainer(segment);
+        {
+            var turret = new SceneObject("Turret", segment.SceneObject).Add<ETurret>();
+            turret.SetSelfLevel(level);
+            turret.SetContainer(segment);
+        }
         Assert.Equal((2, -1, 2.5f), Levels());
 
         (int, int, float) Levels()

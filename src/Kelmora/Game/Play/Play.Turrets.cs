@@ -31,10 +31,10 @@ public sealed partial class Play
         DialogueManager?.NotifyTurretFused(turret);
         World?.MissionSystemV2?.NotifyTurretFused(turret);
         if (turret?.Segment is { } segment)
-            segment.TurretFuseCount++;
+            segment.Statistics.TurretFuseCount++;
     }
 
     /// <summary>True when the player never had such a turret before.</summary>
     public bool NotifyTurretFused(ETurret? turret) =>
-        turret?.Type is { } type && World?.ChallengeSystem?.NotifyTurretBuilt(type, turret.Level) == true;
+        turret?.Type is { } type && World?.ChallengeSystem?.NotifyTurretBuilt(type, turret.SelfLevel) == true;
 }

@@ -37,20 +37,15 @@ public sealed partial class World
     {
         if (Play?.TurretFuse is not { } fuser)
             return;
-        var slot = fuser.FindSlotFor(turret, this, null);
+        var slot = TurretFuse.FindSlotFor(turret, this);
         if (slot is null && forceSpawn && (slot = FindLeastImportantSlot(turret)) is not null)
             slot.BoundItem?.DestroySelf();
         if (slot is null)
             return;
-        var result = fuser.FulfilContract(new TurretFuse.TurretLevelMeta
-        {
-            Mode = TurretFuse.Modes.MutateExternal,
-            Target = turret,
-            Slot = slot,
-        });
+        var result = fuser.FulfilContract(new(TurretFuse.TurretLevelMeta.Modes.MutateExternal, null, turret, slot));
         if (result is not ECrate crate)
             return;
-        crate.PlayBounce();
+        crate.MakeSpecial();
         if (selectCrate)
             Selection?.SelectEntity(crate, append: false);
     }

@@ -15,9 +15,26 @@ public class LOSSystem : Component
     /// <summary>Schedules the copy of changed heights after a dependency.</summary>
     public Func<JobHandle, JobHandle>? BeginUpdateTerrain;
 
+    private const int UnitsPerWorld = 20;
+    private const int AltitudesPerWorld = 8;
+
     private JobHandle _update;
 
+    /// <summary>Whoever opens the map around it.</summary>
+    public record struct Agent(Agent.LOSData Data, int Team)
+    {
+        /// <summary>Where it stands and how far it sees, in the units of this system.</summary>
+        public record struct LOSData(Int2 PositionG, ushort RangeG, short AltitudeG, byte HeightG);
+    }
+
     public Int2 Size { get; private set; }
+
+    public static Int2 WorldToLos(Vector2 ground) => new(Units(ground.X, UnitsPerWorld), Units(ground.Y, UnitsPerWorld));
+    public static ushort WorldToLosRange(float length) => (ushort)Units(length, UnitsPerWorld);
+    public static short WorldToLosAltitude(float height) => (short)Units(height, AltitudesPerWorld);
+
+    /// <summary>Adds what the viewer sees, under an id of its own, or takes it away.</summary>
+    public virtual void RegisterAgent(int id, Agent agent, bool enable) { }
 
     public virtual void Initialise(int contextCount, Int2 size, int scale)
     {
@@ -43,4 +60,6 @@ public class LOSSystem : Component
         CompleteUpdate();
         TerrainCells.Dispose();
     }
+
+    private static int Units(float length, int each) => (int)MathF.Round(length * each, MidpointRounding.AwayFromZero);
 }

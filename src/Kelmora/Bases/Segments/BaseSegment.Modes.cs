@@ -1,0 +1,172 @@
+using Kelmora.Foundation;
+
+namespace Kelmora.Bases;
+
+// How a base wakes, and who is told in which order.
+public sealed partial class BaseSegment
+{
+    private TimedEvent<Modes> _mode;
+    private TimedEvent<int> _level;
+    private int _holds;
+    private bool _isAskedToUpdate;
+
+    /// <summary>Told of the base, its old mode and its new one.</summary>
+    public event Action<BaseSegment, Modes, Modes>? OnModeChanged;
+
+    /// <summary>Told of the base, its old level and its new one.</summary>
+    public event Action<BaseSegment, int, int>? OnLevelChanged;
+
+    public Modes Mode => _mode.Value;
+    public float TimeSinceMode => _mode.TimeSinceEvent;
+    public int Level => _level.Value;
+
+    public bool IsPowered => GetIsPowered(Mode);
+    public bool IsHostile => GetIsHostile(Mode);
+
+    /// <summary>What slots and beacons compare their level with.</summary>
+    public int PoweredLevel => IsPowered ? Level : NoLevel;
+
+    private bool HasSource => PowerSource is null || PowerSource.IsActivated;
+
+    /// <summary>Repeats its effects when the mode is the same.</summary>
+    public void SetMode(Modes newMode)
+    {
+        var old = Mode;
+        if (old == Modes.Triggered)
+        {
+            PowerSource?.RegisterListener(this, false);
+            foreach (var activator in Activators)
+                activator.SetBuildableState(false);
+        }
+        _mode.Set(newMode);
+        var isPowered = GetIsPowered(newMode);
+        if (isPowered != GetIsPowered(old))
+        {
+            RegisterIsPowered(isPowered);
+            Tell(Structures, (Source: this, isPowered), static (structure, change) => structure.NotifyPowered(change.Source, change.isPowered));
+        }
+        if (newMode == Modes.Triggered)
+            PowerSource?.RegisterListener(this, true);
+        if (newMode == Modes.Disabled)
+            World?.Play?.DialogueManager?.NotifyBaseDeactivated(this);
+        if (newMode == Modes.Activated)
+            Wake();
+        World?.NotifyStateChanged(this, old, newMode);
+        OnModeChanged?.Invoke(this, old, newMode);
+        if (_onMode is not null)
+            WatcherList.Tell(_onMode, (Source: this, old, newMode),
+                static (listener, change) => listener.NotifySegmentMode(change.Source, change.old, change.newMode));
+        Tell(Structures, (old, newMode), static (structure, change) => structure.NotifyBaseMode(change.old, change.newMode));
+        if (!_update.IsValid && World?.Play is { } play)
+            _update = play.OnUpdate.Register(0, this);
+    }
+
+    /// <summary>Looks again whether the base may wake, or no longer may. Held up, it looks once when the hold ends.</summary>
+    public void UpdateState()
+    {
+        if (_holds > 0 || World is null)
+        {
+            _isAskedToUpdate = true;
+            return;
+        }
+        if (Mode == Modes.Hostile && !HasHostileTurret())
+            SetMode(Modes.Disabled);
+        if (Mode is not (Modes.Disabled or Modes.Triggered))
+            return;
+        var next = !IsEveryActivatorBuilt() ? Modes.Disabled : HasSource ? Modes.Activated : Modes.Triggered;
+        if (next != Mode)
+            SetMode(next);
+    }
+
+    /// <summary>The mode is not looked at while the hold is open: entities come one by one, and half of them say nothing.</summary>
+    public StateHold HoldState() => new(this);
+
+    public readonly struct StateHold : IDisposable
+    {
+        private readonly BaseSegment? _segment;
+
+        internal StateHold(BaseSegment segment)
+        {
+            _segment = segment;
+            segment._holds++;
+        }
+
+        public void Dispose()
+        {
+            if (_segment is null || --_segment._holds > 0 || !_segment._isAskedToUpdate)
+                return;
+            _segment._isAskedToUpdate = false;
+            _segment.UpdateState();
+        }
+    }
+
+    public void SetLevel(int level)
+    {
+        var old = Level;
+        if (level == old)
+            return;
+        if (IsPowered)
+            RegisterIsPowered(false);
+        _level.Set(level);
+        if (IsPowered)
+            RegisterIsPowered(true);
+        OnLevelChanged?.Invoke(this, old, level);
+        TellLevel(_onLevel, old, level);
+        if (IsPowered)
+            TellLevel(_onPoweredLevel, old, level);
+    }
+
+    float IEntityUpgradable.GetDuration(int itemId) =>
+        itemId + 1 >= 0 && itemId + 1 < LevelConfigurations.Length ? LevelConfigurations[itemId + 1].UpgradeDuration : 30 * (itemId + 1);
+
+    void IEntityUpgradable.RegisterUpgrade(int itemId, bool enable)
+    {
+        foreach (var activator in Activators)
+            activator.SetUpgradingState(enable);
+    }
+
+    void IEntityUpgradable.NotifyComplete(int itemId) => SetLevel(Level + 1);
+
+    private void Wake()
+    {
+        var dialogue = World?.Play?.DialogueManager;
+        if (_activatable.SetActivated(true, isUserAction: true))
+            dialogue?.NotifyBaseActivated(this);
+        else
+            dialogue?.NotifyBaseReactivated(this);
+        if (Configuration.EnableLure)
+            Lure(WakingLure);
+        if (Configuration.ConstructFencesOnActivation)
+            Tell(Fences, this, static (fence, _) =>
+            {
+                if (!fence.Construction.IsComplete)
+                    fence.Construction.ForceBuildPoints();
+            });
+    }
+
+    private void RegisterIsPowered(bool powered)
+    {
+        if (Level >= 0 && Level < LevelConfigurations.Length)
+            World?.PassiveIncome?.RegisterIncomePerMinute(this, LevelConfigurations[Level].PassiveIncomePerMinute, powered);
+        if (_onPowered is not null)
+            WatcherList.Tell(_onPowered, (Source: this, powered), static (listener, change) => listener.NotifyPowered(change.Source, change.powered));
+        if (Level >= 0)
+            TellLevel(_onPoweredLevel, powered ? NoLevel : Level, powered ? Level : NoLevel);
+    }
+
+    private bool IsEveryActivatorBuilt()
+    {
+        foreach (var activator in Activators)
+            if (!activator.Construction.IsComplete)
+                return false;
+        return Activators.Length > 0;
+    }
+
+    private bool HasHostileTurret()
+    {
+        foreach (var structure in Structures)
+            if (structure is ETurret { IsHostile: true })
+                return true;
+        return false;
+    }
+}

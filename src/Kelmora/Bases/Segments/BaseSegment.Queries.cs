@@ -1,0 +1,127 @@
+using Kelmora.Foundation;
+using Kelmora.Missions;
+using Kelmora.Store;
+
+namespace Kelmora.Bases;
+
+// What others want to know about a base.
+public sealed partial class BaseSegment
+{
+    private const string CrateKeyword = "Crate";
+    private const float RestAfterFailure = 300;
+    private const float RestAfterBattle = 120;
+
+    public bool IsAttackTaget => Configuration.IsZombieTarget && Mode != Modes.Disabled && Fences.Count + Structures.Count > 0;
+
+    /// <summary>The last one serves all higher levels.</summary>
+    public BaseSegmentConfiguration? GetLevelConfiguration() =>
+        Level < 0 || LevelConfigurations.Length == 0 ? null : LevelConfigurations[Math.Min(Level, LevelConfigurations.Length - 1)];
+
+    public StoreContext? GetStore(Play.StoreTypes storeType) =>
+        storeType == Play.StoreTypes.BaseSegment ? StoreContext : World?.Play?.GetStore(storeType);
+
+    public ETurretMega? GetMegaTurret()
+    {
+        foreach (var structure in Structures)
+            if (structure is ETurretMega mega)
+                return mega;
+        return null;
+    }
+
+    /// <summary>On the scale that all turrets share; a working mega turret is beyond it, -1 stands for no turret.</summary>
+    public int GetMaxTurretLevel(bool poweredOnly)
+    {
+        if (GetMegaTurret() is { IsPowered: true })
+            return int.MaxValue;
+        var level = -1;
+        foreach (var structure in Structures)
+            if (structure is ETurret turret && (!poweredOnly || turret.IsPowered))
+                level = Math.Max(level, turret.GlobalLevel);
+        return level;
+    }
+
+    public int GetTurretCount(int level, bool poweredOnly)
+    {
+        var count = 0;
+        foreach (var structure in Structures)
+            if (structure is ETurret turret && (!poweredOnly || turret.IsPowered) && (level < 0 || turret.GlobalLevel >= level))
+                count++;
+        return count;
+    }
+
+    public bool GetAcceptsTurret(ETurret turret)
+    {
+        if (turret.Type is { Keywords: { } keywords })
+            foreach (var keyword in keywords)
+                if (TowerWhitelist.IndexOf(keyword) >= 0)
+                    return true;
+        return false;
+    }
+
+    /// <summary>The nearest free slot that takes a copy of the template, at the base's level or at another.</summary>
+    public ESlotBase? FindSlotFor(Vector3 position, MonoEntity slottable, int powerLevel = NoLevel) =>
+        MonoEntityFilter.FindBest(Slots, EFactory.TurretSlotScore.Require(position, slottable, null, powerLevel));
+
+    public ResourceSet GetIncomePerMinute()
+    {
+        var income = GetLevelConfiguration()?.PassiveIncomePerMinute ?? ResourceSet.None;
+        foreach (var structure in Structures)
+            if (structure is IEntityIncome earning)
+                income += earning.GetIncomePerMinute();
+        return income;
+    }
+
+    /// <summary>What an income comes to here, in whole coins of at least one.</summary>
+    public ResourceSet ModifyIncome(ResourceSet income, bool enableJitter)
+    {
+        if (World?.Play is { } play)
+            income = play.ModifyIncome(income, enableJitter: false);
+        if (StoreContext is null || income.Currency is not { } currency || !currency.Flags.HasFlag(Currency.CurrencyFlags.Standard))
+            return income;
+        var factor = StoreContext.State.StandardIncomeFactor;
+        if (factor == 1)
+            return income;
+        var amount = income.Amount * factor + (enableJitter ? Chance.Float() : 0);
+        return income with { Amount = Math.Max(1, Math.Round(amount)) };
+    }
+
+    /// <summary>Every open slot for crates holds one.</summary>
+    public bool GetIsFullCrateDelivery()
+    {
+        if (!Configuration.HasCrateDelivery)
+            return false;
+        var crates = 0;
+        foreach (var slot in Slots)
+        {
+            if (slot is not ESlotBuilding { IsAvailable: true } building || !building.HasKeyword(CrateKeyword))
+                continue;
+            if (building.BoundItem is null or EBuildingConstruction)
+                return false;
+            if (building.BoundItem is ECrate)
+                crates++;
+        }
+        return crates > 0;
+    }
+
+    /// <summary>Whether the next wave may be called.</summary>
+    public bool GetIsReadyForBattle(bool filterSelected)
+    {
+        if (World?.BattleSystem is not { } battles)
+            return false;
+        if (battles.GetBattleInstance(this) is { } last)
+        {
+            if (last.Result is BattleSystem.Results.Starting or BattleSystem.Results.InProgress)
+                return false;
+            if (last.TimeSinceResult < (last.Result == BattleSystem.Results.Failure ? RestAfterFailure : RestAfterBattle))
+                return false;
+        }
+        var wave = battles.GetUnlockedLevel(this);
+        if (BattleConfiguration is null || wave >= BattleConfiguration.Waves.Length)
+            return false;
+        if (filterSelected && World.Selection is { } selection)
+            foreach (var activator in Activators)
+                if (selection.ContainsItem(activator))
+                    return false;
+        return BattleConfiguration.GetWaveConfig(wave) is { } config && GetMaxTurretLevel(poweredOnly: true) >= config.RequiredTurretLevel;
+    }
+}

@@ -1,0 +1,84 @@
+using Kelmora.Foundation;
+using Kelmora.Terrain;
+
+namespace Kelmora.Bases;
+
+// What a base does every frame: it opens the fog around it, and draws the horde to its light.
+public sealed partial class BaseSegment
+{
+    /// <summary>Bases see under ids from here on.</summary>
+    public const int LOSBaseId = 4000;
+
+    private const float TriggeredRange = 10;
+    private const float SightAltitude = 20;
+    private const float SightHeight = 2;
+    private const float RangeEase = 10;
+    private const float LureRange = 50;
+    private const float WakingLure = 64;
+    private const float BurningLure = 16;
+
+    private LOSSystem.Agent _agent;
+    private Updatables.Reference _update;
+
+    void IUpdatable.OnUpdate()
+    {
+        if (World is null)
+        {
+            Log.Error("BaseSegment must be registered to the World!", this);
+            _update.Dispose();
+            return;
+        }
+        var isBusy = Configuration.LOSRange > 0 && UpdateSight(World);
+        if (Mode == Modes.Activated && Configuration.EnableLure)
+        {
+            Lure(BurningLure * Clock.FrameTime);
+            isBusy = true;
+        }
+        if (!isBusy)
+            _update.Dispose();
+    }
+
+    /// <summary>Whether the range is still on its way.</summary>
+    private bool UpdateSight(World world)
+    {
+        var target = GetLOSAgent();
+        var old = _agent;
+        var range = old.Data.RangeG;
+        _agent = target with { Data = target.Data with { RangeG = range } };
+        if (range == target.Data.RangeG)
+            return false;
+        var eased = Easing.PowerEase(range, target.Data.RangeG, 2, RangeEase * Clock.FrameTime);
+        var next = (ushort)Math.Clamp((int)(eased + Noise(Clock.Time + 1)), 0, ushort.MaxValue);
+        if (next != range)
+        {
+            _agent = target with { Data = target.Data with { RangeG = next } };
+            world.LOSSystem?.RegisterAgent(LOSBaseId + SegmentId, old, false);
+            world.LOSSystem?.RegisterAgent(LOSBaseId + SegmentId, _agent, true);
+        }
+        return true;
+    }
+
+    private LOSSystem.Agent GetLOSAgent()
+    {
+        var range = Mode switch
+        {
+            Modes.Activated => Configuration.LOSRange,
+            Modes.Triggered => TriggeredRange,
+            _ => 0,
+        };
+        return new(new(LOSSystem.WorldToLos(new(Position.X, Position.Z)), LOSSystem.WorldToLosRange(range),
+            LOSSystem.WorldToLosAltitude(SightAltitude), (byte)LOSSystem.WorldToLosAltitude(SightHeight)), 0);
+    }
+
+    private void Lure(float toCentre) => World?.ZombieMapSystem?.AppendInfluenceEventLure(Position, default, toCentre, LureRange);
+
+    /// <summary>The same number for the same moment, in [0, 1): it keeps an ease over whole steps moving.</summary>
+    private static float Noise(float time)
+    {
+        var x = BitConverter.SingleToUInt32Bits(time);
+        x ^= x << 13;
+        x ^= x >> 17;
+        x ^= x << 5;
+        return BitConverter.UInt32BitsToSingle(0x3F800000 | x >> 9) - 1;
+    }
+}

@@ -1,0 +1,20 @@
+using Kelmora.Store;
+
+namespace Kelmora.Bases;
+
+/// <summary>What a base is worth at one of its levels.</summary>
+public sealed class BaseSegmentConfiguration : Asset
+{
+    public int SupplyUsage;
+    public int CoreHP;
+    public int WallHP;
+    public float TurretBonusDamage;
+
+    /// <summary>Seconds that the upgrade to this level takes.</summary>
+    public float UpgradeDuration = 30;
+
+    /// <summary>Hides the buttons of the base bar.</summary>
+    public bool DisableButtons;
+
+    public ResourceSet PassiveIncomePerMinute;
+}

@@ -1,0 +1,120 @@
+using Kelmora.Engine.Graphics;
+using Kelmora.Foundation;
+using Kelmora.Input;
+
+namespace Kelmora.Bases;
+
+/// <summary>One view of a base, with what stands in it and what is shown only there.</summary>
+public sealed class BaseSegmentStage : Component, IEntityContainerSegmented, IBaseSegmentCamera, IUpdatable
+{
+    private const float HideDelay = 1;
+
+    public BaseSegmentStages? Parent;
+    public Component[] Animators = [];
+    public Camera? Camera;
+    public ViewablePolygon? ViewablePolygon;
+
+    /// <summary>Bit n shows it while stage n is looked at.</summary>
+    public uint VisibilityByStage = uint.MaxValue;
+
+    public string StageName = "";
+
+    /// <summary>The stage to buy turrets in.</summary>
+    public bool IsTurret = true;
+
+    private ICameraProvider? _provider;
+    private CameraInterpolator? _interpolator;
+    private TimedEvent _isActive;
+    private Updatables.Reference _update;
+
+    public MonoEntity.Collection<EBuilding> Buildings { get; } = [];
+    public MonoEntity.Collection<ESlotBase> Slots { get; } = [];
+
+    public BaseSegment? Segment => (Parent ?? GetAbove<BaseSegmentStages>())?.Segment ?? GetAbove<BaseSegment>();
+    public World? World => Segment?.World;
+    public Play? Play => World?.Play;
+    public IEntityContainer? Container => Segment;
+    public bool IsRegistered => true;
+
+    public void RegisterEntity(MonoEntity entity, bool enable)
+    {
+        if (entity is EBuilding building)
+            Buildings.RegisterEntity(building, enable);
+        else if (entity is ESlotBase slot)
+            Slots.RegisterEntity(slot, enable);
+    }
+
+    /// <summary>Shows it at once, and hides it when the view has left.</summary>
+    public void SetActive(bool enable)
+    {
+        if (Play is not { IsLoaded: true } play)
+        {
+            _isActive.Set(enable);
+            SceneObject.Active = enable;
+            _update.Dispose();
+            return;
+        }
+        if (!_isActive.SetChecked(enable))
+            return;
+        if (enable)
+        {
+            SceneObject.Active = true;
+            _update.Dispose();
+        }
+        else if (!_update.IsValid)
+        {
+            _update = play.OnUpdate.Register(0, this);
+        }
+    }
+
+    /// <summary>Makes this the view that its base shows.</summary>
+    public void RequireActive() => (Parent ?? GetAbove<BaseSegmentStages>())?.SetCurrentStage(this);
+
+    public ICameraProvider? GetActiveCamera()
+    {
+        if (_interpolator is { Interpolation: < 1 })
+            return _interpolator;
+        return _provider ?? ViewablePolygon ?? (_provider = Camera is null ? null : new RawCamera(Camera));
+    }
+
+    public void SetActiveCamera(ICameraProvider? provider)
+    {
+        if (ReferenceEquals(provider, _provider))
+            return;
+        if (_provider is not null)
+            (_interpolator ??= new()).Begin(_provider, provider);
+        _provider = provider;
+    }
+
+    public void OnUpdate()
+    {
+        if (_isActive.IsSet || _isActive.TimeSinceEvent <= HideDelay)
+            return;
+        _update.Dispose();
+        SceneObject.Active = false;
+    }
+
+    protected override void OnDestroy() => _update.Dispose();
+
+    /// <summary>Leads from one view to the next.</summary>
+    private sealed class CameraInterpolator : ICameraProvider
+    {
+        private const float Duration = 0.4f;
+
+        private ICameraProvider? _old;
+        private ICameraProvider? _new;
+        private float _changeTime;
+
+        public float Interpolation => Scalar.Clamp01((Clock.Time - _changeTime) / Duration);
+        public float Depth => _new?.Depth ?? 0;
+
+        public void Begin(ICameraProvider? old, ICameraProvider? next) => (_old, _new, _changeTime) = (old, next, Clock.Time);
+
+        public CameraData GetCamera()
+        {
+            CameraManager.InterpolateCameras(out var camera, _old?.GetCamera() ?? default, _new?.GetCamera() ?? default,
+                Easing.PowerInOut(0, 1, 2, Interpolation));
+            return camera;
+        }
+    }
+}

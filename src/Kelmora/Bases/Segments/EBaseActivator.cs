@@ -1,0 +1,22 @@
+namespace Kelmora.Bases;
+
+/// <summary>The beacon: raised by hand, it wakes its base and draws the horde.</summary>
+[StandIn]
+public class EBaseActivator : EBuilding
+{
+    /// <summary>The player may raise it by hand.</summary>
+    public bool EnablePlayerActivation = true;
+
+    public StructureConstruction Construction { get; } = new();
+
+    public virtual void SetBuildableState(bool enable) { }
+    public virtual void SetUpgradingState(bool enable) { }
+    public virtual void SetActivation(bool active) { }
+
+    /// <summary>As a save has it: up, or not begun.</summary>
+    public void RestoreBuilt(bool isBuilt)
+    {
+        Construction.SetBuildPoints(isBuilt ? Construction.TotalBuildPoints : 0);
+        Construction.SetBuildState(isBuilt ? BuildStates.Built : BuildStates.Unbuilt);
+    }
+}

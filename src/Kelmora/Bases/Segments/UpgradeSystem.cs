@@ -1,0 +1,71 @@
+using Kelmora.Foundation;
+
+namespace Kelmora.Bases;
+
+/// <summary>Upgrades that take world time, also while nobody watches.</summary>
+public sealed class UpgradeSystem : SystemBase
+{
+    private readonly Dictionary<UpgradeItem, UpgradeInstance> _running = [];
+
+    /// <summary>One upgrade of one thing.</summary>
+    public readonly record struct UpgradeItem(IEntityUpgradable? Upgradable, int ItemId)
+    {
+        public static UpgradeItem Invalid => default;
+        public float UpgradeDuration => Upgradable?.GetDuration(ItemId) ?? 0;
+    }
+
+    /// <param name="BeginTime">On the world's clock.</param>
+    public readonly record struct UpgradeInstance(TimeSpan BeginTime);
+
+    /// <summary>Seconds gone, of how many.</summary>
+    public readonly record struct UpgradeProgress(float Timer, float Duration)
+    {
+        public static UpgradeProgress Invalid => new(-1, -1);
+        public float Remaining => Duration - Timer;
+        public bool IsValid => Duration >= 0;
+        public float Progress => Timer / Duration;
+    }
+
+    /// <summary>The invalid item when it runs already.</summary>
+    public UpgradeItem BeginUpgrade(IEntityUpgradable upgradable, int itemId)
+    {
+        var item = new UpgradeItem(upgradable, itemId);
+        return BeginUpgrade(item) ? item : UpgradeItem.Invalid;
+    }
+
+    public bool BeginUpgrade(UpgradeItem item)
+    {
+        if (item.Upgradable is null || !_running.TryAdd(item, new(World!.WorldTime.Time1)))
+            return false;
+        item.Upgradable.RegisterUpgrade(item.ItemId, true);
+        return true;
+    }
+
+    public bool IsUpgrading(IEntityUpgradable upgradable, int itemId) => IsUpgrading(new(upgradable, itemId));
+    public bool IsUpgrading(UpgradeItem item) => _running.ContainsKey(item);
+
+    public UpgradeProgress GetUpgradeProgress(IEntityUpgradable upgradable, int itemId) => GetUpgradeProgress(new(upgradable, itemId));
+
+    public UpgradeProgress GetUpgradeProgress(UpgradeItem item) => _running.TryGetValue(item, out var running)
+        ? new((float)(World!.WorldTime.Time1 - running.BeginTime).TotalSeconds, item.UpgradeDuration)
+        : UpgradeProgress.Invalid;
+
+    /// <summary>Nothing to do: every running upgrade is looked at in each step.</summary>
+    public void SetUpdateRequired(bool enable) { }
+
+    protected override void OnUpdate(in WorldTime time)
+    {
+        if (_running.Count == 0)
+            return;
+        using var complete = new StaticList<UpgradeItem>();
+        foreach (var (item, running) in _running)
+            if (item.UpgradeDuration * TimeSpan.TicksPerSecond <= (time.Time1 - running.BeginTime).Ticks)
+                complete.Items.Add(item);
+        foreach (var item in complete.Items)
+        {
+            _running.Remove(item);
+            item.Upgradable!.NotifyComplete(item.ItemId);
+            item.Upgradable.RegisterUpgrade(item.ItemId, false);
+        }
+    }
+}

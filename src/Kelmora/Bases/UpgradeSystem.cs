@@ -1,5 +1,0 @@
-namespace Kelmora.Bases;
-
-/// <summary>Upgrades of bases that take time.</summary>
-[StandIn]
-public class UpgradeSystem : SystemBase;

@@ -1,0 +1,10 @@
+namespace Kelmora;
+
+/// <summary>How one thing regards another.</summary>
+public enum Hostilities
+{
+    Friendly = 0,
+    Indifferent = 1,
+    Unfriendly = 2,
+    Hostile = 3,
+}

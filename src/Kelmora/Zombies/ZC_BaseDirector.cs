@@ -1,0 +1,5 @@
+namespace Kelmora.Zombies;
+
+/// <summary>Sends the horde against one base.</summary>
+[StandIn]
+public class ZC_BaseDirector : Component;
