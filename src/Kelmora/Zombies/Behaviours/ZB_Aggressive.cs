@@ -1,0 +1,72 @@
+namespace Kelmora.Zombies;
+
+/// <summary>Runs where it is drawn to, and attacks what it meets.</summary>
+public class ZB_Aggressive : ZombieBehaviourSystem
+{
+    private const float Sight = 6;
+    private const float StillDrawn = 0.3f;
+    private const float Radius = 1;
+    private const float LureForce = 0.5f;
+    private const float Arrived = 0.1f;
+
+    public ZombieBehaviourSystem? BehaviourAttack;
+
+    /// <summary>For those whom nothing draws any more.</summary>
+    public ZombieBehaviourSystem? NextBehaviour;
+
+    /// <summary>What is attacked.</summary>
+    public ZTargetSystem.TargetTypes FlagsMask = ZTargetSystem.TargetTypes.All;
+
+    public override void RegisterZombie(int index, ref ZombieData zombie, bool enable)
+    {
+        base.RegisterZombie(index, ref zombie, enable);
+        if (!enable || ZombieSystem is null)
+            return;
+        ZombieSystem.GetVisualsInstance(index).PlayAnimation("Run");
+        ZombieSystem.RequireTargetLocationArray(index)[index] = default;
+    }
+
+    protected override void OnUpdate(in WorldTime time)
+    {
+        if (zombies.Count == 0)
+            return;
+        var records = ZombieSystem!.Zombies.AsSpan();
+        var kinds = ZombieSystem.TemplateData;
+        var destinations = ZombieSystem.RequireTargetLocationArray(0);
+        var targets = ZombieTargetSystem!.Targets;
+        var influence = new ZombieInfluenceMapInterface(ZombieMapSystem!.InfluenceMaps);
+        var mover = CreateMover();
+        var targeting = CreateTargeting();
+        var random = CreateRandom(time);
+        foreach (var index in zombies)
+        {
+            ref var zombie = ref records[index];
+            if (!IsDue(index, zombie, time, out var seconds))
+                continue;
+            if (targets.IsNear(zombie.Position) && targets.GetNearestTarget(zombie.Position, Sight, FlagsMask) is >= 0 and var target)
+            {
+                Change(index, BehaviourAttack);
+                mutables.SetTarget(index, target);
+                continue;
+            }
+            ref var destination = ref destinations[index];
+            if (destination == default && influence.GetAggression(index, zombie) > StillDrawn)
+                destination = targeting.GetTargetLocation(index, ref zombie, ref random, Radius, LureForce);
+            if (destination == default)
+            {
+                Change(index, NextBehaviour);
+                continue;
+            }
+            var speed = zombie.TemplateId < kinds.Length ? kinds[zombie.TemplateId].Speed : 0;
+            var move = mover.PerformZombieMovement(index, ref zombie, destination, seconds * speed, Arrived);
+            if (move.TargetId >= 0)
+            {
+                mutables.SetTarget(index, move.TargetId);
+                Change(index, BehaviourAttack);
+            }
+            if (!move.IsValid)
+                destination = default;
+        }
+        CommitMutables();
+    }
+}

@@ -1,0 +1,55 @@
+using Kelmora.Foundation;
+
+namespace Kelmora.Zombies;
+
+public partial class ZB_Attack
+{
+    public enum AttackStages : byte
+    {
+        None = 0,
+        BeginAttack = 1,
+        WaitStrike = 2,
+        ApplyStrike = 3,
+        WaitComplete = 4,
+    }
+
+    /// <summary>The way of one attacker. Kept for the next one when it is not needed any more.</summary>
+    public sealed class PathingData
+    {
+        private const float CornerReached2 = 0.1f;
+
+        private readonly List<Vector3> _points = [];
+        private int _iterator;
+
+        /// <summary>Where the target was when the way was found.</summary>
+        public Vector3 Target { get; private set; }
+
+        public bool HasTarget { get; private set; }
+
+        public PathingData Reset()
+        {
+            _points.Clear();
+            _iterator = 0;
+            HasTarget = false;
+            return this;
+        }
+
+        public void Search(ZombiePaths paths, Vector3 from, Vector3 goal, Vector3 target, float standOff)
+        {
+            if (paths.FindPath(from, goal, _points) && _points.Count >= 2)
+                _points[^1] += (_points[^2] - _points[^1]).WithLength(standOff);
+            (Target, HasTarget, _iterator) = (target, true, 0);
+        }
+
+        /// <summary>The corner to walk to; none beyond the last.</summary>
+        public Vector3? Next(Vector3 position)
+        {
+            while (_iterator < _points.Count && Vector2.DistanceSquared(_points[_iterator].XZ(), position.XZ()) <= CornerReached2)
+                _iterator++;
+            return _iterator < _points.Count ? _points[_iterator] : null;
+        }
+    }
+
+    /// <param name="Standing">Seconds since the zombie last got anywhere.</param>
+    private record struct StageData(AttackStages Stage, float Standing);
+}

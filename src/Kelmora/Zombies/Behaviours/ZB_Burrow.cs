@@ -1,0 +1,71 @@
+namespace Kelmora.Zombies;
+
+/// <summary>Goes back into the ground; for good when nothing is to follow.</summary>
+public class ZB_Burrow : ZombieBehaviourSystem
+{
+    private const int Nothing = -1;
+    private const float DefaultSeconds = 1;
+
+    /// <summary>None for good.</summary>
+    public ZombieBehaviourSystem? NextBehaviour;
+
+    private readonly List<int> _destroyedZombies = [];
+    private NativeList<int> _next = new(512);
+
+    /// <summary>Seconds; -1 until it is first needed.</summary>
+    public float Duration { get; private set; } = -1;
+
+    public override void RegisterZombie(int index, ref ZombieData zombie, bool enable)
+    {
+        base.RegisterZombie(index, ref zombie, enable);
+        if (ZombieSystem is null)
+            return;
+        ZombieSystem.SetFlag(index, ref zombie, ZombieFlags.Uninterruptable, enable);
+        if (!enable)
+            return;
+        ZombieSystem.GetVisualsInstance(index).CrossFadeAnimation("Burrow");
+        OverrideNextBehaviour(index, NextBehaviour?.BehaviourId ?? Nothing);
+    }
+
+    /// <summary>What one zombie does afterwards; -1 for nothing more.</summary>
+    public void OverrideNextBehaviour(int index, int behaviourId)
+    {
+        while (_next.Length <= index)
+            _next.Add(Nothing);
+        _next[index] = behaviourId;
+    }
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        _next.Dispose();
+    }
+
+    protected override void OnUpdate(in WorldTime time)
+    {
+        if (zombies.Count == 0)
+            return;
+        if (Duration < 0)
+            Duration = MeasureAnimation();
+        var records = ZombieSystem!.Zombies.AsSpan();
+        foreach (var index in zombies)
+        {
+            if (!(records[index].GetTimeSinceBehaviour(time) > Duration))
+                continue;
+            if (_next[index] == Nothing)
+                _destroyedZombies.Add(index);
+            else
+                mutables.SetBehaviour(index, _next[index]);
+        }
+        CommitMutables();
+        foreach (var index in _destroyedZombies)
+            ZombieSystem.RemoveZombie(index);
+        _destroyedZombies.Clear();
+    }
+
+    /// <summary>All kinds take as long as the first.</summary>
+    private float MeasureAnimation() =>
+        ZombieSystem!.Templates is [{ AnimationBundle: { } bundle }, ..] && bundle.GetAnimationId("Burrow") is >= 0 and var id
+            ? bundle.Animations[id].Duration
+            : DefaultSeconds;
+}

@@ -1,0 +1,56 @@
+using Kelmora.Units;
+
+namespace Kelmora.Zombies;
+
+/// <summary>Lies down for good. Some kinds burst in the end.</summary>
+public class ZB_Death : ZombieBehaviourSystem
+{
+    private const float Seconds = 2;
+    private const int BurstDamage = 5;
+    private const float BurstRadius = 2;
+
+    private readonly List<int> _deletedZombies = [];
+
+    public override void RegisterZombie(int index, ref ZombieData zombie, bool enable)
+    {
+        base.RegisterZombie(index, ref zombie, enable);
+        if (ZombieSystem is null)
+            return;
+        ZombieSystem.SetFlag(index, ref zombie, ZombieFlags.Uninterruptable, enable);
+        if (!enable)
+            return;
+        ZombieSystem.GetVisualsInstance(index).CrossFadeAnimation("Death");
+        ZombieSystem.StateManager.SetZombieTarget(index, ref zombie, ZTargetSystem.NoTarget);
+    }
+
+    protected override void OnUpdate(in WorldTime time)
+    {
+        if (zombies.Count == 0)
+            return;
+        foreach (var index in zombies)
+            if (ZombieSystem!.Zombies[index].GetTimeSinceBehaviour(time) >= Seconds)
+                _deletedZombies.Add(index);
+        foreach (var index in _deletedZombies)
+        {
+            try
+            {
+                if (ZombieSystem!.GetZombieTemplateData(index).HasBehaviourFlag(ZombieBehaviourFlags.Boomer))
+                    Burst(index);
+            }
+            catch (Exception error) { Log.Exception(error, this); }
+            ZombieSystem!.RemoveZombie(index);
+        }
+        _deletedZombies.Clear();
+    }
+
+    private void Burst(int index)
+    {
+        if (World is null)
+            return;
+        var position = ZombieSystem!.Zombies[index].Position;
+        World.Effects?.SpawnParticleAt(ZombieSystem.ZombieExplosion, position);
+        var source = GenericTarget.FromZombieId(ZombieSystem, ZombieSystem.PackZombieId(index));
+        var dealt = World.IssueDamageArea(new DamageEvent(BurstDamage, position, default, source), BurstRadius, GenericTarget.TargetTypes.AllPlayer);
+        World.ChallengeSystem?.NotifyBloomerDamage(dealt);
+    }
+}

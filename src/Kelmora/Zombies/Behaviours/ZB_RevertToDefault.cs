@@ -1,0 +1,11 @@
+namespace Kelmora.Zombies;
+
+/// <summary>Sends a zombie straight back to what it was created to do.</summary>
+public class ZB_RevertToDefault : ZombieBehaviourSystem
+{
+    public override void RegisterZombie(int index, ref ZombieData zombie, bool enable)
+    {
+        if (enable)
+            ZombieSystem?.SetBehaviour(index, ref zombie, zombie.DefaultBehaviourId);
+    }
+}

@@ -1,0 +1,155 @@
+using Kelmora.Foundation;
+
+namespace Kelmora.Zombies;
+
+public abstract partial class ZombieBehaviourSystem
+{
+    /// <summary>What moving takes, for one pass.</summary>
+    protected ZombieMoveInterface CreateMover() => new(ZombieSystem!, ZombieMapSystem!, mutables);
+
+    /// <summary>Takes a zombie one step toward a place: with the crowd, round others, along fences and borders.</summary>
+    public readonly struct ZombieMoveInterface
+    {
+        // From a fence line to the middle of a zombie.
+        private const float FenceDistance = 0.6f;
+
+        // How near a step comes to the fence that it would cross, as a share of the step.
+        private const float FenceMargin = 0.01f;
+
+        internal const float TurnPerUnit = 5;
+
+        // A step that gets less far than this share of itself got nowhere, squared.
+        private const float Blocked2 = 0.01f;
+
+        private const float BoidRadius = 1.5f, BoidSeparation = 1, BoidForce = 2, BoidCluster = 0.1f;
+
+        private readonly ZombiePaths _paths;
+        private readonly ZombieCrowd _crowd;
+
+        public readonly ZombieBoids BoidsMap;
+        public readonly ZombieObstructions ObstructionsMap;
+        public readonly ZombieMutables.MovedZombiesData Moved;
+
+        public ZombieMoveInterface(ZSystem registry, ZMapSystem map, ZombieMutables.MovedZombiesData moved)
+        {
+            _paths = registry.Paths;
+            _crowd = new ZombieCrowd(map.ZombieMap, registry.Zombies);
+            BoidsMap = new ZombieBoids(map.ZombieMap, registry.Zombies);
+            ObstructionsMap = map.ObstructionsMap;
+            Moved = moved;
+        }
+
+        public struct MoveResult
+        {
+            public static readonly MoveResult Invalid = new() { TargetId = ZTargetSystem.NoTarget };
+
+            public Vector3 Position;
+
+            /// <summary>False when the zombie is there already, or got nowhere.</summary>
+            public bool IsValid;
+
+            /// <summary>The target whose fence was in the way; -1 for none.</summary>
+            public int TargetId;
+        }
+
+        /// <summary>Proposes a step and changes nothing.</summary>
+        /// <param name="amount">How far the zombie may go.</param>
+        /// <param name="range">From the location, where it counts as arrived.</param>
+        public MoveResult ZombieMovement(int index, in ZombieData zombie, Vector3 location, float amount, float range, float control = 1)
+        {
+            var p = zombie.Position;
+            Vector2 ground = p.XZ(), goal = location.XZ();
+            if (Vector2.DistanceSquared(ground, goal) < range * range)
+                return MoveResult.Invalid;
+            var share = range > 0 ? range / Vector3.Distance(p, location) : 0;
+            var wish = goal + (ground - goal) * share - ground;
+            var length = wish.Length();
+            if (!(length > float.Epsilon))
+                return MoveResult.Invalid;
+
+            var force = BoidsMap.GetBoidsForce(index, wish * (control / length), BoidRadius, BoidSeparation, BoidForce, BoidCluster);
+            var strength = force.Length();
+            if (!(strength <= 1))
+                strength = 1;
+            if (control > 0)
+                force *= length / control;
+            var reach = strength * amount;
+            var distance = force.Length();
+            var step = distance > reach && distance > 0 ? force * (reach / distance) : force;
+            var move = new MoveResult { IsValid = true, TargetId = ZTargetSystem.NoTarget };
+            var place = _crowd.MakeWay(index, ground, ground + step, goal);
+            move.Position = new Vector3(place.X, p.Y, place.Y);
+            IntersectObstructions(zombie, ref move);
+            return move;
+        }
+
+        /// <summary>Stops a step at the fence that it would cross, and keeps it off the fence beside it.</summary>
+        public void IntersectObstructions(in ZombieData zombie, ref MoveResult move)
+        {
+            var from = zombie.Position.XZ();
+            var place = move.Position.XZ();
+            var step = place - from;
+            if (!move.IsValid || (!ObstructionsMap.IsNear(from) && step.LengthSquared() < ZMapSystem.CellSize * ZMapSystem.CellSize))
+                return;
+            if (ObstructionsMap.Raycast(from, step, out var hit) && hit.Distance <= 1)
+            {
+                place = from + step * MathF.Max(hit.Distance - FenceMargin, 0);
+                move.TargetId = hit.ObstructionId;
+            }
+            if (ObstructionsMap.GetNearestPoint(place, out hit, FenceDistance * FenceDistance))
+            {
+                var edge = hit.GetDelta(ObstructionsMap);
+                var aside = edge.LengthSquared() > 0 ? new Vector2(edge.Y, -edge.X) / edge.Length() : Vector2.UnitX;
+                place = hit.Position + aside * (Vector2.Dot(aside, place - hit.Position) >= 0 ? FenceDistance : -FenceDistance);
+                move.TargetId = hit.ObstructionId;
+            }
+            move.Position = new Vector3(place.X, move.Position.Y, place.Y);
+        }
+
+        /// <summary>Moves a zombie over the ground. False when it got nowhere, and then it stays.</summary>
+        public bool SetPosition(int index, ref ZombieData zombie, Vector3 position)
+        {
+            var reached = _paths.Move(zombie.Position, position);
+            if (!(Vector2.DistanceSquared(reached.XZ(), zombie.Position.XZ())
+                > Blocked2 * Vector2.DistanceSquared(position.XZ(), zombie.Position.XZ())))
+                return false;
+            zombie.SetLocation(index, reached, Moved);
+            return true;
+        }
+
+        /// <summary>Turns a zombie the short way toward a direction on the ground.</summary>
+        public static void UpdateZombieFacing(int index, ref ZombieData zombie, Vector3 facing, float turn)
+        {
+            var heading = MathF.Atan2(facing.X, facing.Z);
+            var off = zombie.Rotation - heading;
+            off -= MathF.Tau * MathF.Round(off / MathF.Tau);
+            if (turn >= MathF.Abs(off))
+                zombie.Rotation = heading;
+            else
+                zombie.Rotation = heading + off + (off > 0 ? -turn : turn);
+        }
+
+        /// <summary>One whole step: look, turn, go.</summary>
+        public MoveResult PerformZombieMovement(int index, ref ZombieData zombie, Vector3 location, float amount, float range)
+        {
+            var move = ZombieMovement(index, zombie, location, amount, range);
+            if (!move.IsValid)
+                return move;
+            var way = move.Position - zombie.Position;
+            UpdateZombieFacing(index, ref zombie, way.XZ().LengthSquared() > 1e-10f ? way : location - zombie.Position, amount * TurnPerUnit);
+            move.IsValid = SetPosition(index, ref zombie, move.Position);
+            return move;
+        }
+
+        /// <summary>Whether a zombie stands on the ground; it is put there when it can be.</summary>
+        public bool EnsureValidLocation(int index, ref ZombieData zombie)
+        {
+            if (_paths.IsWalkable(zombie.Position))
+                return true;
+            if (!_paths.TryFindGround(zombie.Position, out var ground))
+                return false;
+            zombie.SetLocation(index, ground, Moved);
+            return true;
+        }
+    }
+}

@@ -1,0 +1,76 @@
+using Kelmora.Foundation;
+
+namespace Kelmora.Zombies;
+
+public abstract partial class ZombieBehaviourSystem
+{
+    /// <summary>Finds somewhere to go, for one pass.</summary>
+    protected ZombieTargetingInterface CreateTargeting() => new(this);
+
+    /// <summary>Finds places to go to: near, reachable, and a little toward what draws.</summary>
+    public struct ZombieTargetingInterface(ZombieBehaviourSystem behaviour)
+    {
+        private const float MostPull = 5;
+        private const float CornerReached2 = 0.2f * 0.2f;
+        private const int MostCorners = 10;
+
+        private readonly ZombiePaths _paths = behaviour.ZombieSystem!.Paths;
+
+        public ZombieInfluenceMaps InfluenceMaps = behaviour.ZombieMapSystem!.InfluenceMaps;
+
+        /// <summary>Knows where each zombie came from, where that matters.</summary>
+        public NativeList<ZombieExtraData> ZombiesExtra;
+
+        /// <summary>From where it came from; negative for no limit.</summary>
+        public float MaxWanderDistance = -1;
+
+        /// <summary>Any point of a disc, each as likely.</summary>
+        public static Vector2 RandomInRadius(ref ZombieRandom random, float radius)
+        {
+            var (sin, cos) = MathF.SinCos(random.Float() * 6.2831855f);
+            return new Vector2(sin, cos) * (MathF.Sqrt(random.Float()) * radius);
+        }
+
+        public readonly Vector3 GetTargetLocation(
+            int index, ref ZombieData zombie, ref ZombieRandom random, float randomRadius, float lureForce)
+        {
+            var p = zombie.Position;
+            var pull = ZombieBoids.Limit(InfluenceMaps.GetLureDelta(p.XZ()), MostPull);
+            var target = p.XZ() + pull * lureForce + RandomInRadius(ref random, randomRadius);
+            if (MaxWanderDistance >= 0 && ZombiesExtra.IsCreated)
+            {
+                var home = ZombiesExtra[index].SpawnLocation.XZ();
+                target = home + ZombieBoids.Limit(target - home, MaxWanderDistance);
+            }
+            var goal = new Vector3(target.X, p.Y, target.Y);
+            if (_paths.TryFindGround(goal, out var ground))
+                goal = ground;
+            if (!_paths.IsWalkable(p) && _paths.TryFindGround(p, out ground))
+                zombie.SetLocation(index, ground, behaviour.mutables);
+
+            if (_paths.TryTake(behaviour.BehaviourId, index) && _paths.FindPath(zombie.Position, goal, behaviour._corners))
+            {
+                var corners = behaviour._corners;
+                for (var i = 0; i < Math.Min(corners.Count, MostCorners); i++)
+                    if (Vector3.DistanceSquared(corners[i], zombie.Position) > CornerReached2)
+                        return corners[i];
+                return corners[Math.Min(corners.Count, MostCorners) - 1];
+            }
+            return _paths.Move(zombie.Position, goal);
+        }
+    }
+
+    /// <summary>How strongly the horde is drawn.</summary>
+    public readonly struct ZombieInfluenceMapInterface(ZombieInfluenceMaps maps)
+    {
+        private const float Scale = 0.125f;
+
+        public float GetAggression(int index, in ZombieData zombie)
+        {
+            var pull = Vector2.Abs(GetLureDelta(zombie.Position.XZ()));
+            return (pull.Y > pull.X ? pull.Y : pull.X) * Scale;
+        }
+
+        public Vector2 GetLureDelta(Vector2 position) => maps.GetLureDelta(position);
+    }
+}

@@ -1,0 +1,125 @@
+using Kelmora.Foundation;
+using Kelmora.Terrain;
+
+namespace Kelmora.Zombies;
+
+/// <summary>
+/// One thing that zombies do. The registry lets each behaviour in turn pass over all its zombies; what the pass wants
+/// changed about them is done right after it.
+/// </summary>
+public abstract partial class ZombieBehaviourSystem : Component
+{
+    private const int CoarseTicks = 16;
+
+    private static readonly ProfilerMarker CommitMarker = new("Commit");
+
+    /// <summary>0 to 15; behaviours are stepped in this order.</summary>
+    public int BehaviourId;
+
+    /// <summary>Heard from the zombies that do this.</summary>
+    public AudioClipBundle? Sounds;
+
+    /// <summary>Who does this, by record index.</summary>
+    protected readonly ZombieSet zombies = new();
+
+    protected readonly ZombieMutables mutables = new();
+
+    private readonly List<Vector3> _corners = [];
+    private ProfilerMarker? _marker;
+
+    public World? World { get; private set; }
+    public ZSystem? ZombieSystem { get; private set; }
+    public HTerrainData? TerrainSystem { get; private set; }
+    public ZMapSystem? ZombieMapSystem { get; private set; }
+    public ZTargetSystem? ZombieTargetSystem { get; private set; }
+    public ZDirectorSystem? ZombieDirectorSystem { get; private set; }
+
+    /// <summary>A zombie begins or ends this. The record may be the caller's copy.</summary>
+    public virtual void RegisterZombie(int index, ref ZombieData zombie, bool enable)
+    {
+        if (enable)
+            zombies.Add(index);
+        else
+            zombies.Remove(index);
+    }
+
+    /// <summary>The world starts.</summary>
+    public virtual void Initialise() { }
+
+    public void Step(in WorldTime time)
+    {
+        _marker ??= new ProfilerMarker(SceneObject.Name);
+        using (_marker.Sample())
+            OnUpdate(time);
+    }
+
+    protected sealed override void OnCreate()
+    {
+        World = GetAbove<World>();
+        OnBegin();
+    }
+
+    protected sealed override void OnDestroy() => OnDispose();
+
+    /// <summary>Created below its world. Behaviours with more to create do so around the base.</summary>
+    protected virtual void OnBegin()
+    {
+        ZombieSystem = World?.ZombieSystem ?? GetAbove<ZSystem>();
+        TerrainSystem = World?.TerrainSystem;
+        ZombieMapSystem = ZombieSystem?.ZombieMapSystem;
+        ZombieTargetSystem = ZombieSystem?.ZombieTargetSystem;
+        ZombieDirectorSystem = ZombieSystem?.ZombieDirectorSystem;
+        mutables.Allocate();
+        mutables.MovedData.Map = ZombieMapSystem?.ZombieMap;
+        ZombieSystem?.RegisterBehaviour(this, true);
+    }
+
+    protected virtual void OnDispose()
+    {
+        ZombieSystem?.RegisterBehaviour(this, false);
+        zombies.Clear();
+        mutables.Dispose();
+        ZombieSystem = null;
+    }
+
+    protected virtual void OnUpdate(in WorldTime time) { }
+
+    /// <summary>The behaviour's luck in a step: the same for the same time.</summary>
+    protected ZombieRandom CreateRandom(in WorldTime time)
+    {
+        var ticks = (ulong)time.Time1.Ticks;
+        var index = (uint)ticks ^ (uint)(ticks >> 32) ^ (uint)BehaviourId;
+        return new ZombieRandom(ZombieRandom.Step(ZombieRandom.Hash(index + 62)));
+    }
+
+    /// <summary>Moves first, then behaviours, then targets.</summary>
+    protected void CommitMutables()
+    {
+        if (ZombieSystem is not { } registry)
+            return;
+        using (CommitMarker.Sample())
+        {
+            registry.NotifyMovedZombies(mutables.MovedData);
+            mutables.MovedData.Clear();
+            foreach (var wish in mutables.ChangedBehaviours)
+                registry.SetBehaviour(wish.Index, wish.Value);
+            mutables.ClearBehaviours();
+            foreach (var wish in mutables.TargetedZombies)
+                registry.StateManager.SetZombieTarget(wish.Index, ref registry.Zombies[wish.Index], wish.Value);
+            mutables.TargetedZombies.Clear();
+        }
+    }
+
+    /// <summary>Hands a zombie on after the pass. A behaviour that is not set counts as the first one.</summary>
+    protected void Change(int index, ZombieBehaviourSystem? behaviour) => mutables.SetBehaviour(index, behaviour?.BehaviourId ?? 0);
+
+    /// <summary>Who is out of view moves seldom and far. False when the zombie is not stepped now.</summary>
+    protected bool IsDue(int index, in ZombieData zombie, in WorldTime time, out float seconds)
+    {
+        seconds = time.DeltaTime;
+        if (zombie.HasFlag(ZombieFlags.Visible) && !ZombieSystem!.IsLowQualityMode)
+            return true;
+        seconds *= CoarseTicks - 1;
+        return ((index ^ time.Tick) & (CoarseTicks - 1)) == 0;
+    }
+}

@@ -1,0 +1,45 @@
+namespace Kelmora.Zombies;
+
+// What bursts in the middle of a crowd.
+public partial class ZMapSystem
+{
+    private const uint DamageSalt = 62;
+
+    private readonly Stack<NativeList<int>> _scratch = new();
+
+    /// <summary>
+    /// Hits the zombies within a radius: all in the middle, fewer toward the rim. Who is hit takes the whole damage.
+    /// </summary>
+    /// <returns>What fell on all of them together, less toward the rim.</returns>
+    public int IssueDamage(in DamageEvent damageEvent, float radius)
+    {
+        if (_registry is null || World is null)
+            return 0;
+        var random = new ZombieRandom(ZombieRandom.Step(ZombieRandom.Hash(_random++ + DamageSalt)));
+        var total = 0;
+        // Hits may end in scripts, which may do anything to the horde: whom to hit is known before the first one falls.
+        var near = _scratch.TryPop(out var pooled) ? pooled : new NativeList<int>(64);
+        try
+        {
+            for (var cells = new CellInterator(damageEvent.Position, radius); cells.MoveNext();)
+                foreach (var index in ZombieMap.GetValues(CellToCellId(cells.Current)))
+                    near.Add(index);
+            for (var i = 0; i < near.Length; i++)
+            {
+                ref readonly var zombie = ref _registry.Zombies[near[i]];
+                var distance2 = Vector3.DistanceSquared(zombie.Position, damageEvent.Position);
+                var amount = (int)MathF.Floor(random.Float() + (1 - distance2 / (radius * radius)) * damageEvent.Damage);
+                if (amount < 1 || zombie.IsFree)
+                    continue;
+                World.DamageZombie(_registry.PackZombieId(near[i]), damageEvent);
+                total += amount;
+            }
+        }
+        finally
+        {
+            near.Clear();
+            _scratch.Push(near);
+        }
+        return total;
+    }
+}

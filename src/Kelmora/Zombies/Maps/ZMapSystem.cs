@@ -1,0 +1,93 @@
+namespace Kelmora.Zombies;
+
+/// <summary>Where each zombie is, what draws them, and what stands in their way.</summary>
+public sealed partial class ZMapSystem : SystemBase
+{
+    /// <summary>World units to a ground cell.</summary>
+    public const int CellSize = 8;
+
+    /// <summary>The lures fade for as long as this is not 0.</summary>
+    public int ZombieSpawnDecayRate = 256;
+
+    /// <summary>How much the lures fade each half second; see <see cref="ZombieInfluenceMaps.Decay"/>.</summary>
+    public int ZombieLureDecayRate = 512;
+
+    private const float DecaysPerSecond = 2;
+
+    // This many empty every cell, however full.
+    private const int MostDecays = 200;
+
+    private ZSystem? _registry;
+    private TimeSpan? _lastDecay;
+    private uint _random = 1;
+
+    public ZombiesMapData ZombieMap { get; } = new();
+    public ZombieInfluenceMaps InfluenceMaps { get; } = new();
+    public ZombieObstructions ObstructionsMap { get; } = new();
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        ObstructionsMap.Allocate();
+        _registry = GetAbove<ZSystem>() ?? World?.ZombieSystem;
+        if (_registry is null)
+            return;
+        _registry.OnZombieRegistered += Zombie_Registered;
+        _registry.OnZombiesMoved += Zombies_Moved;
+    }
+
+    public override void Initialise(World world)
+    {
+        base.Initialise(world);
+        var size = world.Size;
+        InfluenceMaps.Allocate(new Int2(((int)size.X + CellSize - 1) / CellSize, ((int)size.Y + CellSize - 1) / CellSize));
+    }
+
+    protected override void OnDispose()
+    {
+        if (_registry is not null)
+        {
+            _registry.OnZombieRegistered -= Zombie_Registered;
+            _registry.OnZombiesMoved -= Zombies_Moved;
+        }
+        ObstructionsMap.SafeDispose();
+        InfluenceMaps.SafeDispose();
+    }
+
+    protected override void OnUpdate(in WorldTime time)
+    {
+        var from = _lastDecay ?? time.Time0;
+        _lastDecay = time.Time1;
+        var ticks = Math.Min(GetRateTicks(from.TotalSeconds, time.Time1.TotalSeconds, DecaysPerSecond, 0), MostDecays);
+        if (ticks <= 0)
+            return;
+        var luck = ZombieRandom.Step(_random++);
+        if (ZombieSpawnDecayRate != 0)
+            InfluenceMaps.DecayLure((uint)(ticks * ZombieLureDecayRate), luck);
+    }
+
+    /// <summary>Any zombie, at a place; its packed id.</summary>
+    public uint SpawnZombieAt(Vector3 position) =>
+        _registry?.AddZombie(position, 0) is >= 0 and var index ? _registry.PackZombieId(index) : ZSystem.InvalidZombieId;
+
+    /// <summary>A base, an event or a thing draws the horde.</summary>
+    public void AppendInfluenceEventLure(Vector3 position, Vector2 bias, float toCtr, float range) =>
+        InfluenceMaps.AppendLure(position, bias, toCtr, range);
+
+    private void Zombie_Registered(int index, bool enable)
+    {
+        ref readonly var zombie = ref _registry!.Zombies[index];
+        if (enable)
+            ZombieMap.Put(index, zombie.Position, zombie.IsDead);
+        else
+            ZombieMap.Remove(index);
+    }
+
+    private void Zombies_Moved(ZSystem.MovedZombies moved)
+    {
+        var zombies = _registry!.Zombies.AsSpan();
+        foreach (var move in moved.Moves)
+            if (!zombies[move.Index].IsFree)
+                ZombieMap.Put(move.Index, zombies[move.Index].Position, zombies[move.Index].IsDead);
+    }
+}

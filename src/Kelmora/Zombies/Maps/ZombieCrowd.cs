@@ -1,0 +1,112 @@
+using System.Numerics;
+using System.Runtime.Intrinsics;
+
+namespace Kelmora.Zombies;
+
+/// <summary>Bodies take up room: nobody walks into another, and who was put there is let out.</summary>
+public readonly struct ZombieCrowd(ZMapSystem.ZombiesMapData zombieMap, NativeList<ZombieData> zombies)
+{
+    /// <summary>From middle to middle of two zombies that stand beside each other.</summary>
+    public const float Room = 0.55f;
+
+    private const int MostNeighbours = 32;
+    private const float Tolerance = 0.001f;
+
+    // How far round somebody a zombie turns that would run straight into him.
+    private const float Dodge = 0.35f;
+
+    /// <summary>Where a zombie comes to that wants to make a step: round the others, or nowhere.</summary>
+    /// <param name="goal">Where it is going in the end. In a press, nobody leaves his place for one that is no nearer.</param>
+    public Vector2 MakeWay(int index, Vector2 from, Vector2 to, Vector2 goal)
+    {
+        Span<Neighbour> near = stackalloc Neighbour[MostNeighbours];
+        near = near[..Find(index, to, 2 * Room, near)];
+        var isPressed = false;
+        var place = to;
+        foreach (ref readonly var other in near)
+        {
+            // Who stands closer already may stay, but come no closer.
+            var room = MathF.Min(Room, Vector2.Distance(from, other.Position));
+            var away = place - other.Position;
+            if (away.LengthSquared() >= room * room)
+                continue;
+            isPressed |= zombies[other.Index].HasFlag(ZombieFlags.Attacking);
+            var back = from - other.Position;
+            var length = away.Length();
+            if (length < Tolerance || Vector2.Dot(away, back) > 0.98f * length * back.Length())
+                away = back.LengthSquared() > Tolerance * Tolerance ? Turn(back, Dodge * Vector2.Distance(from, to) / Room) : GetSide(index);
+            place = other.Position + away / away.Length() * room;
+        }
+        if (place == to)
+            return to;
+        foreach (ref readonly var other in near)
+        {
+            var room = MathF.Min(Room, Vector2.Distance(from, other.Position)) - Tolerance;
+            if (Vector2.DistanceSquared(place, other.Position) < room * room)
+                return from;
+        }
+        return isPressed && Vector2.DistanceSquared(place, goal) >= Vector2.DistanceSquared(from, goal) - Tolerance ? from : place;
+    }
+
+    /// <summary>Whether somebody else stands where a zombie would.</summary>
+    public bool IsTaken(int index, Vector2 place)
+    {
+        Span<Neighbour> near = stackalloc Neighbour[1];
+        return Find(index, place, Room - Tolerance, near) > 0;
+    }
+
+    /// <summary>The way out of others' bodies; zero for who has room.</summary>
+    public Vector2 GetPush(int index, Vector2 position)
+    {
+        Span<Neighbour> near = stackalloc Neighbour[MostNeighbours];
+        var push = Vector2.Zero;
+        foreach (ref readonly var other in near[..Find(index, position, Room - Tolerance, near)])
+        {
+            var away = position - other.Position;
+            var length = away.Length();
+            push += (length > Tolerance ? away / length : GetSide(index)) * (Room - length) / 2;
+        }
+        return push;
+    }
+
+    private int Find(int index, Vector2 place, float radius, Span<Neighbour> found)
+    {
+        Vector256<float> px = Vector256.Create(place.X), pz = Vector256.Create(place.Y);
+        var radius2 = Vector256.Create(radius * radius);
+        var count = 0;
+        int minX = ZMapSystem.ZombiesMapData.GetBucketCoordinate(place.X - radius), maxX = ZMapSystem.ZombiesMapData.GetBucketCoordinate(place.X + radius);
+        int minZ = ZMapSystem.ZombiesMapData.GetBucketCoordinate(place.Y - radius), maxZ = ZMapSystem.ZombiesMapData.GetBucketCoordinate(place.Y + radius);
+        for (var bz = minZ; bz <= maxZ; bz++)
+            for (var bx = minX; bx <= maxX; bx++)
+                for (var run = zombieMap.GetFirstRun(ZMapSystem.ZombiesMapData.GetBucket(bx, bz)); run != 0; run = zombieMap.GetNextRun(run))
+                {
+                    var first = run * ZMapSystem.ZombiesMapData.RunLength;
+                    Vector256<float> dx = Vector256.Create<float>(zombieMap.X.AsSpan(first)) - px, dz = Vector256.Create<float>(zombieMap.Z.AsSpan(first)) - pz;
+                    for (var bits = Vector256.LessThan(dx * dx + dz * dz, radius2).ExtractMostSignificantBits(); bits != 0; bits &= bits - 1)
+                    {
+                        var slot = first + BitOperations.TrailingZeroCount(bits);
+                        if (zombieMap.Indices[slot] == index)
+                            continue;
+                        found[count++] = new Neighbour(zombieMap.Indices[slot], new Vector2(zombieMap.X[slot], zombieMap.Z[slot]));
+                        if (count == found.Length)
+                            return count;
+                    }
+                }
+        return count;
+    }
+
+    private static Vector2 Turn(Vector2 vector, float angle)
+    {
+        var (sin, cos) = MathF.SinCos(angle);
+        return new Vector2(vector.X * cos - vector.Y * sin, vector.X * sin + vector.Y * cos);
+    }
+
+    /// <summary>Two on one spot part in different directions.</summary>
+    private static Vector2 GetSide(int index)
+    {
+        var (sin, cos) = MathF.SinCos(index * 2.4f);
+        return new Vector2(cos, sin);
+    }
+
+    private readonly record struct Neighbour(int Index, Vector2 Position);
+}

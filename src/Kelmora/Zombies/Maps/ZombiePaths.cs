@@ -1,0 +1,85 @@
+using Kelmora.Terrain;
+
+namespace Kelmora.Zombies;
+
+/// <summary>
+/// Where zombies can walk, and the budget for finding a way there. Who gets no search in a step keeps the old way; the
+/// next step goes on where the budget ended. Without a surface everything is open ground.
+/// </summary>
+public sealed class ZombiePaths(World? world = null)
+{
+    /// <summary>Searches a step.</summary>
+    public const int Budget = 64;
+
+    /// <summary>What each behaviour that asked in the last step can count on.</summary>
+    private const int Share = Budget / 4;
+
+    private const int Nobody = -1;
+
+    private readonly Turn[] _turns = new Turn[ZSystem.BehaviourCount];
+    private int _used;
+
+    private NavSurface? Surface => world?.Navigation;
+
+    public void BeginStep()
+    {
+        _used = 0;
+        foreach (ref var turn in _turns.AsSpan())
+            turn = new Turn { From = Math.Max(turn.Refused, 0), Refused = Nobody, Expected = Math.Min(turn.Asked, Share) };
+    }
+
+    /// <summary>Whether a zombie may search now. A behaviour asks for its zombies in index order.</summary>
+    public bool TryTake(int behaviourId, int index)
+    {
+        ref var turn = ref _turns[behaviourId];
+        turn.Asked++;
+        if (index < turn.From)
+            return false;
+        var limit = Budget;
+        for (var later = behaviourId + 1; later < _turns.Length; later++)
+            limit -= _turns[later].Expected;
+        if (_used < limit)
+        {
+            _used++;
+            return true;
+        }
+        if (turn.Refused == Nobody)
+            turn.Refused = index;
+        return false;
+    }
+
+    public bool IsWalkable(Vector3 position) => Surface is not { } surface || surface.IsWalkable(position, NavAgent.Zombie);
+
+    /// <summary>The nearest place to stand within ten units.</summary>
+    public bool TryFindGround(Vector3 position, out Vector3 ground)
+    {
+        ground = position;
+        return Surface is not { } surface || surface.Sample(position, ZSystem.GroundSearch, NavAgent.Zombie, out ground);
+    }
+
+    /// <summary>As far toward a position as the ground goes.</summary>
+    public Vector3 Move(Vector3 from, Vector3 to) =>
+        Surface is { } surface ? surface.Move(from, to, NavAgent.Zombie) : to with { Y = from.Y };
+
+    /// <summary>The corners from the start to the goal, both among them; none when there is no way.</summary>
+    public bool FindPath(Vector3 from, Vector3 to, List<Vector3> corners)
+    {
+        if (Surface is { } surface)
+            return surface.FindPath(from, to, NavAgent.Zombie, corners);
+        corners.Clear();
+        corners.Add(from);
+        corners.Add(to);
+        return true;
+    }
+
+    /// <summary>One behaviour's part of the budget.</summary>
+    private struct Turn
+    {
+        /// <summary>Who stood in front of this one had his turn in the last step.</summary>
+        public int From;
+
+        public int Refused;
+        public int Asked;
+        public int Expected;
+    }
+}

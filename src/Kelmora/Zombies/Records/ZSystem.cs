@@ -1,0 +1,185 @@
+using Kelmora.Engine.Particles;
+using Kelmora.Mathematics;
+using Kelmora.Terrain;
+
+namespace Kelmora.Zombies;
+
+/// <summary>
+/// Knows every zombie. Others hold packed ids, which go stale when a zombie is gone; the horde's own parts work with
+/// record indices, and with references into the records, which never move.
+/// </summary>
+public sealed partial class ZSystem : SystemBase, IBatchItemSystem
+{
+    public const uint InvalidZombieId = 0xFFFFFFFF;
+
+    /// <summary>Behaviour ids lie below this.</summary>
+    public const int BehaviourCount = 16;
+
+    /// <summary>The bits of a seed that name the kind.</summary>
+    public const int TemplateBitSize = 4;
+
+    /// <summary>All areas.</summary>
+    public const int ZombieAreaMask = -1;
+
+    /// <summary>As many as 16 bits can name; the last name is left to nobody.</summary>
+    public const int MaxZombies = 65535;
+
+    private const byte NoTemplate = 255;
+    private const uint FirstRandom = 0x89d4c097;
+
+    /// <summary>How far from a wished place the ground is looked for.</summary>
+    internal const float GroundSearch = 10;
+
+    public ZMapSystem? ZombieMapSystem;
+    public ZMobSystem? ZombieMobSystem;
+    public ZTargetSystem? ZombieTargetSystem;
+    public ZSpawnSystem? ZombieSpawnSystem;
+    public ZDirectorSystem? ZombieDirectorSystem;
+    public ZVisualsSystem? ZombieVisualsSystem;
+
+    /// <summary>Marks the zombies that the squad's ears hear.</summary>
+    public Component? IndicatorSystem;
+
+    public ZB_Knockback? Knockback;
+
+    /// <summary>The kinds; at most 16 can be told apart.</summary>
+    public EZombie[] Templates = [];
+
+    /// <summary>Seen where a zombie bursts.</summary>
+    public ParticleSystem? ZombieExplosion;
+
+    public int ZombieAgentSettingsId = 1;
+
+    /// <summary>The zombies by index, free records among them.</summary>
+    [NotAuthored] public NativeList<ZombieData> Zombies;
+
+    [NotAuthored] public NativeList<ZombieExtraData> ZombieExtra;
+
+    private readonly Dictionary<string, int> _behavioursByName = [];
+    private readonly ZombieBehaviourSystem?[] _behaviours = new ZombieBehaviourSystem?[BehaviourCount];
+    private readonly ZombieBehaviourSystem.ZombieMutables.MovedZombiesData _movedZombies = new();
+    private NativeList<int> _pooledIds;
+    private NativeArray<ZombieConfiguration> _templateData;
+    private NativeList<Vector3> _targetLocations;
+    private ZombieRandom _random = new(FirstRandom);
+    private int _lowQualityRef;
+
+    /// <summary>Told of each zombie that comes, before its behaviour hears of it, and of each that goes.</summary>
+    public event Action<int, bool>? OnZombieRegistered;
+
+    /// <summary>Told of all that moved since the last time.</summary>
+    public event Action<MovedZombies>? OnZombiesMoved;
+
+    public ZombieStageManager StateManager { get; } = new();
+
+    /// <summary>How zombies find their way, and how much of that a step may cost.</summary>
+    public ZombiePaths Paths { get; private set; } = new();
+
+    public HTerrainData? TerrainSystem { get; private set; }
+
+    /// <summary>The numbers of each kind.</summary>
+    public NativeArray<ZombieConfiguration> TemplateData => _templateData;
+
+    public IReadOnlyList<ZombieBehaviourSystem?> Behaviours => _behaviours;
+
+    /// <summary>Somebody asked the horde to cost less.</summary>
+    public bool IsLowQualityMode => _lowQualityRef > 0;
+
+    public void RegisterLowQuality(bool enable) => _lowQualityRef += enable ? 1 : -1;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        GetIfNull(ref ZombieMapSystem);
+        GetIfNull(ref ZombieMobSystem);
+        GetIfNull(ref ZombieTargetSystem);
+        GetIfNull(ref ZombieSpawnSystem);
+        GetIfNull(ref ZombieDirectorSystem);
+        GetIfNull(ref ZombieVisualsSystem);
+        TerrainSystem = World?.TerrainSystem;
+
+        // Full size from the start: nobody's reference is ever left behind.
+        Zombies.Allocate(MaxZombies);
+        ZombieExtra.Allocate(MaxZombies);
+        _pooledIds.Allocate(64);
+        _targetLocations.Allocate(1024);
+        _templateData.Allocate(Templates.Length);
+        for (var i = 0; i < Templates.Length; i++)
+        {
+            Templates[i].Initialise(i);
+            _templateData[i] = Templates[i].Type?.Configuration ?? default;
+        }
+        StateManager.Allocate();
+        Paths = new ZombiePaths(World);
+    }
+
+    public override void Initialise(World world)
+    {
+        base.Initialise(world);
+        TerrainSystem = world.TerrainSystem;
+        foreach (var behaviour in _behaviours)
+            behaviour?.Initialise();
+    }
+
+    protected override void OnDispose()
+    {
+        StateManager.Dispose();
+        _templateData.SafeDispose();
+        _targetLocations.SafeDispose();
+        _pooledIds.SafeDispose();
+        ZombieExtra.SafeDispose();
+        Zombies.SafeDispose();
+    }
+
+    /// <summary>All behaviours one after the other, then what they did to the map and to their targets.</summary>
+    protected override void OnUpdate(in WorldTime time)
+    {
+        var step = time;
+        if (IsLowQualityMode)
+        {
+            if (Clock.FrameCount % 2 != 0)
+                return;
+            var last = StateManager.Time;
+            if (last.Tick != 0)
+                (step.Tick, step.Time0) = (last.Tick + 1, last.Time1);
+        }
+        StateManager.Time = step;
+        Paths.BeginStep();
+        foreach (var behaviour in _behaviours)
+        {
+            if (behaviour is null)
+                continue;
+            try { behaviour.Step(step); }
+            catch (Exception error) { Log.Exception(error, behaviour); }
+        }
+        CommitMovedZombies();
+        ZombieTargetSystem?.NotifyTargets();
+    }
+
+    /// <summary>Called by each behaviour as it comes and goes.</summary>
+    public void RegisterBehaviour(ZombieBehaviourSystem behaviour, bool enable)
+    {
+        if ((uint)behaviour.BehaviourId >= BehaviourCount)
+        {
+            Log.Error($"Invalid behaiour id: {behaviour.BehaviourId}", behaviour);
+            return;
+        }
+        if (enable)
+        {
+            _behaviours[behaviour.BehaviourId] = behaviour;
+            _behavioursByName[behaviour.SceneObject.Name] = behaviour.BehaviourId;
+            return;
+        }
+        if (ReferenceEquals(_behaviours[behaviour.BehaviourId], behaviour))
+            _behaviours[behaviour.BehaviourId] = null;
+        _behavioursByName.Remove(behaviour.SceneObject.Name);
+    }
+
+    /// <summary>-1 when there is none of the name.</summary>
+    public int GetBehaviourByName(string name) => _behavioursByName.GetValueOrDefault(name, -1);
+
+    public ZombieBehaviourSystem? GetBehaviour(int index, in ZombieData zombie) =>
+        zombie.BehaviourId < BehaviourCount ? _behaviours[zombie.BehaviourId] : null;
+
+    private void GetIfNull<T>(ref T? system) where T : class => system ??= GetBelow<T>();
+}

@@ -1,0 +1,25 @@
+namespace Kelmora.Zombies;
+
+/// <summary>What the zombies of a kind do.</summary>
+[Flags]
+public enum ZombieBehaviourFlags : ushort
+{
+    None = 0,
+
+    /// <summary>Turns on a soldier that hits it.</summary>
+    AttackSource = 1,
+
+    /// <summary>Looks for targets and follows lures by itself.</summary>
+    AttackInRange = 2,
+
+    MeleeAttack = 4,
+
+    /// <summary>Bursts when it dies.</summary>
+    Boomer = 256,
+
+    Burrow = 512,
+    Viner = 1024,
+    Seeder = 2048,
+    Auora = 4096,
+    Slimer = 8192,
+}

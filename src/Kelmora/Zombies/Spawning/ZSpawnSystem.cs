@@ -1,0 +1,213 @@
+using Kelmora.Foundation;
+
+namespace Kelmora.Zombies;
+
+/// <summary>Where zombies come from: every spawner, and which zombie is whose.</summary>
+public sealed partial class ZSpawnSystem : SystemBase
+{
+    private const uint FirstRandom = 4117205972;
+
+    /// <summary>Kinds for those who name none.</summary>
+    public ZombieTemplateCollection? DefaultSpawnZombies;
+
+    private readonly List<Action<int, bool>?> _onSpawnerZombieRegistered = [];
+    private readonly List<CollectionSpawn> _collectionSpawns = [];
+    private readonly List<int> _stepping = [];
+    private ZombieRandom _random = new(FirstRandom);
+
+    public ZombieSpawnData SpawnData { get; } = new();
+    public ZSystem? ZombieSystem { get; private set; }
+    public ZMapSystem? ZombieMapSystem => ZombieSystem?.ZombieMapSystem;
+    public ZMobSystem? ZombieMobSystem => ZombieSystem?.ZombieMobSystem;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        ZombieSystem = GetAbove<ZSystem>() ?? World?.ZombieSystem;
+        if (ZombieSystem is not null)
+            ZombieSystem.OnZombieRegistered += Zombie_Registered;
+    }
+
+    protected override void OnDispose()
+    {
+        if (ZombieSystem is not null)
+            ZombieSystem.OnZombieRegistered -= Zombie_Registered;
+        SpawnData.Dispose();
+    }
+
+    /// <summary>At first half of what a spawner may have, then one at a time.</summary>
+    protected override void OnUpdate(in WorldTime time)
+    {
+        _stepping.Clear();
+        _stepping.AddRange(SpawnData.ActiveSpanwners);
+        foreach (var id in _stepping)
+        {
+            var spawner = SpawnData[id];
+            if (spawner.IsAtCapacity)
+                continue;
+            if (spawner.LastSpawnTimeMS == 0)
+            {
+                for (var left = spawner.ActiveCapacity / 2 - spawner.ActiveSpawned; left > 0; left--)
+                    SpawnZombie(id, time);
+            }
+            else if (time.GetTimeSince(spawner.LastSpawnTimeMS) >= spawner.SpawnInterval)
+            {
+                SpawnZombie(id, time);
+            }
+        }
+    }
+
+    /// <summary>It makes nothing before it is configured. -1 when the world has ended.</summary>
+    public int CreateSpawner() => SpawnData.IsCreated ? SpawnData.Create() : -1;
+
+    public void SetSpawnerConfiguration(int spawnerId, in SpawnerConfiguration configuration) =>
+        SpawnData[spawnerId] = SpawnData[spawnerId] with { Configuration = configuration };
+
+    public void SetSpawnerTemplates(int spawnerId, IReadOnlyList<EZombie> templates)
+    {
+        var ids = RequireTemplateIds(spawnerId, templates.Count);
+        for (var i = 0; i < templates.Count; i++)
+            ids[i] = templates[i].TemplateId;
+    }
+
+    /// <summary>Room for the kinds of a spawner, for the caller to fill.</summary>
+    public NativeArray<int> RequireTemplateIds(int spawnerId, int count)
+    {
+        var spawner = SpawnData[spawnerId];
+        if (spawner.TemplateIds.length != count)
+        {
+            if (spawner.TemplateIds.length > 0)
+                SpawnData.Templates.Return(ref spawner.TemplateIds);
+            spawner.TemplateIds = count > 0 ? SpawnData.Templates.Allocate(count) : default;
+            SpawnData[spawnerId] = spawner;
+        }
+        return SpawnData.Templates.Slice(spawner.TemplateIds);
+    }
+
+    /// <summary>Its zombies stay, and are nobody's.</summary>
+    public void DestroySpawner(ref int spawnerId)
+    {
+        if (spawnerId < 0)
+            return;
+        if (SpawnData.IsCreated)
+            SpawnData.Free(spawnerId);
+        if (spawnerId < _onSpawnerZombieRegistered.Count)
+            _onSpawnerZombieRegistered[spawnerId] = null;
+        spawnerId = -1;
+    }
+
+    /// <summary>One zombie of a spawner, whatever its capacity. Gives its record index.</summary>
+    public int SpawnZombie(int spawnerId, in WorldTime time)
+    {
+        if (ZombieSystem is not { } zombies)
+            return -1;
+        var spawner = SpawnData[spawnerId];
+        ref readonly var configuration = ref spawner.Configuration;
+        var place = Chance.InDisc() * spawner.Radius;
+        var position = configuration.Location + new Vector3(place.X, 0, place.Y);
+        if (zombies.Paths.TryFindGround(position, out var ground))
+            position = ground;
+        var rotation = configuration.Rotation + configuration.RotationRandom * (2 * _random.Float() - 1);
+        var index = zombies.AddZombie(position, rotation, SelectSeed(spawner), configuration.BehaviourId);
+        if (index < 0)
+            return index;
+        Begin(index, configuration.EmergeBehaviourId, configuration.BehaviourId);
+        spawner = SpawnData[spawnerId];
+        // 0 would mean that it never made one.
+        spawner.LastSpawnTimeMS = Math.Max(WorldTime.ToInt(time.Time0), 1);
+        SpawnData[spawnerId] = spawner;
+        Register(spawnerId, index, 0);
+        return index;
+    }
+
+    /// <summary>Tells of the zombies of one spawner as they come and go.</summary>
+    public void RegisterSpawnListener(int spawnerId, Action<int, bool> callback, bool enable)
+    {
+        if (spawnerId < 0)
+            return;
+        while (_onSpawnerZombieRegistered.Count <= spawnerId)
+            _onSpawnerZombieRegistered.Add(null);
+        if (enable)
+            _onSpawnerZombieRegistered[spawnerId] += callback;
+        else
+            _onSpawnerZombieRegistered[spawnerId] -= callback;
+    }
+
+    public void RegisterSpawn(int spawnerId, int zombieIndex, bool enable)
+    {
+        if (spawnerId >= 0 && spawnerId < _onSpawnerZombieRegistered.Count)
+            _onSpawnerZombieRegistered[spawnerId]?.Invoke(zombieIndex, enable);
+    }
+
+    public int GetAliveCount(int spawnerId)
+    {
+        var count = 0;
+        var register = SpawnData.Register;
+        for (var i = 0; i < register.Length; i++)
+            if (register[i].SpawnerId == spawnerId && !ZombieSystem!.IsDead(i))
+                count++;
+        return count;
+    }
+
+    /// <summary>Appends the packed ids of a spawner's zombies.</summary>
+    public void GetSpawnedZombies(int spawnerId, IList<uint> results)
+    {
+        var register = SpawnData.Register;
+        for (var i = 0; i < register.Length; i++)
+            if (register[i].SpawnerId == spawnerId)
+                results.Add(ZombieSystem!.PackZombieId(i));
+    }
+
+    /// <summary>Appends the record indices of a spawner's zombies.</summary>
+    public void GetSpawnedZombies(int spawnerId, IList<int> results)
+    {
+        var register = SpawnData.Register;
+        for (var i = 0; i < register.Length; i++)
+            if (register[i].SpawnerId == spawnerId)
+                results.Add(i);
+    }
+
+    private void Register(int spawnerId, int index, int point)
+    {
+        SpawnData.SetInstance(index, new SpawnInstance((ushort)spawnerId, (ushort)point));
+        var spawner = SpawnData[spawnerId];
+        spawner.ActiveSpawned++;
+        SpawnData[spawnerId] = spawner;
+        RegisterSpawn(spawnerId, index, true);
+    }
+
+    /// <summary>Lets a new zombie do something before what it was created to do.</summary>
+    private void Begin(int index, int startId, int behaviourId)
+    {
+        if (startId < 0)
+            return;
+        ZombieSystem!.SetBehaviour(index, startId);
+        if (behaviourId >= 0 && startId < ZSystem.BehaviourCount && ZombieSystem.Behaviours[startId] is ZB_Emerge emerge)
+            emerge.OverrideNextBehaviour(index, behaviourId);
+    }
+
+    private uint SelectSeed(in Spawner spawner)
+    {
+        if (spawner.TemplateIds.length == 0)
+            return 0;
+        var template = SpawnData.Templates.Slice(spawner.TemplateIds)[Chance.Range(0, spawner.TemplateIds.length)];
+        return template >= 0 ? ZombieSystem!.CreateZombieSeed(template) : 0;
+    }
+
+    private void Zombie_Registered(int index, bool enable)
+    {
+        if (enable)
+        {
+            SpawnData.SetInstance(index, SpawnInstance.Invalid);
+            return;
+        }
+        var instance = SpawnData.GetInstance(index);
+        if (instance.SpawnerId == SpawnInstance.InvalidSpawnerId)
+            return;
+        var spawner = SpawnData[instance.SpawnerId];
+        spawner.ActiveSpawned--;
+        SpawnData[instance.SpawnerId] = spawner;
+        SpawnData.SetInstance(index, SpawnInstance.Invalid);
+        RegisterSpawn(instance.SpawnerId, index, false);
+    }
+}
