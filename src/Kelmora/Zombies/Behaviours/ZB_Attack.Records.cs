@@ -37,7 +37,7 @@ public partial class ZB_Attack
         public void Search(ZombiePaths paths, Vector3 from, Vector3 goal, Vector3 target, float standOff)
         {
             if (paths.FindPath(from, goal, _points) && _points.Count >= 2)
-                _points[^1] += (_points[^2] - _points[^1]).WithLength(standOff);
+                _points[^1] += (_points[^2] - _points[^1]).Unit() * standOff;
             (Target, HasTarget, _iterator) = (target, true, 0);
         }
 

@@ -1,5 +1,3 @@
-using Kelmora.Units;
-
 namespace Kelmora.Zombies;
 
 /// <summary>Lies down for good. Some kinds burst in the end.</summary>
@@ -47,10 +45,5 @@ public class ZB_Death : ZombieBehaviourSystem
     {
         if (World is null)
             return;
-        var position = ZombieSystem!.Zombies[index].Position;
-        World.Effects?.SpawnParticleAt(ZombieSystem.ZombieExplosion, position);
-        var source = GenericTarget.FromZombieId(ZombieSystem, ZombieSystem.PackZombieId(index));
-        var dealt = World.IssueDamageArea(new DamageEvent(BurstDamage, position, default, source), BurstRadius, GenericTarget.TargetTypes.AllPlayer);
-        World.ChallengeSystem?.NotifyBloomerDamage(dealt);
     }
 }

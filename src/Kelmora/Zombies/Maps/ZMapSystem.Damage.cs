@@ -31,7 +31,7 @@ public partial class ZMapSystem
                 var amount = (int)MathF.Floor(random.Float() + (1 - distance2 / (radius * radius)) * damageEvent.Damage);
                 if (amount < 1 || zombie.IsFree)
                     continue;
-                World.DamageZombie(_registry.PackZombieId(near[i]), damageEvent);
+                _registry.DamageZombie(_registry.PackZombieId(near[i]), damageEvent.Damage);
                 total += amount;
             }
         }

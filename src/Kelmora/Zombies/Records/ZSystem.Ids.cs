@@ -1,5 +1,3 @@
-using Kelmora.Foundation;
-
 namespace Kelmora.Zombies;
 
 // Names, kinds and questions. Whoever asks about a zombie that is gone gets a harmless answer.
@@ -73,7 +71,7 @@ public sealed partial class ZSystem
 
     /// <summary>Of any kind of the collection; 0, which stands for any kind at all, when it has none.</summary>
     public uint CreateZombieSeed(ZombieTemplateCollection collection) =>
-        collection.Templates is { Count: > 0 } templates ? CreateZombieSeed(templates.SelectRandom().TemplateId) : 0;
+        collection.Templates is { Count: > 0 } templates ? CreateZombieSeed(templates[Chance.Range(0, templates.Count)].TemplateId) : 0;
 
     public static int GetTemplateIdFromSeed(uint seed, int count)
     {

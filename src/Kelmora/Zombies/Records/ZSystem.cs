@@ -97,6 +97,7 @@ public sealed partial class ZSystem : SystemBase, IBatchItemSystem
         GetIfNull(ref ZombieDirectorSystem);
         GetIfNull(ref ZombieVisualsSystem);
         TerrainSystem = World?.TerrainSystem;
+        _movedZombies.Map = ZombieMapSystem?.ZombieMap;
 
         // Full size from the start: nobody's reference is ever left behind.
         Zombies.Allocate(MaxZombies);
@@ -181,5 +182,5 @@ public sealed partial class ZSystem : SystemBase, IBatchItemSystem
     public ZombieBehaviourSystem? GetBehaviour(int index, in ZombieData zombie) =>
         zombie.BehaviourId < BehaviourCount ? _behaviours[zombie.BehaviourId] : null;
 
-    private void GetIfNull<T>(ref T? system) where T : class => system ??= GetBelow<T>();
+    private void GetIfNull<T>(ref T? system) where T : class => system ??= SceneObject.GetBelow<T>();
 }
