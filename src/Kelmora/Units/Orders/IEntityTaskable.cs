@@ -4,4 +4,5 @@ namespace Kelmora.Units;
 public interface IEntityTaskable
 {
     Task? Task { get; }
+    void SetTask(Task? task);
 }

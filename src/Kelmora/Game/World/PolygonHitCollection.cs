@@ -1,0 +1,60 @@
+using Kelmora.Foundation;
+
+namespace Kelmora;
+
+/// <summary>Tells which areas a moving point enters and leaves; it looks again only after the point may have crossed a border.</summary>
+public sealed class PolygonHitCollection<T> where T : class, IPolygonEnterable
+{
+    private const float ShortestMoveSqr = 0.5f;
+    private const float BorderSqr = 0.01f;
+
+    private readonly List<T> _items = [];
+    private Vector3 _previousPos;
+    private float _previousDst2;
+
+    public bool RegisterItem(T item, bool enable)
+    {
+        _items.AddRemove(item, enable);
+        if (enable)
+            _previousDst2 = -1;
+        return enable;
+    }
+
+    /// <summary>One pass over all areas, stopping at each that changed.</summary>
+    public Updater BeginUpdate(Vector3 pos)
+    {
+        var (x, z) = (pos.X - _previousPos.X, pos.Z - _previousPos.Z);
+        if (x * x + z * z < MathF.Max(_previousDst2, ShortestMoveSqr))
+            return default;
+        _previousPos = pos;
+        _previousDst2 = float.MaxValue;
+        return new Updater(this, pos);
+    }
+
+    public struct Updater(PolygonHitCollection<T> collection, Vector3 position)
+    {
+        private int _index = -1;
+
+        public readonly T Current => collection._items[_index];
+
+        public readonly Updater GetEnumerator() => this;
+
+        public bool MoveNext()
+        {
+            if (collection is null)
+                return false;
+            while (++_index < collection._items.Count)
+            {
+                var item = Current;
+                var distance = item.GetSignedDistanceSquaredTo(position);
+                collection._previousDst2 = MathF.Min(collection._previousDst2, distance);
+                var entered = distance <= BorderSqr;
+                if (entered == item.IsEntered)
+                    continue;
+                item.IsEntered = entered;
+                return true;
+            }
+            return false;
+        }
+    }
+}

@@ -1,0 +1,12 @@
+namespace Kelmora.Missions;
+
+/// <summary>An authored mission.</summary>
+[StandIn]
+public class MissionV2 : Component
+{
+    /// <summary>The squad carries it out by itself.</summary>
+    public bool AutoAIRun;
+
+    /// <summary>Where the squad has to come for it to begin; else the mission's own place.</summary>
+    public Component? ActivationArea;
+}

@@ -1,0 +1,31 @@
+namespace Kelmora.Units;
+
+/// <summary>Stay near something that moves.</summary>
+public class TaskFollow(Transform? target) : Task
+{
+    /// <summary>Within this much beyond the radius one stands and watches.</summary>
+    private const float Ease = 1;
+
+    private const float ArrivedSqr = 0.1f;
+
+    public float AvoidRadius = 1;
+
+    public Transform? Target { get; } = target;
+
+    public override float GetTaskScore(MonoEntity? source) => Target.IsAlive() ? GetTaskStateScore() : -1;
+
+    public override void UpdateTarget(MonoEntity source, ref TaskTarget target)
+    {
+        if (!Target.IsAlive())
+            return;
+        var goal = Target.Position;
+        var at = source.Position;
+        var isNear = Ground.DistanceSqr(at, goal) <= (AvoidRadius + Ease) * (AvoidRadius + Ease);
+        if (isNear && !(target.Location.IsSet && Ground.DistanceSqr(at, target.Location.Value) > ArrivedSqr))
+        {
+            MonoEntity.RotateToFace(source.Transform, Turn.Look((goal - at) with { Y = 0 }), 180);
+            return;
+        }
+        target.SetLocation(Ground.StepToward(goal, at, AvoidRadius));
+    }
+}

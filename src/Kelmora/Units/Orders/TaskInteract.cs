@@ -1,0 +1,90 @@
+using Kelmora.Foundation;
+
+namespace Kelmora.Units;
+
+/// <summary>Go there and use it. Once used, the order is done, unless something sustains it.</summary>
+public class TaskInteract : TaskMove
+{
+    public const float InteractDistance = 1;
+
+    private HashSet<MonoEntity>? _interactors;
+    private int _sustainCount;
+
+    public TaskInteract(IInteractable? interactable) : base(default)
+    {
+        Interactable = interactable;
+        RequireBeginEnd = interactable is IInteractableBeginEnd;
+        Location = GetTargetLocation(null);
+    }
+
+    /// <summary>Units begin and end to use it, and stay in between.</summary>
+    public bool RequireBeginEnd { get; set; }
+
+    public IInteractable? Interactable { get; }
+
+    public bool IsSustained => _sustainCount != 0;
+
+    private bool IsGone => Interactable is not null && !Interactable.IsAlive();
+
+    public bool IsInteracting(MonoEntity source) => _interactors?.Contains(source) == true;
+
+    /// <summary>Keeps the order alive beyond a use.</summary>
+    public void SustainInteraction(bool enable) => _sustainCount += enable ? 1 : -1;
+
+    public override float GetTaskScore(MonoEntity? source) => IsGone ? -1 : GetTaskStateScore();
+
+    public virtual Vector3 GetTargetLocation(MonoEntity? source) => Interactable?.GetInteractPosition(source) ?? default;
+
+    public virtual bool GetIsInRange(MonoEntity source) =>
+        Ground.DistanceSqr(source.Position, GetTargetLocation(source)) <= InteractDistance * InteractDistance;
+
+    public override void UpdateTarget(MonoEntity source, ref TaskTarget target)
+    {
+        if (IsGone)
+        {
+            Cancel();
+            return;
+        }
+        Location = GetTargetLocation(source);
+        base.UpdateTarget(source, ref target);
+        if (!GetIsInRange(source))
+            return;
+        if (RequireBeginEnd)
+            UpdateRegisterInteraction(source, true);
+        PerformInteraction(source, ref target);
+    }
+
+    public virtual void PerformInteraction(MonoEntity source, ref TaskTarget target)
+    {
+        Interactable?.Interact(source, this, ref target);
+        if (_sustainCount == 0)
+            Cancel();
+    }
+
+    public virtual void RegisterInteraction(MonoEntity source, bool enable)
+    {
+        if (Interactable is not IInteractableBeginEnd interactable)
+            return;
+        interactable.RegisterInteraction(source, this, enable);
+        SustainInteraction(enable);
+    }
+
+    public override void RegisterSource(MonoEntity source, bool enable)
+    {
+        if (!enable && RequireBeginEnd)
+            UpdateRegisterInteraction(source, false);
+        base.RegisterSource(source, enable);
+    }
+
+    /// <summary>Shown for silent orders too.</summary>
+    public override void SetReticleEnabled(bool enable) => ShowReticle(enable, static reticles => reticles.InteractMarkerTemplate);
+
+    private void UpdateRegisterInteraction(MonoEntity source, bool enable)
+    {
+        _interactors ??= new(ReferenceEqualityComparer.Instance);
+        if (_interactors.Contains(source) == enable)
+            return;
+        _interactors.AddRemove(source, enable);
+        RegisterInteraction(source, enable);
+    }
+}

@@ -1,0 +1,7 @@
+namespace Kelmora.Units;
+
+/// <summary>Fight somebody.</summary>
+public abstract class TaskSoldierAttack(World? world) : Task
+{
+    public World? World { get; } = world;
+}

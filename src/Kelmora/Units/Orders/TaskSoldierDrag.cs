@@ -1,0 +1,22 @@
+namespace Kelmora.Units;
+
+/// <summary>Hang from the player's hand.</summary>
+public sealed class TaskSoldierDrag : Task
+{
+    private const float Fade = 0.1f;
+
+    private TaskSoldierDrag() { }
+
+    /// <summary>All who are dragged share it.</summary>
+    public static TaskSoldierDrag Instance { get; } = new();
+
+    public override void RegisterSource(MonoEntity source, bool enable)
+    {
+        base.RegisterSource(source, enable);
+        if (source is not EUnit unit)
+            return;
+        (unit as ESoldier)?.RegisterUncontrollable(enable);
+        if (enable && unit.Animator is { SceneObject.IsLive: true } animator)
+            animator.CrossFade("Floating", Fade, 0);
+    }
+}

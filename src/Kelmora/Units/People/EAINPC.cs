@@ -1,0 +1,96 @@
+using Kelmora.Foundation;
+using Kelmora.ScriptingV2;
+
+namespace Kelmora.Units;
+
+/// <summary>Somebody with an order of his own, or with nothing to do but look for a fight.</summary>
+public class EAINPC : ENPCBase, IEntityTaskable, IValueContainer, IInstructionCompiler
+{
+    private const float RoamRange = 5;
+    private const float SnapRange = 10;
+    private const float FacingDegreesPerSecond = 400;
+    private const float FacedDegrees = 1;
+
+    /// <summary>He roams, and fights whom he meets, when he has no order.</summary>
+    public bool EnableAutoAI;
+
+    private Task? _task;
+    private Task? _roamTask;
+
+    public Task? Task => _task;
+
+    /// <summary>While a game loads he is there at once.</summary>
+    public virtual void SetTask(Task? task)
+    {
+        if (task is not null)
+        {
+            currentTarget.Clear();
+            if (Play is { LoadState: Play.LoadStates.Loading })
+            {
+                task.UpdateTarget(this, ref currentTarget);
+                if (currentTarget.Location.IsSet)
+                {
+                    Transform.Position = currentTarget.Location.Value;
+                    currentTarget.ClearLocation();
+                }
+            }
+        }
+        var old = _task;
+        _task = task;
+        old?.RegisterSource(this, false);
+        task?.RegisterSource(this, true);
+    }
+
+    public override void SetContainer(IEntityContainer? container)
+    {
+        base.SetContainer(container);
+        if (container is null)
+            SetTask(null);
+    }
+
+    public override void SetNPCContainer(INPCContainer? container)
+    {
+        base.SetNPCContainer(container);
+        SetTask(null);
+    }
+
+    public void SetAttackTarget(GenericTarget target) => currentTarget.SetTarget(target);
+    public void SetMoveTarget(Vector3 location) => currentTarget.SetLocation(location);
+    public void ClearMoveTarget() => currentTarget.ClearLocation();
+
+    /// <summary>Turns a little each frame; true when he faces that way.</summary>
+    public bool RotateToFacing(Quaternion rotation)
+    {
+        Transform.Rotation = UnitWalker.TurnToward(Transform.Rotation, rotation, FacingDegreesPerSecond * Clock.FrameTime);
+        var (at, wanted) = ((Transform.Forward with { Y = 0 }).Unit(), (rotation.Rotate(Vector3.UnitZ) with { Y = 0 }).Unit());
+        return at == default || wanted == default
+            || MathF.Acos(Math.Clamp(Vector3.Dot(at, wanted), -1, 1)) * Scalar.ToDegrees <= FacedDegrees;
+    }
+
+    public virtual EvalVariable GetValue(ref TextParser name) => default;
+
+    /// <summary>The word exists, but nobody can say it yet.</summary>
+    public virtual CompileResult Compile(ref TextParser parser, RoutineCompiler compiler) =>
+        parser.Match("SetAttackTarget") ? throw new NotImplementedException("SetAttackTarget") : default;
+
+    protected override void OnFrame()
+    {
+        if (!IsRegistered || World is null)
+            return;
+        if (EnableAutoAI && (_task is null || ReferenceEquals(_task, _roamTask) && _task.GetTaskScore(this) <= 0))
+            _task = _roamTask = Roam(World);
+        if (_task is not null)
+            _task.UpdateTarget(this, ref currentTarget);
+        else if (NPCContainer is { } container)
+            currentTarget.SetLocation(container.GetNPCGoal(this).Position);
+        Act();
+    }
+
+    private TaskSoldierAttackMove Roam(World world)
+    {
+        var goal = Position + Chance.InSphere() * RoamRange;
+        if (world.SampleNavPosition(goal, out var hit, SnapRange))
+            goal = hit.position;
+        return new TaskSoldierAttackMove(world, goal, AutoAttackRange) { IncludeNonAggro = true };
+    }
+}

@@ -1,0 +1,80 @@
+using Kelmora.Foundation;
+using Kelmora.Mathematics;
+using Kelmora.Persistence;
+using Kelmora.Rendering;
+
+namespace Kelmora.Units;
+
+/// <summary>The hero of another player, wandering about.</summary>
+public sealed class EMPNPC : ENPCBase, IEntityHitPoints
+{
+    private const float WanderRange = 20;
+    private const float WanderRate = 0.5f;
+
+    public NetHero? Hero;
+
+    [Authored] private int maxHitPoints = 10;
+
+    private int _hitPoints;
+    private TimedEvent<float> _lastHealthDelta;
+    private InstancedBatch<HealthbarMesh.Instance>.Reference _healthBar;
+
+#pragma warning disable CS0067 // Nothing hurts the heroes of others yet.
+    public event Action<bool>? OnDeath;
+#pragma warning restore CS0067
+
+    public int HitPoints => _hitPoints;
+    public int MaxHitPoints => maxHitPoints;
+    public float TimeSinceHitPointChange => _lastHealthDelta.TimeSinceEvent;
+    public bool IsDead => _hitPoints <= 0;
+
+    public override void Initialise(MonoEntity? template)
+    {
+        base.Initialise(template);
+        _hitPoints = maxHitPoints;
+    }
+
+    /// <summary>Dresses him as his player did. An outfit that cannot be read leaves him as he is.</summary>
+    public void InitialiseHero(NetHero hero)
+    {
+        Hero = hero;
+        if (!Customizations.IsAlive())
+            return;
+        var look = Customizations.CloneSelf();
+        try
+        {
+            using var document = new JsonBinaryReader(hero.PlayerFitout ?? []);
+            look.Serialize(document);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, this);
+            look = Customizations.CloneSelf();
+        }
+        SetCustomizations(look);
+    }
+
+    public static void SetFollow(Squad squad) => Log.Message($"NPC should follow {squad}");
+
+    public override bool GetIsControllable() => !IsDead && base.GetIsControllable();
+
+    protected override void OnFrame()
+    {
+        if (World is not { } world)
+            return;
+        if (!Walker.HasPath && Chance.Float() < WanderRate * Clock.FrameTime)
+        {
+            var goal = Position + new Vector3(Chance.Range(-WanderRange, WanderRange), 0, Chance.Range(-WanderRange, WanderRange));
+            Walker.Begin(world, Position, goal);
+            currentTarget.Clear();
+            currentTarget.SetLocation(Walker.Destination);
+        }
+        Act();
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        _healthBar.Dispose();
+    }
+}

@@ -1,0 +1,85 @@
+using Kelmora.Engine.Animation;
+using Kelmora.Foundation;
+using Kelmora.Input;
+
+namespace Kelmora.Units;
+
+/// <summary>Somebody whom the player does not command: he walks to where his target lies, and fights what he aims at.</summary>
+public abstract partial class ENPCBase : EUnit, ICameraOnUpdate, IShootEvents, IShootHitIntercept, IEntityAnimatable, IDialogueHelper, ISerializable
+{
+    /// <summary>The figure, loaded when he first comes into view.</summary>
+    public CrossSceneReference<AnimatorModel>? ModelTemplate;
+
+    public float AutoAttackRange = 12;
+    public float Speed = 3;
+
+    /// <summary>How he speaks; empty for who does not.</summary>
+    public string? DialogueTemplate;
+
+    public AudioClipBundle? TalkSound;
+
+    private bool _requiresPrewarm;
+    private TimedEvent _shootTime;
+    private int _animMelee;
+
+    public bool IsPlayingAnimation(string name) => ActiveAnimator is { } animator && animator.GetLatestStateInfo(BodyLayer).Name == name;
+
+    public void PlayAnimation(string name) => ActiveAnimator?.CrossFade(name, AnimationFade, BodyLayer);
+
+    public string? GetDlgTemplate() => string.IsNullOrEmpty(DialogueTemplate) ? null : DialogueTemplate;
+
+    public void PerformShot() => WeaponBinding?.PerformShot(currentTarget.Target.Value, this);
+
+    public void PerformMelee() => WeaponBinding?.PerformMelee(currentTarget.Target.Value, this);
+
+    public bool InterceptRaycast(ShootEffect effect, int instance, Ray ray, out ShootHit hit)
+    {
+        hit = ShootHit.None;
+        return false;
+    }
+
+    public void InterceptHit(ShootEffect effect, int instance, ShootHit hit) =>
+        World?.IssueDamage(hit.Target, new DamageEvent(Math.Max(1, hit.Repeat), Position, default, this));
+
+    public override void SetContainer(IEntityContainer? container)
+    {
+        base.SetContainer(container);
+        PrepareModel();
+        SetNPCContainer(Units.NPCContainer.GetNPCContainer(container));
+    }
+
+    public override void RegisterSelf(bool enable)
+    {
+        base.RegisterSelf(enable);
+        CameraManagerZombies.Instance?.RegisterOnUpdate(this, enable);
+    }
+
+    /// <summary>Where he belongs. Orders are not saved: he appears where he goes first.</summary>
+    public virtual void Serialize(JBScope scope)
+    {
+        var id = Container is IFileId { FileId: { } fileId } && FileIdExt.IsValidId(fileId) ? fileId : "";
+        if (!scope.CanReadOrWrite() || !scope.SerializeB128(ref id) || World is not { } world)
+            return;
+        var container = string.IsNullOrEmpty(id) ? null : world.StaticEntities?.FindById(id) as IEntityContainer;
+        container ??= world;
+        if (!ReferenceEquals(container, Container))
+            SetContainer(container);
+        _requiresPrewarm = true;
+    }
+
+    protected override void OnFrame()
+    {
+        if (World is not null)
+            Act();
+    }
+
+    protected override void OnDisable() => Walker.Release();
+
+    private void PrepareModel()
+    {
+        if (World is null || ActiveAnimator is not { } animator)
+            return;
+        _animMelee = animator.GetParameterHash("Melee");
+        EquipWeapon(Weapon).Forget();
+    }
+}

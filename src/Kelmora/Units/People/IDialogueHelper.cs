@@ -1,0 +1,7 @@
+namespace Kelmora.Units;
+
+/// <summary>Names the dialogue template in which it speaks.</summary>
+public interface IDialogueHelper
+{
+    string? GetDlgTemplate();
+}

@@ -1,0 +1,4 @@
+namespace Kelmora.Units;
+
+/// <summary>Soldiers inside are hidden and safe: a beacon, a vehicle.</summary>
+public interface IGarrisonTarget;

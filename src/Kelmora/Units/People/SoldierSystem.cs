@@ -1,0 +1,9 @@
+namespace Kelmora.Units;
+
+/// <summary>Holds a place for data of many soldiers. Nothing fills it yet.</summary>
+public sealed class SoldierSystem : Component
+{
+    [NotAuthored] public NativeList<SoldierData> Data;
+
+    public struct SoldierData;
+}

@@ -1,0 +1,115 @@
+using Kelmora.Bases;
+using Kelmora.Foundation;
+using Kelmora.Input;
+using Kelmora.Rendering;
+using Kelmora.Store;
+using Kelmora.Zombies;
+
+namespace Kelmora.Units;
+
+/// <summary>
+/// A soldier of the squad; the first one is the hero. It carries out one order at a time, shoots by itself at what
+/// comes near, falls when it is hurt too much, and is back after a minute.
+/// </summary>
+public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, IShootHitIntercept, IEntityLevel,
+    IEntityAnimatable, IEntityHitPoints, IEntityDamageable, IEntityDeltaHitPoints, IZombieTarget, IEntityRescuable,
+    IEntityTaskable, ISerializable, IEntityHostility, IDialogueHelper, IShootEvents
+{
+    public const float RespawnDuration = 60;
+    public const float RespawnInvulDuration = 3;
+
+    /// <summary>On which layers the slots lie that it may work at.</summary>
+    public int InteractableMask;
+
+    public ConfigurationData Configuration = ConfigurationData.Default;
+    public float AutoAttackRange = 12;
+    public float Speed = 3;
+
+    /// <summary>Seconds between two moments in which it shakes off who clings to it; negative switches that off.</summary>
+    public float KnockbackCooldown = -1;
+
+    public AudioClipBundle? Sound_KillZombie;
+
+    /// <summary>May change what the soldier does in a frame, after it has decided.</summary>
+    [NotAuthored] public FrameHook? ProcessState;
+
+    private TimedEvent<Task> _resolvedTask;
+    private int _uncontrollableRef;
+
+    public delegate void FrameHook(ESoldier soldier, ref FrameState state);
+
+    /// <summary>How fast wounds close, in seconds.</summary>
+    public record struct ConfigurationData(float RegenDelay, float RegenInterval, float RegenIntervalInBase)
+    {
+        public static ConfigurationData Default => new(10, 5, 1);
+    }
+
+    /// <summary>What the soldier does in this frame.</summary>
+    public record struct FrameState(bool AllowFacing, bool RequireLayer1, bool EnableShoot, bool EnableMelee)
+    {
+        public static FrameState Default => new() { AllowFacing = true };
+    }
+
+    /// <summary>None for who stands outside every squad.</summary>
+    public Squad? Squad { get; private set; }
+
+    public Task? Task => _resolvedTask.Value;
+    public float TimeSinceTask => _resolvedTask.TimeSinceEvent;
+    public bool BeingDragged => ReferenceEquals(Task, TaskSoldierDrag.Instance);
+    public bool IsGarrisoned => Container is IGarrisonTarget;
+
+    /// <summary>Whether it picks enemies by itself.</summary>
+    public bool EnableAutoAttack =>
+        Play is not { Configuration.DisableAutoAttack: true } && !(Squad.IsAlive() && Squad.DisableAutoAttack);
+
+    public override void Initialise(MonoEntity? template)
+    {
+        base.Initialise(template);
+        _hitPoints = _maxHitPoints = baseHitPoints;
+        UncommittedXP.ResetAmount();
+        SetLevel(0);
+    }
+
+    public void SetTask(Task? task)
+    {
+        if (ReferenceEquals(task, Task))
+            return;
+        currentTarget = TaskTarget.None;
+        var old = Task;
+        _resolvedTask.Set(task);
+        old?.RegisterSource(this, false);
+        // The old one may have given it another task on leaving.
+        if (ReferenceEquals(task, Task))
+            task?.RegisterSource(this, true);
+    }
+
+    public void RegisterTask(Task? task, bool enable) => task?.RegisterSource(this, enable);
+
+    public void OverwriteTarget(TaskTarget target) => currentTarget = target;
+
+    /// <summary>Counted: it obeys again when all who asked have let go.</summary>
+    public void RegisterUncontrollable(bool enable) => _uncontrollableRef += enable ? 1 : -1;
+
+    public override bool GetIsControllable() => _uncontrollableRef <= 0 && !IsDead && base.GetIsControllable();
+
+    public override int GetIsVisible() => IsGarrisoned ? -1 : base.GetIsVisible();
+
+    public void CameraUpdated(CameraManagerZombies manager) => UpdateVisibility();
+
+    public void WarpToPosition(Vector3 position) => Transform.Position = position;
+
+    public bool IsPlayingAnimation(string name) => ActiveAnimator is { } animator && animator.GetLatestStateInfo(BodyLayer).Name == name;
+
+    public void PlayAnimation(string name) => ActiveAnimator?.CrossFade(name, AnimationFade, BodyLayer);
+
+    public string GetDlgTemplate() => "Soldier";
+
+    public Hostilities GetHostility(Component? source) => source switch
+    {
+        null => Hostilities.Indifferent,
+        ESoldier => Hostilities.Friendly,
+        EBuilding building => building.IsHostile ? Hostilities.Hostile : Hostilities.Friendly,
+        ZSystem => Hostilities.Hostile,
+        _ => Hostilities.Indifferent,
+    };
+}

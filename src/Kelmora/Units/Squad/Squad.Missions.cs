@@ -1,0 +1,52 @@
+using Kelmora.Foundation;
+using Kelmora.Missions;
+
+namespace Kelmora.Units;
+
+// The mission that the squad is on, and the way home.
+public partial class Squad
+{
+    private TimedEvent<TaskMission> _missionTask;
+
+    public TaskMission? MissionTask => _missionTask.Value;
+    public MissionInstanceV2? Mission => MissionTask?.Mission;
+
+    /// <summary>Takes up a mission or drops the present one. Forced, the soldiers set out at once, also from inside a beacon.</summary>
+    public TaskMission? SetMission(MissionInstanceV2? mission, bool forceChange)
+    {
+        if (Mission is { } old)
+        {
+            old.RegisterParticipant(this, false);
+            if (IsExploreMode)
+                old.RegisterShowIndicators(false);
+        }
+        var oldTask = MissionTask;
+        _missionTask.Clear();
+        oldTask?.Cancel();
+        var task = mission is null ? null : new TaskMission(this, mission);
+        if (task is not null)
+            _missionTask.Set(task);
+        ClearTasks();
+        if (task is null)
+            return null;
+        AppendTask(task, forceChange, playEffects: true);
+        if (forceChange)
+        {
+            SetGarrisoned(null);
+            foreach (var soldier in _soldiers)
+                soldier.SetTask(task.ResolveTask(soldier));
+        }
+        if (IsExploreMode)
+            mission!.RegisterShowIndicators(true);
+        mission!.RegisterParticipant(this, true);
+        mission.ForceReactivateMission();
+        return task;
+    }
+
+    /// <summary>To the nearest base that is lit.</summary>
+    public void ReturnToBase()
+    {
+        if (World?.BaseSegmentSystem?.GetNearestSegment(Position) is { } segment)
+            AppendTask(new TaskReturnToBase(segment), cancelExisting: true, playEffects: true);
+    }
+}

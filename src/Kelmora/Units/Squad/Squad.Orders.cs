@@ -1,0 +1,150 @@
+using Kelmora.Foundation;
+
+namespace Kelmora.Units;
+
+// The list of orders, newest first, and who gets which.
+public partial class Squad
+{
+    private const int MostResolves = 5;
+    private const float FlashDuration = 0.4f;
+
+    private static readonly Color32 OrderFlash = new(102, 102, 102, 102);
+
+    private readonly List<Task> _tasks = [];
+    private ESoldier? _followTarget;
+    private Task? _followTask;
+
+    public IReadOnlyList<Task> Tasks => _tasks;
+
+    /// <summary>Gives an order. Older ones that give way to it are gone, on request all others.</summary>
+    public void AppendTask(Task task, bool cancelExisting, bool playEffects)
+    {
+        task.Uncancel();
+        if (cancelExisting)
+            foreach (var soldier in _soldiers)
+                soldier.SetTask(null);
+        for (var i = _tasks.Count - 1; i >= 0; i--)
+        {
+            // Cancelling tells listeners, who may take orders away themselves.
+            if (i >= _tasks.Count)
+                continue;
+            var other = _tasks[i];
+            if (ReferenceEquals(other, task) || !cancelExisting && !other.GetIsEclipsed(task))
+                continue;
+            _tasks.RemoveAt(i);
+            other.Cancel();
+        }
+        if (!_tasks.Contains(task))
+            _tasks.Insert(0, task);
+        if (!playEffects)
+            return;
+        if ((task as TaskBuild)?.Target?.Owner is { } site)
+            World?.MonoEffects?.BeginFlash(site, OrderFlash, 1, FlashDuration);
+        if ((task as TaskOccupy)?.Slot is { } slot)
+            World?.MonoEffects?.BeginFlash(slot, OrderFlash, 1, FlashDuration);
+        if (UpdateBestTasks())
+            PlayOrderSound(task);
+    }
+
+    public void RemoveTask(Task task) => _tasks.Remove(task);
+
+    /// <summary>Cancels every order.</summary>
+    public virtual void ClearTasks()
+    {
+        var tasks = _tasks.ToArray();
+        _tasks.Clear();
+        foreach (var task in tasks)
+            task.Cancel();
+        UpdateBestTasks();
+    }
+
+    /// <summary>Hands every soldier the best order for him; tells whether anybody got another one.</summary>
+    public bool UpdateBestTasks()
+    {
+        while (_tasks.Count > 0 && !IsWanted(_tasks[0]))
+            _tasks.RemoveAt(0);
+        var isChanged = false;
+        for (var i = 0; i < _soldiers.Count; i++)
+        {
+            var soldier = _soldiers[i];
+            if (!soldier.IsAlive() || !soldier.GetIsControllable())
+                continue;
+            var task = GetBestTask(soldier);
+            for (var n = 0; n < MostResolves && task is ITaskResolver composite; n++)
+                task = composite.ResolveTask(soldier);
+            var isNew = !ReferenceEquals(task, soldier.Task);
+            if (isNew)
+                soldier.SetTask(task);
+            if (soldier.Task is { } taken && taken.GetTaskScore(soldier) <= 0)
+                soldier.SetTask(null);
+            isChanged |= isNew;
+            if (isNew && task is not null && ReferenceEquals(soldier.Task, task) && ReferenceEquals(Play?.Camera?.GetFollowTarget(), soldier.Transform))
+                SetFollowTarget(soldier);
+        }
+        return isChanged;
+    }
+
+    /// <summary>The highest score wins, of equals the newest; what a soldier does already is left only for something better or newer.</summary>
+    public Task? GetBestTask(ESoldier soldier)
+    {
+        var best = soldier.Task;
+        var bar = best is { State: Task.States.Ready } ? best.GetTaskScore(soldier) : 0;
+        for (var i = 0; i < _tasks.Count; i++)
+        {
+            var score = _tasks[i].GetTaskScore(soldier);
+            if (score <= 0 || score < bar || score == bar && i > 0)
+                continue;
+            (best, bar) = (_tasks[i], score);
+        }
+        return best;
+    }
+
+    /// <summary>Lets the camera follow a soldier, looking ahead to where its order leads.</summary>
+    public void SetFollowTarget(ESoldier? soldier)
+    {
+        if (_followTask is ITaskLocationCallback old)
+            old.OnLocationChanged -= FollowTask_OnLocationChanged;
+        _followTarget = soldier;
+        _followTask = soldier?.Task;
+        if (soldier is not null)
+            Play?.SetCameraFollow(soldier, warp: false);
+        if (_followTask is ITaskLocationCallback task)
+            task.OnLocationChanged += FollowTask_OnLocationChanged;
+    }
+
+    private void FollowTask_OnLocationChanged(Task task, Vector3 location)
+    {
+        if (_followTarget.IsAlive())
+            Play?.SetCameraFollow(_followTarget, warp: false);
+    }
+
+    private bool IsWanted(Task task)
+    {
+        foreach (var soldier in _soldiers)
+            if (task.GetTaskScore(soldier) > 0)
+                return true;
+        return false;
+    }
+
+    /// <summary>Drops what nobody does and nobody could do.</summary>
+    private void PruneTasks()
+    {
+        for (var i = 0; i < _tasks.Count; i++)
+            if (_tasks[i].Sources.Count == 0 && _tasks[i].GetTaskScore(null) <= 0)
+                _tasks.RemoveAt(i--);
+    }
+
+    private void PlayOrderSound(Task task)
+    {
+        var sound = task switch
+        {
+            TaskMove => Sound_IssueMove,
+            TaskSoldierAttack => Sound_IssueAttack,
+            _ => Sound_IssueInteract,
+        };
+        var play = sound.Begin();
+        if (task is ITaskLocation place)
+            play = play.SetPosition(place.Location);
+        play.Play();
+    }
+}

@@ -1,0 +1,122 @@
+using Kelmora.Bases;
+using Kelmora.Foundation;
+using Kelmora.Missions;
+
+namespace Kelmora.Units;
+
+/// <summary>
+/// The player's soldiers, the hero first, and the orders given to them. Every frame each soldier gets the one that
+/// suits him best.
+/// </summary>
+public partial class Squad : Component, IEntityPosition, ISerializable
+{
+    public AudioClipBundle? Sound_IssueMove;
+    public AudioClipBundle? Sound_IssueAttack;
+    public AudioClipBundle? Sound_IssueInteract;
+
+    /// <summary>Noted by authors; the squad itself does not ask.</summary>
+    public Modes Mode;
+
+    /// <summary>The player aims by hand.</summary>
+    [NotAuthored] public bool DisableAutoAttack;
+
+    private readonly List<ESoldier> _soldiers = [];
+    private int _exploreModeRef;
+
+    public enum Modes
+    {
+        None = 0,
+        CameraFollowSquad = 1,
+        SquadFollowCamera = 2,
+    }
+
+    public Play? Play { get; private set; }
+    public World? World => Play?.World;
+
+    /// <summary>The first one stands for all: his place is the squad's.</summary>
+    public IReadOnlyList<ESoldier> Soldiers => _soldiers;
+
+    /// <summary>The areas that hear of the squad's coming and going.</summary>
+    public PolygonHitCollection<ZoneRegion> Zones { get; } = new();
+
+    public bool IsExploreMode => _exploreModeRef > 0;
+    public Vector3 Position => GetPosition();
+    public bool IsGarrisoned => _soldiers.Count > 0 && _soldiers[0].IsGarrisoned;
+
+    public virtual void Initialise(Play play)
+    {
+        Play = play;
+        play.World!.RegisterOnZoneRegistered((zone, enable) => Zones.RegisterItem(zone, enable), true);
+    }
+
+    public void RegisterSolider(ESoldier soldier, bool enable) => _soldiers.AddRemove(soldier, enable);
+
+    public Vector3 GetPosition() => _soldiers.Count > 0 ? _soldiers[0].Position : default;
+    public float GetSpeed() => _soldiers.Count > 0 ? _soldiers[0].Speed : 0;
+    public float GetTimeSinceDanger() => _soldiers.Count > 0 ? _soldiers[0].GetTimeSinceTookDamage() : float.MaxValue;
+
+    public ESoldier? GetMostDeadSoldier()
+    {
+        foreach (var soldier in _soldiers)
+            if (soldier.IsDead)
+                return soldier;
+        return null;
+    }
+
+    public void TryToEquip(EI_Weapon weapon)
+    {
+        if (_soldiers.Count > 0)
+            _soldiers[0].EquipWeapon(weapon).Forget();
+    }
+
+    public void WarpToPosition(Vector3 position)
+    {
+        foreach (var soldier in _soldiers)
+            soldier.WarpToPosition(position);
+    }
+
+    public void ForceRespawn()
+    {
+        foreach (var soldier in _soldiers)
+            soldier.ForceRespawn();
+    }
+
+    /// <summary>Into a beacon, or out into the world again.</summary>
+    public void SetGarrisoned(EBaseActivator? activator)
+    {
+        IEntityContainer? container = activator is null ? World : activator;
+        foreach (var soldier in _soldiers)
+            if (!ReferenceEquals(soldier.Container, container))
+                soldier.SetContainer(container);
+    }
+
+    /// <summary>Counted. Its mission shows the way while the player steers the squad.</summary>
+    public void RegisterExploreActivation(bool enable)
+    {
+        var was = IsExploreMode;
+        _exploreModeRef += enable ? 1 : -1;
+        if (IsExploreMode != was)
+            Mission?.RegisterShowIndicators(IsExploreMode);
+    }
+
+    /// <summary>The orders are not saved; soldiers inside a beacon go back into it by their own records.</summary>
+    public virtual void Serialize(JBScope scope)
+    {
+        if (scope.IsReading)
+            ClearTasks();
+        foreach (var soldier in _soldiers)
+            soldier.Serialize(scope);
+    }
+
+    protected override void OnFrame()
+    {
+        if (Play is null)
+            return;
+        foreach (var zone in Zones.BeginUpdate(Position))
+            zone.NotifyEntered(this, zone.IsEntered);
+        PruneTasks();
+        UpdateBestTasks();
+        if (_missionTask.Value is { Mission.State: MissionInstanceV2.MissionStates.None })
+            SetMission(null, true);
+    }
+}

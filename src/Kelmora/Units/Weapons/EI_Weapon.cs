@@ -1,0 +1,52 @@
+using System.Threading.Tasks;
+using Kelmora.Engine.Animation;
+using Kelmora.Rendering;
+
+namespace Kelmora.Units;
+
+/// <summary>A weapon that is held in the hands: its shot, its rhythm and its look.</summary>
+public class EI_Weapon : EquipableItem
+{
+    /// <summary>The <see cref="GetBurstId"/> of a burst that is over, its cooldown included.</summary>
+    public const int BurstOver = int.MaxValue;
+
+    public const string FirePivot = "WeaponFirePivot";
+
+    public ShootEffect? ShootEffect;
+    public float FireWarmup = 0.01f;
+    public int BurstCount = 3;
+    public float BurstInterval = 0.1f;
+    public float FireCooldown = 1;
+    public int BaseDamage = 1;
+
+    /// <summary>How its bearer moves with it.</summary>
+    public AnimatorController? AnimOverride;
+
+    public virtual bool GetIsAvailable(World world) => true;
+
+    /// <summary>How many shots of a burst are due at an age of it.</summary>
+    public int GetBurstId(float seconds)
+    {
+        var time = seconds - FireWarmup;
+        if (time - BurstInterval * BurstCount - FireCooldown > 0)
+            return BurstOver;
+        return (int)Math.Clamp(MathF.Ceiling(time / BurstInterval), 0, BurstCount);
+    }
+
+    /// <summary>Fits the weapon to a model; none when it has no look to be held by.</summary>
+    public async ValueTask<ModelBoundWeapon?> BindWeapon(World? world, CustomizableModel? model)
+    {
+        var effect = world is null ? null : ShootEffect?.RequireMutableInstance(world);
+        if (Visuals.Length == 0)
+        {
+            Log.Error($"Weapon {Name} does not have any visuals");
+            return null;
+        }
+        var visuals = Visuals[0];
+        var pivot = await visuals.FindPivot(FirePivot);
+        if (!model.IsAlive())
+            return new ModelBoundWeapon(this, visuals, effect, default);
+        model.SetOverrideController(AnimOverride);
+        return new ModelBoundWeapon(this, visuals, effect, model.GetMappedTransform(pivot));
+    }
+}

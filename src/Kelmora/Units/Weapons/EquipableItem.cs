@@ -1,0 +1,17 @@
+using Kelmora.Rendering;
+using Kelmora.Store;
+
+namespace Kelmora.Units;
+
+/// <summary>Something bought that the hero wears or carries.</summary>
+public class EquipableItem : StoreItem
+{
+    /// <summary>What it looks like, by the tiers bought.</summary>
+    public CustomizableItem[] Visuals = [];
+
+    public CustomizableItem? GetVisuals(StoreContext context)
+    {
+        var tiers = context.GetPurchase(this).Tiers;
+        return Visuals.Length == 0 || tiers <= 0 ? null : Visuals[Math.Min(tiers, Visuals.Length - 1)];
+    }
+}

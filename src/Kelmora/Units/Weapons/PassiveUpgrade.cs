@@ -1,0 +1,20 @@
+namespace Kelmora.Units;
+
+/// <summary>Serves one soldier by itself; stronger by level.</summary>
+public class PassiveUpgrade : Component
+{
+    public ESoldier? Soldier;
+    public int Level = 1;
+
+    public World? World => Soldier.IsAlive() ? Soldier.World : null;
+
+    public virtual void RegisterBindTo(ESoldier soldier, bool enable) => Soldier = soldier;
+
+    public virtual void SetLevel(int level) => Level = level;
+
+    protected override void OnCreate()
+    {
+        if (Soldier.IsAlive())
+            RegisterBindTo(Soldier, true);
+    }
+}
