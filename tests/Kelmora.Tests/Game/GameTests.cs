@@ -30,11 +30,6 @@ public sealed class GameTests
         public bool EnableCameraOffset => true;
     }
 
-    private sealed class Walker : ESoldier, IEntityTaskable
-    {
-        public Task? Task { get; set; }
-    }
-
     private static Witness WatchWorld(GameWorld game)
     {
         Witness? witness = null;
@@ -144,10 +139,10 @@ public sealed class GameTests
     public void The_camera_looks_ahead_to_where_the_hero_goes()
     {
         using var game = new GameWorld();
-        Walker hero = null!;
+        ESoldier hero = null!;
         game.Extend = world =>
         {
-            world.Soldier = hero = new SceneObject("Hero", world.SceneObject).Add<Walker>();
+            world.Soldier = hero = new SceneObject("Hero", world.SceneObject).Add<ESoldier>();
             hero.Transform.Position = new(20, 0, 30);
             var view = new SceneObject("View", world.SceneObject);
             view.Transform.Position = new(0, 45, 0);
@@ -159,7 +154,7 @@ public sealed class GameTests
         Assert.True(Vector3.Distance(hero.Position, Seen()) < 2);
 
         // 10 away, of which a third is looked ahead.
-        hero.Task = new Walk(new(30, 0, 30));
+        hero.SetTask(new Walk(new(30, 0, 30)));
         game.Play.UpdateCameraFollow(hero);
         game.Run(6);
         Assert.Equal(20 + 10 / 3f, Seen().X, 0.2f);

@@ -5,7 +5,8 @@ using Kelmora.Input;
 namespace Kelmora.Units;
 
 /// <summary>Somebody whom the player does not command: he walks to where his target lies, and fights what he aims at.</summary>
-public abstract partial class ENPCBase : EUnit, ICameraOnUpdate, IShootEvents, IShootHitIntercept, IEntityAnimatable, IDialogueHelper, ISerializable
+[StandIn]
+public abstract partial class ENPCBase : EUnit, ICameraOnUpdate, IShootEvents, IEntityAnimatable, IDialogueHelper, ISerializable
 {
     /// <summary>The figure, loaded when he first comes into view.</summary>
     public CrossSceneReference<AnimatorModel>? ModelTemplate;
@@ -18,8 +19,6 @@ public abstract partial class ENPCBase : EUnit, ICameraOnUpdate, IShootEvents, I
 
     public AudioClipBundle? TalkSound;
 
-    private bool _requiresPrewarm;
-    private TimedEvent _shootTime;
     private int _animMelee;
 
     public bool IsPlayingAnimation(string name) => ActiveAnimator is { } animator && animator.GetLatestStateInfo(BodyLayer).Name == name;
@@ -28,18 +27,9 @@ public abstract partial class ENPCBase : EUnit, ICameraOnUpdate, IShootEvents, I
 
     public string? GetDlgTemplate() => string.IsNullOrEmpty(DialogueTemplate) ? null : DialogueTemplate;
 
-    public void PerformShot() => WeaponBinding?.PerformShot(currentTarget.Target.Value, this);
+    public void PerformShot() { }
 
     public void PerformMelee() => WeaponBinding?.PerformMelee(currentTarget.Target.Value, this);
-
-    public bool InterceptRaycast(ShootEffect effect, int instance, Ray ray, out ShootHit hit)
-    {
-        hit = ShootHit.None;
-        return false;
-    }
-
-    public void InterceptHit(ShootEffect effect, int instance, ShootHit hit) =>
-        World?.IssueDamage(hit.Target, new DamageEvent(Math.Max(1, hit.Repeat), Position, default, this));
 
     public override void SetContainer(IEntityContainer? container)
     {
@@ -64,16 +54,9 @@ public abstract partial class ENPCBase : EUnit, ICameraOnUpdate, IShootEvents, I
         container ??= world;
         if (!ReferenceEquals(container, Container))
             SetContainer(container);
-        _requiresPrewarm = true;
     }
 
-    protected override void OnFrame()
-    {
-        if (World is not null)
-            Act();
-    }
-
-    protected override void OnDisable() => Walker.Release();
+    protected void Act() { }
 
     private void PrepareModel()
     {

@@ -15,8 +15,6 @@ public class NPCContainer : MonoEntity, INPCContainer, IEntityContainer
         {
             if (container is INPCContainer found)
                 return found;
-            if (container is BaseSegment { NPCContainer: { } people } && people.IsAlive())
-                return people;
         }
         return null;
     }

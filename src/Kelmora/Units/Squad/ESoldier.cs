@@ -11,8 +11,9 @@ namespace Kelmora.Units;
 /// A soldier of the squad; the first one is the hero. It carries out one order at a time, shoots by itself at what
 /// comes near, falls when it is hurt too much, and is back after a minute.
 /// </summary>
-public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, IShootHitIntercept, IEntityLevel,
-    IEntityAnimatable, IEntityHitPoints, IEntityDamageable, IEntityDeltaHitPoints, IZombieTarget, IEntityRescuable,
+[StandIn]
+public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, IEntityLevel,
+    IEntityAnimatable, IEntityHitPoints, IEntityDamageable, IEntityDeltaHitPoints, IEntityRescuable,
     IEntityTaskable, ISerializable, IEntityHostility, IDialogueHelper, IShootEvents
 {
     public const float RespawnDuration = 60;
@@ -66,7 +67,6 @@ public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, 
     {
         base.Initialise(template);
         _hitPoints = _maxHitPoints = baseHitPoints;
-        UncommittedXP.ResetAmount();
         SetLevel(0);
     }
 
@@ -108,7 +108,7 @@ public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, 
     {
         null => Hostilities.Indifferent,
         ESoldier => Hostilities.Friendly,
-        EBuilding building => building.IsHostile ? Hostilities.Hostile : Hostilities.Friendly,
+        EBuilding => Hostilities.Friendly,
         ZSystem => Hostilities.Hostile,
         _ => Hostilities.Indifferent,
     };

@@ -26,7 +26,7 @@ public readonly partial struct GenericTarget(EngineObject? component, object? co
     public static GenericTarget FromComponent(EngineObject? component) => new(component);
 
     public static GenericTarget FromZombieId(ZSystem zombies, uint zombieId) =>
-        zombieId == ZSystem.InvalidZombieId ? None : new(zombies, null, zombieId);
+        zombieId == uint.MaxValue ? None : new(zombies, null, zombieId);
 
     /// <summary>Shares the list.</summary>
     public static GenericTarget FromZombieId(ZSystem zombies, IReadOnlyList<uint> zombieIds) => new(zombies, zombieIds);
