@@ -1,3 +1,4 @@
+using Kelmora.Content.Kinds;
 
 namespace Kelmora.Content.Places;
 
@@ -6,5 +7,6 @@ internal static partial class GameScene
 {
     private static void BuildHands(Play play)
     {
+        play.World!.WorldLayer = 1 << Layers.World;
     }
 }

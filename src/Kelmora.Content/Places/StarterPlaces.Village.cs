@@ -35,11 +35,11 @@ internal sealed partial class StarterPlaces
 
     private void BuildShore()
     {
-        var jetty = Claim(Ruins.Jetty(), new(137, 241), 4, 3);
+        var jetty = Claim(Ruins.Jetty(), new(137, 241), 4, 3, isLow: true);
         jetty.Transform.LocalPosition = jetty.Transform.LocalPosition with { Y = WaterLine + 0.4f };
         var boat = Ruins.Rowboat();
-        Claim(boat, new(143, 240), 130, 2).Transform.LocalRotation = Turn.Euler(0, 130, 12);
-        Claim(boat, new(118, 242), 40, 2).Transform.LocalRotation = Turn.Euler(0, 40, -10);
+        Claim(boat, new(143, 240), 130, 2, isLow: true).Transform.LocalRotation = Turn.Euler(0, 130, 12);
+        Claim(boat, new(118, 242), 40, 2, isLow: true).Transform.LocalRotation = Turn.Euler(0, 40, -10);
 
         // Aground, with its bow in the sand.
         var ship = Put(_root, Ruins.Ship(), new(188, WaterLine - 1.5f, 260), 0);

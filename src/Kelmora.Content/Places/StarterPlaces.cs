@@ -1,4 +1,6 @@
+using Kelmora.Content.Kinds;
 using Kelmora.Content.Lands;
+using Kelmora.Engine.Collision;
 using Kelmora.Engine.Graphics;
 using Kelmora.Terrain;
 
@@ -49,11 +51,22 @@ internal sealed partial class StarterPlaces
 
     private SceneObject Stand(Mesh mesh, Vector2 place, float yaw) => Put(_root, mesh, new(place.X, HeightAt(place) - 0.05f, place.Y), yaw);
 
-    /// <summary>Puts a thing where no plant may grow.</summary>
-    private SceneObject Claim(Mesh mesh, Vector2 place, float yaw, float radius)
+    /// <summary>Puts a thing where no plant may grow, and nobody walks unless it is low.</summary>
+    private SceneObject Claim(Mesh mesh, Vector2 place, float yaw, float radius, bool isLow = false)
     {
         _yards.Add((place, radius));
-        return Stand(mesh, place, yaw);
+        return isLow ? Stand(mesh, place, yaw) : Block(Stand(mesh, place, yaw), mesh);
+    }
+
+    /// <summary>Makes a thing stop rays and walkers.</summary>
+    private static SceneObject Block(SceneObject thing, Mesh mesh)
+    {
+        // Roofs and wings reach out over those who pass.
+        const float foot = 0.85f;
+        thing.Layer = Layers.World;
+        thing.Add(new MeshCollider { Mesh = mesh });
+        thing.Add(new NavObstacle { Centre = mesh.Bounds.Center, Size = mesh.Bounds.Size * foot, StopsZombies = true });
+        return thing;
     }
 
     private SceneObject Put(SceneObject parent, Mesh mesh, Vector3 place, float yaw)

@@ -7,7 +7,7 @@ namespace Kelmora.Engine.Collision;
 internal sealed class MeshTriangles
 {
     // Rays through an edge or a corner hit at least one of the triangles that share it.
-    private const float Seam = 1e-5f;
+    private const float Seam = 1e-4f;
 
     private static readonly ConditionalWeakTable<Mesh, MeshTriangles> Known = [];
 
@@ -37,7 +37,8 @@ internal sealed class MeshTriangles
             var sum = min + max;
             if (!float.IsFinite(sum.X + sum.Y + sum.Z))
                 continue;
-            _tree.Add(min, max, i);
+            var margin = new Vector3((max - min).Length() * Seam);
+            _tree.Add(min - margin, max + margin, i);
             (least, most) = float.IsNaN(least.X) ? (min, max) : (Vector3.Min(least, min), Vector3.Max(most, max));
         }
         Bounds = Bounds.FromMinMax(least, most);

@@ -36,7 +36,7 @@ public class Transform : EngineObject, IEnumerable<Transform>
     }
 
     /// <summary>Raised by every change of placement, here or above.</summary>
-    internal event Action? Moved;
+    public event Action? Moved;
 
     /// <summary>Set by every change of placement, here or above; whoever watches clears it.</summary>
     public bool HasChanged { get; set; } = true;

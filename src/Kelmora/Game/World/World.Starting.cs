@@ -38,6 +38,7 @@ public sealed partial class World
                 LOSManager?.SetActiveContextId(0);
             }
             NavigationManager?.Initialise(TerrainSystem);
+            Navigation?.Prepare();
         }
         Effects?.Initialise();
         EntityListeners.Initialise(this);

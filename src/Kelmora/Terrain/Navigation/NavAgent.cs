@@ -4,7 +4,12 @@ namespace Kelmora.Terrain;
 public readonly record struct NavAgent(float Radius)
 {
     public static NavAgent Human { get; } = new(0.4f);
-    public static NavAgent Zombie { get; } = new(0.5f);
+
+    /// <summary>What can be torn down does not turn the horde aside: it walks up to it and strikes.</summary>
+    public static NavAgent Zombie { get; } = new(0.5f) { IgnoresObstacles = true };
+
+    /// <summary>Only the land itself stops it, no <see cref="NavObstacle"/> but those that stop everybody.</summary>
+    public bool IgnoresObstacles { get; init; }
 
     /// <summary>0 is human, 1 a zombie.</summary>
     public static NavAgent ById(int id) => id == 1 ? Zombie : Human;

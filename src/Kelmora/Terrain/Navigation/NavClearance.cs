@@ -1,0 +1,195 @@
+using Kelmora.Mathematics;
+
+namespace Kelmora.Terrain;
+
+/// <summary>
+/// How much room there is at each place, in world units: one value a cell, and straight lines between the centres of
+/// cells, on the same triangles that the ground is drawn with.
+/// </summary>
+internal sealed class NavClearance
+{
+    /// <summary>The room at places outside the land.</summary>
+    public const float Outside = -10;
+
+    // Ground that is half blocked lets just one walker by.
+    private const float HalfBlocked = 0.4f;
+    private const float LeastFree = 0.6f;
+    private const float MostBlocked = 0.2f;
+
+    // A blocked cell that stands alone, or in a thin line, is a post of this radius.
+    private const float PostRadius = 0.6f;
+    private const int FewNeighbours = 3;
+
+    // The cell and its neighbours count in full, the twelve around them half.
+    private const float CellsAround = 13;
+
+    // What is this far away leaves all the room there is.
+    private const float Farthest = 3.6f;
+    private const float ObstacleOverlap = 0.2f;
+
+    private readonly HTerrainSystem _terrain;
+    private readonly float _scale;
+    private readonly float _rowHeight;
+    private HTerrainSystem.NavData _map;
+    private float[] _ground = [];
+    private int _mapVersion = -1;
+    private int _obstacleVersion = -1;
+
+    public NavClearance(HTerrainSystem terrain)
+    {
+        _terrain = terrain;
+        _scale = terrain.Scale.ToFloat();
+        _rowHeight = _scale * HTerrainSystem.TriAspect;
+        Width = terrain.Width;
+        Height = terrain.Height;
+    }
+
+    public int Width { get; }
+    public int Height { get; }
+
+    /// <summary>World units between neighbouring cells.</summary>
+    public float CellSize => _scale;
+
+    /// <summary>Moves on when anything changed.</summary>
+    public int Version { get; private set; }
+
+    /// <summary>For those that go round obstacles.</summary>
+    public float[] People { get; private set; } = [];
+
+    /// <summary>For those that do not.</summary>
+    public float[] Horde { get; private set; } = [];
+
+    public float[] Of(NavAgent agent) => agent.IgnoresObstacles ? Horde : People;
+
+    /// <summary>Takes in what changed since the last question.</summary>
+    public void Refresh()
+    {
+        if (_mapVersion == _map.Version && _obstacleVersion == NavObstacle.Version && _ground.Length > 0)
+            return;
+        var isMapNew = _ground.Length == 0 || _mapVersion != _map.Version;
+        if (isMapNew)
+        {
+            _map = _terrain.NavMap;
+            MeasureGround();
+            _mapVersion = _map.Version;
+        }
+        _obstacleVersion = NavObstacle.Version;
+        _ground.CopyTo(People.AsSpan());
+        _ground.CopyTo(Horde.AsSpan());
+        foreach (var obstacle in NavObstacle.Live)
+        {
+            var footprint = obstacle.GetFootprint();
+            Subtract(footprint, People);
+            if (obstacle.StopsZombies)
+                Subtract(footprint, Horde);
+        }
+        Version++;
+    }
+
+    public Vector2 GetCentre(int cell)
+    {
+        var row = cell / Width;
+        return new((cell - row * Width + (row & 1) * 0.5f) * _scale, row * _rowHeight);
+    }
+
+    /// <summary>The columns and rows of all cells within a range.</summary>
+    public (int Left, int Right, int First, int Last) GetRange(Vector2 place, float range) => (
+        Math.Clamp((int)((place.X - range) / _scale) - 1, 0, Width - 1),
+        Math.Clamp((int)((place.X + range) / _scale) + 1, 0, Width - 1),
+        Math.Clamp((int)((place.Y - range) / _rowHeight), 0, Height - 1),
+        Math.Clamp((int)((place.Y + range) / _rowHeight) + 1, 0, Height - 1));
+
+    /// <summary>In columns that lean with the rows, so that all centres sit on whole numbers.</summary>
+    public Vector2 ToSkewed(Vector2 place)
+    {
+        var row = place.Y / _rowHeight;
+        return new(place.X / _scale - row * 0.5f, row);
+    }
+
+    /// <summary>The triangle of cells around a place; false outside the land.</summary>
+    public bool Find(Vector2 place, out NavTriangle triangle)
+    {
+        var skew = ToSkewed(place);
+        float u = skew.X, v = skew.Y;
+        var row = (int)MathF.Floor(v);
+        var skewed = (int)MathF.Floor(u);
+        var column = skewed + (row >> 1);
+        triangle = default;
+        if ((uint)column >= (uint)(Width - 1) || (uint)row >= (uint)(Height - 1))
+            return false;
+        u -= skewed;
+        v -= row;
+        var corner = column + row * Width;
+        var above = corner + Width + (row & 1);
+        triangle = u + v < 1 ? new(corner, corner + 1, above, u, v, 1) : new(above + 1, above, corner + 1, 1 - u, 1 - v, -1);
+        return true;
+    }
+
+    public float Get(float[] room, Vector2 place) => Find(place, out var triangle) ? triangle.Blend(room) : Outside;
+
+    /// <param name="slope">Where there is more room, and how much more in a unit.</param>
+    public float Get(float[] room, Vector2 place, out Vector2 slope)
+    {
+        slope = default;
+        if (!Find(place, out var triangle))
+            return Outside;
+        var (u, v) = triangle.GetSlopes(room);
+        slope = new(u / _scale, (v - 0.5f * u) / _rowHeight);
+        return triangle.Blend(room);
+    }
+
+    private void MeasureGround()
+    {
+        // One more than there are cells: the triangles at the eastern edge look past the last one.
+        if (_ground.Length == 0)
+            (_ground, People, Horde) = (new float[Width * Height + 1], new float[Width * Height + 1], new float[Width * Height + 1]);
+        var isBlocked = new bool[Width * Height];
+        for (var row = 0; row < Height; row++)
+            for (var column = 0; column < Width; column++)
+            {
+                var index = column + row * Width;
+                isBlocked[index] = row == 0 || column == 0 || row == Height - 1 || column == Width - 1
+                    || _map.IsCreated && _map.Cells[index].IsObstacle;
+            }
+        for (var index = 0; index < isBlocked.Length; index++)
+            _ground[index] = Measure(isBlocked, index);
+        _ground[^1] = Outside;
+    }
+
+    private float Measure(bool[] isBlocked, int index)
+    {
+        int column = index % Width, row = index / Width;
+        if (row == 0 || column == 0 || row == Height - 1 || column == Width - 1)
+            return HalfBlocked - 3 * _scale * 0.5f;
+
+        var near = 0;
+        var far = 0;
+        var at = new PointH(column, row);
+        for (var i = 0; i < PointH.Directions.Length; i++)
+        {
+            var way = PointH.Directions.Points[i];
+            var neighbour = at + way;
+            near += IsBlocked(neighbour);
+            far += IsBlocked(neighbour + way) + IsBlocked(neighbour + PointH.Directions.Points[(i + 1) % PointH.Directions.Length]);
+        }
+
+        var isFree = !isBlocked[index];
+        var share = ((isFree ? 0 : 1) + near + far * 0.5f) / CellsAround;
+        var room = HalfBlocked + 3 * _scale * (0.5f - share);
+        if (!isFree)
+            return near < FewNeighbours ? -PostRadius : MathF.Min(room, MostBlocked);
+        room = MathF.Max(room, LeastFree);
+        return PointH.Directions.Length - near < FewNeighbours ? MathF.Max(room, _scale - PostRadius) : room;
+
+        int IsBlocked(PointH cell) =>
+            (uint)cell.PackedX >= (uint)Width || (uint)cell.PackedY >= (uint)Height || isBlocked[cell.PackedX + cell.PackedY * Width] ? 1 : 0;
+    }
+
+    private void Subtract(in NavObstacle.Footprint footprint, float[] room)
+    {
+        var (left, right, first, last) = GetRange(footprint.Centre, footprint.Reach + Farthest);
+        for (var row = first; row <= last; row++)
+            for (var index = left + row * Width; index <= right + row * Width; index++)
+                room[index] = MathF.Min(room[index], footprint.GetDistance(GetCentre(index)) - ObstacleOverlap);
+    }
+}

@@ -1,0 +1,68 @@
+namespace Kelmora.Terrain;
+
+/// <summary>
+/// The ways of all cells to one goal. It spreads from there only as far as somebody asked, and serves all who go there.
+/// </summary>
+internal sealed class NavFlood
+{
+    private const byte Unknown = 0;
+    private const byte Arrived = 7;
+
+    // The neighbours of a cell in even and odd rows, as they lie in the array.
+    private readonly int[][] _steps;
+    private readonly int _width;
+    private readonly byte[] _ways;
+    private readonly int[] _front;
+    private float[] _room = [];
+    private int _next;
+    private int _end;
+
+    public NavFlood(int width, int height)
+    {
+        _width = width;
+        _ways = new byte[width * height];
+        _front = new int[width * height];
+        _steps = [[width, 1, -width, -width - 1, -1, width - 1], [width + 1, 1, -width + 1, -width, -1, width]];
+    }
+
+    public int Goal { get; private set; } = -1;
+    public NavAgent Agent { get; private set; }
+    public int Version { get; private set; }
+
+    /// <summary>When somebody asked last.</summary>
+    public long LastUse { get; set; }
+
+    public void Start(int goal, NavAgent agent, float[] room, int version)
+    {
+        (Goal, Agent, Version, _room) = (goal, agent, version, room);
+        Array.Clear(_ways);
+        _next = 0;
+        _end = 1;
+        _front[0] = goal;
+        _ways[goal] = Arrived;
+    }
+
+    /// <summary>Whether there is a way from the cell.</summary>
+    public bool Reaches(int cell)
+    {
+        var radius = Agent.Radius;
+        while (_ways[cell] == Unknown && _next < _end)
+        {
+            var at = _front[_next++];
+            var steps = _steps[at / _width & 1];
+            for (var i = 0; i < steps.Length; i++)
+            {
+                // The outermost cells are blocked, so no step leads out of the land.
+                var neighbour = at + steps[i];
+                if (_ways[neighbour] != Unknown || _room[neighbour] < radius)
+                    continue;
+                _ways[neighbour] = (byte)(1 + (i + 3) % 6);
+                _front[_end++] = neighbour;
+            }
+        }
+        return _ways[cell] != Unknown;
+    }
+
+    /// <summary>The next cell on the way, or -1 at the goal.</summary>
+    public int GetNext(int cell) => _ways[cell] == Arrived ? -1 : cell + _steps[cell / _width & 1][_ways[cell] - 1];
+}
