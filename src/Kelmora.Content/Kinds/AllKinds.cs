@@ -7,5 +7,6 @@ internal static class AllKinds
     {
         // Later tables may look up the earlier ones.
         Money.Make();
+        StoreItems.Make();
     });
 }

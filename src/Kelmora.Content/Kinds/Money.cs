@@ -10,7 +10,7 @@ public static class Money
 
     internal static void Make()
     {
-        Assets.Add(new Currency { Name = Coins, FullName = "Coins", FileId = "std", Flags = Currency.CurrencyFlags.Standard });
-        Assets.Add(new Currency { Name = Gems, FullName = "Gems", FileId = "prm", Flags = Currency.CurrencyFlags.Premium });
+        Assets.Add(new Currency { Name = Coins, Display = { FullName = "Coins" }, FileId = "std", Flags = Currency.CurrencyFlags.Standard });
+        Assets.Add(new Currency { Name = Gems, Display = { FullName = "Gems" }, FileId = "prm", Flags = Currency.CurrencyFlags.Premium });
     }
 }

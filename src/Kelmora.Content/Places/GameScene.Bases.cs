@@ -1,4 +1,5 @@
 using Kelmora.Bases;
+using Kelmora.Content.Kinds;
 using Kelmora.Content.Lands;
 using Kelmora.Store;
 
@@ -14,7 +15,8 @@ internal static partial class GameScene
         shore.FileId = "shore";
         shore.LevelConfigurations = [new BaseSegmentConfiguration { PassiveIncomePerMinute = new ResourceSet(play.StandardResource, 60) }];
         shore.StoreContext = shore.SceneObject.Add<StoreContext_BaseSegment>();
-        shore.StoreContext.State.IdleIncomeDurationMin = 120;
+        shore.StoreContext.AvailableItems = [.. StoreItems.ForBases];
+        shore.StoreContext.DefaultPurchased = [StoreItems.NightShift];
         shore.Configuration.InitialMode = BaseSegment.Modes.Activated;
     }
 }

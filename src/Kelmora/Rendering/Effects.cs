@@ -14,5 +14,5 @@ public class Effects : Component
     public virtual void CreateIncomeDisplay(Vector3 position, ResourceSet income) { }
 
     /// <summary>Icons that fly from the source to the counter. Gives the seconds until they arrive, and over which.</summary>
-    public virtual (float Delay, float Duration) DisplayDeliver(ResourceSet income, Transform source, float delay) => (delay, 0);
+    public virtual (float Delay, float Duration) DisplayDeliver(ResourceSet income, Transform? source, float delay) => (delay, 0);
 }

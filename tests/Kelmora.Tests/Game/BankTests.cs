@@ -23,6 +23,12 @@ public sealed class BankTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
+    /// <summary>An item whose one tier holds a command for as long as it is owned.</summary>
+    private static StoreItem Upgrade(string command) => new()
+    {
+        Configuration = { Overrides = [new() { Data = { Modification = new() { Commands = [Modification.ParseCommand(command) with { Type = Modification.CommandData.ModificationTypes.Continuous }] } } }] },
+    };
+
     private ResourceSet Coins(double amount) => new(_play.StandardResource, amount);
 
     [Fact]
@@ -49,7 +55,7 @@ public sealed class BankTests : IDisposable
     [InlineData(1.5f, 0, 0)]
     public void Standard_income_grows_in_whole_amounts(float factor, double amount, double expected)
     {
-        _play.Store_Play!.State.StandardFactor = factor;
+        _play.Store_Play!.ForcePurchase(Upgrade($"StandardFactor={factor}"));
         Assert.Equal(expected, _play.ModifyIncome(Coins(amount), enableJitter: false).Amount);
         var gems = new ResourceSet(_play.PremiumResource, amount);
         Assert.Equal(gems, _play.ModifyIncome(gems, enableJitter: true));
@@ -75,7 +81,7 @@ public sealed class BankTests : IDisposable
 
         _game.Extend += world => world.SceneObject.GetAbove<Play>()!.Store_Inventory!.AvailableItems.AddRange(items[..1]);
         _game.Start();
-        Assert.Equal([("Boots", 1)], _game.Play.Store_Inventory!.Purchases.Select(purchase => (purchase.Item.Name, purchase.Tiers)));
+        Assert.Equal([("Boots", 1)], _game.Play.Store_Inventory!.Purchases.Select(purchase => (purchase.Item.Name, purchase.TiersPurchased)));
         Assert.Contains("Failed to find item lamp", _game.Log.Errors);
 
         void Buy(params StoreItem[] bought)

@@ -11,8 +11,8 @@ internal sealed class GameWorld : TestWorld
 {
     private const int GameScene = 0;
 
-    private readonly Currency _coins = new() { Name = "Coins", FullName = "Coins", Flags = Currency.CurrencyFlags.Standard };
-    private readonly Currency _gems = new() { Name = "Gems", FullName = "Gems", Flags = Currency.CurrencyFlags.Premium };
+    private readonly Currency _coins = new() { Name = "Coins", Display = { FullName = "Coins" }, Flags = Currency.CurrencyFlags.Standard };
+    private readonly Currency _gems = new() { Name = "Gems", Display = { FullName = "Gems" }, Flags = Currency.CurrencyFlags.Premium };
 
     /// <summary>Adds to the world before it starts.</summary>
     public Action<World>? Extend;

@@ -10,7 +10,7 @@ public sealed class LifeTests : IDisposable
 {
     // What the first base earns, and for how long without anybody there.
     private const double CoinsPerMinute = 60;
-    private const double IdleMinutes = 120;
+    private const double IdleMinutes = 30;
 
     private readonly AuthoredGame _game = new();
 
@@ -34,7 +34,7 @@ public sealed class LifeTests : IDisposable
         _game.Time.Advance(TimeSpan.FromHours(8).TotalSeconds);
         _game.Step(3);
         Assert.Equal(before + IdleMinutes * CoinsPerMinute, AuthoredGame.Coins, 5d);
-        Assert.Contains("7,200", AuthoredGame.Read("DLG_IdleIncome"));
+        Assert.Contains("1,800", AuthoredGame.Read("DLG_IdleIncome"));
         AuthoredGame.Click("DLG_IdleIncome", "Collect");
         Assert.False(AuthoredGame.IsShown("DLG_IdleIncome"));
 
@@ -47,7 +47,7 @@ public sealed class LifeTests : IDisposable
         before = AuthoredGame.Coins;
         _game.Close(TimeSpan.FromHours(1));
         _game.Start();
-        Assert.Equal(before + 60 * CoinsPerMinute, AuthoredGame.Coins, 5d);
+        Assert.Equal(before + IdleMinutes * CoinsPerMinute, AuthoredGame.Coins, 5d);
         _game.Step(3);
         Assert.True(AuthoredGame.IsShown("DLG_IdleIncome"));
         before = AuthoredGame.Coins;

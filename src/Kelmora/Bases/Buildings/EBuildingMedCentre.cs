@@ -1,5 +1,5 @@
 namespace Kelmora.Bases;
 
-/// <summary>Where soldiers recover.</summary>
+/// <summary>Where soldiers recover sooner.</summary>
 [StandIn]
-public class EBuildingMedCentre : EBuilding;
+public partial class EBuildingMedCentre : EBuilding;

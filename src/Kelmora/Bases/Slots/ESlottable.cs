@@ -1,10 +1,64 @@
+using Kelmora.Foundation;
+using Kelmora.Input;
+
 namespace Kelmora.Bases;
 
-/// <summary>Can sit in a slot.</summary>
-[StandIn]
-public class ESlottable : MonoEntity
+/// <summary>An entity that can sit in a slot: a building, a turret, a crate.</summary>
+public class ESlottable : MonoEntity, IEntityDraggable, IEntitySlottable
 {
-    public ESlotBase? Slot => Container as ESlotBase;
+    /// <summary>Set while a hand holds it.</summary>
+    [NotAuthored] public TimedEvent BeingDragged;
 
-    public void BindToSlot(ESlotBase? slot, bool animateBind) => SetContainer(slot);
+    public EntitySlottable Slottable = new();
+
+    public ESlottable() => Slottable.Initialise(this);
+
+    EntitySlottable IEntitySlottable.Slottable => Slottable;
+
+    public ESlotBase? Slot => Slottable.Slot;
+
+    public override void Initialise(MonoEntity? template)
+    {
+        base.Initialise(template);
+        Slottable.Initialise(this);
+    }
+
+    public override void DestroySelf()
+    {
+        Slottable.Dispose();
+        base.DestroySelf();
+    }
+
+    public virtual bool IsDraggable(UXEntityDragInteraction? interaction, Performance? performance) => false;
+
+    /// <summary>Another entity was dropped on: whether that did something.</summary>
+    public virtual bool AttemptInteractWith(MonoEntity other) => false;
+
+    public virtual void NotifyBeingDragged(UXEntityDragInteraction interaction, Performance performance, bool enable)
+    {
+        BeingDragged.Set(enable);
+        if (enable)
+        {
+            Slottable.BeginAnimation(EntitySlottable.Animations.None);
+            return;
+        }
+        if (!IsRegistered)
+            return;
+        var drag = interaction.GetInstanceData(performance);
+        if (drag?.Target is MonoEntity target && target.IsAlive() && AttemptInteractWith(target))
+            return;
+        if ((GetFreeSlot(drag?.Target) ?? GetFreeSlot(drag?.UserData)) is { } slot)
+            BindToSlot(slot, animateBind: true);
+        else if (Slot is not null)
+            Slottable.BeginAnimation(EntitySlottable.Animations.SlotBind);
+    }
+
+    public void BindToSlot(ESlotBase slot, bool animateBind)
+    {
+        SetContainer(slot);
+        if (animateBind && Slot is not null)
+            Slottable.BeginAnimation(EntitySlottable.Animations.SlotBind);
+    }
+
+    private static ESlotBase? GetFreeSlot(object? target) => target is ESlotBase { IsCapped: false } slot && slot.IsAlive() ? slot : null;
 }

@@ -68,7 +68,7 @@ public sealed partial class Play
     };
 
     public Color GetColor(ResourceSet cost) => GetResource(cost.Currency) is not { } resource ? Color.White
-        : resource.CanAfford(cost.Amount) ? resource.Normal : resource.NotAffordable;
+        : resource.CanAfford(cost.Amount) ? resource.Normal.Color : resource.NotAffordable.Color;
 
     public ResourceSet GetIncomePerMinute() => new(StandardResource, World?.EstimateIncomePerMinute(StandardResource) ?? 0);
 
@@ -92,7 +92,7 @@ public sealed partial class Play
     }
 
     /// <summary>Icons fly to the counter, which rises as they arrive. The caller delivers the amount itself.</summary>
-    public void DisplayDeliver(ResourceSet income, Transform source, float delay)
+    public void DisplayDeliver(ResourceSet income, Transform? source, float delay)
     {
         if (World?.Effects is not { } effects)
             return;

@@ -115,7 +115,7 @@ public sealed partial class Play
         }
         if (context.GetItemByFileId(id!) is null)
             Log.Error($"Item {purchase.Item} was not found in store {context}!");
-        var tiers = purchase.Tiers;
+        var tiers = purchase.TiersPurchased;
         scope.Serialize(ref id);
         scope.SerializeVariant(ref tiers);
     }

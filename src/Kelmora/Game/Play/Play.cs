@@ -167,6 +167,6 @@ public sealed partial class Play : Component, IStoreBridge, IValueContainer, ISe
     private void Store_Inventory_OnPurchase(StoreContext context, StoreItem item)
     {
         if (item is EI_PassiveUpgrade upgrade && Squad is { Soldiers: [var hero, ..] })
-            upgrade.SetLevelOnSoldier(hero, context.GetPurchase(item).Tiers);
+            upgrade.SetLevelOnSoldier(hero, context.GetPurchase(item).TiersPurchased);
     }
 }

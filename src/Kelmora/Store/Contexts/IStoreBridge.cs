@@ -4,7 +4,12 @@ namespace Kelmora.Store;
 public interface IStoreBridge
 {
     bool CanAfford(ResourceSet cost);
+
+    /// <summary>The whole cost or nothing.</summary>
     bool Consume(ResourceSet cost);
-    void Deliver(ResourceSet income);
+
+    /// <summary>A purchase lets the counter show what came in.</summary>
+    void Deliver(ResourceSet income, bool isPurchase);
+
     ResourceItemBase? GetResource(Currency? currency);
 }

@@ -1,7 +1,6 @@
 namespace Kelmora.Store;
 
 /// <summary>A plain wallet.</summary>
-[StandIn]
 public sealed class ResourceItem : ResourceItemBase
 {
     public double StartingAmount;
@@ -13,17 +12,27 @@ public sealed class ResourceItem : ResourceItemBase
     public override void ResetAmount() => _amount = StartingAmount;
     public override void SetAmount(double value) => _amount = value;
 
+    public override bool Unlock()
+    {
+        if (IsUnlocked)
+            return false;
+        _amount = 0;
+        return true;
+    }
+
     public override double Take(double amount)
     {
         var taken = Math.Min(amount, _amount);
         _amount -= taken;
+        NotifyConsume();
         return taken;
     }
 
     public override void Deliver(double amount)
     {
-        if (amount > 0 && !IsUnlocked)
-            _amount = 0;
+        if (amount > 0)
+            Unlock();
         _amount += amount;
+        NotifyDeliver();
     }
 }

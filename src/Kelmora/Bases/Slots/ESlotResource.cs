@@ -1,0 +1,9 @@
+using Kelmora.Store;
+
+namespace Kelmora.Bases;
+
+/// <summary>A place for one currency.</summary>
+public class ESlotResource : ESlotBase
+{
+    public Currency? Currency;
+}

@@ -1,0 +1,9 @@
+using Kelmora.Units;
+
+namespace Kelmora.Bases;
+
+/// <summary>Where a soldier stands to build, repair or keep watch.</summary>
+public class ESlotSoldier : ESlotBase
+{
+    public override bool AcceptsEntity(AcceptEntityInfo info) => info.Entity is ESoldier;
+}

@@ -1,0 +1,5 @@
+namespace Kelmora.Input;
+
+/// <summary>Selects things in the world.</summary>
+[StandIn]
+public class UXEntitySelectInteraction : UXGameInteraction;

@@ -1,0 +1,5 @@
+namespace Kelmora.Input;
+
+/// <summary>Taps things in the world.</summary>
+[StandIn]
+public class UXEntityTapInteraction : UXGameInteraction;

@@ -1,0 +1,7 @@
+namespace Kelmora.Store;
+
+/// <summary>Leaves out items that make no sense in a store.</summary>
+public interface IStoreContextFilter
+{
+    bool GetIsItemValid(StoreItem item);
+}

@@ -1,0 +1,144 @@
+using Kelmora.Foundation;
+
+namespace Kelmora.Store;
+
+// Buying, and giving back. A purchase happens as a whole or not at all, whoever fails on the way.
+public partial class StoreContext
+{
+    /// <summary>The item's next tier, at its price.</summary>
+    public PurchaseAwaiter BeginPurchase(StoreItem item) => BeginPurchase(item, item.GetTier(this));
+
+    /// <summary>The same at the price of this tier. Nobody pays for what is owned whole, or for what is not delivered.</summary>
+    public PurchaseAwaiter BeginPurchase(StoreItem item, in StoreItem.TierData tier)
+    {
+        if (GetBridge() is not { } bank)
+        {
+            Log.Error("Attempted purchase before Store was bound!", this);
+            return StorePurchaseResult.BadCall;
+        }
+        var cost = tier.Cost;
+        if (item.GetIsMaxed(this) || !bank.CanAfford(cost))
+            return StorePurchaseResult.Failed + cost;
+        if (!bank.Consume(cost))
+            return StorePurchaseResult.BadCall + cost;
+        if (Purchase(item, +1, mustDeliver: true))
+            return StorePurchaseResult.Success + cost;
+        if (!cost.IsNone)
+            bank.Deliver(cost, isPurchase: false);
+        return StorePurchaseResult.Failed + cost;
+    }
+
+    /// <summary>One more tier, without payment. Gives how many were owned before.</summary>
+    public int ForcePurchase(StoreItem item)
+    {
+        var before = GetPurchase(item).TiersPurchased;
+        Purchase(item, +1, mustDeliver: false);
+        return before;
+    }
+
+    /// <summary>Uses up one; false when there is none.</summary>
+    public bool ConsumePurchase(StoreItem item)
+    {
+        if (!GetPurchase(item).IsPurchased)
+            return false;
+        Purchase(item, -1, mustDeliver: false);
+        return true;
+    }
+
+    /// <summary>Takes over what a save holds; the state is built once, at the end.</summary>
+    public void OverwritePurchases(IReadOnlyList<PurchaseInstance> loaded)
+    {
+        using var hold = new Hold(this);
+        for (var i = 0; i < loaded.Count; i++)
+        {
+            using var change = new PurchaseMutateBounds(this, loaded[i].Item, PurchaseMutateBounds.Reasons.Deserialize);
+            var at = i;
+            while (at < _purchases.Count && !ReferenceEquals(_purchases[at].Item, loaded[i].Item))
+                at++;
+            if (at < _purchases.Count)
+                _purchases[at] = loaded[i];
+            else
+                _purchases.Add(loaded[i]);
+        }
+        while (_purchases.Count > loaded.Count)
+        {
+            using var change = new PurchaseMutateBounds(this, _purchases[^1].Item, PurchaseMutateBounds.Reasons.Deserialize);
+            _purchases.RemoveAt(_purchases.Count - 1);
+        }
+    }
+
+    /// <summary>What follows when more or less is owned of an item than before.</summary>
+    public virtual void NotifyPurchaseCountChanged(StoreItem item, int oldCount, int newCount, PurchaseMutateBounds.Reasons reason)
+    {
+        MarkStateDirty();
+        if (newCount <= oldCount || OnPurchase is null)
+            return;
+        foreach (var listener in OnPurchase.GetInvocationList())
+        {
+            try { ((Action<StoreContext, StoreItem>)listener)(this, item); }
+            catch (Exception error) { Log.Exception(error, this); }
+        }
+    }
+
+    /// <summary>
+    /// Changes the count and carries out what happens once. What must deliver and does not is taken back, and nobody
+    /// hears of it.
+    /// </summary>
+    private bool Purchase(StoreItem item, int change, bool mustDeliver)
+    {
+        var at = GetPurchaseI(item);
+        var before = at < 0 ? default : _purchases[at];
+        if (at < 0)
+        {
+            at = _purchases.Count;
+            _purchases.Add(default);
+        }
+        _purchases[at] = new PurchaseInstance(item, before.TiersPurchased + change)
+        {
+            PurchaseTime = change > 0 ? Clock.UnscaledTime : before.PurchaseTime,
+        };
+        if (!Invoke(item) && mustDeliver)
+        {
+            at = GetPurchaseI(item);
+            if (before.Item is null)
+                _purchases.RemoveAt(at);
+            else
+                _purchases[at] = before;
+            return false;
+        }
+        NotifyPurchaseCountChanged(item, before.TiersPurchased, before.TiersPurchased + change, PurchaseMutateBounds.Reasons.Purchase);
+        return true;
+    }
+
+    private bool Invoke(StoreItem item)
+    {
+        try
+        {
+            return item.GetTier(0).Modification?.Invoke(this) ?? true;
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, this);
+            return false;
+        }
+    }
+
+    /// <summary>Open around a change of what is owned of one item; tells of the change when it ends.</summary>
+    public readonly struct PurchaseMutateBounds(StoreContext context, StoreItem item, PurchaseMutateBounds.Reasons reason) : IDisposable
+    {
+        private readonly int _before = context.GetPurchase(item).TiersPurchased;
+
+        public enum Reasons
+        {
+            Purchase = 0,
+            Deserialize = 1,
+        }
+
+        public void Dispose()
+        {
+            var now = context.GetPurchase(item).TiersPurchased;
+            if (now != _before)
+                context.NotifyPurchaseCountChanged(item, _before, now, reason);
+        }
+    }
+}

@@ -1,0 +1,81 @@
+using Kelmora.Foundation;
+
+namespace Kelmora.Store;
+
+// Bonuses that run out, and the record of the base's store.
+public sealed partial class StoreContext_BaseSegment
+{
+    private readonly List<TimedPurchase> _timedPurchases = [];
+
+    /// <summary>A bonus for a time: how long it was bought for, and what is left.</summary>
+    public readonly record struct TimedPurchase(StoreItem? Item, TimeSpan Duration, TimeSpan Timer);
+
+    public IReadOnlyList<TimedPurchase> TimedPurchases => _timedPurchases;
+
+    public void ForceTimedPurchase(StoreItem item, TimeSpan duration)
+    {
+        _timedPurchases.Add(new TimedPurchase(item, duration, duration));
+        MarkStateDirty();
+    }
+
+    /// <summary>Empty when the item has none running.</summary>
+    public TimedPurchase GetTimedPurchase(StoreItem item)
+    {
+        foreach (var purchase in _timedPurchases)
+            if (ReferenceEquals(purchase.Item, item))
+                return purchase;
+        return default;
+    }
+
+    /// <summary>The timed bonuses and the lasting one, behind the list of purchases.</summary>
+    public void Serialize(JBScope scope)
+    {
+        using var hold = new Hold(this);
+        if (!scope.CanReadOrWrite())
+            return;
+        var count = (byte)Math.Min(_timedPurchases.Count, byte.MaxValue);
+        scope.Serialize(ref count);
+        for (var i = 0; i < count && scope.CanReadOrWrite(); i++)
+            SerializeTimed(scope, i);
+        if (scope.IsReading && count > 0)
+            MarkStateDirty();
+        if (!scope.CanReadOrWrite())
+            return;
+        var bonus = BaseUpgrades.IncomeBonusLevel;
+        if (!scope.SerializeVariant(ref bonus) || bonus == BaseUpgrades.IncomeBonusLevel)
+            return;
+        BaseUpgrades.IncomeBonusLevel = bonus;
+        MarkStateDirty();
+    }
+
+    private void SerializeTimed(JBScope scope, int index)
+    {
+        var purchase = index < _timedPurchases.Count ? _timedPurchases[index] : default;
+        var id = FileIdExt.IsValidId(purchase.Item?.FileId) ? purchase.Item!.FileId : FileIdExt.InvalidId;
+        var minutes = (short)Math.Clamp(purchase.Timer.Ticks / TimeSpan.TicksPerMinute, short.MinValue, short.MaxValue);
+        scope.SerializeB128(ref id);
+        scope.Serialize(ref minutes);
+        if (!scope.IsReading)
+            return;
+        purchase = purchase with { Item = GetItemByFileId(id), Timer = TimeSpan.FromMinutes(minutes) };
+        if (index < _timedPurchases.Count)
+            _timedPurchases[index] = purchase;
+        else
+            _timedPurchases.Add(purchase);
+    }
+
+    private void CountDown(TimeSpan passed)
+    {
+        var before = _timedPurchases.Count;
+        for (var i = before - 1; i >= 0; i--)
+        {
+            var purchase = _timedPurchases[i] with { Timer = _timedPurchases[i].Timer - passed };
+            if (purchase.Timer < TimeSpan.Zero)
+                _timedPurchases.RemoveAt(i);
+            else
+                _timedPurchases[i] = purchase;
+        }
+        if (_timedPurchases.Count != before)
+            MarkStateDirty();
+    }
+}

@@ -1,0 +1,160 @@
+using System.Globalization;
+using Kelmora.Bases;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using static Kelmora.Store.Modification;
+
+namespace Kelmora.Store;
+
+/// <summary>The upgrades and bonuses of one base, some of them for a time only.</summary>
+public sealed partial class StoreContext_BaseSegment : StoreContext<StoreContext_BaseSegment.StateData>,
+    IStoreContextStringify, IStoreContextFilter, ISystemUpdatable
+{
+    private const float FactorPerBonusLevel = 0.05f;
+    private const int SecondsPerMinute = 60;
+
+    public BaseLevelUpgrades BaseUpgrades;
+
+    private bool _isRegistered;
+
+    /// <summary>What all purchases together come to.</summary>
+    public record struct StateData()
+    {
+        public float StandardIncomeFactor = 1;
+
+        /// <summary>The longest absence that the base earns for.</summary>
+        public float IdleIncomeDurationMin;
+
+        public float TurretCostFactor = 1;
+        public float TurretDamageFactor = 1;
+        public float HealIntervalFactor = 1;
+        public float MoveSpeedFactor = 1;
+        public float CritDamageChance;
+
+        /// <summary>Fuses a second.</summary>
+        public float AutoFuseRate;
+
+        public float CrateSpawnRateFactor = 1;
+        public int CrateSpawnQualityMin;
+        public int CrateSpawnQualityMax;
+
+        public static StateData Identity => new();
+    }
+
+    /// <summary>What stays with the base whatever is bought.</summary>
+    public record struct BaseLevelUpgrades(int IncomeBonusLevel);
+
+    public BaseSegment? Segment { get; private set; }
+
+    public void Initialise(BaseSegment segment)
+    {
+        Segment = segment;
+        UpdateRequireUpdate();
+    }
+
+    /// <summary>For those who take part while the state is built.</summary>
+    public ref StateData GetMutatableState() => ref state;
+
+    /// <summary>Stepped with the world exactly while there is something to do.</summary>
+    public void UpdateRequireUpdate()
+    {
+        var isRequired = state.AutoFuseRate > 0 || _timedPurchases.Count > 0;
+        if (isRequired == _isRegistered || Segment?.World is not { } world)
+            return;
+        _isRegistered = isRequired;
+        world.RegisterUpdatable(this, isRequired);
+    }
+
+    public void Step(in WorldTime time)
+    {
+        if (!time.IsBackground)
+            AutoFuse();
+        CountDown(time.Delta);
+    }
+
+    public override bool ApplyCommand(in CommandData command, ref CommandContext context)
+    {
+        switch (command.Field)
+        {
+            case "StandardIncomeFactor" or "StandardFactor": Modification.ApplyCommand(ref state.StandardIncomeFactor, command, ref context); return true;
+            case "IdleIncomeDurationMin": Modification.ApplyCommand(ref state.IdleIncomeDurationMin, command, ref context); return true;
+            case "TurretCostFactor": Modification.ApplyCommand(ref state.TurretCostFactor, command, ref context); return true;
+            case "TurretDamageFactor": Modification.ApplyCommand(ref state.TurretDamageFactor, command, ref context); return true;
+            case "HealInterval": Modification.ApplyCommand(ref state.HealIntervalFactor, command, ref context); return true;
+            case "MoveSpeedFactor": Modification.ApplyCommand(ref state.MoveSpeedFactor, command, ref context); return true;
+            case "CritDamageChance": Modification.ApplyCommand(ref state.CritDamageChance, command, ref context); return true;
+            case "AutoFuseRate": Modification.ApplyCommand(ref state.AutoFuseRate, command, ref context); return true;
+            case "CrateSpawnRateFactor": Modification.ApplyCommand(ref state.CrateSpawnRateFactor, command, ref context); return true;
+            case "CrateSpawnQualityMin": Modification.ApplyCommand(ref state.CrateSpawnQualityMin, command, ref context); return true;
+            case "CrateSpawnQualityMax": Modification.ApplyCommand(ref state.CrateSpawnQualityMax, command, ref context); return true;
+            default: return false;
+        }
+    }
+
+    /// <summary>"SpawnTurret=-2" brings a turret, "PermanentIncomeBonusLevel=1" raises the wages for good.</summary>
+    public override bool InvokeCommand(in CommandData command, ref CommandContext context)
+    {
+        if (command.Field is not ("SpawnTurret" or "PermanentIncomeBonusLevel")
+            || !int.TryParse(command.Value, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value))
+            return false;
+        if (context.IsValidation)
+            return true;
+        if (command.Field == "SpawnTurret")
+            SpawnTurret(value);
+        else
+            BaseUpgrades.IncomeBonusLevel += value;
+        return true;
+    }
+
+    /// <summary>Crates interest only a base that crates come to.</summary>
+    public bool GetIsItemValid(StoreItem item)
+    {
+        if (Segment is { Configuration.HasCrateDelivery: true } || item.Configuration.Overrides is not [{ Data.Modification: { } modification }, ..])
+            return true;
+        return !Array.Exists(modification.Commands,
+            command => command.Field is "CrateSpawnRateFactor" or "CrateSpawnQualityMin" or "CrateSpawnQualityMax");
+    }
+
+    public string? StringifyFieldValue(string field, out bool isBonus)
+    {
+        isBonus = false;
+        switch (field)
+        {
+            case "AutoFuseRate":
+                isBonus = state.AutoFuseRate > 0;
+                return string.Create(CultureInfo.InvariantCulture, $"{state.AutoFuseRate * SecondsPerMinute:0} per minute");
+            case "IdleIncomeDurationMin":
+                isBonus = state.IdleIncomeDurationMin > 0;
+                return TextExt.StringifyTime(TimeSpan.FromMinutes(state.IdleIncomeDurationMin), TextExt.TimeFormat.TinyMinutesPlus);
+            case "CrateSpawnQualityMin" or "CrateSpawnQualityMax":
+                isBonus = state.CrateSpawnQualityMax + 1 > 0;
+                return string.Create(CultureInfo.InvariantCulture, $"{state.CrateSpawnQualityMin + 1} - {state.CrateSpawnQualityMax + 1}");
+            case "CritDamageChance": return StringifyPercent(state.CritDamageChance, out isBonus);
+            case "StandardIncomeFactor": return StringifyPercent(state.StandardIncomeFactor - 1, out isBonus);
+            case "TurretCostFactor": return StringifyPercent(state.TurretCostFactor - 1, out isBonus);
+            case "TurretDamageFactor": return StringifyPercent(state.TurretDamageFactor - 1, out isBonus);
+            case "HealIntervalFactor": return StringifyPercent(state.HealIntervalFactor - 1, out isBonus);
+            case "MoveSpeedFactor": return StringifyPercent(state.MoveSpeedFactor - 1, out isBonus);
+            case "CrateSpawnRateFactor": return StringifyPercent(state.CrateSpawnRateFactor - 1, out isBonus);
+            default: return null;
+        }
+    }
+
+    public static string StringifyPercent(float value, out bool isBonus) => StoreTexts.StringifyPercent(value, out isBonus);
+
+    protected override void Apply()
+    {
+        base.Apply();
+        foreach (var purchase in _timedPurchases)
+            if (purchase.Item is { } item)
+                ApplyPurchase(item, 1);
+        state.StandardIncomeFactor += BaseUpgrades.IncomeBonusLevel * FactorPerBonusLevel;
+        UpdateRequireUpdate();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_isRegistered)
+            Segment?.World?.RegisterUpdatable(this, false);
+    }
+}

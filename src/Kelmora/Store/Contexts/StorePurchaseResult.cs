@@ -1,0 +1,26 @@
+namespace Kelmora.Store;
+
+/// <summary>What came of an attempt to buy.</summary>
+public readonly record struct StorePurchaseResult(StorePurchaseResult.Types Type, int TierId = 0, ResourceSet Cost = default)
+{
+    private const Types Pending = (Types)(-1);
+
+    public enum Types
+    {
+        Success = 0,
+        Failed = 1,
+        BadCall = 2,
+    }
+
+    /// <summary>Not decided yet.</summary>
+    public static StorePurchaseResult None => new(Pending);
+    public static StorePurchaseResult Success => new(Types.Success);
+    public static StorePurchaseResult Failed => new(Types.Failed);
+    public static StorePurchaseResult BadCall => new(Types.BadCall);
+
+    public bool IsSuccess => Type == Types.Success;
+    internal bool IsPending => Type == Pending;
+
+    public static implicit operator StorePurchaseResult(Types type) => new(type);
+    public static StorePurchaseResult operator +(StorePurchaseResult result, ResourceSet cost) => result with { Cost = cost };
+}

@@ -1,0 +1,24 @@
+namespace Kelmora.Store;
+
+/// <summary>Brings a turret to the base that buys it.</summary>
+public class Modification_SpawnTurret : Modification, IModificationWithMutator
+{
+    /// <summary>Negative levels count down from one above the highest that was ever reached.</summary>
+    public int Level = -2;
+
+    public override bool Verify(StoreContext context) => context is StoreContext_BaseSegment;
+
+    public override bool Invoke(StoreContext context)
+    {
+        if (context is not StoreContext_BaseSegment store || store.GetTurretSpawn(Level) is not { } turret)
+            return false;
+        store.Segment!.World!.ForceSpawnTurret(turret, forceSpawn: true, selectCrate: true);
+        return base.Invoke(context);
+    }
+
+    public void MutateTier(StoreContext context, ref StoreItem.TierData tier)
+    {
+        if ((context as StoreContext_BaseSegment)?.GetTurretSpawn(Level) is { } turret)
+            tier.Icon = turret.Type?.Icon;
+    }
+}

@@ -1,0 +1,75 @@
+using Kelmora.Bases;
+using Kelmora.Gui;
+
+namespace Kelmora.Store;
+
+/// <summary>A heap of wages, some premium money, and the turret that comes after the player's best.</summary>
+public class Modification_StarterPack : Modification, IModificationWithDynamicText, IModificationWithMutator
+{
+    // Who has no turret yet is given one of the first kinds.
+    private const int LastFirstKind = 10;
+
+    /// <summary>So many minutes of income, in its currency.</summary>
+    public ResourceSet StandardIncomeSeconds;
+
+    public ResourceSet PremiumIncome;
+
+    public ResourceSet GetStandardIncome(World world) => StandardIncomeSeconds with
+    {
+        Amount = StandardIncomeSeconds.Amount * world.EstimateIncomePerMinute(StandardIncomeSeconds.Currency),
+    };
+
+    public ETurret? GetBonusTurretTemplate(World world)
+    {
+        ETurret? best = null;
+        foreach (var segment in world.BaseSegmentSystem?.BaseSegments ?? [])
+            foreach (var structure in segment.Structures)
+                if (structure is ETurret turret && (best is null || turret.GlobalLevel > best.GlobalLevel))
+                    best = turret;
+        if (best is not null)
+            return best.Type?.NextUpgrade;
+        if (world.Play?.TurretTypes is not { } types)
+            return null;
+        for (var i = Math.Min(LastFirstKind, types.Count - 1); i >= 0; i--)
+            if (types[i] is ETurret turret)
+                return turret;
+        return null;
+    }
+
+    public override bool Invoke(StoreContext context)
+    {
+        if (FindWorld(context) is not { Play: { } play } world)
+            return false;
+        var turret = GetBonusTurretTemplate(world);
+        Pay(play, GetStandardIncome(world));
+        Pay(play, PremiumIncome);
+        if (turret is not null)
+            world.ForceSpawnTurret(turret, forceSpawn: true, selectCrate: true);
+        return true;
+    }
+
+    public void ApplyDynamicItems(StoreContext context, DynamicText text)
+    {
+        if (FindWorld(context) is not { } world)
+            return;
+        text.SetDynamic("StdIncome", GetStandardIncome(world));
+        text.SetDynamic("PremIncome", PremiumIncome);
+        text.SetDynamic("Turret", GetBonusTurretTemplate(world)?.Name ?? "");
+    }
+
+    public void MutateTier(StoreContext context, ref StoreItem.TierData tier)
+    {
+        if (FindWorld(context) is { } world && GetBonusTurretTemplate(world) is { } turret)
+            tier.Icon = turret.Type?.Icon;
+    }
+
+    private static World? FindWorld(StoreContext context) => (context.GetBridge() as Play)?.World;
+
+    private static void Pay(Play play, ResourceSet income)
+    {
+        if (income.IsNone)
+            return;
+        play.Deliver(income);
+        play.DisplayDeliver(income, null, delay: 0);
+    }
+}

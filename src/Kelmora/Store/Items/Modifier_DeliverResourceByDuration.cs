@@ -1,0 +1,37 @@
+namespace Kelmora.Store;
+
+/// <summary>Pays what the player earns in some time, rounded up to two digits.</summary>
+public class Modifier_DeliverResourceByDuration : Modification, IModifierWithAmount
+{
+    private const int SecondsPerMinute = 60;
+
+    /// <summary>Seconds of income.</summary>
+    public float Duration = 1;
+
+    public ResourceSet MinimumAmount;
+
+    public ResourceSet GetAmount()
+    {
+        if (Game.Instance is not { Play: { } play })
+            return MinimumAmount;
+        var income = play.GetIncomePerMinute();
+        var amount = income.Amount > 0 ? Math.Round(income.Amount * Duration / SecondsPerMinute) : income.Amount;
+        if (amount > 0)
+        {
+            var step = Math.Pow(10, Math.Floor(Math.Log10(amount)) - 1);
+            if (step > 1)
+                amount = Math.Round(Math.Ceiling(amount / step) * step);
+        }
+        return amount < MinimumAmount.Amount ? MinimumAmount : income with { Amount = amount };
+    }
+
+    double IModifierWithAmount.GetAmount() => GetAmount().Amount;
+
+    public override bool Invoke(StoreContext context)
+    {
+        if (context.GetBridge() is not { } bank)
+            return false;
+        bank.Deliver(GetAmount(), isPurchase: true);
+        return base.Invoke(context);
+    }
+}
