@@ -11,7 +11,7 @@ public class EquipableItem : StoreItem
 
     public CustomizableItem? GetVisuals(StoreContext context)
     {
-        var tiers = context.GetPurchase(this).Tiers;
+        var tiers = context.GetPurchase(this).TiersPurchased;
         return Visuals.Length == 0 || tiers <= 0 ? null : Visuals[Math.Min(tiers, Visuals.Length - 1)];
     }
 }
