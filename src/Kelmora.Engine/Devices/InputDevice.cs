@@ -61,6 +61,9 @@ public class InputDevice
     public bool WentDown(MouseButton button) => _buttons.WentDown((int)button);
     public bool WentUp(MouseButton button) => _buttons.WentUp((int)button);
 
+    /// <summary>Somebody has dealt with a key that went down: for the rest of the frame nobody else hears of it.</summary>
+    public void Use(Key key) => _keys.Forget((int)key);
+
     /// <summary>Asks for text: screen keyboards and input methods appear beside the given place (pixels from the bottom left).</summary>
     public virtual void StartTextInput(Vector2 position, Vector2 size) => IsTextInputActive = true;
 
@@ -116,10 +119,10 @@ public class InputDevice
                 if (!_keys.TrySet((int)report.Code, report.Down))
                     return false;
                 if (report.Down)
-                    _typed.Add(new TypedInput(null, (Key)report.Code, false));
+                    AddTyped((Key)report.Code, isRepeat: false);
                 return true;
             case InputEventKind.KeyRepeat:
-                _typed.Add(new TypedInput(null, (Key)report.Code, true));
+                AddTyped((Key)report.Code, isRepeat: true);
                 return true;
             case InputEventKind.Text:
                 _typed.Add(new TypedInput(report.Text, Key.None, false));
@@ -145,6 +148,10 @@ public class InputDevice
                 return _touches.TryTell(report);
         }
     }
+
+    private void AddTyped(Key key, bool isRepeat) => _typed.Add(new TypedInput(null, key, isRepeat,
+        IsShift: IsHeld(Key.LeftShift) || IsHeld(Key.RightShift),
+        IsCommand: IsHeld(Key.LeftControl) || IsHeld(Key.RightControl) || IsHeld(Key.LeftMeta) || IsHeld(Key.RightMeta)));
 
     private bool TryTellFocus(bool hasFocus)
     {

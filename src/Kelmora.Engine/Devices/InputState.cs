@@ -41,6 +41,9 @@ public static class InputState
     public static bool IsHeld(Key key) => Device.IsHeld(key);
     public static bool WentDown(Key key) => Device.WentDown(key);
     public static bool WentUp(Key key) => Device.WentUp(key);
+    /// <inheritdoc cref="InputDevice.Use"/>
+    public static void Use(Key key) => Device.Use(key);
+
     public static bool IsHeld(MouseButton button) => Device.IsHeld(button);
     public static bool WentDown(MouseButton button) => Device.WentDown(button);
     public static bool WentUp(MouseButton button) => Device.WentUp(button);

@@ -39,6 +39,13 @@ internal sealed class Switches(int count)
         return true;
     }
 
+    /// <summary>Takes back that it went down in this frame.</summary>
+    public void Forget(int index)
+    {
+        if ((uint)index < (uint)_wentDown.Length)
+            _wentDown[index] = false;
+    }
+
     public void ReleaseAll()
     {
         for (var i = 0; HeldCount > 0 && i < _held.Length; i++)

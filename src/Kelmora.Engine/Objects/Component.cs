@@ -76,6 +76,9 @@ public abstract class Component : EngineObject
     protected virtual void OnDisable() { }
     protected virtual void OnDestroy() { }
 
+    /// <summary>While it was live, its object, or one above, was hung under another.</summary>
+    protected virtual void OnParentChanged() { }
+
     /// <summary>The application gained or lost the focus.</summary>
     protected virtual void OnFocus(bool focused) { }
 
@@ -104,6 +107,7 @@ public abstract class Component : EngineObject
     internal void CallAfterFrame() => OnAfterFrame();
     internal void CallDisable() => OnDisable();
     internal void CallDestroy() => OnDestroy();
+    internal void CallParentChanged() => OnParentChanged();
     internal void CallFocus(bool focused) => OnFocus(focused);
     internal void CallQuit() => OnQuit();
 

@@ -12,6 +12,7 @@ internal sealed class ComponentType
     public readonly bool HasFirstFrame;
     public readonly bool HasFrame;
     public readonly bool HasAfterFrame;
+    public readonly bool HasParentChanged;
 
     private readonly Type _type;
     private Func<Component>? _construct;
@@ -24,6 +25,7 @@ internal sealed class ComponentType
         HasFirstFrame = Overrides(type, "OnFirstFrame");
         HasFrame = Overrides(type, "OnFrame");
         HasAfterFrame = Overrides(type, "OnAfterFrame");
+        HasParentChanged = Overrides(type, "OnParentChanged");
     }
 
     public static ComponentType Of(Type type) => Known.GetOrAdd(type, static t => new ComponentType(t));

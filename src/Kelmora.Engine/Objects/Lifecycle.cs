@@ -78,6 +78,21 @@ internal static class Lifecycle
             Disable(component);
     }
 
+    /// <summary>A live object hangs elsewhere: it and all below are told.</summary>
+    public static void TellParentChanged(SceneObject thing)
+    {
+        var told = Borrow();
+        Collect(thing, told);
+        foreach (var component in told)
+        {
+            if (!component.IsRunning || !component.Type.HasParentChanged)
+                continue;
+            try { component.CallParentChanged(); }
+            catch (Exception error) { Log.Exception(error, component); }
+        }
+        Return(told);
+    }
+
     /// <summary>The end of the frame: what was destroyed in it leaves the tree.</summary>
     public static void RemoveDestroyed()
     {

@@ -56,9 +56,9 @@ public sealed class SceneObject : EngineObject
 
     public IReadOnlyList<Component> Components => ComponentList;
 
-    public T Add<T>() where T : Component, new() => (T)Add(new T());
+    public T Add<T>() where T : Component, new() => Add(new T());
 
-    public Component Add(Component component)
+    public T Add<T>(T component) where T : Component
     {
         if (component.SceneObject is not null)
             throw new InvalidOperationException($"{component} already sits on an object.");

@@ -145,7 +145,7 @@ public class Transform : EngineObject, IEnumerable<Transform>
                 throw new InvalidOperationException($"{Name} cannot hang under itself.");
 
         var (position, rotation, scale) = keepWorldPlace ? (Position, Rotation, WorldScale) : default;
-        var scene = SceneObject.Scene;
+        var (scene, wasLive) = (SceneObject.Scene, SceneObject.IsLive);
         Detach();
         if (parent is null)
         {
@@ -166,6 +166,8 @@ public class Transform : EngineObject, IEnumerable<Transform>
         MarkMoved();
         OnParentChanged();
         Lifecycle.Refresh(SceneObject);
+        if (wasLive && SceneObject.IsLive)
+            Lifecycle.TellParentChanged(SceneObject);
         // Whoever comes to the destroyed goes with them.
         if (parent is { SceneObject.IsDestroyed: true })
             SceneObject.Destroy();

@@ -41,6 +41,11 @@ public sealed class Camera : Component
     /// <summary>The sun's shadows end here; 0 is without.</summary>
     public float ShadowDistance = 100;
 
+    /// <summary>
+    /// The light in which it shows things, in place of the world's: a portrait is as bright at midnight as at noon.
+    /// </summary>
+    public Atmosphere? Atmosphere;
+
     /// <summary>Marks the one that <see cref="Main"/> finds.</summary>
     public bool IsMain;
 

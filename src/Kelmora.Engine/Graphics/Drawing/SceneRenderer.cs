@@ -147,7 +147,7 @@ public class SceneRenderer : IDisposable
 
     private void RenderShadows(Camera camera, ref ViewBlock block)
     {
-        if (Light.Sun is not { ShadowStrength: > 0 } sun || camera.ShadowDistance <= 0 || GraphicsQuality.ShadowMapSize is not (> 0 and var size))
+        if (AirOf(camera).FindSun() is not { ShadowStrength: > 0 } sun || camera.ShadowDistance <= 0 || GraphicsQuality.ShadowMapSize is not (> 0 and var size))
         {
             block.SunDirection.W = 0;
             return;
@@ -220,16 +220,19 @@ public class SceneRenderer : IDisposable
             AmbientSky = new(0.5f, 0.54f, 0.6f, 1),
             AmbientEquator = new(0.4f, 0.42f, 0.45f, 1),
             AmbientGround = new(0.3f, 0.29f, 0.28f, 1),
+            Haze = new(0, 0, 1, 0),
         };
     }
 
     private static Vector4 ShaderTime => new((float)(Clock.Now % TimeWrap), (float)(Clock.UnscaledNow % TimeWrap), Clock.FrameTime, 0);
 
+    private static Atmosphere AirOf(Camera camera) => camera.Atmosphere ?? Atmosphere.Current;
+
     private static ViewBlock Describe(Camera camera, RectInt rect)
     {
-        var air = Atmosphere.Current;
+        var air = AirOf(camera);
         var transform = camera.Transform;
-        var sun = Light.Sun;
+        var sun = air.FindSun();
         var block = new ViewBlock
         {
             WorldToCamera = camera.WorldToCamera,
@@ -247,7 +250,7 @@ public class SceneRenderer : IDisposable
             AmbientGround = air.AmbientGround,
             SkyTop = air.TopUnder(sun?.Color ?? default),
             SkyHorizon = air.HorizonUnder(sun?.Color ?? default),
-            Haze = new(air.HazeDistance > 0 ? 1 / air.HazeDistance : 0, air.HazeMost, 0, 0),
+            Haze = new(air.HazeDistance > 0 ? 1 / air.HazeDistance : 0, air.HazeMost, camera.Atmosphere is null ? 0 : 1, 0),
         };
         block.ViewProjection = block.Projection * block.WorldToCamera;
         return block;

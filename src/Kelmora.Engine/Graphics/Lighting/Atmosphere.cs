@@ -1,10 +1,16 @@
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>The light that comes from everywhere, the sky, and the haze that far things fade into.</summary>
+/// <summary>
+/// The sun, the light that comes from everywhere, the sky, and the haze that far things fade into. The world has one;
+/// a camera that shows something by itself may bring its own.
+/// </summary>
 public sealed class Atmosphere
 {
     /// <summary>What is shown now. A new run of the game begins with a new one.</summary>
     public static Atmosphere Current { get; set; } = new();
+
+    /// <summary>The light far away. Until one is named, it is the live light that came last.</summary>
+    public Light? Sun;
 
     /// <summary>Ambient light on what faces up, sideways and down.</summary>
     public Color AmbientSky = Color.Hex(0x6B7F95);
@@ -18,6 +24,8 @@ public sealed class Atmosphere
     /// <summary>How much of a thing the haze has taken at this distance is half of <see cref="HazeMost"/>; 0 is without haze.</summary>
     public float HazeDistance = 150;
     public float HazeMost = 0.85f;
+
+    internal Light? FindSun() => Sun is { IsLive: true } ? Sun : Light.Latest;
 
     internal Color TopUnder(Color sun) => SkyTop ?? AmbientSky * new Color(0.84f, 1.08f, 1.22f) + sun * 0.02f;
 

@@ -1,6 +1,6 @@
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>The one light far away, sun or moon. It shines along its object's forward axis.</summary>
+/// <summary>A light far away, sun or moon, along its object's forward axis. An <see cref="Atmosphere"/> has one of them.</summary>
 public sealed class Light : Component
 {
     private static readonly List<Light> Live = [];
@@ -10,8 +10,10 @@ public sealed class Light : Component
     /// <summary>How dark its shadows are, 0 to 1.</summary>
     public float ShadowStrength = 0.88f;
 
-    /// <summary>The live light that came last, or none.</summary>
-    public static Light? Sun => Live.Count > 0 ? Live[^1] : null;
+    /// <summary>What shines on the world, sun or moon, or none.</summary>
+    public static Light? Sun => Atmosphere.Current.FindSun();
+
+    internal static Light? Latest => Live.Count > 0 ? Live[^1] : null;
 
     protected override void OnEnable() => Live.Add(this);
     protected override void OnDisable() => Live.Remove(this);

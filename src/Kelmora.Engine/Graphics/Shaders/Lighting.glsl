@@ -58,7 +58,7 @@ vec3 Shade(vec3 albedo, vec3 normal, float shadow)
 vec3 LampLight(vec3 world, vec3 normal)
 {
     float light = 0.0;
-    if (_LampColor.a > 0.0)
+    if (_LampColor.a > 0.0 && Haze.z < 0.5)
         for (int i = 0; i < 16 && _Lamps[i].w > 0.0; i++)
         {
             vec3 way = _Lamps[i].xyz - world;

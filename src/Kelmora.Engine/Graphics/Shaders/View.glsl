@@ -18,7 +18,7 @@ layout(std140) uniform View
     vec4 AmbientGround;
     vec4 SkyTop;
     vec4 SkyHorizon;
-    vec4 Haze;            // x: 1 / distance of the half; y: the most of it
+    vec4 Haze;            // x: 1 / distance of the half; y: the most of it; z: 1 where the lamps of the world don't reach
     vec4 ShadowRange;     // x: size of a shadow texel, 0 to 1; y: where shadows end; z: 1 / length of their fading; w: a texel in the world
 };
 

@@ -7,6 +7,10 @@ namespace Kelmora.Engine.Interface;
 /// The root of an interface: a rectangle as large as the screen, counted in units. There are never fewer of them
 /// than the reference size has, in either direction, so nothing arranged within it is cut off on wide or tall windows.
 /// </summary>
+/// <remarks>
+/// Within another canvas it is an ordinary rectangle of that one, whose contents are drawn at a place of their own in
+/// the order: over a splash, say. Size, mode and camera are those of the outermost.
+/// </remarks>
 [FrameOrder(-5000)]
 public sealed class Canvas : Component
 {
@@ -14,6 +18,9 @@ public sealed class Canvas : Component
     private static IDisposable? _front;
     private static IDisposable? _backdrop;
 
+    [Authored] private int? _sortOrder;
+    private Canvas? _outer;
+    private float _scaleFactor = 1;
     private (int Width, int Height, Vector2 Reference, CanvasMode Mode, Matrix View) _fitted;
 
     public Canvas() => Page = new CanvasPage(this);
@@ -36,30 +43,35 @@ public sealed class Canvas : Component
     [Authored]
     public float PlaneDistance { get; set => Change(ref field, value); } = 100;
 
-    /// <summary>Higher ones lie on top.</summary>
-    [Authored]
+    /// <summary>Higher ones lie on top. Until it is set, a canvas comes right after the one that it is in.</summary>
     public int SortOrder
     {
-        get;
+        get => _sortOrder ?? _outer?.SortOrder ?? 0;
         set
         {
-            field = value;
+            if (_sortOrder == value)
+                return;
+            _sortOrder = value;
+            PageChanges.Count++;
             if (Live.Remove(this))
                 Insert();
         }
     }
 
     /// <summary>Pixels of the screen in one unit.</summary>
-    public float ScaleFactor { get; private set; } = 1;
+    public float ScaleFactor => Outermost._scaleFactor;
 
     public RectTransform RectTransform => (RectTransform)Transform;
 
     /// <summary>The camera through which points are converted; none for an overlay.</summary>
-    public Camera? ActiveCamera => Mode == CanvasMode.Camera && Camera.IsAlive() ? Camera : null;
+    public Camera? ActiveCamera => Outermost is { Mode: CanvasMode.Camera, Camera: { } camera } && camera.IsAlive() ? camera : null;
+
+    /// <summary>The canvas around all others that this one is in; itself when there is none.</summary>
+    public Canvas Outermost => _outer?.Outermost ?? this;
 
     internal CanvasPage Page { get; }
 
-    internal Vector2 ScreenSize => new(_fitted.Width, _fitted.Height);
+    internal Vector2 ScreenSize => new(Outermost._fitted.Width, Outermost._fitted.Height);
 
     /// <summary>From the eye through a pixel.</summary>
     public Ray ScreenRay(Vector2 screen) =>
@@ -82,10 +94,15 @@ public sealed class Canvas : Component
         return Rect.Around(corners);
     }
 
-    protected override void OnCreate() => Fit();
+    protected override void OnCreate()
+    {
+        FindOuter();
+        Fit();
+    }
 
     protected override void OnEnable()
     {
+        FindOuter();
         Fit();
         Insert();
         PageChanges.Count++;
@@ -107,26 +124,37 @@ public sealed class Canvas : Component
         _front = _backdrop = null;
     }
 
+    protected override void OnParentChanged()
+    {
+        FindOuter();
+        Fit();
+    }
+
     protected override void OnFrame() => Fit();
 
     /// <summary>Takes the size and place that the screen and the camera give it now.</summary>
     internal void Fit()
     {
+        if (_outer is not null)
+        {
+            _outer.Fit();
+            return;
+        }
         var camera = ActiveCamera;
         var now = (InputState.ScreenWidth, InputState.ScreenHeight, ReferenceSize, Mode, camera?.ViewProjection ?? default);
         if (_fitted == now)
             return;
         _fitted = now;
         var screen = ScreenSize;
-        ScaleFactor = MathF.Min(screen.X / ReferenceSize.X, screen.Y / ReferenceSize.Y);
+        _scaleFactor = MathF.Min(screen.X / ReferenceSize.X, screen.Y / ReferenceSize.Y);
 
         var rect = RectTransform;
         rect.SetAnchors(Vector2.Zero, Vector2.Zero);
         rect.Pivot = new(0.5f, 0.5f);
-        rect.SizeDelta = screen / ScaleFactor;
+        rect.SizeDelta = screen / _scaleFactor;
         if (camera is null)
         {
-            rect.LocalScale = new Vector3(ScaleFactor);
+            rect.LocalScale = new Vector3(_scaleFactor);
             rect.LocalRotation = Quaternion.Identity;
             rect.LocalPosition = new Vector3(screen / 2, 0);
         }
@@ -140,6 +168,8 @@ public sealed class Canvas : Component
             rect.Position = camera.Transform.Position + camera.Transform.Forward * PlaneDistance;
         }
     }
+
+    private void FindOuter() => _outer = Transform.Parent?.SceneObject.GetAbove<Canvas>();
 
     private void Insert()
     {

@@ -5,7 +5,7 @@ namespace Kelmora.Engine.Interface;
 
 /// <summary>
 /// What a canvas shows, as one mesh and a few draws. Nothing is done while nothing changed; otherwise the tree is
-/// walked once, and only graphics that changed or moved are computed anew.
+/// walked once, and only graphics that changed or moved are computed anew. All is in the space of the outermost canvas.
 /// </summary>
 internal sealed partial class CanvasPage(Canvas canvas)
 {
@@ -30,10 +30,11 @@ internal sealed partial class CanvasPage(Canvas canvas)
     private bool _hasSecondTexCoords;
     private int _seenChanges = -1;
     private int _seenGeneration;
+    private RectTransform _space = null!;
     private Matrix _toCanvas;
     private Vector2 _middle;
 
-    /// <summary>In the space of the canvas; a sub-mesh for each draw.</summary>
+    /// <summary>A sub-mesh for each draw.</summary>
     public Mesh Mesh { get; } = new("Interface") { IsReadable = false };
 
     public ReadOnlySpan<CanvasDraw> Draws => CollectionsMarshal.AsSpan(_draws);
@@ -49,6 +50,7 @@ internal sealed partial class CanvasPage(Canvas canvas)
     {
         canvas.Fit();
         Layouts.Settle();
+        Graphic.SettleSizes();
         if (_seenChanges == PageChanges.Count && _seenGeneration == Atlas.Generation)
             return;
         BuildCount++;
@@ -69,12 +71,16 @@ internal sealed partial class CanvasPage(Canvas canvas)
         _draws.Clear();
         _vertexCount = 0;
         _hasSecondTexCoords = false;
-        _toCanvas = canvas.RectTransform.WorldToLocal;
+        _space = canvas.Outermost.RectTransform;
+        _toCanvas = _space.WorldToLocal;
         _middle = canvas.ScreenSize / 2;
-        var size = canvas.RectTransform.Rect;
-        Visit(canvas.RectTransform, 1, new Vector4(size.XMin, size.YMin, size.XMax, size.YMax), false);
+        var (alpha, clip, isBackdrop) = (1f, Whole, false);
+        Inherit(canvas.Transform.Parent, ref alpha, ref clip, ref isBackdrop);
+        Visit(canvas.RectTransform, alpha, clip, isBackdrop);
         Fill();
     }
+
+    private Vector4 Whole => new(_space.Rect.XMin, _space.Rect.YMin, _space.Rect.XMax, _space.Rect.YMax);
 
     private void Visit(Transform at, float alpha, Vector4 clip, bool isBackdrop)
     {
@@ -82,30 +88,50 @@ internal sealed partial class CanvasPage(Canvas canvas)
             return;
         if (at is RectTransform rect)
         {
-            if (rect.Group is { IsLive: true } group)
-            {
-                alpha = group.IgnoresGroupsAbove ? group.Alpha : alpha * group.Alpha;
-                isBackdrop |= group.IsBackdrop && canvas.ActiveCamera is not null;
-            }
+            // Another canvas in this one has a page of its own.
+            if (rect.Canvas is { IsLive: true } other && other != canvas)
+                return;
+            ApplyGroup(rect, ref alpha, ref isBackdrop);
             if (rect.Graphic is { IsLive: true } graphic && alpha > 0)
                 Add(graphic, alpha, clip, isBackdrop);
-            if (rect.Mask is { IsLive: true })
-            {
-                var inner = rect.RectIn(canvas.RectTransform);
-                clip = new(MathF.Max(clip.X, inner.XMin), MathF.Max(clip.Y, inner.YMin), MathF.Min(clip.Z, inner.XMax), MathF.Min(clip.W, inner.YMax));
-            }
+            ApplyMask(rect, ref clip);
         }
         for (var i = 0; i < at.ChildCount; i++)
             Visit(at[i], alpha, clip, isBackdrop);
     }
 
+    /// <summary>What groups and masks above a canvas within another do to it.</summary>
+    private void Inherit(Transform? at, ref float alpha, ref Vector4 clip, ref bool isBackdrop)
+    {
+        if (at is null)
+            return;
+        Inherit(at.Parent, ref alpha, ref clip, ref isBackdrop);
+        if (at is not RectTransform rect)
+            return;
+        ApplyGroup(rect, ref alpha, ref isBackdrop);
+        ApplyMask(rect, ref clip);
+    }
+
+    private void ApplyGroup(RectTransform rect, ref float alpha, ref bool isBackdrop)
+    {
+        if (rect.Group is not { IsLive: true } group)
+            return;
+        alpha = group.IgnoresGroupsAbove ? group.Alpha : alpha * group.Alpha;
+        isBackdrop |= group.IsBackdrop && canvas.ActiveCamera is not null;
+    }
+
+    private void ApplyMask(RectTransform rect, ref Vector4 clip)
+    {
+        if (rect.Mask is not { IsLive: true })
+            return;
+        var inner = rect.RectIn(_space);
+        clip = new(MathF.Max(clip.X, inner.XMin), MathF.Max(clip.Y, inner.YMin), MathF.Min(clip.Z, inner.XMax), MathF.Min(clip.W, inner.YMax));
+    }
+
     private void Add(Graphic graphic, float alpha, Vector4 clip, bool isBackdrop)
     {
         if (!graphic.IsMasked)
-        {
-            var whole = canvas.RectTransform.Rect;
-            clip = new(whole.XMin, whole.YMin, whole.XMax, whole.YMax);
-        }
+            clip = Whole;
         if (graphic is MeshGraphic model)
         {
             AddModel(model, clip, isBackdrop);
@@ -141,8 +167,8 @@ internal sealed partial class CanvasPage(Canvas canvas)
     {
         if (model.Model is not { } mesh)
             return;
-        var rect = model.RectTransform.RectIn(canvas.RectTransform);
-        var isFirst = true;
+        var rect = model.RectTransform.RectIn(_space);
+        var isFirst = _draws.Count == 0 || _draws[^1].Model is not { } before || !IsOneModel(before.RectTransform, model.RectTransform);
         for (var i = 0; i < mesh.SubMeshCount; i++)
         {
             if (model.MaterialOf(i) is not { } material)
@@ -152,6 +178,19 @@ internal sealed partial class CanvasPage(Canvas canvas)
                 Material = material, Clip = clip, IsBackdrop = isBackdrop, Model = model, SubMesh = i, StartsModel = isFirst, Min = rect.Min, Max = rect.Max,
             });
             isFirst = false;
+        }
+    }
+
+    /// <summary>Parts that hang side by side, or one under the other, hide each other by their depth.</summary>
+    private static bool IsOneModel(RectTransform before, RectTransform next)
+    {
+        return HolderOf(before) == HolderOf(next);
+
+        static Transform? HolderOf(RectTransform part)
+        {
+            while (part.Parent is RectTransform { Graphic: MeshGraphic } above)
+                part = above;
+            return part.Parent;
         }
     }
 

@@ -41,7 +41,8 @@ internal sealed class InterfacePass : RenderPass
             commands.SetView(camera.WorldToCamera, camera.Projection);
         else
             commands.Restore();
-        ref readonly var place = ref canvas.Transform.LocalToWorld;
+        var space = canvas.Outermost.RectTransform;
+        ref readonly var place = ref space.LocalToWorld;
         var draws = page.Draws;
         for (var i = 0; i < draws.Length; i++)
         {
@@ -51,7 +52,7 @@ internal sealed class InterfacePass : RenderPass
             DrawCount++;
             if (draw.Model is { Model: { } mesh } model)
             {
-                commands.SetClip(PixelsOf(draw.Clip, canvas.RectTransform.Rect, commands.Rect));
+                commands.SetClip(PixelsOf(draw.Clip, space.Rect, commands.Rect));
                 // Whatever comes later lies on top, however deep an earlier model reaches.
                 if (draw.StartsModel)
                     commands.Clear(null);

@@ -4,10 +4,9 @@ namespace Kelmora.Engine.Interface;
 
 partial class TextInput
 {
-    private void Press(Key key)
+    private void Press(in TypedInput typed)
     {
-        var isShift = InputState.IsShiftHeld;
-        var isCommand = InputState.IsControlHeld || InputState.IsHeld(Key.LeftMeta) || InputState.IsHeld(Key.RightMeta);
+        var (key, isShift, isCommand) = (typed.Key, typed.IsShift, typed.IsCommand);
         var (low, high) = (Math.Min(_caretIndex, _anchorIndex), Math.Max(_caretIndex, _anchorIndex));
         switch (key)
         {
@@ -48,6 +47,8 @@ partial class TextInput
             case Key.Escape:
                 Value = _valueBefore;
                 Leave();
+                // The page around it stays open.
+                InputState.Use(Key.Escape);
                 break;
         }
     }

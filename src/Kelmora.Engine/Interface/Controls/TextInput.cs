@@ -3,8 +3,10 @@ using Kelmora.Engine.Devices;
 namespace Kelmora.Engine.Interface;
 
 /// <summary>One line of text that the player writes. He edits it while it is the selected object.</summary>
+[FrameOrder(BeforePages)]
 public partial class TextInput : Control, IBeginDragHandler, IDragHandler, ISelectHandler
 {
+    private const float BeforePages = -50;
     private const float BlinkSeconds = 0.5f;
     private const float CaretWidth = 3;
 
@@ -145,7 +147,7 @@ public partial class TextInput : Control, IBeginDragHandler, IDragHandler, ISele
             if (typed.Text is { } text)
                 Insert(text);
             else
-                Press(typed.Key);
+                Press(typed);
             if (!IsEditing)
                 return;
         }

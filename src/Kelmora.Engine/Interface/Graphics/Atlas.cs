@@ -27,6 +27,9 @@ internal static class Atlas
     /// <summary>Moves on when everything that was in it has lost its place.</summary>
     public static int Generation { get; private set; }
 
+    /// <summary>Larger pictures would push all others out; they get a texture of their own.</summary>
+    public static int LargestPicture => Size / 4;
+
     public static Texture Texture => _texture.IsAlive() ? _texture : Start(Size);
 
     /// <summary>A point that is plain white.</summary>

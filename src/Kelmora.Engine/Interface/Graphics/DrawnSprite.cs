@@ -38,4 +38,12 @@ public sealed class DrawnSprite(Vector2 size, Action<SKCanvas> draw, Edges borde
     }
 
     internal void Draw(SKCanvas canvas) => draw(canvas);
+
+    /// <summary>The picture at a size in pixels, in a new texture that belongs to whoever asked.</summary>
+    internal Texture DrawTexture(int width, int height)
+    {
+        var texture = new Texture(width, height, name: Name) { Filter = TextureFilter.Linear, Wrap = TextureWrap.Clamp };
+        Rasters.Draw(this, width, height, texture.Edit<Color32>(), width, 0, 0);
+        return texture;
+    }
 }

@@ -6,7 +6,7 @@ namespace Kelmora.Engine.Interface;
 /// Something that shows in a rectangle and can be hit there. It fills a mesh in its own space when its size, its
 /// colour or a setting changed, and at no other time.
 /// </summary>
-public abstract class Graphic : Component
+public abstract partial class Graphic : Component
 {
     private readonly GraphicMesh _mesh = new();
     private bool _isDirty = true;
@@ -24,6 +24,8 @@ public abstract class Graphic : Component
         get;
         set
         {
+            if (field == value)
+                return;
             field = value;
             PageChanges.Count++;
         }
@@ -40,6 +42,8 @@ public abstract class Graphic : Component
         get;
         set
         {
+            if (field == value)
+                return;
             field = value;
             PageChanges.Count++;
         }
@@ -124,6 +128,7 @@ public abstract class Graphic : Component
         var rect = RectTransform.Rect;
         if (!_isDirty && _filledScale == PixelScale && _filledGeneration == Atlas.Generation && _filledRect == rect)
             return false;
+        FollowSize(rect.Size * PixelScale);
         _filledRect = rect;
         _filledScale = PixelScale;
         FillCount++;

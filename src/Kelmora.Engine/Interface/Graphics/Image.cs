@@ -5,6 +5,11 @@ namespace Kelmora.Engine.Interface;
 /// <summary>Shows a sprite, or without one a plain rectangle, in its colour. Those who derive from it may rework the finished mesh.</summary>
 public class Image : Graphic, ILayoutElement
 {
+    // A drawn picture that is too large for the atlas.
+    private Texture? _large;
+    private Sprite? _largeOf;
+    private bool _isLarge;
+
     [Authored]
     public Sprite? Sprite
     {
@@ -27,12 +32,7 @@ public class Image : Graphic, ILayoutElement
     [Authored]
     public bool KeepsAspect { get; set => Change(ref field, value); }
 
-    public override Texture? Texture => Sprite switch
-    {
-        null => null,
-        DrawnSprite => Atlas.Texture,
-        _ => Sprite.IsAlive() ? Sprite.Texture : null,
-    };
+    public override Texture? Texture => _large.IsAlive() ? _large : TextureOf(Sprite);
 
     internal override PixelAlignment Alignment => Kind == ImageKind.Outline ? PixelAlignment.None : PixelAlignment.Vertices;
 
@@ -41,6 +41,18 @@ public class Image : Graphic, ILayoutElement
         Sprite is null ? null : Sprite.HasBorder ? new(0, 0) : new(0, Sprite.Size[axis]);
 
     protected override void FillMesh(GraphicMesh mesh)
+    {
+        _isLarge = false;
+        Fill(mesh);
+        if (_isLarge || _large is null)
+            return;
+        _large.Destroy();
+        _large = null;
+    }
+
+    protected override void OnDestroy() => _large?.Destroy();
+
+    private void Fill(GraphicMesh mesh)
     {
         var rect = RectTransform.Rect;
         if (!Sprite.IsAlive())
@@ -69,22 +81,28 @@ public class Image : Graphic, ILayoutElement
 
     private void AddPlain(GraphicMesh mesh, Rect rect, Sprite sprite)
     {
-        if (sprite is DrawnSprite drawn)
+        if (sprite is not DrawnSprite drawn)
         {
-            // As many pixels as it will cover, so that none is stretched.
-            var width = Math.Max((int)MathF.Round(rect.Width * PixelScale), 1);
-            var height = Math.Max((int)MathF.Round(rect.Height * PixelScale), 1);
-            if (MathF.Max(width, height) <= Atlas.Size / 4)
-            {
-                var part = Rasters.Find(drawn, width, height);
-                mesh.AddQuad(new Rect(rect.X, rect.Y, width / PixelScale, height / PixelScale), part.TexRect, Color);
-                return;
-            }
-            var coarse = Atlas.Size / 4f / MathF.Max(width, height);
-            mesh.AddQuad(rect, Rasters.Find(drawn, Math.Max((int)(width * coarse), 1), Math.Max((int)(height * coarse), 1)).TexRect, Color);
+            mesh.AddQuad(rect, sprite.TexRect, Color);
             return;
         }
-        mesh.AddQuad(rect, sprite.TexRect, Color);
+        // As many pixels as it will cover, so that none is stretched.
+        var pixels = new Vector2(MathF.Max(MathF.Round(rect.Width * PixelScale), 1), MathF.Max(MathF.Round(rect.Height * PixelScale), 1));
+        rect = new Rect(rect.X, rect.Y, pixels.X / PixelScale, pixels.Y / PixelScale);
+        if (MathF.Max(pixels.X, pixels.Y) <= Atlas.LargestPicture)
+        {
+            mesh.AddQuad(rect, FindRaster(drawn, pixels).TexRect, Color);
+            return;
+        }
+        var raster = ToRasterSize(pixels);
+        if (_large?.Width != (int)raster.X || _large.Height != (int)raster.Y || _largeOf != drawn)
+        {
+            _large?.Destroy();
+            _large = drawn.DrawTexture((int)raster.X, (int)raster.Y);
+            _largeOf = drawn;
+        }
+        _isLarge = true;
+        mesh.AddQuad(rect, new Rect(0, 0, 1, 1), Color);
     }
 
     private void AddSlices(GraphicMesh mesh, Rect rect, Sprite sprite)
@@ -136,7 +154,7 @@ public class Image : Graphic, ILayoutElement
     {
         var tex = sprite.TexRect;
         if (sprite is DrawnSprite drawn)
-            tex = Rasters.Find(drawn, Math.Max((int)(rect.Width * PixelScale), 1), Math.Max((int)(rect.Height * PixelScale), 1)).TexRect;
+            tex = FindRaster(drawn, rect.Size * PixelScale).TexRect;
         var first = mesh.VertexCount;
         var whole = sprite.TexRect;
         var size = sprite.Size / Sprite.PixelsPerWorldUnit;

@@ -11,6 +11,8 @@ public class MeshGraphic : Graphic
         get;
         set
         {
+            if (field == value)
+                return;
             field = value;
             PageChanges.Count++;
         }

@@ -25,8 +25,26 @@ public static class InterfaceRay
     private static void Visit(Canvas canvas, Vector2 screen, List<InterfaceHit> results, bool firstOnly)
     {
         canvas.Fit();
-        Visit(canvas, canvas.RectTransform, canvas.ScreenRay(screen), true, false, results, firstOnly);
+        var ray = canvas.ScreenRay(screen);
+        var (takesHits, isCutOff) = Inherit(canvas.Transform.Parent, ray);
+        Visit(canvas, canvas.RectTransform, ray, takesHits, isCutOff, results, firstOnly);
     }
+
+    /// <summary>What groups and masks above a canvas within another leave of it.</summary>
+    private static (bool TakesHits, bool IsCutOff) Inherit(Transform? at, in Ray ray)
+    {
+        if (at is null)
+            return (true, false);
+        var (takesHits, isCutOff) = Inherit(at.Parent, ray);
+        if (at is not RectTransform rect)
+            return (takesHits, isCutOff);
+        return (TakesHits(rect, takesHits), isCutOff || IsOutsideMask(rect, ray));
+    }
+
+    private static bool TakesHits(RectTransform rect, bool above) =>
+        rect.Group is { IsLive: true } group ? group.BlocksHits && (above || group.IgnoresGroupsAbove) : above;
+
+    private static bool IsOutsideMask(RectTransform rect, in Ray ray) => rect.Mask is { IsLive: true } && !Contains(rect, ray);
 
     /// <summary>Backwards through the order of drawing: the last child first, the object itself at the end.</summary>
     private static void Visit(Canvas canvas, Transform at, in Ray ray, bool takesHits, bool isCutOff, List<InterfaceHit> results, bool firstOnly)
@@ -34,10 +52,12 @@ public static class InterfaceRay
         if (!at.SceneObject.IsLive)
             return;
         var rect = at as RectTransform;
-        if (rect?.Group is { IsLive: true } group)
-            takesHits = group.BlocksHits && (takesHits || group.IgnoresGroupsAbove);
+        if (rect?.Canvas is { IsLive: true } other && other != canvas)
+            return;
+        if (rect is not null)
+            takesHits = TakesHits(rect, takesHits);
         // What no mask cuts off may still lie below one.
-        var isCutOffBelow = isCutOff || rect?.Mask is { IsLive: true } && !Contains(rect, ray);
+        var isCutOffBelow = isCutOff || rect is not null && IsOutsideMask(rect, ray);
         for (var i = at.ChildCount - 1; i >= 0; i--)
         {
             Visit(canvas, at[i], ray, takesHits, isCutOffBelow, results, firstOnly);

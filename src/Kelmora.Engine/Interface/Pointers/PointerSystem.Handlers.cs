@@ -29,6 +29,15 @@ partial class PointerSystem
         return null;
     }
 
+    private static SceneObject? FindSelectable(SceneObject? from)
+    {
+        for (var at = from?.Transform; at is not null; at = at.Parent)
+            foreach (var component in at.SceneObject.ComponentList)
+                if (component is Control or SelectionGround && component.IsLive)
+                    return at.SceneObject;
+        return null;
+    }
+
     private static bool IsWithin(SceneObject? thing, SceneObject above)
     {
         for (var at = thing?.Transform; at is not null; at = at.Parent)

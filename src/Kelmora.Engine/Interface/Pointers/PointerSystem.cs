@@ -34,7 +34,7 @@ public partial class PointerSystem : Component
     }
 
     /// <summary>
-    /// A press selects the control it meets, or none; code may select anything. Gone once the object is destroyed.
+    /// A press selects the control or <see cref="SelectionGround"/> it meets, or none; code may select anything. Gone once the object is destroyed.
     /// </summary>
     public SceneObject? Selected
     {

@@ -70,6 +70,9 @@ partial class RectTransform
                     throw new InvalidOperationException($"{Name} has a graphic already: {Graphic.GetType().Name}.");
                 Graphic = graphic;
                 break;
+            case Canvas canvas:
+                Canvas = canvas;
+                break;
             case CanvasGroup group:
                 Group = group;
                 break;

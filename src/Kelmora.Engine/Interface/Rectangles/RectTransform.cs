@@ -29,6 +29,7 @@ public sealed partial class RectTransform : Transform
     internal RectMask? Mask;
     internal LayoutGroup? Layout;
     internal FitToContent? Fit;
+    internal Canvas? Canvas;
     internal bool IsLayoutWaiting;
 
     /// <summary>The size for which its layout or fit was last computed.</summary>
@@ -157,12 +158,22 @@ public sealed partial class RectTransform : Transform
     }
 
     /// <summary>Fixed at a point of the parent, by the same point of its own: (0, 1) is the upper left corner.</summary>
-    public RectTransform At(Vector2 corner, Vector2 position, Vector2 size)
+    /// <param name="pivot">About this it turns and grows, in place of the corner; its place is the same.</param>
+    public RectTransform At(Vector2 corner, Vector2 position, Vector2 size, Vector2? pivot = null)
     {
         SetAnchors(corner, corner);
         Pivot = corner;
         SizeDelta = size;
         AnchoredPosition = position;
+        return pivot is { } about ? WithPivot(about) : this;
+    }
+
+    /// <summary>Moves the pivot and leaves the rectangle where it is.</summary>
+    public RectTransform WithPivot(Vector2 pivot)
+    {
+        var (min, max) = (OffsetMin, OffsetMax);
+        Pivot = pivot;
+        SetOffsets(min, max);
         return this;
     }
 

@@ -9,12 +9,13 @@ partial class Text
         // A new colour comes here without a new text.
         _isRead &= _readColor == Color;
         var rect = RectTransform.Rect;
-        Break(rect.Width);
+        Arrange(rect.Size);
         var scale = PixelScale;
         var letters = CollectionsMarshal.AsSpan(_letters);
         var top = (rect.Height - _height) * (1 - Anchor.Y);
-        foreach (var line in _lines)
+        for (var number = 0; number < _lines.Count; number++)
         {
+            var line = _lines[number];
             var start = MathF.Round((LineStart(rect, line) - rect.XMin) * scale);
             var baseline = MathF.Round((top + line.Ascent) * scale);
             top += line.Height;
@@ -29,6 +30,8 @@ partial class Text
                 else
                     AddLetter(mesh, rect, letter, x, baseline, scale);
             }
+            if (number == _lines.Count - 1 && _ellipsis is { } end)
+                AddLetter(mesh, rect, end, start + end.X * scale, baseline, scale);
         }
     }
 

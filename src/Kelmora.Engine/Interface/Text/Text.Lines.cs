@@ -4,23 +4,94 @@ namespace Kelmora.Engine.Interface;
 
 partial class Text
 {
+    private const float FittingStep = 2;
+
+    // The first and last line may reach a little beyond the rectangle: between lines there is room.
+    private const float FittingTolerance = 4;
+
     private void Read()
     {
-        if (_isRead)
+        if (!_isRead)
+            Read(Size);
+    }
+
+    /// <summary>Has the letters at a size, and its natural width if that is the text's own.</summary>
+    private void Read(float size)
+    {
+        if (_isRead && _readSize == size)
             return;
         _isRead = true;
         _readColor = Color;
+        _readSize = size;
         ReadCount++;
-        Markup.Read(_source.AsSpan(0, _length), HasMarkup, Font, Size, IsBold, Color, _letters);
+        Markup.Read(_source.AsSpan(0, _length), HasMarkup, Font, size, IsBold, Color, _letters);
         _plain = null;
+        _ellipsis = null;
         _brokenWidth = float.NaN;
-        _naturalWidth = 0;
-        var width = 0f;
+        _fittedRoom = new(float.NaN);
+        if (size == Size)
+            _naturalWidth = WidestLine();
+    }
+
+    private float WidestLine()
+    {
+        float widest = 0, width = 0;
         foreach (ref readonly var letter in CollectionsMarshal.AsSpan(_letters))
         {
             width = letter.Char == '\n' ? 0 : width + letter.Width;
-            _naturalWidth = MathF.Max(_naturalWidth, width);
+            widest = MathF.Max(widest, width);
         }
+        return widest;
+    }
+
+    /// <summary>Breaks the text into lines as they are shown in a room of this size.</summary>
+    private void Arrange(Vector2 room)
+    {
+        Read();
+        if (SmallestSize is not { } smallest)
+        {
+            Break(room.X);
+            return;
+        }
+        if (_fittedRoom == room)
+            return;
+        Read(Size);
+        Break(room.X);
+        while (room.X > 0 && !Fits(room))
+        {
+            if (_readSize <= smallest)
+            {
+                Cut(room);
+                break;
+            }
+            // One line tells how much too wide it is; for several, the next size is tried.
+            var next = Wraps ? _readSize - FittingStep : MathF.Min(_readSize - 1, MathF.Floor(_readSize * room.X / MathF.Max(WidestLine(), 1)));
+            Read(MathF.Max(next, smallest));
+            Break(room.X);
+        }
+        _fittedRoom = room;
+    }
+
+    private bool Fits(Vector2 room) => Wraps ? _height <= room.Y + FittingTolerance || _lines.Count <= 1 : WidestLine() <= room.X + Tolerance;
+
+    /// <summary>Leaves as many lines as there is room for, and ends the last one in "…".</summary>
+    private void Cut(Vector2 room)
+    {
+        while (_lines.Count > 1 && _height > room.Y + FittingTolerance)
+        {
+            _height -= _lines[^1].Height;
+            _lines.RemoveAt(_lines.Count - 1);
+        }
+        var letters = CollectionsMarshal.AsSpan(_letters);
+        var line = _lines[^1];
+        var form = Font.Find('…', IsBold);
+        var width = form.Advance * _readSize;
+        var end = line.End;
+        while (end > line.Start && (letters[end - 1].IsBlank || letters[end - 1].X + letters[end - 1].Width + width > room.X + Tolerance))
+            end--;
+        var x = end > line.Start ? letters[end - 1].X + letters[end - 1].Width : 0;
+        _ellipsis = new Letter { Char = '…', Form = form, Size = _readSize, Width = width, Color = end > line.Start ? letters[end - 1].Color : Color, X = x };
+        _lines[^1] = line with { End = end, Width = x + width };
     }
 
     private void Break(float width)
@@ -29,6 +100,8 @@ partial class Text
         if (_brokenWidth == width)
             return;
         _brokenWidth = width;
+        _fittedRoom = new(float.NaN);
+        _ellipsis = null;
         _lines.Clear();
         _height = 0;
         var letters = CollectionsMarshal.AsSpan(_letters);
@@ -66,7 +139,7 @@ partial class Text
     private void AddLine(ReadOnlySpan<Letter> letters, int start, int end)
     {
         var face = Font.Face(IsBold);
-        var size = start < end ? 0 : Size;
+        var size = start < end ? 0 : _readSize;
         for (var i = start; i < end; i++)
             size = MathF.Max(size, letters[i].Size);
         var last = end;

@@ -22,7 +22,10 @@ public partial class Text : Graphic, ILayoutElement
     private string? _plain;
     private bool _isRead;
     private Color _readColor;
+    private float _readSize;
     private float _brokenWidth = float.NaN;
+    private Vector2 _fittedRoom = new(float.NaN);
+    private Letter? _ellipsis;
     private float _naturalWidth;
     private float _height;
 
@@ -41,6 +44,12 @@ public partial class Text : Graphic, ILayoutElement
 
     [Authored]
     public bool IsBold { get; set => Restyle(ref field, value); }
+
+    /// <summary>
+    /// A text that has no room shrinks down to this size, then ends in "…". Until it is set, texts run out of their rectangle.
+    /// </summary>
+    [Authored]
+    public float? SmallestSize { get; set => Restyle(ref field, value); }
 
     /// <summary>Off, angle brackets are letters like others.</summary>
     [Authored]
@@ -87,7 +96,7 @@ public partial class Text : Graphic, ILayoutElement
     {
         get
         {
-            Break(RectTransform.Rect.Width);
+            Arrange(RectTransform.Rect.Size);
             return _lines.Count;
         }
     }
@@ -118,6 +127,8 @@ public partial class Text : Graphic, ILayoutElement
             Read();
             return new(0, _naturalWidth);
         }
+        // What it would like, not what it was fitted to.
+        Read(Size);
         Break(RectTransform.SettledRect.Width);
         return new(_height, _height);
     }
@@ -126,7 +137,7 @@ public partial class Text : Graphic, ILayoutElement
     public Vector2 CaretAt(int index, out float height)
     {
         var rect = RectTransform.Rect;
-        Break(rect.Width);
+        Arrange(rect.Size);
         var top = rect.YMax - (rect.Height - _height) * (1 - Anchor.Y);
         for (var i = 0; i < _lines.Count; i++)
         {
@@ -146,7 +157,7 @@ public partial class Text : Graphic, ILayoutElement
     public int IndexAt(Vector2 local)
     {
         var rect = RectTransform.Rect;
-        Break(rect.Width);
+        Arrange(rect.Size);
         var bottom = rect.YMax - (rect.Height - _height) * (1 - Anchor.Y);
         for (var i = 0; i < _lines.Count; i++)
         {

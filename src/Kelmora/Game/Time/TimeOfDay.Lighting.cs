@@ -66,6 +66,7 @@ public sealed partial class TimeOfDay
             Turn(Light.Transform, angle, sunLeads ? SunAngle : MoonAngle);
         }
         var atmosphere = Atmosphere.Current;
+        atmosphere.Sun = Light;
         atmosphere.AmbientSky = sky;
         atmosphere.AmbientEquator = equator;
         atmosphere.AmbientGround = ground;

@@ -30,13 +30,22 @@ public class GUISubManager : GUIManager
             SendBackToActive();
     }
 
-    protected override void OnEnable()
+    protected override void OnEnable() => JoinParent();
+    protected override void OnDisable() => LeaveParent();
+
+    protected override void OnParentChanged()
+    {
+        LeaveParent();
+        JoinParent();
+    }
+
+    private void JoinParent()
     {
         parentManager = Transform.Parent?.SceneObject.GetAbove<GUIManager>();
         parentManager?.RegisterSubManager(this, true);
     }
 
-    protected override void OnDisable()
+    private void LeaveParent()
     {
         parentManager?.RegisterSubManager(this, false);
         parentManager = null;
