@@ -4,7 +4,7 @@ using Kelmora.Terrain;
 
 namespace Kelmora.Content.Lands;
 
-/// <summary>The land that the game begins on: a coast in the north, two hills, a cliff, and a road past the places of three bases.</summary>
+/// <summary>The land that the game begins on: a coast in the north, two hills, a cliff, and a road past the places of five bases.</summary>
 public static class StarterLand
 {
     private const string File = "StarterLand.txt";
@@ -12,6 +12,8 @@ public static class StarterLand
     public static readonly LandPlan.Pad Shore = new(new(150, 206), 13, 1.4f);
     public static readonly LandPlan.Pad Hilltop = new(new(84, 100), 12, 9);
     public static readonly LandPlan.Pad Ridge = new(new(300, 100), 13, 6);
+    public static readonly LandPlan.Pad Quarry = new(new(158, 112), 12, 0.4f);
+    public static readonly LandPlan.Pad Lighthouse = new(new(256, 198), 12, 5.3f);
 
     /// <summary>What the stored terrain was made from; the tool make-land makes it anew.</summary>
     public static readonly LandPlan Plan = new()
@@ -25,13 +27,15 @@ public static class StarterLand
             new(3.8f, 150, [new(252, 156), new(238, 143), new(222, 140), new(210, 122), new(213, 108), new(202, 94), new(209, 72), new(204, 56), new(192, 44), new(199, 24), new(192, -20)]),
             new(2.8f, 120, [new(240, 134), new(228, 130), new(221, 114), new(217, 100), new(211, 88), new(220, 70), new(216, 50), new(203, 40)]),
         ],
-        Pads = [Shore, Hilltop, Ridge],
+        Pads = [Shore, Hilltop, Ridge, Quarry, Lighthouse],
         Roads =
         [
             new(4.6f, [new(-20, 160), new(50, 166), new(110, 184), new(170, 184), new(222, 172), new(276, 160), new(330, 152), new(404, 158)]),
             new(3.4f, [new(150, 185), new(152, 190), new(151, 196)]),
             new(3.4f, [new(46, 165), new(40, 136), new(58, 112), new(74, 103)]),
             new(3.4f, [new(318, 154), new(314, 130), new(306, 110)]),
+            new(3.4f, [new(170, 183), new(168, 150), new(160, 126)]),
+            new(3.4f, [new(226, 171), new(240, 182), new(249, 190)]),
         ],
     };
 
