@@ -27,4 +27,13 @@ public static class Palette
     public static readonly Color ZombieSkin = Color.Hex(0x8FA276);
     public static readonly Color BrownRags = Color.Hex(0x6A5B52);
     public static readonly Color GreyRags = Color.Hex(0x4E5663);
+
+    // Paints and metals of what people made.
+    public static readonly Color Cream = Color.Hex(0xD9CFB8);
+    public static readonly Color White = Color.Hex(0xF1ECE0);
+    public static readonly Color Red = Color.Hex(0xC4533C);
+    public static readonly Color Teal = Color.Hex(0x3F8F8A);
+    public static readonly Color Navy = Color.Hex(0x2F3F56);
+    public static readonly Color Gold = Color.Hex(0xDDA93A);
+    public static readonly Color Copper = Color.Hex(0xB5683F);
 }

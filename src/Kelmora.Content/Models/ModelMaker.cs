@@ -25,6 +25,9 @@ public sealed class ModelMaker(int seed = 1)
     /// <summary>Where the solids that follow are put.</summary>
     public Matrix Place { get; set; } = Matrix.Identity;
 
+    /// <summary>How many corners there are so far.</summary>
+    public int VertexCount => _positions.Count;
+
     public ModelMaker With(Color color, bool glows = false)
     {
         Color = color;

@@ -89,12 +89,12 @@ public partial class Animator
                 sum += weights[i];
                 if (sum == weights[i])
                 {
-                    Sample(state.Parts[i].Clip, layer.Time, into);
+                    Sample(state, i, layer, into);
                     continue;
                 }
                 for (var j = 0; j < count; j++)
                     _part[j] = _rest[j] with { Cover = 0 };
-                Sample(state.Parts[i].Clip, layer.Time, _part);
+                Sample(state, i, layer, _part);
                 for (var j = 0; j < count; j++)
                 {
                     into[j].Blend(_part[j], weights[i] / sum);
@@ -119,9 +119,10 @@ public partial class Animator
         }
     }
 
-    private void Sample(AnimationClip clip, double time, JointPose[] into)
+    private void Sample(MotionState state, int part, in AnimatorLayer layer, JointPose[] into)
     {
-        var share = clip.ShareAt(time * clip.Length);
+        var clip = state.Parts[part].Clip;
+        var share = clip.ShareAt(state.Walks && clip.Stride == 0 ? layer.Seconds : layer.Time * clip.Length);
         var joints = _running!.JointsOf(clip);
         for (var i = 0; i < joints.Length; i++)
         {

@@ -181,7 +181,7 @@ public sealed partial class Animator : Component, IAnimator
         }
         else
             layer.Last = null;
-        (layer.State, layer.Time, layer.Told) = (state, time, -1);
+        (layer.State, layer.Time, layer.Seconds, layer.Told) = (state, time, 0, -1);
         if (left is not null)
             foreach (var listener in left.Listeners)
                 listener.OnStateExit(this, index);
@@ -202,6 +202,7 @@ public sealed partial class Animator : Component, IAnimator
         }
         if (layer.State is not { } state)
             return;
+        layer.Seconds += seconds;
         Span<float> weights = stackalloc float[MostParts];
         var main = Weigh(state, weights);
         if (main < 0)

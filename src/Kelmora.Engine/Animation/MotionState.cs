@@ -26,13 +26,19 @@ public sealed class MotionState
 
     internal List<MotionPart> Parts => _parts;
 
+    /// <summary>Some of the clips go on by the way gone.</summary>
+    internal bool Walks { get; private set; }
+
     /// <summary>Lays clips over each other: the nearer the two parameters come to a clip's place, the more of it is seen.</summary>
     public MotionState Blend(string across, string along, params ReadOnlySpan<(AnimationClip Clip, float Across, float Along)> parts)
     {
         AcrossHash = AnimatorHash.Of(across);
         AlongHash = AnimatorHash.Of(along);
         foreach (var (clip, x, y) in parts)
+        {
             _parts.Add(new(clip, new(x, y)));
+            Walks |= clip.Stride > 0;
+        }
         return this;
     }
 

@@ -48,6 +48,10 @@ public abstract class Renderer : Component
 
     internal abstract Mesh? DrawnMesh { get; }
 
+    internal virtual ref readonly Matrix DrawnPlace => ref Transform.LocalToWorld;
+
+    internal virtual Bounds DrawnBounds(Mesh mesh) => mesh.Bounds.Transformed(Transform.LocalToWorld);
+
     protected override void OnEnable()
     {
         _slot = Live.Count;

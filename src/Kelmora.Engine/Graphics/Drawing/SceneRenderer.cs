@@ -45,6 +45,7 @@ public class SceneRenderer : IDisposable
     {
         Device.BeginFrame();
         _commands.BeginFrame();
+        Skeletons.Prepare();
         RequireScreen();
         var whole = new RectInt(0, 0, InputState.ScreenWidth, InputState.ScreenHeight);
 

@@ -1,10 +1,15 @@
 namespace Kelmora.Engine.Graphics;
 
-/// <summary>Draws a mesh that a skeleton moves.</summary>
-[StandIn]
+/// <summary>Draws a mesh that a skeleton moves. Its bounds follow the pose.</summary>
 public sealed class SkinnedMeshRenderer : Renderer
 {
     public const int MostBones = 60;
+
+    internal static readonly List<SkinnedMeshRenderer> Skinned = [];
+
+    private Matrix _place = Matrix.Identity;
+    private Bounds _bounds;
+    private int _slot;
 
     public Mesh? Mesh;
 
@@ -14,7 +19,59 @@ public sealed class SkinnedMeshRenderer : Renderer
     /// <summary>One for each bind pose of the mesh; where one is missing, the renderer's own place counts.</summary>
     public Transform?[] Bones = [];
 
-    public override Bounds Bounds => Mesh is { } mesh ? mesh.Bounds.Transformed(Transform.LocalToWorld) : new(Transform.Position, default);
+    public override Bounds Bounds => Mesh is { } mesh ? Around(mesh) : new(Transform.Position, default);
 
     internal override Mesh? DrawnMesh => Mesh;
+    internal override ref readonly Matrix DrawnPlace => ref _place;
+
+    internal override Bounds DrawnBounds(Mesh mesh) => _bounds;
+
+    /// <summary>Where a bone has moved the mesh's vertices to.</summary>
+    internal Matrix MatrixOf(Mesh mesh, int bone)
+    {
+        ref readonly var place = ref (bone < Bones.Length && Bones[bone] is { } found ? found : Transform).LocalToWorld;
+        return place * mesh.BindPoses[bone];
+    }
+
+    /// <summary>Takes over the pose of this frame.</summary>
+    /// <param name="start">Where the bones lie among those of all; -1 for a mesh without.</param>
+    internal void Prepare(Mesh mesh, int start)
+    {
+        // The last row of a placement is always the same, and so has room for the number.
+        _place = start < 0 ? Transform.LocalToWorld : Transform.LocalToWorld.With(3, 0, -(start + 1));
+        _bounds = Around(mesh);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        _slot = Skinned.Count;
+        Skinned.Add(this);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        Skinned[_slot] = Skinned[^1];
+        Skinned[_slot]._slot = _slot;
+        Skinned.RemoveAt(Skinned.Count - 1);
+    }
+
+    private Bounds Around(Mesh mesh)
+    {
+        var parts = mesh.BoneBounds;
+        if (parts.IsEmpty)
+            return mesh.Bounds.Transformed(Transform.LocalToWorld);
+        Vector3 min = new(float.MaxValue), max = new(float.MinValue);
+        for (var bone = 0; bone < parts.Length; bone++)
+        {
+            // No vertex hangs on it.
+            if (parts[bone].Extents.X < 0)
+                continue;
+            var moved = parts[bone].Transformed(MatrixOf(mesh, bone));
+            min = Vector3.Min(min, moved.Min);
+            max = Vector3.Max(max, moved.Max);
+        }
+        return Bounds.FromMinMax(min, max);
+    }
 }

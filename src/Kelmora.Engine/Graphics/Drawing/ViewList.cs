@@ -77,8 +77,8 @@ internal sealed class ViewList
     {
         if (_castersOnly && !renderer.CastShadows || renderer.DrawnMesh is not { } mesh || !mesh.IsAlive())
             return;
-        ref readonly var matrix = ref renderer.Transform.LocalToWorld;
-        var bounds = mesh.Bounds.Transformed(matrix);
+        ref readonly var matrix = ref renderer.DrawnPlace;
+        var bounds = renderer.DrawnBounds(mesh);
         if (!Frustum.Sees(_planes, bounds) || bounds.Extents.Length() < _smallest * Vector3.Dot(bounds.Center - _eye, _forward))
             return;
         Include(bounds);

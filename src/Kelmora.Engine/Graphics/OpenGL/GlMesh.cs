@@ -7,6 +7,7 @@ namespace Kelmora.Engine.Graphics;
 internal sealed unsafe class GlMesh : GlTwin
 {
     public const uint FirstInstanceAttribute = 8;
+    private const uint BonesAttribute = 12;
 
     private readonly uint _vertices;
     private readonly uint _indices;
@@ -37,7 +38,7 @@ internal sealed unsafe class GlMesh : GlTwin
     {
         Version = mesh.Version;
         Device.BindVertexArray(Array);
-        var size = (nuint)(mesh.VertexCount * (12 + 12 + 16 + 4 + 16 * Mesh.TexCoordChannels));
+        var size = (nuint)(mesh.VertexCount * (12 + 12 + 16 + 4 + 16 * Mesh.TexCoordChannels + sizeof(BoneWeights)));
         Gl.BindBuffer(BufferTargetARB.ArrayBuffer, _vertices);
         // A new store each time: the card may still draw from the old one.
         if (_vertexBytes < size || _vertexBytes > size * 4)
@@ -51,6 +52,7 @@ internal sealed unsafe class GlMesh : GlTwin
         Upload(3, 4, VertexAttribPointerType.UnsignedByte, true, MemoryMarshal.AsBytes(mesh.Colors), ref at);
         for (var i = 0; i < Mesh.TexCoordChannels; i++)
             Upload((uint)(4 + i), mesh.TexCoordWidth(i), VertexAttribPointerType.Float, false, MemoryMarshal.AsBytes(mesh.TexCoords(i)), ref at);
+        UploadBones(mesh.BoneWeights, at);
         Device.PointInstancesAt(0);
 
         var indices = mesh.Indices;
@@ -72,6 +74,22 @@ internal sealed unsafe class GlMesh : GlTwin
             if (!isSound && part.IndexCount > 0)
                 Log.Error($"Sub-mesh {i} of mesh \"{mesh.Name}\" points past its {mesh.VertexCount} vertices and is not drawn.");
             _parts.Add((part, isSound));
+        }
+    }
+
+    private void UploadBones(ReadOnlySpan<BoneWeights> weights, nint at)
+    {
+        if (weights.IsEmpty)
+        {
+            Gl.DisableVertexAttribArray(BonesAttribute);
+            Gl.DisableVertexAttribArray(BonesAttribute + 1);
+            return;
+        }
+        Gl.BufferSubData(BufferTargetARB.ArrayBuffer, at, weights);
+        for (uint i = 0; i < 2; i++)
+        {
+            Gl.EnableVertexAttribArray(BonesAttribute + i);
+            Gl.VertexAttribPointer(BonesAttribute + i, 4, VertexAttribPointerType.UnsignedByte, i == 1, (uint)sizeof(BoneWeights), (void*)(at + i * 4));
         }
     }
 

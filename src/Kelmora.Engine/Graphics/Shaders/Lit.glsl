@@ -21,6 +21,10 @@ void main()
     if (albedo.a < 0.5)
         discard;
 #endif
+#ifdef BAKED
+    if (HasDissolved())
+        discard;
+#endif
 #ifndef DEPTH_ONLY
     // A mesh without normals shows its facets.
     vec3 normal = dot(vNormal, vNormal) > 0.0 ? normalize(gl_FrontFacing ? vNormal : -vNormal) : normalize(cross(dFdy(vWorld), dFdx(vWorld)));
@@ -39,6 +43,9 @@ void main()
     }
     if (_LosMode > 0.5)
         color = WithFogOfWar(color, vWorld);
+#ifdef BAKED
+    color = WithHit(color);
+#endif
     color = WithHaze(color, vWorld);
     if (_Surface >= 0.0)
         color = WithMist(color, vWorld);

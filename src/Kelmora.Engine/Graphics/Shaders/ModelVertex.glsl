@@ -1,5 +1,10 @@
 // What shaders of models share: include it and write the fragment stage with vWorld, vNormal, vColor and vTexCoord.
-#include "Vertex.glsl"
+// Here all models are posed, whether they stand still, hang on a skeleton or play a baked animation.
+#pragma keywords BAKED
+#include "Skeleton.glsl"
+#ifdef BAKED
+#include "BakedPose.glsl"
+#endif
 
 uniform vec4 _Color = vec4(1.0);
 uniform sampler2D _MainTex;
@@ -10,10 +15,27 @@ out vec3 vNormal;
 out vec4 vColor;
 out vec2 vTexCoord;
 
+void Pose(out vec3 world, out vec3 normal)
+{
+    if (HasSkeleton())
+    {
+        mat3x4 rows = SkeletonMatrix();
+        world = vec4(Position, 1.0) * rows;
+        normal = vec4(Normal, 0.0) * rows;
+        return;
+    }
+    vec3 position = Position;
+    normal = Normal;
+#ifdef BAKED
+    PoseBaked(position, normal);
+#endif
+    world = WorldPosition(position);
+    normal = WorldNormal(normal);
+}
+
 void main()
 {
-    vWorld = WorldPosition(Position);
-    vNormal = WorldNormal(Normal);
+    Pose(vWorld, vNormal);
     vColor = Color * _Color;
     vTexCoord = TexCoord0.xy;
     gl_Position = ViewProjection * vec4(vWorld, 1.0);

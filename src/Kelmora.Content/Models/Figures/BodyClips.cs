@@ -1,0 +1,44 @@
+using Kelmora.Engine.Animation;
+
+namespace Kelmora.Content.Models;
+
+/// <summary>Makes clips out of poses.</summary>
+public static class BodyClips
+{
+    /// <param name="pose">The pose at a way through the clip, 0 to 1.</param>
+    public static AnimationClip Make(string name, float length, bool loops, Func<float, BodyPose> pose, float stride = 0)
+    {
+        var clip = new AnimationClip(name, length, loops) { Stride = stride };
+        clip.Move(nameof(Bone.Hips), share => pose(share).HipPlace);
+        return AddTurns(clip, pose, Bone.Chest, Bone.Tail);
+    }
+
+    /// <summary>Leaves the legs and the place alone.</summary>
+    public static AnimationClip MakeUpper(string name, float length, bool loops, Func<float, BodyPose> pose) =>
+        AddTurns(new AnimationClip(name, length, loops), pose, Bone.Chest, Bone.RightElbow);
+
+    /// <summary>Eases out from one pose into the next, each at its second.</summary>
+    public static Func<float, BodyPose> Through(float length, params (float Time, BodyPose Pose)[] poses) => share =>
+    {
+        var time = share * length;
+        for (var i = 0; i < poses.Length; i++)
+            if (time < poses[i].Time)
+            {
+                if (i == 0)
+                    return poses[0].Pose;
+                var t = (time - poses[i - 1].Time) / (poses[i].Time - poses[i - 1].Time);
+                return BodyPose.Mix(poses[i - 1].Pose, poses[i].Pose, 1 - (1 - t) * (1 - t));
+            }
+        return poses[^1].Pose;
+    };
+
+    private static AnimationClip AddTurns(AnimationClip clip, Func<float, BodyPose> pose, Bone first, Bone last)
+    {
+        for (var bone = first; bone <= last; bone++)
+        {
+            var joint = bone;
+            clip.Turn(joint.ToString(), share => pose(share).TurnOf(joint));
+        }
+        return clip;
+    }
+}

@@ -1,0 +1,91 @@
+using System.Runtime.InteropServices;
+using Kelmora.Engine.Animation;
+using Kelmora.Engine.Graphics;
+
+namespace Kelmora.Content.Models;
+
+/// <summary>Builds figures out of stiff parts that hang on the joints of one skeleton.</summary>
+public sealed class FigureMaker
+{
+    private readonly ModelMaker _shapes;
+    private readonly List<byte> _bones = [];
+    private Bone _bone;
+
+    public FigureMaker(int seed = 1, float variation = 0.04f) => _shapes = new(seed) { Variation = variation };
+
+    /// <summary>The solids that follow turn with a joint, and are placed from it.</summary>
+    public ModelMaker On(Bone bone)
+    {
+        Close();
+        _bone = bone;
+        return _shapes.At(default);
+    }
+
+    /// <summary>The body that everybody has.</summary>
+    public FigureMaker Body(Outfit outfit)
+    {
+        On(Bone.Chest).With(outfit.Chest).Box(new Vector3(0, 0.33f, 0), new Vector3(0.56f, 0.66f, 0.36f), 0, 1.12f);
+        for (var side = 0; side < 2; side++)
+        {
+            On(Bone.LeftArm + side * 2).With(outfit.Sleeves).Box(new Vector3(0, -0.14f, 0), new Vector3(0.17f, 0.38f, 0.17f));
+            On(Bone.LeftElbow + side * 2).With(outfit.Forearms ?? outfit.Sleeves).Box(new Vector3(0, -0.12f, 0), new Vector3(0.15f, 0.3f, 0.15f));
+            _shapes.With(outfit.Skin).Box(new Vector3(0, -0.34f, 0), new Vector3(0.2f));
+            On(Bone.LeftLeg + side * 2).With(outfit.Trousers).Box(new Vector3(0, -0.2f, 0), new Vector3(0.21f, 0.44f, 0.22f));
+            On(Bone.LeftKnee + side * 2).With(outfit.Trousers * 0.93f).Box(new Vector3(0, -0.19f, 0), new Vector3(0.18f, 0.4f, 0.19f));
+            _shapes.With(outfit.Boots).Box(new Vector3(0, -0.37f, 0.07f), new Vector3(0.21f, 0.14f, 0.36f));
+        }
+        On(Bone.Head).With(outfit.Skin).Box(new Vector3(0, 0.25f, 0), new Vector3(0.46f, 0.48f, 0.44f), 0.12f);
+        for (var side = -1; side <= 1; side += 2)
+            _shapes.With(Outfit.Boot).Box(new Vector3(side * 0.11f, 0.26f, 0.215f), outfit.IsAsleep ? new(0.12f, 0.035f, 0.03f) : new(0.06f, 0.09f, 0.03f));
+        return this;
+    }
+
+    /// <summary>The mesh of the upright figure, with its bones.</summary>
+    public Mesh BuildMesh(string name)
+    {
+        Close();
+        var mesh = _shapes.Build(name);
+        var positions = mesh.Positions.ToArray();
+        var weights = new BoneWeights[positions.Length];
+        for (var i = 0; i < positions.Length; i++)
+        {
+            positions[i] += Skeleton.PlaceOf((Bone)_bones[i]);
+            weights[i] = new(_bones[i]);
+        }
+        mesh.SetPositions(positions);
+        mesh.SetBoneWeights(weights);
+        var poses = new Matrix[Skeleton.BoneCount];
+        for (var i = 0; i < poses.Length; i++)
+            poses[i] = Matrix.Moved(-Skeleton.PlaceOf((Bone)i));
+        mesh.BindPoses = poses;
+        return mesh;
+    }
+
+    /// <summary>A template with skeleton, animator, and places named "Head", "Chest", "RightHand" and "WeaponFirePivot".</summary>
+    /// <param name="reach">How far before the hand a weapon ends.</param>
+    public SceneObject Build(string name, AnimatorController controller, float scale = 1, float reach = 0.8f)
+    {
+        var figure = new SceneObject(name);
+        figure.Transform.LocalScale = new(scale);
+        figure.Add<Animator>().Controller = controller;
+        var bones = Skeleton.Build(figure);
+        var hand = new SceneObject("RightHand", bones[(int)Bone.RightElbow].SceneObject);
+        hand.Transform.LocalPosition = new(0, -0.34f, 0);
+        // What is held looks along the arm.
+        hand.Transform.LocalRotation = Turn.Euler(90, 0, 0);
+        new SceneObject("WeaponFirePivot", hand).Transform.LocalPosition = new(0, 0, reach);
+
+        var mesh = BuildMesh(name);
+        var body = new SceneObject("Body", figure).Add<SkinnedMeshRenderer>();
+        (body.Mesh, body.Bones, body.RootBone) = (mesh, bones, bones[0]);
+        body.Materials = Surfaces.Of(mesh);
+        return figure;
+    }
+
+    private void Close()
+    {
+        var before = _bones.Count;
+        CollectionsMarshal.SetCount(_bones, _shapes.VertexCount);
+        CollectionsMarshal.AsSpan(_bones)[before..].Fill((byte)_bone);
+    }
+}

@@ -1,0 +1,25 @@
+namespace Kelmora.Content.Models;
+
+/// <summary>How a kind of sleeper walks and hurries, and how it holds its arms when it waits.</summary>
+public sealed record Gait(Func<float, BodyPose> Walk, float WalkStride, Func<float, BodyPose> Run, float RunStride, (float Left, float Right) Arms)
+{
+    public static readonly Gait Sleepwalker = new(share => Cycles.Sleepwalk(share), Cycles.SleepwalkStride, share => Cycles.Sleepwalk(share, 1.7f), Cycles.HurriedStride, (62, 72));
+
+    public static readonly Gait Sleeprunner = new(share => Cycles.Sleepwalk(share) with { Arms = (-20, -16), Out = (12, 12) }, Cycles.SleepwalkStride, Cycles.Sleeprun, Cycles.RunStride, (-8, -4));
+
+    /// <summary>Arms low, under a load.</summary>
+    public static readonly Gait Burdened = new(
+        share => Cycles.Sleepwalk(share) with { Arms = (26, 34), Out = (14, 14) }, Cycles.SleepwalkStride,
+        share => Cycles.Sleepwalk(share, 1.7f) with { Arms = (34, 42), Out = (16, 16) }, Cycles.HurriedStride, (18, 24));
+
+    public static readonly Gait Lumberer = new(Cycles.Lumber, Cycles.LumberStride, Hurry, Cycles.LumberStride * 1.5f, (10, 12));
+
+    private static BodyPose Hurry(float share)
+    {
+        var pose = Cycles.Lumber(share);
+        pose.Lean += 8;
+        pose.Legs = (pose.Legs.Left * 1.5f, pose.Legs.Right * 1.5f);
+        pose.Knees = (pose.Knees.Left * 1.4f, pose.Knees.Right * 1.4f);
+        return pose;
+    }
+}

@@ -1,0 +1,85 @@
+namespace Kelmora.Content.Models;
+
+/// <summary>What people carry: on their backs, over their shoulders, in their hands.</summary>
+public static class Gear
+{
+    private static readonly Color Wood = Color.Hex(0x9A7A50);
+    private static readonly Color Canvas = Color.Hex(0xC8B58C);
+    private static readonly Color Leather = Color.Hex(0x8E5F3C);
+
+    public static FigureMaker Pack(this FigureMaker figure)
+    {
+        figure.On(Bone.Chest).With(Canvas).Box(new Vector3(0, 0.36f, -0.3f), new Vector3(0.44f, 0.5f, 0.26f), 0.05f);
+        return figure;
+    }
+
+    public static FigureMaker Scarf(this FigureMaker figure, Color color)
+    {
+        var shapes = figure.On(Bone.Chest).With(color).Box(new Vector3(0, 0.66f, 0.02f), new Vector3(0.46f, 0.13f, 0.42f), 0.03f);
+        shapes.At(new Vector3(0.12f, 0.5f, 0.23f), roll: 8).Box(default, new Vector3(0.14f, 0.34f, 0.06f));
+        return figure;
+    }
+
+    /// <summary>On a pole over the left shoulder.</summary>
+    public static FigureMaker Lantern(this FigureMaker figure)
+    {
+        var shapes = figure.On(Bone.Chest);
+        shapes.At(new Vector3(-0.3f, 0.62f, -0.12f), pitch: -14, roll: 10).With(Wood).Box(new Vector3(0, 0.35f, 0), new Vector3(0.06f, 1.1f, 0.06f));
+        shapes.At(new Vector3(-0.48f, 1.5f, -0.3f), roll: 78).With(Wood).Box(new Vector3(0, 0.16f, 0), new Vector3(0.05f, 0.5f, 0.05f));
+        shapes.At(new Vector3(-0.8f, 1.1f, -0.3f));
+        shapes.With(Palette.BaseMetal).Column(new Vector3(0, 0.29f, 0), 6, 0.22f, 0.06f, 0.16f).Column(new Vector3(0, -0.06f, 0), 6, 0.17f, 0.17f, 0.05f);
+        shapes.With(Palette.Held, glows: true).Column(new Vector3(0, -0.01f, 0), 6, 0.15f, 0.15f, 0.3f);
+        return figure;
+    }
+
+    public static FigureMaker FieldGlasses(this FigureMaker figure)
+    {
+        figure.On(Bone.Chest).With(Outfit.Boot).Box(new Vector3(0, 0.42f, 0.24f), new Vector3(0.26f, 0.14f, 0.12f));
+        return figure;
+    }
+
+    /// <summary>Teal, with a white square, at the left hip.</summary>
+    public static FigureMaker MedicBag(this FigureMaker figure)
+    {
+        var shapes = figure.On(Bone.Chest).With(Palette.Teal).Box(new Vector3(-0.38f, 0.04f, 0.02f), new Vector3(0.2f, 0.34f, 0.42f), 0.03f);
+        shapes.With(Palette.White).Box(new Vector3(-0.49f, 0.04f, 0.02f), new Vector3(0.03f, 0.16f, 0.16f));
+        return figure;
+    }
+
+    public static FigureMaker HandLamp(this FigureMaker figure)
+    {
+        var shapes = figure.On(Bone.LeftElbow).With(Palette.BaseMetal).Column(new Vector3(0, -0.56f, 0), 6, 0.13f, 0.05f, 0.12f);
+        shapes.Column(new Vector3(0, -0.82f, 0), 6, 0.12f, 0.12f, 0.04f).With(Palette.Held, glows: true).Column(new Vector3(0, -0.78f, 0), 6, 0.1f, 0.1f, 0.22f);
+        return figure;
+    }
+
+    /// <summary>Larger than himself, with pans on it and a blue roll on top.</summary>
+    public static FigureMaker PedlarsPack(this FigureMaker figure)
+    {
+        var shapes = figure.On(Bone.Chest).With(Canvas).Box(new Vector3(0, 0.5f, -0.46f), new Vector3(0.8f, 1.1f, 0.5f), 0.08f, 1.1f);
+        shapes.With(Leather).Box(new Vector3(0, 0.34f, -0.46f), new Vector3(0.86f, 0.1f, 0.55f));
+        shapes.At(new Vector3(-0.62f, 1.2f, -0.46f), roll: -90).With(Palette.Squad).Column(default, 7, 0.19f, 0.19f, 1.24f);
+        for (var side = -1; side <= 1; side += 2)
+        {
+            shapes.At(new Vector3(side * 0.48f, 0.62f + side * 0.12f, -0.46f), roll: side * -90);
+            shapes.With(side < 0 ? Palette.Copper : Palette.Panel).Column(default, 7, 0.2f, 0.17f, 0.07f);
+        }
+        return figure;
+    }
+
+    public static FigureMaker Wrench(this FigureMaker figure)
+    {
+        var shapes = figure.On(Bone.RightElbow).With(Palette.Panel).Box(new Vector3(0, -0.62f, 0), new Vector3(0.07f, 0.5f, 0.1f));
+        for (var side = -1; side <= 1; side += 2)
+            shapes.Box(new Vector3(0, -0.94f, side * 0.08f), new Vector3(0.07f, 0.2f, 0.07f));
+        shapes.Box(new Vector3(0, -0.84f, 0), new Vector3(0.08f, 0.07f, 0.24f));
+        return figure;
+    }
+
+    public static FigureMaker Rifle(this FigureMaker figure)
+    {
+        var shapes = figure.On(Bone.RightElbow).With(Outfit.Boot).Box(new Vector3(0, -0.72f, 0), new Vector3(0.11f, 0.85f, 0.15f));
+        shapes.With(Color.Hex(0x66503A)).Box(new Vector3(0, -0.2f, -0.02f), new Vector3(0.1f, 0.24f, 0.17f));
+        return figure;
+    }
+}

@@ -1,0 +1,76 @@
+namespace Kelmora.Content.Models;
+
+/// <summary>What people wear on their heads: it tells them apart from high above.</summary>
+public static class Headwear
+{
+    /// <param name="tier">1: a white ridge; 2: a lamp in front; 3: a gold comb.</param>
+    public static FigureMaker HardHat(this FigureMaker figure, int tier = 1)
+    {
+        var shapes = figure.On(Bone.Head).With(Palette.Squad);
+        shapes.Column(new Vector3(0, 0.38f, 0), 8, 0.38f, 0.38f, 0.06f);
+        shapes.With(Palette.Squad).Column(new Vector3(0, 0.43f, 0), 8, 0.33f, 0.2f, 0.2f);
+        shapes.With(tier >= 3 ? Palette.Gold : Palette.White).Box(new Vector3(0, 0.62f, 0), new Vector3(0.08f, 0.1f, 0.52f));
+        if (tier >= 2)
+            shapes.With(Palette.Held, glows: true).Box(new Vector3(0, 0.52f, 0.32f), new Vector3(0.16f, 0.14f, 0.1f));
+        return figure;
+    }
+
+    /// <summary>A miner's, with its lamp on the crown.</summary>
+    public static FigureMaker Helmet(this FigureMaker figure)
+    {
+        var shapes = figure.On(Bone.Head).With(Palette.Squad);
+        shapes.Column(new Vector3(0, 0.34f, 0), 8, 0.36f, 0.34f, 0.07f).Column(new Vector3(0, 0.41f, 0), 8, 0.32f, 0.19f, 0.19f);
+        shapes.With(Palette.Held, glows: true).Column(new Vector3(0, 0.59f, 0), 4, 0.15f, 0.08f, 0.09f);
+        return figure;
+    }
+
+    /// <summary>Wide, green, with a red feather.</summary>
+    public static FigureMaker WideHat(this FigureMaker figure)
+    {
+        var green = Color.Hex(0x7C8A5A);
+        var shapes = figure.On(Bone.Head).With(green);
+        shapes.Column(new Vector3(0, 0.4f, 0), 8, 0.46f, 0.42f, 0.05f).With(green * 1.1f).Column(new Vector3(0, 0.45f, 0), 8, 0.28f, 0.18f, 0.24f);
+        shapes.At(new Vector3(-0.26f, 0.45f, 0), pitch: -18, roll: 14);
+        shapes.With(Palette.Red).Box(new Vector3(0, 0.2f, 0), new Vector3(0.05f, 0.42f, 0.1f), 0, 0.4f);
+        return figure;
+    }
+
+    public static FigureMaker Cap(this FigureMaker figure, Color color, bool hasVisor = true)
+    {
+        var shapes = figure.On(Bone.Head).With(color);
+        shapes.Box(new Vector3(0, 0.48f, -0.02f), new Vector3(0.5f, 0.18f, 0.48f), 0.06f);
+        if (hasVisor)
+            shapes.With(color * 0.8f).Box(new Vector3(0, 0.42f, 0.27f), new Vector3(0.4f, 0.05f, 0.16f));
+        return figure;
+    }
+
+    public static FigureMaker Goggles(this FigureMaker figure)
+    {
+        for (var side = -1; side <= 1; side += 2)
+            figure.On(Bone.Head).With(Palette.White).Box(new Vector3(side * 0.12f, 0.37f, 0.24f), new Vector3(0.18f, 0.12f, 0.07f));
+        return figure;
+    }
+
+    /// <summary>Hair in a knot.</summary>
+    public static FigureMaker Knot(this FigureMaker figure, Color color)
+    {
+        var shapes = figure.On(Bone.Head).With(color).Box(new Vector3(0, 0.42f, -0.05f), new Vector3(0.5f, 0.24f, 0.46f), 0.08f);
+        shapes.Ball(new Vector3(0, 0.6f, -0.1f), new Vector3(0.15f, 0.13f, 0.15f));
+        return figure;
+    }
+
+    /// <summary>A captain's: white and flat, over a beard.</summary>
+    public static FigureMaker CaptainsCap(this FigureMaker figure)
+    {
+        var shapes = figure.On(Bone.Head).With(Palette.Navy).Column(new Vector3(0, 0.4f, 0), 8, 0.27f, 0.27f, 0.08f);
+        shapes.With(Palette.White).Column(new Vector3(0, 0.47f, 0), 8, 0.3f, 0.38f, 0.1f).Column(new Vector3(0, 0.57f, 0), 8, 0.38f, 0.3f, 0.05f);
+        shapes.With(Palette.White).Box(new Vector3(0, 0.06f, 0.17f), new Vector3(0.36f, 0.24f, 0.2f), 0.05f);
+        return figure;
+    }
+
+    public static FigureMaker PointedCap(this FigureMaker figure, Color color)
+    {
+        figure.On(Bone.Head).With(color).Column(new Vector3(0, 0.38f, 0), 6, 0.33f, 0.18f, 0.2f).Column(new Vector3(0, 0.57f, -0.02f), 6, 0.18f, 0.02f, 0.2f);
+        return figure;
+    }
+}

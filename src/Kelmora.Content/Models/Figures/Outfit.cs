@@ -1,0 +1,12 @@
+namespace Kelmora.Content.Models;
+
+/// <summary>What a body is painted with.</summary>
+public readonly record struct Outfit(Color Skin, Color Chest, Color Sleeves, Color Trousers, Color Boots)
+{
+    public bool IsAsleep { get; init; }
+
+    /// <summary>Bare arms from the elbow.</summary>
+    public Color? Forearms { get; init; }
+
+    public static readonly Color Boot = Color.Hex(0x35312E);
+}

@@ -1,0 +1,70 @@
+using Kelmora.Engine.Animation;
+
+namespace Kelmora.Content.Models;
+
+/// <summary>The player's side, as templates with a skeleton and an animator: warm skin, open eyes, something blue.</summary>
+public static class People
+{
+    private const float HeroScale = 1.2f;
+
+    private static readonly Color[] Skins = [Color.Hex(0xE0B493), Color.Hex(0xC99874), Color.Hex(0x8D5F44), Color.Hex(0x6E4A36)];
+
+    // Many wear the same clips.
+    private static readonly Dictionary<string, AnimatorController> Moves = [];
+
+    public static SceneObject Hero() => new FigureMaker(101)
+        .Body(new(Skins[0], Palette.Squad, Palette.Squad * 0.9f, Palette.Navy, Outfit.Boot))
+        .Cap(Palette.Navy).Scarf(Palette.White).Lantern().Rifle()
+        .Build("Hero", MovesOf("Hero", Poses.Idle with { Lean = 0, Sway = -6, Arms = (34, 4), Elbows = (96, 16), Out = (18, 8), Look = -22 }), HeroScale);
+
+    public static SceneObject Soldier() => Soldier(0);
+
+    /// <param name="seed">No two soldiers have the same skin and hands.</param>
+    public static SceneObject Soldier(int seed) => new FigureMaker(110 + seed)
+        .Body(new(Skins[seed & 3], Palette.Squad, Palette.BaseMetal, Palette.BaseMetal * 0.75f, Outfit.Boot))
+        .Helmet().Pack().Rifle()
+        .Build("Soldier", MovesOf("Soldier", Poses.Idle with { Nod = 12, Look = 18, Arms = (132, 4), Elbows = (118, 16), Out = (6, 8) }));
+
+    public static SceneObject Scout() => new FigureMaker(120)
+        .Body(new(Skins[1], Color.Hex(0x7C8A5A), Color.Hex(0x7C8A5A) * 0.9f, Color.Hex(0x8A6F4E), Outfit.Boot))
+        .WideHat().Scarf(Palette.Squad).FieldGlasses().Rifle()
+        .Build("Scout", MovesOf("Scout", Poses.Idle with { Lean = 6, Nod = -6, Look = 24, Arms = (118, 4), Elbows = (74, 16), Out = (-18, 8) }));
+
+    public static SceneObject Engineer()
+    {
+        var figure = new FigureMaker(130).Body(new(Skins[0], Color.Hex(0xD08A2E), Palette.Cream, Color.Hex(0xD08A2E), Outfit.Boot));
+        figure.On(Bone.Chest).With(Palette.Squad).Box(new Vector3(0, 0.04f, 0), new Vector3(0.6f, 0.1f, 0.4f));
+        return figure.Cap(Palette.Red).Goggles().Wrench()
+            .Build("Engineer", MovesOf("Engineer", Cycles.Work(0.3f)));
+    }
+
+    public static SceneObject Medic()
+    {
+        var figure = new FigureMaker(140).Body(new(Skins[2], Palette.White, Palette.White * 0.96f, Palette.Teal, Outfit.Boot));
+        figure.On(Bone.LeftArm).With(Palette.Squad).Box(new Vector3(0, -0.14f, 0), new Vector3(0.19f, 0.1f, 0.19f));
+        return figure.Knot(Color.Hex(0x3A302A)).MedicBag()
+            .Build("Medic", MovesOf("Medic", Poses.Idle with { Lean = -4, Nod = -10, Arms = (4, 52), Elbows = (16, 112), Out = (8, -16) }));
+    }
+
+    public static SceneObject Keeper()
+    {
+        var figure = new FigureMaker(150).Body(new(Skins[0], Palette.Navy, Palette.Navy, Palette.Navy * 0.8f, Outfit.Boot));
+        figure.On(Bone.Hips).With(Palette.Navy * 0.95f).Column(new Vector3(0, -0.34f, 0), 6, 0.36f, 0.3f, 0.36f);
+        figure.On(Bone.Chest).With(Palette.Gold).Box(new Vector3(0, 0.3f, 0.19f), new Vector3(0.07f, 0.52f, 0.04f));
+        figure.On(Bone.Head).With(Palette.Squad).Column(new Vector3(0, 0.43f, 0), 8, 0.31f, 0.31f, 0.05f);
+        return figure.CaptainsCap().HandLamp()
+            .Build("Keeper", MovesOf("Keeper", Poses.Idle with { Nod = 22, Arms = (4, 44), Elbows = (16, 82), Out = (8, -22) }));
+    }
+
+    public static SceneObject Pedlar() => new FigureMaker(160)
+        .Body(new(Skins[3], Color.Hex(0x8E5F3C), Palette.Cream, Color.Hex(0x8E5F3C) * 0.75f, Outfit.Boot))
+        .PointedCap(Palette.Red).PedlarsPack()
+        .Build("Pedlar", MovesOf("Pedlar", Poses.Idle with { Lean = 14, Sinks = 0.05f, Arms = (40, 40), Elbows = (110, 110), Out = (14, 14), Knees = (14, 14), Legs = (10, 4) }));
+
+    private static AnimatorController MovesOf(string name, BodyPose habit)
+    {
+        if (!Moves.TryGetValue(name, out var moves))
+            Moves.Add(name, moves = PeopleMoves.Make(name, habit));
+        return moves;
+    }
+}

@@ -1,0 +1,83 @@
+namespace Kelmora.Content.Models;
+
+/// <summary>Poses that figures go through or stay in.</summary>
+public static class Poses
+{
+    public static readonly BodyPose Idle = new() { Lean = 2, Legs = (4, -3), Knees = (3, 3), Arms = (4, 4), Elbows = (16, 16), Out = (8, 8) };
+
+    public static readonly BodyPose Aim = new()
+    {
+        Sinks = 0.04f, Lean = 8, Nod = 4, Legs = (20, -18), Knees = (16, 8), Arms = (58, 34), Elbows = (16, 64), Out = (-50, 4),
+    };
+
+    public static readonly BodyPose Shoot = Aim with { Sinks = 0.05f, Lean = 1, Nod = 0, Arms = (66, 24), Elbows = (16, 76) };
+
+    public static readonly BodyPose StrikeBack = new()
+    {
+        Lean = -8, Turn = 38, Legs = (16, -14), Knees = (10, 12), Arms = (40, 150), Elbows = (40, 70), Out = (8, 8), Look = -30,
+    };
+
+    public static readonly BodyPose Strike = new()
+    {
+        Sinks = 0.08f, Lean = 26, Turn = -28, Legs = (30, -22), Knees = (30, 10), Arms = (-25, 62), Elbows = (40, 8), Out = (8, 8), Look = 20,
+    };
+
+    public static readonly BodyPose Throw = new()
+    {
+        Sinks = 0.04f, Lean = 18, Turn = -24, Legs = (26, -24), Knees = (18, 12), Arms = (-20, 112), Elbows = (30, 6), Out = (8, 8), Look = 18,
+    };
+
+    public static readonly BodyPose Hurt = new()
+    {
+        Sinks = 0.05f, Lean = -14, Turn = 16, Nod = -12, Legs = (14, -16), Knees = (12, 24), Arms = (30, -12), Elbows = (50, 40), Out = (30, 34),
+    };
+
+    public static readonly BodyPose Carry = new() { Lean = -5, Legs = (6, -4), Knees = (8, 6), Arms = (52, 52), Elbows = (42, 42), Out = (-2, -2) };
+
+    public static readonly BodyPose Drive = new() { Sinks = 0.3f, Legs = (80, 80), Knees = (70, 70), Arms = (58, 58), Elbows = (30, 30), Out = (8, 8) };
+
+    public static readonly BodyPose Buckle = new()
+    {
+        Sinks = 0.24f, Lean = -6, Nod = 26, Legs = (40, 34), Knees = (70, 66), Arms = (30, 24), Elbows = (20, 20), Out = (8, 8), Forward = -0.12f,
+    };
+
+    public static readonly BodyPose Sit = new()
+    {
+        Sinks = 0.66f, Lean = -4, Nod = 30, Tilt = 12, Legs = (84, 78), Knees = (6, 12), Arms = (22, 16), Elbows = (34, 40), Out = (12, 12), Forward = -0.25f,
+    };
+
+    public static readonly BodyPose AsleepAgain = Sit with { Lean = -12, Nod = 38 };
+
+    public static readonly BodyPose RiseFirst = new()
+    {
+        Sinks = 0.5f, Lean = 34, Nod = 14, Legs = (78, 58), Knees = (92, 84), Arms = (46, 40), Elbows = (6, 6), Out = (16, 16), Forward = -0.12f,
+    };
+
+    public static readonly BodyPose RiseThen = new()
+    {
+        Sinks = 0.2f, Lean = 26, Nod = 20, Tilt = 12, Legs = (48, 26), Knees = (62, 48), Arms = (34, 20), Elbows = (10, 10), Out = (10, 10),
+    };
+
+    /// <summary>Hands over the head, as small as possible.</summary>
+    public static readonly BodyPose Cower = new()
+    {
+        Sinks = 0.42f, Lean = 42, Nod = 28, Legs = (92, 60), Knees = (118, 112), Arms = (138, 138), Elbows = (92, 92), Out = (-6, -6),
+    };
+
+    /// <summary>On one knee behind something, ready to rise.</summary>
+    public static readonly BodyPose Crouch = new()
+    {
+        Sinks = 0.38f, Lean = 16, Nod = -6, Legs = (84, -4), Knees = (96, 92), Arms = (46, 30), Elbows = (34, 60), Out = (-12, 6),
+    };
+
+    /// <summary>Somebody else holds him up.</summary>
+    public static readonly BodyPose Float = new()
+    {
+        Sinks = -0.1f, Lean = 12, Nod = -14, Legs = (16, -22), Knees = (24, 48), Arms = (30, 46), Elbows = (18, 18), Out = (66, 72), Spread = (10, 12),
+    };
+
+    public static readonly BodyPose PickUp = new()
+    {
+        Sinks = 0.3f, Lean = 58, Nod = -16, Legs = (70, 50), Knees = (92, 74), Arms = (20, 74), Elbows = (30, 6), Out = (10, 2),
+    };
+}

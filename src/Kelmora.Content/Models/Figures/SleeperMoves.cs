@@ -1,0 +1,65 @@
+using Kelmora.Engine.Animation;
+
+namespace Kelmora.Content.Models;
+
+/// <summary>How a kind of sleeper goes, in clips with the names that the horde calls for.</summary>
+public static class SleeperMoves
+{
+    public const float EmergeSeconds = 4, AttackSeconds = 1, DeathSeconds = 2, KnockbackSeconds = 2, BurrowSeconds = 2;
+
+    /// <summary>In the order in which one may go over into the next.</summary>
+    public static AnimationClip[] MakeClips(Gait gait)
+    {
+        var start = gait.Walk(0);
+        var stand = start with { Arms = gait.Arms, Lean = gait.Walk(0).Lean - 3, Nod = 24, Legs = (4, -3), Knees = (3, 3), Sinks = 0, Sway = 0, Turn = 0 };
+        var chest = stand with { Lean = stand.Lean - 10, Nod = 4 };
+        return
+        [
+            PeopleMoves.Once("Emerge", EmergeSeconds, (0, Under(Poses.AsleepAgain)), (1.2f, Poses.AsleepAgain), (1.8f, Poses.AsleepAgain),
+                (2.3f, Poses.RiseFirst), (3, Poses.RiseThen), (EmergeSeconds, stand)),
+            BodyClips.Make("Idle", 4, true, share => Sway(stand, share)),
+            BodyClips.Make("Walk", gait.WalkStride / 0.6f, true, gait.Walk, gait.WalkStride),
+            BodyClips.Make("Run", gait.RunStride / 1.6f, true, gait.Run, gait.RunStride),
+            PeopleMoves.Once("Attack", AttackSeconds, (0, stand), (0.18f, stand with { Lean = -4, Arms = (128, 138), Elbows = (30, 30), Nod = 6 }),
+                (0.3f, stand with { Lean = 24, Arms = (72, 78), Elbows = (4, 4), Nod = 26 }), (0.5f, stand with { Lean = 16, Arms = (70, 76) }), (AttackSeconds, stand)),
+            PeopleMoves.Once("Death", DeathSeconds, (0, chest), (0.25f, Poses.Buckle), (0.6f, Poses.Sit), (1.5f, Poses.AsleepAgain), (DeathSeconds, Poses.AsleepAgain)),
+            BodyClips.Make("Stunned", 1.6f, true, share => Dizzy(stand, share)),
+            PeopleMoves.Once("Knockback", KnockbackSeconds, (0, chest), (0.15f, Poses.Hurt with { Lean = -24 }), (0.45f, Poses.Sit), (0.9f, Poses.Sit),
+                (1.25f, Poses.RiseFirst), (1.6f, Poses.RiseThen), (KnockbackSeconds, stand)),
+            PeopleMoves.Once("Burrow", BurrowSeconds, (0, stand), (0.3f, Poses.Buckle), (0.7f, Poses.Sit), (1.1f, Poses.AsleepAgain), (BurrowSeconds, Under(Poses.AsleepAgain))),
+        ];
+    }
+
+    /// <summary>For a sleeper with a skeleton of its own.</summary>
+    public static AnimatorController Make(string name, Gait gait)
+    {
+        var moves = new AnimatorController(name).Add("MoveX", ParameterKind.Float).Add("MoveY", ParameterKind.Float).Add("Dead", ParameterKind.Bool);
+        var clips = MakeClips(gait);
+        var body = moves.AddLayer("Body");
+        var idle = body.State("Idle").Blend("MoveX", "MoveY", (clips[1], 0, 0), (clips[2], 0, 0.6f), (clips[3], 0, 1.6f));
+        foreach (var clip in clips)
+            if (clip.Stride == 0 && clip.Name != "Idle")
+            {
+                var state = body.State(clip.Name, clip, clip.Name is "Death" or "Emerge" or "Burrow" ? "Uncontrollable" : "");
+                if (clip.Name == "Death")
+                    body.ChangeFromAny(state, 0.3f).When("Dead");
+                else if (clip.Name != "Burrow")
+                    body.Change(state, idle, 0.3f).AtEnd();
+            }
+        return moves;
+    }
+
+    private static BodyPose Under(BodyPose pose) => pose with { Sinks = pose.Sinks + 1.3f };
+
+    private static BodyPose Sway(BodyPose pose, float share)
+    {
+        var (sin, cos) = MathF.SinCos(share * MathF.Tau);
+        return pose with { Sway = 3 * sin, Tilt = pose.Tilt + 4 * cos, Nod = pose.Nod + 3 * sin, Tail = (-10 + 3 * cos, -16 - 5 * cos) };
+    }
+
+    private static BodyPose Dizzy(BodyPose pose, float share)
+    {
+        var (sin, cos) = MathF.SinCos(share * MathF.Tau);
+        return pose with { Lean = 8 + 8 * cos, Sway = 11 * sin, Nod = 30, Tilt = -16 * sin, Arms = (16, 16), Elbows = (10, 10), Out = (16 + 8 * sin, 16 - 8 * sin), Tail = (12 * cos, 22 * sin) };
+    }
+}

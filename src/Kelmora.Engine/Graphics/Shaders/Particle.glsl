@@ -1,0 +1,45 @@
+// Particles: flat shapes around points, turned towards whoever looks. Those that glow don't mind the hour.
+#pragma state queue=3000 blend=alpha write=off cull=none
+#include "Vertex.glsl"
+#include "Ground.glsl"
+
+uniform float _Facing;   // 0: towards the camera; 2: along their way; otherwise as given
+uniform float _Glow = 1.0;
+uniform sampler2D _MainTex;
+
+#ifdef VERTEX
+out vec3 vWorld;
+out vec4 vColor;
+out vec2 vTexCoord;
+
+void main()
+{
+    vec3 right = CameraRight.xyz;
+    vec3 up = CameraUp.xyz;
+    if (_Facing == 2.0 && dot(Normal, Normal) > 0.0)
+    {
+        up = normalize(Normal);
+        vec3 side = cross(up, ToCamera(Position));
+        right = dot(side, side) > 0.0001 ? normalize(side) : right;
+    }
+    vWorld = WorldPosition(Position + right * TexCoord1.x + up * TexCoord1.y);
+    vColor = Color;
+    vTexCoord = TexCoord0.xy;
+    gl_Position = ViewProjection * vec4(vWorld, 1.0);
+}
+#endif
+
+#ifdef FRAGMENT
+in vec3 vWorld;
+in vec4 vColor;
+in vec2 vTexCoord;
+out vec4 Pixel;
+
+void main()
+{
+    vec4 color = vColor * texture(_MainTex, vTexCoord);
+    // Without a side of its own a shape takes what falls on the ground around it.
+    vec3 lit = color.rgb * (AmbientSky.rgb * 0.6 + AmbientEquator.rgb * 0.4 + SunColor.rgb * 0.75);
+    Pixel = vec4(WithHaze(mix(WithFogOfWar(lit, vWorld), color.rgb, _Glow), vWorld), color.a);
+}
+#endif

@@ -1,0 +1,46 @@
+// Figures of an animation bundle: two rows of a picture hold the places and turns of a bone, a column each moment.
+// A crowd brings its moments in _ZombieData, together with the seconds since each was hit and how much of it is left.
+
+#ifdef VERTEX
+uniform sampler2D _AnimationTex;
+uniform vec4 _PosRangeMin;
+uniform vec4 _PosRangeMax;
+uniform vec4 _RotRangeMin;
+uniform vec4 _RotRangeMax;
+uniform float _FrameIndex = -1.0;
+uniform vec4 _ZombieData[256];
+
+flat out vec2 vState;
+
+void PoseBaked(inout vec3 position, inout vec3 normal)
+{
+    vec4 data = _FrameIndex >= 0.0 ? vec4(_FrameIndex, 1000.0, 1.0, 0.0) : _ZombieData[gl_InstanceID];
+    vState = vec2(exp(-data.y * 14.0), data.z);
+    vec3 place = mix(_PosRangeMin.xyz, _PosRangeMax.xyz, textureLod(_AnimationTex, vec2(data.x, TexCoord1.x), 0.0).xyz);
+    vec3 turn = mix(_RotRangeMin.xyz, _RotRangeMax.xyz, textureLod(_AnimationTex, vec2(data.x, TexCoord1.y), 0.0).xyz);
+    float angle = length(turn) * 3.14159265;
+    if (angle > 0.0001)
+    {
+        vec3 axis = normalize(turn);
+        float s = sin(angle), c = cos(angle);
+        position = position * c + cross(axis, position) * s + axis * dot(axis, position) * (1.0 - c);
+        normal = normal * c + cross(axis, normal) * s + axis * dot(axis, normal) * (1.0 - c);
+    }
+    position += place;
+}
+#endif
+
+#ifdef FRAGMENT
+flat in vec2 vState;
+
+// Whoever leaves thins out, pixel by pixel.
+bool HasDissolved()
+{
+    return vState.y < 1.0 && fract(52.9829189 * fract(dot(floor(gl_FragCoord.xy), vec2(0.06711056, 0.00583715)))) >= vState.y;
+}
+
+vec3 WithHit(vec3 color)
+{
+    return mix(color, vec3(1.0, 0.96, 0.88), vState.x * 0.75);
+}
+#endif
