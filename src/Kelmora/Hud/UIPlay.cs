@@ -1,3 +1,4 @@
+using System.Threading.Tasks;
 using Kelmora.Engine.Sound;
 using Kelmora.Foundation;
 using Kelmora.Gui;
@@ -41,4 +42,21 @@ public class UIPlay : Component
 
     /// <summary>Presents something new; the format says what it is called.</summary>
     public virtual void ShowRevealDialog(ResourceSet income, string nameFormat) { }
+
+    /// <summary>Whether the base, or whatever else, is what the player looks at.</summary>
+    public virtual bool GetIsViewing(Component component) => false;
+
+    public virtual void ShowMessage(string title, string message) => ShowMessageBox(title, message).Forget();
+
+    public virtual void ShowInsufficientCost(Component? item, ResourceSet cost) =>
+        ShowMessage("Insufficient Resource", $"You cannot afford this item. You need {cost}.");
+
+    private async ValueTask ShowMessageBox(string title, string message)
+    {
+        if (DLG_MessageRef is null)
+            return;
+        var box = await DLG_MessageRef;
+        if (box.IsAlive())
+            box.Begin(title, message, null);
+    }
 }

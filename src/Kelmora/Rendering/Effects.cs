@@ -1,3 +1,4 @@
+using Kelmora.Engine.Particles;
 using Kelmora.Store;
 
 namespace Kelmora.Rendering;
@@ -9,6 +10,9 @@ public class Effects : Component
     public HealthbarMesh? HealthBars;
 
     public virtual void Initialise() { }
+
+    /// <summary>Plays a burst once.</summary>
+    public virtual void SpawnParticleAt(ParticleSystem? template, Vector3 position, int layer = 0) { }
 
     /// <summary>A floating amount of money.</summary>
     public virtual void CreateIncomeDisplay(Vector3 position, ResourceSet income) { }

@@ -5,18 +5,53 @@ namespace Kelmora.Bases;
 // What it costs, draws and earns, with the factors of its slot and its base.
 public partial class EBuilding
 {
+    private ResourceSet _supplyUsage;
+
+    /// <summary>The slot it stands in, or will once it is built.</summary>
+    private ESlotBase? HomeSlot => Slot ?? _site?.Slot;
+
     /// <summary>Of building one of these in a slot.</summary>
     public ResourceSet GetTemplateCost(ESlotBase? slot) =>
         slot is ESlotBuilding building ? building.GetBuildingCost(this) : Type?.Cost ?? ResourceSet.None;
 
     /// <summary>What was paid for it, levels included.</summary>
-    public virtual ResourceSet GetTotalInvestment() => GetTemplateCost(Slot);
+    public virtual ResourceSet GetTotalInvestment() => GetTemplateCost(HomeSlot);
 
-    public ResourceSet ModifyUpgradeCost(ResourceSet cost) => cost;
+    public ResourceSet ModifyUpgradeCost(ResourceSet cost) =>
+        !cost.IsNone && HomeSlot is ESlotBuilding { CostMultiplier: not 1 and var factor }
+            ? cost with { Amount = Math.Max(1, cost.Amount * factor) }
+            : cost;
 
     public virtual void ModifyTier(ref StoreItem.TierData tier) => tier.Cost = ModifyUpgradeCost(tier.Cost);
 
     public ResourceSet ModifyIncome(ResourceSet income, bool jitter) => ModifyIncome(income, Slot, jitter);
 
-    public ResourceSet ModifyIncome(ResourceSet income, ESlotBase? slot, bool jitter) => Play?.ModifyIncome(income, jitter) ?? income;
+    /// <summary>What an income comes to in a slot: times its factor, then those of the base and the game.</summary>
+    public ResourceSet ModifyIncome(ResourceSet income, ESlotBase? slot, bool jitter)
+    {
+        if (slot is ESlotBuilding { IncomeMultiplier: > 0 and var factor })
+            income = ResourceSet.Scale(income, factor, atLeastOne: true);
+        if ((slot?.Segment ?? Segment) is { } segment)
+            return segment.ModifyIncome(income, jitter);
+        return (slot?.Play ?? Play)?.ModifyIncome(income, jitter) ?? income;
+    }
+
+    /// <summary>Draws what it needs, in its present slot, or nothing.</summary>
+    public void UpdateSupplyUsage(Play? play, bool enable)
+    {
+        var usage = enable && Type is not null ? Type.SupplyCost : ResourceSet.None;
+        if (Slot is { } slot)
+            slot.ModifySupplyCost(ref usage);
+        if (usage == _supplyUsage || play is null)
+            return;
+        ApplySupplyUsage(play, _supplyUsage, false);
+        _supplyUsage = usage;
+        ApplySupplyUsage(play, _supplyUsage, true);
+    }
+
+    public static void ApplySupplyUsage(Play play, ResourceSet amount, bool enable)
+    {
+        if (!amount.IsNone && play.GetResource(amount.Currency) is ResourceItemCapped supply)
+            supply.RegisterAmount(amount.Amount, enable);
+    }
 }

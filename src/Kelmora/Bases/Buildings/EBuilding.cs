@@ -18,6 +18,7 @@ public partial class EBuilding : ESlottable, IEntityCustomUI, IEntityBounds, IEn
     public CrossSceneReference<UICommandPanel>? BuildingUIOverride;
 
     private IPoweredSource? _poweredSource;
+    private EBuildingConstruction? _site;
     private TimedEvent _isPowered;
     private TimedEvent _isHostile;
 
@@ -30,6 +31,9 @@ public partial class EBuilding : ESlottable, IEntityCustomUI, IEntityBounds, IEn
     public virtual bool IsPowered => _isPowered;
     public virtual bool IsHostile => _isHostile;
     public float TimeSincePowered => _isPowered.TimeSinceEvent;
+
+    /// <summary>The free ground it stands on; none in a slot.</summary>
+    public BaseBuildArea? BuildArea => Container as BaseBuildArea;
 
     /// <summary>What others take for its kind.</summary>
     protected virtual EntityType? EntityType => Type;
@@ -77,6 +81,31 @@ public partial class EBuilding : ESlottable, IEntityCustomUI, IEntityBounds, IEn
         var isPowerChanged = _isPowered.SetChecked(powered);
         if (_isHostile.SetChecked(hostile) | isPowerChanged)
             OnStateChanged?.Invoke(this);
+        UpdateSupplyUsage(Play, IsPowered);
+        if (isPowerChanged && Keywords is { Length: > 0 } keywords)
+            World?.VariablesSystem?.RegisterTags(this, keywords, powered, deregisterIfEmpty: true);
+    }
+
+    /// <summary>It is being built at a site, or stands by itself again.</summary>
+    internal void SetSite(EBuildingConstruction? site) => _site = site;
+
+    public override void NotifySelected(bool selected)
+    {
+        base.NotifySelected(selected);
+        if (selected)
+            Type?.Sound_Select.PlayOrNull();
+    }
+
+    /// <summary>Buildings on free ground are picked up to be put elsewhere.</summary>
+    public override void NotifyBeingDragged(UXEntityDragInteraction interaction, Performance performance, bool enable)
+    {
+        base.NotifyBeingDragged(interaction, performance, enable);
+        if (BuildArea is null || Play?.PlacementManager is not { } placement)
+            return;
+        if (enable)
+            placement.BeginPlacementDirect(this);
+        else
+            placement.PerformPlacement();
     }
 
     public virtual bool IsSelectable(UXEntitySelectInteraction? select, Performance? performance) => IsRegistered;

@@ -1,29 +1,51 @@
 using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Particles;
 using Kelmora.Foundation;
+using Kelmora.Input;
+using Kelmora.Mathematics;
 using Kelmora.Rendering;
 
 namespace Kelmora.Bases;
 
-/// <summary>Stands where something is being built, and holds it until it is done.</summary>
-[StandIn]
-public partial class EBuildingConstruction : EBuilding, IEntityConstructable, IEntityContainer, IEntityHitPoints, ISerializable
+/// <summary>
+/// Stands where something is being built, and holds it, drawn as a hologram, until its build points are full. Then
+/// the building takes its place.
+/// </summary>
+public partial class EBuildingConstruction : EBuilding, IEntityConstructable, IEntityContainer, IEntityHitPoints, ISerializable, IInvokable
 {
+    private static readonly Vector3 BarOffset = new(0, 2, 0);
+
     public StructureConstruction Construction = new();
 
     /// <summary>Build points a second while there is power; 0 leaves it to the soldiers.</summary>
     public float AutoConstructRate = 1;
 
     public Material? HologramMaterial;
+
+    /// <summary>Played where a site appears.</summary>
+    public ParticleSystem? BeginParticlesTemplate;
+
+    /// <summary>Played where one is done.</summary>
+    public ParticleSystem? CompleteParticlesTemplate;
+
     public AudioClipBundle? SoundConstruction;
     public AudioClipBundle? SoundComplete;
 
-    public EBuilding? Instance { get; set; }
+    private ConstructionVisuals _constructVisuals;
+    private InstancedBatch<HealthbarMesh.Instance>.Reference _healthBar = InstancedBatch<HealthbarMesh.Instance>.Reference.Invalid;
+    private ConstructionAutoBuild? _autoBuild;
+
+    /// <summary>What is being built. It belongs to nobody yet.</summary>
+    public EBuilding? Instance { get; private set; }
 
     StructureConstruction IEntityConstructable.Construction => Construction;
     bool IEntityContainer.IsRegistered => false;
 
     public int HitPoints => Construction.BuildPoints;
     public int MaxHitPoints => Construction.TotalBuildPoints;
+    public override Rect LocalBounds => Instance?.Type?.Bounds ?? base.LocalBounds;
+
+    protected override EntityType? EntityType => Instance?.Type ?? Type;
 
     void IEntityContainer.RegisterEntity(MonoEntity entity, bool enable) { }
 
@@ -34,12 +56,149 @@ public partial class EBuildingConstruction : EBuilding, IEntityConstructable, IE
         return site;
     }
 
-    public virtual EBuilding CreateInstance(EBuilding template) => template;
+    public EBuilding CreateInstance(EBuilding template)
+    {
+        var building = MonoEntityExt.CreateUncontainedDisabled(template, Transform.Parent, Transform);
+        building.SceneObject.Active = true;
+        InitialiseInstance(building);
+        return building;
+    }
 
-    /// <summary>Takes in what is to be built here.</summary>
-    public virtual void InitialiseInstance(EBuilding building) => Instance = building;
+    /// <summary>Takes in what is to be built here, and goes where that stands.</summary>
+    public void InitialiseInstance(EBuilding building)
+    {
+        if (IsPowered)
+            Instance?.UpdateSupplyUsage(Play, false);
+        SetMaterialOverride(false);
+        Instance?.SetSite(null);
+        Instance = building;
+        building.SetSite(this);
+        Transform.Position = building.Transform.Position;
+        Transform.Rotation = building.Transform.Rotation;
+        Construction.Initialise(this, BuildStates.Unbuilt);
+        if (Container is not null)
+            SetMaterialOverride(true);
+        if (IsPowered)
+            Instance.UpdateSupplyUsage(Play, true);
+    }
 
-    public virtual void ForceStep(in WorldTime time) { }
-    public virtual void ForceCompleteConstruction() { }
-    public virtual void Serialize(JBScope scope) { }
+    /// <summary>What is built here draws its supply already.</summary>
+    public override void UpdateBuildingState()
+    {
+        var wasPowered = IsPowered;
+        base.UpdateBuildingState();
+        if (IsPowered != wasPowered)
+            Instance?.UpdateSupplyUsage(Play, IsPowered);
+        if (IsPowered && AutoConstructRate != 0)
+            (_autoBuild ??= new ConstructionAutoBuild(this)).SetIsUpdatable(true);
+        else
+            _autoBuild?.SetIsUpdatable(false);
+    }
+
+    public override void SetContainer(IEntityContainer? container)
+    {
+        if (World is { } left)
+        {
+            if (Play is { IsForeground: true })
+                left.Effects?.SpawnParticleAt(CompleteParticlesTemplate, Position);
+            _healthBar.Dispose();
+            SetMaterialOverride(false);
+        }
+        base.SetContainer(container);
+        if (World is not { } joined)
+            return;
+        SetMaterialOverride(true);
+        if (Play is { IsForeground: true })
+            joined.Effects?.SpawnParticleAt(BeginParticlesTemplate, Position);
+    }
+
+    public override void DestroySelf()
+    {
+        Instance?.DestroySelf();
+        base.DestroySelf();
+    }
+
+    public override bool IsSelectable(UXEntitySelectInteraction? select, Performance? performance) => IsRegistered && Instance is not ECrate;
+
+    /// <summary>Lets time pass for the site alone.</summary>
+    public void ForceStep(in WorldTime time) => _autoBuild?.Step(time);
+
+    /// <summary>The building takes the place of its site.</summary>
+    public void ForceCompleteConstruction()
+    {
+        if (Instance is not { } building)
+            return;
+        if (Play is { IsForeground: true })
+            SoundComplete.Begin().SetPosition(Position).Play();
+        var (container, world) = (Container, World);
+        SetContainer(null);
+        Instance = null;
+        building.SetSite(null);
+        building.SetContainer(container);
+        world?.Selection?.Substitute(this, building);
+        (building as IConstructionCallback)?.NotifyConstructed();
+        DestroySelf();
+    }
+
+    /// <summary>The kind that is being built, and behind it that building's own record. It starts anew when it is read.</summary>
+    public void Serialize(JBScope scope)
+    {
+        var id = Instance?.Type?.FileId ?? "";
+        scope.Serialize(ref id);
+        if (scope.IsReading)
+        {
+            if (!FileIdExt.IsValidId(id))
+                Log.Error("Construction has no valid instance", this);
+            else if (Play?.AllStructures?.FindByFileId(id) is { } template)
+                CreateInstance(template);
+            else
+                Log.Error($"Failed to find prefab for {id}", this);
+        }
+        (Instance as ISerializable)?.Serialize(scope);
+    }
+
+    /// <summary>Full, and nobody added a point since: whoever built it need not come back for one more.</summary>
+    void IInvokable.OnInvoke()
+    {
+        if (this.IsAlive() && Construction.IsComplete)
+            ForceCompleteConstruction();
+    }
+
+    protected override void OnCreate()
+    {
+        Construction.OnBuildPointsChanged += NotifyBuildPointsChanged;
+        Construction.OnBuildStateChanged += state =>
+        {
+            if (state == BuildStates.Built)
+                Play?.Invokables.RequieInvoke(this);
+        };
+    }
+
+    protected override void OnDestroy() => _autoBuild?.Dispose();
+
+    private void NotifyBuildPointsChanged(StructureConstruction.BPChangedArgs args)
+    {
+        if (Construction.IsComplete)
+            ForceCompleteConstruction();
+        else
+            SetMaterialOverride(true);
+    }
+
+    private void SetMaterialOverride(bool enable)
+    {
+        if (!enable)
+        {
+            _constructVisuals.Dispose();
+            _constructVisuals = default;
+            return;
+        }
+        if (Instance is null)
+            return;
+        if (!_constructVisuals.IsValid)
+        {
+            _constructVisuals = new ConstructionVisuals(Instance.SceneObject, HologramMaterial);
+            (Instance as ICustomizeConstruction)?.ModifyConstruction(ref _constructVisuals);
+        }
+        _constructVisuals.SetProgress(Construction.BuildProgress);
+    }
 }

@@ -1,15 +1,83 @@
+using Kelmora.Gui;
 using Kelmora.Store;
 
 namespace Kelmora.Bases;
 
-/// <summary>Pays while it has power.</summary>
-[StandIn]
-public partial class EBuildingIncome : EBuilding, IEntityIncome
+/// <summary>Pays on a beat of its own while it has power, also for the time in which nobody watched.</summary>
+public class EBuildingIncome : EBuildingLevelable<EBuildingIncome.LevelState>, IEntityIncome, IEntityWithDynamicText, ISystemUpdatable
 {
-    public BuildingHelperLevelable<LevelState> Levelable = new();
+    private const int SecondsPerMinute = 60;
+    private const float LongestPhase = 2;
+
+    /// <summary>Where the amount floats up, from the building.</summary>
+    public Vector3 IncomePivotOffset = Vector3.UnitY;
+
+    private readonly float _phase = Chance.Float() * LongestPhase;
+    private World? _steppedBy;
 
     /// <summary>A payment, and the seconds from one to the next.</summary>
     public record struct LevelState(float Interval, ResourceSet Income);
 
-    public virtual ResourceSet GetIncomePerMinute() => ResourceSet.None;
+    /// <summary>Told of every payment, for the look of the building.</summary>
+    public event Action? OnPaid;
+
+    public Currency? GetIncomeCurrency() => GetIncomeConfiguration().Income.Currency;
+
+    public LevelState GetIncomeConfiguration() => GetIncomeConfiguration(Level);
+
+    public virtual LevelState GetIncomeConfiguration(int level) => Levelable.GetState(level);
+
+    public ResourceSet GetIncomePerMinute() => GetIncomePerMinute(Level);
+
+    public ResourceSet GetIncomePerMinute(int level)
+    {
+        var (interval, income) = GetIncomeConfiguration(level);
+        return income.Amount > 0
+            ? ModifyIncome(income with { Amount = Math.Round(SecondsPerMinute / interval * income.Amount) }, jitter: false)
+            : income;
+    }
+
+    public override void RegisterSelf(bool enable)
+    {
+        if (!enable)
+        {
+            _steppedBy?.RegisterUpdatable(this, false);
+            _steppedBy = null;
+        }
+        base.RegisterSelf(enable);
+        if (enable)
+            (_steppedBy = World)?.RegisterUpdatable(this, true);
+    }
+
+    public void Step(in WorldTime time)
+    {
+        if (!IsRegistered || !IsPowered || Play is not { } play)
+            return;
+        var (interval, income) = GetIncomeConfiguration();
+        var earning = time.IsBackground && Segment?.StoreContext is { } store
+            ? time.LimitDelta(store.State.IdleIncomeDurationMin * SecondsPerMinute)
+            : time;
+        var payments = earning.GetTicks(MathF.Max(interval, 1), _phase);
+        if (payments == 0 || income.IsNone || income.Amount == 0)
+            return;
+        income = ModifyIncome(income * payments, jitter: true);
+        World!.Effects?.CreateIncomeDisplay(Position + IncomePivotOffset, income);
+        play.Deliver(income);
+        if (time.IsBackground)
+            play.NotifyIdleIncome(income, Segment);
+        OnPaid?.Invoke();
+    }
+
+    public virtual void PushDynamicText(DynamicText text) =>
+        PushStats(text, GetIncomePerMinute(), Levelable.IsMaxLevel ? ResourceSet.None : GetIncomePerMinute(Level + 1));
+
+    /// <summary>"+20 Coins   >   +44 Coins"</summary>
+    protected static void PushStats(DynamicText text, ResourceSet now, ResourceSet next)
+    {
+        var stats = text.GetDynamic("Stats");
+        var hash = HashCode.Combine(now, next);
+        if (stats.Hash == hash)
+            return;
+        stats.SetValue(next.IsNone ? $"+{now}" : $"+{now}<color=#8af>   >   <b>+{next}</b></color>", hash);
+    }
 }

@@ -1,5 +1,65 @@
+using Kelmora.Store;
+
 namespace Kelmora.Bases;
 
-/// <summary>Where soldiers recover sooner.</summary>
-[StandIn]
-public partial class EBuildingMedCentre : EBuilding;
+/// <summary>Lets the soldiers of its base recover sooner, and can send a drone for one who is down.</summary>
+public partial class EBuildingMedCentre : EBuildingLevelable<EBuildingMedCentre.LevelState>, IModificationSustained
+{
+    private StoreContext? _upgraded;
+
+    public record struct LevelState(float HealIntervalFactor);
+
+    public float GetHealIntervalFactor() => Levelable.GetState().HealIntervalFactor;
+
+    /// <summary>Takes part in the state of its base's store exactly while it has power.</summary>
+    public override void UpdateBuildingState()
+    {
+        base.UpdateBuildingState();
+        RegisterUpgrades(IsPowered);
+    }
+
+    public override void SetContainer(IEntityContainer? container)
+    {
+        if (ReferenceEquals(container, Container))
+            return;
+        if (IsRegistered)
+            Play?.PlayRegistry?.MedCentres.RegisterEntity(this, false);
+        base.SetContainer(container);
+        if (IsRegistered)
+            Play?.PlayRegistry?.MedCentres.RegisterEntity(this, true);
+    }
+
+    public bool Verify(StoreContext context) => context is StoreContext_BaseSegment;
+
+    public bool Apply(StoreContext context)
+    {
+        if (context is not StoreContext_BaseSegment store)
+            return false;
+        store.GetMutatableState().HealIntervalFactor *= GetHealIntervalFactor();
+        return true;
+    }
+
+    protected override void SetLevel(int level)
+    {
+        base.SetLevel(level);
+        _upgraded?.MarkStateDirty();
+    }
+
+    protected override void OnDestroy()
+    {
+        _rescueLogic?.Dispose();
+        RegisterUpgrades(false);
+    }
+
+    private void RegisterUpgrades(bool enable)
+    {
+        var store = enable ? Segment?.StoreContext : null;
+        if (ReferenceEquals(store, _upgraded))
+            return;
+        var left = _upgraded;
+        _upgraded = store;
+        if (left.IsAlive())
+            left.RegisterSustainedModification(this, false);
+        store?.RegisterSustainedModification(this, true);
+    }
+}

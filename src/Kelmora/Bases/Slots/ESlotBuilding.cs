@@ -1,39 +1,60 @@
 using Kelmora.Foundation;
+using Kelmora.Input;
 using Kelmora.Store;
 
 namespace Kelmora.Bases;
 
-/// <summary>Where the player builds one building.</summary>
-[StandIn]
-public partial class ESlotBuilding : ESlotBase, IEntityBuildState
+/// <summary>Where the player builds one building: what fits, from which level of the base on, and at which price.</summary>
+public partial class ESlotBuilding : ESlotBase, IEntitySelectable, IEntityTappable, IEntityTappableCondition, IEntitySelectionRedirect,
+    IEntityBuildState, BaseSegment.IOnLevel, ISerializable
 {
+    private const int NoLevelRequired = -1;
+
     /// <summary>Keywords of what may stand here besides what can be built here.</summary>
     public string[] KeywordWhitelist = [];
 
+    /// <summary>Templates; questions without one mean the first.</summary>
     public EBuilding[] Buildables = [];
 
-    /// <summary>The price of whatever is built here.</summary>
+    /// <summary>The price of whatever is built here, in place of what its kind says.</summary>
     public ResourceSet CostOverride;
 
+    /// <summary>Lies in the empty slot, piece by piece.</summary>
     public Transform? Rubble;
+
+    /// <summary>Lies there as well once the slot can be used.</summary>
     public Transform? ConstructionRubble;
+
+    /// <summary>Stands here while something is being built; without one it is there at once.</summary>
     public EBuildingConstruction? ConstructionTemplate;
+
     public SlotFlags Flags = SlotFlags.EnableIcon;
 
     /// <summary>The power level that the base needs; -1 for none.</summary>
-    public int RequiredBaseLevel = -1;
+    public int RequiredBaseLevel = NoLevelRequired;
 
+    /// <summary>On what buildings and their levels cost here.</summary>
     public float CostMultiplier = 1;
 
-    /// <summary>Above 0 it multiplies what a building here earns.</summary>
+    /// <summary>On what a building earns here, when it is above 0.</summary>
     public float IncomeMultiplier = -1;
+
+    private TimedEvent _available;
+
+    /// <summary>Told when the slot opens and closes.</summary>
+    public event Action<bool>? OnAvailable;
 
     [Flags]
     public enum SlotFlags
     {
         None = 0,
+
+        /// <summary>The player is reminded that something could be built here.</summary>
         EnableIcon = 1,
     }
+
+    /// <summary>As last told by the base.</summary>
+    public bool IsAvailable => RequiredBaseLevel == NoLevelRequired || _available;
 
     public virtual BuildStates BuildState => BoundItem switch
     {
@@ -42,11 +63,27 @@ public partial class ESlotBuilding : ESlotBase, IEntityBuildState
         _ => BuildStates.Built,
     };
 
-    public bool IsAvailable => GetIsAvailable();
+    /// <summary>At the level of the base, or at another.</summary>
+    public bool GetIsAvailable(int powerOverride = -1)
+    {
+        if (RequiredBaseLevel == NoLevelRequired)
+            return true;
+        return HomeSegment is { } segment && (powerOverride == -1 ? segment.PoweredLevel : powerOverride) >= RequiredBaseLevel;
+    }
 
-    public bool GetIsAvailable(int powerOverride = -1) => RequiredBaseLevel == -1;
-
-    public override bool AcceptsEntity(AcceptEntityInfo info) => false;
+    /// <summary>What can be built here, and what carries one of the keywords.</summary>
+    public override bool AcceptsEntity(AcceptEntityInfo info)
+    {
+        if (info.Entity is not EBuilding building || !GetIsAvailable(info.PowerOverride))
+            return false;
+        foreach (var buildable in Buildables)
+            if (ReferenceEquals(buildable, building) || ReferenceEquals(buildable, building.Template))
+                return true;
+        foreach (var keyword in building.Keywords ?? [])
+            if (HasKeyword(keyword))
+                return true;
+        return false;
+    }
 
     public EBuilding? FindBuildableById(string? id) => Array.Find(Buildables, building => building.Type?.FileId == id);
 
@@ -57,14 +94,28 @@ public partial class ESlotBuilding : ESlotBase, IEntityBuildState
 
     public bool HasFlag(SlotFlags flag) => (Flags & flag) != 0;
 
-    public ResourceSet GetBuildingCost(EBuilding? template) => ResourceSet.None;
+    public override void SetContainer(IEntityContainer? container)
+    {
+        if (ReferenceEquals(container, Container))
+            return;
+        if (RequiredBaseLevel != NoLevelRequired)
+            HomeSegment?.RegisterOnPoweredLevel(this, false);
+        base.SetContainer(container);
+        if (RequiredBaseLevel != NoLevelRequired)
+            HomeSegment?.RegisterOnPoweredLevel(this, true);
+    }
 
-    /// <summary>What the player lacks to build it; none when nothing.</summary>
-    public ResourceSet GetLimitingResource(EBuilding? template) => ResourceSet.None;
+    public virtual void NotifySegmentLevel(BaseSegment segment, int olevel, int nlevel)
+    {
+        var isAvailable = GetIsAvailable();
+        if (_available.SetChecked(isAvailable))
+            OnAvailable?.Invoke(isAvailable);
+        if (!HasBoundItem && ConstructionRubble.IsAlive() && ConstructionRubble.SceneObject.Active != isAvailable)
+            RequireUpdate();
+    }
 
-    public bool CanBuild(EBuilding? template) => GetIsAvailable() && GetLimitingResource(template).IsNone;
+    /// <summary>The base it lies in, also before it is registered there.</summary>
+    private BaseSegment? HomeSegment => Segment ?? (Container as IEntityContainerSegmented)?.Segment;
 
-    public BuildResult AttemptBuild(EBuilding template) => BuildResult.Invalid;
-
-    public BuildResult ForceBuild(EBuilding? template, bool enableConstruction) => BuildResult.Invalid;
+    protected override void OnDestroy() => _rubbleUpdate?.Dispose();
 }

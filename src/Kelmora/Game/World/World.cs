@@ -8,6 +8,7 @@ using Kelmora.Rendering;
 using Kelmora.Store;
 using Kelmora.Terrain;
 using Kelmora.Units;
+using Kelmora.WorldLogic;
 using Kelmora.Zombies;
 
 namespace Kelmora;
@@ -28,6 +29,7 @@ public sealed partial class World : Component, IEntityContainer, ISerializable, 
     public WorldProgression[] Progression = [];
     public MPNPCSystem? MPNPCSystem;
     public UpgradeSystem? UpgradeSystem;
+    public VariablesSystem? VariablesSystem;
     public BattleSystem? BattleSystem;
     public PolygonSceneLoadManager? PolySceneLoader;
     public TargetablesSystem? Targetables;

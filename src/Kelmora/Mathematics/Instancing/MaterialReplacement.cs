@@ -17,7 +17,7 @@ public class MaterialReplacement
         root.GetBelow(renderers.Items);
         instances = new Instance[renderers.Count];
         for (int i = 0; i < instances.Length; i++)
-            instances[i] = new Instance(renderers[i], renderers[i].Material);
+            instances[i] = new Instance(renderers[i], renderers[i].Materials.ToArray());
     }
 
     /// <summary>Gives a share of the renderers the material, and the others their own again. None restores all.</summary>
@@ -28,7 +28,8 @@ public class MaterialReplacement
             if (!instances[j].Renderer.IsAlive())
                 continue;
             bool isOverridden = material.IsAlive() && j <= instances.Length * percentage;
-            instances[j].Renderer.Material = isOverridden ? material : instances[j].OriginalMaterial;
+            Material?[] own = instances[j].OriginalMaterials;
+            instances[j].Renderer.Materials = isOverridden ? Array.ConvertAll(own, _ => material) : own;
         }
     }
 
@@ -67,5 +68,5 @@ public class MaterialReplacement
         return new Bounds(transform.PointToWorld(local.Center), extents);
     }
 
-    private readonly record struct Instance(Renderer Renderer, Material? OriginalMaterial);
+    private readonly record struct Instance(Renderer Renderer, Material?[] OriginalMaterials);
 }

@@ -1,0 +1,53 @@
+using Kelmora.Foundation;
+using Kelmora.Store;
+
+namespace Kelmora.Bases;
+
+/// <summary>A building with levels, each of which grants something. They are paid for, and saved.</summary>
+/// <typeparam name="T">What a level grants.</typeparam>
+public abstract class EBuildingLevelable<T> : EBuilding, IEntityLevelable, IEntitySellable, ISerializable
+{
+    public BuildingHelperLevelable<T> Levelable = new();
+
+    public int Level => Levelable.Level;
+
+    /// <summary>None at the last level.</summary>
+    public virtual ResourceSet GetLevelUpCost() => ModifyUpgradeCost(Levelable.GetUpgradeCost());
+
+    /// <summary>Pays for the next level and takes it, or does neither.</summary>
+    public virtual bool AttemptLevelUp() =>
+        !Levelable.IsMaxLevel && Play is { } play && play.Consume(GetLevelUpCost()) && ForceLevelUp();
+
+    public bool ForceLevelUp()
+    {
+        SetLevel(Level + 1);
+        return true;
+    }
+
+    public void RegisterLevelListener(IOnEntityLevel callback, bool enable, bool prewarm) =>
+        Levelable.RegisterLevelListener(IsRegistered ? this : null, callback, enable, prewarm);
+
+    public override ResourceSet GetTotalInvestment() => base.GetTotalInvestment() + Levelable.GetTotalInvestment();
+
+    public override void RegisterSelf(bool enable)
+    {
+        if (!enable)
+            Levelable.NotifyInitialise(this, false);
+        base.RegisterSelf(enable);
+        if (enable)
+            Levelable.NotifyInitialise(this, true);
+    }
+
+    /// <summary>The level, where the document has one: older ones kept it for few kinds.</summary>
+    public virtual void Serialize(JBScope scope)
+    {
+        if (!scope.CanReadOrWrite())
+            return;
+        var level = Level;
+        if (scope.SerializeVariant(ref level))
+            SetLevel(Math.Clamp(level, 0, Levelable.Levels.Count));
+    }
+
+    /// <summary>Kinds whose level takes effect elsewhere renew that here.</summary>
+    protected virtual void SetLevel(int level) => Levelable.SetLevel(IsRegistered ? this : null, level);
+}

@@ -1,0 +1,17 @@
+using Kelmora.Store;
+
+namespace Kelmora.Bases;
+
+/// <summary>Makes room for more buildings while it has power.</summary>
+public sealed class EBuildingSupply : EBuilding
+{
+    public ResourceSet Amount;
+
+    public override void UpdateBuildingState()
+    {
+        var wasPowered = IsPowered;
+        base.UpdateBuildingState();
+        if (IsPowered != wasPowered && Play?.GetResource(Amount.Currency) is ResourceItemCapped supply)
+            supply.RegisterCapacity(Amount.Amount, IsPowered);
+    }
+}

@@ -1,0 +1,42 @@
+using System.Threading.Tasks;
+using Kelmora.Hud;
+using Kelmora.Input;
+
+namespace Kelmora.Bases;
+
+// What a click on the slot does.
+public partial class ESlotBuilding
+{
+    private const string NoPower = "Insufficient Power";
+    private const string PowerFirst = "You must power up this base first.";
+
+    public virtual bool IsSelectable(UXEntitySelectInteraction? select, Performance? performance) =>
+        GetIsAvailable() && BoundItem is not IEntitySelectable && Buildables.Length > 0;
+
+    /// <summary>The building rather than its slot.</summary>
+    public Component? ResolveSelectable(Performance? performance) => BoundItem ?? (Component)this;
+
+    /// <summary>Only a closed slot of the base in view has something to say.</summary>
+    public virtual float GetTappableScore(UXGameInteractionDispatcher interaction, Performance performance) =>
+        !GetIsAvailable() && HomeSegment is { IsPowered: true } segment && Game.Instance is { PlayUI: { } hud } && hud.GetIsViewing(segment) ? 1 : -1;
+
+    public virtual void NotifyTapped(UXEntityTapInteraction interaction, Performance performance)
+    {
+        if (!GetIsAvailable())
+            TellPowerMissing().Forget();
+    }
+
+    private async ValueTask TellPowerMissing()
+    {
+        if (Game.Instance is not { PlayUI: { } hud })
+            return;
+        if (HomeSegment is not { } segment || !segment.GetIsReadyForBattle(filterSelected: true) || hud.DLG_ConfirmRef is null)
+        {
+            hud.ShowMessage(NoPower, PowerFirst);
+            return;
+        }
+        var box = await hud.DLG_ConfirmRef;
+        if (box.IsAlive() && await box.Begin(NoPower, PowerFirst, "Next") && segment.IsAlive() && segment.Activators is [var beacon, ..])
+            segment.World?.Selection?.SelectEntity(beacon, append: false);
+    }
+}
