@@ -48,6 +48,9 @@ public abstract partial class ZombieBehaviourSystem
             /// <summary>False when the zombie is there already, or got nowhere.</summary>
             public bool IsValid;
 
+            /// <summary>Others stand in the way, and may move on.</summary>
+            public bool IsPressed;
+
             /// <summary>The target whose fence was in the way; -1 for none.</summary>
             public int TargetId;
         }
@@ -79,6 +82,7 @@ public abstract partial class ZombieBehaviourSystem
             var move = new MoveResult { IsValid = true, TargetId = ZTargetSystem.NoTarget };
             var place = _crowd.MakeWay(index, ground, ground + step, goal);
             move.Position = new Vector3(place.X, p.Y, place.Y);
+            move.IsPressed = place == ground && step != default;
             IntersectObstructions(zombie, ref move);
             return move;
         }

@@ -1,5 +1,171 @@
+using Kelmora.Bases;
+using Kelmora.Foundation;
+
 namespace Kelmora.Zombies;
 
-/// <summary>Sends the horde against one base.</summary>
-[StandIn]
-public class ZC_BaseDirector : Component;
+/// <summary>
+/// Keeps a steady stream of attackers coming at a base, one after the other at its gates however far they walk: the more
+/// its turrets can do, the denser.
+/// </summary>
+public sealed partial class ZC_BaseDirector : Component
+{
+    private const float SoonestArrival = 3;
+    private const float ShortestOutlook = 10;
+    private const int MostSchedulesAFrame = 10;
+    private const float TerminationSeconds = 1;
+
+    public BaseSegment? Segment;
+
+    /// <summary>Seconds from one attacker to the next at most; 0 for no limit, and then only turrets draw any.</summary>
+    public float MaxInterval;
+
+    /// <summary>New attackers come out of the ground.</summary>
+    public bool EnableEmerge = true;
+
+    private readonly List<RegisteredZombie> _zombies = [];
+    private int _disableRef;
+    private TimedEvent<bool> _isDisabled;
+
+    /// <summary>Somebody wants peace, with the time since when.</summary>
+    public TimedEvent<bool> IsDisabled => _isDisabled;
+
+    /// <summary>Scheduled and living attackers.</summary>
+    public IReadOnlyList<RegisteredZombie> Zombies => _zombies;
+
+    private World? World => Segment?.World;
+    private ZSystem? Registry => World?.ZombieSystem;
+    private ZDirectorSystem? Director => World?.ZombieDirectorSystem;
+
+    public static int GetLevel(BaseSegment.Modes mode, int level) => ZC_Spawner_Base.GetLevel(mode, level);
+
+    /// <summary>Counted: the stream runs again when all who stopped it let go.</summary>
+    public void RegisterDisable(bool disable)
+    {
+        _disableRef += disable ? 1 : -1;
+        if (_isDisabled != _disableRef > 0)
+            _isDisabled.Set(_disableRef > 0);
+    }
+
+    protected override void OnDisable()
+    {
+        _zombies.Clear();
+        _turrets.Clear();
+        _paths = null;
+    }
+
+    protected override void OnFrame()
+    {
+        if (Registry is not { } registry || Director?.PathBehaviour is not { NativeSpline.IsCreated: true } || !World!.IsInitialised)
+            return;
+        if (_isDisabled)
+        {
+            Terminate(registry);
+            return;
+        }
+        _paths ??= FindRoutes();
+        if (_paths.Length == 0)
+            return;
+        UpdateRegisteredTurrets();
+        var now = Clock.Time;
+        Schedule(now);
+        Realise(registry, now);
+    }
+
+    /// <summary>Seconds from one attacker to the next.</summary>
+    internal float GetInterval()
+    {
+        var interval = _totalDPM > 0 && BaseSegment.GetIsPowered(Segment!.Mode)
+            ? 4 / ((_totalDPM / 60 - 1) * 0.8f + 1)
+            : float.MaxValue;
+        return MaxInterval > 0 ? MathF.Min(interval, MaxInterval) : interval;
+    }
+
+    private void Schedule(float now)
+    {
+        var interval = GetInterval();
+        if (interval == float.MaxValue || World!.Play is { Configuration.DisableZombieSpawns: true })
+            return;
+        var outlook = now + MathF.Max(ShortestOutlook, _paths![^1].TotalDuration) + Clock.FrameTime + 0.1f;
+        for (var i = 0; i < MostSchedulesAFrame; i++)
+        {
+            var next = _zombies.Count > 0 ? _zombies[^1].ArrivalTime + interval : interval;
+            var arrival = MathF.Max(now + SoonestArrival, next);
+            if (arrival > outlook)
+                return;
+            if (i == 0)
+                UpdatePathSkips();
+            AttemptSpawnWithArrival(arrival, now);
+        }
+    }
+
+    /// <summary>On a route that is long enough to arrive then, else on the quickest.</summary>
+    private void AttemptSpawnWithArrival(float arrival, float now)
+    {
+        var quickest = 0;
+        var candidates = 0;
+        var chosen = -1;
+        for (var i = 0; i < _paths!.Length; i++)
+        {
+            if (_paths[i].TimeToWalk < _paths[quickest].TimeToWalk)
+                quickest = i;
+            if (arrival - now >= _paths[i].TimeToWalk && Chance.Range(0, ++candidates) == 0)
+                chosen = i;
+        }
+        var route = chosen >= 0 ? chosen : quickest;
+        _zombies.Add(new RegisteredZombie(ZSystem.InvalidZombieId, route, arrival - _paths[route].TotalDuration, arrival));
+    }
+
+    private void Realise(ZSystem registry, float now)
+    {
+        var hasSkips = false;
+        for (var i = 0; i < _zombies.Count; i++)
+        {
+            var zombie = _zombies[i];
+            if (zombie.ZombieId == ZSystem.InvalidZombieId)
+            {
+                if (now < zombie.SpawnTime)
+                    continue;
+                if (!hasSkips)
+                    UpdatePathSkips();
+                hasSkips = true;
+                _zombies[i] = zombie = RealizeZombieSpawn(registry, zombie, now);
+            }
+            if (registry.IsDead(zombie.ZombieId))
+                _zombies.RemoveAt(i--);
+        }
+    }
+
+    private RegisteredZombie RealizeZombieSpawn(ZSystem registry, RegisteredZombie zombie, float now)
+    {
+        ref readonly var route = ref _paths![zombie.SpawnConfigId];
+        // Where it would be by now; but never in sight.
+        var skipped = MathF.Max(MathF.Min(route.LengthSkip, route.Length - (zombie.ArrivalTime - now) * route.Speed), 0);
+        var place = Roads.GetTransform(Walk(route, skipped));
+        var index = Director!.SpawnNightwalkerAt((Quaternion.Identity, place.Position), 0, EnableEmerge);
+        return zombie with
+        {
+            ZombieId = index < 0 ? ZSystem.InvalidZombieId : registry.PackZombieId(index),
+            ArrivalTime = now + (route.Length - skipped) / route.Speed,
+        };
+    }
+
+    /// <summary>Peace: within a second nobody comes any more, and who came goes into the ground.</summary>
+    private void Terminate(ZSystem registry)
+    {
+        var share = Easing.StatefulLinear(_isDisabled.TimeSinceEvent, Clock.FrameTime, TerminationSeconds);
+        for (var count = (int)(Chance.Float() + share * _zombies.Count); count > 0 && _zombies.Count > 0; count--)
+        {
+            var i = Chance.Range(0, _zombies.Count);
+            var index = registry.Resolve(_zombies[i].ZombieId);
+            if (index >= 0 && (registry.IsDead(index) || registry.Zombies[index].HasFlag(ZombieFlags.Uninterruptable)))
+                continue;
+            _zombies.RemoveAt(i);
+            if (index < 0)
+                continue;
+            if (Director?.PathBehaviour?.BehaviourTermination is { } termination)
+                registry.SetBehaviour(index, termination.BehaviourId);
+            else
+                registry.RemoveZombie(index);
+        }
+    }
+}

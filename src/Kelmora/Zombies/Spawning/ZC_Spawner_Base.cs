@@ -2,14 +2,15 @@ using Kelmora.Bases;
 
 namespace Kelmora.Zombies;
 
-/// <summary>Guards a base that sleeps: the higher its level, the more of them.</summary>
-public class ZC_Spawner_Base : ZC_Spawner
+/// <summary>Crowds about a base: the higher its level, the more of them.</summary>
+public class ZC_Spawner_Base : ZC_Spawner, BaseSegment.IOnMode, BaseSegment.IOnLevel
 {
     public BaseSegment? Segment;
     public int CapacityPerLevel = 5;
 
     private int _baseCapacity;
 
+    /// <summary>-1 for a base that nobody has touched; one that is lit counts for one level more.</summary>
     public static int GetLevel(BaseSegment.Modes mode, int level) => mode switch
     {
         < BaseSegment.Modes.Triggered => -1,
@@ -21,5 +22,33 @@ public class ZC_Spawner_Base : ZC_Spawner
     {
         base.OnCreate();
         _baseCapacity = Capacity;
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Segment?.RegisterOnMode(this, true);
+        Segment?.RegisterOnLevel(this, true);
+        UpdateCapacity();
+    }
+
+    protected override void OnDisable()
+    {
+        Segment?.RegisterOnLevel(this, false);
+        Segment?.RegisterOnMode(this, false);
+        base.OnDisable();
+    }
+
+    void BaseSegment.IOnMode.NotifySegmentMode(BaseSegment segment, BaseSegment.Modes omode, BaseSegment.Modes nmode) => UpdateCapacity();
+
+    void BaseSegment.IOnLevel.NotifySegmentLevel(BaseSegment segment, int olevel, int nlevel) => UpdateCapacity();
+
+    private void UpdateCapacity()
+    {
+        if (Segment is null)
+            return;
+        var level = GetLevel(Segment.Mode, Segment.Level);
+        Capacity = level < 0 ? 0 : _baseCapacity + level * CapacityPerLevel;
+        UpdateSpawnerConfig();
     }
 }

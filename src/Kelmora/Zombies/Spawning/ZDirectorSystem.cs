@@ -1,5 +1,122 @@
+using Kelmora.Mathematics;
+
 namespace Kelmora.Zombies;
 
-/// <summary>Sends the horde against the bases at night.</summary>
-[StandIn]
-public class ZDirectorSystem : SystemBase;
+/// <summary>Lets walkers rise along the roads of the horde at night, and sends them back into the ground by day.</summary>
+public sealed class ZDirectorSystem : SystemBase
+{
+    // A step may cover a month; the roads are full long before.
+    private const float MostSeconds = 60;
+
+    public ZB_Emerge? EmergeBehaviour;
+    public ZB_DirectorPath? PathBehaviour;
+
+    /// <summary>What becomes of the walkers by day; none lets them be.</summary>
+    public ZombieBehaviourSystem? DaybreakBehaviour;
+
+    public ZombieTemplateCollection? ZombieTemplates;
+
+    /// <summary>Tries a second.</summary>
+    public float SpawnRate = 40;
+
+    /// <summary>Walkers a second.</summary>
+    public float BurrowRate = 100;
+
+    public Modes DayMode = Modes.Death;
+    public Modes NightMode = Modes.Spawn;
+
+    private readonly ZombieSet _nightZombies = new();
+
+    public enum Modes
+    {
+        None = 0,
+        Spawn = 1,
+        Death = 2,
+    }
+
+    public ZSystem? ZombieSystem { get; private set; }
+
+    /// <summary>How many came by the roads and are still there.</summary>
+    public int NightZombieCount => _nightZombies.Count;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        ZombieSystem = GetAbove<ZSystem>() ?? World?.ZombieSystem;
+        if (ZombieSystem is not null)
+            ZombieSystem.OnZombieRegistered += Zombie_Registered;
+    }
+
+    protected override void OnDispose()
+    {
+        if (ZombieSystem is not null)
+            ZombieSystem.OnZombieRegistered -= Zombie_Registered;
+        _nightZombies.Clear();
+    }
+
+    protected override void OnUpdate(in WorldTime time)
+    {
+        switch (World!.IsNight ? NightMode : DayMode)
+        {
+            case Modes.Spawn:
+                Spawn(time.LimitDelta(MostSeconds).GetTicks(1 / SpawnRate, 0));
+                break;
+            case Modes.Death when DaybreakBehaviour is not null && _nightZombies.Count > 0:
+                Burrow(time.LimitDelta(MostSeconds).GetTicks(1 / BurrowRate, 0));
+                break;
+        }
+    }
+
+    /// <summary>A walker on the roads. Gives its record index; -1 when there can be no more.</summary>
+    /// <param name="place">In the space of the roads.</param>
+    /// <param name="seed">0 for any of the director's kinds.</param>
+    public int SpawnNightwalkerAt((Quaternion Rotation, Vector3 Position) place, uint seed, bool enableEmerge)
+    {
+        if (ZombieSystem is not { } zombies || PathBehaviour is not { } walking)
+            return -1;
+        if (seed == 0 && ZombieTemplates is not null)
+            seed = zombies.CreateZombieSeed(ZombieTemplates);
+        var position = walking.Path?.TransformPoint(place.Position) ?? place.Position;
+        var index = zombies.AddZombie(position, ZSystem.ToRotation(place.Rotation), seed, walking.BehaviourId);
+        if (index < 0)
+            return index;
+        zombies.SetFlag(index, ZombieFlags.Nightwalker, true);
+        if (enableEmerge && EmergeBehaviour is not null)
+        {
+            zombies.SetBehaviour(index, EmergeBehaviour.BehaviourId);
+            EmergeBehaviour.OverrideNextBehaviour(index, walking.BehaviourId);
+        }
+        _nightZombies.Add(index);
+        return index;
+    }
+
+    /// <summary>A fence comes or goes.</summary>
+    public void RegisterObstruction(int targetId, bool enable) => PathBehaviour?.RegisterObstruction(targetId, enable);
+
+    private void Spawn(int tries)
+    {
+        if (PathBehaviour is null || World!.Play is { Configuration.DisableZombieSpawns: true })
+            return;
+        for (; tries > 0; tries--)
+            if (PathBehaviour.GetSpawnCandidate() is { IsValid: true } walker)
+                SpawnNightwalkerAt(PathBehaviour.NativeSpline.GetTransform(walker), 0, enableEmerge: true);
+    }
+
+    private void Burrow(int count)
+    {
+        foreach (var index in _nightZombies)
+        {
+            if (count-- <= 0)
+                return;
+            _nightZombies.Remove(index);
+            if (!ZombieSystem!.IsDead(index))
+                ZombieSystem.SetBehaviour(index, DaybreakBehaviour!.BehaviourId);
+        }
+    }
+
+    private void Zombie_Registered(int index, bool enable)
+    {
+        if (!enable)
+            _nightZombies.Remove(index);
+    }
+}
