@@ -8,5 +8,6 @@ internal static class AllKinds
         // Later tables may look up the earlier ones.
         Money.Make();
         StoreItems.Make();
+        ZombieKinds.Make();
     });
 }

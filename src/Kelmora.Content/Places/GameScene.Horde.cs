@@ -1,3 +1,8 @@
+using Kelmora.Bases;
+using Kelmora.Content.Kinds;
+using Kelmora.Content.Models;
+using Kelmora.Engine.Graphics;
+using Kelmora.Zombies;
 
 namespace Kelmora.Content.Places;
 
@@ -6,5 +11,87 @@ internal static partial class GameScene
 {
     private static void BuildHorde(Play play)
     {
+        var world = play.World!;
+        var registry = world.ZombieSystem!;
+        registry.Templates = ZombieKinds.Templates;
+        registry.ZombieMapSystem = AddPart<ZMapSystem>(registry, "Map");
+        registry.ZombieTargetSystem = AddPart<ZTargetSystem>(registry, "Targets");
+        registry.ZombieSpawnSystem = AddPart<ZSpawnSystem>(registry, "Spawners");
+        registry.ZombieSpawnSystem.DefaultSpawnZombies = Assets.Find<ZombieTemplateCollection>(ZombieKinds.Anybody);
+        registry.ZombieVisualsSystem = AddPart<ZVisualsSystem>(registry, "Visuals");
+        AddPart<ZSoundSystem>(registry, "Voices");
+        var habits = new HordeHabits(registry);
+        BuildRoads(world, habits);
+        BuildMobs(registry);
+        BuildSpawners(world, habits);
+
+        var figures = AddPart<PlainHordeRenderer>(registry, "Figures");
+        figures.Meshes = [Figures.Zombie(40), Figures.Zombie(41), Figures.Zombie(43)];
+        figures.Material = new Material("Lit");
     }
+
+    private static void BuildRoads(World world, HordeHabits habits)
+    {
+        var director = AddPart<ZDirectorSystem>(world.ZombieSystem!, "Night");
+        world.ZombieSystem!.ZombieDirectorSystem = director;
+        habits.DirectorPath.Path = HordeRoads.Build(world);
+        director.PathBehaviour = habits.DirectorPath;
+        director.EmergeBehaviour = habits.Emerge;
+        director.ZombieTemplates = Assets.Find<ZombieTemplateCollection>(ZombieKinds.Anybody);
+        director.SpawnRate = 5;
+
+        var bases = new List<BaseSegment>();
+        world.GetBelow(bases, includeOff: true);
+        foreach (var segment in bases)
+            segment.BaseDirector = (ZC_BaseDirector)segment.SceneObject.Add(new ZC_BaseDirector { Segment = segment, MaxInterval = 20 });
+    }
+
+    private static void BuildMobs(ZSystem registry)
+    {
+        var mobs = AddPart<ZMobSystem>(registry, "Mobs");
+        registry.ZombieMobSystem = mobs;
+        mobs.Configurations =
+        [
+            ZMobSystem.MobConfiguration.Default,
+            new() { Count = 25, IntervalBase = 240, IntervalRandom = 120, IntervalPerBaseDivisor = 0.1f },
+        ];
+        mobs.SpawnPoints = mobs.SceneObject.Add<TransformCollectionList>();
+        Vector3[] edges = [new(8, 0, 160), new(376, 0, 157), new(120, 0, 10), new(350, 0, 10)];
+        var points = mobs.SceneObject.Add<TransformCollection>();
+        points.Transforms = Array.ConvertAll(edges, static place => new TransformCollection.TransformData(place, Quaternion.Identity));
+        mobs.SpawnPoints.RegisterCollection(points, true);
+    }
+
+    private static void BuildSpawners(World world, HordeHabits habits)
+    {
+        foreach (var (name, x, z, range, capacity, company) in ((string, float, float, float, int, string)[])
+        [
+            ("Village", 80, 193, 14, 10, "Villagers"),
+            ("Road jam west", 52, 166, 10, 8, ZombieKinds.Walker),
+            ("Road jam east", 252, 166, 10, 8, "Stranded"),
+            ("Orchard", 118, 132, 12, 8, ZombieKinds.Runner),
+            ("Valley", 150, 62, 12, 8, "Valley"),
+            ("Moor", 56, 46, 16, 10, "Stranded"),
+            ("High woods", 262, 70, 16, 10, "Woods"),
+            ("Farm", 345, 175, 12, 10, "Farmers"),
+            ("Fog bank", 330, 222, 14, 12, "Fog"),
+        ])
+            Place(new ZC_Spawner(), name, x, z, range, capacity, company);
+        Place(new ZC_Spawner_Persisted { TotalCapacity = 60 }, "Lost camp", 232, 46, 12, 12, ZombieKinds.Brute);
+
+        void Place(ZC_Spawner spawner, string name, float x, float z, float range, int capacity, string company)
+        {
+            var owner = new SceneObject(name, world.SceneObject) { Transform = { Position = new Vector3(x, 0, z) } };
+            spawner.Range = range;
+            spawner.Capacity = capacity;
+            spawner.RotationRandom = 180;
+            spawner.EmergeBehaviour = habits.Emerge;
+            spawner.Templates = Assets.Find<ZombieTemplateCollection>(company);
+            owner.Add(spawner);
+        }
+    }
+
+    /// <summary>A part of the horde, below its registry.</summary>
+    private static T AddPart<T>(ZSystem registry, string name) where T : Component, new() =>
+        new SceneObject(name, registry.SceneObject).Add<T>();
 }

@@ -7,7 +7,6 @@ namespace Kelmora.Content.Places;
 internal sealed partial class StarterPlaces
 {
     private readonly Course[] _roads = Array.ConvertAll(StarterLand.Plan.Roads, road => new Course(road.Line));
-    private readonly Mesh[] _zombies = [Figures.Zombie(40), Figures.Zombie(41), Figures.Zombie(43)];
 
     private void BuildRoadside()
     {
@@ -29,9 +28,6 @@ internal sealed partial class StarterPlaces
             Block(Stand(wrecks[(n + 1) % 3], place + along * 5.6f - RightOf(along) * 0.9f, YawOf(along) + 168), wrecks[(n + 1) % 3]);
             Block(Stand(wrecks[(n + 2) % 3], place - along * 9 + RightOf(along) * 4.6f, YawOf(along) + 320), wrecks[(n + 2) % 3]);
         }
-        foreach (var (place, along) in road.Walk(52, 200))
-            for (var i = 0; i < 7; i++)
-                Stand(_zombies[i % _zombies.Length], place + new Vector2(Spread(9), Spread(6)), 270 + Spread(40));
 
         var sign = Leftovers.Sign();
         Stand(sign, new(141, 179), 0);

@@ -29,4 +29,7 @@ public class ChallengeSystem : SystemBase, ISerializable
     public virtual void PushChallengeStats() { }
 
     public virtual void Serialize(JBScope scope) { }
+
+    /// <summary>What spores did to the squad.</summary>
+    public virtual void NotifyBloomerDamage(int damage) { }
 }

@@ -1,3 +1,5 @@
+using Kelmora.Units;
+
 namespace Kelmora.Zombies;
 
 /// <summary>Lies down for good. Some kinds burst in the end.</summary>
@@ -45,5 +47,9 @@ public class ZB_Death : ZombieBehaviourSystem
     {
         if (World is null)
             return;
+        var position = ZombieSystem!.Zombies[index].Position;
+        var source = GenericTarget.FromZombieId(ZombieSystem, ZombieSystem.PackZombieId(index));
+        var dealt = World.IssueDamageArea(new DamageEvent(BurstDamage, position, default, source), BurstRadius, GenericTarget.TargetTypes.AllPlayer);
+        World.ChallengeSystem?.NotifyBloomerDamage(dealt);
     }
 }

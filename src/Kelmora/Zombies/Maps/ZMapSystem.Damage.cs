@@ -31,7 +31,7 @@ public partial class ZMapSystem
                 var amount = (int)MathF.Floor(random.Float() + (1 - distance2 / (radius * radius)) * damageEvent.Damage);
                 if (amount < 1 || zombie.IsFree)
                     continue;
-                _registry.DamageZombie(_registry.PackZombieId(near[i]), damageEvent.Damage);
+                World.DamageZombie(_registry.PackZombieId(near[i]), damageEvent);
                 total += amount;
             }
         }

@@ -33,7 +33,7 @@ public partial class ZTargetSystem
         {
             TargetIds.Allocate(Capacity);
             TargetsMap.Allocate(2 * Capacity);
-            Targets.Allocate(Capacity);
+            Targets = new NativeSparseArray<TargetData>(Capacity);
             TargetState.Allocate(Capacity);
         }
 

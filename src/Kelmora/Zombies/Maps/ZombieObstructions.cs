@@ -29,7 +29,7 @@ public sealed partial class ZombieObstructions
     {
         Obstructions.Allocate(Capacity);
         ObstructionsMap.Allocate(256);
-        Points.Allocate(Capacity);
+        Points = new NativeSparseArray<Vector2>(Capacity);
     }
 
     public void SafeDispose()

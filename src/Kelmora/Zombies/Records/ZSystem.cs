@@ -153,6 +153,7 @@ public sealed partial class ZSystem : SystemBase, IBatchItemSystem
             try { behaviour.Step(step); }
             catch (Exception error) { Log.Exception(error, behaviour); }
         }
+        Spread(step);
         CommitMovedZombies();
         ZombieTargetSystem?.NotifyTargets();
     }

@@ -1,0 +1,103 @@
+using Kelmora.Content.Models;
+using Kelmora.Rendering;
+using Kelmora.Store;
+using Kelmora.Zombies;
+
+namespace Kelmora.Content.Kinds;
+
+/// <summary>
+/// The sleepers. Each kind is found by its name, as <c>Assets.Find&lt;ZombieType&gt;(ZombieKinds.Walker)</c> and, to let some
+/// rise, as <c>Assets.Find&lt;ZombieTemplateCollection&gt;(ZombieKinds.Walker)</c>.
+/// </summary>
+public static class ZombieKinds
+{
+    public const string Walker = "Walker";
+    public const string Runner = "Runner";
+    public const string Bloomer = "Bloomer";
+    public const string Crawler = "Crawler";
+    public const string Brute = "Brute";
+    public const string Husk = "Husk";
+
+    /// <summary>Whoever comes when nobody in particular is meant.</summary>
+    public const string Anybody = "Anybody";
+
+    private const ZombieBehaviourFlags Usual =
+        ZombieBehaviourFlags.AttackSource | ZombieBehaviourFlags.AttackInRange | ZombieBehaviourFlags.MeleeAttack;
+
+    /// <param name="Looks">How many of them look different.</param>
+    /// <param name="Health">From this to one less than this and the luck.</param>
+    private sealed record Row(
+        string Name, int Looks, int Health, int Luck, float Walks, float Runs, int Coins, ZombieBehaviourFlags Behaviours = Usual);
+
+    private static readonly Row[] Rows =
+    [
+        new(Walker, 3, 3, 2, 0.3f, 1.5f, 3),
+        new(Runner, 3, 2, 2, 0.6f, 3, 4),
+        new(Bloomer, 2, 8, 0, 0.3f, 1.2f, 6, Usual | ZombieBehaviourFlags.Boomer),
+        new(Crawler, 2, 16, 0, 0.5f, 2.2f, 10),
+        new(Brute, 2, 40, 0, 0.4f, 1.2f, 20),
+        new(Husk, 2, 200, 0, 0.3f, 1.3f, 60),
+    ];
+
+    /// <summary>Some rise together; a name that comes twice comes twice as often.</summary>
+    private static readonly (string Name, string[] Kinds)[] Companies =
+    [
+        (Anybody, [Walker, Walker, Walker, Runner, Bloomer]),
+        ("Villagers", [Walker, Walker, Walker, Runner]),
+        ("Stranded", [Walker, Crawler]),
+        ("Valley", [Walker, Bloomer]),
+        ("Woods", [Brute, Runner]),
+        ("Farmers", [Crawler, Brute]),
+        ("Fog", [Husk, Bloomer]),
+    ];
+
+    /// <summary>Every look of every kind, in the order of the registry.</summary>
+    public static EZombie[] Templates
+    {
+        get
+        {
+            var all = new List<EZombie>();
+            foreach (var row in Rows)
+                all.AddRange(Assets.Find<ZombieTemplateCollection>(row.Name)!.Templates);
+            return [.. all];
+        }
+    }
+
+    internal static void Make()
+    {
+        foreach (var row in Rows)
+        {
+            var kind = Assets.Add(new ZombieType
+            {
+                Name = row.Name,
+                IncomeOnDeath = new ResourceSet(Assets.Find<Currency>(Money.Coins), row.Coins),
+                Configuration = new ZombieConfiguration
+                {
+                    HPBase = row.Health, HPRandom = row.Luck, WalkSpeed = row.Walks, Speed = row.Runs, Behaviours = row.Behaviours,
+                },
+            });
+            var looks = new EZombie[row.Looks];
+            for (var i = 0; i < looks.Length; i++)
+                looks[i] = (EZombie)new SceneObject(row.Name).Add(new EZombie { Type = kind, AnimationBundle = Moves });
+            Assets.Add(new ZombieTemplateCollection { Name = row.Name, OwnTemplates = looks });
+        }
+        foreach (var (name, kinds) in Companies)
+            Assets.Add(new ZombieTemplateCollection
+            {
+                Name = name, Inherit = Array.ConvertAll(kinds, static kind => Assets.Find<ZombieTemplateCollection>(kind)!),
+            });
+    }
+
+    // Only the times of the moves, until they are baked.
+    private static AnimationBundle Moves => new()
+    {
+        Animations =
+        [
+            Move("Emerge", 4), Move("Idle", 4), Move("Walk", 1.7f), Move("Run", 1), Move("Attack", 1),
+            Move("Death", 2), Move("Stunned", 1.6f), Move("Knockback", 2), Move("Burrow", 2),
+        ],
+    };
+
+    private static AnimationBundle.Animation Move(string name, float seconds) =>
+        new() { Name = name, Duration = seconds, Frames = [0], WrapMode = WrapMode.ClampForever };
+}

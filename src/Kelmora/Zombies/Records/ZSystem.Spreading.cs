@@ -1,0 +1,39 @@
+using Kelmora.Foundation;
+
+namespace Kelmora.Zombies;
+
+// Whoever came to stand in another is let out, as fast as one walks.
+public sealed partial class ZSystem
+{
+    private const float SpreadSpeed = 1.5f;
+    private const int SpreadEvery = 16;
+
+    private void Spread(in WorldTime time)
+    {
+        if (ZombieMapSystem is not { } map || Zombies.Length == 0)
+            return;
+        var crowd = new ZombieCrowd(map.ZombieMap, Zombies);
+        var mover = new ZombieBehaviourSystem.ZombieMoveInterface(this, map, _movedZombies);
+        var seconds = time.DeltaTime;
+        var zombies = Zombies.AsSpan();
+        for (var i = 0; i < zombies.Length; i++)
+        {
+            ref var zombie = ref zombies[i];
+            if (zombie.IsFree || zombie.IsDead || zombie.HasFlag(ZombieFlags.Uninterruptable))
+                continue;
+            var isVisible = zombie.HasFlag(ZombieFlags.Visible);
+            if (!isVisible && ((i ^ time.Tick) & (SpreadEvery - 1)) != 0)
+                continue;
+            var push = crowd.GetPush(i, zombie.Position.XZ());
+            if (push == default)
+                continue;
+            push = ZombieBoids.Limit(push, SpreadSpeed * seconds * (isVisible ? 1 : SpreadEvery));
+            var move = new ZombieBehaviourSystem.ZombieMoveInterface.MoveResult
+            {
+                IsValid = true, Position = zombie.Position + new Vector3(push.X, 0, push.Y),
+            };
+            mover.IntersectObstructions(zombie, ref move);
+            mover.SetPosition(i, ref zombie, move.Position);
+        }
+    }
+}
