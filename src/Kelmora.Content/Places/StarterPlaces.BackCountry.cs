@@ -27,7 +27,6 @@ internal sealed partial class StarterPlaces
             var (sin, cos) = MathF.SinCos(i * 0.9f + 0.5f);
             Claim(tent, middle + new Vector2(sin, -cos) * 7, i * -50 + 150, 3);
             Stand(_sandbags, middle + new Vector2(sin, -cos) * 12, i * -50 + 170);
-            Stand(_zombies[i % _zombies.Length], middle + new Vector2(Spread(9), Spread(9)), _random.NextSingle() * 360);
         }
         Stand(_crate, middle + new Vector2(1, 1), 30);
         Stand(_fuel, middle + new Vector2(2.2f, 0.4f), 0);

@@ -63,7 +63,5 @@ internal sealed partial class StarterPlaces
         for (var i = 0; i < 11; i++)
             Put(floor, growth[i % 2], Turn.Euler(0, i * 47 + 200, 0).Rotate(new(0, Floor - 0.1f, 6.6f + Spread(2.4f))), i * 80)
                 .Transform.LocalScale = new Vector3(0.7f + _random.NextSingle() * 0.5f);
-        for (var i = 0; i < 4; i++)
-            Stand(_zombies[i % _zombies.Length], pad.Place + new Vector2(Spread(10), Spread(10)), _random.NextSingle() * 360).Transform.LocalPosition += new Vector3(0, Floor, 0);
     }
 }

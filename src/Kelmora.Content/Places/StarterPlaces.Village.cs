@@ -20,8 +20,6 @@ internal sealed partial class StarterPlaces
         Fence(new(91, 193), new(75, 212));
         Fence(new(330, 172), new(334, 190));
         Fence(new(334, 190), new(362, 187));
-        for (var i = 0; i < 5; i++)
-            Stand(_zombies[i % _zombies.Length], new Vector2(80, 193) + new Vector2(Spread(22), Spread(16)), _random.NextSingle() * 360);
 
         void Fence(Vector2 from, Vector2 to)
         {
