@@ -11,6 +11,7 @@ public static class Clock
 
     // One pause, of a minimised window or a sleeping machine, must not pass for slow drawing.
     private const double SlowestFrame = 0.5;
+    internal const double SecondsInHour = 3600;
     private const double FirstFrameTime = 1 / 60d;
     private const double Smoothing = 0.15;
 
@@ -28,6 +29,12 @@ public static class Clock
 
     /// <summary>How long frames really take, averaged over some of them.</summary>
     public static float SmoothFrameTime => (float)_smoothFrameTime;
+
+    /// <summary>
+    /// Game time as shaders see it: it starts over every hour, so that it never grows coarse. They tell the age of such
+    /// a stamp by <c>SecondsSince</c>.
+    /// </summary>
+    public static float TimeInHour => (float)(Now % SecondsInHour);
 
     /// <summary>The scaled master clock.</summary>
     public static double Now { get; private set; }

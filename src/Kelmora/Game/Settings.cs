@@ -4,4 +4,9 @@ namespace Kelmora;
 
 /// <summary>What the player has chosen.</summary>
 [StandIn]
-public class Settings : Singleton<Settings>;
+public class Settings : Singleton<Settings>
+{
+    public static bool IsCameraShakeOn => Instance?.GetCameraShake() ?? true;
+
+    public virtual bool GetCameraShake() => true;
+}

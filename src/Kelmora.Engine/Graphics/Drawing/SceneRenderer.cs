@@ -8,8 +8,6 @@ namespace Kelmora.Engine.Graphics;
 /// </summary>
 public class SceneRenderer : IDisposable
 {
-    private const double TimeWrap = 3600;
-
     // Objects lower than this share of the view are left out.
     private const float SmallestShare = 0.002f;
 
@@ -225,7 +223,7 @@ public class SceneRenderer : IDisposable
         };
     }
 
-    private static Vector4 ShaderTime => new((float)(Clock.Now % TimeWrap), (float)(Clock.UnscaledNow % TimeWrap), Clock.FrameTime, 0);
+    private static Vector4 ShaderTime => new(Clock.TimeInHour, (float)(Clock.UnscaledNow % Clock.SecondsInHour), Clock.FrameTime, 0);
 
     private static Atmosphere AirOf(Camera camera) => camera.Atmosphere ?? Atmosphere.Current;
 

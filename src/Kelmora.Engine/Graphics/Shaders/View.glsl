@@ -26,3 +26,10 @@ vec3 ToCamera(vec3 world)
 {
     return CameraPosition.w > 0.5 ? -CameraForward.xyz : normalize(CameraPosition.xyz - world);
 }
+
+// The age of a stamp of game time, right also across the hour.
+float SecondsSince(float stamp)
+{
+    float age = Time.x - stamp;
+    return age < -1800.0 ? age + 3600.0 : age;
+}

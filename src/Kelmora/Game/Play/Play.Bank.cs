@@ -94,9 +94,9 @@ public sealed partial class Play
     /// <summary>Icons fly to the counter, which rises as they arrive. The caller delivers the amount itself.</summary>
     public void DisplayDeliver(ResourceSet income, Transform? source, float delay)
     {
-        if (World?.Effects is not { } effects)
+        if (World?.Effects?.ResourceZoomer is not { } zoomer)
             return;
-        var (arrival, fade) = effects.DisplayDeliver(income, source, delay);
+        var (arrival, fade) = zoomer.DisplayDeliver(income, source, delay);
         GetResource(income.Currency)?.CreateDisplayModifier(income.Amount, MathF.Abs(fade), arrival - MathF.Abs(fade));
     }
 

@@ -43,7 +43,7 @@ public sealed partial class World : Component, IEntityContainer, ISerializable, 
     public LOSManager? LOSManager;
     public TerrainDecorations? TerrainDecorations;
     public InstancedReticle? InstancedReticle;
-    public MonoEffects? MonoEffects;
+    public MonoEntityEffects? MonoEffects;
     public Effects? Effects;
     public ActivatableCollection?[] Activatables = [];
     public ActivatableDisplayCollections? DisplayCollections;

@@ -1,8 +1,26 @@
+using Kelmora.Engine.Particles;
+using Kelmora.Foundation;
+using Kelmora.Input;
+
 namespace Kelmora.Rendering;
 
-/// <summary>What is seen, heard and felt where something lands.</summary>
-[StandIn]
-public class ImpactEffect : Asset
+/// <summary>What a blow does to the senses: the view shakes, it sounds, something flies about.</summary>
+public sealed class ImpactEffect : Asset
 {
-    public virtual void InvokeAt(Vector3 position, float intensity) { }
+    public CameraShake.ShakeConfiguration CameraShake = new(
+        0.2f, 0.05f, new(0, 0.1f, 0), Input.CameraShake.IntensityCurves.SurgeGravity, Input.CameraShake.IntensityCurves.ParabolaEaseOut);
+
+    public AudioClipBundle? Sound;
+    public ParticleSystem? Particles;
+
+    public void InvokeAt(Vector3 position, float intensity)
+    {
+        var play = Game.Instance?.Play;
+        var shake = CameraShake with { Intensity = Settings.IsCameraShakeOn ? CameraShake.Intensity * intensity : 0 };
+        if (shake.Intensity != 0 || !shake.Swing.IsNear(default))
+            play?.GetCameraShake()?.CreateShake(shake, 0);
+        if (Sound.IsAlive())
+            Sound.Begin().SetPosition(position).Play();
+        play?.World?.Effects?.SpawnParticleAt(Particles, position);
+    }
 }

@@ -1,0 +1,165 @@
+using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Particles;
+using Kelmora.Foundation;
+
+namespace Kelmora.Rendering;
+
+// Instances of particle templates, so that a template is copied only as often as it is needed at once.
+partial class Effects
+{
+    private readonly Dictionary<ParticleSystem, SystemInstancePool> _instances = new(ReferenceEqualityComparer.Instance);
+    private readonly List<SystemInstanceReturn> _frameReturnInstances = [];
+    private PropertySet? _properties;
+
+    /// <summary>The one shared instance, for this frame: give it back by <see cref="ReturnSingletonInstance"/>.</summary>
+    public ParticleSystem RequireSingleton(ParticleSystem template)
+    {
+        if (_instances.TryGetValue(template, out var pool))
+        {
+            if (pool.Singleton.IsAlive())
+            {
+                var parked = pool.Singleton;
+                pool.Singleton = null;
+                return parked;
+            }
+            if (TakeLast(pool, isSingleton: true) is { } shared)
+                return shared;
+            if (TakeLast(pool, isSingleton: false) is { } idle)
+            {
+                idle.SceneObject.Active = true;
+                return MakeSingleton(idle);
+            }
+        }
+        return MakeSingleton(InstantiateSystem(template));
+    }
+
+    /// <summary>An instance for one owner, who keeps it until <see cref="ReturnInstance(ParticleSystem, ParticleSystem)"/>.</summary>
+    public ParticleSystem RequireInstance(ParticleSystem template)
+    {
+        if (_instances.TryGetValue(template, out var pool) && pool.Instances is { } idle)
+            while (idle.Count > 0)
+            {
+                var (instance, isSingleton) = idle[^1];
+                idle.RemoveAt(idle.Count - 1);
+                if (!instance.IsAlive())
+                    continue;
+                if (isSingleton)
+                    RestoreLoops(instance, template);
+                instance.SceneObject.Active = true;
+                return instance;
+            }
+        return InstantiateSystem(template);
+    }
+
+    public void ReturnInstance(ParticleSystem template, SystemInstance instance)
+    {
+        if (!instance.Instance.IsAlive())
+            return;
+        if (instance.IsSingleton)
+            ReturnSingletonInstance(template, instance.Instance);
+        else
+            ReturnInstance(template, instance.Instance);
+    }
+
+    /// <summary>It is left running, so that its particles live out their time.</summary>
+    public void ReturnSingletonInstance(ParticleSystem template, ParticleSystem instance)
+    {
+        var pool = RequirePool(template);
+        if (pool.Singleton.IsAlive())
+            (pool.Instances ??= []).Add(new(instance, IsSingleton: true));
+        else
+            pool.Singleton = instance;
+    }
+
+    public void ReturnInstance(ParticleSystem template, ParticleSystem instance)
+    {
+        instance.SceneObject.Active = false;
+        // It may have been carried about below somebody who is about to leave.
+        if (instance.Transform.Parent != Transform)
+        {
+            instance.Transform.SetParent(Transform);
+            instance.Transform.LocalScale = template.Transform.LocalScale;
+        }
+        (RequirePool(template).Instances ??= []).Add(new(instance, IsSingleton: false));
+    }
+
+    public void SpawnParticleAt(ParticleSystem? template, Vector3 position, int layer = 0) =>
+        SpawnParticleAt(template, position, Quaternion.Identity, layer);
+
+    /// <summary>Plays a template once.</summary>
+    public void SpawnParticleAt(ParticleSystem? template, Vector3 position, Quaternion rotation, int layer = 0)
+    {
+        if (!template.IsAlive())
+            return;
+        var instance = RequireSingleton(template);
+        instance.SceneObject.SetLayer(layer);
+        instance.Transform.Position = position;
+        instance.Transform.Rotation = rotation * template.Transform.LocalRotation;
+        instance.Play();
+        _frameReturnInstances.Add(new(template, new(instance, IsSingleton: true), Clock.Time));
+    }
+
+    private void ReturnDueInstances()
+    {
+        for (var i = _frameReturnInstances.Count - 1; i >= 0; i--)
+        {
+            var due = _frameReturnInstances[i];
+            if (due.ReturnTime > Clock.Time)
+                continue;
+            _frameReturnInstances[i] = _frameReturnInstances[^1];
+            _frameReturnInstances.RemoveAt(_frameReturnInstances.Count - 1);
+            ReturnInstance(due.Template, due.Instance);
+        }
+    }
+
+    private SystemInstancePool RequirePool(ParticleSystem template)
+    {
+        if (!_instances.TryGetValue(template, out var pool))
+            _instances.Add(template, pool = new());
+        return pool;
+    }
+
+    private ParticleSystem InstantiateSystem(ParticleSystem template)
+    {
+        if (PropertySetter is not null && _properties is null)
+            PropertySetter.SetMaterialProperties(_properties = new());
+        return template.Instantiate(Transform, enable: true);
+    }
+
+    /// <summary>Forgets the destroyed ones that it meets on the way.</summary>
+    private static ParticleSystem? TakeLast(SystemInstancePool pool, bool isSingleton)
+    {
+        if (pool.Instances is not { } idle)
+            return null;
+        for (var i = idle.Count - 1; i >= 0; i--)
+        {
+            if (idle[i].IsSingleton != isSingleton)
+                continue;
+            var instance = idle[i].Instance;
+            idle.RemoveAt(i);
+            if (instance.IsAlive())
+                return instance;
+        }
+        return null;
+    }
+
+    private static ParticleSystem MakeSingleton(ParticleSystem system)
+    {
+        if (!system.IsLooping)
+            return system;
+        system.IsLooping = false;
+        foreach (var below in system.SubEmitters)
+            if (below.System.IsAlive())
+                below.System.IsLooping = false;
+        return system;
+    }
+
+    private static void RestoreLoops(ParticleSystem system, ParticleSystem template)
+    {
+        system.IsLooping = template.IsLooping;
+        for (var i = 0; i < system.SubEmitters.Count; i++)
+            if (system.SubEmitters[i].System is { } below && template.SubEmitters[i].System is { } original)
+                below.IsLooping = original.IsLooping;
+        system.Play();
+    }
+}

@@ -1,0 +1,47 @@
+namespace Kelmora.Rendering;
+
+/// <summary>Lets entities flash.</summary>
+[FrameOrder(160)]
+public sealed class MonoEntityEffects : Component
+{
+    private static readonly Color32 Off = new(0, 0, 0, 0);
+
+    private readonly List<EntityFlash> _flashes = [];
+
+    public readonly record struct EntityFlash(MonoEntity Entity, float BeginTime, Color32 Color, int Count, float Duration);
+
+    /// <summary>Lights an entity up so many times within the seconds.</summary>
+    public void BeginFlash(MonoEntity entity, Color32 color, int count, float duration)
+    {
+        _flashes.Add(new(entity, Clock.Time, color, count, duration));
+        Enabled = true;
+    }
+
+    public void NotifyEntityDestroyed(MonoEntity entity)
+    {
+        for (var i = _flashes.Count - 1; i >= 0; i--)
+            if (ReferenceEquals(_flashes[i].Entity, entity))
+                _flashes.RemoveAt(i);
+    }
+
+    public void SetEntityPulsing(MonoEntity entity, PulseModes mode) => (entity as IEntityPulseEffect)?.SetPulseEffect(mode);
+
+    protected override void OnAfterFrame()
+    {
+        for (var i = 0; i < _flashes.Count;)
+        {
+            var flash = _flashes[i];
+            var phase = (Clock.Time - flash.BeginTime) / flash.Duration;
+            var isAlive = flash.Entity.IsAlive();
+            var isOver = !isAlive || !(phase < 1);
+            if (isAlive)
+                flash.Entity.SetHighlight(isOver || ((int)(phase * 2 * flash.Count) & 1) != 0 ? Off : flash.Color);
+            if (isOver)
+                _flashes.RemoveAt(i);
+            else
+                i++;
+        }
+        if (_flashes.Count == 0)
+            Enabled = false;
+    }
+}

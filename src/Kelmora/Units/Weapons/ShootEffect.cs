@@ -1,0 +1,104 @@
+using Kelmora.Bases;
+using Kelmora.Engine.Particles;
+using Kelmora.Foundation;
+using Kelmora.Input;
+using Kelmora.Rendering;
+using Kelmora.Zombies;
+
+namespace Kelmora.Units;
+
+/// <summary>
+/// Turns a request to fire into something seen, heard and hit: it keeps the shots on their way, and tells whoever fired
+/// what they meet. One live instance serves the whole world.
+/// </summary>
+public abstract partial class ShootEffect : Component
+{
+    private const float SplatSeconds = 5;
+
+    public AudioClipBundle? Sound_Begin;
+    public AudioClipBundle? Sound_End;
+
+    /// <summary>Without it, sleepers sound like <see cref="Sound_End"/>.</summary>
+    public AudioClipBundle? Sound_HitZombie;
+
+    /// <summary>Without it, buildings are hit in silence.</summary>
+    public AudioClipBundle? Sound_HitStructure;
+
+    public AudioClipBundle? Sound_Melee;
+    public List<ParticleSystem> PlayOnShoot = [];
+    public CameraShake.ShakeConfiguration CameraShake;
+
+    public World? World { get; private set; }
+
+    /// <summary>How many shots are on their way.</summary>
+    public abstract int Count { get; }
+
+    public virtual void Initialise(World world) => World = world;
+
+    /// <summary>Fires. The caller may narrow the mask of what it gets back.</summary>
+    public abstract Instance BeginEffect(MuzzlePose source, Vector3 target, IShootHitIntercept? intercept);
+
+    public abstract Instance GetInstance(int index);
+
+    /// <summary>Takes a shot away with all that shows it.</summary>
+    public abstract void Remove(Instance instance);
+
+    /// <summary>The instance to fire with: of a template that is the one in the world.</summary>
+    public ShootEffect RequireMutableInstance(World world) => this.GetIsPrefab() ? world.RequireInstance(this) : this;
+
+    public virtual Vector3 GetInstanceDirection(Instance instance, float time) => (instance.InitialTarget - instance.InitialSource).Unit();
+
+    public virtual Vector3 GetInstancePosition(Instance instance, float time)
+    {
+        var way = (time - instance.BeginTime) / instance.Duration;
+        return Vector3.Lerp(instance.InitialSource, instance.InitialTarget, float.IsNaN(way) ? 1 : Scalar.Clamp01(way));
+    }
+
+    /// <summary>When the shot passes a point beside its way.</summary>
+    public virtual float GetInstanceTime(Instance instance, Vector3 point)
+    {
+        var way = instance.InitialTarget - instance.InitialSource;
+        return instance.BeginTime + instance.Duration * Vector3.Dot(point - instance.InitialSource, way) / way.LengthSquared();
+    }
+
+    /// <summary>The muzzle's part of a shot.</summary>
+    public void PlayShootEffect(MuzzlePose source)
+    {
+        foreach (var particles in PlayOnShoot)
+            if (particles.GetIsPrefab())
+                World?.Effects?.SpawnParticleAt(particles, source.Position, source.Rotation, SceneObject.Layer);
+            else
+                particles.Play();
+        if (CameraShake.IsValid && Settings.IsCameraShakeOn)
+            World?.Play?.GetCameraShake()?.CreateShake(CameraShake, 0);
+    }
+
+    /// <summary>The shooter hears of it, and it sounds.</summary>
+    public virtual void NotifyBulletHit(Instance instance, int index, float time, ShootHit hit)
+    {
+        instance.HitIntercept?.InterceptHit(this, index, hit);
+        var sound = hit.Target.Component switch
+        {
+            ZSystem when Sound_HitZombie.IsAlive() => Sound_HitZombie,
+            EBuilding => Sound_HitStructure,
+            _ => Sound_End,
+        };
+        if (sound.IsAlive())
+            sound.Begin().SetPosition(GetInstancePosition(instance, time)).Play();
+    }
+
+    /// <summary>Marks the ground where a shot ended.</summary>
+    protected void EmitSplat(Instance instance, float time, Vector3 point, SplatData splat)
+    {
+        if (World?.TerrainSystem is { IsLoaded: true } terrain)
+            point.Y = MathF.Max(point.Y, terrain.GetHeightAt(point));
+        if (splat.Sprite.IsAlive() && World?.Effects?.SplatsMesh is { } splats)
+        {
+            var way = point - instance.InitialSource;
+            var mark = new SplatsMesh.Instance { Sprite = splat.Sprite, Position = point, EndTime = time + SplatSeconds };
+            mark.InitialiseFacing(MathF.Atan2(way.X, way.Z) + Chance.Range(-MathF.PI, MathF.PI) * splat.OrientationRandom, splat.Scale);
+            splats.AddInstance(mark);
+        }
+        World?.Effects?.SpawnParticleAt(splat.Particles, point);
+    }
+}
