@@ -1,5 +1,7 @@
+using System.Globalization;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
+using Kelmora.Gui;
 using Kelmora.Input;
 
 namespace Kelmora.Rendering;
@@ -31,7 +33,9 @@ public sealed class NumberDisplay : Component
         Transform.LocalScale = Vector3.One;
         if (CameraManager.FindMainCamera() is { } camera)
             Transform.Rotation = camera.Transform.Rotation;
-        Text.Value = value.ToString(textFormat ?? "0.##", System.Globalization.CultureInfo.InvariantCulture);
+        Text.Value = textFormat is null
+            ? TextExt.StringifyValue(value, NumberFormat.Clicker)
+            : value.ToString(textFormat, CultureInfo.InvariantCulture);
         Text.Color = color;
         SceneObject.Active = true;
         _showTime.Set();
