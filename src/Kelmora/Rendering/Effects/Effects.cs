@@ -47,7 +47,7 @@ public sealed partial class Effects : Component
     public void CreateIncomeDisplay(Vector3 position, ResourceSet income)
     {
         if (NumberDisplayPool.IsAlive())
-            NumberDisplayPool.Allocate().Begin(position, income.Amount, income.Currency?.Normal ?? Color.White, null);
+            NumberDisplayPool.Allocate().Begin(position, income.Amount, income.Currency?.Normal.Color ?? Color.White, null);
     }
 
     protected override void OnAfterFrame()

@@ -5,6 +5,7 @@ partial class ShootEffect
     /// <summary>One shot on its way.</summary>
     public class Instance
     {
+        public GenericTarget.TargetTypes DamageMask = GenericTarget.TargetTypes.All;
         public IShootHitIntercept? HitIntercept;
         public float BeginTime;
         public float Duration;

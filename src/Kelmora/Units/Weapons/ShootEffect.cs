@@ -14,6 +14,7 @@ namespace Kelmora.Units;
 public abstract partial class ShootEffect : Component
 {
     private const float SplatSeconds = 5;
+    private const float EntityRadius = 0.5f;
 
     public AudioClipBundle? Sound_Begin;
     public AudioClipBundle? Sound_End;
@@ -73,6 +74,34 @@ public abstract partial class ShootEffect : Component
             World?.Play?.GetCameraShake()?.CreateShake(CameraShake, 0);
     }
 
+    /// <summary>What a shot meets on a stretch of its way: the nearer of what its shooter finds and what the world has there.</summary>
+    public ShootHit RaycastInstance(Instance instance, int index, Ray ray, float distance, float radius)
+    {
+        var result = ShootHit.None;
+        if (instance.HitIntercept is { } intercept && intercept.InterceptRaycast(this, index, ray, out var own)
+            && own.IsValid && own.Distance < distance)
+        {
+            result = own;
+            distance = own.Distance;
+        }
+        if (World is not null && World.Dmgcast(ray, out var hit, distance, instance.DamageMask, radius))
+            result = new ShootHit(hit.Target, hit.Position, hit.Distance, 1);
+        return result;
+    }
+
+    /// <summary>The test for a target that the shooter has chosen.</summary>
+    public bool RaycastTarget(GenericTarget target, int index, Ray ray, out ShootHit hit)
+    {
+        hit = ShootHit.None;
+        var distance = (target.Component as IEntityRaycastable)?.HitTest(ray, float.MaxValue) ?? -1;
+        if (distance < 0 && target.Component is MonoEntity entity)
+            distance = MonoEntityExt.HitTest(entity, ray, EntityRadius, float.MaxValue);
+        if (distance < 0)
+            return false;
+        hit = new ShootHit(GenericTarget.FromComponent(target.Component), ray.At(distance), distance, 1);
+        return true;
+    }
+
     /// <summary>The shooter hears of it, and it sounds.</summary>
     public virtual void NotifyBulletHit(Instance instance, int index, float time, ShootHit hit)
     {
@@ -86,6 +115,9 @@ public abstract partial class ShootEffect : Component
         if (sound.IsAlive())
             sound.Begin().SetPosition(GetInstancePosition(instance, time)).Play();
     }
+
+    public virtual void IssueDamage(GenericTarget target, in DamageEvent damage, GenericTarget.TargetTypes mask) =>
+        World?.IssueDamage(target, damage);
 
     /// <summary>Marks the ground where a shot ended.</summary>
     protected void EmitSplat(Instance instance, float time, Vector3 point, SplatData splat)

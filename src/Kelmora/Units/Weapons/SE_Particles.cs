@@ -1,0 +1,90 @@
+using Kelmora.Engine.Particles;
+using Kelmora.Foundation;
+
+namespace Kelmora.Units;
+
+/// <summary>Fires a stream of particles, which goes on through whatever it hits.</summary>
+public sealed class SE_Particles : ShotEffect<SE_Particles.ShootInstance>
+{
+    public float BulletSpeed = 100;
+    public bool OverwriteDirection;
+
+    /// <summary>The stream reaches back to the muzzle.</summary>
+    public bool EmitFromStart;
+
+    public float MaxDistance = 10;
+    public float Spread = 0.1f;
+
+    /// <summary>A template; while the effect is at work, the shared instance of it.</summary>
+    public ParticleSystem? ParticleSystem;
+
+    private float _oldTime;
+
+    public sealed class ShootInstance : Instance;
+
+    public override void Initialise(World world)
+    {
+        base.Initialise(world);
+        if (world.Effects is not { } effects || !ParticleSystem.IsAlive())
+            return;
+        ParticleSystem = effects.RequireSingleton(ParticleSystem);
+        ParticleSystem.IsEmitting = false;
+    }
+
+    public override Instance BeginEffect(MuzzlePose source, Vector3 target, IShootHitIntercept? intercept)
+    {
+        PlayShootEffect(source);
+        source = Aim(source, target, OverwriteDirection);
+        var stream = new ShootInstance { HitIntercept = intercept };
+        stream.InitialiseTiming(Clock.Time, MaxDistance / BulletSpeed);
+        stream.InitialiseSource(source);
+        stream.InitialiseTarget(source.Position + source.Forward * MaxDistance);
+        Instances.Add(stream);
+        Sound_Begin.Begin().SetPosition(source.Position).Play();
+        return stream;
+    }
+
+    protected override void OnFrame()
+    {
+        for (var i = 0; i < Instances.Count;)
+        {
+            var stream = Instances[i];
+            var from = GetInstancePosition(stream, _oldTime);
+            var to = GetInstancePosition(stream, Clock.Time);
+            var length = Vector3.Distance(from, to);
+            if (length > 0)
+            {
+                if (ParticleSystem.IsAlive())
+                    Emit(ParticleSystem, stream, EmitFromStart ? stream.InitialSource : from, to, length);
+                var hit = RaycastInstance(stream, i, new Ray(from, to - from), length, 0);
+                if (hit.IsValid)
+                    NotifyBulletHit(stream, i, GetHitTime(hit.Distance, length, _oldTime), hit);
+            }
+            if (stream.IsComplete)
+                Instances.Remove(stream);
+            if (i < Instances.Count && ReferenceEquals(Instances[i], stream))
+                i++;
+        }
+        _oldTime = Clock.Time;
+    }
+
+    private void Emit(ParticleSystem particles, ShootInstance stream, Vector3 from, Vector3 to, float length)
+    {
+        var age = Clock.Time - stream.BeginTime;
+        var span = to - from;
+        var spanLength = span.Length();
+        var blend = Chance.Float();
+        var count = (int)(Chance.Float()
+            + (Clock.Time - _oldTime) * spanLength * particles.RateOverTime.Evaluate(age, blend)
+            + length * particles.RateOverDistance.Evaluate(age, blend));
+        var aside = Chance.InDisc() * spanLength * Spread;
+        var end = to + new Vector3(aside.X, 0, aside.Y);
+        var direction = span.Unit();
+        for (var i = 0; i < count; i++)
+        {
+            var position = Vector3.Lerp(from, end, Scalar.Clamp01((blend + i) / count));
+            blend = blend * 10 % 1;
+            particles.Emit(position, direction * particles.StartSpeed.Evaluate(age, blend));
+        }
+    }
+}
