@@ -70,6 +70,10 @@ public class HexTests
         Assert.Equal((new PointH(1, 0), new PointH(0, 1), new PointH(0, 0)), (px, py, pz));
         Assert.Equal(0.1345f, weights.X.ToFloat(), 0.0001f);
 
+        // In the first half cell of an odd row lies a triangle of the row above.
+        HexHelper.GetBarycentricCoordsClamped(At(0.3f, 1.6f), size, out px, out py, out pz, out weights);
+        Assert.Equal((new PointH(0, 2), new PointH(0, 1), new PointH(1, 2)), (px, py, pz));
+
         // To the left and right of the grid the plane of its last cells goes on.
         foreach (var place in new Vector2[] { new(3.3f, 4.1f), new(2.9f, 3.2f), new(0, 0), new(9.5f, 2), new(-3, 6.7f) })
         {

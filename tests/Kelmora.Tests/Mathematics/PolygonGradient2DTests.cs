@@ -46,16 +46,20 @@ public class PolygonGradient2DTests
         }
     }
 
-    [Fact]
-    public void DepthRisesAcrossTheBorderBand()
+    // Corners that move apart, alike, and almost alike.
+    [Theory]
+    [InlineData(2, 6)]
+    [InlineData(0, 5)]
+    [InlineData(0.00001f, 5.00001f)]
+    public void DepthRisesAcrossTheBorderBand(float x, float y)
     {
         var polygon = new SceneObject().Add<PolygonGradient2D>();
         polygon.Nodes =
         [
-            new(new Vector2(-10, 10), new Vector2(-5, 3)),
-            new(new Vector2(10, 12), new Vector2(2, 6)),
-            new(new Vector2(9, -10), new Vector2(5, -5)),
-            new(new Vector2(-10, -8), new Vector2(-1, -4)),
+            new(new Vector2(-6, 10), new Vector2(0, 5)),
+            new(new Vector2(6, 12), new Vector2(x, y)),
+            new(new Vector2(12, -10), new Vector2(5, -5)),
+            new(new Vector2(-12, -8), new Vector2(-3, -4)),
         ];
 
         for (int edge = 0; edge < 4; edge++)

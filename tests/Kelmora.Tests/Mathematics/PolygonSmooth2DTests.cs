@@ -45,12 +45,17 @@ public class PolygonSmooth2DTests
     }
 
     [Fact]
-    public void ItsHashTellsAnEditedRadius()
+    public void ItsHashTellsEveryEdit()
     {
         var polygon = CreateRoundedSquare();
-        var before = polygon.GetHashCode();
+        var hashes = new HashSet<int> { polygon.GetHashCode() };
         polygon.Nodes[2].Radius = 0.25f;
-        Assert.NotEqual(before, polygon.GetHashCode());
+        Assert.True(hashes.Add(polygon.GetHashCode()));
+        (polygon.Nodes[1], polygon.Nodes[2]) = (polygon.Nodes[2], polygon.Nodes[1]);
+        Assert.True(hashes.Add(polygon.GetHashCode()));
+        foreach (ref var node in polygon.Nodes.AsSpan())
+            node.Position = -node.Position;
+        Assert.True(hashes.Add(polygon.GetHashCode()));
     }
 
     [Fact]

@@ -76,6 +76,27 @@ public class SplineBaseTests
         }
     }
 
+    [Theory]
+    [InlineData(InterpolationModes.Linear)]
+    [InlineData(InterpolationModes.Rounded)]
+    [InlineData(InterpolationModes.Circular)]
+    public void AStraightLinkIsAsLongAsItsWayWhateverItsHeading(InterpolationModes mode)
+    {
+        for (var heading = 0; heading < 720; heading++)
+        {
+            var way = Turn.Euler(0, heading * 0.5f, 0).Rotate(new(20, 0, 7));
+            // Every other one climbs, and none is exactly straight.
+            var spline = Create(mode,
+                new Node(default, mode == InterpolationModes.Linear ? default : way + new Vector3(1e-3f, heading % 2 * 9, 0), 1), new Node(way, way));
+            Assert.Equal(way.Length(), spline.LinkCaches[0].Distance, 1e-3f);
+
+            var walker = new Walker(spline, 0);
+            walker.MoveForward(way.Length() / 2);
+            AssertNear(way / 2, walker.GetPosition(), 0.01f);
+            AssertNear(way / way.Length(), walker.GetForward());
+        }
+    }
+
     [Fact]
     public void PiecesOfALinkAreItsStraightsAndArcs()
     {

@@ -31,15 +31,15 @@ public class TerrainGridTests
     }
 
     [Theory]
-    [InlineData(2)]
-    [InlineData(1.5)]
-    [InlineData(0.5)]
-    public void Heights_lie_on_the_centres_and_straight_between_them_at_any_scale(double scale)
+    [InlineData(2, 8)]
+    [InlineData(1.5, 7)]
+    [InlineData(0.5, 1)]
+    public void Heights_lie_on_the_centres_and_straight_between_them_at_any_scale(double scale, int rows)
     {
-        var terrain = Terrains.Create(8, 8, scale);
+        var terrain = Terrains.Create(8, rows, scale);
         Terrains.Shape(terrain, cell => cell.PackedX * 40 - cell.PackedY * 25 + cell.PackedX * cell.PackedY);
 
-        for (int i = 0; i < 64; i++)
+        for (int i = 0; i < 8 * rows; i++)
         {
             var cell = terrain.HeightMap.FromIndex(i);
             var centre = terrain.CellToWorld(cell).ToFloatVector3();
@@ -47,8 +47,8 @@ public class TerrainGridTests
             Assert.Equal(cell, terrain.WorldToCell(centre));
         }
 
-        var a = terrain.CellToWorld(3, 3).ToFloatVector3();
-        var b = terrain.CellToWorld(4, 3).ToFloatVector3();
+        var a = terrain.CellToWorld(3, rows / 2).ToFloatVector3();
+        var b = terrain.CellToWorld(4, rows / 2).ToFloatVector3();
         Assert.Equal((terrain.GetHeightAt(a) + terrain.GetHeightAt(b)) / 2, terrain.GetHeightAt((a + b) / 2), 0.01f);
     }
 

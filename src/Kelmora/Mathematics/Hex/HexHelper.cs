@@ -12,28 +12,28 @@ public static class HexHelper
     {
         // In skewed columns the centres of this row and the next sit on whole numbers.
         var v = pos.Y / PointH.HexVSize;
-        int row = v.FloorToInt;
+        int row = Math.Max(0, Math.Min(v.FloorToInt, size.Y - 2));
         var u = pos.X / PointH.HexHSize + row / 2 - XReal.Half * v;
-        int column = u.FloorToInt;
-
-        column = column < 0 ? 0 : Math.Min(column, size.X - 2);
-        row = row < 0 ? 0 : Math.Min(row, size.Y - 2);
-        u -= column;
-        v -= row;
         int shift = row % 2;
 
-        if (u + v < 1)
+        // Before its first centre, an odd row still has the triangle that hangs from the next row.
+        int column = Math.Max(-shift, Math.Min(u.FloorToInt, size.X - 2));
+        u -= column;
+        v -= row;
+
+        int above = Math.Min(row + 1, size.Y - 1);
+        if (column >= 0 && u + v < 1)
         {
-            px = new PointH(column + 1, row);
-            py = new PointH(column + shift, row + 1);
+            px = new PointH(Math.Min(column + 1, size.X - 1), row);
+            py = new PointH(Math.Min(column + shift, size.X - 1), above);
             pz = new PointH(column, row);
             bc = new XVector3(u, v, 1 - u - v);
         }
         else
         {
-            px = new PointH(column + shift, row + 1);
-            py = new PointH(column + 1, row);
-            pz = new PointH(Math.Min(column + shift + 1, size.X - 1), row + 1);
+            px = new PointH(Math.Min(column + shift, size.X - 1), above);
+            py = new PointH(Math.Min(column + 1, size.X - 1), row);
+            pz = new PointH(Math.Min(column + shift + 1, size.X - 1), above);
             bc = new XVector3(1 - u, 1 - v, u + v - 1);
         }
     }

@@ -82,10 +82,7 @@ partial class PolygonGradient2D
         // Between the edges: the depth v at which the line between both outlines runs through the point
         // solves inner (1 - v)^2 + 2 middle v (1 - v) + outer v^2 = 0.
         float middle = 0.5f * ((a.Position - lpos).Cross(outerEdge) + (a.EndPoint - lpos).Cross(innerEdge));
-        float sum = inner - 2 * middle + outer;
-        float v = Math.Abs(sum) < 1e-6f
-            ? inner / (inner - outer)
-            : (inner - middle + MathF.Sqrt(middle * middle - inner * outer)) / sum;
+        float v = inner / (inner - middle - MathF.Sqrt(middle * middle - inner * outer));
         if (!(v is >= 0 and <= 1))
             return false;
 

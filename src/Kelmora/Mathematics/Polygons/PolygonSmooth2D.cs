@@ -75,10 +75,14 @@ public partial class PolygonSmooth2D : Polygon2DBase
     /// <summary>Changes with every edit of the nodes.</summary>
     public override int GetHashCode()
     {
-        int hash = 0;
+        var hash = new HashCode();
         foreach (ref readonly Node node in Nodes.AsSpan())
-            hash = unchecked(hash + HashOf(node.Position) + node.Radius.GetHashCode());
-        return hash;
+        {
+            hash.Add(node.Position);
+            hash.Add(node.Radius);
+        }
+
+        return hash.ToHashCode();
     }
 
     internal static Node[] CreateSquare() =>

@@ -4,14 +4,21 @@ namespace Kelmora.Mathematics;
 
 partial class SplineBase
 {
+    /// <summary>Links that bend less than this, in radians, are straight.</summary>
+    private const double StraightAngle = 0.001;
+
+    private const double RoundingAngle = 1e-4;
+    private const double WidestCircle = 1e7;
+
     /// <summary>Rebuilds the lengths and shapes of all links; keeps the arrays when nothing changed.</summary>
     public void UpdateCacheValues()
     {
         foreach (ref Node node in Nodes.AsSpan())
         {
             node.NextNodes ??= [];
-            if (InterpolationMode == InterpolationModes.Circular)
-                node.Direction = node.Direction.Unit();
+            // Arcs lie on the ground.
+            if (InterpolationMode is InterpolationModes.Circular or InterpolationModes.Rounded)
+                node.Direction = node.Direction.XZ().Unit().Y(0);
         }
 
         List<float> cacheValues = [];
@@ -53,42 +60,72 @@ partial class SplineBase
         Vector2 p1 = from.Position.XZ(), d1 = from.Direction.XZ();
         Vector2 p2 = to.Position.XZ(), d2 = to.Direction.XZ();
 
+        double turn = GetTurn(d1, d2);
         float l0 = -1, l1 = -1;
-        if (Vector2.DistanceSquared(d1, d2) >= 1e-10f)
+        if (Math.Abs(turn) >= StraightAngle)
             Triangulation.IntersectLines(p1, d1, p2, -d2, out l0, out l1);
         float shorter = Math.Min(l0, l1);
-        if (shorter <= 0)
+        if (!(shorter > 0))
         {
             values.Add(0);
             return Vector2.Distance(p1, p2);
         }
 
         // The arc spans the shorter tangent; what the longer one has more is straight.
-        Vector2 end = p1 + (d1 + d2) * shorter;
-        Triangulation.IntersectLines(p1, Normal(d1), end, Normal(d2), out float radius, out _);
+        double radius = shorter / Math.Tan(turn * 0.5);
         float startStraight = Math.Max(l0 - l1, 0), endStraight = Math.Max(l1 - l0, 0);
-        float distance = startStraight + MathF.Acos(Vector2.Dot(d1, d2)) * Math.Abs(radius) + endStraight;
-        values.Add(radius);
+        values.Add((float)radius);
         values.Add(startStraight);
         values.Add(endStraight);
-        return float.IsNaN(distance) ? 0 : distance;
+        return (float)(startStraight + turn * radius + endStraight);
     }
 
+    /// <summary>
+    /// Two arcs of one radius that turn opposite ways. There are two such radii; the shorter way wins.
+    /// </summary>
     private static float BakeCircular(in Node from, in Node to, List<float> values)
     {
-        Vector2 p = to.Position.XZ() - from.Position.XZ();
-        Vector2 n1 = Normal(from.Direction.XZ()), n2 = Normal(to.Direction.XZ());
+        Vector2 way = to.Position.XZ() - from.Position.XZ(), d1 = from.Direction.XZ(), d2 = to.Direction.XZ();
+        double radius = 0, arc1 = way.Length(), arc2 = 0;
+        if (Math.Abs(GetTurn(way, d1)) >= StraightAngle || Math.Abs(GetTurn(way, d2)) >= StraightAngle)
+        {
+            // From |p - n r| = 2 |r|, solved so that neither radius loses its digits when the other grows without end.
+            double px = way.X, py = way.Y, nx = (double)d1.Y + d2.Y, ny = -(double)d1.X - d2.X;
+            double k = nx * nx + ny * ny - 4, pn = px * nx + py * ny, p2 = px * px + py * py;
+            double sum = pn + (pn >= 0 ? 1 : -1) * Math.Sqrt(Math.Max(pn * pn - p2 * k, 0));
+            double wide = sum / k, tight = p2 / sum, shortest = double.MaxValue;
+            foreach (double candidate in (ReadOnlySpan<double>)(pn >= 0 ? [wide, tight] : [tight, wide]))
+            {
+                if (!(Math.Abs(candidate) is > 0 and < WidestCircle))
+                    continue;
+                (double a1, double a2) = MeasureArcs(way, d1, d2, candidate);
+                if (a1 + a2 < shortest * (1 - 1e-6))
+                    (radius, arc1, arc2, shortest) = (candidate, a1, a2, a1 + a2);
+            }
+        }
 
-        float radius = Circular_ComputeRadius(p, n1 + n2, false);
-        Circular_ComputeDistances(p, n1, n2, radius, false, out float arc1, out float arc2);
-        float otherRadius = Circular_ComputeRadius(p, n1 + n2, true);
-        Circular_ComputeDistances(p, n1, n2, otherRadius, true, out float otherArc1, out float otherArc2);
-        if (otherArc1 + otherArc2 < arc1 + arc2)
-            (radius, arc1, arc2) = (otherRadius, otherArc1, otherArc2);
-
-        values.Add(radius);
+        values.Add((float)radius);
         if (radius != 0)
-            values.Add(arc1);
-        return arc1 + arc2;
+            values.Add((float)arc1);
+        return (float)(arc1 + arc2);
     }
+
+    private static (double First, double Second) MeasureArcs(Vector2 way, Vector2 d1, Vector2 d2, double radius)
+    {
+        // From centre to centre: there the circles touch.
+        double x = way.X - (d1.Y + (double)d2.Y) * radius, y = way.Y + (d1.X + (double)d2.X) * radius;
+        double side = Math.Sign(radius);
+        return (Sweep(-d1.Y * side, d1.X * side, x, y) * Math.Abs(radius), Sweep(d2.Y * side, -d2.X * side, -x, -y) * Math.Abs(radius));
+
+        double Sweep(double fromX, double fromY, double toX, double toY)
+        {
+            double angle = Math.Atan2(fromY * toX - fromX * toY, fromX * toX + fromY * toY) * side;
+            // What rounding put just before the start is no full turn.
+            return angle < -RoundingAngle ? angle + Math.Tau : Math.Max(angle, 0);
+        }
+    }
+
+    /// <summary>The angle from one direction to another, above zero to the right; 0 for a missing one.</summary>
+    private static double GetTurn(Vector2 from, Vector2 to) =>
+        Math.Atan2((double)from.Y * to.X - (double)from.X * to.Y, (double)from.X * to.X + (double)from.Y * to.Y);
 }

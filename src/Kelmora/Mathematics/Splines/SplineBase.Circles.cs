@@ -61,8 +61,10 @@ partial class SplineBase
     public static Vector3 GetRounded(Vector3 direction, float prog, float radius)
     {
         float size = Math.Abs(radius), side = radius >= 0 ? 1 : -1;
-        (float sin, float cos) = MathF.SinCos(prog / size);
-        float sideways = side * (1 - cos);
+        (float sin, float cos) = MathF.SinCos(prog / size * 0.5f);
+        // Written so that little is lost on wide circles.
+        float sideways = side * 2 * sin * sin;
+        sin *= 2 * cos;
         return new Vector3(
             size * (sin * direction.X + sideways * direction.Z), 0, size * (sin * direction.Z - sideways * direction.X));
     }

@@ -71,6 +71,14 @@ partial class SplineBase
         return Vector3.Lerp(from.Up, Nodes[from.NextNodes[nn]].Up, Scalar.Clamp01(interpolate));
     }
 
+    /// <summary>Whether a link leads straight from node to node.</summary>
+    private bool IsStraight(int n1, int nn) => InterpolationMode switch
+    {
+        InterpolationModes.Bezier => false,
+        InterpolationModes.Rounded or InterpolationModes.Circular => CacheValues[LinkCaches[Nodes[n1].LinkI + nn].NodeCacheI] == 0,
+        _ => true,
+    };
+
     private static Vector3 InterpolateBezier(in Node from, in Node to, float distance, float t)
     {
         float blend = t switch

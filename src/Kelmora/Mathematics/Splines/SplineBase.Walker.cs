@@ -48,7 +48,14 @@ partial class SplineBase
             new(spline, id, (DrawSeed() & ~0xFFu) | ((uint)nn & 0xFF)) { Interpolation = dp };
 
         public readonly Vector3 GetPosition() => Spline!.Interpolate(Id, NextN, Interpolation);
-        public readonly Vector3 GetForward() => Spline!.InterpolateF(Id, NextN, Interpolation);
+
+        /// <summary>The direction of travel, of length 1.</summary>
+        public readonly Vector3 GetForward()
+        {
+            var way = Spline!.IsStraight(Id, NextN) ? Next.Position - Current.Position : default;
+            return (way == default ? Spline.InterpolateF(Id, NextN, Interpolation) : way).Unit();
+        }
+
         public readonly Vector3 GetUp() => Spline!.InterpolateU(Id, NextN, Interpolation);
 
         /// <summary>The position some way ahead; the walker stays.</summary>
