@@ -1,78 +1,87 @@
 using Kelmora.Engine.Interface;
-using SkiaSharp;
 
 namespace Kelmora.Content.Look;
 
-/// <summary>Colours, sizes and shapes of every screen, and the parts they are built of.</summary>
-public static class Style
+/// <summary>
+/// Sizes, colours and controls of every screen. A page is built of the Add-calls here and put into place with
+/// <see cref="Placing"/>; what a page misses is added here, so that the next one has it too.
+/// </summary>
+public static partial class Style
 {
+    /// <summary>The height of letters: what explains, names and amounts, the one thing that matters now.</summary>
     public const float Small = 22;
     public const float Normal = 30;
     public const float Large = 44;
+
+    /// <summary>The least height of whatever is pressed.</summary>
     public const float TouchHeight = 88;
+
+    /// <summary>From plates to the edge of the screen, and from the edge of panels to what is in them.</summary>
     public const float Margin = 24;
 
+    /// <summary>Between plates; and between groups of them.</summary>
+    public const float Gap = 8;
+    public const float GroupGap = 12;
+
+    /// <summary>Plates over the land; panels with text.</summary>
     public static readonly Color Panel = Color.Hex(0x11181D, 0.88f);
+    public static readonly Color Solid = Color.Hex(0x11181D, 0.95f);
+
+    /// <summary>A row or card; a button of second rank; something empty or shut; the back of a bar.</summary>
+    public static readonly Color Card = Color.Hex(0x23303A);
     public static readonly Color Plain = Color.Hex(0x33434E);
-    public static readonly Color Accent = Color.Hex(0x00639E);
-    public static readonly Color Amber = Color.Hex(0xDEA600);
+    public static readonly Color Deep = Color.Hex(0x1D282F);
+    public static readonly Color Well = Color.Black.WithAlpha(0.45f);
+
+    public static readonly Color Hairline = Color.White.WithAlpha(0.09f);
+
+    /// <summary>Names and values; explanations; what cannot be used.</summary>
     public static readonly Color Ink = Color.Hex(0xEEF3F6);
     public static readonly Color Quiet = Color.Hex(0xA3B3BE);
+    public static readonly Color Faint = Color.Hex(0x6F808B);
 
-    /// <summary>The splash covers the page, but not a question that the start has to ask.</summary>
+    /// <summary>Can be done now; the edge of what could be.</summary>
+    public static readonly Color Accent = Color.Hex(0x00639E);
+    public static readonly Color AccentEdge = Color.Hex(0x2E9BDC);
+
+    /// <summary>Pays: coins, income, rewards.</summary>
+    public static readonly Color Amber = Color.Hex(0xDEA600);
+
+    /// <summary>Lit, won, gained; whoever speaks.</summary>
+    public static readonly Color Lamp = Color.Hex(0xFFC46B);
+
+    /// <summary>The hero, the squad, their missions and ways; gems.</summary>
+    public static readonly Color Squad = Color.Hex(0x3BA7D9);
+
+    /// <summary>Danger and "cannot": as a sign, as the face of a button where something is lost for good, as a text.</summary>
+    public static readonly Color Red = Color.Hex(0xE5533D);
+    public static readonly Color RedFace = Color.Hex(0x8E3126);
+    public static readonly Color RedText = Color.Hex(0xFF8A75);
+
+    /// <summary>Behind dialogs.</summary>
+    public static readonly Color Dim = Color.Black.WithAlpha(0.6f);
+
+    /// <summary>The splash covers the pages, but not a question that the start has to ask.</summary>
     public const int PageOrder = 100;
     public const int SplashOrder = 200;
     public const int DialogOrder = 300;
 
-    private const float Corner = 10;
-
-    private static readonly Sprite Rounded = new DrawnSprite(new(Corner * 2 + 4), static canvas =>
+    /// <summary>A plate over the land.</summary>
+    public static Plate AddPanel(this SceneObject parent, string name, Color? color = null)
     {
-        using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true };
-        canvas.DrawRoundRect(0, 0, Corner * 2 + 4, Corner * 2 + 4, Corner, Corner, paint);
-    }, new Edges(Corner), "Panel");
-
-    private static readonly Sprite Outline = new DrawnSprite(new(Corner * 2 + 4), static canvas =>
-    {
-        using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true, IsStroke = true, StrokeWidth = 2 };
-        canvas.DrawRoundRect(1, 1, Corner * 2 + 2, Corner * 2 + 2, Corner - 1, Corner - 1, paint);
-    }, new Edges(Corner), "Outline");
-
-    /// <summary>A panel that stands out from a dark night behind it.</summary>
-    public static Image AddBox(this SceneObject parent, string name)
-    {
-        var box = parent.AddPanel(name, Panel.WithAlpha(0.97f));
-        var outline = box.SceneObject.AddRect<Image>("Outline");
-        outline.Sprite = Outline;
-        outline.Color = Plain;
-        outline.IsHitTarget = false;
-        outline.RectTransform.Fill();
-        return box;
-    }
-
-    public static Image AddPanel(this SceneObject parent, string name, Color color)
-    {
-        var panel = parent.AddRect<Image>(name);
-        panel.Sprite = Rounded;
-        panel.Color = color;
+        var panel = parent.AddRect<Plate>(name);
+        panel.Sprite = Shapes.Rounded;
+        panel.Color = color ?? Panel;
         return panel;
     }
 
-    /// <summary>A text that fills its parent; the anchor says where in it the text stands.</summary>
-    public static Text AddText(this SceneObject parent, string value, float size = Normal, Color? color = null, Vector2? anchor = null)
-    {
-        var text = parent.AddRect<Text>("Text");
-        text.Value = value;
-        text.Size = size;
-        text.Color = color ?? Ink;
-        text.Anchor = anchor ?? new(0, 0.5f);
-        text.RectTransform.Fill();
-        return text;
-    }
+    /// <summary>A row or card on a panel.</summary>
+    public static Plate AddCard(this SceneObject parent, string name) => parent.AddPanel(name, Card);
 
-    public static Image AddIcon(this SceneObject parent, Sprite sprite, Color? color = null)
+    /// <summary>An icon in its colour, as large as fits.</summary>
+    public static Image AddIcon(this SceneObject parent, Sprite? sprite, Color? color = null)
     {
-        var icon = parent.AddRect<Image>(sprite.Name);
+        var icon = parent.AddRect<Image>(sprite?.Name ?? "Icon");
         icon.Sprite = sprite;
         icon.KeepsAspect = true;
         icon.Color = color ?? Ink;
@@ -80,12 +89,28 @@ public static class Style
         return icon;
     }
 
-    public static Button AddButton(this SceneObject parent, string label, Color color, out Text text)
+    /// <summary>A fine line across, between groups.</summary>
+    public static Image AddLine(this SceneObject parent)
     {
-        var face = parent.AddPanel(label, color);
-        var button = face.SceneObject.Add<Button>();
-        text = face.SceneObject.AddText(label, Normal, anchor: new(0.5f, 0.5f));
-        button.Labels.Add(text);
-        return button;
+        var line = parent.AddRect<Image>("Line");
+        line.Color = Hairline;
+        line.IsHitTarget = false;
+        return line;
+    }
+
+    /// <summary>One below the other.</summary>
+    public static VerticalLayout AddColumn(this SceneObject parent, string name = "Column", float gap = Gap)
+    {
+        var column = parent.AddRect<VerticalLayout>(name);
+        column.Spacing = new(gap);
+        return column;
+    }
+
+    /// <summary>Side by side.</summary>
+    public static HorizontalLayout AddRow(this SceneObject parent, string name = "Row", float gap = Gap)
+    {
+        var row = parent.AddRect<HorizontalLayout>(name);
+        row.Spacing = new(gap);
+        return row;
     }
 }

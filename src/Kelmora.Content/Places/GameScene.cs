@@ -1,7 +1,9 @@
 using System.Threading.Tasks;
 using Kelmora.Bases;
+using Kelmora.Content.Kinds;
 using Kelmora.Content.Lands;
 using Kelmora.Content.Look;
+using Kelmora.Content.Pages;
 using Kelmora.Content.Sounds;
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Sound;
@@ -52,11 +54,10 @@ internal static partial class GameScene
         game.Coordinator = root.Add<Coordinator>();
         game.Scripting = root.Add<Scripting>();
         game.Graphics = new Game.GraphicSet { CompleteIcon = Icons.TickOnDisc, CompleteIconFlat = Icons.Tick };
-        var @interface = new SceneReference(SceneGuids.Interface);
-        game.PlayUIRef = new CrossSceneReference<UIPlay>(@interface, InterfaceScene.PlayPage);
+        game.PlayUIRef = PlayPage.Page.Reference;
 
         var play = game.Play = root.Add<Play>();
-        play.IdleIncomeDlg = new CrossSceneReference<DLG_IdleIncome>(@interface, InterfaceScene.IdleIncome);
+        play.IdleIncomeDlg = IdleIncomePage.Page.Reference;
         play.TimeScale = root.Add<TimeScaleManager>();
         play.PlayRegistry = root.Add<PlayRegistry>();
         play.Store_Play = root.Add<StoreContext_Play>();
@@ -102,14 +103,14 @@ internal static partial class GameScene
         var view = new SceneObject("Play camera", root);
         view.Transform.Position = new(StarterLand.Shore.Place.X, 45, StarterLand.Shore.Place.Y - 32);
         view.Transform.Rotation = Turn.Euler(55, 0, 0);
-        var lens = (Camera)view.Add(new Camera { FieldOfView = 45, Enabled = false });
+        var lens = (Camera)view.Add(new Camera { FieldOfView = 45, Enabled = false, CullingMask = Layers.SeenOnLand });
         var camera = (CameraGame)view.Add(new CameraGame { Camera = lens, CameraShake = view.Add<CameraShake>() });
 
         var stack = new SceneObject("Cameras", root);
         var main = new SceneObject("Main camera", stack);
         stack.Add(new CameraManagerZombies
         {
-            MainCamera = (Camera)main.Add(new Camera { IsMain = true, ShadowDistance = 140 }),
+            MainCamera = (Camera)main.Add(new Camera { IsMain = true, ShadowDistance = 140, CullingMask = Layers.SeenOnLand }),
             Listener = main.Add<AudioListener>(),
             CameraShake = stack.Add<CameraShake>(),
         });

@@ -1,5 +1,3 @@
-using System.Globalization;
-using Kelmora.Engine.Interface;
 using Kelmora.Gui;
 using Kelmora.Store;
 
@@ -9,24 +7,37 @@ namespace Kelmora.Hud;
 [StandIn]
 public sealed class DLG_IdleIncome : DialogBox
 {
-    public Text Message = null!;
-    public Button CloseButton = null!;
+    private const float RowHeight = 125;
+    private const float OtherHeight = 359;
+    private const float LeastHeight = 500;
+
+    public DLG_IdleIncomeItem? ItemTemplate;
+
+    /// <summary>Shows the sums, "RStd" and "RPrem".</summary>
+    public DynamicText DynamicText = new();
+
+    private UIItemBinding<Income, DLG_IdleIncomeItem>? items;
 
     public void Begin(IdleIncomeSet income)
     {
         double standard = 0, premium = 0;
-        foreach (var (_, sum) in income.Incomes)
-        {
-            standard += sum.Standard;
-            premium += sum.Premium;
-        }
-        var text = string.Create(CultureInfo.InvariantCulture, $"<icon=Coin> {Math.Floor(standard):N0}");
-        if (premium > 0)
-            text += string.Create(CultureInfo.InvariantCulture, $"    <icon=Gem> {Math.Floor(premium):N0}");
-        Message.Value = text;
+        items ??= new(ItemTemplate!);
+        using (var rows = items.BeginFilling())
+            foreach (var (segment, sum) in income.Incomes)
+            {
+                rows.RequireItem(new Income(segment.Name, sum.Standard, sum.Premium));
+                standard += sum.Standard;
+                premium += sum.Premium;
+            }
+        DynamicText.SetDynamic("RStd", standard, NumberFormat.Clicker);
+        DynamicText.SetDynamic("RPrem", premium, NumberFormat.Clicker);
+        DynamicText.Push();
+        rectTransform.SetHeight(MathF.Max(OtherHeight + items.Count * RowHeight, LeastHeight));
         Show();
     }
 
-    protected override void OnEnable() => CloseButton.Clicked += Hide;
-    protected override void OnDisable() => CloseButton.Clicked -= Hide;
+    public void Claim() => Hide();
+
+    /// <summary>What one base earned.</summary>
+    public readonly record struct Income(string Name, double Standard, double Premium);
 }

@@ -9,7 +9,7 @@ namespace Kelmora.Hud;
 
 /// <summary>The page that the game is played on.</summary>
 [StandIn]
-public class UIPlay : Component
+public class UIPlay : UIPage
 {
     public StatusBar? Status;
     public UXPlayDispatcher? PlayDispatcher;
@@ -35,10 +35,13 @@ public class UIPlay : Component
     public virtual void InitializeAndShow(Play play)
     {
         Play = play;
-        SceneObject.Active = true;
+        NavigateToSelf();
         PlayDispatcher?.Initialise(this);
         Status?.Initialise(play);
     }
+
+    /// <summary>Playing is where going back ends.</summary>
+    public override bool SendBack() => false;
 
     /// <summary>Presents something new; the format says what it is called.</summary>
     public virtual void ShowRevealDialog(ResourceSet income, string nameFormat) { }

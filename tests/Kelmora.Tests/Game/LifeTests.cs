@@ -34,7 +34,7 @@ public sealed class LifeTests : IDisposable
         _game.Time.Advance(TimeSpan.FromHours(8).TotalSeconds);
         _game.Step(3);
         Assert.Equal(before + IdleMinutes * CoinsPerMinute, AuthoredGame.Coins, 5d);
-        Assert.Contains("1,800", AuthoredGame.Read("DLG_IdleIncome"));
+        Assert.Contains("1.8k", AuthoredGame.Read("DLG_IdleIncome"));
         AuthoredGame.Click("DLG_IdleIncome", "Collect");
         Assert.False(AuthoredGame.IsShown("DLG_IdleIncome"));
 

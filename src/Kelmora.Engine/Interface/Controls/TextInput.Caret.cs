@@ -23,6 +23,8 @@ partial class TextInput
 
     private void ShowCaret()
     {
+        if (Mark is not null)
+            Mark.Enabled = IsEditing;
         if (Text is null || _caret is null || _highlight is null)
             return;
         _blink = 0;

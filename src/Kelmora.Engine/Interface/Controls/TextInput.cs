@@ -26,6 +26,9 @@ public partial class TextInput : Control, IBeginDragHandler, IDragHandler, ISele
     /// <summary>Shows while nothing is written.</summary>
     public Graphic? Placeholder;
 
+    /// <summary>Seen while he writes.</summary>
+    public Graphic? Mark;
+
     /// <summary>0 is without a limit.</summary>
     public int MaxLength;
 

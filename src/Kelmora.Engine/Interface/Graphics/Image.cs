@@ -68,7 +68,7 @@ public class Image : Graphic, ILayoutElement
         switch (Kind ?? (Sprite.HasBorder ? ImageKind.NineSlice : ImageKind.Plain))
         {
             case ImageKind.NineSlice:
-                AddSlices(mesh, rect, Sprite);
+                AddSlices(mesh, rect, Sprite, Color);
                 break;
             case ImageKind.Outline:
                 AddOutline(mesh, rect, Sprite);
@@ -105,7 +105,8 @@ public class Image : Graphic, ILayoutElement
         mesh.AddQuad(rect, new Rect(0, 0, 1, 1), Color);
     }
 
-    private void AddSlices(GraphicMesh mesh, Rect rect, Sprite sprite)
+    /// <summary>A nine-slice over a rectangle; for images that show more than one.</summary>
+    protected void AddSlices(GraphicMesh mesh, Rect rect, Sprite sprite, Color32 color)
     {
         var border = sprite.Border;
         var (left, right, bottom, top) = (border.Left, border.Right, border.Bottom, border.Top);
@@ -135,7 +136,6 @@ public class Image : Graphic, ILayoutElement
         ReadOnlySpan<float> v = [tex.YMin, tex.YMin + bottom / size.Y * tex.Height, tex.YMax - top / size.Y * tex.Height, tex.YMax];
 
         var first = mesh.VertexCount;
-        Color32 color = Color;
         for (var row = 0; row < 4; row++)
             for (var column = 0; column < 4; column++)
                 mesh.AddVertex(new Vector2(x[column], y[row]), color, new Vector2(u[column], v[row]));

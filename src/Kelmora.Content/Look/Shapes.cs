@@ -1,0 +1,53 @@
+using Kelmora.Engine.Interface;
+using SkiaSharp;
+
+namespace Kelmora.Content.Look;
+
+/// <summary>White shapes that stretch, to be tinted: what panels and controls are made of.</summary>
+public static class Shapes
+{
+    private const float Corner = 10;
+
+    public static readonly Sprite Rounded = Box(Corner);
+
+    /// <summary>The edge of every panel and button.</summary>
+    public static readonly Sprite Hairline = Frame(Corner, 1.5f);
+
+    /// <summary>Around what is chosen.</summary>
+    public static readonly Sprite Selection = Frame(Corner, 3);
+
+    /// <summary>Round ends, for lines up to this half height.</summary>
+    public static readonly Sprite Line = Box(6);
+
+    public static readonly Sprite Switch = Box(22);
+
+    public static readonly Sprite Disc = new DrawnSprite(new(64), static canvas =>
+    {
+        using var paint = White();
+        canvas.DrawCircle(32, 32, 32, paint);
+    }, name: "Disc");
+
+    /// <summary>Fades from the middle outwards.</summary>
+    public static readonly Sprite Glow = new DrawnSprite(new(256), static canvas =>
+    {
+        using var paint = White();
+        paint.Shader = SKShader.CreateRadialGradient(new(128, 128), 128, [SKColors.White, SKColors.White.WithAlpha(90), SKColors.White.WithAlpha(0)], [0, 0.4f, 1], SKShaderTileMode.Clamp);
+        canvas.DrawRect(0, 0, 256, 256, paint);
+    }, name: "Glow");
+
+    private static DrawnSprite Box(float radius) => new(new(radius * 2 + 4), canvas =>
+    {
+        using var paint = White();
+        canvas.DrawRoundRect(0, 0, radius * 2 + 4, radius * 2 + 4, radius, radius, paint);
+    }, new Edges(radius), "Box");
+
+    private static DrawnSprite Frame(float radius, float width) => new(new(radius * 2 + 4), canvas =>
+    {
+        using var paint = White();
+        paint.IsStroke = true;
+        paint.StrokeWidth = width;
+        canvas.DrawRoundRect(width / 2, width / 2, radius * 2 + 4 - width, radius * 2 + 4 - width, radius - width / 2, radius - width / 2, paint);
+    }, new Edges(radius), "Frame");
+
+    private static SKPaint White() => new() { Color = SKColors.White, IsAntialias = true };
+}

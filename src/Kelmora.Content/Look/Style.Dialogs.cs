@@ -1,0 +1,28 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Gui;
+
+namespace Kelmora.Content.Look;
+
+public static partial class Style
+{
+    private const float DialogPadding = 36;
+
+    /// <summary>A box in the middle of the screen, that grows into its place. Its parent is the manager of the dialogs.</summary>
+    public static T AddDialog<T>(this SceneObject parent, string name, float width, float height) where T : DialogBox, new()
+    {
+        var box = parent.AddPanel(name, Solid).At(Corner.C, 0, 0, width, height);
+        box.SceneObject.Active = false;
+        return box.SceneObject.Add<T>();
+    }
+
+    public static Text AddDialogTitle(this SceneObject box, string title) =>
+        box.AddName(title, Large).AlongTop(60, DialogPadding, DialogPadding, 24);
+
+    /// <summary>Between the title and the buttons.</summary>
+    public static Text AddDialogMessage(this SceneObject box, string message)
+    {
+        var text = box.AddText(message, Normal, Quiet, UpperLeft).Fill(DialogPadding, 96 + Margin * 1.5f, DialogPadding, 100);
+        text.SmallestSize = Small;
+        return text;
+    }
+}

@@ -1,0 +1,21 @@
+using Kelmora.Content.Look;
+using Kelmora.Gui;
+
+namespace Kelmora.Content.Pages;
+
+/// <summary>Asks yes or no.</summary>
+internal static class ConfirmPage
+{
+    public static readonly Page<DLG_Confirm> Page = new("DLG_Confirm", Build);
+
+    private static DLG_Confirm Build(SceneObject parent)
+    {
+        var dialog = parent.AddDialog<DLG_Confirm>(Page.Name, 860, 460);
+        var title = dialog.SceneObject.AddDialogTitle("{{Title}}");
+        var message = dialog.SceneObject.AddDialogMessage("{{Message}}");
+        dialog.SceneObject.AddButton("Cancel").At(Corner.BL, 24, 24, 400, 96).Clicked += dialog.Reject;
+        dialog.SceneObject.AddButton("{{Accept}}", Style.Accent, out var accept).At(Corner.BR, 24, 24, 400, 96).Clicked += dialog.Accept;
+        dialog.DynamicText = new(title, message, accept);
+        return dialog;
+    }
+}

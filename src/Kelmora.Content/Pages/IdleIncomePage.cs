@@ -1,0 +1,47 @@
+using Kelmora.Content.Look;
+using Kelmora.Engine.Interface;
+using Kelmora.Hud;
+
+namespace Kelmora.Content.Pages;
+
+/// <summary>What each base earned while the game was away, and the sum.</summary>
+internal static class IdleIncomePage
+{
+    public static readonly Page<DLG_IdleIncome> Page = new("DLG_IdleIncome", Build);
+
+    private const float RowHeight = 113;
+
+    private static DLG_IdleIncome Build(SceneObject parent)
+    {
+        var dialog = parent.AddDialog<DLG_IdleIncome>(Page.Name, 860, 500);
+        var box = dialog.SceneObject;
+        box.AddDialogTitle("While you were away");
+
+        var rows = box.AddColumn("Rows", Style.GroupGap).Fill(24, 0, 24, 102);
+        rows.Padding = new(0, 0, 0, 257);
+        dialog.ItemTemplate = BuildRow(rows.SceneObject);
+
+        var sum = box.AddRect("Sum").At(Corner.B, 0, 144, 812, 90);
+        sum.AddLine().AlongTop(1.5f);
+        sum.AddText("In all", Style.Small, Style.Quiet).Fill(12);
+        var coins = sum.AddName("{{RStd}} <icon=Coin>", Style.Large, Style.Amber, Corner.R).Fill(300, 0, 236);
+        var gems = sum.AddName("{{RPrem}} <icon=Gem>", Style.Large, Style.Squad, Corner.R).Fill(584, 0, 34);
+        dialog.DynamicText = new(coins, gems);
+
+        box.AddButton("Collect", Style.Accent).At(Corner.BR, 24, 24, 400, 96).Clicked += dialog.Claim;
+        return dialog;
+    }
+
+    private static DLG_IdleIncomeItem BuildRow(SceneObject rows)
+    {
+        var row = rows.AddCard("Row").Sized(-1, RowHeight).SceneObject;
+        var item = row.Add<DLG_IdleIncomeItem>();
+        var picture = row.AddPanel("Picture", Style.Deep).At(Corner.L, 16, 0, 82, 82);
+        item.Icon = picture.SceneObject.AddIcon(Icons.Base, Style.Lamp).At(Corner.C, 0, 0, 44, 44);
+        var name = row.AddName("{{Name}}").Fill(120, 0, 420);
+        var coins = row.AddName("{{RStd}} <icon=Coin>", Style.Normal, Style.Amber, Corner.R).Fill(390, 0, 236);
+        var gems = row.AddName("{{RPrem}} <icon=Gem>", Style.Normal, Style.Squad, Corner.R).Fill(600, 0, 34);
+        item.DynamicText = new(name, coins, gems);
+        return item;
+    }
+}

@@ -1,0 +1,22 @@
+using Kelmora.Content.Places;
+using Kelmora.Foundation;
+
+namespace Kelmora.Content.Pages;
+
+/// <summary>A page of the interface: the name by which others find it, and how it is built below its manager.</summary>
+internal sealed class Page<T>(string name, Func<SceneObject, T> build) : IPage where T : Component
+{
+    public string Name => name;
+
+    /// <summary>For scenes and pages that open it.</summary>
+    public CrossSceneReference<T> Reference => new(new SceneReference(SceneGuids.Interface), name);
+
+    public Component Build(SceneObject parent) => build(parent);
+}
+
+/// <inheritdoc cref="Page{T}"/>
+internal interface IPage
+{
+    string Name { get; }
+    Component Build(SceneObject parent);
+}

@@ -1,0 +1,56 @@
+namespace Kelmora.Gui;
+
+partial class UIItemBinding<Source, UIType>
+{
+    /// <summary>Starts a pass in which each item is asked for in order; disposing what this returns removes the rest.</summary>
+    public DynamicFiller BeginFilling() => new(this);
+
+    /// <summary>The item at an index, which shows the element: found further on, or made of the template.</summary>
+    public UIType RequireItemAt<T>(int index, T element, UIType? template = null) =>
+        ReorderItem(index, element) ? this[index] : CreateItemAt(index, element, template ?? Prefab!);
+
+    public UIType CreateItemAt<T>(int index, T element, UIType template)
+    {
+        var item = CreateItem(element, template);
+        InsertItem(index, item, template);
+        return item;
+    }
+
+    /// <summary>Takes the first item from an index on that shows the element to the index; false when there is none.</summary>
+    public bool ReorderItem<T>(int index, T element)
+    {
+        for (var i = index; i < Count; i++)
+        {
+            if (!Shows(this[i], element))
+                continue;
+            if (i != index)
+            {
+                var item = this[i];
+                RemoveAt(i);
+                Insert(index, item);
+            }
+            return true;
+        }
+        return false;
+    }
+
+    private static bool Shows<T>(UIType item, T element) => item switch
+    {
+        IUIItem<T> own => UIItemBinding<T, UIType>.Compare(own.Item, element),
+        IUIItem<Source> general when element is Source source => Compare(general.Item, source),
+        _ => false,
+    };
+
+    /// <summary>A pass over the items of a binding.</summary>
+    public struct DynamicFiller(UIItemBinding<Source, UIType> binding) : IDisposable
+    {
+        public readonly UIItemBinding<Source, UIType> Binding => binding;
+
+        /// <summary>How many items have been asked for.</summary>
+        public int Index { get; private set; }
+
+        public UIType RequireItem<T>(T element, UIType? template = null) => binding.RequireItemAt(Index++, element, template);
+
+        public readonly void Dispose() => binding.Clear(Index);
+    }
+}

@@ -1,0 +1,46 @@
+using Kelmora.Engine.Devices;
+using Kelmora.Engine.Graphics;
+using Kelmora.Input;
+
+namespace Kelmora.Gui;
+
+/// <summary>
+/// The interface's own camera, switched on while models stand among its pictures. It sees a unit as a pixel, so a place on
+/// the page is the same with it and without, and it brings the light of a studio.
+/// </summary>
+[FrameOrder(BeforeCanvases)]
+public sealed class GUICamera : Component
+{
+    private const float BeforeCanvases = -5001;
+    private const float Depth = 4000;
+
+    public Camera Camera = null!;
+
+    private Vector2 _size;
+
+    protected override void OnEnable()
+    {
+        Fit();
+        if (CameraManager.Instance.IsAlive())
+            CameraManager.Instance.UICamera = Camera;
+    }
+
+    protected override void OnFrame()
+    {
+        Fit();
+        if (CameraManager.Instance.IsAlive())
+            CameraManager.Instance.UICamera ??= Camera;
+    }
+
+    private void Fit()
+    {
+        var size = InputState.Screen.Size;
+        if (size == _size)
+            return;
+        _size = size;
+        Camera.IsOrthographic = true;
+        Camera.OrthographicSize = size.Y / 2;
+        (Camera.Near, Camera.Far) = (1, Depth);
+        Camera.Transform.Position = new(size / 2, -Depth / 2);
+    }
+}
