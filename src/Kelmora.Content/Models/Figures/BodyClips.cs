@@ -10,7 +10,7 @@ public static class BodyClips
     {
         var clip = new AnimationClip(name, length, loops) { Stride = stride };
         clip.Move(nameof(Bone.Hips), share => pose(share).HipPlace);
-        return AddTurns(clip, pose, Bone.Chest, Bone.Tail);
+        return AddTurns(clip, pose, Bone.Hips, Bone.Tail);
     }
 
     /// <summary>Leaves the legs and the place alone.</summary>

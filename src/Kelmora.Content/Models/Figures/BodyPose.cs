@@ -7,6 +7,9 @@ namespace Kelmora.Content.Models;
 public struct BodyPose
 {
     public float Sinks;
+
+    /// <summary>All of the body, to the left.</summary>
+    public float Wobble;
     public float Lean, Turn, Sway;
     public float Nod, Tilt, Look;
     public (float Left, float Right) Legs, Knees, Arms, Elbows;
@@ -24,7 +27,7 @@ public struct BodyPose
     {
         return new()
         {
-            Sinks = float.Lerp(a.Sinks, b.Sinks, t), Lean = float.Lerp(a.Lean, b.Lean, t), Turn = float.Lerp(a.Turn, b.Turn, t),
+            Sinks = float.Lerp(a.Sinks, b.Sinks, t), Wobble = float.Lerp(a.Wobble, b.Wobble, t), Lean = float.Lerp(a.Lean, b.Lean, t), Turn = float.Lerp(a.Turn, b.Turn, t),
             Sway = float.Lerp(a.Sway, b.Sway, t), Nod = float.Lerp(a.Nod, b.Nod, t), Tilt = float.Lerp(a.Tilt, b.Tilt, t),
             Look = float.Lerp(a.Look, b.Look, t), Forward = float.Lerp(a.Forward, b.Forward, t),
             Legs = Mix(a.Legs, b.Legs), Knees = Mix(a.Knees, b.Knees), Arms = Mix(a.Arms, b.Arms), Elbows = Mix(a.Elbows, b.Elbows),
@@ -38,6 +41,7 @@ public struct BodyPose
     /// <summary>How a joint is turned: pitch, yaw and roll.</summary>
     public readonly Vector3 TurnOf(Bone bone) => bone switch
     {
+        Bone.Hips => new(0, 0, Wobble),
         Bone.Chest => new(Lean, Turn, Sway),
         Bone.Head => new(Nod, Look, Tilt),
         Bone.LeftArm => new(-Arms.Left, 0, -Out.Left),

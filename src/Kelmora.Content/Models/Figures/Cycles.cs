@@ -4,7 +4,7 @@ namespace Kelmora.Content.Models;
 public static class Cycles
 {
     /// <summary>Units that the feet carry in one round.</summary>
-    public const float WalkStride = 1.7f, RunStride = 2.6f, SideStride = 1.05f, SleepwalkStride = 1, HurriedStride = 1.6f, LumberStride = 0.9f;
+    public const float WalkStride = 1.7f, RunStride = 2.6f, SideStride = 1.05f, SleepwalkStride = 1, HurriedStride = 1.6f, LumberStride = 0.9f, CrawlStride = 0.7f;
 
     public static BodyPose Walk(float share)
     {
@@ -80,6 +80,17 @@ public static class Cycles
             Sinks = 0.04f * s * s, Lean = 10, Turn = -8 * s, Sway = -9 * c, Nod = 22, Tilt = 4 * s,
             Legs = (16 * s, -16 * s), Knees = (6 + 16 * Up(c), 6 + 16 * Up(-c)),
             Arms = (12 - 10 * s, 12 + 10 * s), Elbows = (20, 20), Out = (16, 16), Tail = (-8, -8 * c),
+        };
+    }
+
+    /// <summary>On hands and knees, hands in turn; all of it wobbles.</summary>
+    public static BodyPose Crawl(float share)
+    {
+        var (s, c) = Wave(share);
+        return Poses.OnAllFours with
+        {
+            Sinks = 0.46f + 0.03f * s * s, Wobble = 4 * s, Arms = (132 + 22 * s, 132 - 22 * s), Elbows = (16 + 26 * Up(c), 16 + 26 * Up(-c)),
+            Legs = (-58 - 14 * s, -58 + 14 * s), Look = 6 * s,
         };
     }
 

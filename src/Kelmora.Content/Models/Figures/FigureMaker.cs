@@ -9,7 +9,9 @@ public sealed class FigureMaker
 {
     private readonly ModelMaker _shapes;
     private readonly List<byte> _bones = [];
+    private readonly List<byte> _dyes = [];
     private Bone _bone;
+    private byte _dye;
 
     public FigureMaker(int seed = 1, float variation = 0.04f) => _shapes = new(seed) { Variation = variation };
 
@@ -21,19 +23,37 @@ public sealed class FigureMaker
         return _shapes.At(default);
     }
 
-    /// <summary>The body that everybody has.</summary>
-    public FigureMaker Body(Outfit outfit)
+    /// <summary>Cloth that a crowd wears in several colours: of what follows, 1 and 2 change apart, 0 stays as it is.</summary>
+    public FigureMaker Dyed(int group)
     {
-        On(Bone.Chest).With(outfit.Chest).Box(new Vector3(0, 0.33f, 0), new Vector3(0.56f, 0.66f, 0.36f), 0, 1.12f);
+        Close();
+        _dye = (byte)group;
+        return this;
+    }
+
+    /// <summary>The body that everybody has.</summary>
+    /// <param name="chest">Its size, for those who are not built like the others.</param>
+    public FigureMaker Body(Outfit outfit, Vector3? chest = null)
+    {
+        var size = chest ?? new Vector3(0.56f, 0.66f, 0.36f);
+        var thick = MathF.Max(size.X / 0.56f, 1) * 0.5f + 0.5f;
+        Dyed(outfit.Dye).On(Bone.Chest).With(outfit.Chest).Box(new Vector3(0, size.Y / 2, 0), size, 0, 1.12f);
         for (var side = 0; side < 2; side++)
         {
-            On(Bone.LeftArm + side * 2).With(outfit.Sleeves).Box(new Vector3(0, -0.14f, 0), new Vector3(0.17f, 0.38f, 0.17f));
-            On(Bone.LeftElbow + side * 2).With(outfit.Forearms ?? outfit.Sleeves).Box(new Vector3(0, -0.12f, 0), new Vector3(0.15f, 0.3f, 0.15f));
-            _shapes.With(outfit.Skin).Box(new Vector3(0, -0.34f, 0), new Vector3(0.2f));
+            // Broad chests hold their arms further out.
+            var outward = new Vector3((size.X - 0.56f) * 0.56f * (side * 2 - 1), 0, 0);
+            On(Bone.LeftArm + side * 2).With(outfit.Sleeves).Box(outward + new Vector3(0, -0.14f, 0), new Vector3(0.17f * thick, 0.38f, 0.17f * thick));
+            On(Bone.LeftElbow + side * 2).With(outfit.Forearms ?? outfit.Sleeves).Box(outward + new Vector3(0, -0.12f, 0), new Vector3(0.15f * thick, 0.3f, 0.15f * thick));
+            Dyed(0);
+            _shapes.With(outfit.Skin).Box(outward + new Vector3(0, -0.34f, 0), new Vector3(0.2f * thick));
+            Dyed(outfit.Dye);
             On(Bone.LeftLeg + side * 2).With(outfit.Trousers).Box(new Vector3(0, -0.2f, 0), new Vector3(0.21f, 0.44f, 0.22f));
             On(Bone.LeftKnee + side * 2).With(outfit.Trousers * 0.93f).Box(new Vector3(0, -0.19f, 0), new Vector3(0.18f, 0.4f, 0.19f));
+            Dyed(0);
             _shapes.With(outfit.Boots).Box(new Vector3(0, -0.37f, 0.07f), new Vector3(0.21f, 0.14f, 0.36f));
+            Dyed(outfit.Dye);
         }
+        Dyed(0);
         On(Bone.Head).With(outfit.Skin).Box(new Vector3(0, 0.25f, 0), new Vector3(0.46f, 0.48f, 0.44f), 0.12f);
         for (var side = -1; side <= 1; side += 2)
             _shapes.With(Outfit.Boot).Box(new Vector3(side * 0.11f, 0.26f, 0.215f), outfit.IsAsleep ? new(0.12f, 0.035f, 0.03f) : new(0.06f, 0.09f, 0.03f));
@@ -54,6 +74,8 @@ public sealed class FigureMaker
         }
         mesh.SetPositions(positions);
         mesh.SetBoneWeights(weights);
+        if (_dyes.Exists(dye => dye > 0))
+            mesh.SetTexCoords(0, _dyes.ConvertAll(dye => new Vector2(dye, 0)).ToArray());
         var poses = new Matrix[Skeleton.BoneCount];
         for (var i = 0; i < poses.Length; i++)
             poses[i] = Matrix.Moved(-Skeleton.PlaceOf((Bone)i));
@@ -87,5 +109,7 @@ public sealed class FigureMaker
         var before = _bones.Count;
         CollectionsMarshal.SetCount(_bones, _shapes.VertexCount);
         CollectionsMarshal.AsSpan(_bones)[before..].Fill((byte)_bone);
+        CollectionsMarshal.SetCount(_dyes, _shapes.VertexCount);
+        CollectionsMarshal.AsSpan(_dyes)[before..].Fill(_dye);
     }
 }

@@ -12,14 +12,32 @@ public sealed record Gait(Func<float, BodyPose> Walk, float WalkStride, Func<flo
         share => Cycles.Sleepwalk(share) with { Arms = (26, 34), Out = (14, 14) }, Cycles.SleepwalkStride,
         share => Cycles.Sleepwalk(share, 1.7f) with { Arms = (34, 42), Out = (16, 16) }, Cycles.HurriedStride, (18, 24));
 
-    public static readonly Gait Lumberer = new(Cycles.Lumber, Cycles.LumberStride, Hurry, Cycles.LumberStride * 1.5f, (10, 12));
+    public static readonly Gait Lumberer = new(Cycles.Lumber, Cycles.LumberStride, share => Hurry(share, (0, 0)), Cycles.LumberStride * 1.5f, (10, 12));
 
-    private static BodyPose Hurry(float share)
+    /// <summary>Lumbers with his arms half out.</summary>
+    public static readonly Gait Husk = new(
+        share => Cycles.Lumber(share) with { Arms = (36, 44), Out = (24, 24) }, Cycles.LumberStride,
+        share => Hurry(share, (38, 46)), Cycles.LumberStride * 1.5f, (32, 40));
+
+    public static readonly Gait Crawler = new(Cycles.Crawl, Cycles.CrawlStride, Cycles.Crawl, Cycles.CrawlStride, (132, 132)) { IsLow = true };
+
+    /// <summary>Never stands up.</summary>
+    public bool IsLow { get; init; }
+
+    /// <summary>Waiting, as if it had forgotten why it came.</summary>
+    public BodyPose Stand => IsLow ? Poses.OnAllFours : Walk(0) with
+    {
+        Arms = Arms, Lean = Walk(0).Lean - 3, Nod = 24, Legs = (4, -3), Knees = (3, 3), Sinks = 0, Sway = 0, Turn = 0,
+    };
+
+    private static BodyPose Hurry(float share, (float Left, float Right) arms)
     {
         var pose = Cycles.Lumber(share);
         pose.Lean += 8;
         pose.Legs = (pose.Legs.Left * 1.5f, pose.Legs.Right * 1.5f);
         pose.Knees = (pose.Knees.Left * 1.4f, pose.Knees.Right * 1.4f);
+        if (arms.Left > 0)
+            (pose.Arms, pose.Out) = (arms, (26, 26));
         return pose;
     }
 }

@@ -8,5 +8,8 @@ public readonly record struct Outfit(Color Skin, Color Chest, Color Sleeves, Col
     /// <summary>Bare arms from the elbow.</summary>
     public Color? Forearms { get; init; }
 
+    /// <summary>Which colours a crowd wears its clothes in.</summary>
+    public int Dye { get; init; }
+
     public static readonly Color Boot = Color.Hex(0x35312E);
 }

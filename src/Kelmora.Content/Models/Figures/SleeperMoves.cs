@@ -10,23 +10,25 @@ public static class SleeperMoves
     /// <summary>In the order in which one may go over into the next.</summary>
     public static AnimationClip[] MakeClips(Gait gait)
     {
-        var start = gait.Walk(0);
-        var stand = start with { Arms = gait.Arms, Lean = gait.Walk(0).Lean - 3, Nod = 24, Legs = (4, -3), Knees = (3, 3), Sinks = 0, Sway = 0, Turn = 0 };
-        var chest = stand with { Lean = stand.Lean - 10, Nod = 4 };
+        var stand = gait.Stand;
+        var struck = stand with { Lean = stand.Lean - 10, Nod = stand.Nod - 20 };
+        var (buckle, sit, asleep) = gait.IsLow ? (Poses.OnAllFours, Poses.Flat, Poses.Flat) : (Poses.Buckle, Poses.Sit, Poses.AsleepAgain);
+        var (first, then) = gait.IsLow ? (Poses.Flat, Poses.OnAllFours) : (Poses.RiseFirst, Poses.RiseThen);
+        var (back, strike, rest) = gait.IsLow
+            ? (stand with { Lean = 50, Arms = (140, 150) }, stand with { Lean = 78, Arms = (96, 104), Elbows = (4, 4) }, stand)
+            : (stand with { Lean = -4, Arms = (128, 138), Elbows = (30, 30), Nod = 6 }, stand with { Lean = 24, Arms = (72, 78), Elbows = (4, 4), Nod = 26 }, stand with { Lean = 16, Arms = (70, 76) });
         return
         [
-            PeopleMoves.Once("Emerge", EmergeSeconds, (0, Under(Poses.AsleepAgain)), (1.2f, Poses.AsleepAgain), (1.8f, Poses.AsleepAgain),
-                (2.3f, Poses.RiseFirst), (3, Poses.RiseThen), (EmergeSeconds, stand)),
+            PeopleMoves.Once("Emerge", EmergeSeconds, (0, Under(asleep)), (1.2f, asleep), (1.8f, asleep), (2.3f, first), (3, then), (EmergeSeconds, stand)),
             BodyClips.Make("Idle", 4, true, share => Sway(stand, share)),
             BodyClips.Make("Walk", gait.WalkStride / 0.6f, true, gait.Walk, gait.WalkStride),
             BodyClips.Make("Run", gait.RunStride / 1.6f, true, gait.Run, gait.RunStride),
-            PeopleMoves.Once("Attack", AttackSeconds, (0, stand), (0.18f, stand with { Lean = -4, Arms = (128, 138), Elbows = (30, 30), Nod = 6 }),
-                (0.3f, stand with { Lean = 24, Arms = (72, 78), Elbows = (4, 4), Nod = 26 }), (0.5f, stand with { Lean = 16, Arms = (70, 76) }), (AttackSeconds, stand)),
-            PeopleMoves.Once("Death", DeathSeconds, (0, chest), (0.25f, Poses.Buckle), (0.6f, Poses.Sit), (1.5f, Poses.AsleepAgain), (DeathSeconds, Poses.AsleepAgain)),
+            PeopleMoves.Once("Attack", AttackSeconds, (0, stand), (0.18f, back), (0.3f, strike), (0.5f, rest), (AttackSeconds, stand)),
+            PeopleMoves.Once("Death", DeathSeconds, (0, struck), (0.25f, buckle), (0.6f, sit), (1.5f, asleep), (DeathSeconds, asleep)),
             BodyClips.Make("Stunned", 1.6f, true, share => Dizzy(stand, share)),
-            PeopleMoves.Once("Knockback", KnockbackSeconds, (0, chest), (0.15f, Poses.Hurt with { Lean = -24 }), (0.45f, Poses.Sit), (0.9f, Poses.Sit),
-                (1.25f, Poses.RiseFirst), (1.6f, Poses.RiseThen), (KnockbackSeconds, stand)),
-            PeopleMoves.Once("Burrow", BurrowSeconds, (0, stand), (0.3f, Poses.Buckle), (0.7f, Poses.Sit), (1.1f, Poses.AsleepAgain), (BurrowSeconds, Under(Poses.AsleepAgain))),
+            PeopleMoves.Once("Knockback", KnockbackSeconds, (0, struck), (0.15f, gait.IsLow ? struck : Poses.Hurt with { Lean = -24 }), (0.45f, sit), (0.9f, sit),
+                (1.25f, first), (1.6f, then), (KnockbackSeconds, stand)),
+            PeopleMoves.Once("Burrow", BurrowSeconds, (0, stand), (0.3f, buckle), (0.7f, sit), (1.1f, asleep), (BurrowSeconds, Under(asleep))),
         ];
     }
 
@@ -49,7 +51,7 @@ public static class SleeperMoves
         return moves;
     }
 
-    private static BodyPose Under(BodyPose pose) => pose with { Sinks = pose.Sinks + 1.3f };
+    private static BodyPose Under(BodyPose pose) => pose with { Sinks = pose.Sinks + 2 };
 
     private static BodyPose Sway(BodyPose pose, float share)
     {
@@ -60,6 +62,7 @@ public static class SleeperMoves
     private static BodyPose Dizzy(BodyPose pose, float share)
     {
         var (sin, cos) = MathF.SinCos(share * MathF.Tau);
-        return pose with { Lean = 8 + 8 * cos, Sway = 11 * sin, Nod = 30, Tilt = -16 * sin, Arms = (16, 16), Elbows = (10, 10), Out = (16 + 8 * sin, 16 - 8 * sin), Tail = (12 * cos, 22 * sin) };
+        pose = pose with { Lean = pose.Lean + 8 * cos, Sway = 11 * sin, Tilt = -16 * sin, Tail = (12 * cos, 22 * sin) };
+        return pose.Lean > 50 ? pose : pose with { Nod = 30, Arms = (16, 16), Elbows = (10, 10), Out = (16 + 8 * sin, 16 - 8 * sin) };
     }
 }

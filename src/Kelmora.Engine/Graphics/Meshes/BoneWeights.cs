@@ -8,4 +8,18 @@ public readonly record struct BoneWeights(byte Bone0, byte Bone1, byte Bone2, by
 {
     /// <summary>Stiff: one bone carries it alone.</summary>
     public BoneWeights(int bone) : this((byte)bone, 0, 0, 0, 255, 0, 0, 0) { }
+
+    /// <summary>The bone that does most.</summary>
+    public int Heaviest
+    {
+        get
+        {
+            var (bone, weight) = (Bone0, Weight0);
+            if (Weight1 > weight)
+                (bone, weight) = (Bone1, Weight1);
+            if (Weight2 > weight)
+                (bone, weight) = (Bone2, Weight2);
+            return Weight3 > weight ? Bone3 : bone;
+        }
+    }
 }

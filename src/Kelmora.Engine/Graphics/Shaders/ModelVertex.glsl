@@ -15,7 +15,7 @@ out vec3 vNormal;
 out vec4 vColor;
 out vec2 vTexCoord;
 
-void Pose(out vec3 world, out vec3 normal)
+void Pose(out vec3 world, out vec3 normal, inout vec4 color)
 {
     if (HasSkeleton())
     {
@@ -27,7 +27,7 @@ void Pose(out vec3 world, out vec3 normal)
     vec3 position = Position;
     normal = Normal;
 #ifdef BAKED
-    PoseBaked(position, normal);
+    PoseBaked(position, normal, color);
 #endif
     world = WorldPosition(position);
     normal = WorldNormal(normal);
@@ -35,8 +35,8 @@ void Pose(out vec3 world, out vec3 normal)
 
 void main()
 {
-    Pose(vWorld, vNormal);
     vColor = Color * _Color;
+    Pose(vWorld, vNormal, vColor);
     vTexCoord = TexCoord0.xy;
     gl_Position = ViewProjection * vec4(vWorld, 1.0);
 }

@@ -10,10 +10,18 @@ uniform vec4 _RotRangeMax;
 uniform float _FrameIndex = -1.0;
 uniform vec4 _ZombieData[256];
 
+uniform vec4 _Dyes[6];
+
 flat out vec2 vState;
 
-void PoseBaked(inout vec3 position, inout vec3 normal)
+void PoseBaked(inout vec3 position, inout vec3 normal, inout vec4 color)
 {
+    // The placement of one of a crowd brings its luck along, in the row that is always the same.
+    int luck = int(LocalToWorld[1].w * 4096.0);
+    int dye = int(TexCoord0.x + 0.5);
+    if (dye > 0 && luck > 0)
+        color.rgb *= _Dyes[(dye - 1) * 3 + (luck / (dye == 1 ? 1 : 3)) % 3].rgb;
+
     vec4 data = _FrameIndex >= 0.0 ? vec4(_FrameIndex, 1000.0, 1.0, 0.0) : _ZombieData[gl_InstanceID];
     vState = vec2(exp(-data.y * 14.0), data.z);
     vec3 place = mix(_PosRangeMin.xyz, _PosRangeMax.xyz, textureLod(_AnimationTex, vec2(data.x, TexCoord1.x), 0.0).xyz);
@@ -27,6 +35,8 @@ void PoseBaked(inout vec3 position, inout vec3 normal)
         normal = normal * c + cross(axis, normal) * s + axis * dot(axis, normal) * (1.0 - c);
     }
     position += place;
+    if (luck > 0)
+        position *= 0.94 + 0.12 * fract(float(luck) * 0.618);
 }
 #endif
 

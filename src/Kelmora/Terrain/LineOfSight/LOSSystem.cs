@@ -36,6 +36,9 @@ public class LOSSystem : Component
     /// <summary>Adds what the viewer sees, under an id of its own, or takes it away.</summary>
     public virtual void RegisterAgent(int id, Agent agent, bool enable) { }
 
+    /// <summary>Whether the player's side has ever seen a place.</summary>
+    public virtual bool IsDiscovered(Vector2 ground) => true;
+
     public virtual void Initialise(int contextCount, Int2 size, int scale)
     {
         Size = size;

@@ -1,0 +1,96 @@
+using Kelmora.Engine.Animation;
+using Kelmora.Engine.Graphics;
+
+namespace Kelmora.Rendering;
+
+/// <summary>Bakes a figure of stiff parts on a skeleton, with its clips, into an <see cref="AnimationBundle"/>.</summary>
+public static class BundleMaker
+{
+    public const int FramesPerSecond = 12;
+
+    /// <param name="model">A template with a skinned renderer. Every vertex goes with the bone that does most for it.</param>
+    /// <param name="clips">Each with the seconds that it takes when the horde plays it.</param>
+    public static AnimationBundle Make(string name, SceneObject model, ReadOnlySpan<(AnimationClip Clip, float Seconds)> clips)
+    {
+        var renderer = model.GetBelow<SkinnedMeshRenderer>(includeOff: true) ?? throw new ArgumentException($"{model.Name} has no skinned renderer.");
+        var mesh = renderer.Mesh!;
+        var boneCount = mesh.BindPoses.Length;
+        var bundle = new AnimationBundle(name) { FrameRate = FramesPerSecond, Animations = new AnimationBundle.Animation[clips.Length] };
+        var columns = new List<(Quaternion Turn, Vector3 Place)[]>();
+        for (var i = 0; i < clips.Length; i++)
+        {
+            var (clip, seconds) = clips[i];
+            var frames = new float[Math.Max((int)MathF.Round(seconds * FramesPerSecond), 1) + 1];
+            for (var frame = 0; frame < frames.Length; frame++)
+            {
+                frames[frame] = columns.Count;
+                clip.Sample(model.Transform, clip.Length * frame / (frames.Length - 1));
+                columns.Add(Capture(renderer, model.Transform, boneCount, frame == 0 ? null : columns[^1]));
+            }
+            bundle.TotalDuration += seconds;
+            bundle.Animations[i] = new() { Name = clip.Name, Frames = frames, Duration = seconds, WrapMode = clip.IsLooping ? WrapMode.Loop : WrapMode.ClampForever };
+        }
+
+        (bundle.BakedAnimation, bundle.Data) = BonePicture.Make(name, columns);
+        bundle.BakedMeshes = [MakeMesh(name, mesh, model.Transform.LocalScale.Y, columns)];
+        return bundle;
+    }
+
+    private static (Quaternion, Vector3)[] Capture(SkinnedMeshRenderer renderer, Transform root, int count, (Quaternion Turn, Vector3 Place)[]? before)
+    {
+        var bones = new (Quaternion Turn, Vector3 Place)[count];
+        var back = Quaternion.Inverse(root.Rotation);
+        for (var b = 0; b < count; b++)
+        {
+            var bone = renderer.Bones[b] ?? renderer.Transform;
+            var turn = Quaternion.Normalize(back * bone.Rotation);
+            // A turn has two forms: the one near the last column's lets both be mixed.
+            if (before is null ? turn.W < 0 : Quaternion.Dot(turn, before[b].Turn) < 0)
+                turn = -turn;
+            bones[b] = (turn, root.PointToLocal(bone.Position) * root.LocalScale);
+        }
+        return bones;
+    }
+
+    private static Mesh MakeMesh(string name, Mesh source, float scale, List<(Quaternion Turn, Vector3 Place)[]> columns)
+    {
+        var count = source.BindPoses.Length;
+        var positions = source.Positions.ToArray();
+        var normals = source.Normals.ToArray();
+        var rows = new Vector2[positions.Length];
+        var boxes = new Bounds?[count];
+        for (var v = 0; v < positions.Length; v++)
+        {
+            var bone = source.BoneWeights[v].Heaviest;
+            positions[v] = source.BindPoses[bone].Point(positions[v]) * scale;
+            normals[v] = source.BindPoses[bone].Direction(normals[v]).Unit();
+            rows[v] = new((bone + 0.5f) / (count * 2), (count + bone + 0.5f) / (count * 2));
+            boxes[bone] = boxes[bone]?.Including(positions[v]) ?? new Bounds(positions[v], default);
+        }
+
+        Vector3 min = new(float.MaxValue), max = new(float.MinValue);
+        foreach (var column in columns)
+            for (var b = 0; b < count; b++)
+                if (boxes[b] is { } box)
+                {
+                    var moved = box.Transformed(Matrix.Placed(column[b].Place, column[b].Turn, Vector3.One));
+                    (min, max) = (Vector3.Min(min, moved.Min), Vector3.Max(max, moved.Max));
+                }
+
+        var mesh = new Mesh(name);
+        mesh.SetPositions(positions);
+        mesh.SetNormals(normals);
+        mesh.SetColors(source.Colors);
+        if (source.TexCoordWidth(0) == 2)
+            mesh.SetTexCoords(0, System.Runtime.InteropServices.MemoryMarshal.Cast<float, Vector2>(source.TexCoords(0)));
+        mesh.SetTexCoords(1, rows);
+        var indices = new List<int>();
+        for (var i = 0; i < source.SubMeshCount; i++)
+        {
+            source.GetIndices(i, indices);
+            mesh.SetIndices(i, indices.ToArray());
+        }
+        mesh.Bounds = Bounds.FromMinMax(min, max);
+        return mesh;
+    }
+}

@@ -1,0 +1,92 @@
+using Kelmora.Rendering;
+
+namespace Kelmora.Zombies;
+
+public partial class ZombieBatchRenderer
+{
+    /// <summary>Sorts the zombies in view into batches of one kind, each with room for 256.</summary>
+    public sealed class FillIndicesJob
+    {
+        public const int MaxCountPerBatch = 256;
+
+        // A dead one is seen whole until then, and has gone half a second later.
+        private const float FadeEnd = 2, FadeRate = 2;
+
+        // In how many rounds, about, those who began together have come out of step.
+        private const float OutOfStep = 0.35f;
+
+        public NativeList<Batch> Batches;
+        public NativeList<Matrix> RenderMatrices;
+
+        /// <summary>For the shader: the place in the animations' picture, the seconds since it was hit, and how much is left of it.</summary>
+        public NativeList<Vector4> RenderData;
+
+        public int TemplateCount;
+
+        private int[] _current = [];
+
+        public record struct Batch(int StartIndex, int Count, int TemplateId);
+
+        public void Allocate()
+        {
+            Batches = new(32);
+            RenderMatrices = new(4096);
+            RenderData = new(4096);
+        }
+
+        public void Dispose()
+        {
+            Batches.Dispose();
+            RenderMatrices.Dispose();
+            RenderData.Dispose();
+        }
+
+        public void Execute(NativeList<int> visibleZombies, NativeList<ZombieData> zombies, NativeList<AnimationBundle.AnimationState> animationStates,
+            in AnimationBundle.NativeAnimationData animationData, in WorldTime time)
+        {
+            Batches.Clear();
+            if (_current.Length < TemplateCount)
+                _current = new int[TemplateCount];
+            Array.Fill(_current, -1);
+            foreach (var index in visibleZombies)
+            {
+                ref readonly var zombie = ref zombies[index];
+                // It may have gone since the camera looked.
+                if (zombie.IsFree || zombie.TemplateId >= TemplateCount)
+                    continue;
+                ref var current = ref _current[zombie.TemplateId];
+                if (current < 0 || Batches[current].Count == MaxCountPerBatch)
+                {
+                    current = Batches.Length;
+                    Batches.Add(new(current * MaxCountPerBatch, 0, zombie.TemplateId));
+                    RenderMatrices.Resize(Batches.Length * MaxCountPerBatch);
+                    RenderData.Resize(Batches.Length * MaxCountPerBatch);
+                }
+                ref var batch = ref Batches[current];
+                var slot = batch.StartIndex + batch.Count++;
+                RenderMatrices[slot] = Place(zombie);
+                var left = zombie.IsDead ? Math.Clamp((FadeEnd - zombie.GetTimeSinceBehaviour(time)) * FadeRate, 0, 1) : 1;
+                RenderData[slot] = new(Resolve(animationStates[index], zombie, animationData), zombie.GetTimeSinceHit(time), left, 0);
+            }
+        }
+
+        private static float LuckOf(in ZombieData zombie) => (zombie.Seed >> ZSystem.TemplateBitSize) % 4095 / 4096f + 1 / 4096f;
+
+        private static Matrix Place(in ZombieData zombie)
+        {
+            var (sin, cos) = MathF.SinCos(zombie.Rotation);
+            // The last row carries what makes this one look unlike the others.
+            return Matrix.FromColumns(new(cos, 0, -sin, 0), new(0, 1, 0, LuckOf(zombie)), new(sin, 0, cos, 0), new(zombie.Position, 1));
+        }
+
+        /// <summary>No two walk in step: those that began together drift apart.</summary>
+        private static float Resolve(AnimationBundle.AnimationState state, in ZombieData zombie, in AnimationBundle.NativeAnimationData animations)
+        {
+            if (animations.Animations.Length == 0)
+                return 0;
+            if (state.TimeN > 0 && animations.Animations[state.AnimationOffset + state.AnimationId].WrapMode == (int)WrapMode.Loop)
+                state.TimeN += (LuckOf(zombie) - 0.5f) * (1 - MathF.Exp(-OutOfStep * state.TimeN));
+            return animations.ResolveFrame(state);
+        }
+    }
+}
