@@ -7,6 +7,7 @@ internal static class AllKinds
     {
         // Later tables may look up the earlier ones.
         Money.Make();
+        Weapons.Make();
         StoreItems.Make();
         ZombieKinds.Make();
     });

@@ -1,4 +1,5 @@
 using System.Threading.Tasks;
+using Kelmora.Bases;
 using Kelmora.Engine.Sound;
 using Kelmora.Foundation;
 using Kelmora.Gui;
@@ -42,6 +43,12 @@ public class UIPlay : UIPage
 
     /// <summary>Playing is where going back ends.</summary>
     public override bool SendBack() => false;
+
+    /// <summary>A base may be looked at, or no longer.</summary>
+    public virtual void RegisterActiveSegment(BaseSegment segment, bool enable) { }
+
+    /// <summary>Brings a base into view.</summary>
+    public virtual void BeginViewSegment(BaseSegment segment) { }
 
     /// <summary>Presents something new; the format says what it is called.</summary>
     public virtual void ShowRevealDialog(ResourceSet income, string nameFormat) { }

@@ -1,5 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Foundation;
+using Kelmora.Units;
 
 namespace Kelmora.Missions;
 
@@ -21,6 +22,9 @@ public class ChallengeSystem : SystemBase, ISerializable
         if (isActive)
             Stats.ActiveGameTime += time;
     }
+
+    /// <summary>Somebody made a sleeper sit down.</summary>
+    public virtual void NotifyZombieKilled(GenericTarget source, uint zombieId) { }
 
     /// <summary>True when the level is new.</summary>
     public virtual bool NotifyTurretBuilt(TurretType type, int level) => false;

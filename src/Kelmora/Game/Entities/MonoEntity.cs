@@ -37,6 +37,9 @@ public partial class MonoEntity : Component, IWorldItem, IEntityPosition, IFileI
 
     public Vector3 Position => Transform.Position;
 
+    /// <summary>How far above its place one aims at it.</summary>
+    public virtual float AimHeight => 0.5f;
+
     /// <summary>The name of its kind, else of its object.</summary>
     public override string Name
     {

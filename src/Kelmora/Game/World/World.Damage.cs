@@ -1,23 +1,83 @@
+using Kelmora.Foundation;
+using Kelmora.Rendering;
 using Kelmora.Units;
+using Kelmora.Zombies;
 
 namespace Kelmora;
 
 // All damage goes through here: to whom it belongs, what it shows, and what a kill pays.
 public sealed partial class World
 {
+    private const float SoldierRadius = 0.5f;
+    private const float ZombieRadius = 0.8f;
+    private const float IncomeHeight = 1.5f;
+    private const float PushFactor = 0.1f;
+
+    private static readonly Color DamageColour = new(1, 0, 0);
+
     /// <summary>What a shot meets first.</summary>
     public record struct DmgcastHit(GenericTarget Target, float Distance, Vector3 Position);
 
-    public void IssueDamage(GenericTarget target, in DamageEvent damage) =>
+    public void IssueDamage(GenericTarget target, in DamageEvent damage)
+    {
+        if (target.Component is ZSystem)
+        {
+            DamageZombie(target.Id, damage);
+            return;
+        }
+        ShowDamageIndicator(damage);
         (target.Component as IEntityDamageable)?.IssueDamage(damage);
+    }
 
-    public void DamageZombie(uint zombieId, in DamageEvent damage) { }
+    public void DamageZombie(uint zombieId, in DamageEvent damage)
+    {
+        if (ZombieSystem is not { } zombies)
+            return;
+        var result = zombies.DamageZombie(zombieId, damage.Damage);
+        if (result == ZSystem.DamageResults.None)
+            return;
+        var index = zombies.Resolve(zombieId);
+        if (index >= 0)
+        {
+            var zombie = zombies.Zombies[index];
+            zombies.SetZombiePosition(index, ref zombie, zombie.Position + damage.Force * PushFactor);
+            zombies.Zombies[index] = zombie;
+        }
+        if (result != ZSystem.DamageResults.Death)
+            return;
+        (damage.Source.Component as ESoldier)?.NotifyKillZombie(zombieId);
+        NotifyZombieKilled(damage.Source, zombieId);
+    }
 
     /// <summary>A kill is counted, paid and heard, unless one of the people did it.</summary>
-    public void NotifyZombieKilled(GenericTarget source, uint zombieId) { }
+    public void NotifyZombieKilled(GenericTarget source, uint zombieId)
+    {
+        if (source.Component is ENPCBase || ZombieSystem is not { } zombies)
+            return;
+        ChallengeSystem?.NotifyZombieKilled(source, zombieId);
+        var zombie = zombies.Zombies[zombies.Resolve(zombieId, force: true)];
+        if (zombies.GetZombieTemplate(zombie)?.Type is not { } kind)
+            return;
+        if (!kind.IncomeOnDeath.IsNone)
+        {
+            Effects?.CreateIncomeDisplay(zombie.Position + Vector3.UnitY * IncomeHeight, kind.IncomeOnDeath);
+            Play?.Deliver(kind.IncomeOnDeath);
+        }
+        kind.DeathSound.Begin().SetPosition(source.GetWorldPosition()).Play();
+    }
 
     /// <summary>Gives what soldiers and zombies took. Other targets around are always hit, and do not count.</summary>
-    public int IssueDamageArea(in DamageEvent damage, float radius, GenericTarget.TargetTypes types) => 0;
+    public int IssueDamageArea(in DamageEvent damage, float radius, GenericTarget.TargetTypes types)
+    {
+        var sum = 0;
+        if ((types & GenericTarget.TargetTypes.Player) != 0 && Squad is not null)
+            for (var i = 0; i < Squad.Soldiers.Count; i++)
+                sum += IssueDamageArea(damage, radius, Squad.Soldiers[i]);
+        if ((types & GenericTarget.TargetTypes.Zombie) != 0 && ZombieMapSystem is not null)
+            sum += ZombieMapSystem.IssueDamage(damage, radius);
+        Targetables?.IssueDamageArea(this, damage, radius + 1);
+        return sum;
+    }
 
     public int IssueDamageArea(in DamageEvent damage, float radius, MonoEntity entity)
     {
@@ -27,13 +87,29 @@ public sealed partial class World
         return damage.Damage;
     }
 
-    /// <summary>The nearest soldier or zombie along a ray.</summary>
+    /// <summary>The nearest soldier or zombie along a ray. What is hit at the very muzzle is missed.</summary>
     public bool Dmgcast(Ray ray, out DmgcastHit hit, float distance, GenericTarget.TargetTypes types, float rayRadius = 0)
     {
         hit = default;
-        return false;
+        if ((types & GenericTarget.TargetTypes.Player) != 0 && Squad is not null)
+            foreach (var soldier in Squad.Soldiers)
+            {
+                var at = MonoEntityExt.HitTest(soldier, ray, SoldierRadius, float.MaxValue);
+                if (at < 0 || at >= distance)
+                    continue;
+                hit = new DmgcastHit(soldier, at, ray.At(at));
+                distance = at;
+            }
+        if ((types & GenericTarget.TargetTypes.Zombie) != 0 && ZombieSystem is { ZombieMapSystem: { } map } zombies
+            && map.Raycast(ray, out var found, distance, useY: true, rayRadius + ZombieRadius))
+            hit = new DmgcastHit(GenericTarget.FromZombieId(zombies, found.ZombieId), found.Distance, found.HitPosition);
+        return hit.Distance != 0;
     }
 
     /// <summary>A red number floats up.</summary>
-    public void ShowDamageIndicator(in DamageEvent damage) { }
+    public void ShowDamageIndicator(in DamageEvent damage)
+    {
+        if (Effects?.NumberDisplayPool is { } numbers)
+            numbers.Allocate().Begin(damage.Position, -damage.Damage, DamageColour, NumberDisplay.IntegerFormat);
+    }
 }

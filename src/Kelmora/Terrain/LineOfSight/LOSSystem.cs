@@ -39,6 +39,9 @@ public class LOSSystem : Component
     /// <summary>Whether the player's side has ever seen a place.</summary>
     public virtual bool IsDiscovered(Vector2 ground) => true;
 
+    /// <summary>A viewer moved.</summary>
+    public virtual void UpdateAgentPosition(int id, int team, Vector3 position) { }
+
     public virtual void Initialise(int contextCount, Int2 size, int scale)
     {
         Size = size;

@@ -76,6 +76,9 @@ public class TaskInteract : TaskMove
         base.RegisterSource(source, enable);
     }
 
+    /// <summary>Shown for silent orders too.</summary>
+    public override void SetReticleEnabled(bool enable) => ShowReticle(enable, static reticles => reticles.InteractMarkerTemplate);
+
     private void UpdateRegisterInteraction(MonoEntity source, bool enable)
     {
         _interactors ??= new(ReferenceEqualityComparer.Instance);

@@ -1,9 +1,18 @@
+using Kelmora.Mathematics;
+using Kelmora.Rendering;
+
 namespace Kelmora.Units;
 
 /// <summary>Go there, shooting at what stands in the way.</summary>
 public class TaskMove(Vector3 location, bool isTerrain = false) : Task, ITaskLocation, ITaskLocationCallback
 {
+    private const float ProbeDistance = 0.5f;
+    private const float ProbeRange = 1;
+    private const float RestartedAge = 0.05f;
+
     public float StopRange = 0.2f;
+
+    private InstancedBatch<InstancedReticle.Instance>.Reference _reticle;
 
     public event Action<Task, Vector3>? OnLocationChanged;
 
@@ -25,16 +34,42 @@ public class TaskMove(Vector3 location, bool isTerrain = false) : Task, ITaskLoc
 
     public override void UpdateTarget(MonoEntity source, ref TaskTarget target)
     {
-        target.SetTarget(GenericTarget.None);
+        if (source.World is { ZombieSystem: { } zombies, ZombieMapSystem: { } map })
+            target.SetTarget(zombies, map.GetNearestZombieId(Ground.StepToward(source.Position, Location, ProbeDistance), ProbeRange));
         target.SetLocation(Location);
     }
 
     public virtual void SetLocation(Vector3 location)
     {
         Location = location;
+        if (_reticle.IsValid)
+            _reticle.Instance = _reticle.Instance with { Position = GetReticlePosition(), StartTime = Clock.Time - RestartedAge };
         OnLocationChanged?.Invoke(this, location);
     }
 
+    /// <summary>A marker shows where soldiers go; others go unseen.</summary>
+    public override void RegisterSource(MonoEntity source, bool enable)
+    {
+        base.RegisterSource(source, enable);
+        var hasSoldier = false;
+        foreach (var other in Sources)
+            hasSoldier |= other is ESoldier;
+        if (hasSoldier != _reticle.IsValid)
+            SetReticleEnabled(hasSoldier);
+    }
+
     /// <summary>Shows a marker at the place, or lets it fade.</summary>
-    public virtual void SetReticleEnabled(bool enable) { }
+    public virtual void SetReticleEnabled(bool enable) => ShowReticle(enable && !Silent, static reticles => reticles.MoveMarkerTemplate);
+
+    protected void ShowReticle(bool enable, Func<InstancedReticle, SceneObject?> template)
+    {
+        _reticle.Dispose();
+        if (!enable || Sources.Count == 0 || Sources[0].World?.InstancedReticle is not { } reticles)
+            return;
+        _reticle = reticles.CreateInstance(template(reticles));
+        if (_reticle.IsValid)
+            _reticle.Position = GetReticlePosition();
+    }
+
+    private Vector3 GetReticlePosition() => IsTerrain ? Location - Vector3.UnitY : Location;
 }

@@ -14,7 +14,7 @@ public class TaskOccupy(ESlotBase? slot) : Task, ITaskLocation
     {
         if (!Slot.IsAlive() || State == States.Cancelled)
             return 0;
-        return source is not null && ReferenceEquals(Slot.BoundItem, source) ? 1 : 0;
+        return source is not null && (Slot.Contains(source) || Slot.AcceptsEntity(source)) ? 1 : 0;
     }
 
     public override bool GetIsEclipsed(Task newer) =>

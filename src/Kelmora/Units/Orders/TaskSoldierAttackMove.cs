@@ -1,7 +1,8 @@
+using Kelmora.Zombies;
+
 namespace Kelmora.Units;
 
 /// <summary>Go there, and fight whoever comes near on the way.</summary>
-[StandIn]
 public class TaskSoldierAttackMove : TaskMove
 {
     public float AttackRange;
@@ -9,7 +10,7 @@ public class TaskSoldierAttackMove : TaskMove
     /// <summary>Stands still for who is ahead and this near.</summary>
     public float HaltRange;
 
-    public uint TargetZombieId = uint.MaxValue;
+    public uint TargetZombieId = ZSystem.InvalidZombieId;
     public bool IncludeNonAggro;
 
     public TaskSoldierAttackMove(World world, Vector3 location, float range, bool isTerrain = false) : base(location, isTerrain)
@@ -20,4 +21,25 @@ public class TaskSoldierAttackMove : TaskMove
     }
 
     public World World { get; }
+
+    public override void UpdateTarget(MonoEntity source, ref TaskTarget target)
+    {
+        if (World is not { IsInitialised: true, ZombieSystem: { } zombies, ZombieMapSystem: { } map })
+            return;
+        TargetZombieId = source is ESoldier { EnableAutoAttack: false }
+            ? ZSystem.InvalidZombieId
+            : map.GetPriorityTargetZombie(source.Position, AttackRange, Location, TargetZombieId, IncludeNonAggro);
+        var goal = Location;
+        if (TargetZombieId != ZSystem.InvalidZombieId)
+        {
+            var toZombie = zombies.GetZombie(TargetZombieId).Position - source.Position;
+            if (Vector3.Dot(toZombie, Location - source.Position) > 0 && toZombie.LengthSquared() <= HaltRange * HaltRange)
+                goal = default;
+        }
+        if (goal.IsNear(default))
+            target.ClearLocation();
+        else
+            target.SetLocation(goal);
+        target.SetTarget(zombies, TargetZombieId);
+    }
 }

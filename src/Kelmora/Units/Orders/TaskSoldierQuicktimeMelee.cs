@@ -1,9 +1,45 @@
+using Kelmora.Engine.Animation;
+
 namespace Kelmora.Units;
 
 /// <summary>Shake off everybody around. It is over as soon as it has begun.</summary>
-[StandIn]
 public sealed class TaskSoldierQuicktimeMelee(World world, uint zombieId) : Task
 {
+    private const float Radius = 3;
+
+    private static readonly int CowerHash = AnimatorHash.Of("Cower");
+    private static readonly List<int> Around = [];
+
     public World World { get; } = world;
     public uint ZombieId { get; } = zombieId;
+
+    public override float GetTaskScore(MonoEntity? source) =>
+        World.ZombieSystem is not { } zombies || zombies.IsDead(ZombieId) ? -1 : GetTaskStateScore();
+
+    public override void RegisterSource(MonoEntity source, bool enable)
+    {
+        if (source is ESoldier { Animator: { SceneObject.IsLive: true } animator })
+            animator.SetBool(CowerHash, enable);
+        base.RegisterSource(source, enable);
+        if (enable)
+            NotifyAction(source);
+    }
+
+    /// <summary>Everybody near staggers back.</summary>
+    public void NotifyAction(MonoEntity source)
+    {
+        Cancel();
+        if (World is not { ZombieSystem: { } zombies, ZombieMapSystem: { } map })
+            return;
+        Around.Clear();
+        foreach (var zombie in map.GetZombiesInRangeIterator(source.Position, Radius))
+            if (Vector3.DistanceSquared(zombies.Zombies[zombie].Position, source.Position) < Radius * Radius)
+                Around.Add(zombie);
+        foreach (var zombie in Around)
+        {
+            var away = source.Position + (zombies.Zombies[zombie].Position - source.Position).Unit() * Radius;
+            zombies.SetStunned(zombie, World.SampleNavPosition(away, out var hit, Radius) ? hit.position : away);
+        }
+        Around.Clear();
+    }
 }

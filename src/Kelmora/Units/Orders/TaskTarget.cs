@@ -1,5 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Foundation;
+using Kelmora.Zombies;
 
 namespace Kelmora.Units;
 
@@ -21,6 +22,9 @@ public struct TaskTarget : IEquatable<TaskTarget>
         else
             Target.Set(target);
     }
+
+    /// <summary>Nobody for the id of nobody.</summary>
+    public void SetTarget(ZSystem zombies, uint zombieId) => SetTarget(GenericTarget.FromZombieId(zombies, zombieId));
 
     /// <summary>A cleared location holds the origin, so the origin cannot be gone to.</summary>
     public void SetLocation(Vector3 location)

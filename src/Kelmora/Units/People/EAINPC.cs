@@ -8,6 +8,7 @@ public class EAINPC : ENPCBase, IEntityTaskable, IValueContainer, IInstructionCo
 {
     private const float RoamRange = 5;
     private const float SnapRange = 10;
+    private const float FacingDegreesPerSecond = 400;
     private const float FacedDegrees = 1;
 
     /// <summary>He roams, and fights whom he meets, when he has no order.</summary>
@@ -60,7 +61,7 @@ public class EAINPC : ENPCBase, IEntityTaskable, IValueContainer, IInstructionCo
     /// <summary>Turns a little each frame; true when he faces that way.</summary>
     public bool RotateToFacing(Quaternion rotation)
     {
-        Transform.Rotation = rotation;
+        Transform.Rotation = UnitWalker.TurnToward(Transform.Rotation, rotation, FacingDegreesPerSecond * Clock.FrameTime);
         var (at, wanted) = ((Transform.Forward with { Y = 0 }).Unit(), (rotation.Rotate(Vector3.UnitZ) with { Y = 0 }).Unit());
         return at == default || wanted == default
             || MathF.Acos(Math.Clamp(Vector3.Dot(at, wanted), -1, 1)) * Scalar.ToDegrees <= FacedDegrees;

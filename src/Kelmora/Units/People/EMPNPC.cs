@@ -6,14 +6,17 @@ using Kelmora.Rendering;
 namespace Kelmora.Units;
 
 /// <summary>The hero of another player, wandering about.</summary>
-[StandIn]
 public sealed class EMPNPC : ENPCBase, IEntityHitPoints
 {
+    private const float WanderRange = 20;
+    private const float WanderRate = 0.5f;
+
     public NetHero? Hero;
 
     [Authored] private int maxHitPoints = 10;
 
     private int _hitPoints;
+    private TimedEvent<float> _lastHealthDelta;
     private InstancedBatch<HealthbarMesh.Instance>.Reference _healthBar;
 
 #pragma warning disable CS0067 // Nothing hurts the heroes of others yet.
@@ -22,13 +25,14 @@ public sealed class EMPNPC : ENPCBase, IEntityHitPoints
 
     public int HitPoints => _hitPoints;
     public int MaxHitPoints => maxHitPoints;
-    public float TimeSinceHitPointChange => float.MaxValue;
+    public float TimeSinceHitPointChange => _lastHealthDelta.TimeSinceEvent;
     public bool IsDead => _hitPoints <= 0;
 
     public override void Initialise(MonoEntity? template)
     {
         base.Initialise(template);
         _hitPoints = maxHitPoints;
+        _lastHealthDelta.Set(0);
     }
 
     /// <summary>Dresses him as his player did. An outfit that cannot be read leaves him as he is.</summary>
@@ -57,8 +61,15 @@ public sealed class EMPNPC : ENPCBase, IEntityHitPoints
 
     protected override void OnFrame()
     {
-        if (World is null)
+        if (World is not { } world)
             return;
+        if (!Walker.HasPath && Chance.Float() < WanderRate * Clock.FrameTime)
+        {
+            var goal = Position + new Vector3(Chance.Range(-WanderRange, WanderRange), 0, Chance.Range(-WanderRange, WanderRange));
+            Walker.Begin(world, Position, goal);
+            currentTarget.Clear();
+            currentTarget.SetLocation(Walker.Destination);
+        }
         Act();
     }
 

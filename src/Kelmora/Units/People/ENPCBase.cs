@@ -5,8 +5,7 @@ using Kelmora.Input;
 namespace Kelmora.Units;
 
 /// <summary>Somebody whom the player does not command: he walks to where his target lies, and fights what he aims at.</summary>
-[StandIn]
-public abstract partial class ENPCBase : EUnit, ICameraOnUpdate, IShootEvents, IEntityAnimatable, IDialogueHelper, ISerializable
+public abstract partial class ENPCBase : EUnit, ICameraOnUpdate, IShootEvents, IShootHitIntercept, IEntityAnimatable, IDialogueHelper, ISerializable
 {
     /// <summary>The figure, loaded when he first comes into view.</summary>
     public CrossSceneReference<AnimatorModel>? ModelTemplate;
@@ -19,7 +18,11 @@ public abstract partial class ENPCBase : EUnit, ICameraOnUpdate, IShootEvents, I
 
     public AudioClipBundle? TalkSound;
 
+    private bool _requiresPrewarm;
+    private TimedEvent _shootTime;
     private int _animMelee;
+
+    public override float AimHeight => PersonHeight;
 
     public bool IsPlayingAnimation(string name) => ActiveAnimator is { } animator && animator.GetLatestStateInfo(BodyLayer).Name == name;
 
@@ -27,9 +30,18 @@ public abstract partial class ENPCBase : EUnit, ICameraOnUpdate, IShootEvents, I
 
     public string? GetDlgTemplate() => string.IsNullOrEmpty(DialogueTemplate) ? null : DialogueTemplate;
 
-    public void PerformShot() { }
+    public void PerformShot() => WeaponBinding?.PerformShot(currentTarget.Target.Value, this);
 
     public void PerformMelee() => WeaponBinding?.PerformMelee(currentTarget.Target.Value, this);
+
+    public bool InterceptRaycast(ShootEffect effect, int index, Ray ray, out ShootHit hit)
+    {
+        hit = ShootHit.None;
+        return false;
+    }
+
+    public void InterceptHit(ShootEffect effect, int index, in ShootHit hit) =>
+        World?.IssueDamage(hit.Target, new DamageEvent(Math.Max(1, hit.Repeat), Position, default, this));
 
     public override void SetContainer(IEntityContainer? container)
     {
@@ -54,9 +66,16 @@ public abstract partial class ENPCBase : EUnit, ICameraOnUpdate, IShootEvents, I
         container ??= world;
         if (!ReferenceEquals(container, Container))
             SetContainer(container);
+        _requiresPrewarm = true;
     }
 
-    protected void Act() { }
+    protected override void OnFrame()
+    {
+        if (World is not null)
+            Act();
+    }
+
+    protected override void OnDisable() => Walker.Release();
 
     private void PrepareModel()
     {

@@ -9,6 +9,7 @@ namespace Kelmora.Units;
 /// <summary>Everybody who moves by his own will: soldiers, people of the bases, vehicles.</summary>
 public class EUnit : MonoEntity, IEntityTyped
 {
+    protected const float PersonHeight = 1;
     protected const int BodyLayer = 0;
     protected const float AnimationFade = 0.1f;
 

@@ -15,6 +15,8 @@ public class NPCContainer : MonoEntity, INPCContainer, IEntityContainer
         {
             if (container is INPCContainer found)
                 return found;
+            if (container is BaseSegment { NPCContainer: INPCContainer people } && people.IsAlive())
+                return people;
         }
         return null;
     }

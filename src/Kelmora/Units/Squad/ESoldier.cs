@@ -11,9 +11,8 @@ namespace Kelmora.Units;
 /// A soldier of the squad; the first one is the hero. It carries out one order at a time, shoots by itself at what
 /// comes near, falls when it is hurt too much, and is back after a minute.
 /// </summary>
-[StandIn]
-public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, IEntityLevel,
-    IEntityAnimatable, IEntityHitPoints, IEntityDamageable, IEntityDeltaHitPoints, IEntityRescuable,
+public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, IShootHitIntercept, IEntityLevel,
+    IEntityAnimatable, IEntityHitPoints, IEntityDamageable, IEntityDeltaHitPoints, IZombieTarget, IEntityRescuable,
     IEntityTaskable, ISerializable, IEntityHostility, IDialogueHelper, IShootEvents
 {
     public const float RespawnDuration = 60;
@@ -51,6 +50,8 @@ public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, 
         public static FrameState Default => new() { AllowFacing = true };
     }
 
+    public override float AimHeight => PersonHeight;
+
     /// <summary>None for who stands outside every squad.</summary>
     public Squad? Squad { get; private set; }
 
@@ -67,6 +68,7 @@ public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, 
     {
         base.Initialise(template);
         _hitPoints = _maxHitPoints = baseHitPoints;
+        UncommittedXP.ResetAmount();
         SetLevel(0);
     }
 
@@ -96,6 +98,18 @@ public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, 
 
     public void CameraUpdated(CameraManagerZombies manager) => UpdateVisibility();
 
+    /// <summary>Adds something to its look, or takes it away.</summary>
+    public void WearItem(CustomizableItem item, bool enable)
+    {
+        if (!Customizations.IsAlive())
+            return;
+        if (!Customizations.IsClone)
+            Customizations = Customizations.CloneSelf();
+        using (var scope = Customizations.BeginScope())
+            scope.AddRemove(item, enable);
+        UpdateModel();
+    }
+
     public void WarpToPosition(Vector3 position) => Transform.Position = position;
 
     public bool IsPlayingAnimation(string name) => ActiveAnimator is { } animator && animator.GetLatestStateInfo(BodyLayer).Name == name;
@@ -108,7 +122,7 @@ public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, 
     {
         null => Hostilities.Indifferent,
         ESoldier => Hostilities.Friendly,
-        EBuilding => Hostilities.Friendly,
+        EBuilding building => building.IsHostile ? Hostilities.Hostile : Hostilities.Friendly,
         ZSystem => Hostilities.Hostile,
         _ => Hostilities.Indifferent,
     };

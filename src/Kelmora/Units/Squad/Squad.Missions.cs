@@ -32,6 +32,7 @@ public partial class Squad
         AppendTask(task, forceChange, playEffects: true);
         if (forceChange)
         {
+            SetGarrisoned(null);
             foreach (var soldier in _soldiers)
                 soldier.SetTask(task.ResolveTask(soldier));
         }
@@ -40,5 +41,12 @@ public partial class Squad
         mission!.RegisterParticipant(this, true);
         mission.ForceReactivateMission();
         return task;
+    }
+
+    /// <summary>To the nearest base that is lit.</summary>
+    public void ReturnToBase()
+    {
+        if (World?.BaseSegmentSystem?.GetNearestSegment(Position) is { } segment)
+            AppendTask(new TaskReturnToBase(segment), cancelExisting: true, playEffects: true);
     }
 }

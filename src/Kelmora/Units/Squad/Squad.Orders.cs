@@ -38,6 +38,10 @@ public partial class Squad
             _tasks.Insert(0, task);
         if (!playEffects)
             return;
+        if ((task as TaskBuild)?.Target?.Owner is { } site)
+            World?.MonoEffects?.BeginFlash(site, OrderFlash, 1, FlashDuration);
+        if ((task as TaskOccupy)?.Slot is { } slot)
+            World?.MonoEffects?.BeginFlash(slot, OrderFlash, 1, FlashDuration);
         if (UpdateBestTasks())
             PlayOrderSound(task);
     }

@@ -81,6 +81,15 @@ public partial class Squad : Component, IEntityPosition, ISerializable
             soldier.ForceRespawn();
     }
 
+    /// <summary>Into a beacon, or out into the world again.</summary>
+    public void SetGarrisoned(EBaseActivator? activator)
+    {
+        IEntityContainer? container = activator is null ? World : activator;
+        foreach (var soldier in _soldiers)
+            if (!ReferenceEquals(soldier.Container, container))
+                soldier.SetContainer(container);
+    }
+
     /// <summary>Counted. Its mission shows the way while the player steers the squad.</summary>
     public void RegisterExploreActivation(bool enable)
     {

@@ -26,13 +26,12 @@ public readonly partial struct GenericTarget(EngineObject? component, object? co
     public static GenericTarget FromComponent(EngineObject? component) => new(component);
 
     public static GenericTarget FromZombieId(ZSystem zombies, uint zombieId) =>
-        zombieId == uint.MaxValue ? None : new(zombies, null, zombieId);
+        zombieId == ZSystem.InvalidZombieId ? None : new(zombies, null, zombieId);
 
     /// <summary>Shares the list.</summary>
     public static GenericTarget FromZombieId(ZSystem zombies, IReadOnlyList<uint> zombieIds) => new(zombies, zombieIds);
 
-    public static implicit operator GenericTarget(Component? component) => new(component);
-    public static implicit operator GenericTarget(Transform? transform) => new(transform);
+    public static implicit operator GenericTarget(EngineObject? component) => new(component);
 
     public static bool operator ==(GenericTarget a, GenericTarget b) => a.Equals(b) && ReferenceEquals(a.Context, b.Context);
     public static bool operator !=(GenericTarget a, GenericTarget b) => !(a == b);

@@ -1,4 +1,5 @@
 using Kelmora.Foundation;
+using Kelmora.Zombies;
 
 namespace Kelmora.Units;
 
@@ -12,6 +13,17 @@ public sealed class TargetingHelper : Component
         var distance = range * range;
         if (world.Targetables?.GetNearestDamageable(from, range) is Component thing)
             TryUpdateTarget(from, thing, ref nearest, ref distance);
+        if (world is { ZombieSystem: { } zombies, ZombieMapSystem: { } map })
+        {
+            var zombie = map.GetNearestZombieId(from, new ZMapSystem.NearestFilter
+            {
+                Range = range,
+                IncludeIdle = includeIdle,
+                IncludeNonAggro = includeNonAggro,
+                SourceRange = float.MaxValue,
+            });
+            TryUpdateTarget(from, GenericTarget.FromZombieId(zombies, zombie), ref nearest, ref distance);
+        }
         return nearest;
     }
 

@@ -36,7 +36,7 @@ public class EI_Weapon : EquipableItem
     /// <summary>Fits the weapon to a model; none when it has no look to be held by.</summary>
     public async ValueTask<ModelBoundWeapon?> BindWeapon(World? world, CustomizableModel? model)
     {
-        var effect = world is null ? null : ShootEffect;
+        var effect = world is null ? null : ShootEffect?.RequireMutableInstance(world);
         if (Visuals.Length == 0)
         {
             Log.Error($"Weapon {Name} does not have any visuals");

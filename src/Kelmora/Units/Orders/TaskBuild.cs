@@ -1,0 +1,49 @@
+using Kelmora.Bases;
+using Kelmora.Gui;
+
+namespace Kelmora.Units;
+
+/// <summary>Build it up, or repair it.</summary>
+public class TaskBuild(StructureConstruction? target) : Task, ITaskLocation
+{
+    private const int PointsPerSecond = 20;
+    private const float ReachSqr = 0.1f;
+    private const float HeightWeight = 0.1f;
+
+    public StructureConstruction? Target { get; } = target;
+
+    public Vector3 Location => Target?.Owner is { } owner && owner.IsAlive() ? owner.Position : default;
+    public bool EnableCameraOffset => true;
+
+    public override float GetTaskScore(MonoEntity? source) => State == States.Ready && Target is { RequiresConstruction: true } ? 1 : 0;
+
+    public override bool GetIsEclipsed(Task newer) =>
+        base.GetIsEclipsed(newer) || newer is TaskBuild other && ReferenceEquals(other.Target, Target);
+
+    public override void UpdateTarget(MonoEntity source, ref TaskTarget target)
+    {
+        if (Target is null)
+            return;
+        var slot = Target.GetSlot();
+        target.SetSlot(slot);
+        var place = slot?.Position ?? Target.GetNearestBuildPoint(source.Position);
+        target.SetLocation(place);
+        var height = HeightWeight * (place.Y - source.Position.Y);
+        if (Ground.DistanceSqr(place, source.Position) + height * height > ReachSqr
+            || slot is not null && !(slot.Contains(source) && slot.IsPositioned(source)))
+            return;
+        if (Target.Owner is IEntityStructureState { IsHostile: true })
+        {
+            Cancel();
+            Game.Instance?.PlayUI?.ShowMessage("Hostile", "This base is hostile, you need to defeat its defenses.");
+        }
+        else if (Target.GetIsInBuildableState())
+        {
+            Target.DeltaBuildPoints(MonoEntity.GetRateTicks(Clock.Now - Clock.FrameTime, Clock.Now, PointsPerSecond, 0));
+        }
+        else
+        {
+            Target.SetBuildableState(true);
+        }
+    }
+}

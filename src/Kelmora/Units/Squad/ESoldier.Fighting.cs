@@ -1,0 +1,200 @@
+using Kelmora.Foundation;
+using Kelmora.Zombies;
+
+namespace Kelmora.Units;
+
+// Whom it fights, when it fires, and what its shots do.
+public sealed partial class ESoldier
+{
+    private const float CloseRangeSqr = 1.5f * 1.5f;
+    private const float AttackSpeed = 0.7f;
+    private const float CloseSpeed = 0.4f;
+    private const float AimDegreesPerSecond = 500;
+    private const float ShootFacing = 0.98f;
+    private const float MeleeFacing = 0.5f;
+    private const float AimTime = 0.2f;
+    private const float LookAhead = 5;
+    private const float AggroShotRange = 16;
+    private const float AggroRadius = 2;
+    private const float ClingDistanceSqr = 1;
+
+    private TimedEvent _shootTime;
+    private int _burstId;
+    private int _zombieTargetId;
+    private TimedEvent<uint> _knockbackZombie;
+
+    /// <summary>Whether the choice is another than the present target; it may be nobody.</summary>
+    public bool FindTargetZombie(out uint zombieId)
+    {
+        zombieId = ZSystem.InvalidZombieId;
+        if (World is not { ZombieMapSystem: { } map } )
+            return false;
+        var existing = currentTarget.Target is { IsSet: true, Value: { Component: ZSystem, Id: var id } } ? id : ZSystem.InvalidZombieId;
+        zombieId = map.GetPriorityTargetZombie(
+            Position, AutoAttackRange, Transform.PointToWorld(new(0, 0, LookAhead)), existing, includeNonAggro: false);
+        return zombieId != existing;
+    }
+
+    /// <summary>Whether a shot is due in this frame. The bullet leaves with the model's animation.</summary>
+    public bool AttemptShoot()
+    {
+        if (WeaponBinding is not { Weapon: var weapon })
+            return false;
+        var id = weapon.GetBurstId(_shootTime.TimeSinceEvent);
+        if (id == _burstId)
+            return false;
+        var isDue = _burstId < weapon.BurstCount;
+        _burstId = id;
+        if (id > weapon.BurstCount)
+        {
+            _shootTime.Set();
+            _burstId = 0;
+        }
+        if (isDue)
+            Animator?.SetTrigger(ShootHash);
+        return isDue;
+    }
+
+    public void PerformShot() => WeaponBinding?.PerformShot(currentTarget.Target.Value, this);
+
+    public void PerformMelee() => WeaponBinding?.PerformMelee(currentTarget.Target.Value, this);
+
+    /// <summary>Shots are tested against whom it aims at before anything else.</summary>
+    public bool InterceptRaycast(ShootEffect effect, int index, Ray ray, out ShootHit hit)
+    {
+        if (currentTarget.Target.IsSet)
+            return effect.RaycastTarget(currentTarget.Target.Value, index, ray, out hit);
+        hit = ShootHit.None;
+        return false;
+    }
+
+    public void InterceptHit(ShootEffect effect, int index, in ShootHit hit)
+    {
+        if (World is not { } world)
+            return;
+        if (hit.Target.Component is ZSystem zombies && hit.Distance < AggroShotRange)
+            DrawAggro(zombies, hit.Target.Id);
+        var damage = WeaponBinding?.Weapon.BaseDamage ?? 1;
+        if (Play?.Store_Play is { } store && Chance.Float() < store.State.MercinaryCriticalStrike)
+            damage *= 2;
+        var force = effect.GetInstanceDirection(effect.GetInstance(index), Clock.Time);
+        world.IssueDamage(hit.Target, new DamageEvent(damage, hit.Position, force, this));
+    }
+
+    /// <summary>A zombie strikes.</summary>
+    public void TakeDamage(int amount, int zombieIndex)
+    {
+        var source = World?.ZombieSystem is { } zombies ? GenericTarget.FromZombieId(zombies, zombies.PackZombieId(zombieIndex)) : default;
+        IssueDamage(new DamageEvent(amount, Position, default, source));
+    }
+
+    public void IssueDamage(in DamageEvent damage)
+    {
+        if (Task is TaskSoldierAttackMove march && damage.Source is { Component: ZSystem, IsAlive: true })
+            march.TargetZombieId = damage.Source.Id;
+        if (IsDead)
+            return;
+        World?.ShowDamageIndicator(damage);
+        DeltaHitPoints(-damage.Damage);
+    }
+
+    /// <summary>Night walkers go on to their base; everybody else turns on the soldier.</summary>
+    public bool SetAggroToSelf(int zombieIndex) =>
+        zombieIndex >= 0 && World?.ZombieSystem is { } zombies && !zombies.Zombies[zombieIndex].HasFlag(ZombieFlags.Nightwalker)
+        && zombies.SetAggroIndex(zombieIndex, InstanceId);
+
+    /// <summary>Brings its registration with the zombies up to date; gives its target index, or -1.</summary>
+    private int UpdateZombieTarget()
+    {
+        var targets = World?.ZombieTargetSystem;
+        var shouldBe = IsRegistered && !IsDead && !IsGarrisoned && targets is not null;
+        if (shouldBe != (_zombieTargetId != 0))
+        {
+            if (_zombieTargetId != 0 && IsTargetable)
+                targets?.RegisterTarget(_zombieTargetId, false, this);
+            _zombieTargetId = shouldBe ? InstanceId : 0;
+            if (shouldBe && IsTargetable)
+                targets!.RegisterTarget(_zombieTargetId, true, this);
+        }
+        if (_zombieTargetId == 0 || targets is null)
+            return -1;
+        var index = targets.ResolveTargetId(_zombieTargetId);
+        if (index >= 0)
+            targets.SetTargetData(index, new ZTargetSystem.TargetData { Type = ZTargetSystem.TargetTypes.Player, Location = Position });
+        return index;
+    }
+
+    /// <summary>Shakes off who clings to it.</summary>
+    private void UpdateMeleeQuicktime()
+    {
+        var index = UpdateZombieTarget();
+        if (index < 0 || IsDead || KnockbackCooldown < 0 || Task is TaskSoldierQuicktimeMelee
+            || _knockbackZombie.IsSet && _knockbackZombie.TimeSinceEvent < KnockbackCooldown)
+            return;
+        var zombies = World!.ZombieSystem!;
+        var nearest = -1;
+        foreach (var zombie in zombies.StateManager.TargetRegister.GetValues(index))
+            if (zombies.Zombies[zombie] is var data && data.HasFlag(ZombieFlags.Attacking) && Ground.DistanceSqr(data.Position, Position) <= ClingDistanceSqr)
+                nearest = zombie;
+        if (nearest < 0)
+            return;
+        var id = zombies.PackZombieId(nearest);
+        _knockbackZombie.Set(id);
+        SetTask(new TaskSoldierQuicktimeMelee(World, id));
+    }
+
+    /// <summary>Turns to the target, and decides between firing, striking and coming nearer.</summary>
+    private void EvaluateAttack(ref TaskTarget target, ref FrameState state, ref float speed)
+    {
+        if (!target.Target.IsSet || target.Target.Value.TryGetWorldPosition() is not { } goal)
+            return;
+        var range = AutoAttackRange * (Play?.Store_Inventory is { } inventory ? inventory.State.RangeFactor : 1);
+        var distanceSqr = Vector3.DistanceSquared(Position, goal);
+        var isClose = distanceSqr < CloseRangeSqr;
+        state.RequireLayer1 = true;
+        if (distanceSqr >= range * range)
+        {
+            if (!target.Location.IsSet)
+                target.SetLocation(Ground.StepToward(goal, Position, range - 1));
+            return;
+        }
+        var facing = 1f;
+        if (distanceSqr > 0 && WeaponBinding is { } weapon && state.AllowFacing)
+        {
+            facing = RotateToFace(
+                Transform, Turn.Look((goal - Position) with { Y = 0 }),
+                Clock.FrameTime * AimDegreesPerSecond * Scalar.Clamp01(weapon.TimeSinceLastShot),
+                isClose || !weapon.FirePivot.IsValid ? Transform.Forward : weapon.FirePivot.Forward);
+            state.AllowFacing = false;
+        }
+        speed = MathF.Min(speed, isClose ? CloseSpeed : AttackSpeed);
+        var hasAimed = target.Target.TimeSinceEvent > AimTime;
+        if (isClose)
+            state.EnableMelee = hasAimed && facing >= MeleeFacing;
+        else
+            state.EnableShoot = hasAimed && facing >= ShootFacing;
+    }
+
+    /// <summary>Who is hit turns on the soldier, and up to two others near him.</summary>
+    private void DrawAggro(ZSystem zombies, uint zombieId)
+    {
+        var index = zombies.Resolve(zombieId);
+        if (index < 0)
+            return;
+        if (zombies.GetZombieTemplateData(index).HasBehaviourFlag(ZombieBehaviourFlags.AttackSource))
+            SetAggroToSelf(index);
+        var more = Chance.Range(0, 3);
+        if (more == 0 || World?.ZombieMapSystem is not { } map)
+            return;
+        foreach (var other in map.GetZombiesInRangeIterator(zombies.Zombies[index].Position, AggroRadius))
+        {
+            var kind = zombies.GetZombieTemplateData(other);
+            if (!kind.HasBehaviourFlag(ZombieBehaviourFlags.AttackSource)
+                || !kind.HasBehaviourFlag(ZombieBehaviourFlags.AttackInRange) && Chance.Float() < 0.5f
+                || !SetAggroToSelf(other))
+                continue;
+            if (--more == 0)
+                return;
+        }
+    }
+}

@@ -1,0 +1,120 @@
+using Kelmora.Bases;
+using Kelmora.Engine.Animation;
+using Kelmora.Hud;
+using Kelmora.Missions;
+
+namespace Kelmora.Units;
+
+// One frame of a soldier's life, in its order.
+public sealed partial class ESoldier
+{
+    private const float ReachSqr = 0.1f;
+    private const float HeightWeight = 0.1f;
+    private const float InteractFacing = 0.99f;
+    private const float PickupRange = 1;
+
+    private static readonly int DeadHash = AnimatorHash.Of("Dead");
+    private static readonly int ShootHash = AnimatorHash.Of("Shoot");
+    private static readonly int MeleeHash = AnimatorHash.Of("Melee");
+    private static readonly int InteractingHash = AnimatorHash.Of("Interacting");
+
+    protected override void OnFrame()
+    {
+        if (World is null)
+            return;
+        var animator = ActiveAnimator;
+        var isControllable = GetIsControllable();
+        UpdateHPStrength();
+        UpdateContainingSegment();
+        UpdateMeleeQuicktime();
+        UpdateRecovery();
+        if (isControllable)
+            ChooseTarget();
+        else if (Task is TaskSoldierFall fall)
+            fall.UpdateTarget(this, ref currentTarget);
+
+        var target = currentTarget;
+        var state = FrameState.Default;
+        var speed = GetSpeedModifier();
+        EvaluateAttack(ref target, ref state, ref speed);
+        ProcessState?.Invoke(this, ref state);
+        if (state.EnableShoot)
+            AttemptShoot();
+        animator?.SetBool(MeleeHash, state.EnableMelee);
+        var isInteracting = WorkAtSlot(ref target, ref state);
+        animator?.SetBool(InteractingHash, isInteracting);
+
+        if (isControllable && target.Location.IsSet)
+            UpdateWalker(target);
+        else
+            _walker.Release();
+        var movement = _walker.Step(World, Transform, Speed * speed, state.AllowFacing ? TurnDegreesPerSecond * Clock.FrameTime : 0);
+        if (animator is not null)
+        {
+            UnitWalker.Animate(animator, movement);
+            EaseUpperBody(animator, state.RequireLayer1);
+        }
+
+        World.LOSSystem?.UpdateAgentPosition(InstanceId, PlayerTeam, Position);
+        PickUp();
+        MonoEntityExt.UpdateHPBar(this, ref _healthBar, HealthBarOffset);
+    }
+
+    protected override void OnDisable()
+    {
+        _walker.Release();
+        _healthBar.Dispose();
+    }
+
+    /// <summary>The order of hanging from a hand is shared by all games of a process.</summary>
+    protected override void OnDestroy()
+    {
+        if (BeingDragged)
+            SetTask(null);
+    }
+
+    private void ChooseTarget()
+    {
+        if (Task is ITaskResolver composite)
+            SetTask(composite.ResolveTask(this));
+        if (Task is { } task)
+            task.UpdateTarget(this, ref currentTarget);
+        else if (EnableAutoAttack && FindTargetZombie(out var zombie))
+            currentTarget.SetTarget(World!.ZombieSystem!, zombie);
+        else if (NPCContainer is { } container && Game.Instance is { PlayUI.ViewMode: UIPlay.ViewModes.Base })
+            currentTarget.SetLocation(container.GetNPCGoal(this).Position);
+    }
+
+    /// <summary>Binds itself to the slot that it has reached, turns as the slot wants it, and tells whether it works there.</summary>
+    private bool WorkAtSlot(ref TaskTarget target, ref FrameState state)
+    {
+        var slot = target.Slot is { IsSet: true, Value: { } wanted } && wanted.IsAlive() && IsInReach(wanted.Position) ? wanted : null;
+        BindToSlot(slot);
+        if (!BoundSlot.IsAlive() || !state.AllowFacing)
+            return false;
+        target.ClearLocation();
+        var facing = RotateToFace(Transform, BoundSlot.Transform.Rotation, TurnDegreesPerSecond * Clock.FrameTime);
+        state.AllowFacing = false;
+        return facing >= InteractFacing && (Task is not TaskBuild build || build.Target?.GetIsInBuildableState() == true);
+    }
+
+    private bool IsInReach(Vector3 position)
+    {
+        var height = HeightWeight * (position.Y - Position.Y);
+        return Ground.DistanceSqr(position, Position) + height * height <= ReachSqr;
+    }
+
+    /// <summary>One thing a frame.</summary>
+    private void PickUp()
+    {
+        if (World?.EntityMap is not { } map)
+            return;
+        foreach (var entity in map.GetEnumerator(Position, PickupRange))
+        {
+            if (entity is not ICollectable collectable || Ground.DistanceSqr(entity.Position, Position) > PickupRange * PickupRange)
+                continue;
+            collectable.PerformPickup(this);
+            return;
+        }
+    }
+}

@@ -1,0 +1,94 @@
+using System.Threading.Tasks;
+using Kelmora.Bases;
+using Kelmora.Foundation;
+using Kelmora.Input;
+using Kelmora.Terrain;
+
+namespace Kelmora.Units;
+
+// Where it belongs: its container, its base, its slot, and who is told of it.
+public sealed partial class ESoldier
+{
+    private const int PlayerTeam = 0;
+    private const int SightRange = 18;
+    private const int EyeHeight = 2;
+
+    private TimedEvent<BaseSegment> _segment;
+    private TimedEvent<ESlotBase> _boundSlot;
+
+    /// <summary>The base it stands in, as of the last frame.</summary>
+    public BaseSegment? StandingInSegment => _segment.Value.IsAlive() ? _segment.Value : null;
+
+    /// <summary>Where it works.</summary>
+    public ESlotBase? BoundSlot => _boundSlot.Value;
+
+    public override void SetContainer(IEntityContainer? container)
+    {
+        base.SetContainer(container);
+        if (container is not null)
+            Squad = Play?.Squad;
+        UpdateVisibility();
+        SetNPCContainer(Units.NPCContainer.GetNPCContainer(container));
+    }
+
+    public override void RegisterSelf(bool enable)
+    {
+        base.RegisterSelf(enable);
+        World?.LOSSystem?.RegisterAgent(InstanceId, GetSight(), enable);
+        UpdateZombieTarget();
+        if (enable)
+            EquipWeapon(Weapon).Forget();
+        CameraManagerZombies.Instance?.RegisterOnUpdate(this, enable);
+    }
+
+    public void BindToSlot(ESlotBase? slot)
+    {
+        if (ReferenceEquals(slot, BoundSlot))
+            return;
+        if (BoundSlot.IsAlive())
+            BoundSlot.RegisterItem(this, false);
+        _boundSlot.Set(slot);
+        if (slot is not null && !slot.RegisterItem(this, true))
+            _boundSlot.Set(null);
+    }
+
+    private LOSSystem.Agent GetSight() => new(new(
+        LOSSystem.WorldToLos(new(Position.X, Position.Z)), LOSSystem.WorldToLosRange(SightRange), 0, (byte)LOSSystem.WorldToLosAltitude(EyeHeight)), PlayerTeam);
+
+    private void UpdateContainingSegment()
+    {
+        var segment = World!.GetBaseSegment(Position);
+        if (ReferenceEquals(segment, _segment.Value))
+            return;
+        StandingInSegment?.RegisterOnModeChanged(Segment_OnStateChanged, false);
+        _segment.Set(segment);
+        segment?.RegisterOnModeChanged(Segment_OnStateChanged, true);
+        IEntityContainer container = segment?.NPCContainer is IEntityContainer people && people.IsAlive() ? people : World;
+        if (!ReferenceEquals(container, Container))
+            SetContainer(container);
+    }
+
+    private void Segment_OnStateChanged(BaseSegment segment, BaseSegment.Modes old, BaseSegment.Modes mode)
+    {
+        var isPowered = BaseSegment.GetIsPowered(mode);
+        if (isPowered == BaseSegment.GetIsPowered(old))
+            return;
+        segment.RegisterStationed(this, isPowered);
+        if (isPowered)
+            ShowPoweredBase(segment).Forget();
+    }
+
+    /// <summary>A base that lights up around the soldier comes into view.</summary>
+    private static async ValueTask ShowPoweredBase(BaseSegment segment)
+    {
+        var isNew = segment.TimeSinceMode <= Clock.FrameTime;
+        if (Game.Instance is not { PlayUIRef: { } reference })
+            return;
+        var hud = await reference;
+        if (!hud.IsAlive() || !segment.IsAlive())
+            return;
+        hud.RegisterActiveSegment(segment, true);
+        if (isNew)
+            hud.BeginViewSegment(segment);
+    }
+}

@@ -1,0 +1,92 @@
+using Kelmora.Bases;
+using Kelmora.Foundation;
+
+namespace Kelmora.Units;
+
+// The soldier's record. Orders are not in it, but who was inside a beacon goes back in.
+public sealed partial class ESoldier
+{
+    private const float HighestPlace = 20;
+    private const float PlaceRange = 100;
+
+    public void Serialize(JBScope scope)
+    {
+        if (scope.IsReading)
+            SetTask(null);
+        SerializeGarrison(scope);
+        SerializePlace(scope);
+        SerializeLife(scope);
+        SerializeWeapon(scope);
+        if (!scope.CanReadOrWrite())
+            return;
+        using var look = scope.CreateScope("Look");
+        if (!look.IsValid || !Customizations.IsAlive())
+            return;
+        if (scope.IsReading)
+            ReadLook(look);
+        else
+            Customizations.Serialize(look);
+    }
+
+    private void SerializeGarrison(JBScope scope)
+    {
+        var garrison = Container is EBaseActivator { FileId: var id } && FileIdExt.IsValidId(id) ? id : "";
+        if (scope.SerializeB128(ref garrison) && !string.IsNullOrEmpty(garrison)
+            && World?.StaticEntities?.FindById(garrison) is EBaseActivator activator)
+            SetTask(activator.CreateGarrisonTask());
+    }
+
+    private void SerializePlace(JBScope scope)
+    {
+        if (!scope.Serialize(Transform))
+            return;
+        var size = World?.Size ?? default;
+        var place = Vector3.Clamp(Position, default, new(size.X, HighestPlace, size.Y));
+        if (World?.SampleNavPosition(place, out var hit, PlaceRange) == true)
+            place = hit.position;
+        if (place != Position)
+            Transform.Position = place;
+    }
+
+    private void SerializeLife(JBScope scope)
+    {
+        var hitPoints = _hitPoints;
+        if (scope.SerializeVariant(ref hitPoints))
+        {
+            // What was bought counts before the wounds do, or health would grow with every load.
+            UpdateHPStrength();
+            var wasDead = IsDead;
+            _hitPoints = Math.Clamp(hitPoints, 0, _maxHitPoints);
+            if (wasDead != IsDead)
+                NotifyDeath(IsDead);
+        }
+        var level = Level;
+        if (scope.SerializeVariant(ref level))
+            SetLevel(Math.Max(0, level));
+        var experience = (int)UncommittedXP.Amount;
+        if (scope.SerializeVariant(ref experience))
+            UncommittedXP.SetAmount(Math.Clamp(experience, 0, UncommittedXP.Capacity));
+    }
+
+    private void SerializeWeapon(JBScope scope)
+    {
+        var id = Weapon?.FileId ?? "";
+        if (scope.Serialize(ref id))
+            EquipWeapon(string.IsNullOrEmpty(id) ? null : Play?.Store_Inventory?.GetItemByFileId(id) as EI_Weapon).Forget();
+    }
+
+    /// <summary>A damaged look costs only itself: the soldier keeps the one it has.</summary>
+    private void ReadLook(JBScope scope)
+    {
+        var look = Customizations!.CloneSelf();
+        try
+        {
+            look.Serialize(scope);
+            SetCustomizations(look);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, this);
+        }
+    }
+}

@@ -1,0 +1,37 @@
+using Kelmora.Engine.Animation;
+using Kelmora.Foundation;
+
+namespace Kelmora.Units;
+
+// How it walks, and how its body shows it.
+public sealed partial class ESoldier
+{
+    private const float TurnDegreesPerSecond = 400;
+    private const float LayerEasing = 5;
+    private const float SlowTime = 1;
+    private const int UpperBodyLayer = 1;
+
+    private UnitWalker _walker;
+
+    /// <summary>Who was just hit limps for a second and a half.</summary>
+    public float GetSpeedModifier()
+    {
+        var factor = StandingInSegment?.StoreContext is { } store ? store.State.MoveSpeedFactor : 1;
+        if (Play?.Store_Inventory is { } inventory)
+            factor *= inventory.State.SpeedFactor;
+        return _lastHealthDelta.Value < 0
+            ? MathF.Min(factor, 0.5f + 0.5f * Scalar.Clamp01((_lastHealthDelta.TimeSinceEvent - SlowTime) * 2))
+            : factor;
+    }
+
+    /// <summary>Keeps it on a way to the target's location.</summary>
+    public void UpdateWalker(TaskTarget target) => _walker.LeadTo(World!, Position, target.Location.Value);
+
+    private static void EaseUpperBody(Animator animator, bool isNeeded)
+    {
+        if (animator.LayerCount <= UpperBodyLayer)
+            return;
+        var isBusy = isNeeded || animator.GetLatestStateInfo(UpperBodyLayer).Name != "Idle";
+        animator.EaseLayerWeight(UpperBodyLayer, isBusy ? 1 : 0, LayerEasing);
+    }
+}

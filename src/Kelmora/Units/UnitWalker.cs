@@ -1,0 +1,89 @@
+using Kelmora.Bases;
+using Kelmora.Engine.Animation;
+
+namespace Kelmora.Units;
+
+/// <summary>Leads a unit along a way to its goal, and keeps the way while the goal hardly moves.</summary>
+internal struct UnitWalker
+{
+    private const float SnapRange = 10;
+    private const float StepHeight = 2;
+    private const float LookAhead = 0.5f;
+    private const float ArrivedSqr = 0.0001f;
+    private const float SamePlaceSqr = 0.1f;
+    private const float MoveEasing = 10;
+    private const float ShortestTurnSqr = 0.01f;
+
+    private static readonly int MoveXHash = AnimatorHash.Of("MoveX");
+    private static readonly int MoveYHash = AnimatorHash.Of("MoveY");
+
+    private BaseSegmentSystem.PathWalker _path;
+
+    public readonly bool HasPath => _path.IsValid;
+    public readonly Vector3 Destination => _path.Destination;
+
+    /// <summary>Looks for a way only when there is none that leads there.</summary>
+    public void LeadTo(World world, Vector3 from, Vector3 goal)
+    {
+        if (Ground.DistanceSqr(goal, from) < ArrivedSqr || _path.IsValid && _path.IsAtEnd)
+        {
+            Release();
+            return;
+        }
+        if (world.SampleNavPosition(goal, out var hit, SnapRange))
+            goal = hit.position;
+        if (Ground.DistanceSqr(goal, from) < ArrivedSqr)
+            Release();
+        else if (!_path.IsValid || Ground.DistanceSqr(_path.Destination, goal) > SamePlaceSqr)
+            Begin(world, from, goal);
+    }
+
+    public void Begin(World world, Vector3 from, Vector3 goal)
+    {
+        Release();
+        if (world.BaseSegmentSystem is { } segments)
+            _path = new BaseSegmentSystem.PathWalker(segments.ComputePathNoFences(from, goal));
+    }
+
+    public void Release()
+    {
+        _path.Dispose();
+        _path = default;
+    }
+
+    /// <summary>Takes a frame's step, turning by at most so many degrees. Gives the movement as the body feels it: to the side, and ahead.</summary>
+    public Vector2 Step(World world, Transform body, float speed, float turn)
+    {
+        if (!_path.IsValid)
+            return default;
+        var from = body.Position;
+        _path.Resolve(from);
+        _path.Advance(speed * Clock.FrameTime);
+        var to = _path.Position;
+        if (world.SampleNavPosition(to, out var hit, StepHeight))
+            to.Y = hit.position.Y;
+        body.Position = to;
+        if (turn > 0 && (_path.GetPositionIn(LookAhead) - to) with { Y = 0 } is var ahead && ahead.LengthSquared() > ShortestTurnSqr)
+            body.Rotation = TurnToward(body.Rotation, Turn.Look(ahead), turn);
+        var local = body.DirectionToLocal((to - from).Unit()) * speed;
+        return new(-local.X, local.Z);
+    }
+
+    public static Quaternion TurnToward(Quaternion from, Quaternion to, float degrees)
+    {
+        var angle = Turn.Between(from, to);
+        return angle == 0 ? from : Quaternion.Slerp(from, to, MathF.Min(1, degrees / angle));
+    }
+
+    /// <summary>Lets the legs take up a movement.</summary>
+    public static void Animate(Animator animator, Vector2 movement)
+    {
+        var current = new Vector2(animator.GetFloat(MoveXHash), animator.GetFloat(MoveYHash));
+        var (way, most) = (movement - current, Clock.FrameTime * MoveEasing);
+        if (way == default)
+            return;
+        current = way.Length() <= most ? movement : current + way * (most / way.Length());
+        animator.SetFloat(MoveXHash, current.X);
+        animator.SetFloat(MoveYHash, current.Y);
+    }
+}

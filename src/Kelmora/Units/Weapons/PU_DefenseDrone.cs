@@ -1,0 +1,109 @@
+using Kelmora.Foundation;
+using Kelmora.Zombies;
+
+namespace Kelmora.Units;
+
+/// <summary>Hovers around the soldier and fires volleys at who comes near.</summary>
+public sealed class PU_DefenseDrone : PassiveUpgrade, IShootHitIntercept
+{
+    public const float Deceleration = 5;
+    public const float AngleAccel = 360;
+    public const float Height = 3;
+    public const float Range = 3;
+
+    private const float LoseRange = 20;
+    private const float FindRange = 10;
+    private const float RestTime = 5;
+    private const float Stiffness = 20;
+    private const float ShortestLookSqr = 0.1f;
+
+    public ShootEffect? ShootEffect;
+    public float FireRate = 4;
+    public float Cooldown = 2;
+    public Transform? ShootPivot;
+
+    private ShootEffect? _shootEffect;
+    private TimedEvent<GenericTarget> _target;
+    private TimedEvent<Vector3> _offset;
+    private Vector3 _velocity;
+    private float _yawVelocity;
+    private ShootVolley _volley;
+
+    public bool InterceptRaycast(ShootEffect effect, int index, Ray ray, out ShootHit hit)
+    {
+        hit = ShootHit.None;
+        return false;
+    }
+
+    public void InterceptHit(ShootEffect effect, int index, in ShootHit hit) =>
+        World?.IssueDamage(hit.Target, new DamageEvent(1, hit.Position, default, effect));
+
+    protected override void OnFrame()
+    {
+        if (World is not { } world)
+            return;
+        FindTarget(world);
+        var hover = Soldier!.Position + _offset.Value;
+        Fly(hover);
+        TurnTo(_target.IsSet ? _target.Value.TryGetWorldPosition() ?? hover : hover);
+        if (_offset.TimeSinceEvent > RestTime)
+        {
+            var (sin, cos) = MathF.SinCos(Chance.Float() * MathF.Tau);
+            _offset.Set(new(sin * Range, Height, cos * Range));
+        }
+        Shoot(world);
+    }
+
+    private void FindTarget(World world)
+    {
+        TargetingHelper.ValidateTarget(ref _target, Transform, LoseRange);
+        if (_target.IsSet || world is not { ZombieSystem: { } zombies, ZombieMapSystem: { } map })
+            return;
+        var found = GenericTarget.FromZombieId(zombies, map.GetNearestZombieId(Transform.Position, FindRange));
+        if (found.IsValid)
+            _target.Set(found);
+    }
+
+    private void Fly(Vector3 goal)
+    {
+        var time = Clock.FrameTime;
+        var at = Transform.Position;
+        var braking = _velocity * (_velocity.Length() / (2 * Deceleration));
+        var acceleration = (goal - (at + braking)) * Stiffness - _velocity;
+        if (acceleration.LengthSquared() > Deceleration * Deceleration)
+            acceleration = acceleration.Unit() * Deceleration;
+        Transform.Position = at + acceleration * (time * time) + _velocity * time;
+        _velocity += acceleration * time;
+    }
+
+    private void TurnTo(Vector3 goal)
+    {
+        var step = Clock.FrameTime * AngleAccel;
+        var look = (goal - Transform.Position) with { Y = 0 };
+        if (look.LengthSquared() > ShortestLookSqr)
+        {
+            // Where it would face if it began to brake now.
+            var facing = Turn.About(Vector3.UnitY, _yawVelocity * MathF.Abs(_yawVelocity) / AngleAccel * 0.5f).Rotate(Transform.Forward);
+            _yawVelocity += Vector3.Cross(facing, look).Y >= 0 ? step : -step;
+        }
+        else
+        {
+            _yawVelocity = Scalar.MoveTowards(_yawVelocity, 0, step);
+        }
+        Transform.Rotation = Turn.About(Vector3.UnitY, _yawVelocity * Clock.FrameTime) * Transform.Rotation;
+    }
+
+    private void Shoot(World world)
+    {
+        if (!_shootEffect.IsAlive())
+            _shootEffect = ShootEffect.IsAlive() ? world.RequireInstance(ShootEffect) : null;
+        if (_target.IsSet && _volley.IsReady(Cooldown))
+            _volley.Begin();
+        while (_volley.TakeDue(FireRate, Level, out _))
+            if (_shootEffect is not null && _target is { IsSet: true, Value: var target } && target.TryGetWorldPosition(0) is { } goal)
+            {
+                var muzzle = (ShootPivot ?? Transform).Position;
+                _shootEffect.BeginEffect(new MuzzlePose(muzzle, Turn.Look(goal - muzzle)), goal, this).DamageMask = GenericTarget.TargetTypes.AllEnemy;
+            }
+    }
+}

@@ -1,0 +1,100 @@
+using Task = Kelmora.Units.Task;
+using Kelmora.Engine;
+using Kelmora.Units;
+
+namespace Kelmora.Tests.Units;
+
+public sealed class OrderTests : IDisposable
+{
+    private sealed class Lever : MonoEntity, IInteractableBeginEnd
+    {
+        public readonly List<string> Log = [];
+
+        public Vector3 GetInteractPosition(MonoEntity? source) => Position;
+        public void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target) => Log.Add("use");
+        public void RegisterInteraction(MonoEntity source, TaskInteract task, bool enable) => Log.Add(enable ? "begin" : "end");
+    }
+
+    private sealed class Button : MonoEntity, IInteractable
+    {
+        public int Uses;
+
+        public Vector3 GetInteractPosition(MonoEntity? source) => Position;
+        public void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target) => Uses++;
+    }
+
+    private readonly SquadWorld _game = new SquadWorld().Start();
+
+    private ESoldier Hero => _game.Hero;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void He_walks_where_he_is_sent_and_the_newest_word_counts()
+    {
+        var there = SquadWorld.Middle + new Vector3(12, 0, 0);
+        var here = SquadWorld.Middle + new Vector3(0, 0, -9);
+        _game.Squad.AppendTask(new TaskMove(there), cancelExisting: false, playEffects: true);
+        _game.Run(1);
+        Assert.InRange(Hero.Position.X, 66, 68);
+        var first = Hero.Task!;
+
+        _game.Squad.AppendTask(new TaskMove(here), cancelExisting: false, playEffects: true);
+        Assert.Equal(Task.States.Cancelled, first.State);
+        Assert.Empty(first.Sources);
+        _game.Run(5);
+        Assert.True(Vector3.Distance(Hero.Position, here) < 0.25f, $"{Hero.Position}");
+        Assert.Null(Hero.Task);
+        Assert.Empty(_game.Squad.Tasks);
+    }
+
+    [Fact]
+    public void A_lever_is_held_until_he_leaves_and_a_button_is_pressed_once()
+    {
+        var lever = _game.Game.Add<Lever>("lever");
+        var button = _game.Game.Add<Button>("button");
+        lever.Transform.Position = SquadWorld.Middle + new Vector3(3, 0, 0);
+        button.Transform.Position = SquadWorld.Middle + new Vector3(0, 0, 4);
+
+        _game.Squad.AppendTask(new TaskInteract(lever), cancelExisting: true, playEffects: true);
+        _game.Run(3);
+        Assert.Equal("begin", lever.Log[0]);
+        Assert.DoesNotContain("end", lever.Log);
+
+        _game.Squad.AppendTask(new TaskInteract(button), cancelExisting: true, playEffects: true);
+        Assert.Equal("end", lever.Log[^1]);
+        _game.Run(4);
+        Assert.Equal(1, button.Uses);
+        Assert.Null(Hero.Task);
+    }
+
+    [Fact]
+    public void Who_hangs_from_the_hand_and_is_let_go_falls_to_the_ground()
+    {
+        Hero.SetTask(TaskSoldierDrag.Instance);
+        Hero.WarpToPosition(SquadWorld.Middle + new Vector3(0, 2.5f, 0));
+        _game.Run(1);
+        Assert.Equal(2.5f, Hero.Position.Y, 0.01f);
+
+        TaskSoldierFall.BeginFalling(Hero);
+        _game.Run(0.4);
+        Assert.InRange(Hero.Position.Y, 0.7f, 1.1f);
+        Assert.False(Hero.GetIsControllable());
+        _game.Run(0.2);
+        Assert.Equal(0, Hero.Position.Y, 0.01f);
+        Assert.True(Hero.GetIsControllable());
+        Assert.Empty(TaskSoldierDrag.Instance.Sources);
+    }
+
+    [Fact]
+    public void He_limps_for_a_moment_after_a_hit()
+    {
+        Hero.IssueDamage(new DamageEvent(1, Hero.Position, default, default));
+        _game.Run(0.5);
+        Assert.Equal(0.5f, Hero.GetSpeedModifier(), 0.01f);
+        _game.Run(0.75);
+        Assert.Equal(0.75f, Hero.GetSpeedModifier(), 0.02f);
+        _game.Run(0.5);
+        Assert.Equal(1, Hero.GetSpeedModifier());
+    }
+}

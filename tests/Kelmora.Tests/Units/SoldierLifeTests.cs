@@ -1,0 +1,72 @@
+using Kelmora.Units;
+
+namespace Kelmora.Tests.Units;
+
+public sealed class SoldierLifeTests : IDisposable
+{
+    private readonly SquadWorld _game = new SquadWorld().Start();
+
+    private ESoldier Hero => _game.Hero;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Wounds_close_one_after_the_other()
+    {
+        Hero.IssueDamage(new DamageEvent(3, Hero.Position, default, default));
+        var log = new List<int>();
+        for (var second = 0; second < 30; second++)
+        {
+            log.Add(Hero.HitPoints);
+            _game.Run(1);
+        }
+        // The first after fifteen seconds, then every five.
+        Assert.Equal([.. Enumerable.Repeat(7, 15), .. Enumerable.Repeat(8, 5), .. Enumerable.Repeat(9, 5), .. Enumerable.Repeat(10, 5)], log);
+    }
+
+    [Fact]
+    public void The_fallen_is_back_after_a_minute_and_left_alone_for_a_moment()
+    {
+        var told = new List<bool>();
+        Hero.OnDeath += told.Add;
+        Hero.IssueDamage(new DamageEvent(30, Hero.Position, default, default));
+        Hero.IssueDamage(new DamageEvent(5, Hero.Position, default, default));
+        Assert.Equal(0, Hero.HitPoints);
+        Assert.False(Hero.GetIsControllable());
+
+        _game.Run(59.9);
+        Assert.True(Hero.IsDead);
+        _game.Run(0.3);
+        Assert.Equal(10, Hero.HitPoints);
+        Assert.True(Hero.GetIsControllable());
+        Assert.False(Hero.IsTargetable);
+        _game.Run(3);
+        Assert.True(Hero.IsTargetable);
+        Assert.Equal([true, false], told);
+    }
+
+    [Fact]
+    public void Who_is_protected_twice_is_free_after_both_have_let_go()
+    {
+        Hero.RegisterInvlunerable(true);
+        Hero.SetTimedInvulnerability(1);
+        _game.Run(1.1);
+        Assert.False(Hero.IsTargetable);
+        Hero.RegisterInvlunerable(false);
+        Assert.True(Hero.IsTargetable);
+    }
+
+    [Fact]
+    public void Fifteen_kills_fill_the_first_level()
+    {
+        for (var i = 0; i < 14; i++)
+            Hero.NotifyKillZombie(1);
+        Assert.False(Hero.UncommittedXP.IsCapped);
+        Hero.NotifyKillZombie(1);
+        Assert.True(Hero.UncommittedXP.IsCapped);
+
+        var gems = _game.Game.Play.Resources[1].Amount;
+        Hero.LevelUp();
+        Assert.Equal((1, 20, 0, gems + 1), (Hero.Level, Hero.UncommittedXP.Capacity, Hero.UncommittedXP.Amount, _game.Game.Play.Resources[1].Amount));
+    }
+}
