@@ -2,7 +2,7 @@ namespace Kelmora.Engine.Tests;
 
 /// <summary>
 /// Started by a test as a process of its own: commits preferences, saying each number, until it is killed. Started by a
-/// person with "gallery", it opens the sample page of the interface.
+/// person with "gallery", it opens the gallery of the interface; with a folder as well, it saves the gallery's pictures there.
 /// </summary>
 internal static class Program
 {
@@ -11,6 +11,11 @@ internal static class Program
         if (arguments is ["gallery"])
         {
             Interface.Gallery.GalleryWindow.Open();
+            return;
+        }
+        if (arguments is ["gallery", var folder])
+        {
+            Interface.Gallery.GalleryPictures.SaveAll(folder);
             return;
         }
         Preferences.Open(arguments[0]);

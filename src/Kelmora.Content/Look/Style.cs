@@ -76,7 +76,12 @@ public static partial class Style
     }
 
     /// <summary>A row or card on a panel.</summary>
-    public static Plate AddCard(this SceneObject parent, string name) => parent.AddPanel(name, Card);
+    public static Plate AddCard(this SceneObject parent, string name)
+    {
+        var card = parent.AddPanel(name, Card);
+        card.EdgeColor = Color.Clear;
+        return card;
+    }
 
     /// <summary>An icon in its colour, as large as fits.</summary>
     public static Image AddIcon(this SceneObject parent, Sprite? sprite, Color? color = null)

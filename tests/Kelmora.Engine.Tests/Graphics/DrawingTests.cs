@@ -276,4 +276,38 @@ public class DrawingTests
             }
         }
     }
+
+    [Fact]
+    public void A_camera_with_light_of_its_own_knows_no_night()
+    {
+        using var context = new OffscreenContext();
+        context.Camera.Transform.Position = new(0, 0, -3);
+        var world = context.Scene.Add("sun").Add<Light>();
+        Atmosphere.Current.Sun = world;
+        var studio = context.Scene.Add("studio").Add<Light>();
+        studio.Color = new(0, 1, 0);
+        var black = new Color(0, 0, 0);
+        context.Camera.Atmosphere = new() { Sun = studio, AmbientSky = black, AmbientEquator = black, AmbientGround = black, HazeDistance = 0 };
+        var white = new Material("Lit");
+        white.SetFloat("_Surface", -1);
+        white.SetFloat("_LosMode", 0);
+
+        var seen = new List<Color32>();
+        foreach (var noon in new[] { true, false })
+        {
+            world.Color = noon ? new(1, 0, 0) : black;
+            Draw.Mesh(_square, 0, white, Matrix.Identity);
+            seen.Add(context.Render().Middle);
+        }
+        Assert.True(Picture.IsGreen(seen[0]), $"{seen[0]}");
+        Assert.Equal(seen[0], seen[1]);
+
+        // Without one, the world is lit by its own sun, and not by the lamp of the studio.
+        context.Camera.Atmosphere = null;
+        world.Color = new(1, 0, 0);
+        Draw.Mesh(_square, 0, white, Matrix.Identity);
+        var red = context.Render().Middle;
+        Assert.True(red.R > red.G, $"{red}");
+        Atmosphere.Current = new();
+    }
 }

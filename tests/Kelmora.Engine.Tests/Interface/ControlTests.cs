@@ -241,4 +241,40 @@ public sealed class ControlTests : IDisposable
 
         float PlaceOf(int index) => _page.Canvas.LocalToScreen(input.Text.RectTransform, input.Text.CaretAt(index, out _)).X;
     }
+
+    [Fact]
+    public void A_key_keeps_its_modifier_and_escape_ends_one_thing()
+    {
+        var input = _page.Add<TextInput>("input", 100, 100, 400, 60);
+        input.SceneObject.Add<Image>();
+        input.Text = input.SceneObject.AddRect<Text>("text");
+        input.Value = "shore";
+        var page = _page.Root.Add<HearsEscape>();
+        _page.Click(200, 120);
+        input.Select(0, 5);
+
+        // All within one frame.
+        _page.Device.Press(Key.LeftControl);
+        _page.Device.Press(Key.C);
+        _page.Device.Release(Key.LeftControl);
+        _page.Step();
+        Assert.Equal("shore", _page.Device.ClipboardText);
+
+        foreach (var heard in new[] { 0, 1 })
+        {
+            _page.Device.Press(Key.Escape);
+            _page.Step();
+            _page.Device.Release(Key.Escape);
+            _page.Step();
+            Assert.False(input.IsEditing);
+            Assert.Equal(heard, page.Count);
+        }
+    }
+
+    private sealed class HearsEscape : Component
+    {
+        public int Count;
+
+        protected override void OnFrame() => Count += InputState.WentDown(Key.Escape) ? 1 : 0;
+    }
 }

@@ -106,4 +106,23 @@ public sealed class PageTests : IDisposable
 
     private static (int Fills, int Places, int Reads, int Builds, int Layouts) Counts() =>
         (Graphic.FillCount, CanvasPage.PlaceCount, Text.ReadCount, CanvasPage.BuildCount, Layouts.PassCount);
+
+    [Fact]
+    public void A_growing_picture_is_drawn_in_a_few_sizes_and_then_at_its_own()
+    {
+        var icon = _page.Add<Image>("icon", 0, 0, 40, 40);
+        var drawn = new List<int>();
+        icon.Sprite = new DrawnSprite(new(64, 64), canvas => drawn.Add((int)canvas.LocalClipBounds.Width));
+        _page.Step();
+        for (var size = 40; size <= 440; size += 4)
+        {
+            icon.RectTransform.SetSize(new(size));
+            _page.Step();
+        }
+        Assert.InRange(drawn.Count, 2, 14);
+        var moving = drawn.Count;
+        for (var frame = 0; frame < 20; frame++)
+            _page.Step();
+        Assert.Equal(moving + 1, drawn.Count);
+    }
 }

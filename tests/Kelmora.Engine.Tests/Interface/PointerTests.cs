@@ -180,4 +180,41 @@ public sealed class PointerTests : IDisposable
 
     private PointerRecorder Record(string name, float x, float y, float width, float height) =>
         _page.Add<Image>(name, x, y, width, height).SceneObject.Add<PointerRecorder>();
+
+    [Fact]
+    public void A_press_on_a_pop_ups_own_ground_keeps_it_selected()
+    {
+        var popUp = _page.Add<Image>("pop-up", 100, 100, 400, 400);
+        popUp.SceneObject.Add<SelectionGround>();
+        var row = _page.Add<Button>("row", 20, 20, 100, 50, popUp.SceneObject);
+        row.SceneObject.Add<Image>();
+        _page.Click(150, 140);
+        Assert.Same(row.SceneObject, _page.Pointers.Selected);
+        _page.Click(400, 400);
+        Assert.True(_page.Pointers.IsSelectedWithin(popUp.SceneObject));
+        _page.Click(800, 400);
+        Assert.Null(_page.Pointers.Selected);
+    }
+
+    [Fact]
+    public void A_canvas_in_another_has_its_place_in_the_order_and_the_groups_and_masks_of_that_one()
+    {
+        var holder = _page.Add<CanvasGroup>("holder", 0, 0, 500, 500).SceneObject;
+        holder.Add<RectMask>();
+        var inner = _page.Add<Canvas>("inner", 0, 0, 1000, 1000, holder);
+        var dialog = _page.Add<Image>("dialog", 100, 100, 800, 100, inner.SceneObject);
+        var page = _page.Add<Image>("page", 0, 0, 1920, 1080);
+        _page.Step();
+
+        Assert.Equal(dialog, InterfaceRay.FindFirst(new(150, 150)).Graphic);
+        inner.SortOrder = -1;
+        Assert.Equal(page, InterfaceRay.FindFirst(new(150, 150)).Graphic);
+        inner.SortOrder = 10;
+        Assert.Equal(dialog, InterfaceRay.FindFirst(new(150, 150)).Graphic);
+        Assert.Equal(page, InterfaceRay.FindFirst(new(600, 150)).Graphic);
+        Assert.Equal(new Rect(100, 100, 800, 100), inner.ScreenRect(dialog.RectTransform));
+        Assert.True(inner.ScreenToLocal(dialog.RectTransform, new(100, 100), out var local) && local == dialog.RectTransform.Rect.Min);
+        holder.Get<CanvasGroup>()!.BlocksHits = false;
+        Assert.Equal(page, InterfaceRay.FindFirst(new(150, 150)).Graphic);
+    }
 }

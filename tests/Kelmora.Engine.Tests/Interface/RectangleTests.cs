@@ -84,4 +84,14 @@ public sealed class RectangleTests : IDisposable
         Assert.Equal(new Rect(5, 1080 - 47, 300, 40), _page.Canvas.ScreenRect(copy.Rect()));
         Assert.Equal(Color.Black, copy.Get<Image>()!.Color);
     }
+
+    [Fact]
+    public void A_corner_places_it_and_another_pivot_leaves_it_there()
+    {
+        var rect = _page.Root.AddRect("plate").Rect().At(new(1, 1), new(-24, -24), new(200, 100), pivot: new(0.5f, 0.5f));
+        var placed = rect.RectIn(_page.Canvas.RectTransform);
+        Assert.Equal(new Vector2(960 - 24, 540 - 24), placed.Max);
+        rect.LocalScale = new(2);
+        Assert.Equal(placed.Center, rect.RectIn(_page.Canvas.RectTransform).Center);
+    }
 }

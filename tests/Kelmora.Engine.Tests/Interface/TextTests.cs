@@ -97,4 +97,29 @@ public sealed class TextTests : IDisposable
                 Assert.True(place.X > rect.XMin - 2 && place.X < rect.XMax + 2 && place.Y > rect.YMin - 2 && place.Y < rect.YMax + 2, $"{value}: {place} in {rect}");
         }
     }
+
+    [Theory]
+    [InlineData("Shore", 300, 50, false, 1, "", 1)]
+    [InlineData("Lighthouse at the pier", 300, 50, false, 1, "", 0.9f)]
+    [InlineData("The lighthouse at the very end of the long pier", 300, 50, false, 1, "…", 0.74f)]
+    [InlineData("Everybody recovers a fifth sooner while the tea is hot and the lamps are lit until morning", 300, 60, true, 2, "…", 0.74f)]
+    public void A_text_without_room_shrinks_and_then_ends(string value, float width, float height, bool wraps, int lines, string end, float mostLarge)
+    {
+        _text.SmallestSize = 22;
+        _text.Wraps = wraps;
+        _text.RectTransform.SizeDelta = new(width, height);
+        _text.Value = value;
+
+        Assert.Equal(lines, _text.LineCount);
+        var seen = _text.Mesh.VertexCount / 4;
+        Assert.Equal(end == "", seen == value.Replace(" ", "").Length);
+        var (left, right) = (_text.RectTransform.Rect.XMin - 2, _text.RectTransform.Rect.XMax + 2);
+        foreach (var place in _text.Mesh.Positions)
+            Assert.InRange(place.X, left, right);
+        // What it asks for is its full size all the same.
+        Assert.Equal(value, _text.PlainText);
+        var first = _text.Mesh.Positions[1].Y - _text.Mesh.Positions[0].Y;
+        _text.SmallestSize = null;
+        Assert.InRange(first / (_text.Mesh.Positions[1].Y - _text.Mesh.Positions[0].Y), mostLarge - 0.13f, mostLarge + 0.1f);
+    }
 }

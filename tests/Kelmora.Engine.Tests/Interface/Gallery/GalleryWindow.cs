@@ -23,9 +23,8 @@ internal static class GalleryWindow
             renderer.Render();
             window.Present();
         };
-        var root = RectObjects.NewRect("Canvas");
+        var root = GalleryPage.Build(out _);
         root.Add<PointerSystem>();
-        GalleryPage.Build(root.Add<Canvas>());
         Scenes.Create("Gallery").Add(root);
         while (!window.IsClosing)
             FrameLoop.Run();

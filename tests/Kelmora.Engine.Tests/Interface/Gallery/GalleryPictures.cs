@@ -1,0 +1,65 @@
+using System.IO;
+using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Tests.Graphics;
+
+namespace Kelmora.Engine.Tests.Interface.Gallery;
+
+/// <summary>Draws the sheets of the gallery without a window.</summary>
+internal sealed class GalleryPictures : IDisposable
+{
+    private static readonly (int Width, int Height)[] Screens = [(1280, 720), (1920, 1080), (2560, 1080), (1080, 1920)];
+
+    private readonly OffscreenContext _context;
+    private readonly GalleryPage _gallery;
+    private readonly ManualClock _time = new();
+    private readonly string _screen;
+
+    public GalleryPictures(int width, int height)
+    {
+        _screen = $"{width} x {height}";
+        _context = new OffscreenContext(width, height);
+        GraphicsQuality.Samples = 4;
+        Clock.Use(_time);
+        _context.Scene.Add(GalleryPage.Build(out _gallery));
+        Run(0.1);
+    }
+
+    public IReadOnlyList<string> Errors => _context.Errors;
+
+    /// <summary>Saves all sheets, on screens of every shape, into a folder.</summary>
+    public static void SaveAll(string folder)
+    {
+        Directory.CreateDirectory(folder);
+        foreach (var (width, height) in Screens)
+        {
+            using var pictures = new GalleryPictures(width, height);
+            pictures.TakeAll(folder);
+            foreach (var error in pictures.Errors)
+                Console.WriteLine(error);
+        }
+    }
+
+    /// <summary>Turns to each sheet, draws it, and saves the picture where a folder is given.</summary>
+    public void TakeAll(string? folder)
+    {
+        foreach (var page in _gallery.Pages)
+        {
+            page.NavigateToSelf();
+            Run(1);
+            var picture = _context.Render();
+            if (folder is not null)
+                picture.Save(Path.Combine(folder, $"{page.Name} {_screen}.png"));
+        }
+    }
+
+    public void Dispose() => _context.Dispose();
+
+    private void Run(double seconds)
+    {
+        for (var frame = 0; frame < seconds * 60; frame++)
+        {
+            _time.Advance(1 / 60d);
+            FrameLoop.Step();
+        }
+    }
+}
