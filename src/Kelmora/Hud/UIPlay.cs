@@ -53,8 +53,14 @@ public class UIPlay : UIPage
     /// <summary>Presents something new; the format says what it is called.</summary>
     public virtual void ShowRevealDialog(ResourceSet income, string nameFormat) { }
 
-    /// <summary>Whether the base, or whatever else, is what the player looks at.</summary>
-    public virtual bool GetIsViewing(Component component) => false;
+    /// <summary>Whether the base, or whatever else, is what the player looks at. As yet one view shows them all.</summary>
+    public virtual bool GetIsViewing(Component component) => true;
+
+    /// <summary>Celebrates a base that was lit from afar.</summary>
+    public virtual void ShowBaseActivated(BaseSegment segment) { }
+
+    /// <summary>Presents a turret that the player never had.</summary>
+    public virtual void ShowStructureUnlock(MonoEntity entity, float delay) { }
 
     public virtual void ShowMessage(string title, string message) => ShowMessageBox(title, message).Forget();
 

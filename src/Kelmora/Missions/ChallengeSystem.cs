@@ -29,6 +29,8 @@ public class ChallengeSystem : SystemBase, ISerializable
     /// <summary>True when the level is new.</summary>
     public virtual bool NotifyTurretBuilt(TurretType type, int level) => false;
 
+    public virtual bool GetIsTurretNew(TurretType type, int level) => false;
+
     /// <summary>Brings the challenges up to date after a save was read.</summary>
     public virtual void PushChallengeStats() { }
 

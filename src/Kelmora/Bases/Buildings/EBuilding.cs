@@ -35,6 +35,9 @@ public partial class EBuilding : ESlottable, IEntityCustomUI, IEntityBounds, IEn
     /// <summary>The free ground it stands on; none in a slot.</summary>
     public BaseBuildArea? BuildArea => Container as BaseBuildArea;
 
+    /// <summary>The moment in which its power last came or went.</summary>
+    protected float PowerTime => _isPowered.EventTime;
+
     /// <summary>What others take for its kind.</summary>
     protected virtual EntityType? EntityType => Type;
 

@@ -1,19 +1,208 @@
+using Kelmora.Engine.Animation;
+using Kelmora.Foundation;
+using Kelmora.Input;
+
 namespace Kelmora.Bases;
 
-/// <summary>Holds something until it is opened.</summary>
-[StandIn]
-public class ECrate : EBuilding
+/// <summary>How turrets arrive: a crate in a slot, which opens at a click into what it holds.</summary>
+public partial class ECrate : EBuilding, IEntityTappable, IEntityTappableCondition, IConstructionCallback, ICustomizeConstruction,
+    IFuseModel, ISerializable, IUpdatable
 {
-    /// <summary>What it opens into; none for a random turret.</summary>
+    private const float ShrinkDuration = 0.2f;
+    private const float OpenDuration = 0.3f;
+    private const float HologramLift = 0.75f;
+
+    /// <summary>What it opens into; none for a random turret of its base.</summary>
     public MonoEntity? ItemTemplate;
 
     /// <summary>The level that the item gets; -1 leaves the template's.</summary>
     public int ItemLevel = -1;
 
-    public virtual bool CanBeOpened() => false;
-    public virtual void ForceOpen() { }
-    public virtual void SetItemTemplate(MonoEntity? template) => ItemTemplate = template;
+    /// <summary>The layers of the slots that it can be brought to.</summary>
+    public int InteractionMask;
+
+    public AudioClipBundle? Sound_Open;
+    public AnimationClip? AppearAnimation;
+    public AnimationClip? BouceAnimation;
+    public AnimationClip? OpenAnimation;
+    public FuseEffectModel? FuseModel;
+
+    private TimedEvent _isOpen;
+    private ClipPlayer? _clip;
+    private Updatables.Reference _updateBinding;
+
+    FuseEffectModel? IFuseModel.FuseModel => FuseModel;
+
+    /// <summary>In a base that is awake, and in a slot that takes what comes out.</summary>
+    public bool CanBeOpened() => !_isOpen.IsSet && Segment is not { Mode: < BaseSegment.Modes.Triggered }
+        && Slot is { } slot && GetItemTemplate() is { } item && slot.AcceptsEntity(item);
+
+    public float GetTappableScore(UXGameInteractionDispatcher interaction, Performance performance) => CanBeOpened() ? 1 : 0;
+
+    public void NotifyTapped(UXEntityTapInteraction interaction, Performance performance)
+    {
+        if (_isOpen.IsSet)
+            return;
+        if (Play is { } play)
+            play.GameActions.BaseActionCount++;
+        ForceOpen();
+    }
+
+    public void ForceOpen()
+    {
+        World?.Selection?.RemoveItem(this);
+        _isOpen.Set();
+        Sound_Open.Begin().SetPosition(Position).Play();
+        var (slot, container, template, play) = (Slot, Container, GetItemTemplate(), Play);
+        SetContainer(null);
+        if (template is not null && container is not null)
+            Unpack(template, container, slot, play);
+        // What flies over into a turret has gone already.
+        if (!this.IsAlive())
+            return;
+        ForcePlayAnimation(OpenAnimation);
+        RequireUpdate();
+    }
+
+    /// <summary>What it holds, or a turret drawn by lot.</summary>
+    public MonoEntity? GetItemTemplate() => ItemTemplate ?? (Slot?.Segment is { } segment ? SelectTurretFor(segment) : null);
+
+    /// <summary>One of those that the base takes, within what its crates may hold; else the first that it takes.</summary>
+    public ETurret? SelectTurretFor(BaseSegment segment)
+    {
+        if (segment.World?.Play?.TurretTypes is not { } turrets)
+            return null;
+        var quality = segment.StoreContext?.State;
+        var (first, chosen, count) = (default(ETurret), default(ETurret), 0);
+        foreach (var building in turrets)
+        {
+            if (building is not ETurret turret || !segment.GetAcceptsTurret(turret))
+                continue;
+            first ??= turret;
+            if (turret.GlobalLevel < (quality?.CrateSpawnQualityMin ?? 0) || turret.GlobalLevel > (quality?.CrateSpawnQualityMax ?? 0))
+                continue;
+            if (Chance.Range(0, ++count) == 0)
+                chosen = turret;
+        }
+        return chosen ?? first;
+    }
+
+    public void SetItemTemplate(MonoEntity? template)
+    {
+        ItemTemplate = template;
+        if (template is ETurret { Type: { } type } && World?.ChallengeSystem?.GetIsTurretNew(type, 0) == true)
+            MakeSpecial();
+    }
 
     /// <summary>Draws the player's eye to it.</summary>
-    public virtual void MakeSpecial() { }
+    public void MakeSpecial() => ForcePlayAnimation(BouceAnimation);
+
+    /// <summary>None puts it back to rest.</summary>
+    public void ForcePlayAnimation(AnimationClip? clip)
+    {
+        if (clip is null)
+        {
+            if (_clip is null)
+                return;
+            _clip.Pause();
+            _clip.Time = 0;
+            return;
+        }
+        _clip ??= SceneObject.Add<ClipPlayer>();
+        _clip.Clip = clip;
+        _clip.Restart();
+        RequireUpdate();
+    }
+
+    /// <summary>It hangs above the slot while it is on its way.</summary>
+    public void ModifyConstruction(ref ConstructionVisuals visuals)
+    {
+        if (visuals.Instance.IsAlive())
+            visuals.Instance.Transform.Position += new Vector3(0, HologramLift, 0);
+    }
+
+    public void NotifyConstructed()
+    {
+        if (AppearAnimation is not null)
+            ForcePlayAnimation(AppearAnimation);
+        Slottable.SnapToPivot();
+    }
+
+    /// <summary>A crate is opened, not selected.</summary>
+    public override bool IsSelectable(UXEntitySelectInteraction? select, Performance? performance) => false;
+
+    public override void RegisterSelf(bool enable)
+    {
+        base.RegisterSelf(enable);
+        if (!enable)
+            _updateBinding.Dispose();
+    }
+
+    /// <summary>The kind of turret inside, and its level behind that.</summary>
+    public virtual void Serialize(JBScope scope)
+    {
+        if (!scope.CanReadOrWrite())
+            return;
+        var id = (ItemTemplate as ETurret)?.Type?.FileId is { } own && FileIdExt.IsValidId(own) ? own : FileIdExt.InvalidId;
+        scope.SerializeB128(ref id);
+        if (scope.IsReading)
+        {
+            ItemTemplate = FileIdExt.IsValidId(id) ? Play?.TurretTypes?.FindByFileId(id) : null;
+            if (ItemTemplate is null && FileIdExt.IsValidId(id))
+                Log.Error($"Failed to find prefab for {id}", this);
+        }
+        if (!scope.CanReadOrWrite())
+            return;
+        var level = ItemLevel + 1;
+        if (scope.SerializeVariant(ref level))
+            ItemLevel = Math.Max(-1, level - 1);
+    }
+
+    public void OnUpdate()
+    {
+        if (_isOpen.IsSet)
+        {
+            if (_isOpen.TimeSinceEvent >= OpenDuration)
+            {
+                DestroySelf();
+                return;
+            }
+            var part = Easing.StatefulBackIn(ShrinkDuration).Evaluate(_isOpen);
+            Transform.LocalScale = Vector3.Lerp(Transform.LocalScale, default, Scalar.Clamp01(part));
+        }
+        else if (_clip is not { IsPlaying: true })
+        {
+            _updateBinding.Dispose();
+        }
+        else if (_clip.IsComplete && _clip.Clip is { IsLooping: false })
+        {
+            _clip.Pause();
+        }
+    }
+
+    protected override void OnDestroy() => _updateBinding.Dispose();
+
+    private void Unpack(MonoEntity template, IEntityContainer container, ESlotBase? slot, Play? play)
+    {
+        var item = MonoEntityExt.Create(template, container, slot?.GetPivot() ?? Transform);
+        if (ItemLevel >= 0)
+            (item as IEntitySetLevel)?.SetSelfLevel(ItemLevel);
+        if (item is ETurret turret)
+        {
+            turret.Slottable.SnapToPivot();
+            var isNew = play?.NotifyTurretFused(turret) == true;
+            play?.TurretFuse?.Begin(this, null, turret, isNew);
+            play?.NotifyTurretCreated(turret);
+        }
+        else
+        {
+            (item as IEntitySlottable)?.Slottable.BeginAnimation(EntitySlottable.Animations.Spawn);
+        }
+    }
+
+    private void RequireUpdate()
+    {
+        if (!_updateBinding.IsValid && (Play ?? Game.Instance?.Play) is { } play)
+            _updateBinding = play.OnUpdate.Register(0, this);
+    }
 }

@@ -1,31 +1,90 @@
-using Kelmora.Units;
+using Kelmora.Foundation;
 
 namespace Kelmora.Bases;
 
-/// <summary>Makes crates as time goes by.</summary>
-[StandIn]
-public class EFactory : MonoEntity
+/// <summary>Makes crates as time goes by: in free slots of its base, or in the one that a drone fetches them from.</summary>
+public partial class EFactory : MonoEntity, IEntitySlotted, ISystemUpdatable
 {
-    /// <summary>Finds the nearest free slot that takes something.</summary>
-    public sealed class TurretSlotScore : IEntityScorer
+    private const int MostPasses = 20;
+    private const float QuickInterval = 10;
+
+    /// <summary>Must hold something for it to work.</summary>
+    public ESlotBase? PowerSlot;
+
+    public ESlotBase? CrateSpawnSlot;
+    public ESlotItem[] TurretSlots = [];
+    public MonoEntity? ItemTemplate;
+    public ESlottable? CrateTemplate;
+
+    /// <summary>With it crates grow in the slots that want them.</summary>
+    public EBuildingConstruction? ConstructionTemplate;
+
+    /// <summary>Seconds from one crate to the next.</summary>
+    public float BaseInterval = 10;
+
+    private float _spawnCharge;
+
+    public TimedEvent SpawnTime { get; set; }
+
+    private bool IsWorking => Segment is { IsPowered: true } && (PowerSlot is null || PowerSlot.HasBoundItem);
+
+    public ESlotBase? GetSlot() => PowerSlot;
+
+    /// <summary>-1 when there is none.</summary>
+    public int GetUnoccupiedSlotId()
     {
-        private const float Most = 10_000_000;
+        for (var i = 0; i < TurretSlots.Length; i++)
+            if (TurretSlots[i] is { IsLive: true, IsCapped: false })
+                return i;
+        return -1;
+    }
 
-        private static readonly TurretSlotScore Shared = new();
+    public override void SetContainer(IEntityContainer? container)
+    {
+        World?.RegisterUpdatable(this, false);
+        base.SetContainer(container);
+        World?.RegisterUpdatable(this, true);
+    }
 
-        public Vector3 From;
-        public MonoEntity? SlottableTemplate;
-        public ESlotBase? IgnoreSlot;
+    public void Step(in WorldTime time)
+    {
+        _spawnCharge += time.DeltaTime;
+        var interval = GetInterval();
+        if (IsWorking && Play is { Configuration.DisableCrates: false })
+            for (var pass = 0; pass < MostPasses && _spawnCharge > interval; pass++)
+                if (!Build(interval, time) && !Spawn(interval))
+                    break;
+        _spawnCharge = MathF.Min(_spawnCharge, interval);
+    }
 
-        /// <summary>-1 for the level of the slot's base.</summary>
-        public int PowerLevelOverride;
+    private float GetInterval()
+    {
+        var factor = Segment?.StoreContext?.State.CrateSpawnRateFactor ?? 1;
+        var interval = factor > 0 ? BaseInterval / factor : BaseInterval;
+        return Play is { Configuration.QuickCrates: true } ? MathF.Min(interval, QuickInterval) : interval;
+    }
 
-        public static TurretSlotScore Require(Vector3 from, MonoEntity? template, ESlotBase? ignore, int powerLevel)
-        {
-            (Shared.From, Shared.SlottableTemplate, Shared.IgnoreSlot, Shared.PowerLevelOverride) = (from, template, ignore, powerLevel);
-            return Shared;
-        }
+    /// <summary>Begins a crate where one is wanted. What is left of the time goes into it at once.</summary>
+    private bool Build(float interval, in WorldTime time)
+    {
+        if (ConstructionTemplate is null || CrateTemplate is not EBuilding crate || Segment is not { } segment
+            || MonoEntityFilter.FindBest(segment.Slots, TurretSlotScore.Require(Position, crate, CrateSpawnSlot, -1)) is not { } slot)
+            return false;
+        _spawnCharge -= interval;
+        var site = EBuildingConstruction.BeginConstruct(ConstructionTemplate, slot, crate);
+        if (_spawnCharge > 0)
+            site.ForceStep(time.WithDelta(_spawnCharge));
+        return true;
+    }
 
-        public float ComputeScore(GenericTarget target) => -1;
+    private bool Spawn(float interval)
+    {
+        if (CrateSpawnSlot is not { IsCapped: false } slot || CrateTemplate is null || Container is null)
+            return false;
+        var crate = MonoEntityExt.Create(CrateTemplate, Container, slot.GetPivot());
+        crate.BindToSlot(slot, animateBind: false);
+        crate.Slottable.BeginAnimation(EntitySlottable.Animations.Spawn);
+        _spawnCharge -= interval;
+        return true;
     }
 }

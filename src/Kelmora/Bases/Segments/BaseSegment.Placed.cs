@@ -2,12 +2,89 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Bases;
 
+// Buildings that stand freely. Each has a scope of its kind's file id, with its place behind its own record.
 public sealed partial class BaseSegment
 {
+    private const string PoseScope = "Pose";
+
     private void SerializePlaced(JBScope scope)
     {
-        if (!scope.IsWriting)
-            return;
+        if (scope.IsWriting)
+            WritePlaced(scope);
+        else
+            ReadPlaced(scope);
+    }
+
+    private void WritePlaced(JBScope scope)
+    {
+        foreach (var building in Structures)
+        {
+            if (!IsPlaced(building))
+                continue;
+            if (building.Type is not { } type)
+            {
+                Log.Error($"Structure {building.Name} has null type!", building);
+                continue;
+            }
+            if (!FileIdExt.IsValidId(type.FileId))
+                continue;
+            using var child = scope.CreateScope(type.FileId);
+            (building as ISerializable)?.Serialize(child);
+            using var pose = child.CreateScope(PoseScope);
+            pose.Serialize(building.Transform);
+        }
         using var end = scope.CreateScope(null);
+    }
+
+    private void ReadPlaced(JBScope scope)
+    {
+        // What the scene brought along; each takes one record of its kind.
+        List<EBuilding> present = [];
+        foreach (var building in Structures)
+            if (IsPlaced(building) && FileIdExt.IsValidId(building.Type?.FileId))
+                present.Add(building);
+        while (true)
+        {
+            using var child = scope.ReadScope(null);
+            if (string.IsNullOrEmpty(child.Name))
+                return;
+            try { ReadPlaced(child, present); }
+            catch (Exception error) { Log.Exception(error, this); }
+        }
+    }
+
+    private void ReadPlaced(JBScope scope, List<EBuilding> present)
+    {
+        var index = present.FindIndex(building => building.Type!.FileId == scope.Name);
+        if (index >= 0)
+        {
+            var known = present[index];
+            present.RemoveAt(index);
+            (known as ISerializable)?.Serialize(scope);
+            return;
+        }
+        if (World?.Play?.AllStructures?.FindByFileId(scope.Name) is not { } template)
+        {
+            Log.Error($"Failed to find base {scope.Name}", this);
+            return;
+        }
+        var building = MonoEntityExt.CreateUncontainedDisabled(template, Transform, Transform);
+        building.SceneObject.Active = true;
+        (building as ISerializable)?.Serialize(scope);
+        using (var pose = scope.CreateScope(PoseScope))
+            if (pose.IsValid)
+                pose.Serialize(building.Transform);
+        building.SetContainer(FindGround(building) ?? (IEntityContainer)this);
+    }
+
+    private static bool IsPlaced(EBuilding building) =>
+        building.IsAlive() && !FileIdExt.IsValidId(building.FileId) && building.Slot is null && building is not ERaisedBuilding;
+
+    /// <summary>The free ground that the building stands on.</summary>
+    private BaseBuildArea? FindGround(EBuilding building)
+    {
+        List<BaseBuildArea> areas = [];
+        GetBelow(areas);
+        return areas.Find(area => area.GetContains(building.Position));
     }
 }

@@ -1,5 +1,4 @@
 using Kelmora.Foundation;
-using Kelmora.Terrain;
 
 namespace Kelmora.Bases;
 
@@ -12,12 +11,11 @@ public sealed partial class BaseSegment
     private const float TriggeredRange = 10;
     private const float SightAltitude = 20;
     private const float SightHeight = 2;
-    private const float RangeEase = 10;
     private const float LureRange = 50;
     private const float WakingLure = 64;
     private const float BurningLure = 16;
 
-    private LOSSystem.Agent _agent;
+    private SightRange _sight;
     private Updatables.Reference _update;
 
     void IUpdatable.OnUpdate()
@@ -41,33 +39,13 @@ public sealed partial class BaseSegment
     /// <summary>Whether the range is still on its way.</summary>
     private bool UpdateSight(World world)
     {
-        var target = GetLOSAgent();
-        var old = _agent;
-        var range = old.Data.RangeG;
-        _agent = target with { Data = target.Data with { RangeG = range } };
-        if (range == target.Data.RangeG)
-            return false;
-        var eased = Easing.PowerEase(range, target.Data.RangeG, 2, RangeEase * Clock.FrameTime);
-        var next = (ushort)Math.Clamp((int)(eased + Noise(Clock.Time + 1)), 0, ushort.MaxValue);
-        if (next != range)
-        {
-            _agent = target with { Data = target.Data with { RangeG = next } };
-            world.LOSSystem?.RegisterAgent(LOSBaseId + SegmentId, old, false);
-            world.LOSSystem?.RegisterAgent(LOSBaseId + SegmentId, _agent, true);
-        }
-        return true;
-    }
-
-    private LOSSystem.Agent GetLOSAgent()
-    {
         var range = Mode switch
         {
             Modes.Activated => Configuration.LOSRange,
             Modes.Triggered => TriggeredRange,
             _ => 0,
         };
-        return new(new(LOSSystem.WorldToLos(new(Position.X, Position.Z)), LOSSystem.WorldToLosRange(range),
-            LOSSystem.WorldToLosAltitude(SightAltitude), (byte)LOSSystem.WorldToLosAltitude(SightHeight)), 0);
+        return _sight.Ease(world.LOSSystem, LOSBaseId + SegmentId, SightRange.MakeAgent(Position, range, SightAltitude, SightHeight), Noise(Clock.Time + 1));
     }
 
     private void Lure(float toCentre) => World?.ZombieMapSystem?.AppendInfluenceEventLure(Position, default, toCentre, LureRange);

@@ -35,14 +35,12 @@ public sealed partial class BaseSegment : Component, IPlayItem, IEntityLevel, IE
     public BattleConfiguration? BattleConfiguration;
     public ZC_BaseDirector? BaseDirector;
     public BaseDialogue? Dialogue;
-    public Component? NPCContainer;
+    public NPCContainer? NPCContainer;
 
     /// <summary>The keywords of the turret kinds that it takes.</summary>
     public string[] TowerWhitelist = [];
 
     [NotAuthored] public StatisticData Statistics;
-
-    private readonly List<EBaseActivator> _noActivators = [];
 
     private ActivatableComponent _activatable;
     private ICameraProvider? _activeCamera;

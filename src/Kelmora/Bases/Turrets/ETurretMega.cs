@@ -1,8 +1,114 @@
+using Kelmora.Engine.Animation;
+using Kelmora.Foundation;
+using Kelmora.Input;
+using Kelmora.Store;
+using Kelmora.Units;
+
 namespace Kelmora.Bases;
 
-/// <summary>The one turret that crowns a base.</summary>
-[StandIn]
-public class ETurretMega : ETurret
+/// <summary>The one turret that crowns a base. It is locked until the strongest turrets are fused into it.</summary>
+public class ETurretMega : ETurret, IFuseModelNotify
 {
+    private const int Locked = -1;
+    private const float UnlockPause = 3;
+    private const float BeamTurn = 10;
+    private const float StraightAhead = 0.001f;
+    private const float AlignedBeam = 2;
+    private const float Aligned = 0.99f;
+
+    public ESlotBase[] RequiredSlots = [];
+    public float IncomeModifier = 1;
+    public AnimationClip? ClipLocked;
+    public AnimationClip? ClipUnlocking;
+    public AnimationClip? ClipIdle;
+
+    private TimedEvent _unlocking;
+
+    /// <summary>How many of its charge slots hold something.</summary>
+    public int ChargeCount { get; private set; }
+
     public void LevelUp() => SetSelfLevel(SelfLevel + 1);
+
+    public override void Initialise(MonoEntity? template)
+    {
+        base.Initialise(template);
+        StartAtLevel(Locked);
+    }
+
+    public override bool IsDraggable(UXEntityDragInteraction? interaction, Performance? performance) => false;
+
+    public override void ComputeBuildingState(out bool powered, out bool hostile)
+    {
+        base.ComputeBuildingState(out powered, out hostile);
+        powered &= SelfLevel >= 0;
+    }
+
+    public override void UpdateBuildingState()
+    {
+        base.UpdateBuildingState();
+        if (AnimHelper is { IsPlayable: true } || Animator is null)
+            return;
+        if (Animator.GetCurrentState(0).Tag != (IsPowered ? "Unlocked" : "Locked"))
+            Animator.Play(IsPowered ? "Idle" : "Locked");
+    }
+
+    public override void SetSelfLevel(int level)
+    {
+        base.SetSelfLevel(level);
+        UpdateBuildingState();
+        if (AnimHelper is { IsPlayable: true })
+            AnimHelper.PlayOverrideClip(level < 0 ? ClipLocked : ClipUnlocking);
+    }
+
+    public override void Step(in WorldTime time)
+    {
+        if (_unlocking.IsSet && _unlocking.TimeSinceEvent > UnlockPause)
+            RegisterUnlocking(false);
+        base.Step(time);
+    }
+
+    /// <summary>A beam sweeps slowly.</summary>
+    public override bool UpdateTracking(in TimedEvent<GenericTarget> target)
+    {
+        if (!GetIsShootActive())
+            return base.UpdateTracking(target);
+        var pivot = GetAimPivot();
+        var direction = Transform.DirectionToLocal((target.Value.GetWorldPosition() - pivot.Position).Unit());
+        var forward = Transform.DirectionToLocal(pivot.Forward);
+        var length = direction.Length() * forward.Length();
+        var angle = length < 1e-15f ? 0 : MathF.Acos(Math.Clamp(Vector3.Dot(direction, forward) / length, -1, 1)) / Scalar.ToRadians;
+        var amount = angle <= StraightAhead ? 1 : Scalar.Clamp01(Clock.FrameTime * BeamTurn / angle);
+        ApplyLook(direction.Unit(), amount);
+        return amount >= Aligned || angle < AlignedBeam;
+    }
+
+    public override ResourceSet ModifyIncome(ResourceSet income, bool enableJitter) =>
+        base.ModifyIncome(income with { Amount = Math.Truncate(income.Amount * IncomeModifier) }, enableJitter);
+
+    /// <summary>A fuse into it begins, or ends: it pauses until that is over.</summary>
+    public void RegisterFusing(TurretFuse fuser, bool fusing)
+    {
+        if (Animator is not null)
+        {
+            Animator.Evaluate(0);
+            Animator.Play(fusing ? "Locked" : "Unlock");
+        }
+        RegisterUnlocking(true);
+    }
+
+    /// <summary>Asked for again, the pause starts over.</summary>
+    public void RegisterUnlocking(bool enable)
+    {
+        if (_unlocking.IsSet)
+            RegisterDisable(false);
+        _unlocking.Set(enable);
+        if (enable)
+            RegisterDisable(true);
+    }
+
+    public void RegisterCharge(ESlotChargeMT slot, bool enable)
+    {
+        ChargeCount += enable ? 1 : -1;
+        UpdateBuildingState();
+    }
 }

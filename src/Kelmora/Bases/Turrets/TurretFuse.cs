@@ -1,47 +1,199 @@
+using Kelmora.Foundation;
+
 namespace Kelmora.Bases;
 
-/// <summary>Decides what two equal turrets become, and shows it.</summary>
-[StandIn]
-public class TurretFuse : Component
+/// <summary>Makes one turret of two equal ones, and lets the player see it.</summary>
+public sealed partial class TurretFuse : Component
 {
+    private const string Refusal = "Cannot fuse";
+    private const float PullDuration = 0.5f;
+    private const float PlainDuration = 1;
+
+    /// <summary>Shows the flight of the parts.</summary>
+    public FuseEffect? FuseEffect;
+
+    /// <summary>Brings turrets whose kind has no crate of its own.</summary>
     public ECrate? CrateTemplate;
 
-    /// <summary>What a turret is to become, and where.</summary>
-    public readonly record struct TurretLevelMeta(TurretLevelMeta.Modes Mode, ETurret? Source, Component? Target, Component? Slot)
+    public BusyReference? Busy;
+
+    /// <summary>Held while a turret is shown that the player never had.</summary>
+    public BusyReference? NewBusy;
+
+    private readonly List<FuseEffect> _fuseEffectPool = [];
+    // Turrets, or the crate that one comes out of.
+    private readonly MonoEntity?[] _turrets = new MonoEntity?[2];
+    private TimedEvent _isActive;
+    private MonoEntity? _result;
+    private bool _isNew;
+    private Foundation.Busy _busy;
+
+    private Play? Play => GetAbove<Game>()?.Play ?? Game.Instance?.Play;
+
+    /// <summary>The source takes the other one in. None when nothing could come of it; then the player is told why.</summary>
+    public ETurret? FuseTurrets(ETurret source, ETurret other)
     {
-        public enum Modes
+        var type = source.Type;
+        var contract = ComputeLevelContract(source);
+        if (!contract.IsValid)
         {
-            None = 0,
-
-            /// <summary>It gains a level of its kind.</summary>
-            Self = 1,
-
-            /// <summary>A turret of the next kind takes its place.</summary>
-            Mutate = 2,
-
-            /// <summary>It charges the mega turret of its base.</summary>
-            Mega = 3,
-
-            /// <summary>A crate with a turret of the next kind comes to another base.</summary>
-            MutateExternal = 4,
+            type?.Sound_MergeFail.Begin().SetPosition(Transform.Position).Play();
+            Refuse(source, contract.Error);
+            return null;
         }
-
-        public enum Errors
-        {
-            None = 0,
-            NoRoom = 1,
-            RequireLevel = 2,
-            Unknown = 3,
-        }
-
-        public Errors Error { get; init; }
-        public bool IsValid => Mode != Modes.None;
+        var fused = FulfilContract(contract) as ETurret;
+        type?.Sound_Merge.Begin().SetPosition(Transform.Position).Play();
+        var selection = fused?.World?.Selection ?? Play?.World?.Selection;
+        selection?.Substitute(other, fused);
+        selection?.Substitute(source, fused);
+        var isNew = fused is not null && Play?.NotifyTurretFused(fused) == true;
+        Begin(source, other, fused, isNew);
+        return fused;
     }
 
-    /// <summary>A free slot in a base that accepts the turret.</summary>
-    public static ESlotBase? FindSlotFor(ETurret turret, World? world, ETurret? source = null) => null;
+    /// <summary>Shows how the sources become the result. They are gone after this; the result is there already.</summary>
+    public void Begin(MonoEntity? first, MonoEntity? second, MonoEntity? result, bool isNew)
+    {
+        if (_isActive.IsSet)
+            End();
+        (_turrets[0], _turrets[1]) = (first, second);
+        (_result, _isNew) = (result, isNew);
+        _isActive.Set();
+        SceneObject.Active = true;
+        (result as IFuseModelNotify)?.RegisterFusing(this, true);
+        HoldBusy();
+        if (RequireFuseEffect() is not { } effect)
+            return;
+        effect.Prime();
+        foreach (var source in _turrets)
+            if (source is IFuseModel model)
+                effect.AppendSourceParts(source.Transform, model.FuseModel);
+        if (result is IFuseModel { FuseModel: { } resultModel })
+        {
+            effect.AppendTargetParts(result.Transform, resultModel);
+            if (!resultModel.IsStatic)
+                result.SetVisibility(false);
+        }
+        effect.Begin();
+        DestroySourceTurrets();
+    }
 
-    public virtual MonoEntity? FulfilContract(TurretLevelMeta contract) => null;
+    public void End()
+    {
+        DestroySourceTurrets();
+        if (_result.IsAlive())
+        {
+            _result.SetVisibility(true);
+            (_result as IFuseModelNotify)?.RegisterFusing(this, false);
+            if (_isNew && (_result as IFuseModel)?.FuseModel is not { IsStatic: true })
+                Game.Instance?.PlayUI?.ShowStructureUnlock(_result, 0);
+        }
+        _result = null;
+        if (GetHasActive())
+            return;
+        _busy.Dispose();
+        _isActive.Clear();
+        SceneObject.Active = false;
+    }
 
-    public virtual ETurret? FuseTurrets(ETurret source, ETurret other) => null;
+    /// <summary>The sources stay after all.</summary>
+    public void RevertAndEnd()
+    {
+        foreach (ref var turret in _turrets.AsSpan())
+        {
+            if (turret.IsAlive())
+                turret.SceneObject.Active = true;
+            turret = null;
+        }
+        End();
+    }
+
+    public bool GetHasActive()
+    {
+        foreach (var effect in _fuseEffectPool)
+            if (effect.IsActive)
+                return true;
+        return false;
+    }
+
+    /// <summary>One that is at rest. There are as many as ever flew at once.</summary>
+    public FuseEffect? RequireFuseEffect()
+    {
+        foreach (var effect in _fuseEffectPool)
+            if (!effect.IsActive)
+                return effect;
+        if (FuseEffect is null)
+            return null;
+        var copy = Template.Instantiate(FuseEffect, FuseEffect.Transform.Parent?.SceneObject, active: true);
+        _fuseEffectPool.Add(copy);
+        return copy;
+    }
+
+    public void DestroySourceTurrets()
+    {
+        foreach (ref var turret in _turrets.AsSpan())
+        {
+            if (turret.IsAlive() && !ReferenceEquals(turret, _result))
+                turret.DestroySelf();
+            turret = null;
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        if (FuseEffect is not null)
+            _fuseEffectPool.Add(FuseEffect);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_isActive.IsSet)
+            SceneObject.Active = false;
+        else if (FuseEffect is not null)
+        {
+            if (!GetHasActive())
+                End();
+        }
+        else if (_result is not null)
+        {
+            if (_isActive.TimeSinceEvent > PlainDuration)
+                End();
+        }
+        else if (_turrets[0] is { } goal && _turrets[1] is { } moving && goal.IsAlive() && moving.IsAlive())
+        {
+            var part = Easing.StatefulPowerIn(_isActive.TimeSinceEvent, Clock.FrameTime, PullDuration);
+            moving.Transform.Position = Vector3.Lerp(moving.Position, goal.Position, Scalar.Clamp01(part));
+        }
+    }
+
+    protected override void OnDestroy() => _busy.Dispose();
+
+    private void HoldBusy()
+    {
+        if ((_isNew && NewBusy is not null ? NewBusy : Busy) is not { } reference)
+            return;
+        if (_busy.IsValid && _busy.BusyId < reference.Importance)
+            _busy.Dispose();
+        if (!_busy.IsValid)
+            _busy = reference.CreateBusy();
+    }
+
+    private static void Refuse(ETurret source, TurretLevelMeta.Errors error)
+    {
+        if (Game.Instance?.PlayUI is not { } hud)
+            return;
+        if (error != TurretLevelMeta.Errors.NoRoom)
+        {
+            hud.ShowMessage(Refusal, "Try upgrading your base");
+        }
+        else if (FindSegmentFor(source.Type!.NextUpgrade!, source.World) is { } segment)
+        {
+            hud.BeginViewSegment(segment);
+            hud.ShowMessage(Refusal, "There is no room, fuse some turrets.");
+        }
+        else
+        {
+            hud.ShowMessage(Refusal, "There is no room for this turret.");
+        }
+    }
 }

@@ -1,0 +1,36 @@
+using Kelmora.Units;
+
+namespace Kelmora.Bases;
+
+public partial class EFactory
+{
+    /// <summary>Finds the nearest free slot that takes something.</summary>
+    public sealed class TurretSlotScore : IEntityScorer
+    {
+        private const float Most = 10_000_000;
+
+        private static readonly TurretSlotScore Shared = new();
+
+        public Vector3 From;
+        public MonoEntity? SlottableTemplate;
+        public ESlotBase? IgnoreSlot;
+
+        /// <summary>-1 for the level of the slot's base.</summary>
+        public int PowerLevelOverride;
+
+        public static TurretSlotScore Require(Vector3 from, MonoEntity? template, ESlotBase? ignore, int powerLevel)
+        {
+            (Shared.From, Shared.SlottableTemplate, Shared.IgnoreSlot, Shared.PowerLevelOverride) = (from, template, ignore, powerLevel);
+            return Shared;
+        }
+
+        public float ComputeScore(GenericTarget target)
+        {
+            if (target.Component is not ESlotBase { IsCapped: false } slot || ReferenceEquals(slot, IgnoreSlot))
+                return -1;
+            if (SlottableTemplate is not null && !slot.AcceptsEntity(new(SlottableTemplate, PowerLevelOverride)))
+                return -1;
+            return Most - Vector3.DistanceSquared(From, slot.Position);
+        }
+    }
+}

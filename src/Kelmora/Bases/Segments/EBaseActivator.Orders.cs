@@ -1,0 +1,23 @@
+using Kelmora.Units;
+
+namespace Kelmora.Bases;
+
+// What soldiers can be told to do at a beacon.
+public partial class EBaseActivator : ICustomInteractionTask
+{
+    private bool IsWhole => Construction.IsComplete && Construction.BuildPoints >= Construction.TotalBuildPoints;
+
+    /// <summary>Sends the squad to raise it, or to mend it.</summary>
+    public bool AttemptBeginInteraction()
+    {
+        if (Play?.Squad is not { } squad || !EnablePlayerActivation || IsWhole)
+            return false;
+        squad.AppendTask(CreateRepairTask(), cancelExisting: true, playEffects: true);
+        return true;
+    }
+
+    public Units.Task CreateRepairTask() => new TaskRepair(Construction) { ThenGarrison = true };
+
+    /// <summary>The order to go inside.</summary>
+    public Units.Task CreateGarrisonTask() => new TaskGarrison(this);
+}

@@ -1,0 +1,40 @@
+using Kelmora.Input;
+using Kelmora.Units;
+
+namespace Kelmora.Bases;
+
+/// <summary>A small fortification for the squad to shoot from.</summary>
+public partial class EBunker : ERaisedBuilding, IEntityTappable, IEntityTappableCondition
+{
+    public override void RegisterSelf(bool enable)
+    {
+        FollowLevel(Segment, false);
+        base.RegisterSelf(enable);
+        FollowLevel(Segment, true);
+    }
+
+    public float GetTappableScore(UXGameInteractionDispatcher interaction, Performance performance) => 1;
+
+    /// <summary>Sends the squad to build it.</summary>
+    public void NotifyTapped(UXEntityTapInteraction interaction, Performance performance) =>
+        Play?.Squad?.AppendTask(new TaskBuild(Construction), cancelExisting: true, playEffects: true);
+
+    protected override Color GetLampColour(bool isLit) => isLit ? new(0, 1, 0) : new(1, 0, 0);
+    protected override bool ShowsHealthBar() => Construction.BuildState == BuildStates.Building;
+
+    protected override void NotifyBuildStateChanged(BuildStates state)
+    {
+        base.NotifyBuildStateChanged(state);
+        Segment?.UpdateState();
+    }
+
+    protected override void NotifyBuildPointsChanged(StructureConstruction.BPChangedArgs args)
+    {
+        // While it is down, it holds no more than a token.
+        if (args is { Type: StructureConstruction.BPChangedArgs.Types.Delta, Value: > 0 }
+            && !Construction.IsComplete && Construction.BuildPoints >= 2 && !GetIsInBuildableState())
+            Construction.SetBuildPoints(1);
+        else
+            base.NotifyBuildPointsChanged(args);
+    }
+}

@@ -1,0 +1,130 @@
+using Kelmora.Engine.Animation;
+using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Particles;
+using Kelmora.Foundation;
+using Kelmora.Mathematics;
+using Kelmora.Rendering;
+using Kelmora.Zombies;
+
+namespace Kelmora.Bases;
+
+/// <summary>
+/// What is raised by hand before it can be built, and lowered again when the horde strikes it: the beacon and the
+/// bunker. A row of lamps on it shows the level of its base.
+/// </summary>
+public abstract class ERaisedBuilding : EBuilding, IEntityConstructable, IEntityBuildableState, IEntityHitPoints, IZombieTarget, BaseSegment.IOnLevel
+{
+    private const string RaisedTag = "Raised";
+    private const float RaisedEnough = 0.9f;
+
+    protected static readonly Color DarkLamp = new(0.5f, 0.5f, 0.5f);
+
+    private static readonly Vector3 BarPlace = Vector3.UnitY;
+    private static readonly PropertyId LampColour = "_Color";
+
+    public StructureConstruction Construction = new();
+    public Animator? Animator;
+
+    /// <summary>A lamp for each level, from the first.</summary>
+    public Renderer[] LEDs = [];
+
+    public AudioClipBundle? Sound_Activated;
+    public AudioClipBundle? Sound_Deactivated;
+    public ParticleSystem? Part_EnableWhenActive;
+
+    protected ZombieTargetable ZombieTargetable;
+
+    private InstancedBatch<HealthbarMesh.Instance>.Reference _healthBar;
+
+    StructureConstruction IEntityConstructable.Construction => Construction;
+
+    public int HitPoints => Construction.BuildPoints;
+    public int MaxHitPoints => Construction.TotalBuildPoints;
+
+    public virtual void TakeDamage(int amount, int zombieIndex) => Construction.DeltaBuildPoints(-amount);
+
+    /// <summary>Up far enough to be built. What has no machine is always up.</summary>
+    public virtual bool GetIsInBuildableState() => Animator is null || Animator.GetNormalizedTimeForTag(RaisedTag) >= RaisedEnough;
+
+    public virtual void SetBuildableState(bool enable) => Animator?.SetBool("Raise", enable);
+
+    /// <summary>A battle for its base runs, or is over.</summary>
+    public virtual void SetActivation(bool active)
+    {
+        Animator?.SetBool("Active", active);
+        if (!Part_EnableWhenActive.IsAlive())
+            return;
+        if (active)
+            Part_EnableWhenActive.SceneObject.Active = true;
+        Part_EnableWhenActive.SetEnabled(active);
+    }
+
+    public virtual void NotifySegmentLevel(BaseSegment segment, int olevel, int nlevel)
+    {
+        var properties = RequireMaterialProperties();
+        for (var i = 0; i < LEDs.Length; i++)
+        {
+            var colour = nlevel < 0 ? DarkLamp : GetLampColour(i < nlevel);
+            properties.Clear();
+            properties.SetVector(LampColour, new Vector4(colour.R, colour.G, colour.B, 1));
+            LEDs[i].SetProperties(properties);
+        }
+        properties.Clear();
+    }
+
+    protected abstract Color GetLampColour(bool isLit);
+
+    protected abstract bool ShowsHealthBar();
+
+    protected override void OnCreate()
+    {
+        ZombieTargetable.Initialise(this);
+        Construction.Initialise(this, BuildStates.Unbuilt);
+        Construction.OnBuildStateChanged += NotifyBuildStateChanged;
+        Construction.OnBuildPointsChanged += NotifyBuildPointsChanged;
+    }
+
+    protected override void OnDisable() => _healthBar.Dispose();
+
+    /// <summary>Tells it what level its base has as it enters, since nobody else would while that is dark.</summary>
+    protected void FollowLevel(BaseSegment? segment, bool enable)
+    {
+        segment?.RegisterOnPoweredLevel(this, enable);
+        if (enable && segment is not null)
+            NotifySegmentLevel(segment, 0, segment.PoweredLevel);
+    }
+
+    protected virtual void NotifyBuildStateChanged(BuildStates state)
+    {
+        LowerWhenDone();
+        if (state == BuildStates.Built && Play is { IsLoaded: true })
+            Sound_Activated.Begin().SetPosition(Position).Play();
+    }
+
+    protected virtual void NotifyBuildPointsChanged(StructureConstruction.BPChangedArgs args)
+    {
+        LowerWhenDone();
+        var points = Construction.BuildPoints;
+        ZombieTargetable.RegisterIsZombieTarget(points > 0, ZTargetSystem.TargetTypes.Activator);
+        if (points == 0)
+        {
+            Construction.SetBuildState(BuildStates.Unbuilt);
+            if (Play is { IsForeground: true })
+                Sound_Deactivated.Begin().SetPosition(Position).Play();
+        }
+        else if (args is { Type: StructureConstruction.BPChangedArgs.Types.Delta, Value: < 0 })
+        {
+            SetBuildableState(false);
+        }
+        if (ShowsHealthBar())
+            MonoEntityExt.UpdateHPBar(this, ref _healthBar, BarPlace);
+        else
+            _healthBar.Dispose();
+    }
+
+    private void LowerWhenDone()
+    {
+        if (Construction.IsComplete && Construction.BuildPoints >= Construction.TotalBuildPoints)
+            SetBuildableState(false);
+    }
+}

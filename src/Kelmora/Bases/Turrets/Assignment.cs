@@ -1,0 +1,60 @@
+namespace Kelmora.Bases;
+
+/// <summary>Pairs rows with columns so that all pairs together cost least.</summary>
+internal static class Assignment
+{
+    /// <summary>
+    /// The column of each row. Rows are taken in one after another; each looks for the cheapest way through the pairs
+    /// that are there to a column that is still free, and the pairs along it change over.
+    /// </summary>
+    public static int[] Solve(int[,] costs)
+    {
+        var size = costs.GetLength(0);
+        var rowPrice = new long[size + 1];
+        var columnPrice = new long[size + 1];
+        var rowOf = new int[size + 1];
+        var cameFrom = new int[size + 1];
+        var least = new long[size + 1];
+        var isSeen = new bool[size + 1];
+        for (var row = 1; row <= size; row++)
+        {
+            // Column 0 stands for the row that looks for its place.
+            rowOf[0] = row;
+            Array.Fill(least, long.MaxValue);
+            Array.Clear(isSeen);
+            var column = 0;
+            while (rowOf[column] != 0)
+            {
+                isSeen[column] = true;
+                var (at, step, next) = (rowOf[column], long.MaxValue, 0);
+                for (var j = 1; j <= size; j++)
+                {
+                    if (isSeen[j])
+                        continue;
+                    var cost = costs[at - 1, j - 1] - rowPrice[at] - columnPrice[j];
+                    if (cost < least[j])
+                        (least[j], cameFrom[j]) = (cost, column);
+                    if (least[j] < step)
+                        (step, next) = (least[j], j);
+                }
+                for (var j = 0; j <= size; j++)
+                    if (isSeen[j])
+                    {
+                        rowPrice[rowOf[j]] += step;
+                        columnPrice[j] -= step;
+                    }
+                    else
+                    {
+                        least[j] -= step;
+                    }
+                column = next;
+            }
+            for (; column != 0; column = cameFrom[column])
+                rowOf[column] = rowOf[cameFrom[column]];
+        }
+        var columns = new int[size];
+        for (var j = 1; j <= size; j++)
+            columns[rowOf[j] - 1] = j - 1;
+        return columns;
+    }
+}

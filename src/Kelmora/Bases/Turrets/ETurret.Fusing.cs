@@ -1,0 +1,94 @@
+using Kelmora.Engine.Collision;
+using Kelmora.Foundation;
+using Kelmora.Input;
+
+namespace Kelmora.Bases;
+
+// What happens to a turret in the player's hand: it looks for its equal, or for a free slot.
+public partial class ETurret
+{
+    /// <summary>Whether two of them make a better one.</summary>
+    public bool CanFuseWith(MonoEntity? other)
+    {
+        if (other is not ETurret turret || ReferenceEquals(turret, this) || !turret.IsAlive())
+            return false;
+        if (!ReferenceEquals(turret.Template, Template) || turret.selfLevel != selfLevel || Type is not { } type)
+            return false;
+        if (selfLevel + 1 < type.LevelCount)
+            return true;
+        return type.NextUpgrade is { } next && (Segment is not { } segment || segment.Level >= (next.Type?.RequiredSegmentLevel ?? 0));
+    }
+
+    /// <summary>Dropped on its equal, it is fused into that one.</summary>
+    public override bool AttemptInteractWith(MonoEntity other)
+    {
+        if (!CanFuseWith(other) || Play is not { } play)
+            return base.AttemptInteractWith(other);
+        if (play.FuseTurrets((ETurret)other, this) is null)
+            return false;
+        play.GameActions.BaseActionCount++;
+        return true;
+    }
+
+    public override bool IsDraggable(UXEntityDragInteraction? interaction, Performance? performance) =>
+        Segment is null || Game.Instance is not { PlayUI: { } hud } || hud.GetIsViewing(Segment);
+
+    public override void NotifyBeingDragged(UXEntityDragInteraction interaction, Performance performance, bool enable)
+    {
+        if (enable && IsRegistered)
+            Type?.Sound_Pickup.Begin().SetPosition(Position).Play();
+        base.NotifyBeingDragged(interaction, performance, enable);
+    }
+
+    public EntityFilter GetInteractableFilter() => EntityFilter_Turret.Require(InteractionMask, this);
+
+    /// <summary>Its equals, and the slots that would take it.</summary>
+    public sealed class EntityFilter_Turret : EntityFilter
+    {
+        private static readonly EntityFilter_Turret Shared = new();
+        private static readonly Collider?[] Found = new Collider?[32];
+
+        public int LayerMask;
+        public ETurret? Source;
+        public float Radius = 3;
+
+        public static EntityFilter_Turret Require(int layerMask, ETurret source)
+        {
+            (Shared.LayerMask, Shared.Source) = (layerMask, source);
+            return Shared;
+        }
+
+        public override void GetAllInRange(Vector3 pos, float radius, List<MonoEntity> entities)
+        {
+            if (Source is null)
+                return;
+            var count = Colliders.OverlapSphere(pos, radius, LayerMask, Found);
+            for (var i = 0; i < count; i++)
+            {
+                if (Found[i]?.GetAbove<MonoEntity>() is not { } entity || ReferenceEquals(entity, Source))
+                    continue;
+                if (entity is ETurret)
+                {
+                    if (Source.CanFuseWith(entity))
+                        entities.Add(entity);
+                }
+                else if ((entity is ESlottable { Slot: { } held } ? held : entity) is ESlotBase slot
+                    && (ReferenceEquals(slot, Source.Slot) || (!slot.IsCapped && slot.AcceptsEntity(Source))))
+                {
+                    entities.Add(slot);
+                }
+            }
+            Array.Clear(Found, 0, count);
+        }
+
+        /// <summary>An equal is meant rather than the slot beside it.</summary>
+        public override float ModifyScore(MonoEntity entity, float score) =>
+            Source?.CanFuseWith(entity) == true ? score / 2 : base.ModifyScore(entity, score);
+
+        public override void Dispose()
+        {
+            Source = null;
+            base.Dispose();
+        }
+    }
+}

@@ -1,0 +1,110 @@
+using Kelmora.Foundation;
+using Kelmora.Units;
+
+namespace Kelmora.Bases;
+
+// Bursts, and what their shots do to whom they meet.
+public partial class ETurret
+{
+    private const float AimlessDistance = 20;
+
+    private TimedEvent _shootBegin;
+    private TimedEvent<ShootEffect.Instance> _lastShot;
+    private ShootInterceptor? _interceptor;
+
+    public bool GetIsShootActive() => _lastShot.Value is { } shot && Clock.Time < shot.EndTime;
+
+    /// <summary>Counts the shots of a rhythm that began so many seconds ago.</summary>
+    public int GetShotId(float time)
+    {
+        var cycle = Floor(time / ShootInterval);
+        var shot = Floor((time - cycle * ShootInterval) / BurstInterval);
+        return unchecked(Math.Min(shot + 1, Burst) + cycle * Burst);
+
+        static int Floor(float value) => float.IsFinite(value) ? (int)MathF.Floor(value) : int.MinValue;
+    }
+
+    /// <summary>Fires at the target, or ahead where there is none.</summary>
+    public void BeginShoot(Transform pivot) => BeginShoot(pivot,
+        (_target.IsSet ? _target.Value.TryGetWorldPosition() : null) ?? pivot.Position + pivot.Forward * AimlessDistance);
+
+    public void BeginShoot(Transform pivot, Vector3 target)
+    {
+        if (ShootEffect is null)
+            return;
+        _interceptor ??= new(this);
+        _interceptor.LevelConfig = GetLevelConfiguration();
+        var shot = ShootEffect.BeginEffect(new(pivot.Position, pivot.Rotation), target, _interceptor);
+        shot.DamageMask = IsHostile ? GenericTarget.TargetTypes.Player : GenericTarget.TargetTypes.AllEnemy;
+        _lastShot.Set(shot);
+    }
+
+    private bool TrackAndShoot()
+    {
+        if (!UpdateTracking(_target) || (ShootEffect is SE_Ray && GetIsShootActive()))
+            return false;
+        if (ShootEffect is not null && IsShotDue())
+            Fire();
+        return true;
+    }
+
+    /// <summary>A cycle begins with the first shot, and again when its interval is over.</summary>
+    private bool IsShotDue()
+    {
+        if (_shootBegin.IsSet && _shootBegin.TimeSinceEvent > ShootInterval)
+            _shootBegin.Clear();
+        if (!_shootBegin.IsSet)
+            _shootBegin.Set();
+        var time = _shootBegin.TimeSinceEvent;
+        return GetShotId(time - Clock.FrameTime) != GetShotId(time);
+    }
+
+    /// <summary>Where the model has a movement for it, that fires in its own moment.</summary>
+    private void Fire()
+    {
+        if (AnimHelper is not null && AnimHelper.TriggerShoot())
+            return;
+        if (Animator is not null)
+            Animator.Play("Shoot");
+        else
+            BeginShoot(GetAimPivot(), _target.Value.GetWorldPosition());
+    }
+
+    /// <summary>A beam follows the barrel.</summary>
+    private void LeadBeam()
+    {
+        if (_lastShot.Value is not SE_Ray.BulletInstance beam)
+            return;
+        var pivot = AnimHelper?.GetShootPivot(0) ?? GetAimPivot();
+        beam.InitialSource = pivot.Position;
+        beam.InitialFacing = pivot.Rotation;
+    }
+
+    /// <summary>Gives the shots of one turret their weight.</summary>
+    private sealed class ShootInterceptor(ETurret turret) : IShootHitIntercept
+    {
+        /// <summary>As it was when the last shot began.</summary>
+        public TurretType.LevelConfiguration LevelConfig;
+
+        public bool InterceptRaycast(ShootEffect effect, int index, Ray ray, out ShootHit hit)
+        {
+            hit = ShootHit.None;
+            return turret.IsAlive() && turret.World is not null && turret._target.IsSet
+                && effect.RaycastTarget(turret._target.Value, index, ray, out hit);
+        }
+
+        public void InterceptHit(ShootEffect effect, int index, in ShootHit hit)
+        {
+            if (!turret.IsAlive() || turret.World is null)
+                return;
+            var damage = LevelConfig.HitDamage;
+            if (turret.Segment?.StoreContext is { } store
+                && Chance.Float() < store.State.CritDamageChance + (turret.Play?.Store_Play?.State.TurretCritDamageChance ?? 0))
+                damage *= 2;
+            if (hit.Repeat >= 2)
+                damage *= hit.Repeat;
+            var force = effect.GetInstanceDirection(effect.GetInstance(index), Clock.Time);
+            effect.IssueDamage(hit.Target, new DamageEvent(damage, hit.Position, force, turret), GenericTarget.TargetTypes.All);
+        }
+    }
+}

@@ -1,0 +1,192 @@
+using Kelmora.Foundation;
+using Kelmora.Store;
+using Kelmora.Units;
+
+namespace Kelmora.Bases;
+
+// What a turret does in each step of the world: it looks for somebody, aims, shoots and earns.
+public partial class ETurret
+{
+    private const float SwingDuration = 0.5f;
+    private const float AlignedEnough = 0.99f;
+    private const float IdleWindow = 3;
+    private const float RestAfterTarget = 1;
+    private const float IncomeHeight = 1.5f;
+    private const float DrillSpeed = -250;
+
+    // Nobody came for a while: looking around again can wait, and each turret waits a little differently.
+    private const float SearchPause = 0.1f;
+
+    private static readonly Vector3 RestingLook = new(0, -0.6f, 0.8f);
+
+    private TimedEvent<GenericTarget> _target;
+    private float _nextSearch;
+
+    public TimedEvent<GenericTarget> Target => _target;
+
+    public Transform GetAimPivot() => AimPivot ?? Transform;
+
+    public virtual void Step(in WorldTime time)
+    {
+        MonoEntityExt.UpdateHPBar(this, ref _healthBar, BarPlace);
+        var level = GetLevelConfiguration();
+        ChooseTarget(level.Range);
+        var isTracking = false;
+        // Those who hold a base against us need no power of ours.
+        if (!IsPowered && !IsHostile)
+            ApplyLook(RestingLook, 1);
+        else if (_target.IsSet)
+            isTracking = TrackAndShoot();
+        else
+            LookAround();
+        LeadBeam();
+        if (AnimHelper is { IsPlayable: true })
+            AnimHelper.SetTrackingState(isTracking);
+        else if (_trackingHash != 0)
+            Animator!.SetBool(_trackingHash, isTracking);
+        Earn(level, time);
+        SpinDrill();
+    }
+
+    /// <summary>Turns the barrel to a look in the turret's own space.</summary>
+    public void ApplyLook(Vector3 look, float amount) => RequireAimHelper().ApplyLook(YawPivots, PitchPivots, look, amount);
+
+    /// <summary>Whether the barrel is on the target.</summary>
+    public virtual bool UpdateTracking(in TimedEvent<GenericTarget> target)
+    {
+        var amount = Easing.StatefulPowerInOut(target.TimeSinceEvent, Clock.FrameTime, SwingDuration);
+        var direction = (target.Value.GetWorldPosition() - GetAimPivot().Position).Unit();
+        ApplyLook(Transform.DirectionToLocal(direction).Unit(), amount);
+        return amount >= AlignedEnough;
+    }
+
+    public ResourceSet GetIncomePerMinute()
+    {
+        var level = GetLevelConfiguration();
+        var income = level.Income;
+        if (income.Amount > 0)
+            income = income with { Amount = Math.Round(income.Amount * 60 / level.IncomeInterval) };
+        return ModifyIncome(income, enableJitter: false);
+    }
+
+    public new virtual ResourceSet ModifyIncome(ResourceSet income, bool enableJitter) =>
+        Segment?.ModifyIncome(income, enableJitter) ?? Play?.ModifyIncome(income, enableJitter) ?? income;
+
+    private void ChooseTarget(int range)
+    {
+        if (IsDisabled)
+        {
+            SetTarget(GenericTarget.None);
+        }
+        else if (IsHostile)
+        {
+            SetTarget(FindSoldier(range));
+        }
+        else if (IsPowered)
+        {
+            TargetingHelper.ValidateTarget(ref _target, Transform, range);
+            if (_target.IsSet || range <= 0 || World is null || Clock.Time < _nextSearch)
+                return;
+            SetTarget(TargetingHelper.FindNearestTarget(World, Position, range, includeNonAggro: false, includeIdle: true));
+            if (!_target.IsSet)
+                _nextSearch = Clock.Time + SearchPause * (1 + Chance.Float());
+        }
+        else
+        {
+            SetTarget(GenericTarget.None);
+        }
+    }
+
+    /// <summary>The last one in reach, as the squad stands.</summary>
+    private GenericTarget FindSoldier(int range)
+    {
+        var found = GenericTarget.None;
+        if (World?.Squad is { } squad)
+            foreach (var soldier in squad.Soldiers)
+                if (Vector3.DistanceSquared(soldier.Position, Position) < range * range)
+                    found = soldier;
+        return found;
+    }
+
+    private void SetTarget(GenericTarget target)
+    {
+        if (!target.IsValid)
+        {
+            if (_target.IsSet)
+                _target.Clear();
+        }
+        else if (!_target.IsSet || _target.Value != target)
+        {
+            _target.Set(target);
+        }
+    }
+
+    /// <summary>Another look every three seconds, in a row of looks that is each turret's own.</summary>
+    private void LookAround()
+    {
+        var time = MathF.Min(TimeSincePowered, _target.TimeSinceEvent - RestAfterTarget);
+        if (!(time > 0))
+            return;
+        var window = (int)Math.Clamp(MathF.Floor(time / IdleWindow) * IdleWindow, 0, int.MaxValue);
+        var seed = (uint)window ^ BitConverter.SingleToUInt32Bits(PowerTime)
+            ^ BitConverter.SingleToUInt32Bits(_target.EventTime) ^ (uint)SceneObject.InstanceId;
+        var state = Advance(Hash(seed + 62));
+        var delay = ToFraction(state);
+        var amount = Easing.StatefulPowerInOut(time - (window + delay), Clock.FrameTime, SwingDuration);
+        if (amount <= 0)
+            return;
+        var (sin, cos) = MathF.SinCos(ToFraction(Advance(state)) * MathF.Tau);
+        var right = Transform.Right;
+        var forward = Transform.Forward;
+        var look = new Vector2(right.X, right.Z) * IdleLookBias.X + new Vector2(cos, sin) + new Vector2(forward.X, forward.Z) * IdleLookBias.Y;
+        ApplyLook(new(look.X, 0, look.Y), amount);
+    }
+
+    private void Earn(in TurretType.LevelConfiguration level, in WorldTime time)
+    {
+        if (!IsPowered || IsDisabled || level.Income.IsNone || Play is not { } play)
+            return;
+        var step = time.IsBackground ? time.LimitDelta((Segment?.StoreContext?.State.IdleIncomeDurationMin ?? 0) * 60) : time;
+        var payments = step.GetTicks(level.IncomeInterval, 0);
+        if (payments == 0)
+            return;
+        var income = ModifyIncome(level.Income, enableJitter: true);
+        income = income with { Amount = income.Amount * payments };
+        if (income.Amount == 0)
+            return;
+        if (play.IsLoaded)
+            World?.Effects?.CreateIncomeDisplay(Position + new Vector3(0, IncomeHeight / Type!.DisplayScale, 0), income);
+        play.Deliver(income);
+        if (time.IsBackground)
+            play.NotifyIdleIncome(income, Segment);
+    }
+
+    private void SpinDrill()
+    {
+        if (DrillModel is null)
+            return;
+        var isMoving = Slottable.Animation != EntitySlottable.Animations.None || BeingDragged.IsSet;
+        if (DrillModel.SceneObject.Active != isMoving)
+            DrillModel.SceneObject.Active = isMoving;
+        if (isMoving)
+            DrillModel.LocalRotation = Turn.About(Vector3.UnitY, Clock.Time * DrillSpeed % 360);
+    }
+
+    private static uint Hash(uint n)
+    {
+        n = n ^ 61 ^ n >> 16;
+        n *= 9;
+        n ^= n >> 4;
+        n *= 668265261;
+        return n ^ n >> 15;
+    }
+
+    private static uint Advance(uint state)
+    {
+        state ^= state << 13;
+        state ^= state >> 17;
+        return state ^ state << 5;
+    }
+
+    private static float ToFraction(uint state) => BitConverter.UInt32BitsToSingle(0x3F800000 | state >> 9) - 1;
+}

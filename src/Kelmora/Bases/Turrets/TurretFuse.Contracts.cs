@@ -1,0 +1,132 @@
+namespace Kelmora.Bases;
+
+// What two equal turrets become, decided and done at once. Only the showing takes time.
+public partial class TurretFuse
+{
+    public TurretLevelMeta ComputeLevelContract(ETurret source)
+    {
+        if (source.Type is { } type && source.SelfLevel + 1 < type.LevelCount)
+            return new(TurretLevelMeta.Modes.Self, source, source, source.Slot);
+        var next = source.Type?.NextUpgrade;
+        var segment = source.Segment;
+        if (next is not null && segment is not null)
+        {
+            if (segment.Level < (next.Type?.RequiredSegmentLevel ?? 0))
+                return TurretLevelMeta.Refused(TurretLevelMeta.Errors.RequireLevel);
+            if (segment.GetAcceptsTurret(next))
+                return new(TurretLevelMeta.Modes.Mutate, source, next, source.Slot);
+        }
+        if (segment?.GetMegaTurret() is { IsPowered: false } mega)
+            return mega.Type is null || segment.Level >= mega.Type.RequiredSegmentLevel
+                ? new(TurretLevelMeta.Modes.Mega, source, mega, null)
+                : default;
+        if (next is null)
+            return default;
+        return FindSlotFor(next, source.World, source) is { } slot
+            ? new(TurretLevelMeta.Modes.MutateExternal, source, next, slot)
+            : TurretLevelMeta.Refused(TurretLevelMeta.Errors.NoRoom);
+    }
+
+    /// <summary>
+    /// A free slot for a turret, in a lit base first. A dark base that has one is lit for it, but never one that others
+    /// hold.
+    /// </summary>
+    public static ESlotBase? FindSlotFor(ETurret turret, World? world, ETurret? source = null)
+    {
+        if (world?.BaseSegmentSystem is not { } bases)
+            return null;
+        foreach (var segment in bases.ActiveSegments)
+            if (segment.GetAcceptsTurret(turret) && segment.FindSlotFor(source?.Position ?? segment.Position, turret) is { } slot)
+                return slot;
+        foreach (var segment in bases.BaseSegments)
+        {
+            if (!segment.IsAlive() || segment.IsHostile || !segment.GetAcceptsTurret(turret)
+                || segment.FindSlotFor(segment.Position, turret, Math.Max(segment.PoweredLevel, 0)) is not { } slot)
+                continue;
+            if (!segment.IsPowered)
+            {
+                segment.SetMode(BaseSegment.Modes.Activated);
+                Game.Instance?.PlayUI?.ShowBaseActivated(segment);
+            }
+            return slot;
+        }
+        return null;
+    }
+
+    public static BaseSegment? FindSegmentFor(ETurret turret, World? world)
+    {
+        if (world?.BaseSegmentSystem is { } bases)
+            foreach (var segment in bases.BaseSegments)
+                if (segment.IsAlive() && segment.GetAcceptsTurret(turret))
+                    return segment;
+        return null;
+    }
+
+    /// <summary>Two turrets of the base that can be fused.</summary>
+    public static (ETurret? Source, ETurret? Other) HasValidFuse(BaseSegment segment)
+    {
+        for (var i = 0; i < segment.Structures.Count; i++)
+            if (segment.Structures[i] is ETurret source)
+                for (var j = i + 1; j < segment.Structures.Count; j++)
+                    if (segment.Structures[j] is ETurret other && source.CanFuseWith(other))
+                        return (source, other);
+        return default;
+    }
+
+    /// <summary>The turret that results, or the crate that brings it; none when nothing was done.</summary>
+    public MonoEntity? FulfilContract(TurretLevelMeta contract) => contract.Mode switch
+    {
+        TurretLevelMeta.Modes.Self => RaiseLevel(contract.Source!),
+        TurretLevelMeta.Modes.Mutate => Replace(contract),
+        TurretLevelMeta.Modes.Mega => ChargeMega(contract),
+        TurretLevelMeta.Modes.MutateExternal => SendCrate(contract),
+        _ => null,
+    };
+
+    private static ETurret? RaiseLevel(ETurret source)
+    {
+        if (source.Type is not { } type || source.SelfLevel + 1 >= type.LevelCount)
+            return null;
+        source.SetSelfLevel(source.SelfLevel + 1);
+        return source;
+    }
+
+    private static ETurret Replace(in TurretLevelMeta contract)
+    {
+        var source = contract.Source!;
+        var slot = contract.Slot as ESlotBase;
+        var container = slot ?? source.Container!;
+        source.SetContainer(null);
+        var turret = MonoEntityExt.Create((ETurret)contract.Target!, container, slot?.GetPivot() ?? source.Transform);
+        source.DestroySelf();
+        return turret;
+    }
+
+    private static ETurretMega ChargeMega(in TurretLevelMeta contract)
+    {
+        var mega = (ETurretMega)contract.Target!;
+        mega.LevelUp();
+        contract.Source!.DestroySelf();
+        mega.GetAbove<BaseSegmentStage>()?.RequireActive();
+        return mega;
+    }
+
+    private ECrate? SendCrate(in TurretLevelMeta contract)
+    {
+        var next = (ETurret)contract.Target!;
+        var source = contract.Source;
+        var world = source?.World ?? (contract.Slot as ESlotBase)?.World ?? Play?.World;
+        var slot = contract.Slot as ESlotBase ?? FindSlotFor(next, world);
+        var from = source?.Segment;
+        if ((next.Type?.CrateTemplate ?? CrateTemplate) is not { } template || (slot ?? source?.Container) is not { } container)
+            return null;
+        source?.SetContainer(null);
+        var crate = MonoEntityExt.Create(template, container, slot?.GetPivot() ?? source?.Transform);
+        crate.SetItemTemplate(next);
+        source?.DestroySelf();
+        if (from is not null && crate.Segment is { } segment && Game.Instance?.PlayUI is { } hud && hud.GetIsViewing(from)
+            && next.GlobalLevel >= (world?.ChallengeSystem?.Stats.MaxTurretGlobalLevel ?? 0))
+            hud.BeginViewSegment(segment);
+        return crate;
+    }
+}

@@ -1,0 +1,7 @@
+namespace Kelmora.Input;
+
+/// <summary>Knows what it can be dropped on, or sent to.</summary>
+public interface IEntityInteractor
+{
+    EntityFilter GetInteractableFilter();
+}
