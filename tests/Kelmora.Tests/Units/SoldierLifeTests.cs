@@ -38,9 +38,11 @@ public sealed class SoldierLifeTests : IDisposable
         Assert.True(Hero.IsDead);
         _game.Run(0.3);
         Assert.Equal(10, Hero.HitPoints);
-        Assert.True(Hero.GetIsControllable());
         Assert.False(Hero.IsTargetable);
-        _game.Run(3);
+        // It takes him a moment to get up.
+        _game.Run(1.5);
+        Assert.True(Hero.GetIsControllable());
+        _game.Run(1.5);
         Assert.True(Hero.IsTargetable);
         Assert.Equal([true, false], told);
     }

@@ -1,13 +1,19 @@
 using Kelmora.Bases;
+using Kelmora.Content.Models;
+using Kelmora.Content.Places;
 using Kelmora.Engine;
+using Kelmora.Engine.Graphics;
+using Kelmora.Input;
 using Kelmora.Rendering;
+using Kelmora.Store;
 using Kelmora.Tests.Game;
 using Kelmora.Tests.Terrain;
 using Kelmora.Units;
+using Kelmora.Zombies;
 
 namespace Kelmora.Tests.Units;
 
-/// <summary>A small game on flat ground with a hero in the middle of it.</summary>
+/// <summary>A small game on flat ground: an armed hero in the middle of it, and sleepers who do what they do in the game.</summary>
 internal sealed class SquadWorld : IDisposable
 {
     public static readonly Vector3 Middle = new(64, 0, 64);
@@ -21,6 +27,12 @@ internal sealed class SquadWorld : IDisposable
     public World World => Game.World;
     public ESoldier Hero => World.Soldier!;
     public Squad Squad => World.Squad!;
+    public ZSystem Horde => World.ZombieSystem!;
+
+    public EI_Weapon Rifle { get; } = new()
+    {
+        Name = "Rifle", FileId = "rifle", Visuals = [new CustomizableItem()], ShootEffect = new SceneObject("Shots").Add<SE_Bullets>(),
+    };
 
     public SquadWorld Start()
     {
@@ -32,20 +44,34 @@ internal sealed class SquadWorld : IDisposable
 
     public void Dispose() => Game.Dispose();
 
-    /// <summary>A soldier who stands somewhere and has a muzzle, but no animations.</summary>
-    public static ESoldier AddSoldier(World world, string name, Vector3 place)
+    public ESoldier AddSoldier(World world, string name, Vector3 place)
     {
         var body = new SceneObject(name, world.SceneObject);
         body.Transform.Position = place;
         var soldier = body.Add<ESoldier>();
         soldier.FileId = name;
-        var figure = new SceneObject("Figure", body);
-        new SceneObject(EI_Weapon.FirePivot, figure).Transform.LocalPosition = new(0, 1, 0.5f);
-        soldier.Model = figure.Add<AnimatorModel>();
-        soldier.Model.Model = figure.Add<CustomizableModel>();
+        soldier.Weapon = Rifle;
+        soldier.Model = UnitFigure.Fit(body, People.Soldier());
         world.StaticEntities ??= world.SceneObject.Add<WorldProxy>();
         world.StaticEntities.StaticEntities = [.. world.StaticEntities.StaticEntities, soldier];
         return soldier;
+    }
+
+    /// <summary>A sleeper so far from the middle, awake or not, and its id.</summary>
+    public uint AddSleeper(float x, float z, string does = "Idle") =>
+        Horde.PackZombieId(Horde.AddZombie(Middle + new Vector3(x, 0, z), 0, 0, Horde.GetBehaviourByName(does)));
+
+    /// <summary>Sleepers in a ring around the hero, who all come for him.</summary>
+    public List<uint> Surround(int count, float distance)
+    {
+        var ids = new List<uint>();
+        for (var i = 0; i < count; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / count);
+            ids.Add(AddSleeper(sin * distance, cos * distance));
+            Horde.SetAggro(ids[^1], Hero.InstanceId);
+        }
+        return ids;
     }
 
     private void Build(World world)
@@ -54,6 +80,45 @@ internal sealed class SquadWorld : IDisposable
         world.BaseSegmentSystem = new SceneObject("Bases", world.SceneObject).Add<BaseSegmentSystem>();
         world.EntityMap = world.SceneObject.Add<EntityMap>();
         world.Soldier = AddSoldier(world, "hero", Middle);
+        AddHorde(world);
+
+        var eye = new SceneObject("Eye", world.SceneObject);
+        eye.Transform.Position = Middle + new Vector3(0, 100, 0);
+        eye.Transform.Rotation = Turn.Euler(90, 0, 0);
+        eye.Add(new CameraManagerZombies { MainCamera = (Camera)eye.Add(new Camera { FieldOfView = 90, Enabled = false }) });
         Extend?.Invoke(world);
+    }
+
+    private void AddHorde(World world)
+    {
+        var horde = world.ZombieSystem = new SceneObject("Horde", world.SceneObject).Add<ZSystem>();
+        horde.Templates =
+        [
+            (EZombie)new SceneObject("Walker").Add(new EZombie
+            {
+                Type = new ZombieType
+                {
+                    Name = "Walker",
+                    IncomeOnDeath = new ResourceSet(Game.Coins.Currency, 3),
+                    Configuration = new ZombieConfiguration
+                    {
+                        HPBase = 3, WalkSpeed = 0.3f, Speed = 1.5f,
+                        Behaviours = ZombieBehaviourFlags.AttackSource | ZombieBehaviourFlags.AttackInRange | ZombieBehaviourFlags.MeleeAttack,
+                    },
+                },
+                AnimationBundle = new AnimationBundle
+                {
+                    Animations = Array.ConvertAll(
+                        (string[])["Emerge", "Idle", "Walk", "Run", "Attack", "Death", "Stunned", "Knockback", "Burrow"],
+                        static name => new AnimationBundle.Animation { Name = name, Duration = name == "Attack" ? 1 : 2, Frames = [0] }),
+                },
+            }),
+        ];
+        horde.ZombieMapSystem = Add<ZMapSystem>("Map");
+        horde.ZombieTargetSystem = Add<ZTargetSystem>("Targets");
+        horde.ZombieVisualsSystem = Add<ZVisualsSystem>("Visuals");
+        _ = new HordeHabits(horde);
+
+        T Add<T>(string name) where T : Component, new() => new SceneObject(name, horde.SceneObject).Add<T>();
     }
 }

@@ -47,7 +47,7 @@ public abstract partial class ENPCBase
         if (!target.Target.IsSet || target.Target.Value.TryGetWorldPosition(0) is not { } goal)
             return false;
         target.ClearLocation();
-        var distanceSqr = Vector3.DistanceSquared(goal, Position);
+        var distanceSqr = Vector3.DistanceSquared(goal, Chest);
         if (distanceSqr >= AutoAttackRange * AutoAttackRange)
             return true;
         var isClose = distanceSqr < CloseRangeSqr;

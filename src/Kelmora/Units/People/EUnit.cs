@@ -40,6 +40,9 @@ public class EUnit : MonoEntity, IEntityTyped
 
     public Animator? Animator => Model.IsAlive() && Model.Animator.IsAlive() ? Model.Animator : null;
 
+    /// <summary>Distances to what one aims at are measured from here, or nobody would ever be near.</summary>
+    protected Vector3 Chest => Position + Vector3.UnitY * AimHeight;
+
     /// <summary>The animator, while the model is shown.</summary>
     protected Animator? ActiveAnimator => Animator is { SceneObject.IsLive: true } animator ? animator : null;
 

@@ -149,13 +149,13 @@ public sealed partial class ESoldier
         if (!target.Target.IsSet || target.Target.Value.TryGetWorldPosition() is not { } goal)
             return;
         var range = AutoAttackRange * (Play?.Store_Inventory is { } inventory ? inventory.State.RangeFactor : 1);
-        var distanceSqr = Vector3.DistanceSquared(Position, goal);
+        var distanceSqr = Vector3.DistanceSquared(Chest, goal);
         var isClose = distanceSqr < CloseRangeSqr;
         state.RequireLayer1 = true;
         if (distanceSqr >= range * range)
         {
             if (!target.Location.IsSet)
-                target.SetLocation(Ground.StepToward(goal, Position, range - 1));
+                target.SetLocation(Ground.StepToward(goal, Chest, range - 1));
             return;
         }
         var facing = 1f;

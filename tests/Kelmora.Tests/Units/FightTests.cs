@@ -1,0 +1,61 @@
+using Kelmora.Engine;
+using Kelmora.Units;
+
+namespace Kelmora.Tests.Units;
+
+public sealed class FightTests : IDisposable
+{
+    private readonly SquadWorld _game = new SquadWorld().Start();
+
+    private ESoldier Hero => _game.Hero;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void The_hero_holds_his_ground_against_ten()
+    {
+        var ids = _game.Surround(10, 9);
+        var coins = _game.Game.Coins.Amount;
+        for (var seconds = 0; seconds < 60 && ids.Exists(id => !_game.Horde.IsDead(id)); seconds++)
+            _game.Run(1);
+
+        Assert.True(ids.TrueForAll(_game.Horde.IsDead), $"{ids.FindAll(_game.Horde.IsDead).Count} of 10, {Hero.HitPoints} left");
+        Assert.False(Hero.IsDead);
+        Assert.Equal(coins + 30, _game.Game.Coins.Amount);
+        Assert.Equal(10, Hero.UncommittedXP.Amount);
+    }
+
+    [Fact]
+    public void A_burst_goes_on_to_the_next_when_its_target_falls()
+    {
+        var (near, far) = (_game.AddSleeper(0, 6), _game.AddSleeper(0.5f, 8));
+        _game.Horde.SetAggro(near, Hero.InstanceId);
+        _game.Horde.SetAggro(far, Hero.InstanceId);
+        _game.Game.RunUntil(() => _game.Horde.IsDead(near));
+        _game.Game.RunUntil(() => _game.Horde.IsDead(far), 6);
+        Assert.Equal(10, Hero.HitPoints);
+        _game.Run(3);
+        Assert.False(Hero.CurrentTarget.Target.IsSet);
+    }
+
+    [Fact]
+    public void He_shoots_back_on_the_march_and_arrives()
+    {
+        var goal = SquadWorld.Middle + new Vector3(0, 0, 30);
+        var id = _game.AddSleeper(-4, 12);
+        _game.Squad.AppendTask(new TaskSoldierAttackMove(_game.World, goal, Hero.AutoAttackRange), cancelExisting: false, playEffects: true);
+        _game.Horde.SetAggro(id, Hero.InstanceId);
+        _game.Run(25);
+        Assert.True(_game.Horde.IsDead(id));
+        Assert.True(Vector3.Distance(Hero.Position, goal) < 0.3f, $"{Hero.Position}");
+    }
+
+    [Fact]
+    public void Who_comes_too_near_is_struck_and_thrown_back()
+    {
+        var id = _game.AddSleeper(0, 1.3f, "Docile");
+        Hero.SetTask(new TaskSoldierAttackById(_game.World, id));
+        _game.Game.RunUntil(() => _game.Horde.IsDead(id), 5);
+        Assert.Equal(1, Hero.UncommittedXP.Amount);
+    }
+}
