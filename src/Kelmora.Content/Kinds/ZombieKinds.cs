@@ -1,5 +1,4 @@
 using Kelmora.Content.Models;
-using Kelmora.Rendering;
 using Kelmora.Store;
 using Kelmora.Zombies;
 
@@ -78,7 +77,7 @@ public static class ZombieKinds
             });
             var looks = new EZombie[row.Looks];
             for (var i = 0; i < looks.Length; i++)
-                looks[i] = (EZombie)new SceneObject(row.Name).Add(new EZombie { Type = kind, AnimationBundle = Moves });
+                looks[i] = SleeperTemplates.Make(row.Name, kind, i);
             Assets.Add(new ZombieTemplateCollection { Name = row.Name, OwnTemplates = looks });
         }
         foreach (var (name, kinds) in Companies)
@@ -87,17 +86,4 @@ public static class ZombieKinds
                 Name = name, Inherit = Array.ConvertAll(kinds, static kind => Assets.Find<ZombieTemplateCollection>(kind)!),
             });
     }
-
-    // Only the times of the moves, until they are baked.
-    private static AnimationBundle Moves => new()
-    {
-        Animations =
-        [
-            Move("Emerge", 4), Move("Idle", 4), Move("Walk", 1.7f), Move("Run", 1), Move("Attack", 1),
-            Move("Death", 2), Move("Stunned", 1.6f), Move("Knockback", 2), Move("Burrow", 2),
-        ],
-    };
-
-    private static AnimationBundle.Animation Move(string name, float seconds) =>
-        new() { Name = name, Duration = seconds, Frames = [0], WrapMode = WrapMode.ClampForever };
 }

@@ -25,9 +25,8 @@ internal static partial class GameScene
         BuildMobs(registry);
         BuildSpawners(world, habits);
 
-        var figures = AddPart<PlainHordeRenderer>(registry, "Figures");
-        figures.Meshes = [Figures.Zombie(40), Figures.Zombie(41), Figures.Zombie(43)];
-        figures.Material = new Material("Lit");
+        var figures = AddPart<ZombieBatchRenderer>(registry, "Figures");
+        (figures.ZombieSystem, figures.ZombieVisualsSystem) = (registry, registry.ZombieVisualsSystem);
     }
 
     private static void BuildRoads(World world, HordeHabits habits)

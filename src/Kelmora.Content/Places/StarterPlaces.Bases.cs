@@ -27,10 +27,13 @@ internal sealed partial class StarterPlaces
             lamp.Transform.LocalPosition = Turn.Euler(0, corner * 60 + 30, 0).Rotate(new(0, 2.2f, 8.6f));
             lamp.Add<Lamp>();
         }
-        var soldier = Figures.Soldier(Palette.Squad);
-        Put(floor, soldier, new(0.8f, Floor, -3.9f), 170).Transform.LocalScale = new Vector3(1.25f);
-        Put(floor, soldier, new(2, Floor, -2.4f), 150);
-        Put(floor, soldier, new(-1.2f, Floor, -3.1f), 200);
+        foreach (var (person, place, yaw) in ((SceneObject, Vector3, float)[])
+            [(People.Scout(), new(0.8f, Floor, -3.9f), 170), (People.Soldier(), new(2, Floor, -2.4f), 150), (People.Soldier(1), new(-1.2f, Floor, -3.1f), 200)])
+        {
+            person.Transform.LocalPosition = place;
+            person.Transform.LocalRotation = Turn.Euler(0, yaw, 0);
+            person.Transform.SetParent(floor.Transform);
+        }
 
         Put(floor, _crate, new(3.4f, Floor, 5.2f), 12);
         Put(floor, _crate, new(4.6f, Floor, 4.7f), 35);

@@ -18,11 +18,19 @@ public static class SleeperTemplates
         ["Husk"] = (Sleepers.MakeHusk, Gait.Husk, 1.2f),
     };
 
+    // A start of the game anew finds the pictures ready.
+    private static readonly Dictionary<(string Kind, int Look), AnimationBundle> Baked = [];
+    private static readonly Dictionary<Gait, AnimationClip[]> Clips = [];
+
     /// <summary>A kind of the horde by its name: its feet keep to the speeds of the type.</summary>
-    public static EZombie Make(string kind, ZombieType type)
+    public static EZombie Make(string kind, ZombieType type, int look = 0)
     {
-        var (make, gait, scale) = Kinds[kind];
-        var bundle = BundleMaker.Make(kind, make(0).Build(kind, new AnimatorController(kind), scale), ClipsFor(gait, scale, type.Configuration));
+        if (!Baked.TryGetValue((kind, look), out var bundle))
+        {
+            var (make, gait, scale) = Kinds[kind];
+            bundle = BundleMaker.Make(kind, make(look * 3).Build(kind, new AnimatorController(kind), scale), ClipsFor(gait, scale, type.Configuration));
+            Baked.Add((kind, look), bundle);
+        }
         var template = new SceneObject(kind);
         var body = template.Add<MeshRenderer>();
         body.Mesh = bundle.BakedMeshes[0];
@@ -30,13 +38,17 @@ public static class SleeperTemplates
         return (EZombie)template.Add(new EZombie { AnimationBundle = bundle, Renderer = body, Type = type });
     }
 
-    private static (AnimationClip Clip, float Seconds)[] ClipsFor(Gait gait, float scale, ZombieConfiguration numbers) =>
-        Array.ConvertAll(SleeperMoves.MakeClips(gait), clip => (clip, clip.Name switch
+    private static (AnimationClip Clip, float Seconds)[] ClipsFor(Gait gait, float scale, ZombieConfiguration numbers)
+    {
+        if (!Clips.TryGetValue(gait, out var clips))
+            Clips.Add(gait, clips = SleeperMoves.MakeClips(gait));
+        return Array.ConvertAll(clips, clip => (clip, clip.Name switch
         {
             "Walk" => clip.Stride * scale / MathF.Max(numbers.WalkSpeed, 0.1f),
             "Run" => clip.Stride * scale / MathF.Max(numbers.Speed, 0.1f),
             _ => clip.Length,
         }));
+    }
 
     private static Material MaterialFor(AnimationBundle bundle)
     {
