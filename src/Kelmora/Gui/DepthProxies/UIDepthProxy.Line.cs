@@ -1,6 +1,6 @@
 namespace Kelmora.Gui;
 
-public static partial class UIDepthProxy
+partial class UIDepthProxy
 {
     // Panels that miss each other by less still hide what is between them.
     private const float Tolerance = 0.5f;

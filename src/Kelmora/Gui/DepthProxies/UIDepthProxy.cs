@@ -1,49 +1,84 @@
-using Kelmora.Engine.Devices;
+using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
 
 namespace Kelmora.Gui;
 
-/// <summary>Knows everything that hides the world, and what is left of the screen to see it in.</summary>
-public static partial class UIDepthProxy
+/// <summary>
+/// Hides the world behind a part of the interface, so that nothing is drawn there that nobody sees. The list of everything
+/// that does tells what is left of the screen to see the world in.
+/// </summary>
+/// <remarks>Its object lies on a layer that the camera of the land shows.</remarks>
+[FrameOrder(AfterCamera)]
+public sealed partial class UIDepthProxy : Graphic, IUIDepthProxy
 {
-    // A rectangle may shrink once from each side.
-    private const int MaxPasses = 4;
+    private const float AfterCamera = 3000;
 
-    /// <summary>What may hide the world now; each adds itself while it is switched on.</summary>
-    public static List<IUIDepthProxy> DepthProxies { get; } = [];
+    // From here on a panel that fades counts as solid.
+    private const float Solid = 0.99f;
 
-    /// <inheritdoc cref="GetClippedRectangle(Rect)"/>
-    public static Rect GetClippedRectangle() => GetClippedRectangle(InputState.Screen);
+    // So far behind the near plane, where rounding cuts nothing off.
+    private const float Distance = 0.1f;
 
-    /// <summary>
-    /// The part of a screen rectangle that stays visible: each edge that is covered from end to end moves inwards.
-    /// Empty when all of it is hidden.
-    /// </summary>
-    public static Rect GetClippedRectangle(Rect rect)
+    private static Mesh? sharedQuad;
+
+    /// <summary>Drawn over the part; a plain square until it is set.</summary>
+    public Mesh? QuadMesh;
+
+    public Material? DepthMaterial;
+
+    private Rect screenRect;
+
+    public UIDepthProxy() => IsHitTarget = false;
+
+    public Rect RequireScreenRect()
     {
-        for (var pass = 0; pass < MaxPasses && DepthProxies.Count > 0; pass++)
+        screenRect = default;
+        if (InheritedAlpha >= Solid && Canvas is { } canvas)
         {
-            var top = new Line(Vector2.UnitX, -Vector2.UnitY, rect);
-            var bottom = new Line(Vector2.UnitX, Vector2.UnitY, rect);
-            var left = new Line(Vector2.UnitY, Vector2.UnitX, rect);
-            var right = new Line(Vector2.UnitY, -Vector2.UnitX, rect);
-            foreach (var proxy in DepthProxies)
-            {
-                var cover = proxy.RequireScreenRect();
-                if (!(cover.Width > 0 && cover.Height > 0))
-                    continue;
-                top.Append(cover);
-                bottom.Append(cover);
-                left.Append(cover);
-                right.Append(cover);
-            }
-
-            var next = Rect.FromMinMax(left.Edge, bottom.Edge, -right.Edge, -top.Edge);
-            if (!(next.Width > 0 && next.Height > 0))
-                return new(next.X, next.Y, 0, 0);
-            if (next == rect)
-                break;
-            rect = next;
+            var rect = RectTransform.Rect;
+            canvas.LocalPointInRectangleToScreenPoint(RectTransform, rect.Min, out var min);
+            canvas.LocalPointInRectangleToScreenPoint(RectTransform, rect.Max, out var max);
+            screenRect = Rect.FromMinMax(min, max);
         }
-        return rect;
+        return screenRect;
+    }
+
+    protected override void FillMesh(GraphicMesh mesh)
+    {
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        DepthProxies.Add(this);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        DepthProxies.Remove(this);
+    }
+
+    protected override void OnAfterFrame()
+    {
+        if (DepthMaterial is null || Camera.Main is not { } camera || camera.PixelRect is not { Width: > 0, Height: > 0 } view)
+            return;
+        var rect = RequireScreenRect().RestrictToWithin(view.Expand(1));
+        if (rect.Width <= 0 || rect.Height <= 0)
+            return;
+        var depth = camera.Near + Distance;
+        var (min, max) = (camera.ScreenToWorld(new(rect.Min, depth)), camera.ScreenToWorld(new(rect.Max, depth)));
+        var size = Quaternion.Inverse(camera.Transform.Rotation).Rotate(max - min);
+        Draw.Mesh(QuadMesh ?? (sharedQuad ??= MakeQuad()), 0, DepthMaterial, Matrix.Placed((min + max) / 2, camera.Transform.Rotation, new(size.X, size.Y, 1)),
+            layer: SceneObject.Layer, shadows: Shadows.None);
+    }
+
+    private static Mesh MakeQuad()
+    {
+        var quad = new Mesh("Quad");
+        quad.SetPositions([new(-0.5f, -0.5f, 0), new(0.5f, -0.5f, 0), new(-0.5f, 0.5f, 0), new(0.5f, 0.5f, 0)]);
+        quad.SetIndices(0, [0, 3, 1, 0, 2, 3]);
+        return quad;
     }
 }

@@ -1,0 +1,27 @@
+using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Interface;
+
+namespace Kelmora.Gui;
+
+/// <summary>
+/// A shape made of triangles over the graphic's rectangle, plain or filled with a sprite. Angles begin at the top and grow
+/// clockwise; a circle becomes the ellipse that fits in.
+/// </summary>
+public abstract class SpriteShape : Graphic
+{
+    [Authored]
+    public Sprite? sprite { get; set => Change(ref field, value); }
+
+    public bool HasBorder => sprite is { HasBorder: true };
+
+    public override Texture? Texture => TextureOf(sprite);
+
+    /// <summary>The sprite's place in its texture, or what there is without one.</summary>
+    protected Rect FindTexRect(Rect without) => sprite.IsAlive() ? FindTexRect(sprite, RectTransform.Size) : without;
+
+    internal static Vector2 PointAt(float angle)
+    {
+        var (sin, cos) = MathF.SinCos(angle);
+        return new(sin, cos);
+    }
+}

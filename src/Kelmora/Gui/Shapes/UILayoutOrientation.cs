@@ -1,0 +1,33 @@
+using Kelmora.Engine.Devices;
+
+namespace Kelmora.Gui;
+
+/// <summary>Arranges its parts as "Landscape" on wide screens and as "Portrait" on tall and square ones.</summary>
+public sealed class UILayoutOrientation : UILayoutCapture
+{
+    private LayoutCapture? currentCapture;
+    private Game? game;
+
+    protected override void OnCreate()
+    {
+        game = Game.Instance;
+        if (game is not null)
+            game.OnResolutionChanged += Arrange;
+        Arrange(new Int2(InputState.ScreenWidth, InputState.ScreenHeight));
+    }
+
+    protected override void OnDestroy()
+    {
+        if (game is not null)
+            game.OnResolutionChanged -= Arrange;
+    }
+
+    private void Arrange(Int2 size)
+    {
+        var capture = GetLayout(size.Y < size.X ? "Landscape" : "Portrait");
+        if (capture is null || capture == currentCapture)
+            return;
+        Apply(capture, 1);
+        currentCapture = capture;
+    }
+}

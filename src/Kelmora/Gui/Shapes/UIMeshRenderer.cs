@@ -1,0 +1,48 @@
+using System.Runtime.CompilerServices;
+using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Interface;
+
+namespace Kelmora.Gui;
+
+/// <summary>
+/// Shows a model among the pictures of the interface. It is drawn with the materials given; without any, with its own;
+/// without that, with those of the renderer on the same object.
+/// </summary>
+public sealed class UIMeshRenderer : MeshGraphic
+{
+    // One copy for each material and place in the order, whoever shows it, for as long as the material is there.
+    private static readonly ConditionalWeakTable<Material, Dictionary<int, Material>> matMap = [];
+
+    private MeshRenderer? meshRenderer;
+
+    public new Mesh? Mesh
+    {
+        get => Model;
+        set => Model = value;
+    }
+
+    /// <summary>The place of its materials in the order of drawing; below 0 they keep their own.</summary>
+    [Authored]
+    public int RenderQueueOverride { get; set => Change(ref field, value); } = -1;
+
+    /// <summary>Shows the mesh anew, after it was changed from outside.</summary>
+    public void ResetData() => MarkMesh();
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        meshRenderer = Get<MeshRenderer>();
+    }
+
+    protected override Material? MaterialOf(int part)
+    {
+        var material = Materials.Count > 0 ? part < Materials.Count ? Materials[part] : null
+            : Material ?? (meshRenderer.IsAlive() && part < meshRenderer!.Materials.Length ? meshRenderer.Materials[part] : null);
+        if (material is null || RenderQueueOverride < 0)
+            return material;
+        var copies = matMap.GetOrCreateValue(material);
+        if (!copies.TryGetValue(RenderQueueOverride, out var copy))
+            copies.Add(RenderQueueOverride, copy = new Material(material) { Queue = RenderQueueOverride });
+        return copy;
+    }
+}

@@ -1,0 +1,123 @@
+using Kelmora.Engine.Devices;
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+
+namespace Kelmora.Gui;
+
+/// <summary>A frame that the player can pull open and shut. What it is not pulled for goes on to the next one above.</summary>
+public class GUITabManagerDraggable : GUITabManager, IDragHandler, IEndDragHandler
+{
+    // What counts as a fling, in units a second.
+    private const float VelCrit = 1000;
+
+    private const float OpenShare = 0.6f;
+    private const float ResumeAt = 0.06f;
+    private const float ShutHeadStart = 0.07f;
+
+    private float dragTime = -1;
+
+    /// <param name="direction">1 for a pull downwards, -1 for one upwards, 0 for any.</param>
+    public bool GetIsDraggable(int direction)
+    {
+        if (Open == default || Entry is not null)
+            return false;
+        if (direction == 0)
+            return true;
+        var isAlongOpening = Open.X + Open.Y >= 0 == direction >= 0;
+        return Active is null ? !isAlongOpening : isAlongOpening;
+    }
+
+    /// <summary>For some seconds more, letting go leaves the frame open.</summary>
+    public void DelayDragAllow(float seconds) => dragTime += seconds;
+
+    public virtual void OnDrag(PointerEvent pointer)
+    {
+        var direction = Active is not null ? 0 : pointer.Delta.Y <= 0 ? 1 : -1;
+        if (!GetIsDraggable(direction))
+        {
+            if (Transform.Parent?.SceneObject.GetAbove<GUITabManagerDraggable>() is { } above)
+                pointer.HandDragTo(above.SceneObject);
+            return;
+        }
+        if (Active is null)
+            TabOfButton(pointer.Selected)?.AttemptNavigateToSelf();
+        if (Active is null || Frame.Parent is not RectTransform parent || GetAbove<Canvas>() is not { } canvas)
+            return;
+        if (!IsDragging)
+            (velocity, dragTime) = (default, Clock.Time);
+
+        if (canvas.ScreenToLocal(parent, pointer.Position, out var now) && canvas.ScreenToLocal(parent, pointer.Position - pointer.Delta, out var before))
+            Pull(pointer, parent.Rect, now, now + (before - now) * new Vector2(Open.X != 0 ? 1 : 0, Open.Y != 0 ? 1 : 0));
+    }
+
+    public virtual void OnEndDrag(PointerEvent pointer)
+    {
+        if (!IsDragging)
+            return;
+        var open = dragOpen;
+        dragOpen = -1;
+        if (Active is not { } tab)
+            return;
+        var speed = Vector2.Dot(velocity, Open);
+        if (Clock.Time >= dragTime && speed <= VelCrit && (open < OpenShare || speed < -VelCrit))
+        {
+            RevertToEntry();
+            if (!tab.IsActive)
+                tab.Delay(-ShutHeadStart);
+            return;
+        }
+        // It opens on from where it is.
+        LastActive = null;
+        if (open < 1)
+            tab.Delay(tab.TimeSinceActivation - ResumeAt);
+    }
+
+    /// <summary>Moves the frame so that the pointer keeps its place on it.</summary>
+    private void Pull(PointerEvent pointer, Rect parent, Vector2 now, Vector2 before)
+    {
+        var layout = new LayoutValues(Frame);
+        var (opened, shut) = (GetArrangement(Active), GetArrangement(Entry));
+        var place = layout.Within(parent).Unlerp(before);
+        var (whenOpen, whenShut) = (opened.Within(parent).Lerp(place), shut.Within(parent).Lerp(place));
+        var axis = whenOpen - whenShut;
+        var length = MathF.Max(axis.LengthSquared(), 1e-5f);
+        var share = Vector2.Dot(now - whenShut, axis) / length;
+        dragOpen = Scalar.Clamp01(share);
+        velocity += (now - before) / MathF.Max(Clock.FrameTime, 1e-5f);
+
+        if (share > 1)
+        {
+            layout.MoveTo(opened, Open, 1);
+            layout.Apply(Frame);
+            // Beyond its end, the pull is for the list in the tab.
+            if (InputState.Touches.Length <= 1 && Active?.SceneObject.GetBelow<ScrollView>() is { } list)
+            {
+                dragOpen = -1;
+                pointer.HandDragTo(list.SceneObject);
+            }
+            return;
+        }
+        share = MathF.Max(share, 0);
+        var last = Scalar.Clamp01(Vector2.Dot(before - whenShut, axis) / length);
+        if (share > last && last < 1)
+            layout.MoveTo(opened, Open, 1 - (1 - share) / (1 - last));
+        else if (share < last && last > 0)
+            layout.MoveTo(shut, Open, 1 - share / last);
+        layout.Apply(Frame);
+    }
+
+    /// <summary>How much a rectangle covers of a parent of size 1.</summary>
+    protected static float ComputeArea(Rect offset, Rect anchor)
+    {
+        var size = Vector2.Clamp(anchor.Max, Vector2.Zero, Vector2.One) - Vector2.Clamp(anchor.Min, Vector2.Zero, Vector2.One) + offset.Size;
+        return MathF.Max(size.X * size.Y, 0);
+    }
+
+    private UITab? TabOfButton(SceneObject? selected)
+    {
+        foreach (var tab in Tabs)
+            if (selected is not null && tab.TabConfig.Button is { } button && ReferenceEquals(button.SceneObject, selected))
+                return tab;
+        return null;
+    }
+}

@@ -1,0 +1,55 @@
+using Kelmora.Engine.Devices;
+using Kelmora.Engine.Interface;
+
+namespace Kelmora.Gui;
+
+/// <summary>A list in a frame that can be pulled: at its end, the pull goes over to the frame.</summary>
+public sealed class ScrollRectQ : ScrollView
+{
+    // A drag that began further from the end than this is for the list alone.
+    private const float NearEnd = 100;
+
+    // One that began so far from it shall not shut the frame by its swing.
+    private const float SwingFrom = 40;
+    private const float Grace = 0.06f;
+    private const float Tolerance = 0.001f;
+
+    private float beginTopOffset;
+    private float beginBotOffset;
+
+    public override void OnBeginDrag(PointerEvent pointer)
+    {
+        var hidden = MathF.Max(ContentBounds.Height - ViewBounds.Height, 0);
+        beginTopOffset = VerticalPosition * hidden;
+        beginBotOffset = hidden - beginTopOffset;
+        base.OnBeginDrag(pointer);
+    }
+
+    public override void OnDrag(PointerEvent pointer)
+    {
+        var isDown = pointer.Delta.Y <= 0;
+        if (InputState.Touches.Length > 1)
+        {
+            HandToFrame(pointer, isDown ? 1 : -1, 0);
+            return;
+        }
+        base.OnDrag(pointer);
+        var distance = isDown ? beginBotOffset : beginTopOffset;
+        if (distance > NearEnd)
+            return;
+        if (isDown ? ViewBounds.YMax > ContentBounds.YMax + Tolerance : ViewBounds.YMin < ContentBounds.YMin - Tolerance)
+            HandToFrame(pointer, isDown ? 1 : -1, distance);
+    }
+
+    private void HandToFrame(PointerEvent pointer, int direction, float distance)
+    {
+        if (GetAbove<GUITabManagerDraggable>() is not { } frame || !frame.GetIsDraggable(direction))
+            return;
+        OnEndDrag(pointer);
+        VerticalPosition = Scalar.Clamp01(VerticalPosition);
+        StopMovement();
+        pointer.HandDragTo(frame.SceneObject);
+        if (distance > SwingFrom)
+            frame.DelayDragAllow(Grace);
+    }
+}

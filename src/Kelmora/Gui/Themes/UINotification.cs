@@ -1,0 +1,36 @@
+using Kelmora.Foundation;
+
+namespace Kelmora.Gui;
+
+/// <summary>A badge that pops up, and wobbles now and then until somebody looks.</summary>
+public sealed class UINotification : Component
+{
+    private const float Period = 5;
+    private const float WobbleDuration = 2;
+    private const float FadeDuration = 1.5f;
+    private const float WobbleSpeed = 8;
+    private const float WobbleAngle = 20;
+
+    private static readonly Easing.EOut<Easing.EBack> PopIn = Easing.BackOut(1);
+
+    private double activateTime;
+    private int hash;
+
+    protected override void OnEnable() => activateTime = Clock.UnscaledNow;
+
+    protected override void OnAfterFrame()
+    {
+        var time = (float)(Clock.UnscaledNow - activateTime);
+        var scale = time < 1 ? PopIn.Evaluate(time) : 1;
+        var beat = time % Period;
+        var angle = beat < WobbleDuration
+            ? MathF.Sin(WobbleSpeed * beat) * WobbleAngle * Scalar.Clamp01((WobbleDuration - beat) / FadeDuration)
+            : 0;
+        var pose = BitConverter.SingleToInt32Bits(scale) ^ BitConverter.SingleToInt32Bits(angle);
+        if (hash == pose)
+            return;
+        hash = pose;
+        Transform.LocalRotation = Turn.Euler(0, 0, angle);
+        Transform.LocalScale = new(scale);
+    }
+}

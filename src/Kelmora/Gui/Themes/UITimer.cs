@@ -1,0 +1,36 @@
+using Kelmora.Foundation;
+
+namespace Kelmora.Gui;
+
+/// <summary>Shows the time that was registered last, while there is any.</summary>
+public sealed class UITimer : Component
+{
+    private static readonly Color Displayed = new(0.5f, 1, 0.5f);
+
+    /// <summary>Shows "Timer".</summary>
+    public DynamicText DynamicText = new();
+
+    private readonly List<Instance> instances = [];
+
+    public readonly record struct Instance(IPlayTimer Timer, int Id);
+
+    public void RegisterTimer(IPlayTimer timer, int id, bool enable)
+    {
+        instances.AddRemove(new Instance(timer, id), enable);
+        SceneObject.Active = instances.Count > 0;
+    }
+
+    protected override void OnFrame()
+    {
+        if (instances.Count == 0)
+        {
+            SceneObject.Active = false;
+            return;
+        }
+        var state = instances[^1].Timer.GetTimerState(instances[^1].Id);
+        var text = DynamicText.GetDynamic("Timer");
+        text.SetValue(state.Duration < TimeSpan.Zero ? TimeSpan.Zero : state.Duration, TextExt.TimeFormat.TinySecondsPlus);
+        text.SetColor(state.Mode == TimerModes.Display ? Displayed : Color.White, perserveAlpha: false);
+        DynamicText.Push();
+    }
+}
