@@ -1,9 +1,13 @@
 namespace Kelmora.Testing;
 
-/// <summary>Keeps what is logged while it lives.</summary>
+/// <summary>
+/// Keeps what is logged while it lives. An error that the test neither looked at nor expected fails it in the end.
+/// </summary>
 public sealed class LogRecorder : IDisposable
 {
     private readonly List<(LogLevel Level, string Text)> _lines = [];
+    private readonly List<string> _expected = [];
+    private int _seen;
 
     public LogRecorder() => Log.Written += Record;
 
@@ -17,15 +21,33 @@ public sealed class LogRecorder : IDisposable
     }
 
     /// <summary>The texts of all errors and exceptions.</summary>
-    public IReadOnlyList<string> Errors => [.. Lines.Where(line => line.Level >= LogLevel.Error).Select(line => line.Text)];
+    public IReadOnlyList<string> Errors
+    {
+        get
+        {
+            var lines = Lines;
+            _seen = lines.Count;
+            return [.. lines.Where(line => line.Level >= LogLevel.Error).Select(line => line.Text)];
+        }
+    }
+
+    /// <summary>The test makes errors with this text on purpose.</summary>
+    public void Expect(string part) => _expected.Add(part);
 
     public void Clear()
     {
         lock (_lines)
             _lines.Clear();
+        _seen = 0;
     }
 
-    public void Dispose() => Log.Written -= Record;
+    public void Dispose()
+    {
+        Log.Written -= Record;
+        foreach (var (level, text) in Lines.Skip(_seen))
+            if (level >= LogLevel.Error && !_expected.Exists(text.Contains))
+                Assert.Fail($"An error was logged that the test does not expect: {text}");
+    }
 
     private void Record(LogLevel level, string text)
     {

@@ -10,6 +10,7 @@ public class LogTests
         var console = Console.Error;
         using var written = new StringWriter();
         using var heard = new LogRecorder();
+        heard.Expect("[LOAD]");
         Console.SetError(written);
         try
         {

@@ -140,6 +140,7 @@ public sealed class PreferencesTests : IDisposable
         File.WriteAllText(Path.Combine(_folder, "preferences.json"), content);
 
         using var log = new LogRecorder();
+        log.Expect("set aside");
         Preferences.Open(_folder);
 
         Assert.Equal(0, Preferences.GetInt("a"));

@@ -13,6 +13,7 @@ public sealed class SceneLoaderTests : TestWorld
     public SceneLoaderTests()
     {
         SceneDirectory.Clear();
+        Log.Expect("SceneDirectory");
         Texts.Add("SceneDirectory", "boot:0\r\nui: 3 \n\nnonsense\nui:7\nghost:9\nlast:4");
         Scenes.Register("ui", UiIndex, scene =>
         {

@@ -120,6 +120,7 @@ public sealed class GameTests
     public void A_broken_system_stops_neither_the_others_nor_the_clock()
     {
         using var game = new GameWorld();
+        game.Log.Expect("expected");
         Witness? witness = null;
         game.Extend = world =>
         {
@@ -183,6 +184,8 @@ public sealed class GameTests
     public void A_save_that_cannot_be_written_leaves_the_last_one()
     {
         using var game = new GameWorld();
+        game.Log.Expect("IOException");
+        game.Log.Expect("could not be saved");
         var folder = Directory.CreateTempSubdirectory();
         try
         {

@@ -65,6 +65,7 @@ public sealed class LifeTests : IDisposable
     [InlineData("Cancel", 10)]
     public void A_broken_record_brings_up_the_offer_of_a_backup(string answer, double gems)
     {
+        _game.Log.Expect("MalformedDocument");
         PlayWithGems(777);
         PlayWithGems(888);
         var record = Preferences.GetString("P_Save")!;
@@ -88,6 +89,7 @@ public sealed class LifeTests : IDisposable
     [Fact]
     public void A_record_that_the_disk_has_lost_is_a_broken_one()
     {
+        _game.Log.Expect("P_Save");
         var folder = Directory.CreateTempSubdirectory("kelmora").FullName;
         try
         {
@@ -125,6 +127,7 @@ public sealed class LifeTests : IDisposable
     [Fact]
     public void A_record_without_a_whole_game_is_a_broken_one()
     {
+        _game.Log.Expect("MalformedDocument");
         PlayWithGems(777);
         _game.Start();
         var data = AuthoredGame.Game.SaveLoader.GetPrimarySlot().GetReadData()!;

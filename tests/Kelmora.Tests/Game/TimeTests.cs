@@ -13,6 +13,7 @@ public sealed class TimeTests
 
     private static TimeOfDay Day(TestWorld world, params TimeOfDay.LightCapture[] samples)
     {
+        world.Log.Expect("no light samples");
         var thing = new SceneObject("Time");
         var day = thing.Add<TimeOfDay>();
         day.Captures = samples;

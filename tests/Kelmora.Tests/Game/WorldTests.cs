@@ -100,6 +100,7 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void A_part_that_cannot_be_written_fails_the_save_and_the_last_one_stays()
     {
+        _game.Log.Expect("expected");
         _game.Start();
         Assert.True(_game.Finish(_game.Game.SaveLoader.SaveGame(_game.Game, true, false).AsTask()));
         var record = Preferences.GetString("P_Save");
@@ -134,6 +135,7 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void A_scene_that_comes_late_hands_over_its_entities_and_stays_a_directory_of_them()
     {
+        _game.Log.Expect("expected");
         _game.Start();
         var hut = new SceneObject("hut", _game.World.SceneObject).Add<Member>();
         hut.FileId = "hut-1";

@@ -56,6 +56,7 @@ public sealed class CameraStackTests : IDisposable
     [Fact]
     public void Views_come_and_go_by_their_transitions()
     {
+        _world.Log.Expect("Unable to find camera");
         var (a, b) = (At(0), At(10));
         _stack.PushCamera(a, CameraTransition_Instant.Default);
         _world.Step();

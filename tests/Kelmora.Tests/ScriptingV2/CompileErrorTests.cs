@@ -54,6 +54,7 @@ public sealed class CompileErrorTests
     public void A_keyword_that_takes_the_beginning_of_a_word_gives_a_warning(string text, string warning)
     {
         using var log = new LogRecorder();
+        log.Expect("Failed to ");
         using var run = new ScriptRun();
         RoutineCompiler.Compile(text, run.Words);
 

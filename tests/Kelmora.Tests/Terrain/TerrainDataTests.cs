@@ -66,6 +66,7 @@ public class TerrainDataTests
             data = Pack(Convert.FromHexString(data[6..]));
 
         using var log = new LogRecorder();
+        log.Expect("HTerrainData");
         var terrain = new HTerrainData { Data = data };
         int changes = 0;
         terrain.RegisterChangeListener(new Listener(() => changes++), true);
@@ -83,6 +84,7 @@ public class TerrainDataTests
     public void A_missing_scale_is_mended_and_the_cells_are_kept()
     {
         using var log = new LogRecorder();
+        log.Expect("HTerrainData");
         var terrain = new HTerrainData { Data = Pack(Convert.FromHexString("0000000002000100" + "00" + "00" + "2000C0FF" + "0000" + "00000000")) };
         terrain.RequireLoaded();
         Assert.Equal(2, terrain.Scale.ToFloat());
@@ -111,6 +113,7 @@ public class TerrainDataTests
         byte[] plain = Convert.FromHexString(Unpack(terrain.Data!));
         byte[] packed = Convert.FromBase64String(Pack(plain));
         using var log = new LogRecorder();
+        log.Expect("HTerrainData");
         Parallel.For(0, 10_000, i =>
         {
             // One half is damaged on its way, the other is forged with a valid stream around it.
@@ -140,6 +143,7 @@ public class TerrainDataTests
         Assert.True(terrain.HeightMap.TypeCells.AsSpan().SequenceEqual(loaded.HeightMap.TypeCells.AsSpan()));
 
         using var log = new LogRecorder();
+        log.Expect("HTerrainData");
         byte[] packed = Convert.FromBase64String(terrain.Data!);
         packed[packed.Length * 3 / 4] ^= 0x10;
         loaded.Data = Convert.ToBase64String(packed);

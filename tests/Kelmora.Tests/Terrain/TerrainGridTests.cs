@@ -108,6 +108,7 @@ public class TerrainGridTests
         var terrain = Terrains.Create(2, 2);
         var heard = new List<string>();
         using var log = new LogRecorder();
+        log.Expect("oops");
         var first = new Listener(() => heard.Add("first"), () => heard.Add("first before"));
         var failing = new Listener(() => throw new InvalidOperationException("oops"), () => { });
         terrain.RegisterChangeListener(first, true);

@@ -10,6 +10,13 @@ public sealed class TerrainVisualsTests : IDisposable
 {
     private readonly TestWorld _world = new();
 
+    public TerrainVisualsTests()
+    {
+        // A land without layers and shaders is enough to count its tiles.
+        _world.Log.Expect("Failed to find layer");
+        _world.Log.Expect("TERRAIN_DYNAMICLAYERS");
+    }
+
     public void Dispose() => _world.Dispose();
 
     [Fact]
