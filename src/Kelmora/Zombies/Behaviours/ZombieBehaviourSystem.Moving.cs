@@ -102,12 +102,21 @@ public abstract partial class ZombieBehaviourSystem
             }
             if (ObstructionsMap.GetNearestPoint(place, out hit, FenceDistance * FenceDistance))
             {
-                var edge = hit.GetDelta(ObstructionsMap);
-                var aside = edge.LengthSquared() > 0 ? new Vector2(edge.Y, -edge.X) / edge.Length() : Vector2.UnitX;
-                place = hit.Position + aside * (Vector2.Dot(aside, place - hit.Position) >= 0 ? FenceDistance : -FenceDistance);
+                place = hit.Position + GetWayOff(hit, from, place) * FenceDistance;
                 move.TargetId = hit.ObstructionId;
             }
             move.Position = new Vector3(place.X, move.Position.Y, place.Y);
+        }
+
+        /// <summary>Straight off a fence, to the side that one comes from; at its ends, round them.</summary>
+        private Vector2 GetWayOff(in ZombieObstructions.ObstructionHit hit, Vector2 from, Vector2 place)
+        {
+            var away = place - hit.Position;
+            if (hit.Interpolation is 0 or 1 && away.LengthSquared() > 1e-8f)
+                return away / away.Length();
+            var edge = hit.GetDelta(ObstructionsMap);
+            var aside = edge.LengthSquared() > 0 ? new Vector2(edge.Y, -edge.X) / edge.Length() : Vector2.UnitX;
+            return Vector2.Dot(aside, from - hit.Position) >= 0 ? aside : -aside;
         }
 
         /// <summary>Moves a zombie over the ground. False when it got nowhere, and then it stays.</summary>

@@ -12,11 +12,14 @@ public sealed partial class ZTargetSystem : SystemBase
     private readonly List<IZombieTarget?> _callbacks = [];
     private readonly List<TargetSystem.Hit> _delivering = [];
 
+    public ZSystem? ZombieSystem { get; private set; }
+
     public TargetSystem Targets { get; } = new();
 
     protected override void OnCreate()
     {
         base.OnCreate();
+        ZombieSystem = GetAbove<ZSystem>() ?? World?.ZombieSystem;
         Targets.Allocate();
     }
 
@@ -39,6 +42,7 @@ public sealed partial class ZTargetSystem : SystemBase
                 return NoTarget;
             Targets.Free(id, index);
             _callbacks[index] = null;
+            ForgetTarget(index);
             return index;
         }
         // Who registers again keeps his place, and is told of by the new callback.
@@ -72,6 +76,15 @@ public sealed partial class ZTargetSystem : SystemBase
             try { callback.TakeDamage(damage, hit.ZombieIndex); }
             catch (Exception error) { Log.Exception(error, callback); }
         }
+    }
+
+    /// <summary>Nobody takes the next one with this index for the old one.</summary>
+    private void ForgetTarget(int index)
+    {
+        if (ZombieSystem is not { Zombies.IsCreated: true } registry)
+            return;
+        foreach (var attacker in registry.StateManager.TargetRegister.GetValues(index))
+            registry.StateManager.SetZombieTarget(attacker, ref registry.Zombies[attacker], NoTarget);
     }
 
     public static Int2 WorldToCell(Vector2 position) =>

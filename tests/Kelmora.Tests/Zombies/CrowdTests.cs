@@ -1,0 +1,79 @@
+using Kelmora.Zombies;
+using static Kelmora.Zombies.ZTargetSystem;
+
+namespace Kelmora.Tests.Zombies;
+
+/// <summary>Many zombies in little room.</summary>
+public sealed class CrowdTests : IDisposable
+{
+    private readonly TestWorld _world = new();
+    private readonly HordeField _field;
+
+    public CrowdTests() => _field = new HordeField(_world.Scene);
+
+    public void Dispose() => _world.Dispose();
+
+    [Fact]
+    public void Two_hundred_lean_on_a_fence_in_ranks()
+    {
+        var fence = _field.AddTarget(7, TargetTypes.Fence, new(60, 0, 80), new(50, 80), new(70, 80));
+        var zombies = Fill(200, 45, 50);
+        foreach (var zombie in zombies)
+            _field.Registry.SetAggroIndex(zombie, 7);
+        _field.Run(60);
+
+        Assert.True(GetClosest(zombies) >= 0.49f, $"Two stand {GetClosest(zombies)} apart.");
+        // Round its ends they may go, never through it.
+        Assert.DoesNotContain(zombies, zombie => _field.Record(zombie).Position is { X: > 50 and < 70, Z: > 79.5f });
+        fence.Damage = 0;
+        _field.Run(5);
+        Assert.InRange(fence.Damage, 5 * 20, 5 * 70);
+    }
+
+    [Fact]
+    public void Who_rose_in_one_spot_parts()
+    {
+        var zombies = new int[12];
+        for (var i = 0; i < zombies.Length; i++)
+            zombies[i] = _field.Add(60, 60, "Docile");
+        _field.Run(5);
+
+        Assert.True(GetClosest(zombies) >= 0.49f, $"Two stand {GetClosest(zombies)} apart.");
+        Assert.All(zombies, zombie => Assert.InRange(Vector3.Distance(_field.Record(zombie).Position, new(60, 0, 60)), 0, 2));
+    }
+
+    [Fact]
+    public void A_crowd_surrounds_a_standing_hero_and_strikes()
+    {
+        var hero = _field.AddTarget(7, TargetTypes.Player, new(60, 0, 60));
+        var zombies = Fill(60, 50, 70);
+        foreach (var zombie in zombies)
+            _field.Registry.SetAggroIndex(zombie, 7);
+        _field.Run(30);
+
+        Assert.True(GetClosest(zombies) >= 0.49f, $"Two stand {GetClosest(zombies)} apart.");
+        hero.Strikes.Clear();
+        _field.Run(2);
+        Assert.InRange(hero.Strikes.Select(strike => strike.Zombie).Distinct().Count(), 6, 13);
+    }
+
+    private int[] Fill(int count, float x, float z)
+    {
+        var zombies = new int[count];
+        for (var i = 0; i < count; i++)
+            zombies[i] = _field.Add(x + i % 20 * 1.5f, z + i / 20 * 1.5f, "Docile");
+        return zombies;
+    }
+
+    private float GetClosest(int[] zombies)
+    {
+        var closest = float.MaxValue;
+        for (var i = 0; i < zombies.Length; i++)
+            for (var j = 0; j < i; j++)
+            {
+                var apart = _field.Record(zombies[i]).Position - _field.Record(zombies[j]).Position;
+                closest = MathF.Min(closest, new Vector2(apart.X, apart.Z).Length());
+            }
+        return closest;
+    }
+}
