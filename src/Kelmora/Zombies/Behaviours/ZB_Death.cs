@@ -48,6 +48,7 @@ public class ZB_Death : ZombieBehaviourSystem
         if (World is null)
             return;
         var position = ZombieSystem!.Zombies[index].Position;
+        World.Effects?.SpawnParticleAt(ZombieSystem.ZombieExplosion, position);
         var source = GenericTarget.FromZombieId(ZombieSystem, ZombieSystem.PackZombieId(index));
         var dealt = World.IssueDamageArea(new DamageEvent(BurstDamage, position, default, source), BurstRadius, GenericTarget.TargetTypes.AllPlayer);
         World.ChallengeSystem?.NotifyBloomerDamage(dealt);
