@@ -1,3 +1,5 @@
+using Kelmora.Content.Sounds;
+
 namespace Kelmora.Content.Kinds;
 
 /// <summary>Every kind of thing that scenes share, as assets. A new table is named here.</summary>
@@ -6,6 +8,8 @@ internal static class AllKinds
     public static void Register() => Assets.Register(static () =>
     {
         // Later tables may look up the earlier ones.
+        SoundTable.Make();
+        Impacts.Make();
         Money.Make();
         Weapons.Make();
         StoreItems.Make();

@@ -24,11 +24,11 @@ internal static partial class GameScene
 {
     public static IEnumerable<object?> Build(Scene scene)
     {
-        var sounds = Task.WhenAll(Ambience.BaseMusic, Ambience.Wind);
+        var sounds = Task.WhenAll(Music.Base, SoundTable.Ready);
         var land = StarterLand.Load();
         // Nobody else knows the land yet, so it may unpack beside the frames.
         var loading = Task.Run(land.RequireLoaded);
-        foreach (var shader in (string[])["Lit", "Land", "Ocean", "SkyDome"])
+        foreach (var shader in (string[])["Lit", "Land", "Ocean", "SkyDome", "Particle", "Bullet", "Splat", "HealthBar", "Label"])
         {
             GraphicsDevice.Current.Prepare(new Material(shader));
             yield return null;
@@ -115,13 +115,6 @@ internal static partial class GameScene
             CameraShake = stack.Add<CameraShake>(),
         });
         return camera;
-    }
-
-    private static void BuildSounds(SceneObject root)
-    {
-        var sounds = new SceneObject("Sounds", root);
-        sounds.Add(new AudioSource { Clip = Ambience.BaseMusic.Result, Output = Assets.Find<AudioMixerGroup>(Loudness.Music), Loop = true, PlayOnEnable = true });
-        sounds.Add(new AudioSource { Clip = Ambience.Wind.Result, Output = Assets.Find<AudioMixerGroup>(Loudness.Sound), Loop = true, PlayOnEnable = true });
     }
 
     /// <summary>An object of its own below the world.</summary>

@@ -1,12 +1,79 @@
+using Kelmora.Engine.Graphics;
+
 namespace Kelmora.Engine.Interface;
 
-/// <summary>A line of text that stands in the world, around its object's place.</summary>
-[StandIn]
+/// <summary>A line of text that stands in the world, around its object's place and over everything there.</summary>
+[FrameOrder(510)]
 public sealed class WorldLabel : Component
 {
+    /// <summary>The height of the letters in the atlas, in pixels.</summary>
+    private const float Pixels = 48;
+
+    /// <summary>How far the dark rim reaches, in such pixels.</summary>
+    private const float Rim = 2.5f;
+
+    private static readonly Vector2[] RimSides = [new(-Rim, 0), new(Rim, 0), new(0, -Rim), new(0, Rim)];
+
     public string Value = "";
     public Color Color = Color.White;
+    public Color RimColor = Color.Hex(0x1B2025);
 
     /// <summary>The height of the letters.</summary>
     public float Size = 0.5f;
+
+    // Sets the letters; nobody ever sees it.
+    private readonly Text _text = (Text)new SceneObject("Label", null, new RectTransform { SizeDelta = new(1000, Pixels * 2) })
+        .Add(new Text { Size = Pixels, IsBold = true, Wraps = false, Anchor = new(0.5f, 0.5f) });
+
+    private Mesh? _mesh;
+    private Color _rimShown;
+    private Material? _material;
+
+    protected override void OnAfterFrame()
+    {
+        _text.Value = Value;
+        _text.Color = Color;
+        if (_text.Refresh(1) || _mesh is null || _rimShown != RimColor)
+            Fill();
+        if (_mesh!.VertexCount == 0)
+            return;
+        _material ??= new Material("Label");
+        _material.MainTexture = Atlas.Texture;
+        Draw.Mesh(_mesh, 0, _material, Transform.LocalToWorld * Matrix.Scaled(new(Size / Pixels)), null, SceneObject.Layer, Shadows.None);
+    }
+
+    protected override void OnDestroy() => _mesh?.Destroy();
+
+    /// <summary>The letters in the rim's colour, a little to each side, and themselves on top.</summary>
+    private void Fill()
+    {
+        _rimShown = RimColor;
+        _mesh ??= new Mesh("Label");
+        var letters = _text.Mesh;
+        var (vertices, indices) = (letters.VertexCount, letters.Indices.Length);
+        var copies = RimSides.Length + 1;
+        var positions = new Vector3[vertices * copies];
+        var colors = new Color32[vertices * copies];
+        var texCoords = new Vector2[vertices * copies];
+        var triangles = new int[indices * copies];
+        for (var copy = 0; copy < copies; copy++)
+        {
+            var isRim = copy < RimSides.Length;
+            var aside = isRim ? new Vector3(RimSides[copy], 0) : default;
+            for (var v = 0; v < vertices; v++)
+            {
+                var at = copy * vertices + v;
+                positions[at] = letters.Positions[v] + aside;
+                colors[at] = isRim ? RimColor : letters.Colors[v];
+                texCoords[at] = new(letters.TexCoords[v].X, letters.TexCoords[v].Y);
+            }
+            for (var i = 0; i < indices; i++)
+                triangles[copy * indices + i] = copy * vertices + letters.Indices[i];
+        }
+        _mesh.SetPositions(positions);
+        _mesh.SetColors(colors);
+        _mesh.SetTexCoords(0, texCoords);
+        _mesh.SetIndices(0, triangles);
+        _mesh.RecalculateBounds();
+    }
 }

@@ -96,10 +96,11 @@ public sealed partial class ZSystem
             return DamageResults.None;
         zombie.LastHitTimeMS = (World?.WorldTime ?? StateManager.Time).GetAsInt();
         zombie.HitPoints = (byte)Math.Clamp(zombie.HitPoints - (long)amount, 0, byte.MaxValue);
-        if (!zombie.IsDead)
-            return DamageResults.Damage;
-        KillZombie(index);
-        return DamageResults.Death;
+        var result = zombie.IsDead ? DamageResults.Death : DamageResults.Damage;
+        OnZombieDamaged?.Invoke(index, result);
+        if (result == DamageResults.Death)
+            KillZombie(index);
+        return result;
     }
 
     /// <summary>Puts a zombie onto the ground nearest to a position.</summary>

@@ -67,6 +67,9 @@ public sealed partial class ZSystem : SystemBase, IBatchItemSystem
     /// <summary>Told of each zombie that comes, before its behaviour hears of it, and of each that goes.</summary>
     public event Action<int, bool>? OnZombieRegistered;
 
+    /// <summary>A zombie was hurt or healed, told before it falls.</summary>
+    public event Action<int, DamageResults>? OnZombieDamaged;
+
     /// <summary>Told of all that moved since the last time.</summary>
     public event Action<MovedZombies>? OnZombiesMoved;
 

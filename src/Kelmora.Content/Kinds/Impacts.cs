@@ -1,0 +1,29 @@
+using Kelmora.Content.Models;
+using Kelmora.Content.Sounds;
+using Kelmora.Engine.Particles;
+using Kelmora.Rendering;
+
+namespace Kelmora.Content.Kinds;
+
+/// <summary>What is seen, heard and felt where something lands. Found as <c>Assets.Find&lt;ImpactEffect&gt;(Impacts.Landing)</c>.</summary>
+public static class Impacts
+{
+    public const string Landing = "Landing";
+    public const string Explosion = "Explosion";
+    public const string Bump = "Bump";
+    public const string Beam = "Beam";
+
+    internal static void Make()
+    {
+        Add(Landing, 0.05f, 0.1f, "crate lands", Bursts.Dust);
+        Add(Explosion, 0.2f, 0.15f, "bang", Bursts.Explosion);
+        Add(Bump, 0.08f, 0.05f, "bump", Bursts.Dust);
+        Add(Beam, 0.01f, 0, "soft hit", Bursts.Feathers);
+    }
+
+    private static void Add(string name, float shake, float swing, string sound, ParticleSystem particles)
+    {
+        var impact = Assets.Add(new ImpactEffect { Name = name, Sound = SoundTable.Find(sound), Particles = particles });
+        impact.CameraShake = impact.CameraShake with { Intensity = shake, Swing = new(0, swing, 0) };
+    }
+}

@@ -1,0 +1,170 @@
+using Kelmora.Content.Models;
+using Kelmora.Content.Sounds;
+using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Particles;
+using Kelmora.Input;
+using Kelmora.Rendering;
+using Kelmora.Units;
+
+namespace Kelmora.Content.Kinds;
+
+/// <summary>
+/// How everything fires that fires. Each call makes a template of its own, to be named once in the row of a weapon or a
+/// turret; a sound is named as in Sounds.txt.
+/// </summary>
+public static class Shots
+{
+    private static readonly Color Lens = Color.Hex(0xFFF0C4);
+    private static readonly Color Ice = Color.Hex(0xC9F1FF);
+
+    private static readonly Material BoltMaterial = new("Bolt");
+    private static readonly Material BeamMaterial = new("Unlit");
+    private static readonly Mesh BoltMesh = MakeBolt();
+
+    /// <summary>Peas out of a horn: slow, green, one by one.</summary>
+    public static ShootEffect Peas() => Bullets("Peas", "Popgun", 22, BulletKind.Pea);
+
+    public static ShootEffect Staples() => Bullets("Staples", "Stapler", 26, BulletKind.Nail);
+
+    public static ShootEffect Nails(string sound = "Nailer") => Bullets("Nails", sound, 30, BulletKind.Nail);
+
+    /// <summary>What is held in hands: a small flash, a case that flies out, a little shake.</summary>
+    public static ShootEffect Rifle() => Held(Bullets("Rifle", "rifle", 45, BulletKind.Tracer, Bursts.SmallMuzzle), 0.012f);
+
+    public static ShootEffect LongBarrel() => Held(Bullets("Long barrel", "long barrel", 110, BulletKind.Tracer, Bursts.Muzzle), 0.04f);
+
+    public static ShootEffect Steam(string sound = "Sprinkler", float reach = 9) => Stream("Steam", sound, Bursts.Steam, reach, 20, 0.14f);
+
+    /// <summary>Rings of sound that widen as they go.</summary>
+    public static ShootEffect SoundRings() => Stream("Rings", "Foghorn", Bursts.Rings, 12, 24, 0.02f);
+
+    /// <param name="width">Of its bright core.</param>
+    /// <param name="seconds">How long it stands.</param>
+    public static ShootEffect Beam(string hum, float width = 0.11f, float seconds = 0.6f, bool isCold = false)
+    {
+        var effect = Make<SE_Ray>(hum);
+        (effect.RayVisuals, effect.EndPointParticles, effect.HitEffect) = (MakeBeam(width, isCold), Bursts.BeamEnd, Assets.Find<ImpactEffect>(Impacts.Beam));
+        (effect.SustainSound, effect.Duration, effect.RayDelay) = (SoundTable.Find(hum), seconds, 0.05f);
+        (effect.OverwriteDirection, effect.ShakeIntensity) = (true, 0.012f);
+        effect.ScuffDecal = effect.ScuffDecal with { Sprite = Marks.Scorch };
+        effect.PlayOnShoot.Add(Bursts.SmallMuzzle);
+        return effect;
+    }
+
+    public static ShootEffect Lightning()
+    {
+        var effect = Make<SE_ChainLightning>("Lightning");
+        (effect.QuadMesh, effect.LightningMaterial) = (BoltMesh, BoltMaterial);
+        (effect.ElectricParticles, effect.ElectricStripParticles) = (Bursts.Sparks, Bursts.SparkStrip);
+        effect.Sound_End = SoundTable.Find("Arc lamp");
+        return effect;
+    }
+
+    /// <summary>A stone that is thrown, with dust where it lands.</summary>
+    public static ShootEffect Stones()
+    {
+        var effect = Thrown("Stones", "Slingshot", new ModelMaker(3).With(Color.Hex(0xB9BAB4)).Ball(default, new(0.22f), roughness: 0.15f).Build("Stone"), 6.2f);
+        (effect.ExplosionParticles, effect.DamageRange) = (Bursts.Dust, 2);
+        effect.Sound_End = SoundTable.Find("ground hit");
+        return effect;
+    }
+
+    /// <summary>Fireworks that fly by themselves.</summary>
+    public static ShootEffect Rockets()
+    {
+        var maker = new ModelMaker(4).At(default, pitch: 90);
+        maker.With(Palette.Red).Column(new(0, -0.3f, 0), 6, 0.09f, 0.09f, 0.6f).With(Palette.Gold).Column(new(0, 0.3f, 0), 6, 0.13f, 0, 0.22f);
+        var effect = Thrown("Rockets", "rocket", maker.Build("Firework"), 6.5f);
+        (effect.ExplosionParticles, effect.DamageRange) = (Bursts.Explosion, 2.5f);
+        effect.Sound_End = SoundTable.Find("bang");
+        return effect;
+    }
+
+    private enum BulletKind { Tracer, Nail, Pea }
+
+    private static T Make<T>(string name) where T : ShootEffect, new()
+    {
+        var effect = new SceneObject(name).Add<T>();
+        effect.Sound_End = SoundTable.Find("metal hit");
+        effect.Sound_HitZombie = SoundTable.Find("soft hit");
+        effect.Sound_HitStructure = SoundTable.Find("wood hit");
+        effect.Sound_Melee = SoundTable.Find("swipe");
+        return effect;
+    }
+
+    private static SE_Bullets Bullets(string name, string sound, float speed, BulletKind kind, ParticleSystem? muzzle = null)
+    {
+        var effect = Make<SE_Bullets>(name);
+        (effect.Sound_Begin, effect.BulletSpeed, effect.OverwriteDirection) = (SoundTable.Find(sound), speed, true);
+        effect.BulletSprite = kind switch { BulletKind.Pea => Trails.Pea, BulletKind.Nail => Trails.Nail, _ => Trails.Bullet };
+        effect.ScuffDecal = effect.ScuffDecal with { Sprite = Marks.Scuff, Particles = Bursts.Dust };
+        effect.PlayOnShoot.Add(muzzle ?? Bursts.Muzzle);
+        return effect;
+    }
+
+    private static SE_Bullets Held(SE_Bullets effect, float shake)
+    {
+        effect.PlayOnShoot.Add(Bursts.Shell);
+        effect.CameraShake = CameraShake.ShakeConfiguration.Default with { Duration = 0.12f, Intensity = shake };
+        return effect;
+    }
+
+    private static SE_Particles Stream(string name, string sound, ParticleSystem particles, float reach, float speed, float spread)
+    {
+        var effect = Make<SE_Particles>(name);
+        (effect.Sound_Begin, effect.ParticleSystem, effect.OverwriteDirection) = (SoundTable.Find(sound), particles, true);
+        (effect.MaxDistance, effect.BulletSpeed, effect.Spread) = (reach, speed, spread);
+        return effect;
+    }
+
+    private static SE_Projectile Thrown(string name, string sound, Mesh mesh, float speed)
+    {
+        var effect = Make<SE_Projectile>(name);
+        (effect.Sound_Begin, effect.LaunchSpeed) = (SoundTable.Find(sound), speed);
+        var renderer = (effect.VisualsTemplate = new SceneObject(name)).Add<MeshRenderer>();
+        renderer.Mesh = mesh;
+        renderer.Materials = Surfaces.Of(mesh);
+        return effect;
+    }
+
+    /// <summary>A bright core in a dim coat, 1 long.</summary>
+    private static SceneObject MakeBeam(float width, bool isCold)
+    {
+        var (core, coat) = isCold ? (Color.White, Ice) : (Lens, Palette.Held);
+        var maker = new ModelMaker { Variation = 0 };
+        maker.With(coat.WithAlpha(0.35f)).Box(new(0, 0, 0.5f), new(width * 2.8f, width * 2.8f, 1));
+        maker.With(core).Box(new(0, 0, 0.5f), new(width, width, 1));
+        var beam = new SceneObject("Beam");
+        var renderer = beam.Add<MeshRenderer>();
+        (renderer.Mesh, renderer.Material, renderer.CastShadows) = (maker.Build("Beam"), BeamMaterial, false);
+        return beam;
+    }
+
+    /// <summary>A white core in ice: two strips that the material makes crooked.</summary>
+    private static Mesh MakeBolt()
+    {
+        const int columns = 7;
+        var (positions, colors, texCoords, indices) = (new List<Vector3>(), new List<Color32>(), new List<Vector2>(), new List<int>());
+        foreach (var (width, color) in ((float, Color)[])[(0.34f, Ice.WithAlpha(0.6f)), (0.14f, Color.White)])
+            for (var column = 0; column < columns; column++)
+            {
+                var along = column / (columns - 1f);
+                if (column > 0)
+                {
+                    var corner = positions.Count;
+                    indices.AddRange([corner - 2, corner - 1, corner + 1, corner - 2, corner + 1, corner]);
+                }
+                positions.AddRange([new(along - 0.5f, -width / 2, 0), new(along - 0.5f, width / 2, 0)]);
+                colors.AddRange([color, color]);
+                texCoords.AddRange([new(along, 0), new(along, 1)]);
+            }
+        var mesh = new Mesh("Bolt");
+        mesh.SetPositions(positions.ToArray());
+        mesh.SetColors(colors.ToArray());
+        mesh.SetTexCoords(0, texCoords.ToArray());
+        mesh.SetIndices(0, indices.ToArray());
+        // It is thrown about within its own width.
+        mesh.Bounds = new(default, new(0.5f, 1, 0.1f));
+        return mesh;
+    }
+}

@@ -1,0 +1,172 @@
+using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Particles;
+
+namespace Kelmora.Content.Models;
+
+/// <summary>
+/// Particles as templates, to be played through the world's effects. Few flat shapes that appear at full size and shrink
+/// or thin out.
+/// </summary>
+public static class Bursts
+{
+    private static readonly Color Lens = Color.Hex(0xFFF0C4);
+    private static readonly Color Ice = Color.Hex(0xC9F1FF);
+    private static readonly Color Pillow = Color.Hex(0xEDE7DA);
+    private static readonly Color Pollen = Color.Hex(0xF2D65C);
+    private static readonly Color Bloom = Color.Hex(0x9468C9);
+    private static readonly Color SteamColor = Color.Hex(0xF3F6F4);
+    private static readonly Color Smoke = Color.Hex(0x8C8A84);
+
+    private static readonly Curve Shrinks = Curve.Line(0, 1, 1, 0.25f);
+    private static readonly Color[] Thins = [Color.White, Color.White, Color.White.WithAlpha(0)];
+    private static readonly Mesh Ball = FlatForms.Ball();
+    private static readonly Mesh Flash = FlatForms.Star(Palette.Held, Lens);
+
+    /// <summary>A turret's muzzle.</summary>
+    public static ParticleSystem Muzzle { get; } = MakeFlash("Muzzle", 0.95f, 0.06f);
+
+    /// <summary>The same for what is held in hands.</summary>
+    public static ParticleSystem SmallMuzzle { get; } = MakeFlash("Small muzzle", 0.55f, 0.06f);
+
+    /// <summary>A case that flies out beside the weapon and bounces away.</summary>
+    public static ParticleSystem Shell { get; } = Make("Shell", system =>
+    {
+        (system.LifeTime, system.StartSpeed, system.Gravity, system.Cone) = (0.55f, (2.2f, 3), 11, 14);
+        (system.StartSize, system.StartColor, system.Facing, system.IsGlowing) = (0.1f, Palette.Gold, ParticleFacing.Free, false);
+        (system.Direction, system.Spin) = (new(1, 1.3f, -0.3f), (400, 900));
+        system.Bursts.Add(new(1));
+    });
+
+    /// <summary>Feathers out of a sleeper that is hit.</summary>
+    public static ParticleSystem Feathers { get; } = Make("Feathers", system =>
+    {
+        (system.LifeTime, system.StartSpeed, system.Drag, system.Gravity) = ((0.45f, 0.7f), (3.4f, 4.6f), 6.5f, 5);
+        (system.StartSize, system.StartColor, system.StartTurn) = ((0.15f, 0.2f), Pillow, (0, 90));
+        (system.Shape, system.IsOutward, system.SizeOverLife) = (EmissionShape.Ball(0.15f), true, Shrinks);
+        system.Bursts.Add(new(6));
+    });
+
+    /// <summary>What flies up when a sleeper sits down.</summary>
+    public static ParticleSystem Seeds { get; } = MakeSeeds("Seeds", 10, 0.5f, 2.3f);
+
+    /// <summary>The same for a boss.</summary>
+    public static ParticleSystem ManySeeds { get; } = MakeSeeds("Many seeds", 60, 1.8f, 6);
+
+    /// <summary>A puff where a shot meets the ground.</summary>
+    public static ParticleSystem Dust { get; } = Make("Dust", system =>
+    {
+        (system.LifeTime, system.StartSpeed, system.Drag, system.Cone) = ((0.3f, 0.5f), (1, 2), 4, 50);
+        (system.StartSize, system.StartColor, system.IsGlowing) = ((0.14f, 0.26f), Color.Hex(0xB3A184), false);
+        (system.Form, system.SizeOverLife) = (Ball, Shrinks);
+        system.Bursts.Add(new(4));
+    });
+
+    public static ParticleSystem Explosion { get; } = Make("Explosion", system =>
+    {
+        (system.LifeTime, system.StartSize, system.StartTurn, system.Form) = (0.1f, 3.2f, (0, 72), Flash);
+        system.Bursts.Add(new(1));
+        Below(system, 12, "Boards", boards =>
+        {
+            (boards.LifeTime, boards.StartSpeed, boards.Gravity, boards.Cone) = ((0.7f, 1), (5, 9), 15, 65);
+            (boards.StartSize, boards.StartColor, boards.OtherColor) = ((0.16f, 0.34f), Palette.Rock, Color.Hex(0x66503A));
+            (boards.Facing, boards.Spin, boards.IsGlowing, boards.SizeOverLife) = (ParticleFacing.Free, (200, 700), false, Shrinks);
+        });
+        Below(system, 7, "Smoke", smoke =>
+        {
+            (smoke.LifeTime, smoke.StartSpeed, smoke.Drag, smoke.Cone) = ((0.9f, 1.6f), (1.5f, 3.5f), 2.5f, 85);
+            (smoke.StartSize, smoke.StartColor, smoke.Form, smoke.IsGlowing) = ((0.9f, 1.5f), Smoke.WithAlpha(0.75f), Ball, false);
+            (smoke.SizeOverLife, smoke.ColorOverLife, smoke.Shape) = (Curve.Line(0, 0.6f, 1, 1.3f), Thins, EmissionShape.Ball(0.5f));
+        });
+    });
+
+    /// <summary>A sprayer's stream: it is told where to emit.</summary>
+    public static ParticleSystem Steam { get; } = Make("Steam", system =>
+    {
+        (system.LifeTime, system.Drift, system.RateOverDistance) = ((0.4f, 0.7f), new(0, 0.8f, 0), (1.6f, 2.4f));
+        (system.StartSize, system.StartSpeed) = ((0.5f, 0.8f), (1, 2.5f));
+        (system.StartColor, system.Form, system.IsGlowing) = (SteamColor.WithAlpha(0.55f), Ball, false);
+        (system.SizeOverLife, system.ColorOverLife) = (Curve.Line(0, 0.35f, 1, 1.4f), Thins);
+        system.MostParticles = 400;
+    });
+
+    /// <summary>Rings of sound that widen on their way.</summary>
+    public static ParticleSystem Rings { get; } = Make("Rings", system =>
+    {
+        (system.LifeTime, system.StartSpeed, system.RateOverDistance) = (0.35f, 14, (0.45f, 0.55f));
+        (system.StartSize, system.StartColor, system.Form) = (1.9f, Palette.Held.WithAlpha(0.9f), FlatForms.Ring(0.07f));
+        (system.SizeOverLife, system.ColorOverLife) = (Curve.Line(0, 0.3f, 1, 1), Thins);
+        system.MostParticles = 300;
+    });
+
+    /// <summary>Stays where a beam lands.</summary>
+    public static ParticleSystem BeamEnd { get; } = Make("Beam end", system =>
+    {
+        (system.LifeTime, system.StartSize, system.StartTurn, system.Form) = (0.08f, (0.9f, 1.4f), (0, 72), Flash);
+        (system.IsLooping, system.RateOverTime) = (true, 25);
+    });
+
+    /// <summary>Stays at both ends of a bolt.</summary>
+    public static ParticleSystem Sparks { get; } = Make("Sparks", system =>
+    {
+        (system.LifeTime, system.StartSize, system.StartSpeed, system.Cone) = ((0.1f, 0.2f), (0.12f, 0.3f), (1, 4), 90);
+        (system.StartColor, system.Form, system.IsLooping, system.RateOverTime) = (Ice, Ball, true, 45);
+        (system.Shape, system.SizeOverLife) = (EmissionShape.Ball(0.2f), Shrinks);
+    });
+
+    /// <summary>Lies along a new bolt.</summary>
+    public static ParticleSystem SparkStrip { get; } = Make("Spark strip", system =>
+        (system.LifeTime, system.StartSize, system.StartColor, system.Form, system.SizeOverLife) = ((0.12f, 0.3f), (0.1f, 0.22f), Ice, Ball, Shrinks));
+
+    /// <summary>A bloomer bursts.</summary>
+    public static ParticleSystem Spores { get; } = Make("Spores", cloud =>
+    {
+        (cloud.LifeTime, cloud.StartSize, cloud.StartColor) = (1.5f, 3.8f, Pollen.WithAlpha(0.22f));
+        (cloud.Form, cloud.SizeOverLife, cloud.ColorOverLife) = (FlatForms.Ball(11), Curve.Line(0, 0.45f, 0.5f, 1), Thins);
+        cloud.Bursts.Add(new(1));
+        Below(cloud, 19, "Squares", squares =>
+        {
+            (squares.LifeTime, squares.StartSpeed, squares.Drag, squares.Gravity) = ((1.6f, 2.6f), (3, 7), 2.5f, 0.9f);
+            (squares.StartSize, squares.StartColor, squares.OtherColor) = ((0.16f, 0.24f), Pollen, Bloom);
+            (squares.Shape, squares.IsOutward, squares.ColorOverLife) = (EmissionShape.Ball(0.4f), true, Thins);
+        });
+    });
+
+    /// <summary>Burns on the ground for a while.</summary>
+    public static ParticleSystem Fire { get; } = Make("Fire", system =>
+    {
+        (system.LifeTime, system.StartSpeed, system.Cone, system.RateOverTime) = ((0.4f, 0.8f), (1.2f, 2.6f), 12, 34);
+        (system.StartSize, system.StartColor, system.OtherColor) = ((0.35f, 0.75f), Palette.Held, Palette.Danger);
+        (system.Form, system.SizeOverLife, system.IsLooping) = (Ball, Curve.Line(0, 1, 1, 0), true);
+        system.Shape = new(EmissionShapeKind.Sphere, 1, 0, 1, default, new(2.6f, 0.1f, 2.6f));
+    });
+
+    private static ParticleSystem MakeFlash(string name, float size, float seconds) => Make(name, system =>
+    {
+        (system.LifeTime, system.StartSize, system.StartTurn, system.Form) = (seconds, size, (0, 72), Flash);
+        system.Bursts.Add(new(1));
+    });
+
+    private static ParticleSystem MakeSeeds(string name, int count, float width, float seconds) => Make(name, system =>
+    {
+        (system.LifeTime, system.StartSpeed, system.Cone) = ((seconds * 0.75f, seconds), (0.9f, 1.6f), 28);
+        (system.StartSize, system.StartTurn, system.Spin) = ((0.42f, 0.55f), (-25, 25), (-30, 30));
+        (system.Form, system.Drift, system.ColorOverLife) = (FlatForms.Seed(), new(0.4f, 0, 0.1f), Thins);
+        (system.Shape, system.MostParticles) = (EmissionShape.Ball(width), 300);
+        system.Bursts.Add(new(0.2f, count, count));
+    });
+
+    private static ParticleSystem Make(string name, Action<ParticleSystem> describe)
+    {
+        var system = (ParticleSystem)new SceneObject(name).Add(new ParticleSystem { IsGlowing = true });
+        describe(system);
+        return system;
+    }
+
+    /// <summary>Emits some of another kind wherever one of the system's own begins.</summary>
+    private static void Below(ParticleSystem system, int count, string name, Action<ParticleSystem> describe)
+    {
+        var other = (ParticleSystem)new SceneObject(name, system.SceneObject).Add(new ParticleSystem { IsGlowing = true });
+        describe(other);
+        system.SubEmitters.Add(new SubEmitter { System = other, AtEnd = false, Count = count });
+    }
+}

@@ -1,0 +1,71 @@
+using Kelmora.Engine.Graphics;
+
+namespace Kelmora.Content.Models;
+
+/// <summary>The flat shapes that effects are made of, in the plane of x and y and about 1 in size.</summary>
+internal static class FlatForms
+{
+    /// <summary>A star with a heart of another colour.</summary>
+    public static Mesh Star(Color points, Color heart, int count = 5, float heartSize = 0.36f)
+    {
+        var maker = Plain().With(points);
+        for (var i = 0; i < count; i++)
+            maker.Triangle(Around(i - 0.5f, count, heartSize * 0.5f), Around(i, count, 0.5f), Around(i + 0.5f, count, heartSize * 0.5f));
+        return Disc(maker.With(heart), count * 2, heartSize * 0.5f).Build("Star");
+    }
+
+    /// <summary>A ball, seen from anywhere.</summary>
+    public static Mesh Ball(int corners = 6) => Disc(Plain().With(Color.White), corners, 0.5f).Build("Ball");
+
+    public static Mesh Ring(float width, int corners = 18)
+    {
+        var maker = Plain().With(Color.White);
+        for (var i = 0; i < corners; i++)
+        {
+            var (a, b) = (Around(i, corners, 0.5f), Around(i + 1, corners, 0.5f));
+            var (c, d) = (a * (1 - 2 * width), b * (1 - 2 * width));
+            maker.Triangle(a, b, d).Triangle(a, d, c);
+        }
+        return maker.Build("Ring");
+    }
+
+    /// <summary>A dandelion's seed: hairs on a stalk.</summary>
+    public static Mesh Seed()
+    {
+        const int hairs = 5;
+        var maker = Plain().With(Color.White);
+        Line(maker, new(0, -0.5f, 0), new(0, 0.1f, 0), 0.045f);
+        for (var i = 0; i < hairs; i++)
+        {
+            var (sin, cos) = MathF.SinCos((i - 2) * 50 * Scalar.ToRadians);
+            Line(maker, new(0, 0.1f, 0), new(sin * 0.4f, 0.1f + cos * 0.4f, 0), 0.05f);
+        }
+        return maker.Build("Seed");
+    }
+
+    /// <summary>Thick at the front, drawn out to a point behind.</summary>
+    public static Mesh Wedge() =>
+        Plain().With(Color.White).Triangle(new(0, -0.5f, 0), new(-0.09f, 0.5f, 0), new(0.09f, 0.5f, 0)).Build("Wedge");
+
+    private static ModelMaker Plain() => new() { Variation = 0 };
+
+    private static ModelMaker Disc(ModelMaker maker, int corners, float radius)
+    {
+        for (var i = 2; i < corners; i++)
+            maker.Triangle(Around(0, corners, radius), Around(i - 1, corners, radius), Around(i, corners, radius));
+        return maker;
+    }
+
+    private static void Line(ModelMaker maker, Vector3 from, Vector3 to, float width)
+    {
+        var way = (to - from).Unit();
+        var side = new Vector3(way.Y, -way.X, 0) * (width / 2);
+        maker.Triangle(from - side, to - side, to + side).Triangle(from - side, to + side, from + side);
+    }
+
+    private static Vector3 Around(float step, int steps, float radius)
+    {
+        var (sin, cos) = MathF.SinCos(step / steps * MathF.Tau);
+        return new(sin * radius, cos * radius, 0);
+    }
+}

@@ -1,0 +1,31 @@
+using Kelmora.Engine.Interface;
+using SkiaSharp;
+
+namespace Kelmora.Content.Models;
+
+/// <summary>What stays on the ground for a while.</summary>
+public static class Marks
+{
+    /// <summary>Where a bullet went into the ground.</summary>
+    public static Sprite Scuff { get; } = Blot("Scuff", 28, 0x4A3F30, 0.7f, 7);
+
+    /// <summary>Where something burnt.</summary>
+    public static Sprite Scorch { get; } = Blot("Scorch", 90, 0x241F1B, 0.75f, 9);
+
+    /// <summary>An uneven patch of straight edges.</summary>
+    private static Sprite Blot(string name, float size, uint color, float alpha, int corners) => new DrawnSprite(new(size, size), canvas =>
+    {
+        using var paint = new SKPaint { Color = new SKColor(color | (uint)(alpha * 255) << 24), IsAntialias = true };
+        var points = new SKPoint[corners];
+        for (var i = 0; i < corners; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / corners);
+            var radius = size * (i % 2 == 0 ? 0.46f : 0.32f);
+            points[i] = new SKPoint(size / 2 + sin * radius, size / 2 + cos * radius);
+        }
+        using var outline = new SKPathBuilder();
+        outline.AddPoly(points, true);
+        using var path = outline.Detach();
+        canvas.DrawPath(path, paint);
+    }, name: name);
+}

@@ -1,0 +1,37 @@
+using Kelmora.Engine.Interface;
+
+namespace Kelmora.Content.Models;
+
+/// <summary>What flies, as pictures: along u from its end to its head, across v.</summary>
+public static class Trails
+{
+    private static readonly Color Lens = Color.Hex(0xFFF0C4);
+
+    /// <summary>Thick in front, drawn out to a point.</summary>
+    public static Sprite Bullet { get; } = Make("Bullet", Lens, [new(0, 0.5f), new(0.9f, 1), new(1, 0.5f), new(0.9f, 0)]);
+
+    public static Sprite Nail { get; } = Make("Nail", Color.Hex(0xE6ECEE), [new(0.2f, 0.5f), new(1, 0.85f), new(1, 0.15f)]);
+
+    public static Sprite Pea { get; } = Make("Pea", Color.Hex(0x9CC653), Ball(0.87f, 0.13f));
+
+    private static Sprite Make(string name, Color color, Vector2[] outline)
+    {
+        var sprite = new DrawnSprite(new(4, 4), canvas => canvas.Clear(new((uint)(byte)(color.R * 255) << 16 | (uint)(byte)(color.G * 255) << 8 | (byte)(color.B * 255) | 0xFF000000)), name: name);
+        var triangles = new ushort[(outline.Length - 2) * 3];
+        for (var i = 0; i < outline.Length - 2; i++)
+            (triangles[i * 3], triangles[i * 3 + 1], triangles[i * 3 + 2]) = (0, (ushort)(i + 1), (ushort)(i + 2));
+        sprite.SetOutline(outline, outline, triangles);
+        return sprite;
+    }
+
+    private static Vector2[] Ball(float middle, float radius)
+    {
+        var corners = new Vector2[8];
+        for (var i = 0; i < corners.Length; i++)
+        {
+            var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / corners.Length);
+            corners[i] = new(middle + sin * radius, 0.5f + cos * 0.5f);
+        }
+        return corners;
+    }
+}

@@ -1,0 +1,105 @@
+using System.Threading.Tasks;
+using Kelmora.Engine.Sound;
+using Kelmora.Foundation;
+
+namespace Kelmora.Content.Sounds;
+
+/// <summary>
+/// All short sounds of the game, by the names of Sounds.txt: <c>SoundTable.Find("rifle")</c>. Each is an asset of every
+/// run; its clips are computed once, beside the frames, and until then it is silent.
+/// </summary>
+public static class SoundTable
+{
+    private const float Milliseconds = 0.001f;
+
+    /// <summary>Moves the clips of one sound apart.</summary>
+    private static readonly float[] Shifts = [1, 0.94f, 1.06f];
+
+    private static readonly List<Row> Rows = Read();
+    private static readonly Dictionary<string, AudioClip[]> Clips = [];
+
+    private sealed record Row(
+        string Name, Recipe Recipe, float Seconds, bool IsLoop, int Variants, float Peak, float PitchRange, string Group, float Interval);
+
+    /// <summary>All clips are there.</summary>
+    public static Task Ready { get; } = Task.Run(static () =>
+    {
+        Parallel.ForEach(Rows, static row =>
+        {
+            var clips = new AudioClip[row.Variants];
+            for (var i = 0; i < clips.Length; i++)
+                clips[i] = MakeClip(row, i);
+            lock (Clips)
+                Clips.Add(row.Name, clips);
+        });
+        Music.AddStings(Clips);
+    });
+
+    public static AudioClipBundle? Find(string name)
+    {
+        var sound = Assets.Find<AudioClipBundle>(name);
+        if (sound is null)
+            Log.Error($"There is no sound \"{name}\".");
+        return sound;
+    }
+
+    /// <summary>Gives the sounds of this run their clips.</summary>
+    public static void Fill()
+    {
+        foreach (var (name, clips) in Clips)
+            if (Assets.Find<AudioClipBundle>(name) is { } bundle)
+                bundle.Clips = clips;
+    }
+
+    internal static void Make()
+    {
+        foreach (var row in Rows)
+            Assets.Add(new AudioClipBundle
+            {
+                Name = row.Name,
+                Mixer = Assets.Find<AudioMixerGroup>(row.Group),
+                Volume = new(1, 0.1f),
+                Pitch = new(1, row.PitchRange),
+                MinimumPlayInterval = row.Interval,
+            });
+        foreach (var name in Music.Stings)
+            Assets.Add(new AudioClipBundle { Name = name, Mixer = Assets.Find<AudioMixerGroup>(Loudness.Interface), MinimumPlayInterval = -1 });
+        if (Ready.IsCompletedSuccessfully)
+            Fill();
+    }
+
+    private static AudioClip MakeClip(Row row, int variant)
+    {
+        var maker = new ClipMaker(row.Seconds, seed: variant + 1, wrap: row.IsLoop);
+        row.Recipe.Write(maker, shift: Shifts[variant % Shifts.Length]);
+        var clip = maker.Make(row.Name, row.Peak);
+        return row.IsLoop ? Loops.Turn(clip) : clip;
+    }
+
+    private static List<Row> Read()
+    {
+        var rows = new List<Row>();
+        var (group, interval) = ("", 0f);
+        string[] head = [];
+        foreach (var line in TextFiles.Lines("Sounds.txt"))
+        {
+            if (line[0] == '#')
+            {
+                var chapter = line.Split('|', StringSplitOptions.TrimEntries);
+                (group, interval) = (chapter[1], Pitch.Number(chapter[2]));
+            }
+            else if (line[0] != ' ')
+            {
+                head = line.Split('|', StringSplitOptions.TrimEntries);
+            }
+            else
+            {
+                var isLoop = head[1].StartsWith("loop ", StringComparison.Ordinal);
+                rows.Add(new(
+                    head[0], new Recipe(line), Pitch.Number(isLoop ? head[1].AsSpan(5) : head[1]) * Milliseconds, isLoop, int.Parse(head[2]),
+                    Pitch.Number(head[3]), Pitch.Number(head[4]), group, head.Length > 6 ? Pitch.Number(head[6]) : interval));
+            }
+        }
+        return rows;
+    }
+}
