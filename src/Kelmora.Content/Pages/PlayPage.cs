@@ -1,7 +1,6 @@
 using Kelmora.Content.Look;
 using Kelmora.Engine.Interface;
 using Kelmora.Hud;
-using Kelmora.Input;
 
 namespace Kelmora.Content.Pages;
 
@@ -16,20 +15,11 @@ internal static class PlayPage
         page.Active = false;
         return page.Add(new UIPlay
         {
-            PlayDispatcher = BuildHands(page),
+            PlayDispatcher = WorldHands.Build(page),
             Status = BuildStatus(page),
             DLG_ConfirmRef = ConfirmPage.Page.Reference,
             DLG_MessageRef = MessagePage.Page.Reference,
         });
-    }
-
-    /// <summary>What no control takes is meant for the world: the surface lies below them all.</summary>
-    private static UXPlayDispatcher BuildHands(SceneObject page)
-    {
-        var surface = page.AddRect<UXInteractionSurface>("Surface").Fill();
-        var dispatcher = page.AddRect<UXPlayDispatcher>("Hands");
-        dispatcher.Interactions = surface;
-        return dispatcher;
     }
 
     private static StatusBar BuildStatus(SceneObject page)

@@ -1,4 +1,5 @@
 using Kelmora.Content.Kinds;
+using Kelmora.Input;
 
 namespace Kelmora.Content.Places;
 
@@ -7,6 +8,9 @@ internal static partial class GameScene
 {
     private static void BuildHands(Play play)
     {
-        play.World!.WorldLayer = 1 << Layers.World;
+        var world = play.World!;
+        world.WorldLayer = 1 << Layers.World;
+        world.Selection = AddSystem<SelectionManager>(world, "Selection");
+        play.PlacementManager = play.SceneObject.Add<PlacementManager>();
     }
 }

@@ -62,6 +62,11 @@ public class UIPlay : UIPage
     /// <summary>Presents a turret that the player never had.</summary>
     public virtual void ShowStructureUnlock(MonoEntity entity, float delay) { }
 
+    /// <summary>What the player looks at: the squad, a base, or nothing in particular.</summary>
+    public virtual Component? GetActiveComponent() => null;
+
+    public virtual void CloseCommandPanel() { }
+
     public virtual void ShowMessage(string title, string message) => ShowMessageBox(title, message).Forget();
 
     public virtual void ShowInsufficientCost(Component? item, ResourceSet cost) =>

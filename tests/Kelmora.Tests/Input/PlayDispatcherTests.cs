@@ -1,3 +1,4 @@
+using Kelmora.Bases;
 using Kelmora.Engine.Collision;
 using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
@@ -205,14 +206,18 @@ public class PlayDispatcherTests
     {
         using var world = new PlayedHands();
         var page = world.Page.SceneObject;
-        var camera = new Recorder();
-        var placement = page.Add<Placement>();
+        var camera = page.Add<UXCameraControls>();
+        var placement = page.Add<UXPlacement>();
         var order = (Order)page.Add(new Order { Accepts = canOrder });
-        var move = page.Add<Order>();
-        var game = (World)page.Add(new World { CameraControls = camera, EntityOrder = order, EntityMove = move });
+        var move = page.Add<UXEntityMoveInteraction>();
+        var game = page.Add<UXGameInteractionDispatcher>();
+        (game.CameraControls, game.EntityOrder, game.EntityMove) = (camera, order, move);
         world.Dispatcher.GameInteractions = game;
         world.Dispatcher.Placement = placement;
-        world.Play.PlacementManager = (PlacementManager)page.Add(new Placed { IsActive = places });
+        world.Play.World!.Squad = page.Add<Units.Squad>();
+        world.Play.PlacementManager = page.Add<PlacementManager>();
+        if (places)
+            world.Play.PlacementManager.BeginPlacement(new SceneObject("House").Add<EBuilding>(), null);
 
         if (key is { } held)
             world.Device.Press(held);
@@ -256,32 +261,11 @@ public class PlayDispatcherTests
 
     private static bool Near((float X, float Y) a, (float X, float Y) b) => MathF.Abs(a.X - b.X) < 1e-3f && MathF.Abs(a.Y - b.Y) < 1e-3f;
 
-    private sealed class World : UXGameInteractionDispatcher
-    {
-        public override bool BeginInteraction(Performance performance, Component? target) => true;
-        public override bool OnBegin(Performance performance) => true;
-    }
-
-    private sealed class Order : UXGameInteraction
+    private sealed class Order : UXEntityOrderInteraction
     {
         public bool Accepts { get; init; } = true;
-        public override bool CanInteract() => Accepts;
+        public override bool CanInteract(UXGameInteractionDispatcher.Instance? instance) => Accepts && instance is null;
         public override bool OnBegin(Performance performance) => true;
-    }
-
-    private sealed class Placement : UXPlacement
-    {
-        public override bool OnBegin(Performance performance) => true;
-    }
-
-    private sealed class Placed : PlacementManager, IPlacementInterface
-    {
-        public bool IsActive { get; init; }
-        public bool IsPlacementValid => true;
-        public Vector3 Location { get; set; }
-        public int Orientation { get; set; }
-        public void Cancel() { }
-        public bool Submit() => true;
     }
 
     private sealed class House : Component, IPlayItem;

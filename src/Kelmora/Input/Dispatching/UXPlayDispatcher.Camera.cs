@@ -71,15 +71,7 @@ public sealed partial class UXPlayDispatcher
             return;
 
         var position = camera.Transform.Position;
-        var scale = MathF.Pow(ZoomPerNotch, wheel.Y);
-        var height = position.Y - pivot.Y;
-        if (!Scalar.Near(height, 0))
-        {
-            var lowest = (CameraHeightMin - pivot.Y) / height;
-            var highest = (CameraHeightMax - pivot.Y) / height;
-            scale = scale < lowest ? lowest : MathF.Min(scale, highest);
-        }
-
+        var scale = LimitZoom(position.Y, pivot.Y, MathF.Pow(ZoomPerNotch, wheel.Y));
         var offset = position - pivot;
         if (!Scalar.Near(wheel.X, 0))
         {
@@ -88,6 +80,17 @@ public sealed partial class UXPlayDispatcher
             camera.Transform.Rotation = turn * camera.Transform.Rotation;
         }
         camera.Transform.Position = pivot + offset * scale;
+    }
+
+    /// <summary>As much of a zoom towards a point as the lowest and the highest place of the camera leave.</summary>
+    internal float LimitZoom(float cameraHeight, float pivotHeight, float scale)
+    {
+        var height = cameraHeight - pivotHeight;
+        if (Scalar.Near(height, 0))
+            return scale;
+        var lowest = (CameraHeightMin - pivotHeight) / height;
+        var highest = (CameraHeightMax - pivotHeight) / height;
+        return scale < lowest ? lowest : MathF.Min(scale, highest);
     }
 
     /// <summary>The ground that was under the pointer moves along with it, and coasts on when it is let go in motion.</summary>
@@ -116,7 +119,7 @@ public sealed partial class UXPlayDispatcher
     }
 
     /// <summary>From the eye, because the near plane lies far away while no land is in view.</summary>
-    private static Ray GetSight(Camera camera, Vector2 screen) => new(camera.Transform.Position, camera.ScreenRay(screen).Direction);
+    internal static Ray GetSight(Camera camera, Vector2 screen) => new(camera.Transform.Position, camera.ScreenRay(screen).Direction);
 
     /// <summary>The land or the sea, also beyond the borders of the map; not the sky.</summary>
     private bool FindGround(Ray ray, out Vector3 ground)

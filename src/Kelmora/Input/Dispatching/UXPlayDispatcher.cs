@@ -1,3 +1,4 @@
+using Kelmora.Engine.Devices;
 using Kelmora.Engine.Graphics;
 using Kelmora.Foundation;
 using Kelmora.Hud;
@@ -25,6 +26,9 @@ public sealed partial class UXPlayDispatcher : UXDispatcher
     public Play? Play { get; private set; }
     public World? World => Play?.World;
 
+    /// <summary>The player walks the land, and the squad takes orders.</summary>
+    public bool IsExploring => PlayUI is { ViewMode: UIPlay.ViewModes.Explore };
+
     /// <summary>From here on the gestures are meant for this game.</summary>
     public void Initialise(UIPlay playUI)
     {
@@ -38,7 +42,7 @@ public sealed partial class UXPlayDispatcher : UXDispatcher
     {
         if (!Interactions.IsAlive() || !Play.IsAlive())
             return;
-        var explorer = PlayUI is { ViewMode: UIPlay.ViewModes.Explore } && Play.Camera.IsAlive() ? Play.Camera : null;
+        var explorer = IsExploring && Play.Camera.IsAlive() ? Play.Camera : null;
         if (explorer is not null)
         {
             Push(explorer);
@@ -46,6 +50,8 @@ public sealed partial class UXPlayDispatcher : UXDispatcher
         }
         if (!Play.IsLoaded)
             return;
+        if (InputState.WentDown(Key.Escape) && BreakOff())
+            InputState.Use(Key.Escape);
 
         var main = CameraManager.FindMainCamera();
         for (var i = 0; i < Performances.Count; i++)
@@ -56,6 +62,30 @@ public sealed partial class UXPlayDispatcher : UXDispatcher
             else if (main.IsAlive() && performance.GetCount(StateMask.Anything) > 0)
                 OfferPress(performance, main, explorer);
         }
+    }
+
+    /// <summary>A hand that is called away drops nothing and places nothing.</summary>
+    protected override void OnFocus(bool focused)
+    {
+        if (focused)
+            return;
+        foreach (var performance in Performances)
+            performance.SetInteraction(null, true);
+    }
+
+    /// <summary>Ends what the player is placing or carrying; false when there is nothing.</summary>
+    private bool BreakOff()
+    {
+        foreach (var target in (ReadOnlySpan<object?>)[Play!.PlacementManager, Play.AbilityManager])
+            if (target is IPlacementInterface { IsActive: true } placement)
+            {
+                placement.Cancel();
+                return true;
+            }
+        if (GameInteractions?.EntityDrag is not { Instances: [var drag, ..] })
+            return false;
+        drag.Performance.SetInteraction(null, true);
+        return true;
     }
 
     /// <summary>What takes gestures whenever it is on, not only as they begin.</summary>
@@ -89,9 +119,9 @@ public sealed partial class UXPlayDispatcher : UXDispatcher
         }
         if (performance.OnState(Right, PointerStates.Down) && performance.Interaction is null)
         {
-            if (GameInteractions?.EntityOrder is { } order && order.CanInteract())
+            if (GameInteractions?.EntityOrder is { } order && order.CanInteract(null))
                 performance.SetInteraction(order, false);
-            if (performance.Interaction is null && GameInteractions?.EntityMove is { } move && move.CanInteract())
+            if (performance.Interaction is null && GameInteractions?.EntityMove is { } move && move.CanInteract(null))
                 performance.SetInteraction(move, false);
         }
         if (performance.IsDragged(Middle) && explorer is not null)

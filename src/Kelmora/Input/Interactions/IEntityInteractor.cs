@@ -1,7 +1,8 @@
 namespace Kelmora.Input;
 
-/// <summary>Knows what it can be dropped on, or sent to.</summary>
+/// <summary>Can be dropped on other things.</summary>
 public interface IEntityInteractor
 {
+    /// <summary>Finds those things; for one use.</summary>
     EntityFilter GetInteractableFilter();
 }

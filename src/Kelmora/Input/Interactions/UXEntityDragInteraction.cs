@@ -1,20 +1,179 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Rendering;
+using Kelmora.Foundation;
+
 namespace Kelmora.Input;
 
-/// <summary>Carries things from one place in the world to another.</summary>
-[StandIn]
-public class UXEntityDragInteraction : UXGameInteraction
+/// <summary>
+/// Carries a thing, in practice a turret, under the pointer. What it could be put on pulses; where it would go now is lit.
+/// The thing itself says what becomes of it when it is let go.
+/// </summary>
+public partial class UXEntityDragInteraction : UXGameInteraction
 {
-    /// <summary>One drag.</summary>
-    public sealed class Instance
+    private const float PulseRange = 50;
+    private const float LeastReach = 1.5f;
+
+    // Of a pointer's speed, this share is left a second after it slowed down.
+    private const float KeptSpeed = 0.001f;
+
+    private static readonly List<InterfaceHit> Controls = [];
+
+    /// <summary>What a carried thing rests on.</summary>
+    public int HitLayer;
+
+    /// <summary>From the point under the pointer.</summary>
+    public Vector3 DragOffset = new(0, 2, 0);
+
+    private readonly List<Instance> _dragInstances = [];
+
+    /// <summary>The drags that are going on.</summary>
+    public IReadOnlyList<Instance> Instances => _dragInstances;
+
+    public virtual Instance? GetInstanceData(Performance performance)
     {
-        /// <summary>What the drag points at now.</summary>
-        public Component? Target;
-
-        public bool IsCanceled;
-
-        /// <summary>Free for those who take part.</summary>
-        public object? UserData;
+        foreach (var instance in _dragInstances)
+            if (ReferenceEquals(instance.Performance, performance))
+                return instance;
+        return null;
     }
 
-    public virtual Instance? GetInstanceData(Performance performance) => null;
+    public override bool CanInteract(UXGameInteractionDispatcher.Instance? instance) =>
+        instance is { Entity: IEntityDraggable draggable } && instance.Entity.IsAlive() && draggable.IsDraggable(this, instance.Performance);
+
+    public override bool OnBegin(Performance performance)
+    {
+        if (GameDispatcher?.GetInstanceData(performance) is not { } game)
+            return false;
+        var instance = new Instance(this, performance, game);
+        _dragInstances.Add(instance);
+        RegisterInteraction(instance, true);
+        return true;
+    }
+
+    public override void OnUpdate(Performance performance)
+    {
+        if (GetInstanceData(performance) is not { } instance)
+            return;
+        if (performance.DownCount == 0 || !instance.Entity.IsAlive())
+        {
+            performance.SetInteraction(null, false);
+            return;
+        }
+        if (IsBrokenOff(performance))
+        {
+            performance.SetInteraction(null, true);
+            return;
+        }
+        instance.Feel(performance);
+        Carry(instance.Entity, performance);
+        if (FindDragTarget(performance.PositionCurrent, instance.Entity) is { } control)
+            instance.SetTarget(control as Component);
+        else if (instance.Entity is IEntityInteractor interactor)
+            Aim(instance, interactor);
+        else
+            instance.SetTarget(null);
+    }
+
+    /// <summary>The player thought better of it: nothing is dropped on anything.</summary>
+    public override void OnCancel(Performance performance)
+    {
+        if (GetInstanceData(performance) is not { } instance)
+            return;
+        instance.IsCanceled = true;
+        instance.SetTarget(null);
+        EndInteraction(instance);
+    }
+
+    public override void OnEnd(Performance performance)
+    {
+        if (GetInstanceData(performance) is not { } instance)
+            return;
+        if (instance.Target is IDragTarget target && instance.Target.IsAlive() && target.NotifyDragEnded(instance))
+            instance.IsCanceled = true;
+        EndInteraction(instance);
+    }
+
+    /// <summary>Where a carried thing should be while the pointer is there.</summary>
+    public Vector3 GetDesiredPosition(Vector2 screenPos)
+    {
+        if (World is not { } world || CameraManager.FindMainCamera() is not { } main)
+            return default;
+        var ray = main.ScreenRay(screenPos);
+        if (!world.Raycast(ray, out var hit, HitLayer))
+            return ray.At(PulseRange) + DragOffset;
+        return hit.Position - ray.Direction + DragOffset;
+    }
+
+    /// <summary>Another button, or another finger.</summary>
+    private static bool IsBrokenOff(Performance performance) =>
+        performance.IsMouse ? performance.OnState(1, PointerStates.Down) : performance.DownCount > 1;
+
+    private void EndInteraction(Instance instance)
+    {
+        try { RegisterInteraction(instance, false); }
+        finally { _dragInstances.Remove(instance); }
+    }
+
+    private void RegisterInteraction(Instance instance, bool enable)
+    {
+        var entity = instance.Entity;
+        if (enable)
+        {
+            (entity as IEntityDraggable)?.NotifyBeingDragged(this, instance.Performance, true);
+            if (entity is not IEntityInteractor interactor)
+                return;
+            using var filter = interactor.GetInteractableFilter();
+            filter.GetAllInRange(entity!.Transform.Position, PulseRange, instance.AllInteractables);
+            foreach (var other in instance.AllInteractables)
+                World?.MonoEffects?.SetEntityPulsing(other, PulseModes.Available);
+            return;
+        }
+        try
+        {
+            if (entity.IsAlive())
+                (entity as IEntityDraggable)?.NotifyBeingDragged(this, instance.Performance, false);
+        }
+        finally
+        {
+            instance.SetTarget(null);
+            foreach (var other in instance.AllInteractables)
+                if (other.IsAlive())
+                    World?.MonoEffects?.SetEntityPulsing(other, PulseModes.None);
+            instance.AllInteractables.Clear();
+        }
+    }
+
+    /// <summary>A quick hand has it at once; under a still one it settles to its height.</summary>
+    private void Carry(Component entity, Performance performance)
+    {
+        Vector3 goal = GetDesiredPosition(performance.PositionCurrent), way = goal - GetDesiredPosition(performance.PositionPrevious);
+        var length = way.Length();
+        var level = MathF.Pow(2, -length);
+        var height = MathF.Pow(2, -(2 * length + 10 * Clock.FrameTime));
+        var left = entity.Transform.Position + way - goal;
+        entity.Transform.Position = goal + new Vector3(left.X * level, left.Y * height, left.Z * level);
+    }
+
+    /// <summary>The control under the pointer that would take the thing; of several, the one farthest behind.</summary>
+    private static IDragTarget? FindDragTarget(Vector2 position, Component entity)
+    {
+        InterfaceRay.FindAll(position, Controls);
+        IDragTarget? best = null;
+        foreach (var hit in Controls)
+            if (hit.Object?.GetAbove<IDragTarget>() is { } target && target.AcceptsEntity(entity))
+                best = target;
+        Controls.Clear();
+        return best;
+    }
+
+    private static void Aim(Instance instance, IEntityInteractor interactor)
+    {
+        if (CameraManager.FindMainCamera() is not { } main)
+            return;
+        using var filter = interactor.GetInteractableFilter();
+        (filter as IFilterExtras)?.SetParameters(default);
+        var reach = instance.Velocity.Length() / (Engine.Devices.InputState.ScreenWidth + Engine.Devices.InputState.ScreenHeight) + LeastReach;
+        var ray = main.ScreenRay(instance.Performance.PositionCurrent);
+        instance.SetTarget(filter.GetNearest(ray, instance.Entity!.Transform.Position, reach));
+    }
 }

@@ -1,5 +1,38 @@
 namespace Kelmora.Input;
 
-/// <summary>Selects things in the world.</summary>
-[StandIn]
-public class UXEntitySelectInteraction : UXGameInteraction;
+/// <summary>Selects things in the world. All happens as it begins.</summary>
+public class UXEntitySelectInteraction : UXGameInteraction
+{
+    /// <summary>What is selected by a press on a component: itself, what it names in its place, or the nearest above.</summary>
+    public Component? GetSelectable(Component? component, Performance performance)
+    {
+        while (component.IsAlive())
+        {
+            if (component is IEntitySelectionRedirect redirect && redirect.ResolveSelectable(performance) is { } other
+                && other is IEntitySelectable resolved && resolved.IsSelectable(this, performance))
+                return other;
+            if (component is IEntitySelectable selectable && selectable.IsSelectable(this, performance))
+                return component;
+            component = component.Transform.Parent?.SceneObject.GetAbove<IEntitySelectable>() as Component;
+        }
+        return null;
+    }
+
+    public override bool CanInteract(UXGameInteractionDispatcher.Instance? instance) =>
+        instance is not null && GetSelectable(instance.Entity, instance.Performance) is MonoEntity;
+
+    public override bool OnBegin(Performance performance)
+    {
+        if (GameDispatcher?.GetInstanceData(performance) is not { Entity: { } entity })
+            return false;
+        if (GetSelectable(entity, performance) is MonoEntity selected)
+            World?.SelectAndFocusEntity(selected);
+        return true;
+    }
+
+    public void ClearSelected()
+    {
+        if (World?.Selection is { Count: > 0 } selection)
+            selection.Clear();
+    }
+}

@@ -1,0 +1,32 @@
+using Kelmora.Content.Kinds;
+using Kelmora.Engine.Interface;
+using Kelmora.Input;
+
+namespace Kelmora.Content.Pages;
+
+/// <summary>What mouse, keys and fingers do to the world, below all that lies over it.</summary>
+internal static class WorldHands
+{
+    public static UXPlayDispatcher Build(SceneObject page)
+    {
+        // What no control takes is meant for the world: the surface lies below them all.
+        var surface = page.AddRect<UXInteractionSurface>("Surface").Fill();
+        var dispatcher = page.AddRect<UXPlayDispatcher>("Hands");
+        dispatcher.Interactions = surface;
+        dispatcher.PickLayer = 1 << Layers.Pick | 1 << Layers.Slots;
+
+        var hands = new SceneObject("World hands", dispatcher.SceneObject);
+        dispatcher.Placement = hands.Add(new UXPlacement { PlaceMask = 1 << Layers.World });
+        dispatcher.GameInteractions = hands.Add(new UXGameInteractionDispatcher
+        {
+            EntityDrag = hands.Add(new UXEntityDragInteraction { HitLayer = 1 << Layers.World }),
+            EntityTap = hands.Add<UXEntityTapInteraction>(),
+            EntityOrder = hands.Add<UXEntityOrderInteraction>(),
+            EntitySelect = hands.Add<UXEntitySelectInteraction>(),
+            EntityMove = hands.Add<UXEntityMoveInteraction>(),
+            CameraControls = hands.Add<UXCameraControls>(),
+            CameraControlsSegment = hands.Add<UXCameraControlsSegment>(),
+        });
+        return dispatcher;
+    }
+}

@@ -1,0 +1,113 @@
+using Kelmora.Bases;
+using Kelmora.Engine.Devices;
+
+namespace Kelmora.Input;
+
+/// <summary>Leafs through the views of the base that the player looks at, by a swipe up or down that snaps to the next one.</summary>
+public class UXCameraControlsSegment : UXGameInteraction
+{
+    // A flick is measured over this long.
+    private const float FlickSeconds = 0.1f;
+
+    private VelocityData _velocity;
+
+    /// <summary>The base that the gesture is on.</summary>
+    public BaseSegment? Segment { get; private set; }
+
+    private BaseSegmentStages? Stages => Segment.IsAlive() && Segment.Stages is { Stages.Length: > 0 } stages ? stages : null;
+
+    private static Vector2 ScreenSize => new(InputState.ScreenWidth, InputState.ScreenHeight);
+
+    public override bool CanInteract(UXGameInteractionDispatcher.Instance? instance) =>
+        PlayDispatcher.PlayUI?.GetActiveComponent() is BaseSegment { Stages.Stages.Length: > 0 };
+
+    public override bool OnBegin(Performance performance)
+    {
+        Segment = PlayDispatcher.PlayUI?.GetActiveComponent() as BaseSegment;
+        _velocity = VelocityData.Still;
+        return Stages is not null;
+    }
+
+    public override void OnUpdate(Performance performance)
+    {
+        if (Stages is not { } stages)
+            return;
+        var idF = GetInterpolationDelta(stages, performance.PositionDown, performance.PositionCurrent);
+        if (Clock.UnscaledFrameTime > 0)
+            _velocity.Update((performance.PositionCurrent - performance.PositionPrevious) / Clock.UnscaledFrameTime);
+        stages.SetStageIdF(idF);
+    }
+
+    public override void OnCancel(Performance performance) => OnEnd(performance);
+
+    /// <summary>To the nearest view, or with a flick to the next one.</summary>
+    public override void OnEnd(Performance performance)
+    {
+        if (Stages is not { } stages)
+            return;
+        int current = stages.CurrentStageId;
+        float idF = stages.CurrentStageIdF, target = MathF.Round(idF);
+        var speed = (GetInterpolationDelta(stages, performance.PositionDown, performance.PositionDown + _velocity.Value * FlickSeconds) - current) / FlickSeconds;
+        if (MathF.Abs(_velocity.Value.Y) > InputState.DotsPerInch + MathF.Abs(_velocity.Value.X))
+        {
+            var start = MathF.Abs(current - idF) <= 1 ? current : idF + MathF.Sign(current - idF);
+            target = MathF.Round(start + (speed < 0 ? -1 : 1));
+        }
+        stages.SetCurrentStage(Math.Clamp((int)target, 0, stages.Stages.Length - 1));
+        stages.SetStageIdV(speed);
+    }
+
+    /// <summary>
+    /// Where between the views a swipe leads, measured along the way that the ground under its start takes from one view
+    /// to the next.
+    /// </summary>
+    public static float GetInterpolationDelta(BaseSegmentStages stages, Vector2 spos0, Vector2 spos1)
+    {
+        var count = stages.Stages.Length;
+        var aspect = ScreenSize.X / ScreenSize.Y;
+        Vector2 from = spos0 / ScreenSize, to = spos1 / ScreenSize;
+        var current = Math.Clamp(stages.CurrentStageId, 0, count - 1);
+        var next = Math.Abs(stages.CurrentStageId + (to.Y > from.Y ? -1 : 1));
+        next = Math.Clamp(next >= count ? 2 * (count - 1) - next : next, 0, count - 1);
+        // With a single view there is no way to measure along.
+        if (next == current || stages.Stages[current].GetActiveCamera() is not { } near || stages.Stages[next].GetActiveCamera() is not { } far)
+            return current;
+        if (!near.GetCamera().ViewportPointToRay(from, aspect).Hit(new Plane(Vector3.UnitY, 0), out var distance))
+            return current;
+        var ground = near.GetCamera().ViewportPointToRay(from, aspect).At(distance);
+        var way = far.GetCamera().WorldToViewport(ground, aspect) - from;
+        var length = way.LengthSquared();
+        return length < 1e-6f ? current : current + (next - current) * Vector2.Dot(to - from, way) / length;
+    }
+
+    /// <summary>How fast the pointer went lately: the quickest of the last moments, unless it rested since.</summary>
+    public struct VelocityData
+    {
+        private const float FadeSeconds2 = 0.01f;
+
+        public static VelocityData Still => new() { UpdateTime = float.MinValue };
+
+        /// <summary>In pixels a second.</summary>
+        public Vector2 Value { get; private set; }
+        public float UpdateTime { get; private set; }
+        public int NoDeltaFrame { get; private set; }
+
+        public void Update(Vector2 delta)
+        {
+            if (delta.LengthSquared() < 1e-10f)
+            {
+                if (NoDeltaFrame == 0)
+                    NoDeltaFrame = Clock.FrameCount;
+                if (Clock.FrameCount - NoDeltaFrame <= 1)
+                    return;
+            }
+            else
+            {
+                NoDeltaFrame = 0;
+            }
+            var age = Clock.Time - UpdateTime;
+            if (delta.LengthSquared() >= Value.LengthSquared() * Scalar.Clamp01(1 - age * age / FadeSeconds2))
+                (Value, UpdateTime) = (delta, Clock.Time);
+        }
+    }
+}

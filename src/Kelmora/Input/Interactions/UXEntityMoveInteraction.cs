@@ -1,0 +1,78 @@
+using Kelmora.Units;
+
+namespace Kelmora.Input;
+
+/// <summary>Sends the squad to the ground under the pointer, and onwards as the pointer moves on.</summary>
+public class UXEntityMoveInteraction : UXGameInteraction
+{
+    private const float AttackRange = 10;
+    private const float SnapRange = 5;
+
+    private CommandResult _command;
+
+    /// <summary>The squad was sent somewhere.</summary>
+    public event Action<Task>? OnIssueTask;
+
+    public override bool CanInteract(UXGameInteractionDispatcher.Instance? instance) => PlayDispatcher.IsExploring;
+
+    public override bool OnBegin(Performance performance)
+    {
+        _command = CameraManager.FindMainCamera() is { } main
+            ? IssueCommandForRay(main.ScreenRay(performance.PositionCurrent), performance)
+            : CommandResult.Invalid;
+        return _command.IsValid;
+    }
+
+    public override void OnUpdate(Performance performance)
+    {
+        if (performance.DownCount == 0)
+        {
+            performance.SetInteraction(null, false);
+            return;
+        }
+        if (_command.Task is not TaskMove move || World?.Squad is not { } squad || CameraManager.FindMainCamera() is not { } main
+            || !FindPlace(main.ScreenRay(performance.PositionCurrent), out var place, out _))
+            return;
+        if (place != move.Location)
+            move.SetLocation(place);
+        if (!HasTask(squad, move))
+            squad.AppendTask(move, cancelExisting: true, playEffects: false);
+    }
+
+    public CommandResult IssueCommandForRay(Ray ray, Performance performance)
+    {
+        if (World?.Squad is not { } squad || !FindPlace(ray, out var place, out var isTerrain))
+            return CommandResult.Invalid;
+        var task = new TaskSoldierAttackMove(World, place, AttackRange, isTerrain) { HaltRange = 0 };
+        squad.AppendTask(task, cancelExisting: true, playEffects: true);
+        OnIssueTask?.Invoke(task);
+        return new(true, task);
+    }
+
+    private static bool HasTask(Squad squad, Task task)
+    {
+        for (var i = 0; i < squad.Tasks.Count; i++)
+            if (ReferenceEquals(squad.Tasks[i], task))
+                return true;
+        return false;
+    }
+
+    /// <summary>Where the ray meets the world, moved to where one can stand.</summary>
+    private bool FindPlace(Ray ray, out Vector3 place, out bool isTerrain)
+    {
+        (place, isTerrain) = (default, false);
+        if (World is not { } world || !world.Raycast(ray, out var hit))
+            return false;
+        (place, isTerrain) = (hit.Position, hit.IsTerrain);
+        if (world.SampleNavPosition(place, out var near, SnapRange))
+            place = near.position;
+        return true;
+    }
+
+    /// <summary>What came of an order.</summary>
+    public readonly record struct CommandResult(bool IsValid, Task? Task)
+    {
+        public static CommandResult Valid => new(true, null);
+        public static CommandResult Invalid => default;
+    }
+}

@@ -1,0 +1,72 @@
+using Kelmora.Units;
+using Kelmora.Zombies;
+
+namespace Kelmora.Input;
+
+// Which order suits what is under the pointer.
+public partial class UXEntityOrderInteraction
+{
+    private bool IsHeroArmed => World?.Soldier is { WeaponBinding: not null };
+
+    public bool CanInteractForEntity(Component? entity) => entity switch
+    {
+        ICustomInteractionTask => true,
+        IInteractableEnabled enabled => enabled.CanInteract(GetFirstSoldier()),
+        _ => entity is IInteractable,
+    };
+
+    public bool CanCommandForEntity(Component? entity) => CanInteractForEntity(entity) || CanAttack(entity);
+
+    public bool IssueInteractionForEntity(Component? entity)
+    {
+        if (entity is ICustomInteractionTask custom)
+            return custom.AttemptBeginInteraction();
+        if (entity is not IInteractable interactable || Squad is not { } squad
+            || entity is IInteractableEnabled enabled && !enabled.CanInteract(GetFirstSoldier()))
+            return false;
+        squad.AppendTask(new TaskInteract(interactable), cancelExisting: true, playEffects: true);
+        return true;
+    }
+
+    public bool IssueCommandForEntity(Component? entity)
+    {
+        if (IssueInteractionForEntity(entity))
+            return true;
+        if (!CanAttack(entity) || Squad is not { } squad)
+            return false;
+        squad.AppendTask(new TaskSoldierAttackEntity(new GenericTarget((MonoEntity)entity!)), cancelExisting: true, playEffects: true);
+        return true;
+    }
+
+    public Component? FindTarget(Ray ray, Performance performance) => PlayDispatcher.RaycastEntity(ray, float.MaxValue, _tapFilter);
+
+    public bool CanCommandForRay(Ray ray, Performance performance) => FindTarget(ray, performance) is not null || FindZombie(ray) is not null;
+
+    /// <summary>The nearest thing comes first, and what a mission wants with it; a sleeper only where no thing took the order.</summary>
+    public CommandResult IssueCommandForRay(Ray ray, Performance performance)
+    {
+        var hover = FindTarget(ray, performance);
+        if (IssueCommandOverride(hover, performance) || hover is not null && IssueCommandForEntity(hover))
+            return CommandResult.Valid;
+        if (FindZombie(ray) is not { } zombie || Squad is not { } squad)
+            return CommandResult.Invalid;
+        var task = new TaskSoldierAttackById(World!, zombie);
+        squad.AppendTask(task, cancelExisting: true, playEffects: true);
+        return new(true, task);
+    }
+
+    public bool IssueCommandOverride(Component? hover, Performance performance) =>
+        hover is not null && GetTapOverride(hover.Transform) is { } callback && callback(this, performance);
+
+    private static Ray GetRay(Performance performance) =>
+        CameraManager.FindMainCamera() is { } main ? main.ScreenRay(performance.PositionCurrent) : default;
+
+    private MonoEntity? GetFirstSoldier() => Squad is { Soldiers: [var first, ..] } ? first : null;
+
+    private bool CanAttack(Component? entity) =>
+        entity is MonoEntity and IEntityDamageable && IsHeroArmed
+        && (entity is not IEntityHostility other || other.GetHostility(World?.Soldier) > Hostilities.Indifferent);
+
+    private uint? FindZombie(Ray ray) =>
+        IsHeroArmed && World?.ZombieMapSystem is { } map && map.Raycast(ray, out var hit) ? hit.ZombieId : null;
+}

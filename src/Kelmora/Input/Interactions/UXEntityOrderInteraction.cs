@@ -1,0 +1,59 @@
+using Kelmora.Units;
+
+namespace Kelmora.Input;
+
+/// <summary>Sends the squad to use or attack what is under the pointer. The order is given as it begins.</summary>
+public partial class UXEntityOrderInteraction : UXGameInteraction
+{
+    private readonly TapOverrides<Func<UXEntityOrderInteraction, Performance, bool>> _tapOverrides = new();
+    private readonly TappableFilter _tapFilter;
+    private CommandResult _command;
+
+    public UXEntityOrderInteraction() => _tapFilter = new TappableFilter(this);
+
+    private Squad? Squad => World?.Squad;
+
+    public override bool CanInteract(UXGameInteractionDispatcher.Instance? instance) =>
+        PlayDispatcher.IsExploring && (instance is null || CanCommandForRay(GetRay(instance.Performance), instance.Performance));
+
+    /// <summary>Whether letting go on what was pressed gives an order before anything else.</summary>
+    public bool PriorityInteract(UXGameInteractionDispatcher.Instance instance) =>
+        instance.Entity is IEntityOrderOnClick || instance.Entity.IsAlive() && GetTapOverride(instance.Entity.Transform) is not null;
+
+    public override bool OnBegin(Performance performance)
+    {
+        PruneInvalidTapOverride();
+        _command = IssueCommandForRay(GetRay(performance), performance);
+        return _command.IsValid;
+    }
+
+    public override void OnUpdate(Performance performance)
+    {
+        if (performance.DownCount == 0)
+            performance.SetInteraction(null, false);
+    }
+
+    public void RegisterOverride(Transform target, Func<UXEntityOrderInteraction, Performance, bool> callback, bool enable) =>
+        _tapOverrides.Register(target, callback, enable);
+
+    public Func<UXEntityOrderInteraction, Performance, bool>? GetTapOverride(Transform target) => _tapOverrides.Get(target);
+
+    public void PruneInvalidTapOverride() => _tapOverrides.Prune();
+
+    /// <summary>What came of an order.</summary>
+    public readonly record struct CommandResult(bool IsValid, Task? Task)
+    {
+        public static CommandResult Valid => new(true, null);
+        public static CommandResult Invalid => default;
+    }
+
+    /// <summary>Picks what the squad could be ordered to.</summary>
+    private sealed class TappableFilter(UXEntityOrderInteraction interaction) : UXPlayDispatcher.IRaycastFilter<Component>
+    {
+        public Component? GetItemFromCollider(Component collider)
+        {
+            var entity = collider.GetAbove<MonoEntity>() ?? collider;
+            return interaction.GetTapOverride(entity.Transform) is not null || interaction.CanCommandForEntity(entity) ? entity : null;
+        }
+    }
+}

@@ -1,0 +1,147 @@
+using Kelmora.Engine.Graphics;
+using Kelmora.Foundation;
+
+namespace Kelmora.Input;
+
+/// <summary>
+/// Decides what a press on the world becomes. Let go soon and near, it taps, orders, selects or moves; drawn along, it
+/// carries a thing or the camera; held, it orders or moves at once, where a right button or a finger may.
+/// </summary>
+public partial class UXGameInteractionDispatcher : UXPlayInteraction, IInteraction
+{
+    /// <summary>A gesture that travels less, in pixels, is a tap.</summary>
+    private const float TapTravel = 16;
+
+    private const float HoldSeconds = 0.5f;
+
+    public UXEntityDragInteraction? EntityDrag;
+    public UXEntityTapInteraction? EntityTap;
+    public UXEntityOrderInteraction? EntityOrder;
+    public UXEntitySelectInteraction? EntitySelect;
+    public UXEntityMoveInteraction? EntityMove;
+    public UXCameraControls? CameraControls;
+    public UXCameraControlsSegment? CameraControlsSegment;
+
+    private readonly Dictionary<Performance, Instance> _instances = [];
+
+    /// <summary>Remembers what was pressed; false leaves the press to others.</summary>
+    public virtual bool BeginInteraction(Performance performance, Component? target)
+    {
+        var main = CameraManager.FindMainCamera();
+        if (!main.IsAlive() || !main.Enabled)
+            return false;
+        _instances[performance] = new Instance(performance, target, target.IsAlive() ? target.Transform.Position : FindGround(main, performance));
+        return true;
+    }
+
+    public Instance? GetInstanceData(Performance performance) => _instances.GetValueOrDefault(performance);
+
+    public virtual bool OnBegin(Performance performance) => _instances.ContainsKey(performance);
+
+    public virtual void OnUpdate(Performance performance)
+    {
+        if (GetInstanceData(performance) is not { } instance)
+            return;
+        if (performance.DownCount == 0)
+        {
+            performance.SetInteraction(null, false);
+            return;
+        }
+        if (instance.SubInteraction is null)
+            UpdateSubInteraction(instance);
+        instance.SubInteraction?.OnUpdate(performance);
+    }
+
+    public virtual void OnCancel(Performance performance)
+    {
+        if (GetInstanceData(performance) is not { } instance)
+            return;
+        instance.IsCanceled = true;
+        instance.SetInteraction(null, true);
+        EndInteraction(instance);
+    }
+
+    /// <summary>The release.</summary>
+    public virtual void OnEnd(Performance performance)
+    {
+        if (GetInstanceData(performance) is not { } instance)
+            return;
+        try
+        {
+            if (performance.AverageDrag < TapTravel)
+                Tap(instance);
+        }
+        finally { EndInteraction(instance); }
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        foreach (var interaction in (ReadOnlySpan<UXGameInteraction?>)[EntityDrag, EntityTap, EntityOrder, EntitySelect, EntityMove, CameraControlsSegment])
+            interaction?.Initialise(this);
+    }
+
+    private void EndInteraction(Instance instance)
+    {
+        instance.SetInteraction(null, false);
+        _instances.Remove(instance.Performance);
+    }
+
+    private void Tap(Instance instance)
+    {
+        // A camera that barely moved was not meant.
+        if (instance.SubInteraction is UXCameraControls or UXCameraControlsSegment)
+            instance.SetInteraction(null, false);
+        var (left, right) = GetButtons(instance.Performance);
+        if (instance.SubInteraction is null)
+        {
+            _ = TryBegin(EntityTap, instance) || right && TryBegin(EntityOrder, instance)
+                || left && TryBegin(EntitySelect, instance) || right && TryBegin(EntityMove, instance);
+        }
+        if (!left || instance.SubInteraction is not (null or UXEntityOrderInteraction or UXEntityMoveInteraction))
+            return;
+        EntitySelect?.ClearSelected();
+        PlayDispatcher.PlayUI?.CloseCommandPanel();
+    }
+
+    /// <summary>While the gesture is held and nothing has taken it.</summary>
+    private void UpdateSubInteraction(Instance instance)
+    {
+        var performance = instance.Performance;
+        var (left, right) = GetButtons(performance);
+        UXGameInteraction? hold = !right ? null : Accepts(EntityOrder, instance) ? EntityOrder : Accepts(EntityMove, instance) ? EntityMove : null;
+        UXGameInteraction? primary =
+            Accepts(EntityTap, instance) ? EntityTap :
+            right && hold is UXEntityOrderInteraction ? hold :
+            left && Accepts(EntitySelect, instance) ? EntitySelect :
+            hold;
+        var drags = Accepts(EntityDrag, instance) ? EntityDrag :
+            Accepts(CameraControlsSegment, instance) ? CameraControlsSegment :
+            CameraControls.IsAlive() && CameraControls.CanInteract(instance) ? CameraControls : (IInteraction?)null;
+
+        // Whether letting go now would do something else than holding on.
+        var releaseMatters = !ReferenceEquals(primary, hold);
+        if (performance.AverageDrag > TapTravel || hold is null && !releaseMatters)
+            instance.SetInteraction(drags, true);
+        if (instance.SubInteraction is not null || !(performance.TimeSinceDown > HoldSeconds || drags is null && !releaseMatters))
+            return;
+        instance.SetInteraction(hold, true);
+        if (!releaseMatters && left)
+            EntitySelect?.ClearSelected();
+    }
+
+    private static bool Accepts(UXGameInteraction? interaction, Instance instance) => interaction.IsAlive() && interaction.CanInteract(instance);
+
+    private static bool TryBegin(UXGameInteraction? interaction, Instance instance) =>
+        Accepts(interaction, instance) && instance.SetInteraction(interaction, true);
+
+    /// <summary>A finger counts as both buttons.</summary>
+    private static (bool Left, bool Right) GetButtons(Performance performance) =>
+        performance.IsMouse ? (performance.WasDown(0), performance.WasDown(1)) : (true, true);
+
+    private static Vector3 FindGround(Camera camera, Performance performance)
+    {
+        var ray = camera.ScreenRay(performance.PositionCurrent);
+        return ray.Hit(new Plane(Vector3.UnitY, 0), out var distance) ? ray.At(distance) : default;
+    }
+}

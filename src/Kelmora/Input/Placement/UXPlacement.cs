@@ -1,0 +1,116 @@
+using Kelmora.Engine.Devices;
+using Kelmora.Foundation;
+
+namespace Kelmora.Input;
+
+/// <summary>
+/// Moves what is being placed: the mouse has it under the cursor and puts it down with a click, a finger draws it along
+/// and puts it down with a tap. R turns it, the right button puts it away.
+/// </summary>
+public class UXPlacement : UXPlayInteraction, IInteraction
+{
+    private const float TapTravel = 8;
+    private const float PlacedShake = 0.1f;
+    private const float PlacedShakeSeconds = 0.3f;
+
+    /// <summary>What it can be put onto.</summary>
+    public int PlaceMask;
+
+    private IPlacementInterface? _placement;
+    private Vector3 _position;
+    private Modes _mode;
+    private bool _isBrokenOff;
+
+    public enum Modes
+    {
+        Auto = 0,
+
+        /// <summary>It is where the pointer is.</summary>
+        Direct = 1,
+
+        /// <summary>It moves as the pointer moves.</summary>
+        Indirect = 2,
+    }
+
+    public void Initialise(IPlacementInterface placement, Modes mode) => (_placement, _mode) = (placement, mode);
+
+    public virtual bool OnBegin(Performance performance)
+    {
+        if (_placement is null)
+            return false;
+        _position = _placement.Location;
+        _isBrokenOff = performance.DownCount > 1;
+        return true;
+    }
+
+    public virtual void OnUpdate(Performance performance)
+    {
+        if (_placement is not { IsActive: true } placement)
+        {
+            performance.SetInteraction(null, true);
+            return;
+        }
+        if (performance.IsDown(1))
+        {
+            placement.Cancel();
+            performance.SetInteraction(null, true);
+            return;
+        }
+        // A second finger means something else than a tap.
+        _isBrokenOff |= performance.DownCount > 1;
+        Follow(placement, performance);
+        if (performance.IsMouse ? performance.OnState(0, PointerStates.Down) : performance.DownCount == 0)
+            performance.SetInteraction(null, false);
+    }
+
+    public virtual void OnCancel(Performance performance) { }
+
+    public virtual void OnEnd(Performance performance)
+    {
+        if (!_isBrokenOff && performance.AverageDrag < TapTravel)
+            PerformPlacement();
+    }
+
+    public void PerformPlacement()
+    {
+        if (_placement is not PlacementManager manager)
+        {
+            _placement?.Submit();
+            return;
+        }
+        var type = manager.SelectedType;
+        var result = manager.IsPlacementValid ? manager.PerformPlacement() : default;
+        if (result.IsUnaffordable)
+            PlayDispatcher.PlayUI?.ShowInsufficientCost(type, type?.Type?.Cost ?? default);
+        else if (result.IsSuccess && Settings.IsCameraShakeOn && Play?.Camera?.CameraShake is { } shake)
+            shake.Shake(PlacedShake, PlacedShakeSeconds);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_placement is { IsActive: true } && InputState.WentDown(Key.R) && !InputState.Device.IsTextInputActive)
+            _placement.Orientation = (_placement.Orientation + 1) & 3;
+    }
+
+    private void Follow(IPlacementInterface placement, Performance performance)
+    {
+        if (CameraManager.FindMainCamera() is not { } main)
+            return;
+        var isDirect = _mode == Modes.Direct || _mode == Modes.Auto && performance.IsMouse;
+        if (placement is PlacementManager manager)
+            manager.UsePositionOver = !isDirect;
+        var now = main.ScreenRay(performance.GetPositionCurrent(Performance.StateMask.Anything));
+        if (isDirect)
+        {
+            if (World is { } world && world.Raycast(now, out var hit, PlaceMask))
+                placement.Location = hit.Position;
+            return;
+        }
+        var plane = new Plane(Vector3.UnitY, -_position.Y);
+        var before = main.ScreenRay(performance.GetPositionPrevious(Performance.StateMask.Anything));
+        if (performance.DownCount != 1 || now == before || !before.Hit(plane, out var a) || !now.Hit(plane, out var b))
+            return;
+        _position += now.At(b) - before.At(a);
+        placement.Location = _position;
+    }
+}
