@@ -1,4 +1,5 @@
 using Kelmora.Content.Kinds;
+using Kelmora.Content.Look;
 using Kelmora.Engine.Interface;
 using Kelmora.Input;
 
