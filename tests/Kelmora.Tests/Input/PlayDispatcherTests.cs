@@ -214,7 +214,7 @@ public class PlayDispatcherTests
         (game.CameraControls, game.EntityOrder, game.EntityMove) = (camera, order, move);
         world.Dispatcher.GameInteractions = game;
         world.Dispatcher.Placement = placement;
-        world.Play.World!.Squad = page.Add<Units.Squad>();
+        world.Play.World!.Squad = page.Add<Kelmora.Units.Squad>();
         world.Play.PlacementManager = page.Add<PlacementManager>();
         if (places)
             world.Play.PlacementManager.BeginPlacement(new SceneObject("House").Add<EBuilding>(), null);

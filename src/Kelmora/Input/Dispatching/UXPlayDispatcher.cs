@@ -113,7 +113,7 @@ public sealed partial class UXPlayDispatcher : UXDispatcher
     {
         if (performance.OnState(Left, PointerStates.Down) && GameInteractions is not null)
         {
-            var target = RaycastEntity(main.ScreenRay(performance.GetPositionCurrent(StateMask.Anything)));
+            var target = RaycastEntity(GetSight(main, performance.GetPositionCurrent(StateMask.Anything)));
             if (GameInteractions.BeginInteraction(performance, target))
                 performance.SetInteraction(GameInteractions, false);
         }

@@ -98,7 +98,7 @@ public partial class UXEntityDragInteraction : UXGameInteraction
     {
         if (World is not { } world || CameraManager.FindMainCamera() is not { } main)
             return default;
-        var ray = main.ScreenRay(screenPos);
+        var ray = UXPlayDispatcher.GetSight(main, screenPos);
         if (!world.Raycast(ray, out var hit, HitLayer))
             return ray.At(PulseRange) + DragOffset;
         return hit.Position - ray.Direction + DragOffset;
@@ -173,7 +173,7 @@ public partial class UXEntityDragInteraction : UXGameInteraction
         using var filter = interactor.GetInteractableFilter();
         (filter as IFilterExtras)?.SetParameters(default);
         var reach = instance.Velocity.Length() / (Engine.Devices.InputState.ScreenWidth + Engine.Devices.InputState.ScreenHeight) + LeastReach;
-        var ray = main.ScreenRay(instance.Performance.PositionCurrent);
+        var ray = UXPlayDispatcher.GetSight(main, instance.Performance.PositionCurrent);
         instance.SetTarget(filter.GetNearest(ray, instance.Entity!.Transform.Position, reach));
     }
 }

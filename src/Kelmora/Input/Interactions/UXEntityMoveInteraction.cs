@@ -18,7 +18,7 @@ public class UXEntityMoveInteraction : UXGameInteraction
     public override bool OnBegin(Performance performance)
     {
         _command = CameraManager.FindMainCamera() is { } main
-            ? IssueCommandForRay(main.ScreenRay(performance.PositionCurrent), performance)
+            ? IssueCommandForRay(UXPlayDispatcher.GetSight(main, performance.PositionCurrent), performance)
             : CommandResult.Invalid;
         return _command.IsValid;
     }
@@ -31,7 +31,7 @@ public class UXEntityMoveInteraction : UXGameInteraction
             return;
         }
         if (_command.Task is not TaskMove move || World?.Squad is not { } squad || CameraManager.FindMainCamera() is not { } main
-            || !FindPlace(main.ScreenRay(performance.PositionCurrent), out var place, out _))
+            || !FindPlace(UXPlayDispatcher.GetSight(main, performance.PositionCurrent), out var place, out _))
             return;
         if (place != move.Location)
             move.SetLocation(place);

@@ -59,7 +59,7 @@ public partial class UXEntityOrderInteraction
         hover is not null && GetTapOverride(hover.Transform) is { } callback && callback(this, performance);
 
     private static Ray GetRay(Performance performance) =>
-        CameraManager.FindMainCamera() is { } main ? main.ScreenRay(performance.PositionCurrent) : default;
+        CameraManager.FindMainCamera() is { } main ? UXPlayDispatcher.GetSight(main, performance.PositionCurrent) : default;
 
     private MonoEntity? GetFirstSoldier() => Squad is { Soldiers: [var first, ..] } ? first : null;
 

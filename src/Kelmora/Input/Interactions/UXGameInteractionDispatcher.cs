@@ -141,7 +141,7 @@ public partial class UXGameInteractionDispatcher : UXPlayInteraction, IInteracti
 
     private static Vector3 FindGround(Camera camera, Performance performance)
     {
-        var ray = camera.ScreenRay(performance.PositionCurrent);
+        var ray = UXPlayDispatcher.GetSight(camera, performance.PositionCurrent);
         return ray.Hit(new Plane(Vector3.UnitY, 0), out var distance) ? ray.At(distance) : default;
     }
 }

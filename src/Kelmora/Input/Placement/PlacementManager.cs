@@ -62,7 +62,7 @@ public partial class PlacementManager : Component, IPlacementInterface
         Instance = MakePreview(type);
         _placement = new PlacementData { OnResult = onResult };
         if (CameraManager.FindMainCamera() is { } main
-            && main.ScreenRay(Engine.Devices.InputState.Screen.Center) is var ray && ray.Hit(new Plane(Vector3.UnitY, 0), out var distance))
+            && UXPlayDispatcher.GetSight(main, Engine.Devices.InputState.Screen.Center) is var ray && ray.Hit(new Plane(Vector3.UnitY, 0), out var distance))
             SetLocation(ray.At(distance));
     }
 

@@ -99,7 +99,7 @@ public class UXPlacement : UXPlayInteraction, IInteraction
         var isDirect = _mode == Modes.Direct || _mode == Modes.Auto && performance.IsMouse;
         if (placement is PlacementManager manager)
             manager.UsePositionOver = !isDirect;
-        var now = main.ScreenRay(performance.GetPositionCurrent(Performance.StateMask.Anything));
+        var now = UXPlayDispatcher.GetSight(main, performance.GetPositionCurrent(Performance.StateMask.Anything));
         if (isDirect)
         {
             if (World is { } world && world.Raycast(now, out var hit, PlaceMask))
@@ -107,7 +107,7 @@ public class UXPlacement : UXPlayInteraction, IInteraction
             return;
         }
         var plane = new Plane(Vector3.UnitY, -_position.Y);
-        var before = main.ScreenRay(performance.GetPositionPrevious(Performance.StateMask.Anything));
+        var before = UXPlayDispatcher.GetSight(main, performance.GetPositionPrevious(Performance.StateMask.Anything));
         if (performance.DownCount != 1 || now == before || !before.Hit(plane, out var a) || !now.Hit(plane, out var b))
             return;
         _position += now.At(b) - before.At(a);
