@@ -75,13 +75,13 @@ public static class StoreItems
         },
     });
 
-    private static Modification Does(string context, Modification.CommandData[] commands) => new() { Commands = commands, ValidContexts = [context] };
+    internal static Modification Does(string context, Modification.CommandData[] commands) => new() { Commands = commands, ValidContexts = [context] };
 
     private static Modifier_DeliverResourceByDuration Wages(int minutes, ResourceSet atLeast) =>
         new() { Duration = minutes * 60, MinimumAmount = atLeast, ValidContexts = [Base, Game] };
 
     /// <summary>Holds for as long as it is owned.</summary>
-    private static Modification.CommandData[] While(params string[] commands) => Parse(commands, ModificationTypes.Continuous);
+    internal static Modification.CommandData[] While(params string[] commands) => Parse(commands, ModificationTypes.Continuous);
 
     /// <summary>Happens when it is bought.</summary>
     private static Modification.CommandData[] Once(params string[] commands) => Parse(commands, ModificationTypes.Instantaneous);

@@ -1,5 +1,6 @@
 using Kelmora.Content.Kinds;
 using Kelmora.Content.Models;
+using Kelmora.Store;
 using Kelmora.Units;
 
 namespace Kelmora.Content.Places;
@@ -13,8 +14,21 @@ internal static partial class GameScene
     private static void BuildSquad(Play play)
     {
         var world = play.World!;
+        FillWardrobe(play.Store_Inventory!);
         world.Soldier = BuildSoldier(world, "Hero", People.Hero(), Landing);
-        play.Soldiers = [world.Soldier];
+        play.Soldiers = [world.Soldier, BuildSoldier(world, "Scout", People.Scout(), Landing + new Vector3(1.8f, 0, 0.9f))];
+        world.Squad = world.SceneObject.Add<Squad>();
+        foreach (var soldier in play.Soldiers)
+            world.Squad.RegisterSolider(soldier, true);
+    }
+
+    /// <summary>Everything that the hero can own. The rifle is his from the beginning.</summary>
+    private static void FillWardrobe(StoreContext inventory)
+    {
+        var items = new List<StoreItemKv>();
+        Assets.GetAll(items);
+        inventory.AvailableItems = [.. items];
+        inventory.DefaultPurchased = [Assets.Find<EI_Weapon>(Weapons.Rifle)!];
     }
 
     private static ESoldier BuildSoldier(World world, string name, SceneObject person, Vector3 place)

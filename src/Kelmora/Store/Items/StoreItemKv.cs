@@ -6,5 +6,5 @@ public class StoreItemKv : StoreItem, IStoreItemVisuals
     /// <summary>A template.</summary>
     public Transform? VisualsTemplate;
 
-    public Transform? Visuals => VisualsTemplate;
+    Transform? IStoreItemVisuals.Visuals => VisualsTemplate;
 }

@@ -12,6 +12,8 @@ public sealed partial class ESoldier
     private const float HeightWeight = 0.1f;
     private const float InteractFacing = 0.99f;
     private const float PickupRange = 1;
+    private const float BodyWidth = 0.9f;
+    private const float StepAside = 1.4f;
 
     private static readonly int DeadHash = AnimatorHash.Of("Dead");
     private static readonly int ShootHash = AnimatorHash.Of("Shoot");
@@ -83,6 +85,23 @@ public sealed partial class ESoldier
             currentTarget.SetTarget(World!.ZombieSystem!, zombie);
         else if (NPCContainer is { } container && Game.Instance is { PlayUI.ViewMode: UIPlay.ViewModes.Base })
             currentTarget.SetLocation(container.GetNPCGoal(this).Position);
+        else
+            MakeRoom();
+    }
+
+    /// <summary>Who is sent where somebody of the squad stands already steps aside.</summary>
+    private void MakeRoom()
+    {
+        if (Squad is not { Soldiers: { Count: > 1 } soldiers } || currentTarget.Location.IsSet && _walker.HasPath)
+            return;
+        currentTarget.ClearLocation();
+        for (var i = 0; i < soldiers.Count && !ReferenceEquals(soldiers[i], this); i++)
+            if (Ground.DistanceSqr(soldiers[i].Position, Position) < BodyWidth * BodyWidth)
+            {
+                var side = soldiers[i].Transform.Right * (i % 2 == 0 ? StepAside : -StepAside);
+                currentTarget.SetLocation(soldiers[i].Position + side);
+                return;
+            }
     }
 
     /// <summary>Binds itself to the slot that it has reached, turns as the slot wants it, and tells whether it works there.</summary>

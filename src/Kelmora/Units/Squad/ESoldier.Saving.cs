@@ -13,11 +13,15 @@ public sealed partial class ESoldier
     {
         if (scope.IsReading)
             SetTask(null);
+        // A squad that grew since keeps its new members as they are.
+        if (!scope.CanReadOrWrite())
+            return;
         SerializeGarrison(scope);
         SerializePlace(scope);
         SerializeLife(scope);
         SerializeWeapon(scope);
-        if (!scope.CanReadOrWrite())
+        // Where values go on at once, the record is an old one without a look.
+        if (scope.IsReading && scope.CanReadOrWrite())
             return;
         using var look = scope.CreateScope("Look");
         if (!look.IsValid || !Customizations.IsAlive())

@@ -4,7 +4,7 @@ using Kelmora.Store;
 namespace Kelmora.Units;
 
 /// <summary>Something bought that the hero wears or carries.</summary>
-public class EquipableItem : StoreItem
+public class EquipableItem : StoreItemKv
 {
     /// <summary>What it looks like, by the tiers bought.</summary>
     public CustomizableItem[] Visuals = [];
