@@ -21,6 +21,9 @@ public static class Scenes
     private static Scene? _persistent;
     private static Scene? _nowhere;
 
+    /// <summary>Counts how often everything was torn down; see <see cref="RunValue{T}"/>.</summary>
+    public static int Run { get; private set; }
+
     /// <summary>How long building scenes may take of one frame, at normal priority.</summary>
     public static double SliceMilliseconds { get; set; } = 8;
 
@@ -164,6 +167,7 @@ public static class Scenes
         }
         Pending.Clear();
         Unloading.Clear();
+        Run++;
     }
 
     /// <summary>The first open object of a name, depth first.</summary>

@@ -7,7 +7,7 @@ public sealed partial class CrossSceneReferences : Component
 {
     public const string DefaultName = "_CrossReferences";
 
-    private static readonly Dictionary<SceneReference, CrossSceneReferences> crossSceneCache = [];
+    private static readonly RunValue<Dictionary<SceneReference, CrossSceneReferences>> crossSceneCache = new(static () => []);
 
     [Authored]
     private Item[] items = [];
@@ -28,13 +28,13 @@ public sealed partial class CrossSceneReferences : Component
     {
         if (!scene.IsValid)
             return null;
-        if (crossSceneCache.TryGetValue(scene, out var table) && table.IsAlive())
+        if (crossSceneCache.Value.TryGetValue(scene, out var table) && table.IsAlive())
             return table;
 
         foreach (var root in scene.GetScene()?.Roots ?? [])
         {
             if (root.Get<CrossSceneReferences>() is { } found)
-                return crossSceneCache[scene] = found;
+                return crossSceneCache.Value[scene] = found;
             if (root.Name == DefaultName)
                 return null;
         }
@@ -71,8 +71,8 @@ public sealed partial class CrossSceneReferences : Component
     protected override void OnEnable()
     {
         _scene = SceneObject.Scene is { } scene ? new SceneReference(scene) : default;
-        crossSceneCache[_scene] = this;
+        crossSceneCache.Value[_scene] = this;
     }
 
-    protected override void OnDisable() => crossSceneCache.Remove(_scene);
+    protected override void OnDisable() => crossSceneCache.Value.Remove(_scene);
 }

@@ -11,7 +11,9 @@ public sealed partial class SceneLoader : Singleton<SceneLoader>
     private readonly List<RequiredScene> requiredScenes = [];
 
     /// <summary>Set while the game is torn down: nobody makes a new loader then.</summary>
-    public static bool MasterDisable { get; set; }
+    public static bool MasterDisable { get => Disabled.Value; set => Disabled.Value = value; }
+
+    private static readonly RunValue<bool> Disabled = new();
 
     /// <summary>The loader, made on first use outside all scenes; null while it is disabled.</summary>
     public static SceneLoader? Require()

@@ -58,6 +58,8 @@ public sealed partial class World : Component, IEntityContainer, ISerializable, 
     private const float NightStarts = 0.75f;
     private const float NightEnds = 0.25f;
 
+    private static readonly RunValue<CallbackList> Updates = new(static () => new());
+
     private readonly HashSet<MonoEntity> _entities = new(ReferenceEqualityComparer.Instance);
     private readonly List<ZoneRegion> _zones = [];
 
@@ -65,7 +67,7 @@ public sealed partial class World : Component, IEntityContainer, ISerializable, 
     private event Action<ZoneRegion, bool>? ZoneRegistered;
 
     /// <summary>Called at the end of every world step, whatever the world. Leave it on disabling.</summary>
-    public static CallbackList OnUpdate { get; } = new();
+    public static CallbackList OnUpdate => Updates.Value;
 
     public Play? Play { get; private set; }
 

@@ -8,7 +8,9 @@ partial class UIDepthProxy
     private const int MaxPasses = 4;
 
     /// <summary>What may hide the world now; each adds itself while it is switched on.</summary>
-    public static List<IUIDepthProxy> DepthProxies { get; } = [];
+    public static List<IUIDepthProxy> DepthProxies => AllProxies.Value;
+
+    private static readonly RunValue<List<IUIDepthProxy>> AllProxies = new(static () => []);
 
     /// <inheritdoc cref="GetClippedRectangle(Rect)"/>
     public static Rect GetClippedRectangle() => GetClippedRectangle(InputState.Screen);

@@ -11,10 +11,12 @@ namespace Kelmora.Input;
 [FrameOrder(AfterEverythingMoved)]
 public partial class CameraManager : Singleton<CameraManager>, ICameraModifierStack
 {
+    private static readonly RunValue<int> CameraHolds = new();
+
     private const float AfterEverythingMoved = 99;
 
     /// <summary>While it is above 0 the game's cameras are off.</summary>
-    public static int DisableCamerasRef;
+    public static int DisableCamerasRef { get => CameraHolds.Value; set => CameraHolds.Value = value; }
 
     /// <summary>Clears the whole screen as the composed view wants it; the main camera then draws over that.</summary>
     public Camera? ClearCamera;

@@ -77,6 +77,7 @@ public static partial class CoherentNoise
 
         private static ReadOnlySpan<float> GetGradient(int hash) => Randoms.AsSpan(((hash ^ (hash >> HashShift)) & 0xFF) * 4, 4);
 
+#pragma warning disable RS0030 // A fixed table: not left to luck.
         private static float[] CreateRandoms()
         {
             var random = new Random(1);
@@ -92,5 +93,6 @@ public static partial class CoherentNoise
 
             return values;
         }
+#pragma warning restore RS0030
     }
 }

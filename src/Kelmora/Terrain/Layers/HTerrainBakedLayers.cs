@@ -42,7 +42,9 @@ public sealed class HTerrainBakedLayers : Asset
             return resource();
 
         request ??= Task.Run(() => Load(resource));
+#pragma warning disable RS0030 // It is there: nobody waits.
         return request.IsCompletedSuccessfully ? request.Result : null;
+#pragma warning restore RS0030
     }
 
     private TextureArray Load(Func<TextureArray> resource)
