@@ -14,5 +14,6 @@ internal static class AllKinds
         Weapons.Make();
         StoreItems.Make();
         ZombieKinds.Make();
+        Buildings.Make();
     });
 }

@@ -8,9 +8,28 @@ public static class Money
     public const string Coins = "Coins";
     public const string Gems = "Gems";
 
+    /// <summary>In use by buildings, out of what there is. They are not saved: each building brings its own back.</summary>
+    public const string Watts = "Watts";
+
+    public const string Shells = "Shells";
+    public const string Grenades = "Grenades";
+
     internal static void Make()
     {
-        Assets.Add(new Currency { Name = Coins, Display = { FullName = "Coins" }, FileId = "std", Flags = Currency.CurrencyFlags.Standard });
-        Assets.Add(new Currency { Name = Gems, Display = { FullName = "Gems" }, FileId = "prm", Flags = Currency.CurrencyFlags.Premium });
+        Add(Coins, "std", Currency.CurrencyFlags.Standard, Color.Hex(0xDEA600));
+        Add(Gems, "prm", Currency.CurrencyFlags.Premium, Color.Hex(0x3BA7D9));
+        Add(Watts, null, Currency.CurrencyFlags.None, Color.Hex(0xFFC46B));
+        Add(Shells, "shl", Currency.CurrencyFlags.None, Color.Hex(0xD79C86));
+        Add(Grenades, "chg", Currency.CurrencyFlags.None, Color.Hex(0xC4533C));
     }
+
+    private static void Add(string name, string? id, Currency.CurrencyFlags flags, Color color) => Assets.Add(new Currency
+    {
+        Name = name,
+        FileId = id,
+        Flags = flags,
+        Display = { FullName = name },
+        Normal = new(null, color),
+        NotAffordable = new(null, Palette.Danger),
+    });
 }

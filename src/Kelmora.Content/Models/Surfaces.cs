@@ -8,8 +8,21 @@ public static class Surfaces
     private static readonly Material Matte = new("Lit");
     private static readonly Material Glowing = Glow();
 
+    /// <summary>For a mesh, and for those of its faces that shine.</summary>
+    public static Material[] Lit { get; } = [Matte, Glowing];
+
+    /// <summary>The same without power: duller, and nothing shines.</summary>
+    public static Material[] Dark { get; } = [Tinted(new Color(0.72f, 0.74f, 0.78f)), Tinted(new Color(0.42f, 0.45f, 0.52f))];
+
     /// <summary>For the parts of a mesh that a <see cref="ModelMaker"/> built.</summary>
     public static ReadOnlySpan<Material?> Of(Mesh mesh) => mesh.SubMeshCount > 1 ? new Material?[] { Matte, Glowing } : new Material?[] { Matte };
+
+    private static Material Tinted(Color color)
+    {
+        var material = new Material("Lit");
+        material.SetColor("_Color", color);
+        return material;
+    }
 
     private static Material Glow()
     {

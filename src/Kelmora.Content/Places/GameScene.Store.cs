@@ -1,3 +1,4 @@
+using Kelmora.Bases;
 using Kelmora.Content.Kinds;
 using Kelmora.Store;
 
@@ -6,13 +7,28 @@ namespace Kelmora.Content.Places;
 // What the player holds, and who sells.
 internal static partial class GameScene
 {
+    private const int StartWatts = 10;
+
     private static void BuildStore(Play play)
     {
         play.StandardResource = Assets.Find<Currency>(Money.Coins);
         play.PremiumResource = Assets.Find<Currency>(Money.Gems);
-        play.Resources = [AddPurse(play, play.StandardResource, 500), AddPurse(play, play.PremiumResource, 10)];
+        var watts = (ResourceItemCapped)play.SceneObject.Add(new ResourceItemCapped { Currency = Assets.Find<Currency>(Money.Watts), StartingCapacity = StartWatts });
+        play.Resources = [AddPurse(play, Money.Coins, 500), AddPurse(play, Money.Gems, 10), watts, AddPurse(play, Money.Shells, 0), AddPurse(play, Money.Grenades, 0)];
+
+        play.Store_Play!.StandardCurrency = play.StandardResource;
+        play.Store_Play.PremiumCurrency = play.PremiumResource;
+        play.Store_Play.AvailableItems = [.. StoreItems.ForGame];
+        Game.Instance!.Store!.Default = play.Store_Play;
+        Game.Instance.Store.Items = [.. StoreItems.ForGame, .. StoreItems.ForBases];
+
+        play.AllStructures = Assets.Find<BuildingCollection>(Buildings.All);
+        play.BuildingTypes = Assets.Find<BuildingFilter>(Buildings.Menu);
     }
 
-    private static ResourceItem AddPurse(Play play, Currency? currency, double start) =>
-        (ResourceItem)play.SceneObject.Add(new ResourceItem { Currency = currency, FileId = currency?.FileId, StartingAmount = start });
+    private static ResourceItem AddPurse(Play play, string money, double start)
+    {
+        var currency = Assets.Find<Currency>(money);
+        return (ResourceItem)play.SceneObject.Add(new ResourceItem { Currency = currency, FileId = currency?.FileId, StartingAmount = start });
+    }
 }

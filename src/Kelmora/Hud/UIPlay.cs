@@ -16,6 +16,8 @@ public class UIPlay : UIPage
     public UXPlayDispatcher? PlayDispatcher;
     public CrossSceneReference<DLG_Message>? DLG_MessageRef;
     public CrossSceneReference<DLG_Confirm>? DLG_ConfirmRef;
+    public CrossSceneReference<GUICmdPanel>? CommandUI;
+    public CrossSceneReference<UISpecialReveal>? SpecialRevealRef;
 
     public enum ViewModes
     {
@@ -66,6 +68,17 @@ public class UIPlay : UIPage
     public virtual Component? GetActiveComponent() => null;
 
     public virtual void CloseCommandPanel() { }
+
+    /// <inheritdoc cref="ShowRevealDialog(ResourceSet, string)"/>
+    public virtual void ShowRevealDialog(StoreItem item) { }
+
+    /// <summary>The panel of what is selected, once the interface is there.</summary>
+    public static async ValueTask<GUICmdPanel?> LoadCommandPanel()
+    {
+        if (Game.Instance is not { PlayUIRef: { } reference } || await reference is not { CommandUI: { } commands })
+            return null;
+        return await commands;
+    }
 
     public virtual void ShowMessage(string title, string message) => ShowMessageBox(title, message).Forget();
 

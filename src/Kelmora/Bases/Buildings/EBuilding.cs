@@ -24,6 +24,9 @@ public partial class EBuilding : ESlottable, IEntityCustomUI, IEntityBounds, IEn
 
     public event Action<IEntityStructureState>? OnStateChanged;
 
+    /// <summary>It has just done what it is for: paid, sold, polished.</summary>
+    public event Action? OnWorked;
+
     EntityType? IEntityTyped.Type => EntityType;
 
     public string[]? Keywords => Type?.Keywords;
@@ -88,6 +91,8 @@ public partial class EBuilding : ESlottable, IEntityCustomUI, IEntityBounds, IEn
         if (isPowerChanged && Keywords is { Length: > 0 } keywords)
             World?.VariablesSystem?.RegisterTags(this, keywords, powered, deregisterIfEmpty: true);
     }
+
+    public void NotifyWorked() => OnWorked?.Invoke();
 
     /// <summary>It is being built at a site, or stands by itself again.</summary>
     internal void SetSite(EBuildingConstruction? site) => _site = site;

@@ -18,9 +18,6 @@ public class EBuildingIncome : EBuildingLevelable<EBuildingIncome.LevelState>, I
     /// <summary>A payment, and the seconds from one to the next.</summary>
     public record struct LevelState(float Interval, ResourceSet Income);
 
-    /// <summary>Told of every payment, for the look of the building.</summary>
-    public event Action? OnPaid;
-
     public Currency? GetIncomeCurrency() => GetIncomeConfiguration().Income.Currency;
 
     public LevelState GetIncomeConfiguration() => GetIncomeConfiguration(Level);
@@ -65,7 +62,7 @@ public class EBuildingIncome : EBuildingLevelable<EBuildingIncome.LevelState>, I
         play.Deliver(income);
         if (time.IsBackground)
             play.NotifyIdleIncome(income, Segment);
-        OnPaid?.Invoke();
+        NotifyWorked();
     }
 
     public virtual void PushDynamicText(DynamicText text) =>

@@ -1,15 +1,65 @@
+using Kelmora.Foundation;
+using Kelmora.Menus;
 using Kelmora.Store;
 
 namespace Kelmora.Bases;
 
-/// <summary>A building that sells.</summary>
-[StandIn]
-public partial class EBuildingStore : EBuilding
+/// <summary>A building that sells. Its level may limit which tiers it has.</summary>
+public class EBuildingStore : EBuildingLevelable<EBuildingStore.LevelState>, IEntityWithStore, IEntityWithStoreEnabled, IEntityWithStoreItems
 {
+    /// <summary>Whose purchases they are.</summary>
     public Play.StoreTypes Store;
 
     /// <summary>It sells the items that share a bit with it.</summary>
     public uint Mask = uint.MaxValue;
 
-    public virtual StoreContext? StoreContext => Play?.GetStore(Store);
+    /// <summary>Comes before the store of that type.</summary>
+    public CrossSceneReference<StoreContext>? StoreContextRef;
+
+    /// <summary>What it lists itself.</summary>
+    public StoreItemMeta[] AvailableItems = [];
+
+    public record struct StoreItemMeta(Play.StoreTypes StoreType, StoreItem Item);
+
+    /// <param name="MaxTier">0 or less for no limit.</param>
+    public record struct LevelState(int MaxTier)
+    {
+        public static int Infinite => int.MaxValue;
+    }
+
+    public uint StoreMask => Mask;
+
+    public StoreContext? StoreContext =>
+        StoreContextRef is { IsValid: true } reference ? reference.ResolveObject() : Segment?.GetStore(Store) ?? Play?.GetStore(Store);
+
+    public override void UpdateBuildingState()
+    {
+        var wasPowered = IsPowered;
+        base.UpdateBuildingState();
+        if (IsPowered != wasPowered)
+            Play?.AllStructures?.RegisterStoreBuilding(this, IsPowered);
+    }
+
+    public int StoreItemTiersEnabled(StoreContext context, StoreItem item) =>
+        Levelable.GetState().MaxTier is > 0 and var limit ? limit : LevelState.Infinite;
+
+    public bool GetStoreItems(List<StoreItemPair>? items)
+    {
+        if (AvailableItems is not { Length: > 0 })
+            return false;
+        if (items is not null)
+            foreach (var (type, item) in AvailableItems)
+                items.Add(new StoreItemPair(Segment?.GetStore(type) ?? Play?.GetStore(type), item));
+        return true;
+    }
+
+    /// <summary>Something was sold here.</summary>
+    public virtual void NotifyItemPurchased(UIStoreItem item)
+    {
+        NotifyWorked();
+        AttemptSelectItem(item);
+    }
+
+    /// <summary>Whether the building does something of its own with a card that was clicked.</summary>
+    public virtual bool AttemptSelectItem(UIStoreItem item) => false;
 }

@@ -1,0 +1,166 @@
+using Kelmora.Bases;
+using Kelmora.Content.Models;
+using Kelmora.Engine.Animation;
+using Kelmora.Engine.Collision;
+using Kelmora.Engine.Graphics;
+using Kelmora.Store;
+using Kelmora.Terrain;
+
+namespace Kelmora.Content.Kinds;
+
+/// <summary>What can be built in a base, a row each. Prices, wages and levels are those of the first base; slots multiply them.</summary>
+public static class Buildings
+{
+    /// <summary>The catalogue that saves are read with.</summary>
+    public const string All = "All structures";
+
+    /// <summary>What the build menu offers.</summary>
+    public const string Menu = "Buildings";
+
+    /// <summary>The keyword of whatever a building slot takes.</summary>
+    public const string Keyword = "Building";
+
+    private const int ClipLevels = 5;
+
+    private static readonly List<EBuilding> Made = [];
+    private static Currency? _coins;
+    private static Currency? _watts;
+
+    /// <summary>A template by name.</summary>
+    public static EBuilding Find(string name) => Assets.Find<BuildingCollection>(All)!.FindByName(name)!;
+
+    public static EBuildingConstruction Site => (EBuildingConstruction)Assets.Find<BuildingCollection>(All)!.FindByFileId("site")!;
+
+    internal static void Make()
+    {
+        Made.Clear();
+        _coins = Assets.Find<Currency>(Money.Coins);
+        _watts = Assets.Find<Currency>(Money.Watts);
+
+        var mint = Build<EBuildingIncome>("Mint", "mint", 100, 2, "Pays coins, on and on.", Houses.Mint, 5, done: Each(0.5f, false, "Coin", share => new(0, 0, 180 * share)));
+        mint.Levelable.BaseState = new(6, Coins(4));
+        mint.Levelable.Levels = [new(Coins(400), new(6, Coins(10))), new(Coins(1_500), new(6, Coins(22))), new(Coins(6_000), new(6, Coins(48))), new(Coins(20_000), new(6, Coins(100)))];
+        mint.IncomePivotOffset = new(0, 3.2f, 0);
+
+        var windup = Build<EBuildingSupply>("Windup", "windup", 60, 0, "Ten more watts for the others.", Houses.Windup, new AnimationClip("Wind up", 6, loops: true).Turn("Key", Wind));
+        windup.Amount = new(_watts, 10);
+
+        var office = Build<EBuildingStore>("Works office", "works", 50, 0, "Sells what makes a base better.", Houses.WorksOffice, done: new AnimationClip("Tap", 0.5f)
+            .Turn("Pencil", (0, default), (0.12f, new(0, 0, -14)), (0.24f, default), (0.36f, new(0, 0, -14)), (0.5f, default)));
+        (office.Store, office.Mask) = (Play.StoreTypes.BaseSegment, StoreItems.BaseMask);
+
+        var polisher = Build<EBuildingOreRefiner>("Polisher", "polish", 200, 3, "Pays for every fuse that this base has seen.", Houses.Polisher, 3, Each(2, true, "Wheels", share => new(360 * share, 0, 0)));
+        polisher.Levelable.BaseState = new(6, Coins(1));
+        polisher.Levelable.Levels = [new(Coins(2_000), new(6, Coins(3))), new(Coins(20_000), new(6, Coins(8)))];
+        polisher.IncomePivotOffset = new(0, 3, 0);
+
+        var tea = Build<EBuildingMedCentre>("Tea tent", "tea", 150, 2, "Everybody is well again sooner.", Houses.TeaTent, 3, Hop());
+        tea.Levelable.BaseState = new(0.8f);
+        tea.Levelable.Levels = [new(Coins(1_000), new(0.6f)), new(Coins(8_000), new(0.5f))];
+
+        var outfitter = Build<EBuildingStoreInteract>("Outfitter", "outfit", 250, 3, "The hero's things. Walk in and try them on.", Houses.Outfitter, 3, done: Lift());
+        (outfitter.Store, outfitter.Mask, outfitter.AutoFireWhenInteract) = (Play.StoreTypes.Inventory, StoreItems.HeroMask, true);
+        outfitter.Levelable.BaseState = new(1);
+        outfitter.Levelable.Levels = [new(Coins(5_000), new(2)), new(Coins(50_000), new(0))];
+        outfitter.InteractPivot = outfitter.SceneObject.Joint("Counter", new(0, 0, 2.4f), yaw: 180).Transform;
+
+        var switchboard = Build<EBuildingHackCentre>("Switchboard", "switch", 400, 2, "A game of lines. The best score raises wages.", Houses.Switchboard,
+            new AnimationClip("Lines", 4, loops: true).Move("Row0", share => Shown(share < 0.6f)).Move("Row1", share => Shown(share is < 0.2f or > 0.45f)).Move("Row2", share => Shown(share > 0.3f)),
+            new AnimationClip("Ring", 0.6f).Turn("Handset", share => new(0, 0, 6 * MathF.Sin(share * 50) * (1 - share))));
+        switchboard.Type!.IsUnlocked = false;
+
+        var nest = Build<EBuildingWithSlot>("Crow's nest", "nest", 500, 0, "Room for one more turret.", Houses.CrowsNest,
+            new AnimationClip("Sway", 4, loops: true).Turn("Mast", share => new(0, 0, 1.5f * MathF.Sin(share * MathF.Tau))));
+        nest.Type!.IsUnlocked = false;
+
+        MakeSite();
+        Assets.Add(new BuildingCollection { Name = All, Own = Made.ToArray() });
+        Assets.Add(new BuildingFilter { Name = Menu, Source = Assets.Find<BuildingCollection>(All), Keywords = [Keyword] });
+    }
+
+    /// <summary>One look for all its life.</summary>
+    private static T Build<T>(string name, string id, int coins, int watts, string says, Action<SceneObject> look, AnimationClip? working = null, AnimationClip? done = null) where T : EBuilding, new() =>
+        Build<T>(name, id, coins, watts, says, (house, _) => look(house), 1, working, done);
+
+    /// <summary>Another look at each level.</summary>
+    private static T Build<T>(string name, string id, int coins, int watts, string says, Action<SceneObject, int> look, int levels, AnimationClip? working = null, AnimationClip? done = null) where T : EBuilding, new()
+    {
+        var house = new SceneObject(name) { Layer = Layers.Pick };
+        var building = house.Add<T>();
+        building.Type = Assets.Add(new BuildingType
+        {
+            Name = name, FileId = id, Description = says, Keywords = [Keyword], Cost = Coins(coins),
+            SupplyCost = watts > 0 ? new(_watts, watts) : default, Size = new(4, 4),
+        });
+        var parts = new ItemLevelVisibility.ConditionalVisibility[levels];
+        for (var level = 0; level < levels; level++)
+        {
+            var shown = levels == 1 ? house : house.Joint($"Level {level}", default);
+            look(shown, level);
+            shown.Active = level == 0;
+            // The last look serves all higher levels.
+            parts[level] = new() { Object = shown, LevelMask = level == levels - 1 ? uint.MaxValue << level : 1u << level };
+        }
+        if (levels > 1)
+            house.Add(new ItemLevelVisibility { Parts = parts });
+        house.Add(new BoxCollider { Centre = new(0, 1.3f, 0), Size = new(3.6f, 2.6f, 3.6f) });
+        house.Add(new NavObstacle { Centre = new(0, 1, 0), Size = new(3.4f, 2, 3.4f) });
+        house.Add(new BuildingLook { Lit = Surfaces.Lit, Dark = Surfaces.Dark, Working = Player(house, working), Done = Player(house, done) });
+        Made.Add(building);
+        return building;
+    }
+
+    private static void MakeSite()
+    {
+        var site = new SceneObject("Site") { Layer = Layers.Pick }.Add<EBuildingConstruction>();
+        site.Type = Assets.Add(new BuildingType { Name = "Site", FileId = "site", Description = "Something is being built here.", Size = new(4, 4) });
+        site.Construction.TotalBuildPoints = 7;
+        site.HologramMaterial = new Material("Hologram");
+        site.SceneObject.Add(new BoxCollider { Centre = new(0, 1.3f, 0), Size = new(3.6f, 2.6f, 3.6f) });
+        Made.Add(site);
+    }
+
+    private static ClipPlayer? Player(SceneObject house, AnimationClip? clip) => clip is null ? null : (ClipPlayer)house.Add(new ClipPlayer { Clip = clip });
+
+    /// <summary>Turns the part of that name at every level.</summary>
+    private static AnimationClip Each(float seconds, bool loops, string part, Func<float, Vector3> turn)
+    {
+        var clip = new AnimationClip(part, seconds, loops);
+        for (var level = 0; level < ClipLevels; level++)
+            clip.Turn($"{part}{level}", turn);
+        return clip;
+    }
+
+    /// <summary>The lid of the teapot.</summary>
+    private static AnimationClip Hop()
+    {
+        var clip = new AnimationClip("Hop", 5, loops: true);
+        for (var level = 0; level < ClipLevels; level++)
+            clip.Move($"Lid{level}", (4.4f, default), (4.5f, new(0, 0.22f, 0)), (4.6f, default), (4.7f, new(0, 0.12f, 0)), (4.8f, default));
+        return clip;
+    }
+
+    /// <summary>A key runs down by a quarter turn and is wound up by three; it looks the same from both sides.</summary>
+    private static Vector3 Wind(float share)
+    {
+        var time = share * 6;
+        if (time < 4.5f)
+            return new(0, 20 * time, 0);
+        var pull = (time - 4.5f) * 2;
+        return new(0, 90 - 90 * (MathF.Floor(pull) + Scalar.SmoothStep(0, 1, Scalar.Clamp01((pull - MathF.Floor(pull)) * 1.6f))), 0);
+    }
+
+    /// <summary>The hat makes room for somebody who changes.</summary>
+    private static AnimationClip Lift()
+    {
+        var clip = new AnimationClip("Lift", 1.6f);
+        for (var level = 0; level < ClipLevels; level++)
+            clip.Move($"Hat{level}", (0, default), (0.25f, new(0, 0.3f, 0)), (1.3f, new(0, 0.3f, 0)), (1.6f, default));
+        return clip;
+    }
+
+    /// <summary>Lamps that are off sink into their board.</summary>
+    private static Vector3 Shown(bool isOn) => isOn ? default : new(0, 0, -0.08f);
+
+    private static ResourceSet Coins(double amount) => new(_coins, amount);
+}

@@ -1,0 +1,35 @@
+using Kelmora.Engine.Graphics;
+
+namespace Kelmora.Content.Models;
+
+/// <summary>Puts models together out of parts, so that some of them can move.</summary>
+internal static class Thing
+{
+    /// <summary>Hangs a mesh under an object. Clips know it by the name.</summary>
+    public static SceneObject Part(this SceneObject parent, string name, ModelMaker shape, Vector3 place = default, float yaw = 0, float pitch = 0, float roll = 0)
+    {
+        var part = parent.Joint(name, place, yaw, pitch, roll);
+        part.Add(new MeshFilter { Mesh = shape.Build(name) });
+        part.Add(new MeshRenderer { Materials = Surfaces.Lit });
+        return part;
+    }
+
+    /// <summary>A place for parts that turn together.</summary>
+    public static SceneObject Joint(this SceneObject parent, string name, Vector3 place, float yaw = 0, float pitch = 0, float roll = 0)
+    {
+        var joint = new SceneObject(name, parent);
+        joint.Transform.LocalPosition = place;
+        joint.Transform.LocalRotation = Turn.Euler(pitch, yaw, roll);
+        return joint;
+    }
+
+    /// <summary>Small lamps, boxes that shine.</summary>
+    public static ModelMaker Lamp(this ModelMaker shape, Vector3 place, Vector3 size) => shape.With(Palette.Held, glows: true).Box(place, size);
+
+    /// <summary>A lying drum or bar, from one side to the other.</summary>
+    public static ModelMaker Bar(this ModelMaker shape, Vector3 middle, int sides, float radius, float length)
+    {
+        shape.At(middle - new Vector3(length / 2, 0, 0), roll: -90);
+        return shape.Column(default, sides, radius, radius, length).At(default);
+    }
+}

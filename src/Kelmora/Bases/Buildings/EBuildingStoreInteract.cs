@@ -1,0 +1,126 @@
+using Kelmora.Engine.Graphics;
+using Kelmora.Foundation;
+using Kelmora.Hud;
+using Kelmora.Input;
+using Kelmora.Menus;
+using Kelmora.Units;
+
+namespace Kelmora.Bases;
+
+/// <summary>A store that the squad walks into. Weapons can be tried on there; who has not bought one gives it back at the door.</summary>
+public partial class EBuildingStoreInteract : EBuildingStore, IInteractableBeginEnd, IEntityOrderOnClick
+{
+    /// <summary>The counter: where people stand and look, and what the camera looks at.</summary>
+    public Transform? InteractPivot;
+
+    /// <summary>Shows the counter while the panel is open.</summary>
+    public Camera? FocusCamera;
+
+    /// <summary>Shown while the selected item is not bought.</summary>
+    public SceneObject? PreviewingGO;
+
+    /// <summary>Who is inside shows what the weapon can do.</summary>
+    public bool AutoFireWhenInteract;
+
+    private readonly List<Interaction> _interacts = [];
+    private int _totalInteractRef;
+    private TimedEvent<UIStoreItem> _selectedItem;
+
+    /// <summary>An order that brought somebody in, and how many it holds inside.</summary>
+    public record struct Interaction(TaskInteract Task, int ReferenceCount);
+
+    public bool IsInteracting => _totalInteractRef != 0;
+    public UIStoreItem? SelectedItem => _selectedItem.Value;
+
+    private Transform Counter => InteractPivot ?? Transform;
+
+    /// <summary>People are sent in; it is not selected.</summary>
+    public override bool IsSelectable(UXEntitySelectInteraction? select, Performance? performance) => false;
+
+    public Vector3 GetInteractPosition(MonoEntity? source) => Counter.Position;
+
+    public void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target) { }
+
+    /// <summary>Somebody comes in or leaves.</summary>
+    public void RegisterInteraction(MonoEntity source, TaskInteract task, bool enable)
+    {
+        ShowPanel(enable).Forget();
+        if (!enable)
+            SetSelectedItem(null);
+        if (source is ESoldier soldier)
+            RegisterSoldier(soldier, enable);
+        var index = _interacts.FindIndex(interaction => ReferenceEquals(interaction.Task, task));
+        if (index < 0 && enable)
+        {
+            index = _interacts.Count;
+            _interacts.Add(new(task, 0));
+        }
+        if (index < 0)
+            return;
+        var change = enable ? 1 : -1;
+        _interacts[index] = _interacts[index] with { ReferenceCount = _interacts[index].ReferenceCount + change };
+        _totalInteractRef += change;
+        if (_interacts[index].ReferenceCount <= 0)
+            _interacts.RemoveAt(index);
+    }
+
+    public override void NotifyUIActive(UICommandPanel panel, bool active)
+    {
+        base.NotifyUIActive(panel, active);
+        if (FocusCamera.IsAlive())
+            CameraManager.Instance?.PushPopCamera(FocusCamera, active, CreateTransition());
+    }
+
+    public override void NotifyItemPurchased(UIStoreItem item)
+    {
+        base.NotifyItemPurchased(item);
+        if (item.Item.Item is { } bought && Game.Instance is { PlayUI: { } hud })
+            hud.ShowRevealDialog(bought);
+        UpdatePreviewing();
+    }
+
+    public override bool AttemptSelectItem(UIStoreItem item) => !ReferenceEquals(item, SelectedItem) && TrySelectItem(item);
+
+    /// <summary>The first soldier inside puts the weapon on.</summary>
+    public bool TrySelectItem(UIStoreItem item)
+    {
+        if (item.Item.Item is not EI_Weapon weapon)
+            return false;
+        foreach (var interaction in _interacts)
+            foreach (var source in interaction.Task.Sources)
+                if (source is ESoldier soldier)
+                {
+                    soldier.EquipWeapon(weapon).Forget();
+                    SetSelectedItem(item);
+                    return true;
+                }
+        return false;
+    }
+
+    private void SetSelectedItem(UIStoreItem? item)
+    {
+        (SelectedItem as IEntitySelectable)?.NotifySelected(false);
+        _selectedItem.Set(item);
+        (item as IEntitySelectable)?.NotifySelected(true);
+        UpdatePreviewing();
+    }
+
+    private void UpdatePreviewing()
+    {
+        if (PreviewingGO.IsAlive())
+            PreviewingGO.Active = SelectedItem is { Item: { IsValid: true } pair } && !pair.GetIsPurchased();
+    }
+
+    private async System.Threading.Tasks.ValueTask ShowPanel(bool enable)
+    {
+        if (await UIPlay.LoadCommandPanel() is not { } panel)
+            return;
+        if (enable)
+            panel.SetActiveEntity(this);
+        else if (ReferenceEquals(panel.HeroEntity, this))
+            panel.SetActiveEntity(null);
+    }
+
+    private CameraTransition CreateTransition() =>
+        new CameraTransition_FocalPoint { FocalPoint = Counter.Position, Duration = 1, InPower = 2, OutPower = 6 };
+}

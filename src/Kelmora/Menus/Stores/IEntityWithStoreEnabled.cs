@@ -1,0 +1,9 @@
+using Kelmora.Store;
+
+namespace Kelmora.Menus;
+
+/// <summary>Sells only so many tiers of an item.</summary>
+public interface IEntityWithStoreEnabled
+{
+    int StoreItemTiersEnabled(StoreContext context, StoreItem item);
+}
