@@ -18,5 +18,7 @@ internal static partial class GameScene
         shore.StoreContext.AvailableItems = [.. StoreItems.ForBases];
         shore.StoreContext.DefaultPurchased = [StoreItems.NightShift];
         shore.Configuration.InitialMode = BaseSegment.Modes.Activated;
+        play.World!.StaticEntities ??= play.World.SceneObject.Add<WorldProxy>();
+        play.World.StaticEntities.StaticEntities = [.. play.World.StaticEntities.StaticEntities, .. BuildingSlots.Build(shore, 0.35f, 5.9f, 1, 0, 0, 0, 0, 1, 2)];
     }
 }

@@ -16,37 +16,36 @@ internal sealed partial class StarterPlaces
 
     private void BuildHeldBase(LandPlan.Pad pad)
     {
-        var floor = Stand(Machines.Platform(9, isHeld: true), pad.Place, 0);
-        Put(floor, Machines.Bunker(isHeld: true), new(-2.8f, Floor, 2.6f), 204);
+        // Its middle belongs to the beacon, the ring around it to buildings.
+        var floor = Stand(Machines.Platform(12.4f, isHeld: true), pad.Place, 0);
         var (turretFoot, turretHead) = (Machines.TurretFoot(), Machines.TurretHead(isHeld: true));
-        foreach (var (place, yaw) in ((Vector3, float)[])[(new(4.2f, Floor, -3.4f), 120), (new(-4.6f, Floor, -3.6f), 230)])
+        foreach (var (place, yaw) in ((Vector3, float)[])[(new(8.2f, Floor, -4.8f), 120), (new(-8.2f, Floor, -4.8f), 230)])
             Put(Put(floor, turretFoot, place, 0), turretHead, new(0, 1.5f, 0), yaw).Add<Turning>();
         for (var corner = 0; corner < 6; corner++)
         {
             var lamp = new SceneObject("Lamp", floor);
-            lamp.Transform.LocalPosition = Turn.Euler(0, corner * 60 + 30, 0).Rotate(new(0, 2.2f, 8.6f));
+            lamp.Transform.LocalPosition = Turn.Euler(0, corner * 60 + 30, 0).Rotate(new(0, 2.2f, 11.8f));
             lamp.Add<Lamp>();
         }
         foreach (var (person, place, yaw) in ((SceneObject, Vector3, float)[])
-            [(People.Scout(), new(0.8f, Floor, -3.9f), 170), (People.Soldier(), new(2, Floor, -2.4f), 150), (People.Soldier(1), new(-1.2f, Floor, -3.1f), 200)])
+            [(People.Scout(), new(3.2f, Floor, -8.2f), 170), (People.Soldier(), new(4.4f, Floor, -7.2f), 150), (People.Soldier(1), new(-3.6f, Floor, -8), 200)])
         {
             person.Transform.LocalPosition = place;
             person.Transform.LocalRotation = Turn.Euler(0, yaw, 0);
             person.Transform.SetParent(floor.Transform);
         }
 
-        Put(floor, _crate, new(3.4f, Floor, 5.2f), 12);
-        Put(floor, _crate, new(4.6f, Floor, 4.7f), 35);
-        Put(floor, _crate, new(3.9f, Floor + 1, 5), 24);
-        Put(floor, _fuel, new(5.6f, Floor, 2.6f), 0);
-        Put(floor, _fuel, new(6.2f, Floor, 1.8f), 0);
-        Put(floor, _barrel, new(5.4f, Floor, 1.7f), 0);
+        Put(floor, _crate, new(8.9f, Floor, 2.4f), 12);
+        Put(floor, _crate, new(9.3f, Floor, 3.6f), 35);
+        Put(floor, _crate, new(9, Floor + 1, 2.9f), 24);
+        Put(floor, _fuel, new(-9.4f, Floor, 2.6f), 0);
+        Put(floor, _fuel, new(-9, Floor, 3.5f), 0);
+        Put(floor, _barrel, new(-8.5f, Floor, 2.5f), 0);
         var tent = Leftovers.Tent();
-        Stand(tent, pad.Place + new Vector2(-10.2f, -5.2f), 70);
-        Stand(tent, pad.Place + new Vector2(-11.2f, 0.4f), 95);
-        Stand(_sandbags, pad.Place + new Vector2(-4.2f, -10.6f), 190);
-        Stand(_sandbags, pad.Place + new Vector2(4.4f, -10.6f), 170);
-        Stand(_sandbags, pad.Place + new Vector2(10.4f, -3), 105);
+        Stand(tent, pad.Place + new Vector2(-14.2f, -6.2f), 70);
+        Stand(tent, pad.Place + new Vector2(-15.2f, 0.4f), 95);
+        Stand(_sandbags, pad.Place + new Vector2(-4.6f, -14.4f), 190);
+        Stand(_sandbags, pad.Place + new Vector2(4.8f, -14.4f), 170);
     }
 
     /// <summary>Dark and overgrown, with its turret fallen. Its ramp leads to the road.</summary>

@@ -1,0 +1,74 @@
+using Kelmora.Bases;
+using Kelmora.Content.Kinds;
+using Kelmora.Content.Models;
+using Kelmora.Engine.Collision;
+
+namespace Kelmora.Content.Places;
+
+/// <summary>The places for buildings in a base, on a ring around its beacon. They open as the base grows.</summary>
+internal static class BuildingSlots
+{
+    private const int Places = 6;
+    private const float Size = 3.7f;
+
+    // Houses look to the camera, a little at random, as people put them up.
+    private static readonly float[] Yaws = [176, 188, 172, 184, 190, 178];
+
+    /// <param name="levels">The power level that each needs, and with it how many there are.</param>
+    /// <param name="factor">On what buildings cost and earn here.</param>
+    /// <returns>The slots, for the world to take in after their base.</returns>
+    public static ESlotBuilding[] Build(BaseSegment segment, float floor, float radius, float factor, params ReadOnlySpan<int> levels)
+    {
+        var kind = Assets.Find<SlotType>("Building slot") ?? Assets.Add(new SlotType { Name = "Building slot", Size = new(Size, Size) });
+        var menu = Assets.Find<BuildingFilter>(Buildings.Menu)!;
+        var slots = new ESlotBuilding[levels.Length];
+        for (var i = 0; i < levels.Length; i++)
+        {
+            var place = Turn.Euler(0, 360f / Places * i, 0).Rotate(new(0, floor, -radius));
+            var body = segment.SceneObject.Joint($"Building slot {i + 1}", place, Yaws[i % Places]);
+            body.Layer = Layers.Slots;
+            var slot = slots[i] = body.Add<ESlotBuilding>();
+            slot.FileId = $"{segment.FileId}.b{i + 1}";
+            slot.Type = kind;
+            slot.Buildables = [.. menu];
+            slot.KeywordWhitelist = [Buildings.Keyword];
+            slot.ConstructionTemplate = Buildings.Site;
+            slot.RequiredBaseLevel = levels[i];
+            slot.CostMultiplier = factor;
+            slot.IncomeMultiplier = factor == 1 ? -1 : factor;
+            slot.Rubble = BuildRubble(body, i).Transform;
+            slot.ConstructionRubble = BuildMark(body).Transform;
+            body.Add(new BoxCollider { Centre = new(0, 0.1f, 0), Size = new(Size, 0.4f, Size) });
+        }
+        return slots;
+    }
+
+    /// <summary>What was left lying where a house once stood.</summary>
+    private static SceneObject BuildRubble(SceneObject slot, int seed)
+    {
+        var heap = slot.Joint("Rubble", default);
+        var random = new Random(seed + 50);
+        for (var i = 0; i < 4; i++)
+        {
+            var shape = new ModelMaker(seed * 7 + i) { Variation = 0.08f };
+            if (i % 2 == 0)
+                shape.With(Paint.DarkWood).Box(new(0, 0.06f, 0), new(0.22f, 0.12f, 1.1f + random.NextSingle() * 0.5f));
+            else
+                shape.With(Palette.Rock).Ball(new(0, 0.1f, 0), new(0.3f, 0.2f, 0.26f), roughness: 0.2f);
+            heap.Part($"Piece {i}", shape, new((random.NextSingle() - 0.5f) * 2.6f, 0, (random.NextSingle() - 0.5f) * 2.6f), random.NextSingle() * 360);
+        }
+        return heap;
+    }
+
+    /// <summary>A square with a cross: something can be built here.</summary>
+    private static SceneObject BuildMark(SceneObject slot)
+    {
+        var shape = new ModelMaker(60) { Variation = 0.02f };
+        shape.With(Palette.BaseMetal * 1.15f).Box(default, new(Size, 0.05f, Size));
+        shape.With(Palette.Panel * 1.08f).Box(new(0, 0.02f, 0), new(Size - 0.3f, 0.05f, Size - 0.3f));
+        shape.With(Palette.Squad).Box(new(0, 0.04f, 0), new(1.1f, 0.05f, 0.22f)).Box(new(0, 0.04f, 0), new(0.22f, 0.05f, 1.1f));
+        var mark = slot.Joint("Mark", default);
+        mark.Part("Square", shape);
+        return mark;
+    }
+}

@@ -1,0 +1,49 @@
+using Kelmora.Bases;
+using Kelmora.Content.Kinds;
+using Kelmora.Store;
+using Kelmora.Tests.Game;
+
+namespace Kelmora.Tests.Bases;
+
+/// <summary>Buildings of the first base, in the game as it is shipped.</summary>
+public sealed class BuildingTests : IDisposable
+{
+    private readonly AuthoredGame _game = new();
+
+    public BuildingTests() => _game.Start();
+
+    public void Dispose() => _game.Dispose();
+
+    private static BaseSegment Shore => AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[0];
+    private static ResourceItemCapped Watts => (ResourceItemCapped)AuthoredGame.Play.GetResource(Assets.Find<Currency>(Money.Watts))!;
+
+    private static ESlotBuilding Slot(string id) => (ESlotBuilding)Shore.Slots.Find(slot => slot.FileId == id)!;
+
+    [Fact]
+    public void A_building_is_paid_for_grows_and_pays_and_is_there_after_a_restart()
+    {
+        var slot = Slot("shore.b1");
+        var before = AuthoredGame.Coins;
+        Assert.True(slot.AttemptBuild(Buildings.Find("Mint")).IsSuccess);
+        Assert.Equal(before - 100, AuthoredGame.Coins, 1d);
+        Assert.Equal(BuildStates.Unbuilt, slot.BuildState);
+
+        _game.Run(12, framesPerSecond: 15);
+        var mint = Assert.IsType<EBuildingIncome>(slot.BoundItem);
+        Assert.True(mint.IsPowered);
+        Assert.Equal((2, 10), (Watts.Amount, Watts.Capacity));
+        Assert.Equal(40, mint.GetIncomePerMinute().Amount);
+
+        before = AuthoredGame.Coins;
+        _game.Run(60, framesPerSecond: 15);
+        Assert.Equal(before + 40 + Shore.GetLevelConfiguration()!.PassiveIncomePerMinute.Amount, AuthoredGame.Coins, 5d);
+
+        Assert.True(mint.AttemptLevelUp());
+        _game.Close(TimeSpan.FromSeconds(5));
+        _game.Start();
+        mint = Assert.IsType<EBuildingIncome>(Slot("shore.b1").BoundItem);
+        Assert.Equal((1, true), (mint.Level, mint.IsPowered));
+        Assert.Equal(2, Watts.Amount);
+        Assert.Empty(_game.Log.Errors);
+    }
+}
