@@ -36,6 +36,7 @@ public sealed class AnimationClip : Asset
     public IReadOnlyList<ClipMark> Marks => _marks;
 
     internal List<ClipTrack> Tracks => _tracks;
+    internal List<ClipMark> MarkList => _marks;
 
     /// <summary>Pitch, yaw and roll in degrees at some seconds.</summary>
     public AnimationClip Turn(string part, params ReadOnlySpan<(float Time, Vector3 Degrees)> keys) => Add(part, ClipTrack.Kinds.Turn, Follow(keys));

@@ -232,16 +232,16 @@ public sealed partial class Animator : Component, IAnimator
 
     private void NoteMarks(ref AnimatorLayer layer, AnimationClip clip)
     {
-        if (clip.Marks.Count > 0)
+        if (clip.MarkList.Count > 0)
         {
             var first = Math.Max((long)Math.Floor(Math.Max(layer.Told, 0)), (long)Math.Floor(layer.Time) - MostRoundsTold);
             for (var round = first; round <= layer.Time && (round == 0 || clip.IsLooping); round++)
-                foreach (var mark in clip.Marks)
+                foreach (var mark in clip.MarkList)
                 {
                     var at = round + mark.Time / Math.Max(clip.Length, 1e-3);
                     if (at <= layer.Told || at > layer.Time)
                         continue;
-                    foreach (var component in SceneObject.Components)
+                    foreach (var component in SceneObject.ComponentList)
                         if (component is IAnimationEvents listener && !component.IsDestroyed)
                             _due.Add((listener, mark.Name, mark.Value));
                 }

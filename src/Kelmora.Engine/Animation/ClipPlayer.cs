@@ -102,8 +102,8 @@ public sealed class ClipPlayer : Component
                 at += Math.Floor((to - at) / clip.Length) * clip.Length;
             if (at <= from || at > to)
                 continue;
-            for (var c = 0; c < SceneObject.Components.Count; c++)
-                if (SceneObject.Components[c] is IAnimationEvents listener)
+            for (var c = 0; c < SceneObject.ComponentList.Count; c++)
+                if (SceneObject.ComponentList[c] is IAnimationEvents listener)
                     try { listener.OnAnimationEvent(mark.Name, mark.Value); }
                     catch (Exception error) { Log.Exception(error, this); }
         }
