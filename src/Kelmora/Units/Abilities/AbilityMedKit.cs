@@ -1,0 +1,24 @@
+namespace Kelmora.Units;
+
+/// <summary>Heals the squad, also those who lie down.</summary>
+public sealed class AbilityMedKit : Ability
+{
+    /// <summary>The most that one soldier gets; 0 or less is without a limit.</summary>
+    public int MaxHeal = -1;
+
+    public override bool InvokeAbility(World world, Squad? source, Vector3 target)
+    {
+        if (source is null)
+            return false;
+        var isUsed = false;
+        foreach (var soldier in source.Soldiers)
+        {
+            var missing = soldier.MaxHitPoints - soldier.HitPoints;
+            if (missing <= 0)
+                continue;
+            soldier.DeltaHitPoints(MaxHeal > 0 ? Math.Min(missing, MaxHeal) : missing);
+            isUsed = true;
+        }
+        return isUsed;
+    }
+}
