@@ -15,5 +15,6 @@ internal static class AllKinds
         StoreItems.Make();
         ZombieKinds.Make();
         Buildings.Make();
+        Abilities.Make();
     });
 }

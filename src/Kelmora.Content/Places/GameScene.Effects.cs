@@ -3,6 +3,7 @@ using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
 using Kelmora.Hud;
 using Kelmora.Rendering;
+using Kelmora.Units;
 
 namespace Kelmora.Content.Places;
 
@@ -22,6 +23,7 @@ internal static partial class GameScene
         effects.NumberDisplayPool = BuildNumbers(world);
         world.MonoEffects = AddSystem<MonoEntityEffects>(world, "Flashes");
 
+        play.AbilityManager = (AbilityManager)play.SceneObject.Add(new AbilityManager());
         effects.SceneObject.Add(new HordeSparks { HitTemplate = Bursts.Feathers, DeathTemplate = Bursts.Seeds });
     }
 
