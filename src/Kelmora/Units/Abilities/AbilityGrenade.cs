@@ -22,7 +22,7 @@ public sealed class AbilityGrenade : Ability, IUpdatable
     public ParticleSystem? ParticleEffect;
 
     /// <summary>What flies.</summary>
-    public new SceneObject? Visuals;
+    public SceneObject? Visuals;
 
     public ParticleSystem? FireEffect;
 
