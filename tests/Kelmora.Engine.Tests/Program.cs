@@ -2,7 +2,7 @@ namespace Kelmora.Engine.Tests;
 
 /// <summary>
 /// Started by a test as a process of its own: commits preferences, saying each number, until it is killed. Started by a
-/// person with "gallery", it opens the gallery of the interface; with a folder as well, it saves the gallery's pictures there.
+/// person with "gallery", it opens the gallery of the interface; with a folder as well, it saves the pictures of all sheets there, or of those named.
 /// </summary>
 internal static class Program
 {
@@ -13,9 +13,9 @@ internal static class Program
             Interface.Gallery.GalleryWindow.Open();
             return;
         }
-        if (arguments is ["gallery", var folder])
+        if (arguments is ["gallery", var folder, .. var sheets])
         {
-            Interface.Gallery.GalleryPictures.SaveAll(folder);
+            Interface.Gallery.GalleryPictures.SaveAll(folder, sheets);
             return;
         }
         Preferences.Open(arguments[0]);

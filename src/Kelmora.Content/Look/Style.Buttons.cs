@@ -6,6 +6,9 @@ public static partial class Style
 {
     private const float ButtonPadding = 16;
 
+    /// <summary>For grounds that are pressed, but are no buttons to look at.</summary>
+    public static readonly ControlColors Unmoved = new(Color.White, Color.White, Color.White, Color.White);
+
     /// <summary>
     /// A button with its label, in which icons may stand: "&lt;icon=Coin&gt; 133". Accent is for the one thing to do here,
     /// plain for all others.

@@ -13,6 +13,7 @@ namespace Kelmora.Content.Places;
 internal static class InterfaceScene
 {
     private const string PlayLayer = "Play";
+    private const string SpeechLayer = "Speech";
     private const string FullPageLayer = "Full pages";
     private const string DialogLayer = "Dialogs";
 
@@ -20,6 +21,7 @@ internal static class InterfaceScene
     private static readonly (string Layer, IPage Page)[] Pages =
     [
         (PlayLayer, PlayPage.Page),
+        (SpeechLayer, SpeechPage.Page),
         (FullPageLayer, MainMenuPage.Page),
         (DialogLayer, IdleIncomePage.Page),
         (DialogLayer, MessagePage.Page),
@@ -52,6 +54,7 @@ internal static class InterfaceScene
     private static SceneObject BuildLayer(SceneObject root, string name) => name switch
     {
         PlayLayer => root,
+        SpeechLayer => root.AddRect(name).Fill(),
         DialogLayer => AddDialogLayer(root),
         _ => AddLayer(root, name, new GUISubManager { AutoDisable = false, SortingOrder = 10 }),
     };
@@ -72,7 +75,7 @@ internal static class InterfaceScene
         var dim = layer.AddRect<Image>("Dim").Fill();
         dim.Color = Style.Dim;
         var tap = dim.SceneObject.Add<Button>();
-        tap.Colors = new(Color.White, Color.White, Color.White, Color.White);
+        tap.Colors = Style.Unmoved;
         tap.Clicked += manager.TapDim;
         manager.DimPanel = dim;
         return layer;

@@ -20,15 +20,19 @@ public sealed class DLG_IdleIncome : DialogBox
 
     public void Begin(IdleIncomeSet income)
     {
+        var incomes = new List<Income>();
+        foreach (var (segment, sum) in income.Incomes)
+            incomes.Add(new(segment.Name, sum.Standard, sum.Premium));
+        Show(incomes);
+    }
+
+    public void Show(IReadOnlyList<Income> incomes)
+    {
         double standard = 0, premium = 0;
+        foreach (var income in incomes)
+            (standard, premium) = (standard + income.Standard, premium + income.Premium);
         items ??= new(ItemTemplate!);
-        using (var rows = items.BeginFilling())
-            foreach (var (segment, sum) in income.Incomes)
-            {
-                rows.RequireItem(new Income(segment.Name, sum.Standard, sum.Premium));
-                standard += sum.Standard;
-                premium += sum.Premium;
-            }
+        items.UpdateWithSource(incomes);
         DynamicText.SetDynamic("RStd", standard, NumberFormat.Clicker);
         DynamicText.SetDynamic("RPrem", premium, NumberFormat.Clicker);
         DynamicText.Push();

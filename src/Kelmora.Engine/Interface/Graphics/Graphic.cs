@@ -86,6 +86,9 @@ public abstract partial class Graphic : Component
     /// <summary>How many pixels of the screen a unit covers, for whoever wants to meet them exactly.</summary>
     public float PixelScale { get; private set; } = 1;
 
+    /// <summary>Grows when the mesh is filled again: whatever was written into it is gone then.</summary>
+    public int FillNumber { get; private set; }
+
     internal GraphicPlace Place;
 
     internal virtual PixelAlignment Alignment => PixelAlignment.None;
@@ -132,6 +135,7 @@ public abstract partial class Graphic : Component
         _filledRect = rect;
         _filledScale = PixelScale;
         FillCount++;
+        FillNumber++;
         // Filling may itself start a new generation of the atlas, which leaves the first half of the mesh behind.
         for (var attempt = 0; attempt < 3; attempt++)
         {

@@ -15,6 +15,10 @@ internal sealed class GalleryPage
         ("Texts", TextSheet.Build),
         ("Icons", IconSheet.Build),
         ("Cards", CardSheet.Build),
+        ("Shapes", ShapeSheet.Build),
+        ("Dialogs", DialogSheet.Build),
+        ("Tabs", TabSheet.Build),
+        ("Speech", TalkSheet.Build),
     ];
 
     private readonly List<UIPage> _pages = [];

@@ -26,26 +26,28 @@ internal sealed class GalleryPictures : IDisposable
 
     public IReadOnlyList<string> Errors => _context.Errors;
 
-    /// <summary>Saves all sheets, on screens of every shape, into a folder.</summary>
-    public static void SaveAll(string folder)
+    /// <summary>Saves sheets, or all, on screens of every shape, into a folder.</summary>
+    public static void SaveAll(string folder, string[] sheets)
     {
         Directory.CreateDirectory(folder);
         foreach (var (width, height) in Screens)
         {
             using var pictures = new GalleryPictures(width, height);
-            pictures.TakeAll(folder);
+            pictures.TakeAll(folder, sheets);
             foreach (var error in pictures.Errors)
                 Console.WriteLine(error);
         }
     }
 
     /// <summary>Turns to each sheet, draws it, and saves the picture where a folder is given.</summary>
-    public void TakeAll(string? folder)
+    public void TakeAll(string? folder, params string[] sheets)
     {
         foreach (var page in _gallery.Pages)
         {
+            if (sheets.Length > 0 && !sheets.Contains(page.Name))
+                continue;
             page.NavigateToSelf();
-            Run(1);
+            Run(5);
             var picture = _context.Render();
             if (folder is not null)
                 picture.Save(Path.Combine(folder, $"{page.Name} {_screen}.png"));

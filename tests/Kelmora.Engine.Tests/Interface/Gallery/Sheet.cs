@@ -34,7 +34,7 @@ internal sealed class Sheet : Component
     private void Arrange()
     {
         var room = _grid.RectTransform.Size;
-        var columns = Math.Min(room.X > room.Y ? 3 : 2, _count);
+        var columns = Math.Min(room.X > room.Y && _count != 4 ? 3 : 2, _count);
         var rows = (_count + columns - 1) / columns;
         _grid.Columns = columns;
         _grid.CellSize = new((room.X - Gap * (columns - 1)) / columns, (room.Y - Gap * (rows - 1)) / rows);

@@ -1,0 +1,85 @@
+using Kelmora.Content.Look;
+using Kelmora.Engine.Interface;
+using Kelmora.Gui;
+
+namespace Kelmora.Content.Pages;
+
+/// <summary>Who speaks, what he says, and what can be answered.</summary>
+internal static class SpeechPage
+{
+    public static readonly Page<UIDialogue> Page = new("UIDialogue", Build);
+
+    private const float Width = 1200;
+    private const float Height = 256;
+    private const float HeightWithAnswers = 344;
+    private const float TextLeft = 264;
+
+    private static UIDialogue Build(SceneObject parent)
+    {
+        var page = parent.AddRect(Page.Name).Fill();
+        page.Active = false;
+        var dialogue = page.Add<UIDialogue>();
+        var dim = BuildDim(page, dialogue);
+        dialogue.DefaultTemplate = BuildTemplate(page, dim);
+        dialogue.Templates.Add(dialogue.DefaultTemplate);
+        return dialogue;
+    }
+
+    /// <summary>The land darkens towards the foot of the screen. A press anywhere goes on.</summary>
+    private static UIDialogueDim BuildDim(SceneObject page, UIDialogue dialogue)
+    {
+        var shade = page.AddRect<Image>("Dim").Fill();
+        shade.Color = Color.Black.WithAlpha(0.28f);
+        var tap = shade.SceneObject.Add<Button>();
+        tap.Colors = Style.Unmoved;
+        var below = shade.SceneObject.AddRect<UIGradient>("Below").AlongBottom(620);
+        below.Gradient = new ColorGradient(Color.Black.WithAlpha(0.55f), Color.Black.WithAlpha(0));
+        below.IsHitTarget = false;
+        var dim = shade.SceneObject.Add(new UIDialogueDim { Group = shade.SceneObject.Add<CanvasGroup>() });
+        dim.Group!.Alpha = 0;
+        dim.Text = shade.SceneObject.AddText("Click to go on", Style.Small, Style.Quiet, new(1, 0.5f)).At(Corner.BR, 24, 24, 300, 32);
+        dim.SkipText = shade.SceneObject.AddText("Click to hurry", Style.Small, Style.Quiet, new(1, 0.5f)).At(Corner.BR, 24, 24, 300, 32);
+        tap.Clicked += () => dim.ActiveTemplate?.DismissIfNoOptions();
+        return dim;
+    }
+
+    private static UIDialogueTemplate BuildTemplate(SceneObject page, UIDialogueDim dim)
+    {
+        // Down to the edge of the screen, so that nothing of it is left when it has slid away.
+        var slide = page.AddRect("Speech").At(Corner.B, 0, 0, Width, Height + Style.Margin);
+        slide.Active = false;
+        var template = slide.Add(new UIDialogueTemplate
+        {
+            DimPanel = dim,
+            Anim_Text = new(UIDialogueTemplate.AnimationOptions.Types.Typewriter, Delay: 0.2f, WaitForComplete: true),
+            Anim_Buttons = new(UIDialogueTemplate.AnimationOptions.Types.Size, Delay: 0.2f),
+        });
+        var box = slide.AddPanel("Box", Style.Solid).Fill(bottom: Style.Margin).SceneObject;
+        box.Add<Button>().Colors = Style.Unmoved;
+        box.Get<Button>()!.Clicked += template.DismissIfNoOptions;
+
+        box.AddPanel("Portrait", Style.Deep).At(Corner.TL, 24, 24, 208, 208).SceneObject.AddIcon(Icons.Squad, Style.Quiet).At(Corner.C, 0, 0, 120, 120);
+        var title = box.AddName("{{Title}}", Style.Normal, Style.Lamp).At(Corner.TL, TextLeft, 22, Width - TextLeft - 24, 42);
+        var text = box.AddText("{{Text}}", anchor: new(0, 1)).At(Corner.TL, TextLeft, 70, Width - TextLeft - 24, 160);
+        text.SmallestSize = Style.Small;
+        template.DynamicText = new(title, text);
+
+        var answers = box.AddRect<GridLayout>("Answers").At(Corner.BL, TextLeft, 24, 912, 88);
+        (answers.CellSize, answers.Spacing, answers.Columns) = (new(448, 88), new(16, 8), 2);
+        var answer = answers.SceneObject.AddButton("{{Text}}", null, out var label);
+        template.OptionTemplate = answer.SceneObject.Add(new UIDialogueOption { DynamicText = new(label) });
+        answer.Clicked += template.OptionTemplate.Select;
+
+        var layouts = template.Layouts = slide.Add<UILayoutCapture>();
+        var group = answers.SceneObject.Add<CanvasGroup>();
+        layouts.Items = [new(slide.Rect()), new(answers.RectTransform, group, UILayoutCapture.ControlMask.Alpha | UILayoutCapture.ControlMask.Enabled)];
+        slide.At(Corner.B, 0, 0, Width, HeightWithAnswers + Style.Margin);
+        layouts.Add("Options");
+        slide.At(Corner.B, 0, 0, Width, Height + Style.Margin);
+        group.Alpha = 0;
+        layouts.Add("OptionsWaiting");
+        answers.SceneObject.Active = false;
+        layouts.Add("Standard");
+        return template;
+    }
+}

@@ -1,0 +1,250 @@
+using System.Runtime.InteropServices;
+using Kelmora.Foundation;
+
+namespace Kelmora.Gui;
+
+/// <summary>
+/// Shows what is said: each line in one of the templates below it, with a speaker, a text that types itself, and answers to
+/// choose from. Start a line with <see cref="BeginDialogue"/>, and ask it for the answer once it has ended.
+/// </summary>
+/// <remarks>A panel that covers the game adds a context while it is open: lines from before wait until it is gone.</remarks>
+public partial class UIDialogue : Component
+{
+    public const float InDur = 0.4f;
+    public const float OutDur = 0.2f;
+
+    private const float BusyGrace = 0.5f;
+
+    /// <summary>How much quicker than usual a hurried line types itself, on top.</summary>
+    public float FastForwardModifier = 4;
+
+    public UIDialogueTemplate? DefaultTemplate;
+    public List<UIDialogueTemplate> Templates = [];
+
+    /// <summary>The templates of certain speakers.</summary>
+    public List<TemplateOverrides> Overrides = [];
+
+    [NotAuthored] public readonly List<Instance> Instances = [];
+
+    private readonly List<DialogContext> contexts = [];
+    private readonly List<TemplateInstance> tinstances = [];
+    private readonly HashSet<UIDialogueDim> activeDimPanels = [];
+    private Dictionary<string, UIDialogueTemplate>? templatesByName;
+    private TimedEvent skipDialogue;
+
+    public readonly record struct TemplateOverrides(string Name, string TemplateName);
+
+    /// <summary>What a line is made of.</summary>
+    /// <param name="OptionVariable">Under this name the caller keeps the answer.</param>
+    public readonly record struct Parameters(
+        UIDialogueTemplate? Template, string Title, string Text, IReadOnlyList<string>? Options = null, string OptionVariable = "");
+
+    /// <summary>While one is the highest, only lines that began in it are shown.</summary>
+    public sealed class DialogContext(int priority = 0)
+    {
+        public int Priority { get; } = priority;
+    }
+
+    /// <summary>Lines live on the unscaled clock: they go on while the game stands still.</summary>
+    public static double CurrentTime => Clock.UnscaledNow;
+    public static float DeltaTime => Clock.UnscaledFrameTime;
+
+    /// <summary>Starts a line. None while a skip takes away what is said, or without a template to say it in.</summary>
+    public Instance? BeginDialogue(Parameters parameters, DialogContext? context = null)
+    {
+        if (skipDialogue.IsSet)
+            return null;
+        if ((parameters.Template ?? DefaultTemplate) is not { } template)
+        {
+            Log.Error($"There is no template for \"{parameters.Text}\".", this);
+            return null;
+        }
+        var instance = new Instance(template, parameters, context);
+        Instances.Add(instance);
+        SceneObject.Active = true;
+        return instance;
+    }
+
+    /// <summary>Hurries a line that is still typing, and closes one that is not, or any by force.</summary>
+    public void EndDialogue(Instance? instance, bool force = false) => instance?.EndDialogue(force);
+
+    public void EndDialogue()
+    {
+        for (var i = 0; i < Instances.Count; i++)
+            Instances[i].EndDialogue(force: false);
+    }
+
+    /// <summary>Ends all that is said, and whatever is begun in the same moment.</summary>
+    public void SkipDialogue()
+    {
+        skipDialogue.Set();
+        for (var i = 0; i < Instances.Count; i++)
+            Instances[i].EndDialogue(force: true);
+    }
+
+    public bool GetIsActive()
+    {
+        foreach (var instance in Instances)
+            if (instance.IsActive)
+                return true;
+        return false;
+    }
+
+    public bool GetIsActive(Instance? instance) => instance is { IsActive: true };
+
+    public UIDialogueTemplate? GetTemplate(string? name, bool useDefault)
+    {
+        if (templatesByName is null)
+        {
+            templatesByName = [];
+            foreach (var template in Templates)
+                templatesByName.TryAdd(template.SceneObject.Name, template);
+        }
+        return !string.IsNullOrEmpty(name) && templatesByName.TryGetValue(name, out var found) ? found : useDefault ? DefaultTemplate : null;
+    }
+
+    /// <summary>The name of the template that a speaker has, or none.</summary>
+    public string? GetTemplateOverride(string name)
+    {
+        foreach (var each in Overrides)
+            if (each.Name == name)
+                return each.TemplateName;
+        return null;
+    }
+
+    public void AddContext(DialogContext context)
+    {
+        var index = 0;
+        while (index < contexts.Count && contexts[index].Priority <= context.Priority)
+            index++;
+        contexts.Insert(index, context);
+    }
+
+    public void RemoveContext(DialogContext context) => contexts.RemoveLast(context);
+
+    protected override void OnAfterFrame()
+    {
+        if (skipDialogue.IsSet && skipDialogue.TimeSinceEvent > 0)
+            skipDialogue.Clear();
+        for (var i = Instances.Count - 1; i >= 0; i--)
+            if (CurrentTime - Instances[i].EndTime > OutDur)
+                Instances.RemoveAt(i);
+
+        var context = contexts.LastRO();
+        ChooseLines(context);
+        for (var i = 0; i < tinstances.Count; i++)
+            if (!Show(tinstances[i]))
+                tinstances.RemoveAt(i--);
+        UpdateDims(context);
+        if (Instances.Count == 0 && tinstances.Count == 0)
+            SceneObject.Active = false;
+    }
+
+    /// <summary>Gives each template the line that matters most now.</summary>
+    private void ChooseLines(DialogContext? context)
+    {
+        foreach (ref var record in CollectionsMarshal.AsSpan(tinstances))
+            record = new(record.Template, null, -1);
+        Instance? newer = null;
+        for (var i = Instances.Count - 1; i >= 0; i--)
+        {
+            var instance = Instances[i];
+            if (instance.Context != context)
+                continue;
+            var index = FindRecord(instance.TemplateInstance);
+            if (index >= 0 && instance.GetWeight(newer) is var weight && weight > tinstances[index].Weight)
+                tinstances[index] = new(instance.TemplateInstance, instance, weight);
+            newer = instance;
+        }
+    }
+
+    private int FindRecord(UIDialogueTemplate template)
+    {
+        for (var i = 0; i < tinstances.Count; i++)
+            if (tinstances[i].Template == template)
+                return i;
+        if (template.IsDisabled || !template.IsAlive())
+            return -1;
+        tinstances.Add(new(template, null, -1));
+        return tinstances.Count - 1;
+    }
+
+    /// <summary>Moves a template on; false when it has nothing more to show.</summary>
+    private bool Show(TemplateInstance record)
+    {
+        var (template, instance) = (record.Template, record.Instance);
+        if (!template.IsAlive())
+            return false;
+        if (instance is null)
+        {
+            template.Uninitialise();
+            if (template.IsTemporary)
+                template.SceneObject.Destroy();
+            return false;
+        }
+        if (template.IsDisabled)
+        {
+            template.SceneObject.Active = false;
+            return true;
+        }
+        if (instance.State.Value == Instance.States.FFShowing)
+            instance.StartTime -= DeltaTime * FastForwardModifier;
+        if (template.Instance is not null && template.Instance != instance)
+            template.Uninitialise();
+        if (template.Instance is null && (template.Busy is null || template.Busy.GetTimeSinceReady() >= BusyGrace))
+        {
+            // One that had to wait begins when it is seen.
+            if (instance.State.Value == Instance.States.Showing)
+                instance.StartTime = Math.Max(instance.StartTime, CurrentTime - InDur);
+            template.Initialise(instance);
+        }
+        if (template.Instance is null)
+            return true;
+        template.SceneObject.Active = true;
+        var activation = GetActivation(instance);
+        template.UpdateText((float)(CurrentTime - instance.StartTime), activation);
+        template.SetActivation(activation);
+        if (template.DimPanel is { } dim)
+            activeDimPanels.Add(dim);
+        return true;
+    }
+
+    /// <summary>From -1, where it enters, to 0, where it is there, and to 1, where it has left.</summary>
+    private float GetActivation(Instance instance)
+    {
+        var (begin, end) = (instance.StartTime, instance.EndTime);
+        for (var i = Instances.IndexOf(instance) + 1; i < Instances.Count; i++)
+        {
+            if (Instances[i].TemplateInstance != instance.TemplateInstance || Instances[i].Context != instance.Context)
+                continue;
+            begin = Math.Min(begin, Instances[i].EndTime);
+            end = Math.Min(end, Instances[i].StartTime);
+        }
+        var entering = Scalar.Clamp01((float)(1 - (CurrentTime - Math.Max(begin, instance.TemplateInstance.InstanceTime)) / InDur));
+        var leaving = Scalar.Clamp01((float)((CurrentTime - end) / OutDur));
+        return entering > leaving ? -entering : leaving;
+    }
+
+    private void UpdateDims(DialogContext? context)
+    {
+        foreach (var dim in activeDimPanels)
+        {
+            if (!dim.IsAlive())
+                continue;
+            UIDialogueTemplate? active = null;
+            var activation = 0f;
+            foreach (var instance in Instances)
+            {
+                if (instance.Context != context || instance.TemplateInstance.DimPanel != dim || instance.TemplateInstance.IsDisabled)
+                    continue;
+                if (instance.IsActive)
+                    active = instance.TemplateInstance;
+                activation = MathF.Max(activation, 1 - MathF.Abs(GetActivation(instance)));
+            }
+            dim.SetActiveTemplate(active, activation);
+        }
+    }
+
+    /// <summary>A template in use, and the line it has in this frame.</summary>
+    public readonly record struct TemplateInstance(UIDialogueTemplate Template, Instance? Instance, float Weight);
+}

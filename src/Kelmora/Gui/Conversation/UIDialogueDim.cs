@@ -1,0 +1,61 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+
+namespace Kelmora.Gui;
+
+/// <summary>Darkens the screen behind what is said, and tells how to go on.</summary>
+public sealed class UIDialogueDim : Component
+{
+    private const float FadeInRate = 1;
+    private const float FadeOutRate = 4;
+
+    /// <summary>Comes when everything is said.</summary>
+    public Graphic? Text;
+
+    /// <summary>Comes while the text is typed.</summary>
+    public Graphic? SkipText;
+
+    public CanvasGroup? Group;
+
+    private Color textColour;
+    private Color skipColour;
+    private float textAlpha;
+    private float skipAlpha;
+
+    public UIDialogueTemplate? ActiveTemplate { get; private set; }
+
+    /// <summary>Never gets lighter from one line to the next.</summary>
+    public void SetActiveTemplate(UIDialogueTemplate? template, float activation)
+    {
+        ActiveTemplate = template;
+        if (Group is null)
+            return;
+        Group.BlocksHits = template is not null;
+        Group.Alpha = template is not null ? MathF.Max(activation, Group.Alpha) : activation;
+    }
+
+    protected override void OnCreate()
+    {
+        textColour = Text?.Color ?? default;
+        skipColour = SkipText?.Color ?? default;
+        Text?.SetColorGO(default);
+        SkipText?.SetColorGO(default);
+    }
+
+    protected override void OnAfterFrame()
+    {
+        var line = ActiveTemplate?.Instance;
+        var state = line?.State.Value;
+        Fade(Text, textColour, ref textAlpha, state == UIDialogue.Instance.States.Shown && line!.TimeSinceState > 1);
+        Fade(SkipText, skipColour, ref skipAlpha, state == UIDialogue.Instance.States.FFShowing
+            || state == UIDialogue.Instance.States.Showing && line!.TimeSinceState > 0.2f);
+    }
+
+    private static void Fade(Graphic? prompt, Color colour, ref float alpha, bool isWanted)
+    {
+        if (!prompt.IsAlive())
+            return;
+        alpha = Scalar.MoveTowards(alpha, isWanted ? colour.A : 0, Clock.FrameTime * (isWanted ? FadeInRate : FadeOutRate));
+        prompt.SetColorGO(colour.SetA(alpha));
+    }
+}

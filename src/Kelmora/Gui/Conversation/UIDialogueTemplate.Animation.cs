@@ -1,0 +1,117 @@
+using Kelmora.Foundation;
+
+namespace Kelmora.Gui;
+
+partial class UIDialogueTemplate
+{
+    // The answers make their room so long before they come.
+    private const float LayoutLead = 0.5f;
+
+    /// <param name="time">Since the line began.</param>
+    /// <param name="activation">From -1, entering, over 0 to 1, gone.</param>
+    public virtual void UpdateText(float time, float activation)
+    {
+        if (Instance is not { } line)
+            return;
+        if ((hasPlayedSoundsMask & TalkSound) == 0 && time > Sound_TalkDelay)
+        {
+            hasPlayedSoundsMask |= TalkSound;
+            Sound_Talk.PlayOrNull();
+        }
+        var left = time;
+        var isComplete = Animate(titleCache, Anim_Title, ref left);
+        isComplete &= Animate(textCache, Anim_Text, ref left);
+        if (isComplete && line.State.Value is (UIDialogue.Instance.States.Showing or UIDialogue.Instance.States.FFShowing))
+            line.State.Set(UIDialogue.Instance.States.Shown);
+        if (options.Count > 0)
+            UpdateOptions(line, left - Anim_Buttons.Delay, activation);
+        UpdateTypingSound();
+    }
+
+    /// <summary>Shows a text part as it is at a time, and takes from that what the next part has to wait. True when it is all there.</summary>
+    private bool Animate(TextAnimCache? cache, in AnimationOptions animation, ref float time)
+    {
+        if (cache is null)
+            return true;
+        cache.Animate(time);
+        if (cache.HasNewCharacter)
+            newChar.Set();
+        if (cache.HasNewWord)
+            newWord.Set();
+        if (animation.WaitForComplete)
+            time -= cache.LastStart;
+        return time >= 0;
+    }
+
+    private void UpdateOptions(UIDialogue.Instance line, float time, float activation)
+    {
+        var hasEnded = !line.IsActive;
+        if (Layouts is not null && hasEnded)
+            Layouts.Apply("Standard", Easing.StatefulPowerIn((float)(UIDialogue.CurrentTime - line.EndTime), UIDialogue.DeltaTime, 0.2f));
+        else if (Layouts is not null && time > -LayoutLead)
+            Layouts.Apply("Options", OptionsLayoutCurve.Evaluate(time + LayoutLead));
+        if (Anim_Buttons.Type == AnimationOptions.Types.None)
+            return;
+        for (var i = 0; i < options.Count; i++)
+        {
+            var scale = Easing.PowerOut(0, 1, 3, Scalar.Clamp01((time - i / Anim_Buttons.Rate) / 0.3f));
+            if (hasEnded)
+                scale *= Easing.PowerIn(1, 0, 3, Scalar.Clamp01(activation / 0.7f));
+            options[i].Transform.LocalScale = new(scale);
+        }
+    }
+
+    /// <summary>A murmur that lasts as long as words come, at a pitch that belongs to each letter's place.</summary>
+    private void UpdateTypingSound()
+    {
+        var hasWord = titleCache?.HasNewWord == true || textCache?.HasNewWord == true;
+        if (hasWord)
+        {
+            if (animateSound.IsComplete)
+            {
+                animateSound.Stop();
+                animateSound = Sound_Animate.Begin().RequireInstance().SetLooping(true).Play();
+            }
+        }
+        else if (animateSound.IsValid)
+        {
+            animateSound.Looping = false;
+        }
+        var cache = textCache is { HasNewCharacter: true } ? textCache : titleCache;
+        if (cache is { HasNewCharacter: true } && animateSound.IsValid && Sound_Animate is { } bundle)
+            animateSound.Pitch = bundle.Pitch.Base + bundle.Pitch.Range * PitchOf(cache.NewestCharacter) / 128f;
+    }
+
+    private static sbyte PitchOf(int index)
+    {
+        var hash = unchecked((uint)index * 73244475);
+        hash ^= hash >> 16;
+        return unchecked((sbyte)(hash * 59));
+    }
+
+    public virtual void SetActivation(float activation)
+    {
+        var entering = activation < 0;
+        switch (DlgAnimation)
+        {
+            case DlgAnimations.ScaleIn:
+                Box.LocalScale = new Vector3(1 / (!entering ? Easing.PowerIn(1, 10, 10, activation)
+                    : activation < -0.7f ? Easing.PowerOut(5, 1.1f, 1.5f, Scalar.Clamp01((activation + 1) / 0.3f))
+                    : Easing.PowerOut(1.1f, 1, 2, Scalar.Clamp01((activation + 0.7f) / 0.7f))));
+                return;
+            case DlgAnimations.ScaleBubbleIn:
+                Box.LocalScale = new Vector3(activation <= 0
+                    ? Easing.BubbleEase2(0.1f, 1, 0.3f, 3, activation + 1)
+                    : Easing.PowerOut(0.1f, 1, 5, 1 - activation));
+                return;
+        }
+        var away = entering ? Easing.PowerOut(1, 0, 5, activation + 1) : Easing.PowerIn(0, 1, 2, activation);
+        Box.Pivot = originalPivot + DlgAnimation switch
+        {
+            DlgAnimations.SlideBottom => new Vector2(0, away),
+            DlgAnimations.SlideTop => new(0, -away),
+            DlgAnimations.SlideLeft => new(away, 0),
+            _ => new(-away, 0),
+        };
+    }
+}

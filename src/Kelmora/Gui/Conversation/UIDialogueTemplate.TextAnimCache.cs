@@ -1,0 +1,105 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+
+namespace Kelmora.Gui;
+
+partial class UIDialogueTemplate
+{
+    /// <summary>The letters of a text as they are at rest, and when each of them appears.</summary>
+    private sealed class TextAnimCache
+    {
+        private const int Corners = 4;
+        private const float LongShown = 1000;
+        private const float DropHeight = 30;
+
+        private static readonly Easing.EBubble Bubble = Easing.BubbleIn(1);
+
+        private readonly Text text;
+        private readonly AnimationOptions options;
+        private readonly string ParsedText;
+        private readonly float[] CharDelays;
+        private Vector3[] vertices = [];
+        private Color32[] colours = [];
+        private int filling = -1;
+
+        public TextAnimCache(Text text, in AnimationOptions options)
+        {
+            (this.text, this.options, ParsedText) = (text, options, text.PlainText);
+            CharDelays = new float[ParsedText.Length];
+            var time = options.Delay;
+            for (var i = 0; i < CharDelays.Length; i++)
+            {
+                CharDelays[i] = time;
+                time += UIDialogue.Delays.Default.GetDelayAt(ParsedText, i) * options.Rate / 10;
+            }
+        }
+
+        public float LastStart => CharDelays.Length > 0 ? CharDelays[^1] : 0;
+
+        /// <summary>The number of the letter that came last; -1 before the first.</summary>
+        public int NewestCharacter { get; private set; } = -1;
+
+        public bool HasNewCharacter { get; private set; }
+        public bool HasNewWord { get; private set; }
+
+        /// <summary>Once everything is at rest, nothing is written any more.</summary>
+        private bool isAtRest;
+
+        public void Animate(float time)
+        {
+            (HasNewCharacter, HasNewWord) = (false, false);
+            if (!text.IsAlive())
+                return;
+            var mesh = text.Mesh;
+            if (filling != text.FillNumber)
+            {
+                // The text was laid out anew, in another size perhaps.
+                filling = text.FillNumber;
+                (vertices, colours, isAtRest) = (mesh.Positions.ToArray(), mesh.Colors.ToArray(), false);
+            }
+            if (isAtRest)
+                return;
+            isAtRest = time - LastStart > 1;
+            var letter = 0;
+            for (var i = 0; i < ParsedText.Length; i++)
+            {
+                var c = ParsedText[i];
+                var age = isAtRest ? LongShown : time - CharDelays[i];
+                if (age > 0)
+                    NewestCharacter = i;
+                if (char.IsWhiteSpace(c) || char.IsControl(c))
+                    continue;
+                if (age >= 0 && age < UIDialogue.DeltaTime)
+                {
+                    HasNewCharacter = true;
+                    HasNewWord |= i == 0 || char.IsWhiteSpace(ParsedText[i - 1]);
+                }
+                if ((letter + 1) * Corners > vertices.Length)
+                    break;
+                Pose(mesh, letter++ * Corners, age);
+            }
+            for (; (letter + 1) * Corners <= vertices.Length; letter++)
+                Pose(mesh, letter * Corners, LongShown);
+            text.MarkWritten();
+        }
+
+        private void Pose(GraphicMesh mesh, int first, float age)
+        {
+            var places = mesh.Positions.Slice(first, Corners);
+            var rest = vertices.AsSpan(first, Corners);
+            if (options.Type == AnimationOptions.Types.Typewriter)
+            {
+                var shown = age > 0.1f ? 1 : Scalar.Clamp01(age / 0.04f);
+                for (var i = 0; i < Corners; i++)
+                    mesh.Colors[first + i] = colours[first + i] with { A = (byte)(colours[first + i].A * shown) };
+                return;
+            }
+            var center = (rest[0] + rest[1] + rest[2] + rest[3]) / Corners;
+            var size = age >= 1 ? 1 : age <= 0 ? 0 : Bubble.Evaluate(age);
+            for (var i = 0; i < Corners; i++)
+                places[i] = options.Type == AnimationOptions.Types.Size ? center + Scalar.Clamp01(size) * (rest[i] - center)
+                    : size > 0 ? rest[i] + new Vector3(0, (1 - size) * DropHeight, 0)
+                    : center;
+        }
+    }
+}

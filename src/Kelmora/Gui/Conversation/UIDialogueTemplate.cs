@@ -1,0 +1,156 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+
+namespace Kelmora.Gui;
+
+/// <summary>
+/// One look of a line: a box with a title, a text that appears letter by letter, and answers. The <see cref="UIDialogue"/>
+/// above gives it a line and moves it on. Taps on it lead to <see cref="Dismiss"/> or <see cref="DismissIfNoOptions"/>.
+/// </summary>
+public partial class UIDialogueTemplate : Component
+{
+    private const int TalkSound = 1;
+
+    private static readonly List<UIDialogueTemplate> activeTemplates = [];
+
+    public DlgAnimations DlgAnimation;
+    public AnimationOptions Anim_Title = new();
+    public AnimationOptions Anim_Text = new();
+    public AnimationOptions Anim_Buttons = new();
+
+    /// <summary>How far the answers have made their room, by the time since they may come.</summary>
+    public Curve OptionsLayoutCurve = Curve.Ease(0, 0, 0.5f, 1);
+
+    /// <summary>Shows "Title" and "Text".</summary>
+    public DynamicText DynamicText = new();
+
+    /// <summary>Copied for each answer.</summary>
+    public UIDialogueOption? OptionTemplate;
+
+    /// <summary>Holds "Standard", "OptionsWaiting" and "Options".</summary>
+    public UILayoutCapture? Layouts;
+
+    public UIDialogueDim? DimPanel;
+    public AudioClipBundle? Sound_Show;
+    public AudioClipBundle? Sound_Talk;
+    public AudioClipBundle? Sound_Animate;
+    public AudioClipBundle? Sound_Hide;
+
+    /// <summary>Seconds into the line.</summary>
+    public float Sound_TalkDelay = 0.2f;
+
+    public BusyReference? Busy;
+
+    /// <summary>A copy for one speaker, gone with his last line.</summary>
+    [NotAuthored] public bool IsTemporary;
+
+    private readonly List<UIDialogueOption> options = [];
+    private AudioManager.PlayInstance animateSound;
+    private int hasPlayedSoundsMask;
+    private Vector2 originalPivot;
+    private TimedEvent newWord;
+    private TimedEvent newChar;
+    private Busy busy;
+    private int disabledCount;
+    private TextAnimCache? titleCache;
+    private TextAnimCache? textCache;
+
+    /// <summary>How the box comes and goes.</summary>
+    public enum DlgAnimations
+    {
+        SlideBottom = 0,
+        ScaleIn = 1,
+        ScaleBubbleIn = 2,
+        SlideTop = 3,
+        SlideLeft = 4,
+        SlideRight = 5,
+    }
+
+    public static bool HasActiveTemplates => activeTemplates.Count > 0;
+
+    public UIDialogue? Dialogue { get; private set; }
+
+    /// <summary>The line that it shows.</summary>
+    public UIDialogue.Instance? Instance { get; private set; }
+
+    /// <summary>When it took the line.</summary>
+    public double InstanceTime { get; private set; }
+
+    public bool IsDisabled => disabledCount > 0;
+
+    private protected RectTransform Box => (RectTransform)Transform;
+
+    public virtual void Initialise(UIDialogue.Instance instance)
+    {
+        SceneObject.Active = true;
+        activeTemplates.Add(this);
+        (Instance, InstanceTime, hasPlayedSoundsMask) = (instance, UIDialogue.CurrentTime, 0);
+        var parameters = instance.Parameters;
+        DynamicText.SetDynamic("Title", parameters.Title);
+        DynamicText.SetDynamic("Text", parameters.Text);
+        DynamicText.Push();
+        titleCache = MakeCache("Title", Anim_Title);
+        textCache = MakeCache("Text", Anim_Text);
+        if (OptionTemplate is not null)
+            UIListItems.RefreshList(options, parameters.Options, OptionTemplate);
+        if (Layouts is not null)
+            Layouts.Apply(parameters.Options is { Count: > 0 } ? "OptionsWaiting" : "Standard", 1);
+        Sound_Show.PlayOrNull();
+        if (Busy is not null && !busy.IsValid)
+            busy = Busy.CreateBusy();
+        instance.NotifyActivated(this);
+    }
+
+    public virtual void Uninitialise()
+    {
+        busy.Dispose();
+        if (Instance is null)
+            return;
+        animateSound.Stop();
+        if (Instance.Voice.IsValid)
+            Instance.Voice.Stop();
+        Sound_Hide.PlayOrNull();
+        activeTemplates.Remove(this);
+        SceneObject.Active = false;
+        Instance = null;
+    }
+
+    /// <summary>Hurries the line; closes it when it is all there.</summary>
+    public void Dismiss() => Instance?.EndDialogue(force: false);
+
+    public void DismissIfNoOptions()
+    {
+        if (Instance is { Parameters.Options: null or { Count: 0 } })
+            Dismiss();
+    }
+
+    public void NotifySelection(UIDialogueOption option)
+    {
+        if (Instance is null)
+            return;
+        Instance.Selection = options.IndexOf(option);
+        Instance.EndDialogue(force: true);
+    }
+
+    /// <summary>Takes it out of use, as often as it is let in again.</summary>
+    public void BeginDisable(bool disable) => disabledCount += disable ? 1 : -1;
+
+    protected override void OnCreate()
+    {
+        Dialogue = GetAbove<UIDialogue>();
+        originalPivot = Box.Pivot;
+    }
+
+    protected override void OnDestroy()
+    {
+        busy.Dispose();
+        activeTemplates.Remove(this);
+    }
+
+    private TextAnimCache? MakeCache(string placeholder, in AnimationOptions animation)
+    {
+        if (animation.Type == AnimationOptions.Types.None || DynamicText.GetDynamic(placeholder).GetTextItems() is not { Count: > 0 } texts)
+            return null;
+        return new TextAnimCache(texts[0], animation);
+    }
+}

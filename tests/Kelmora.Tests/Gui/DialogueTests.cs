@@ -1,0 +1,105 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Gui;
+
+namespace Kelmora.Tests.Gui;
+
+public sealed class DialogueTests : IDisposable
+{
+    private readonly TestWorld _world = new();
+    private readonly UIDialogue _panel;
+    private readonly UIDialogueTemplate _box;
+    private readonly Text _text;
+
+    public DialogueTests()
+    {
+        var root = RectObjects.NewRect("panel");
+        _panel = root.Add<UIDialogue>();
+        var box = root.AddRect("box");
+        box.Active = false;
+        _text = box.AddRect<Text>("text");
+        _text.Value = "{{Text}}";
+        _box = box.Add(new UIDialogueTemplate
+        {
+            DynamicText = new(_text), Anim_Text = new(UIDialogueTemplate.AnimationOptions.Types.Typewriter, WaitForComplete: true),
+        });
+        var option = box.AddRect<Text>("option");
+        option.Value = "{{Text}}";
+        _box.OptionTemplate = option.SceneObject.Add(new UIDialogueOption { DynamicText = new(option) });
+        _panel.DefaultTemplate = _box;
+        _world.Scene.Add(root);
+    }
+
+    public void Dispose() => _world.Dispose();
+
+    [Fact]
+    public void A_line_types_itself_is_hurried_and_then_closed()
+    {
+        var line = Say("Light attracts. That is the trick, and the problem.")!;
+        _world.Run(0.3);
+        Assert.Equal(UIDialogue.Instance.States.Showing, line.State.Value);
+        var alphas = _text.Mesh.Colors.ToArray().Select(color => color.A).ToArray();
+        Assert.True(alphas[0] == 255 && alphas[^1] == 0);
+        _box.Dismiss();
+        _world.RunUntil(() => line.State.Value == UIDialogue.Instance.States.Shown, atMost: 0.5);
+        _world.Run(0.5);
+        Assert.DoesNotContain(_text.Mesh.Colors.ToArray(), color => color.A != 255);
+        _box.Dismiss();
+        Assert.False(line.IsActive);
+        _world.Run(0.3);
+        Assert.False(_box.SceneObject.Active || _panel.SceneObject.Active);
+    }
+
+    [Fact]
+    public void An_answer_is_known_by_its_place()
+    {
+        var line = Say("Ready?", "Let them come.", "One more pea first.")!;
+        _world.Run(0.5);
+        var answers = new List<UIDialogueOption>();
+        _box.SceneObject.GetBelow(answers);
+        Assert.Equal(["Let them come.", "One more pea first."], answers.Select(answer => answer.Get<Text>()!.Value));
+        _box.DismissIfNoOptions();
+        Assert.Equal((true, -1), (line.IsActive, line.Selection));
+        answers[1].Select();
+        Assert.Equal((false, 1), (line.IsActive, line.Selection));
+    }
+
+    [Fact]
+    public void A_context_on_top_holds_lines_back_and_a_skip_takes_them_away()
+    {
+        var first = Say("One")!;
+        _world.Run(0.5);
+        var above = new UIDialogue.DialogContext(1);
+        _panel.AddContext(above);
+        _world.Step(2);
+        Assert.False(_box.SceneObject.Active);
+        _panel.RemoveContext(above);
+        _world.Step(2);
+        Assert.Same(first, _box.Instance);
+
+        _panel.SkipDialogue();
+        Assert.Null(Say("In the same moment"));
+        _world.Step(2);
+        Assert.NotNull(Say("Later"));
+        Assert.False(first.IsActive);
+    }
+
+    [Fact]
+    public void A_newer_line_takes_the_box_over()
+    {
+        Say("One");
+        _world.Run(1);
+        var second = Say("Two")!;
+        _world.Run(0.5);
+        Assert.Same(second, _box.Instance);
+        Assert.Equal("Two", _text.Value);
+    }
+
+    [Theory]
+    [InlineData("ab c", 0.02f, 0.02f, 0.03f, 0.02f)]
+    [InlineData("a...", 0.02f, 0.25f, 0.25f, 0.25f)]
+    [InlineData(".a,!", 0.3f, 0.02f, 0.05f, 0.3f)]
+    public void Signs_make_pauses(string text, params float[] delays) =>
+        Assert.Equal(delays, Enumerable.Range(0, text.Length).Select(i => UIDialogue.Delays.Default.GetDelayAt(text, i)));
+
+    private UIDialogue.Instance? Say(string text, params string[] answers) => _panel.BeginDialogue(new(null, "", text, answers));
+}
