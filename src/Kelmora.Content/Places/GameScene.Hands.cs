@@ -1,5 +1,8 @@
 using Kelmora.Content.Kinds;
+using Kelmora.Content.Models;
+using Kelmora.Engine.Graphics;
 using Kelmora.Input;
+using Kelmora.Rendering;
 
 namespace Kelmora.Content.Places;
 
@@ -12,5 +15,27 @@ internal static partial class GameScene
         world.WorldLayer = 1 << Layers.World;
         world.Selection = AddSystem<SelectionManager>(world, "Selection");
         play.PlacementManager = play.SceneObject.Add<PlacementManager>();
+
+        world.InstancedReticle = new SceneObject("Ground marks", world.SceneObject).Add(new InstancedReticle
+        {
+            DefaultReticleMesh = GroundMarks.Ring(),
+            MoveMarkerTemplate = GroundMarks.Move(),
+            InteractMarkerTemplate = GroundMarks.Interact(),
+        });
+        var ring = new Material("SelectionRing");
+        ring.SetColor("_Color", Color.Lerp(Palette.Squad, Color.White, 0.4f));
+        new SceneObject("Selection rings", world.SceneObject).Add(new SelectionMesh { Play = play, Material = ring, Filled = true });
+        if (world.Effects is { } effects)
+            effects.PathDisplay = BuildPaths(world);
+    }
+
+    private static PathDisplay BuildPaths(World world)
+    {
+        var paths = new SceneObject("Paths", world.SceneObject);
+        var ribbon = new Material("PathRibbon");
+        ribbon.SetColor("_Color", Color.Lerp(Palette.Squad, Color.White, 0.3f));
+        var filter = paths.Add<MeshFilter>();
+        paths.Add(new MeshRenderer { Materials = [ribbon], CastShadows = false });
+        return paths.Add(new PathDisplay { MeshFilter = filter });
     }
 }

@@ -1,0 +1,66 @@
+using Kelmora.Engine.Graphics;
+
+namespace Kelmora.Content.Models;
+
+/// <summary>Templates of the marks that lie on the ground.</summary>
+internal static class GroundMarks
+{
+    private const int Corners = 24;
+
+    // To be seen from where the player looks down.
+    private const float Size = 1.7f;
+
+    private static readonly Color Blue = Color.Lerp(Palette.Squad, Color.White, 0.35f);
+
+    /// <summary>A thin ring.</summary>
+    public static SceneObject Ring() => Make("Ring", Ring(Plain(Palette.Held), 0.5f, 0.42f));
+
+    /// <summary>Where the squad is sent: four arrowheads that point at the place, and a dot on it.</summary>
+    public static SceneObject Move()
+    {
+        var maker = Ring(Plain(Blue), 0.14f, 0);
+        for (var i = 0; i < 4; i++)
+        {
+            maker.At(default, 45 + i * 90, scale: Size);
+            Quad(maker, new(0, 0, 0.34f), new(-0.24f, 0, 0.58f), new(-0.24f, 0, 0.78f), new(0, 0, 0.54f));
+            Quad(maker, new(0, 0, 0.34f), new(0, 0, 0.54f), new(0.24f, 0, 0.78f), new(0.24f, 0, 0.58f));
+        }
+        return Make("Move", maker);
+    }
+
+    /// <summary>What the squad is to use: a diamond in a ring.</summary>
+    public static SceneObject Interact()
+    {
+        var maker = Ring(Plain(Palette.Held), 0.8f, 0.7f);
+        Quad(maker, new(0, 0, 0.34f), new(0.34f, 0, 0), new(0, 0, -0.34f), new(-0.34f, 0, 0));
+        return Make("Interact", maker);
+    }
+
+    private static ModelMaker Plain(Color color) => new ModelMaker { Variation = 0, Color = color }.At(default, scale: Size);
+
+    private static void Quad(ModelMaker maker, Vector3 a, Vector3 b, Vector3 c, Vector3 d) => maker.Triangle(a, b, c).Triangle(a, c, d);
+
+    private static ModelMaker Ring(ModelMaker maker, float outer, float inner)
+    {
+        for (var i = 0; i < Corners; i++)
+        {
+            Vector3 a = Around(i), b = Around(i + 1);
+            Quad(maker, a * outer, b * outer, b * inner, a * inner);
+        }
+        return maker;
+    }
+
+    private static Vector3 Around(int step)
+    {
+        var (sin, cos) = MathF.SinCos(step * MathF.Tau / Corners);
+        return new(sin, 0, cos);
+    }
+
+    private static SceneObject Make(string name, ModelMaker maker)
+    {
+        var mark = new SceneObject(name);
+        mark.Add(new MeshFilter { Mesh = maker.Build(name) });
+        mark.Add(new MeshRenderer { Materials = [new Material("GroundMark")], CastShadows = false });
+        return mark;
+    }
+}

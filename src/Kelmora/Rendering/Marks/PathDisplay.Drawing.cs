@@ -1,0 +1,114 @@
+using Kelmora.Engine.Graphics;
+using Kelmora.Foundation;
+using Kelmora.Mathematics;
+
+namespace Kelmora.Rendering;
+
+// From ways to ribbons and footprints.
+public partial class PathDisplay
+{
+    // The first footprints would lie under who walks there.
+    private const int HiddenSplats = 2;
+
+    // Sharper turns would throw the outer edge of a ribbon far away.
+    private const float SharpestTurn = 0.2f;
+
+    private void Generate()
+    {
+        _isDirty = false;
+        var round = Repeat / Rate;
+        var moment = Clock.Now % round;
+        var ticks = new TickRange((int)Math.Floor(Rate * (moment - Clock.FrameTime)), (int)Math.Floor(Rate * moment));
+        using var geometry = new GeoGenerator(Geometry.Instance, normals: false, colors: false, uvs: 3);
+        var batch = geometry.RequireBatch();
+        for (var i = 0; i < _instances.Count; i++)
+        {
+            var instance = _instances[i];
+            RequirePath(instance, continuous: false);
+            // A way from before the last change is shown, but not for long.
+            _isDirty |= instance.PathGenFrame < instance.ChangeFrame;
+            if (MeshFilter is not null)
+                AppendRibbon(geometry, batch, instance);
+            if (SplatSprite is not null && Splats is not null)
+                LaySplats(instance, i, ticks);
+        }
+        if (MeshFilter is null)
+            return;
+        if (!MeshFilter.Mesh.IsAlive())
+            MeshFilter.Mesh = new Mesh("Paths");
+        geometry.PushToMesh(MeshFilter.Mesh);
+        MeshFilter.Mesh.RecalculateBounds();
+    }
+
+    private static void AppendRibbon(GeoGenerator geometry, Geometry.Batch batch, Instance instance)
+    {
+        var path = instance.Path!;
+        float length = GetLength(path), gone = 0, scale = 1 / (2 * instance.Width);
+        for (var i = 0; i < path.Count; i++)
+        {
+            Vector3 before = path[Math.Max(i - 1, 0)], point = path[i], after = path[Math.Min(i + 1, path.Count - 1)];
+            Vector3 arriving = (point - before).Unit(), leaving = (after - point).Unit();
+            gone += Vector3.Distance(before, point);
+            var middle = (arriving + leaving) / 2;
+            var reach = 2 * instance.Width / MathF.Max(Vector3.Dot(arriving, leaving) + 1, SharpestTurn);
+            var aside = new Vector3(-middle.Z, middle.Y, middle.X) * reach;
+            for (var side = 0; side < 2; side++)
+                geometry.AppendVertex(new MeshVertex
+                {
+                    Position = point + aside * (side * 2 - 1),
+                    Uv0 = new(gone * scale, side, (length - gone) * scale, 0),
+                });
+            var count = geometry.VertexCount;
+            if (i > 0)
+                batch.AddIndices([count - 4, count - 3, count - 1, count - 4, count - 1, count - 2], 0);
+        }
+    }
+
+    /// <summary>Each place has its moment in the round, one after the other, so that the steps walk along.</summary>
+    private void LaySplats(Instance instance, int order, TickRange ticks)
+    {
+        var path = instance.Path!;
+        var gone = 0f;
+        for (var i = 1; i < path.Count; i++)
+        {
+            var way = path[i] - path[i - 1];
+            var length = way.Length();
+            var last = (int)MathF.Ceiling((gone + length) / Separation);
+            for (var k = Math.Max((int)MathF.Ceiling(gone / Separation), HiddenSplats); k < last; k++)
+            {
+                var phase = (Repeat * order / 2 + k) % Repeat;
+                if (phase <= ticks.Before || phase > ticks.Now)
+                    continue;
+                Splats!.AddInstance(new SplatsMesh.Instance
+                {
+                    Sprite = SplatSprite!,
+                    MaterialOverride = SplatMaterial,
+                    Position = Vector3.Lerp(path[i - 1], path[i], Scalar.Clamp01((Separation * k - gone) / length)),
+                    Facing = Turned(way.XZ() / length * (instance.Width * 0.5f)),
+                    StartTime = Clock.Time,
+                    EndTime = Clock.Time + SplatDuration,
+                });
+            }
+            gone += length;
+        }
+    }
+
+    private Vector2 Turned(Vector2 facing)
+    {
+        if (SplatRotationDeg == 0)
+            return facing;
+        var (sin, cos) = MathF.SinCos(SplatRotationDeg * Scalar.ToRadians);
+        return new(facing.X * cos + facing.Y * sin, facing.Y * cos - facing.X * sin);
+    }
+
+    private static float GetLength(List<Vector3> path)
+    {
+        var length = 0f;
+        for (var i = 1; i < path.Count; i++)
+            length += Vector3.Distance(path[i - 1], path[i]);
+        return length;
+    }
+
+    /// <summary>The footprints since the last frame.</summary>
+    private readonly record struct TickRange(int Before, int Now);
+}

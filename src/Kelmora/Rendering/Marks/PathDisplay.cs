@@ -1,0 +1,170 @@
+using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Interface;
+using Kelmora.Mathematics;
+using Kelmora.Terrain;
+
+namespace Kelmora.Rendering;
+
+/// <summary>Shows the way on the ground from one place to another, by a ribbon and by footprints that walk along it.</summary>
+public sealed partial class PathDisplay : Component
+{
+    private const float SnapRange = 10;
+    private const float LeastStep2 = 0.1f;
+
+    // A way is good for so many frames.
+    private const int FreshFrames = 5;
+
+    // Long stretches are cut up, so that ribbons follow the slopes.
+    private const float GroundSpacing = 3;
+
+    /// <summary>Takes the ribbons; without it there are none.</summary>
+    public MeshFilter? MeshFilter;
+
+    /// <summary>Footprints a second.</summary>
+    public float Rate = 2;
+
+    /// <summary>Between two footprints.</summary>
+    public float Separation = 2;
+
+    /// <summary>Footprints in a round, after which the first one comes again.</summary>
+    public int Repeat = 10;
+
+    public SplatsMesh? Splats;
+
+    /// <summary>A footprint; without it there are none.</summary>
+    public Sprite? SplatSprite;
+
+    public Material? SplatMaterial;
+    public float SplatRotationDeg;
+    public float SplatDuration = 1;
+
+    private readonly List<Instance> _instances = [];
+    private readonly List<TrackingInstance> _trackings = [];
+    private readonly List<Vector3> _corners = [];
+    private readonly List<Vector3> _points = [];
+    private bool _isDirty;
+
+    public Instance CreateInstance(Vector3 source, Vector3 destination, float width)
+    {
+        var instance = new Instance { Source = source, Destination = destination, Width = width };
+        SceneObject.Active = true;
+        _instances.Add(instance);
+        MarkInstanceDirty(instance);
+        return instance;
+    }
+
+    /// <summary>Both ends follow.</summary>
+    public Instance CreateInstance(Transform source, Transform destination)
+    {
+        var instance = CreateInstance(source.Position, destination.Position, 1);
+        _trackings.Add(new(instance, source, destination));
+        return instance;
+    }
+
+    public void MarkInstanceDirty(Instance instance)
+    {
+        instance.ChangeFrame = Clock.FrameCount;
+        _isDirty = true;
+        Enabled = true;
+    }
+
+    public void ReturnInstance(Instance instance)
+    {
+        for (var i = _trackings.Count - 1; i >= 0; i--)
+            if (ReferenceEquals(_trackings[i].Instance, instance))
+                _trackings.RemoveAt(i);
+        _instances.Remove(instance);
+        _isDirty = true;
+        Enabled = true;
+        SceneObject.Active = _instances.Count > 0;
+    }
+
+    /// <summary>Also forgets it for the caller.</summary>
+    public void ReturnInstance(ref Instance? instance)
+    {
+        if (instance is not null)
+            ReturnInstance(instance);
+        instance = null;
+    }
+
+    /// <summary>Finds the way anew when it is some frames old.</summary>
+    /// <param name="continuous">In every frame.</param>
+    public void RequirePath(Instance instance, bool continuous)
+    {
+        var path = instance.Path ??= [];
+        if (Clock.FrameCount - instance.PathGenFrame > (continuous ? 0 : FreshFrames))
+            path.Clear();
+        if (path.Count > 0)
+            return;
+        instance.PathGenFrame = Clock.FrameCount;
+        var navigation = GetAbove<World>()?.Navigation;
+        Vector3 source = instance.Source, destination = instance.Destination;
+        if (navigation is not null)
+        {
+            if (navigation.Sample(source, SnapRange, NavAgent.Human, out var near))
+                source = near;
+            if (navigation.Sample(destination, SnapRange, NavAgent.Human, out near))
+                destination = near;
+        }
+        Append(path, source);
+        if (navigation?.FindPath(source, destination, NavAgent.Human, _corners) == true)
+        {
+            navigation.FollowGround(_corners, GroundSpacing, _points);
+            foreach (var point in _points)
+                Append(path, point);
+        }
+        Append(path, destination);
+    }
+
+    /// <summary>Where the way first leaves the view, less a border of pixels; an invalid point when it does not.</summary>
+    public PathPoint GetEdgePoint(Camera camera, Instance instance, Edges border)
+    {
+        RequirePath(instance, continuous: false);
+        var projection = camera.Projection;
+        projection = projection.With(0, 0, projection[0, 0] / (1 - border.Horizontal / Engine.Devices.InputState.ScreenWidth));
+        projection = projection.With(1, 1, projection[1, 1] / (1 - border.Vertical / Engine.Devices.InputState.ScreenHeight));
+        Span<Plane> planes = stackalloc Plane[Frustum.PlaneCount];
+        Frustum.GetPlanes(projection * camera.WorldToCamera, planes);
+        var path = instance.Path!;
+        for (var i = 0; i + 1 < path.Count; i++)
+        {
+            var leaves = 2f;
+            foreach (var plane in planes[..4])
+            {
+                float from = Plane.DotCoordinate(plane, path[i]), to = Plane.DotCoordinate(plane, path[i + 1]);
+                if (from >= 0 && to <= 0 && -from / (to - from) is >= 0 and var at)
+                    leaves = MathF.Min(leaves, at);
+            }
+            if (leaves <= 1)
+                return new(instance, i, leaves);
+        }
+        return default;
+    }
+
+    protected override void OnAfterFrame()
+    {
+        foreach (var (instance, source, destination) in _trackings)
+            // Both, also when the first has moved.
+            if (Follow(source, ref instance.Source) | Follow(destination, ref instance.Destination))
+                MarkInstanceDirty(instance);
+        if (_isDirty || SplatSprite is not null)
+            Generate();
+        SceneObject.Active = _instances.Count > 0;
+        if (!_isDirty && _trackings.Count == 0 && (_instances.Count == 0 || SplatSprite is null))
+            Enabled = false;
+    }
+
+    private static bool Follow(Transform target, ref Vector3 place)
+    {
+        if (!target.IsAlive() || Vector3.DistanceSquared(target.Position, place) < 1e-10f)
+            return false;
+        place = target.Position;
+        return true;
+    }
+
+    private static void Append(List<Vector3> path, Vector3 point)
+    {
+        if (path.Count == 0 || Vector3.DistanceSquared(path[^1], point) >= LeastStep2)
+            path.Add(point);
+    }
+}
