@@ -16,5 +16,8 @@ internal static class AllKinds
         ZombieKinds.Make();
         Buildings.Make();
         Abilities.Make();
+        Turrets.Make();
+        Crates.Make();
+        Structures.Make();
     });
 }

@@ -1,7 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Content.Kinds;
-using Kelmora.Content.Lands;
-using Kelmora.Store;
+using Kelmora.Content.Sounds;
 
 namespace Kelmora.Content.Places;
 
@@ -10,15 +9,20 @@ internal static partial class GameScene
 {
     private static void BuildBases(Play play)
     {
-        var shore = AddSystem<BaseSegment>(play.World!, "Shore base");
-        shore.Transform.Position = new(StarterLand.Shore.Place.X, StarterLand.Shore.Height, StarterLand.Shore.Place.Y);
-        shore.FileId = "shore";
-        shore.LevelConfigurations = [new BaseSegmentConfiguration { PassiveIncomePerMinute = new ResourceSet(play.StandardResource, 60) }];
-        shore.StoreContext = shore.SceneObject.Add<StoreContext_BaseSegment>();
-        shore.StoreContext.AvailableItems = [.. StoreItems.ForBases];
-        shore.StoreContext.DefaultPurchased = [StoreItems.NightShift];
-        shore.Configuration.InitialMode = BaseSegment.Modes.Activated;
-        play.World!.StaticEntities ??= play.World.SceneObject.Add<WorldProxy>();
-        play.World.StaticEntities.StaticEntities = [.. play.World.StaticEntities.StaticEntities, .. BuildingSlots.Build(shore, 0.35f, 5.9f, 1, 0, 0, 0, 0, 1, 2)];
+        play.TurretTypes = Assets.Find<BuildingFilter>(Turrets.Shown);
+        play.AllStructures = Assets.Find<BuildingCollection>(Structures.All);
+        BuildFuser(play);
+        ShoreBase.Build(play);
+    }
+
+    /// <summary>What shows how two turrets become one.</summary>
+    private static void BuildFuser(Play play)
+    {
+        var fuser = new SceneObject("Fuser", play.SceneObject);
+        play.TurretFuse = (TurretFuse)fuser.Add(new TurretFuse
+        {
+            CrateTemplate = Crates.Turret,
+            FuseEffect = (FuseEffect)new SceneObject("Flight of parts", play.SceneObject).Add(new FuseEffect { FuseTick = SoundTable.Find("snap") }),
+        });
     }
 }

@@ -14,38 +14,18 @@ internal sealed partial class StarterPlaces
     private readonly Mesh _fuel = Leftovers.Barrel(Palette.Danger * 0.8f);
     private readonly Mesh _sandbags = Leftovers.Sandbags();
 
-    private void BuildHeldBase(LandPlan.Pad pad)
+    /// <summary>Where people slept who kept the first base for a while.</summary>
+    private void BuildCamp(LandPlan.Pad pad)
     {
-        // Its middle belongs to the beacon, the ring around it to buildings.
-        var floor = Stand(Machines.Platform(12.4f, isHeld: true), pad.Place, 0);
-        var (turretFoot, turretHead) = (Machines.TurretFoot(), Machines.TurretHead(isHeld: true));
-        foreach (var (place, yaw) in ((Vector3, float)[])[(new(8.2f, Floor, -4.8f), 120), (new(-8.2f, Floor, -4.8f), 230)])
-            Put(Put(floor, turretFoot, place, 0), turretHead, new(0, 1.5f, 0), yaw).Add<Turning>();
-        for (var corner = 0; corner < 6; corner++)
-        {
-            var lamp = new SceneObject("Lamp", floor);
-            lamp.Transform.LocalPosition = Turn.Euler(0, corner * 60 + 30, 0).Rotate(new(0, 2.2f, 11.8f));
-            lamp.Add<Lamp>();
-        }
-        foreach (var (person, place, yaw) in ((SceneObject, Vector3, float)[])
-            [(People.Scout(), new(3.2f, Floor, -8.2f), 170), (People.Soldier(), new(4.4f, Floor, -7.2f), 150), (People.Soldier(1), new(-3.6f, Floor, -8), 200)])
-        {
-            person.Transform.LocalPosition = place;
-            person.Transform.LocalRotation = Turn.Euler(0, yaw, 0);
-            person.Transform.SetParent(floor.Transform);
-        }
-
-        Put(floor, _crate, new(8.9f, Floor, 2.4f), 12);
-        Put(floor, _crate, new(9.3f, Floor, 3.6f), 35);
-        Put(floor, _crate, new(9, Floor + 1, 2.9f), 24);
-        Put(floor, _fuel, new(-9.4f, Floor, 2.6f), 0);
-        Put(floor, _fuel, new(-9, Floor, 3.5f), 0);
-        Put(floor, _barrel, new(-8.5f, Floor, 2.5f), 0);
         var tent = Leftovers.Tent();
-        Stand(tent, pad.Place + new Vector2(-14.2f, -6.2f), 70);
-        Stand(tent, pad.Place + new Vector2(-15.2f, 0.4f), 95);
-        Stand(_sandbags, pad.Place + new Vector2(-4.6f, -14.4f), 190);
-        Stand(_sandbags, pad.Place + new Vector2(4.8f, -14.4f), 170);
+        Stand(tent, pad.Place + new Vector2(-15.6f, -6.2f), 70);
+        Stand(tent, pad.Place + new Vector2(-16.4f, 0.4f), 95);
+        Stand(_sandbags, pad.Place + new Vector2(-4.6f, -15.2f), 190);
+        Stand(_sandbags, pad.Place + new Vector2(4.8f, -15.2f), 170);
+        Stand(_fuel, pad.Place + new Vector2(-14.2f, -9.4f), 0);
+        Stand(_fuel, pad.Place + new Vector2(-13.4f, -9.9f), 0);
+        Stand(_barrel, pad.Place + new Vector2(-14.4f, 3.4f), 0);
+        Stand(_crate, pad.Place + new Vector2(-15.4f, 4.6f), 24);
     }
 
     /// <summary>Dark and overgrown, with its turret fallen. Its ramp leads to the road.</summary>

@@ -28,7 +28,7 @@ internal sealed partial class StarterPlaces
     /// <summary>Puts everything in its place, in steps.</summary>
     public IEnumerable<object?> Build()
     {
-        BuildHeldBase(StarterLand.Shore);
+        BuildCamp(StarterLand.Shore);
         yield return null;
         BuildDeadBase(StarterLand.Hilltop, 107);
         BuildDeadBase(StarterLand.Ridge, 211);

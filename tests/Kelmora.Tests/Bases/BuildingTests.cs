@@ -10,7 +10,11 @@ public sealed class BuildingTests : IDisposable
 {
     private readonly AuthoredGame _game = new();
 
-    public BuildingTests() => _game.Start();
+    public BuildingTests()
+    {
+        _game.Start();
+        AuthoredGame.LightFirstBase();
+    }
 
     public void Dispose() => _game.Dispose();
 

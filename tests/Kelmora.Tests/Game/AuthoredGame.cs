@@ -38,6 +38,9 @@ internal sealed class AuthoredGame : TestWorld
         Time.Advance(away.TotalSeconds);
     }
 
+    /// <summary>Somebody has raised the beacon of the first base.</summary>
+    public static void LightFirstBase() => Play.World!.BaseSegmentSystem!.BaseSegments[0].Activators[0].Construction.ForceBuildPoints();
+
     /// <summary>What a dialog says, all its texts together.</summary>
     public static string Read(string dialog) => string.Join("\n", Below<Text>(Scenes.FindObject(dialog)!).Select(text => text.Value));
 

@@ -25,6 +25,7 @@ public sealed class LifeTests : IDisposable
         // The cloud did not answer, so nothing is known of the player's saves there.
         Assert.False(Preferences.Has(GameSaveLoader.PPCloudKey));
 
+        AuthoredGame.LightFirstBase();
         _game.Run(600, framesPerSecond: 15);
         Assert.Equal(500 + 10 * CoinsPerMinute, AuthoredGame.Coins, 5d);
         Assert.True(PersistenceAdapterPP.GetSaveExists("P_Save"));

@@ -102,6 +102,22 @@ public sealed partial class BaseSegmentSystem : SystemBase, ISerializable, BaseS
                 static (listener, change) => listener.NotifySegmentMode(change.segment, change.omode, change.nmode));
     }
 
+    /// <summary>No base looks at its mode while this is open.</summary>
+    public StatesHold HoldStates() => new(BaseSegments);
+
+    public readonly struct StatesHold : IDisposable
+    {
+        private readonly BaseSegment.StateHold[]? _holds;
+
+        internal StatesHold(List<BaseSegment> segments) => _holds = segments.ConvertAll(static segment => segment.HoldState()).ToArray();
+
+        public void Dispose()
+        {
+            foreach (var hold in _holds ?? [])
+                hold.Dispose();
+        }
+    }
+
     public void Serialize(JBScope scope)
     {
         if (scope.IsWriting)

@@ -11,6 +11,7 @@ public partial class ETurret
     private TimedEvent _shootBegin;
     private TimedEvent<ShootEffect.Instance> _lastShot;
     private ShootInterceptor? _interceptor;
+    private int _shotId;
 
     public bool GetIsShootActive() => _lastShot.Value is { } shot && Clock.Time < shot.EndTime;
 
@@ -51,12 +52,15 @@ public partial class ETurret
     /// <summary>A cycle begins with the first shot, and again when its interval is over.</summary>
     private bool IsShotDue()
     {
-        if (_shootBegin.IsSet && _shootBegin.TimeSinceEvent > ShootInterval)
+        if (_shootBegin.IsSet && _shootBegin.TimeSinceEvent >= ShootInterval)
             _shootBegin.Clear();
-        if (!_shootBegin.IsSet)
+        var isFirst = !_shootBegin.IsSet;
+        if (isFirst)
             _shootBegin.Set();
-        var time = _shootBegin.TimeSinceEvent;
-        return GetShotId(time - Clock.FrameTime) != GetShotId(time);
+        // Told apart by number: two frames never agree to the last bit on when a beat was.
+        var last = _shotId;
+        _shotId = GetShotId(_shootBegin.TimeSinceEvent);
+        return isFirst || _shotId != last;
     }
 
     /// <summary>Where the model has a movement for it, that fires in its own moment.</summary>

@@ -58,6 +58,8 @@ public sealed partial class World
     /// <summary>Gives every entity without a container the nearest one above it, or the world.</summary>
     public void InitialiseEntities(IReadOnlyList<MonoEntity?> entities)
     {
+        // A base must not judge itself by half of what stands in it.
+        using var bases = BaseSegmentSystem?.HoldStates() ?? default;
         foreach (var item in entities)
             if (item.IsAlive() && item.Container is null)
                 Guarded(item, entity =>

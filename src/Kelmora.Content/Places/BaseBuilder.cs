@@ -1,0 +1,286 @@
+using Kelmora.Bases;
+using Kelmora.Content.Kinds;
+using Kelmora.Content.Lands;
+using Kelmora.Content.Models;
+using Kelmora.Content.Sounds;
+using Kelmora.Engine.Animation;
+using Kelmora.Engine.Collision;
+using Kelmora.Engine.Graphics;
+using Kelmora.Mathematics;
+using Kelmora.Rendering;
+using Kelmora.Store;
+using Kelmora.Terrain;
+
+namespace Kelmora.Content.Places;
+
+/// <summary>Lays out a base by its plan: the beacon in the middle, buildings around it, turrets at the rim.</summary>
+internal sealed class BaseBuilder
+{
+    private const float BuildingRing = 0.454f;
+    private const float TurretRing = 0.777f;
+    private const float FacingCamera = 180;
+    private const int Corners = 6;
+
+    private static readonly Vector3 Floor = new(0, BaseGround.Height, 0);
+
+    private readonly Play _play;
+    private readonly BasePlan _plan;
+    private readonly SceneObject _root;
+    private readonly List<MonoEntity> _entities = [];
+    private readonly List<ESlotBuilding> _turretSlots = [];
+    private readonly List<BaseLights.LampPost> _lamps = [];
+    private readonly BaseLights _lights;
+
+    public BaseBuilder(Play play, BasePlan plan)
+    {
+        (_play, _plan) = (play, plan);
+        _root = new SceneObject($"{plan.Name} base", play.World!.SceneObject);
+        _root.Transform.Position = new(plan.Pad.Place.X, plan.Pad.Height, plan.Pad.Place.Y);
+        Segment = (BaseSegment)_root.Add(new BaseSegment { FileId = plan.Id });
+        _lights = new BaseLights { Segment = Segment, Radius = plan.Pad.Radius, Sound_Lamp = SoundTable.Find("click") };
+        AddGround();
+        AddLevels();
+        AddBeacon();
+        AddSlots();
+    }
+
+    public BaseSegment Segment { get; }
+    public SceneObject Root => _root;
+
+    /// <summary>Places around the middle, turned with the base: 0 is away from its ramp.</summary>
+    public Vector3 At(float angle, float distance) => Turn.Euler(0, angle + _plan.Yaw, 0).Rotate(new(0, 0, distance));
+
+    /// <summary>Hands it over: entities enter the world in this order, containers before what they hold.</summary>
+    public BaseSegment Build()
+    {
+        if (_plan.CrateInterval > 0)
+            AddDelivery();
+        AddViews();
+        _lights.Lamps = [.. _lamps];
+        _root.Add(_lights);
+        var world = _play.World!;
+        world.StaticEntities ??= world.SceneObject.Add<WorldProxy>();
+        world.StaticEntities.StaticEntities = [.. world.StaticEntities.StaticEntities, .. _entities];
+        return Segment;
+    }
+
+    public T Place<T>(T entity, string name, Vector3 place, float yaw = 0) where T : MonoEntity
+    {
+        var owner = _root.Joint(name, place, yaw);
+        owner.Add(entity);
+        _entities.Add(entity);
+        return entity;
+    }
+
+    /// <summary>Something that stands there from the beginning, from its template.</summary>
+    public T Put<T>(T template, MonoEntity holder) where T : MonoEntity
+    {
+        var copy = Template.Instantiate(template, holder.SceneObject, active: true);
+        _entities.Add(copy);
+        return copy;
+    }
+
+    /// <summary>Waits for whoever lights the base.</summary>
+    public void AddFirstCrate() => Put(Crates.Turret, _turretSlots[0]).ItemTemplate = Turrets.Popgun;
+
+    private void AddGround()
+    {
+        var floor = _root.Part("Floor", BaseGround.Floor(_plan.Pad.Radius), default, _plan.Yaw);
+        _lights.Floor = floor.Get<MeshRenderer>();
+        for (var corner = 0; corner < Corners; corner++)
+            AddLamp(At(corner * 60 + 30, _plan.Pad.Radius * 0.93f) + Floor);
+        var neglect = _root.Joint("Neglect", Floor);
+        BaseGround.Overgrow(neglect, _plan.Pad.Radius, (int)_plan.Pad.Place.X);
+        _lights.Neglect = [neglect];
+        var outline = new PolygonGradient2D.Node[Corners];
+        for (var corner = 0; corner < Corners; corner++)
+        {
+            var place = At(corner * 60 + 30, _plan.Pad.Radius + 1.5f);
+            outline[corner] = new(new(place.X, place.Z));
+        }
+        Segment.Bounds = (PolygonGradient2D)_root.Add(new PolygonGradient2D { Nodes = outline });
+    }
+
+    private void AddLamp(Vector3 place)
+    {
+        var post = _root.Part("Lamp post", BaseGround.LampPost(), place);
+        var glass = post.Part("Glass", BaseGround.LampGlass(), new(0, 1.6f, 0));
+        var light = (Lamp)post.Joint("Light", new(0, 2.1f, 0)).Add(new Lamp { Reach = 10, Enabled = false });
+        _lamps.Add(new(glass, light));
+    }
+
+    private void AddLevels()
+    {
+        var coins = Assets.Find<Currency>(Money.Coins);
+        float[] upgrades = [30, 60, 120, 180, 300];
+        Segment.LevelConfigurations = new BaseSegmentConfiguration[BaseSegment.LevelCount];
+        for (var level = 0; level < BaseSegment.LevelCount; level++)
+            Segment.LevelConfigurations[level] = new()
+            {
+                Name = $"{_plan.Name} {level + 1}",
+                PassiveIncomePerMinute = new(coins, _plan.CoinsAMinute[level]),
+                UpgradeDuration = upgrades[level],
+                CoreHP = 100 * (level + 1),
+                WallHP = 50 * (level + 1),
+                TurretBonusDamage = 0.1f * level,
+            };
+        Segment.Configuration = new()
+        {
+            Name = _plan.Name,
+            Description = _plan.Description,
+            Label = _plan.Name,
+            InitialMode = _plan.Begins,
+            LOSRange = _plan.Sight,
+            HasCrateDelivery = _plan.CrateInterval > 0,
+        };
+        Segment.TowerWhitelist = [_plan.Home];
+        Segment.StoreContext = _root.Add<StoreContext_BaseSegment>();
+        Segment.StoreContext.AvailableItems = [.. StoreItems.ForBases];
+        Segment.StoreContext.DefaultPurchased = [StoreItems.NightShift];
+    }
+
+    private void AddBeacon()
+    {
+        var beacon = Place(new EBaseActivator { EnablePlayerActivation = _plan.IsRaisedByHand, EnableMobOnActivation = _plan.CallsMob }, "Beacon", Floor, FacingCamera);
+        var body = beacon.SceneObject;
+        body.Layer = Layers.Pick;
+        beacon.Type = Assets.Find<BuildingType>(BeaconKind);
+        beacon.Construction.TotalBuildPoints = _plan.BeaconPoints;
+        (beacon.Sound_Activated, beacon.Sound_Deactivated, beacon.Sound_Upgrading) = (SoundTable.Find("beacon rises"), SoundTable.Find("beacon falls"), SoundTable.Find("upgrade"));
+        beacon.Sound_BattleComplete = SoundTable.Find("success");
+        body.Part("Foot", Beacons.Foot());
+
+        // Folded until somebody raises it; the tower stands once it is built.
+        var mast = body.Joint("Mast", default);
+        mast.Joint("Hinge", new(0, 0.6f, 0), pitch: 74).Part("Pole", Beacons.Mast());
+        var tower = body.Joint("Tower", default);
+        var storeys = new Transform[Beacons.Storeys];
+        for (var i = 0; i < storeys.Length; i++)
+            storeys[i] = tower.Part($"Storey{i}", Beacons.Storey(i), new(0, Beacons.TopOf(i), 0)).Transform;
+        var top = tower.Joint("Top", new(0, Beacons.TopOf(1), 0));
+        top.Part("Cage", Beacons.Cage());
+        var glass = top.Part("Light", Beacons.Light(), new(0, 0.72f, 0));
+        tower.Active = false;
+        beacon.Construction.Visibility = [new(mast, BuildStates.Unbuilt | BuildStates.Building), new(tower, BuildStates.Built)];
+        (_lights.Storeys, _lights.Top) = (storeys, top.Transform);
+        _lamps.Add(new(glass, (Lamp)body.Joint("Glow", new(0, 3.4f, 0)).Add(new Lamp { Reach = 14, Enabled = false })));
+
+        beacon.LEDs = new Renderer[BaseSegment.LevelCount];
+        for (var i = 0; i < beacon.LEDs.Length; i++)
+            beacon.LEDs[i] = body.Part($"Level{i}", Beacons.LevelLamp(), new(-0.52f + i * 0.26f, 0.56f, 1.3f)).Get<MeshRenderer>()!;
+        beacon.Animator = (Animator)mast.Add(new Animator { Controller = Raising });
+        body.Add(new BoxCollider { Centre = new(0, 1.3f, 0), Size = new(3.2f, 2.8f, 3.2f) });
+        body.Add(new NavObstacle { Centre = new(0, 1, 0), Size = new(2.4f, 2, 2.4f) });
+        beacon.EmitterPivot = top.Transform;
+        Segment.Activators = [beacon];
+
+        _lights.Ring = Flat(BaseShapes.Ring(), 0.12f);
+        _lights.Column = Flat(BaseShapes.Column(), 0.6f);
+    }
+
+    private Transform Flat(Mesh shape, float height)
+    {
+        var thing = _root.Joint(shape.Name, Floor with { Y = Floor.Y + height });
+        var renderer = thing.Add<MeshRenderer>();
+        (renderer.Mesh, renderer.Material, renderer.CastShadows) = (shape, BaseShapes.Surface, false);
+        thing.Active = false;
+        return thing.Transform;
+    }
+
+    private void AddSlots()
+    {
+        var radius = _plan.Pad.Radius;
+        var levels = new int[_plan.BuildingSlots[^1]];
+        for (var i = 0; i < levels.Length; i++)
+            levels[i] = OpensAt(_plan.BuildingSlots, i);
+        _entities.AddRange(BuildingSlots.Build(Segment, Floor.Y, radius * BuildingRing, _plan.Factor, levels));
+        for (var i = 0; i < _plan.TurretSlots[^1]; i++)
+        {
+            // Toward the ramp first: that is where they come from.
+            var angle = (ReadOnlySpan<float>)[157.5f, 202.5f, 112.5f, 247.5f, 67.5f, 292.5f, 22.5f, 337.5f];
+            var slot = AddSlot($"t{i}", At(angle[i], radius * TurretRing), angle[i] + _plan.Yaw, _plan.TurretSlots, i, BaseGround.TurretSlot(), new(2.6f, 0.5f, 2.6f));
+            slot.KeywordWhitelist = i < _plan.CrateSlots && _plan.CrateInterval > 0 ? [_plan.Home, Crates.Keyword] : [_plan.Home];
+            _turretSlots.Add(slot);
+        }
+    }
+
+    private ESlotBuilding AddSlot(string id, Vector3 place, float yaw, int[] openByLevel, int number, ModelMaker look, Vector3 size)
+    {
+        var slot = Place(new ESlotBuilding
+        {
+            FileId = $"{_plan.Id}-{id}",
+            RequiredBaseLevel = OpensAt(openByLevel, number),
+            CostMultiplier = _plan.Factor,
+            IncomeMultiplier = _plan.Factor,
+        }, $"Slot {id}", place + Floor, yaw);
+        var body = slot.SceneObject;
+        body.Layer = Layers.Pick;
+        body.Part("Mark", look);
+        body.Add(new BoxCollider { Centre = new(0, 0.1f, 0), Size = size });
+        var reach = body.Joint("Reach", default);
+        reach.Layer = Layers.Slots;
+        reach.Add(new SphereCollider { Radius = 1.2f });
+        return slot;
+    }
+
+    /// <summary>The first level that has so many.</summary>
+    private static int OpensAt(int[] byLevel, int number) => Array.FindIndex(byLevel, count => count > number);
+
+    private void AddDelivery()
+    {
+        var landing = At(200, _plan.Pad.Radius + 2.5f);
+        var entry = Place(new ESlotCrateEntry(), "Crate entry", landing);
+        entry.SceneObject.Part("Mark", BaseGround.TurretSlot());
+        Place(new EFactory { CrateSpawnSlot = entry, CrateTemplate = Crates.Turret, BaseInterval = _plan.CrateInterval }, "Deliveries", landing);
+        var home = _root.Joint("Drone home", At(196, _plan.Pad.Radius + 5) + new Vector3(0, 0.6f, 0)).Transform;
+        var drone = Place(new EDrone { CrateEntry = entry, HomingPivot = home }, "Drone", home.LocalPosition);
+        drone.Pivot = drone.SceneObject.Joint("Hook", new(0, -1.5f, 0)).Transform;
+        Drones.Colander(drone.SceneObject);
+    }
+
+    /// <summary>The whole, the buildings, the turrets.</summary>
+    private void AddViews()
+    {
+        var stages = _root.Add<BaseSegmentStages>();
+        stages.Stages =
+        [
+            AddView(stages, "Base", 42, 56, new(0, 0, -1)),
+            AddView(stages, "Buildings", 28, 50, new(0, 0, 1.5f)),
+            AddView(stages, "Turrets", 36, 62, new(0, 0, -2), isTurret: true),
+        ];
+        (stages.MaxStageId, stages.BattleStageId) = (2, 2);
+        Segment.Stages = stages;
+        Segment.ExitPoints = [_root.Joint("Ramp", At(180, _plan.Pad.Radius + 4)).Transform, _root.Joint("Far side", At(0, _plan.Pad.Radius + 3)).Transform];
+    }
+
+    private BaseSegmentStage AddView(BaseSegmentStages stages, string name, float distance, float pitch, Vector3 focus, bool isTurret = false)
+    {
+        var view = _root.Joint(name, default);
+        var turn = Turn.Euler(pitch, 0, 0);
+        var camera = view.Joint("Camera", focus - turn.Rotate(new(0, 0, distance)));
+        camera.Transform.LocalRotation = turn;
+        return (BaseSegmentStage)view.Add(new BaseSegmentStage
+        {
+            Parent = stages,
+            StageName = name,
+            IsTurret = isTurret,
+            Camera = (Camera)camera.Add(new Camera { FieldOfView = 45, Enabled = false }),
+        });
+    }
+
+    /// <summary>The kind that all beacons are of.</summary>
+    public const string BeaconKind = "Beacon";
+
+    private static AnimatorController Raising { get; } = MakeRaising();
+
+    private static AnimatorController MakeRaising()
+    {
+        var raising = new AnimatorController("Beacon").Add("Raise", ParameterKind.Bool).Add("Upgrading", ParameterKind.Bool).Add("Active", ParameterKind.Bool);
+        var layer = raising.AddLayer("Mast");
+        var down = layer.State("Down", new AnimationClip("Folded", 0.5f).Turn("Hinge", (0, new(74, 0, 0)), (0.5f, new(74, 0, 0))));
+        var up = layer.State("Up", new AnimationClip("Stands up", 0.8f).Turn("Hinge", (0, new(74, 0, 0)), (0.5f, new(-6, 0, 0)), (0.8f, default)), "Raised");
+        layer.Change(down, up, 0).When("Raise");
+        layer.Change(up, down, 0.4f).Unless("Raise");
+        return raising;
+    }
+}

@@ -1,0 +1,33 @@
+using Kelmora.Bases;
+using Kelmora.Content.Kinds;
+using Kelmora.Content.Lands;
+
+namespace Kelmora.Content.Places;
+
+/// <summary>The first base, between the beach and the road.</summary>
+internal static class ShoreBase
+{
+    private static readonly BasePlan Plan = new()
+    {
+        Name = "Shore",
+        Id = "shore",
+        Description = "Sea view. Some sand in everything.",
+        Pad = StarterLand.Shore,
+        Home = Turrets.Yard,
+        TurretSlots = [4, 5, 6, 6, 6],
+        BuildingSlots = [4, 5, 6, 6, 6],
+        CrateSlots = 2,
+        CrateInterval = 45,
+        CoinsAMinute = [60, 120, 240, 400, 600],
+        BeaconPoints = 40,
+        CallsMob = false,
+        Sight = 30,
+    };
+
+    public static BaseSegment Build(Play play)
+    {
+        var builder = new BaseBuilder(play, Plan);
+        builder.AddFirstCrate();
+        return builder.Build();
+    }
+}
