@@ -12,6 +12,7 @@ internal static class AllKinds
         Impacts.Make();
         Money.Make();
         Weapons.Make();
+        Upgrades.Make();
         StoreItems.Make();
         ZombieKinds.Make();
         Buildings.Make();

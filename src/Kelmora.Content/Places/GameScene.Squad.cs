@@ -1,5 +1,6 @@
 using Kelmora.Content.Kinds;
 using Kelmora.Content.Models;
+using Kelmora.Content.Sounds;
 using Kelmora.Store;
 using Kelmora.Units;
 
@@ -17,7 +18,12 @@ internal static partial class GameScene
         FillWardrobe(play.Store_Inventory!);
         world.Soldier = BuildSoldier(world, "Hero", People.Hero(), Landing);
         play.Soldiers = [world.Soldier, BuildSoldier(world, "Scout", People.Scout(), Landing + new Vector3(1.8f, 0, 0.9f))];
-        world.Squad = world.SceneObject.Add<Squad>();
+        world.Squad = (Squad)world.SceneObject.Add(new Squad
+        {
+            Sound_IssueMove = SoundTable.Find("go"),
+            Sound_IssueAttack = SoundTable.Find("attack"),
+            Sound_IssueInteract = SoundTable.Find("use"),
+        });
         foreach (var soldier in play.Soldiers)
             world.Squad.RegisterSolider(soldier, true);
     }

@@ -92,8 +92,9 @@ public sealed partial class World
     {
         hit = default;
         if ((types & GenericTarget.TargetTypes.Player) != 0 && Squad is not null)
-            foreach (var soldier in Squad.Soldiers)
+            for (var i = 0; i < Squad.Soldiers.Count; i++)
             {
+                var soldier = Squad.Soldiers[i];
                 var at = MonoEntityExt.HitTest(soldier, ray, SoldierRadius, float.MaxValue);
                 if (at < 0 || at >= distance)
                     continue;

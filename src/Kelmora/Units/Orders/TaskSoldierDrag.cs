@@ -5,10 +5,12 @@ public sealed class TaskSoldierDrag : Task
 {
     private const float Fade = 0.1f;
 
+    private static readonly RunValue<TaskSoldierDrag> Shared = new(static () => new());
+
     private TaskSoldierDrag() { }
 
     /// <summary>All who are dragged share it.</summary>
-    public static TaskSoldierDrag Instance { get; } = new();
+    public static TaskSoldierDrag Instance => Shared.Value;
 
     public override void RegisterSource(MonoEntity source, bool enable)
     {

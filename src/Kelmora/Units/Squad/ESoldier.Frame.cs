@@ -16,6 +16,7 @@ public sealed partial class ESoldier
     private const float StepAside = 1.4f;
 
     private static readonly int DeadHash = AnimatorHash.Of("Dead");
+    private static readonly int HurtHash = AnimatorHash.Of("Hurt");
     private static readonly int ShootHash = AnimatorHash.Of("Shoot");
     private static readonly int MeleeHash = AnimatorHash.Of("Melee");
     private static readonly int InteractingHash = AnimatorHash.Of("Interacting");
@@ -66,13 +67,6 @@ public sealed partial class ESoldier
     {
         _walker.Release();
         _healthBar.Dispose();
-    }
-
-    /// <summary>The order of hanging from a hand is shared by all games of a process.</summary>
-    protected override void OnDestroy()
-    {
-        if (BeingDragged)
-            SetTask(null);
     }
 
     private void ChooseTarget()

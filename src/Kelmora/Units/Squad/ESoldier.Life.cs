@@ -50,7 +50,10 @@ public sealed partial class ESoldier
     public void DeltaHitPoints(int amount)
     {
         if (amount < 0)
+        {
             World?.MonoEffects?.BeginFlash(this, HurtFlash, 1, FlashDuration);
+            Animator?.SetTrigger(HurtHash);
+        }
         _lastHealthDelta.Set(amount);
         var wasDead = IsDead;
         _hitPoints += amount;

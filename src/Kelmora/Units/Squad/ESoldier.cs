@@ -1,7 +1,9 @@
 using Kelmora.Bases;
 using Kelmora.Foundation;
 using Kelmora.Input;
+using Kelmora.Menus;
 using Kelmora.Rendering;
+using Kelmora.ScriptingV2;
 using Kelmora.Store;
 using Kelmora.Zombies;
 
@@ -13,7 +15,8 @@ namespace Kelmora.Units;
 /// </summary>
 public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, IShootHitIntercept, IEntityLevel,
     IEntityAnimatable, IEntityHitPoints, IEntityDamageable, IEntityDeltaHitPoints, IZombieTarget, IEntityRescuable,
-    IEntityTaskable, ISerializable, IEntityHostility, IDialogueHelper, IShootEvents
+    IEntityTaskable, ISerializable, IEntityHostility, IDialogueHelper, IShootEvents, IEntityDraggable, IEntityCustomUI,
+    IEntityWithStore, IInstructionCompiler
 {
     public const float RespawnDuration = 60;
     public const float RespawnInvulDuration = 3;
@@ -27,6 +30,9 @@ public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, 
 
     /// <summary>Seconds between two moments in which it shakes off who clings to it; negative switches that off.</summary>
     public float KnockbackCooldown = -1;
+
+    /// <summary>Shown for it in place of the usual panel.</summary>
+    public CrossSceneReference<UICommandPanel>? UIStatsPanel;
 
     public AudioClipBundle? Sound_KillZombie;
 
@@ -117,6 +123,36 @@ public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, 
     public void PlayAnimation(string name) => ActiveAnimator?.CrossFade(name, AnimationFade, BodyLayer);
 
     public string GetDlgTemplate() => "Soldier";
+
+    uint IEntityWithStore.StoreMask => 0;
+    StoreContext? IEntityWithStore.StoreContext => StoreManager.Instance.IsAlive() ? StoreManager.Instance.Default : null;
+
+    public void ApplyUIOverride(ref UICommandPanel? panel)
+    {
+        if (UIStatsPanel is { IsValid: true } own)
+            panel = own.ResolveObject() ?? panel;
+    }
+
+    /// <summary>Nobody picks a soldier up by himself; others may still hang him from the hand.</summary>
+    public bool IsDraggable(UXEntityDragInteraction? interaction, Performance? performance) => false;
+
+    public void NotifyBeingDragged(UXEntityDragInteraction interaction, Performance performance, bool enable)
+    {
+        if (enable)
+            SetTask(TaskSoldierDrag.Instance);
+        else
+            TaskSoldierFall.BeginFalling(this);
+    }
+
+    /// <summary>Knows the word to play a state, and plays it; but no script can hold it yet.</summary>
+    public CompileResult Compile(ref TextParser parser, RoutineCompiler compiler)
+    {
+        var text = parser;
+        if (!text.MatchArr("PlayAnimation", out var arguments))
+            return default;
+        PlayAnimation(arguments.TrimQuotes().TakeString());
+        throw new NotImplementedException("PlayAnimation");
+    }
 
     public Hostilities GetHostility(Component? source) => source switch
     {

@@ -29,6 +29,14 @@ public sealed class PU_DefenseDrone : PassiveUpgrade, IShootHitIntercept
     private float _yawVelocity;
     private ShootVolley _volley;
 
+    /// <summary>It begins above its soldier, wherever he is.</summary>
+    public override void RegisterBindTo(ESoldier soldier, bool enable)
+    {
+        base.RegisterBindTo(soldier, enable);
+        if (enable)
+            Transform.Position = soldier.Position + Vector3.UnitY * Height;
+    }
+
     public bool InterceptRaycast(ShootEffect effect, int index, Ray ray, out ShootHit hit)
     {
         hit = ShootHit.None;

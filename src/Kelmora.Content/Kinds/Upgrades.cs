@@ -1,0 +1,34 @@
+using Kelmora.Content.Models;
+using Kelmora.Store;
+using Kelmora.Units;
+
+namespace Kelmora.Content.Kinds;
+
+/// <summary>What makes the hero stronger, and what works for him by itself. The Outfitter sells it, three tiers of each.</summary>
+public static class Upgrades
+{
+    private const int Tiers = 3;
+
+    internal static void Make()
+    {
+        var coins = Assets.Find<Currency>(Money.Coins);
+        Sell(new StoreItemKv(), "Hard hat", "hat", new(coins, 400), 6, "A quarter more health.", "StrengthFactor*=1.25");
+        Sell(new StoreItemKv(), "Long sight", "sight", new(coins, 900), 6, "You reach a little further.", "RangeFactor*=1.15");
+        Sell(new EI_PassiveUpgrade { UpgradeTemplate = Helpers.Drone() }, "Drone", "drone", new(coins, 25_000), 4, "A colander. It shoots along.");
+        Sell(new EI_PassiveUpgrade { UpgradeTemplate = Helpers.RocketRucksack() }, "Rocket rucksack", "rucksack", new(coins, 160_000), 4, "Volleys of fireworks. Do not lean on anything.");
+    }
+
+    private static void Sell(StoreItem item, string name, string fileId, ResourceSet price, float times, string says, params string[] changes)
+    {
+        var does = StoreItems.Does(nameof(StoreContext_Inventory), StoreItems.While(changes));
+        item.Name = name;
+        item.FileId = fileId;
+        item.MaskId = StoreItems.HeroMask;
+        item.Configuration = new()
+        {
+            MaxTierCount = Tiers,
+            Overrides = [new() { Data = new() { Name = name, Description = says, Cost = price, CostFactor = times, Modification = does } }],
+        };
+        Assets.Add(item);
+    }
+}

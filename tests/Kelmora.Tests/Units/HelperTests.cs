@@ -1,0 +1,64 @@
+using Kelmora.Content.Models;
+using Kelmora.Engine;
+using Kelmora.Units;
+
+namespace Kelmora.Tests.Units;
+
+public sealed class HelperTests : IDisposable
+{
+    private readonly SquadWorld _game = new SquadWorld().Start();
+
+    private ESoldier Hero => _game.Hero;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_drone_fires_as_many_shots_as_it_has_levels_and_rests()
+    {
+        Hero.EquipWeapon(null).Forget();
+        var drone = new EI_PassiveUpgrade
+        {
+            UpgradeTemplate = (PassiveUpgrade)new SceneObject("Drone").Add(new PU_DefenseDrone { ShootEffect = new SceneObject("Shots").Add<SE_Bullets>() }),
+        };
+        drone.SetLevelOnSoldier(Hero, 1);
+        drone.SetLevelOnSoldier(Hero, 2);
+        // Two of three, then nothing for two seconds.
+        var id = _game.AddSleeper(0, 7);
+        _game.Horde.SetAggro(id, Hero.InstanceId);
+        _game.Game.RunUntil(() => _game.Horde.GetZombie(id).HitPoints == 1, 3);
+        _game.Run(1.5);
+        Assert.Equal(1, _game.Horde.GetZombie(id).HitPoints);
+        _game.Game.RunUntil(() => _game.Horde.IsDead(id), 3);
+
+        drone.SetLevelOnSoldier(Hero, 0);
+        _game.Run(0.1);
+        Assert.Null(_game.World.SceneObject.GetBelow<PU_DefenseDrone>());
+    }
+
+    [Fact]
+    public void People_stand_side_by_side_and_fight_when_they_are_told_to()
+    {
+        var place = new SceneObject("Yard", _game.World.SceneObject).Add<NPCContainer>();
+        place.Transform.Position = SquadWorld.Middle + new Vector3(-20, 0, 10);
+        place.SetContainer(_game.World);
+        var people = new EAINPC[3];
+        for (var i = 0; i < people.Length; i++)
+        {
+            var body = new SceneObject($"person {i}", _game.World.SceneObject);
+            body.Transform.Position = SquadWorld.Middle + new Vector3(-14, 0, 4 + i);
+            people[i] = body.Add<EAINPC>();
+            people[i].Weapon = _game.Rifle;
+            people[i].Model = UnitFigure.Fit(body, People.Soldier());
+            people[i].SetContainer(place);
+        }
+        _game.Run(6);
+        for (var i = 0; i < people.Length; i++)
+            Assert.True(Vector3.Distance(place.Position + new Vector3(i, 0, 0), people[i].Position) < 0.3f, $"{i}: {people[i].Position - place.Position}");
+
+        var id = _game.Horde.PackZombieId(_game.Horde.AddZombie(place.Position + new Vector3(0, 0, 8), 0));
+        people[1].SetTask(new TaskSoldierAttackById(_game.World, id));
+        var coins = _game.Game.Coins.Amount;
+        _game.Game.RunUntil(() => _game.Horde.IsDead(id), 8);
+        Assert.Equal(coins, _game.Game.Coins.Amount);
+    }
+}
