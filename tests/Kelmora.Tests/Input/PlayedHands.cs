@@ -1,6 +1,7 @@
 using Kelmora.Engine.Devices;
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
+using Kelmora.Gui;
 using Kelmora.Hud;
 using Kelmora.Input;
 
@@ -22,6 +23,7 @@ public sealed class PlayedHands : HandsWorld
         CameraManager.PushCamera(lens, CameraTransition_Instant.Default);
         Play.BeginFreshGame();
 
+        Root.Add(new GUISubManager { AutoDisable = false });
         var page = Root.AddRect("Page");
         Dispatcher = page.Add<UXPlayDispatcher>();
         Dispatcher.Interactions = Surface;

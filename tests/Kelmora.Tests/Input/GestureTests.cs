@@ -1,0 +1,185 @@
+using Kelmora.Engine.Devices;
+using Kelmora.Hud;
+using Kelmora.Input;
+using Kelmora.Rendering;
+using Kelmora.Units;
+
+namespace Kelmora.Tests.Input;
+
+public class GestureTests
+{
+    public enum By { Left, Right, Finger }
+
+    [Theory]
+    [InlineData(By.Left, "Bell", "rung")]
+    [InlineData(By.Left, "House", "selected")]
+    [InlineData(By.Left, "Chest", "TaskInteract")]
+    [InlineData(By.Left, "Door", "")]
+    [InlineData(By.Left, "Foe", "")]
+    [InlineData(By.Left, "nothing", "")]
+    [InlineData(By.Right, "nothing", "TaskSoldierAttackMove")]
+    [InlineData(By.Right, "House", "TaskSoldierAttackMove")]
+    [InlineData(By.Right, "Door", "TaskInteract")]
+    [InlineData(By.Right, "Foe", "TaskSoldierAttackEntity")]
+    [InlineData(By.Right, "Sleeper", "TaskSoldierAttackById")]
+    [InlineData(By.Finger, "Bell", "rung")]
+    [InlineData(By.Finger, "House", "selected")]
+    [InlineData(By.Finger, "Door", "TaskInteract")]
+    [InlineData(By.Finger, "Foe", "TaskSoldierAttackEntity")]
+    [InlineData(By.Finger, "nothing", "TaskSoldierAttackMove")]
+    public void A_short_press_does_what_suits_the_thing(By hand, string thing, string expected)
+    {
+        using var world = new TouchedWorld();
+        var before = world.Add(-40, 0, new House());
+        world.Selection.SelectEntity(before, false);
+        var target = thing switch
+        {
+            "Bell" => world.Add(20, 10, new Bell()),
+            "House" => world.Add(20, 10, new House()),
+            "Chest" => world.Add(20, 10, new Chest()),
+            "Door" => world.Add(20, 10, new Door()),
+            "Foe" => world.Add(20, 10, new Foe()),
+            _ => (MonoEntity?)null,
+        };
+        if (thing == "Sleeper")
+            world.Squad.AddSleeper(20, 10);
+
+        if (hand == By.Finger)
+            world.Tap(20, 10);
+        else
+            world.Click(hand == By.Left ? MouseButton.Left : MouseButton.Right, 20, 10);
+
+        var task = world.Squad.Squad.Tasks is [var first, ..] ? first.GetType().Name : "";
+        var did = target is Bell { Rings: 1 } ? "rung" : target is House && world.Selection.GetHeroEntity() == target ? "selected" : task;
+        Assert.Equal(expected, did);
+        // What was selected before stays unless the press was meant for the ground or another thing.
+        Assert.Equal(expected is "rung" or "TaskInteract" && hand == By.Left || hand == By.Right || expected == "rung", world.Selection.ContainsItem(before));
+        Assert.Empty(world.Squad.Game.Log.Errors);
+    }
+
+    [Fact]
+    public void In_a_base_nobody_is_sent_anywhere()
+    {
+        using var world = new TouchedWorld();
+        world.Page.View(UIPlay.ViewModes.Base);
+        world.Add(20, 10, new Door());
+        world.Click(MouseButton.Right, 20, 10);
+        world.Click(MouseButton.Right, 40, 10);
+        Assert.Empty(world.Squad.Squad.Tasks);
+    }
+
+    [Fact]
+    public void A_held_press_leads_the_squad_along()
+    {
+        using var world = new TouchedWorld();
+        world.MoveTo(20, 10);
+        world.Press(MouseButton.Right);
+        world.MoveTo(30, -10);
+        world.Step();
+        var move = Assert.IsAssignableFrom<TaskMove>(Assert.Single(world.Squad.Squad.Tasks));
+        Assert.True(Vector3.Distance(move.Location, world.Middle + new Vector3(30, 0, -10)) < 0.5f);
+        world.Release(MouseButton.Right);
+        world.MoveTo(0, 0);
+        Assert.Same(move, Assert.Single(world.Squad.Squad.Tasks));
+        Assert.True(Vector3.Distance(move.Location, world.Middle + new Vector3(30, 0, -10)) < 0.5f);
+    }
+
+    public enum Ends { Dropped, OnGround, RightButton, Escape, FocusLost, Destroyed }
+
+    [Theory]
+    [InlineData(Ends.Dropped)]
+    [InlineData(Ends.OnGround)]
+    [InlineData(Ends.RightButton)]
+    [InlineData(Ends.Escape)]
+    [InlineData(Ends.FocusLost)]
+    [InlineData(Ends.Destroyed)]
+    public void A_carried_thing_is_dropped_once_or_not_at_all(Ends end)
+    {
+        using var world = new TouchedWorld();
+        var shelf = world.Add(40, 10, new Shelf());
+        var toy = world.Add(0, 10, new Toy { Shelf = shelf });
+        world.MoveTo(0, 10);
+        world.Press(MouseButton.Left);
+        Assert.Empty(toy.Events);
+        world.MoveTo(20, 10);
+        world.Step();
+        Assert.Equal(["picked up"], toy.Events);
+        Assert.Equal(PulseModes.Available, shelf.Pulse);
+        world.MoveTo(40, 10);
+        world.Step(5);
+        Assert.Equal(PulseModes.Selected, shelf.Pulse);
+        Assert.True(Vector3.Distance(toy.Position, world.Middle + new Vector3(40, 0, 10)) < 5);
+
+        switch (end)
+        {
+            case Ends.OnGround: world.MoveTo(-30, -20); break;
+            case Ends.RightButton: world.Press(MouseButton.Right); break;
+            case Ends.Escape: world.Device.Press(Key.Escape); world.Step(2); break;
+            case Ends.FocusLost: world.Device.Focus(false); FrameLoop.TellFocus(false); world.Step(2); break;
+            case Ends.Destroyed: toy.DestroySelf(); world.Step(2); break;
+        }
+        world.Device.Release(MouseButton.Left);
+        world.Step(3);
+
+        string[] expected = end == Ends.Destroyed ? ["picked up"] : ["picked up", end == Ends.Dropped ? "put on Shelf" : "let go"];
+        Assert.Equal(expected, toy.Events);
+        Assert.Equal(PulseModes.None, shelf.Pulse);
+        Assert.Empty(world.Hands.EntityDrag!.Instances);
+        Assert.Empty(world.Squad.Squad.Tasks);
+        Assert.Empty(world.Squad.Game.Log.Errors);
+    }
+
+    private sealed class Bell : MonoEntity, IEntityTappable
+    {
+        public int Rings { get; private set; }
+        public void NotifyTapped(UXEntityTapInteraction interaction, Performance performance) => Rings++;
+    }
+
+    private sealed class House : MonoEntity, IEntitySelectable
+    {
+        public bool IsSelectable(UXEntitySelectInteraction? select, Performance? performance) => true;
+    }
+
+    private class Door : MonoEntity, IInteractable
+    {
+        public Vector3 GetInteractPosition(MonoEntity? source) => Position;
+        public void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target) { }
+    }
+
+    private sealed class Chest : Door, IEntityOrderOnClick;
+
+    private sealed class Foe : MonoEntity, IEntityDamageable
+    {
+        public void IssueDamage(in DamageEvent damage) { }
+    }
+
+    private sealed class Shelf : MonoEntity, IEntityPulseEffect
+    {
+        public PulseModes Pulse { get; private set; }
+        public void SetPulseEffect(PulseModes mode) => Pulse = mode;
+    }
+
+    private sealed class Toy : MonoEntity, IEntityDraggable, IEntityInteractor, IEntitySelectable
+    {
+        public List<string> Events { get; } = [];
+        public required Shelf Shelf { get; init; }
+
+        public bool IsDraggable(UXEntityDragInteraction? interaction, Performance? performance) => true;
+
+        public void NotifyBeingDragged(UXEntityDragInteraction interaction, Performance performance, bool enable) =>
+            Events.Add(enable ? "picked up" : interaction.GetInstanceData(performance)?.Target is { } target ? $"put on {target.Name}" : "let go");
+
+        public bool IsSelectable(UXEntitySelectInteraction? select, Performance? performance) => true;
+
+        public EntityFilter GetInteractableFilter() => new Shelves(Shelf);
+
+        private sealed class Shelves(Shelf shelf) : EntityFilter
+        {
+            public override void GetAllInRange(Vector3 pos, float radius, List<MonoEntity> entities)
+            {
+                if (Vector3.Distance(shelf.Position, pos) < radius)
+                    entities.Add(shelf);
+            }
+        }
+    }
+}
