@@ -11,6 +11,7 @@ internal static class AllKinds
         SoundTable.Make();
         Impacts.Make();
         Money.Make();
+        Wardrobe.Make();
         Weapons.Make();
         Upgrades.Make();
         StoreItems.Make();

@@ -1,4 +1,3 @@
-using Kelmora.Rendering;
 using Kelmora.Units;
 
 namespace Kelmora.Content.Kinds;
@@ -22,6 +21,6 @@ public static class Weapons
         BurstCount = shots,
         BurstInterval = interval,
         FireCooldown = cooldown,
-        Visuals = [Assets.Add(new CustomizableItem { Name = name })],
+        Visuals = [Wardrobe.Find(name)],
     });
 }

@@ -1,6 +1,7 @@
 using Kelmora.Content.Kinds;
 using Kelmora.Content.Models;
 using Kelmora.Content.Sounds;
+using Kelmora.Rendering;
 using Kelmora.Store;
 using Kelmora.Units;
 
@@ -16,8 +17,8 @@ internal static partial class GameScene
     {
         var world = play.World!;
         FillWardrobe(play.Store_Inventory!);
-        world.Soldier = BuildSoldier(world, "Hero", People.Hero(), Landing);
-        play.Soldiers = [world.Soldier, BuildSoldier(world, "Scout", People.Scout(), Landing + new Vector3(1.8f, 0, 0.9f))];
+        world.Soldier = BuildSoldier(world, "Hero", People.Hero(isArmed: false), Landing, Wardrobe.HeroLook, Wardrobe.Find(Wardrobe.HeroClothes));
+        play.Soldiers = [world.Soldier, BuildSoldier(world, "Scout", People.Scout(isArmed: false), Landing + new Vector3(1.8f, 0, 0.9f))];
         world.Squad = (Squad)world.SceneObject.Add(new Squad
         {
             Sound_IssueMove = SoundTable.Find("go"),
@@ -37,14 +38,15 @@ internal static partial class GameScene
         inventory.DefaultPurchased = [Assets.Find<EI_Weapon>(Weapons.Rifle)!];
     }
 
-    private static ESoldier BuildSoldier(World world, string name, SceneObject person, Vector3 place)
+    private static ESoldier BuildSoldier(World world, string name, SceneObject person, Vector3 place, string look = Wardrobe.PlainLook, CustomizableItem? clothes = null)
     {
         var body = new SceneObject(name, world.SceneObject);
         body.Transform.Position = place with { Y = world.TerrainSystem?.GetHeightAt(place) ?? 0 };
         body.Transform.Rotation = Turn.About(Vector3.UnitY, 180);
         var soldier = body.Add<ESoldier>();
         soldier.Weapon = Assets.Find<EI_Weapon>(Weapons.Rifle);
-        soldier.Model = UnitFigure.Fit(body, person);
+        soldier.Model = UnitFigure.Fit(body, person, clothes);
+        soldier.Customizations = Assets.Find<PlayerCustomizations>(look);
         AddStaticEntity(world, soldier);
         return soldier;
     }

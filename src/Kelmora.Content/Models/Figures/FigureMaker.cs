@@ -7,6 +7,8 @@ namespace Kelmora.Content.Models;
 /// <summary>Builds figures out of stiff parts that hang on the joints of one skeleton.</summary>
 public sealed class FigureMaker
 {
+    private static readonly Vector3 UsualChest = new(0.56f, 0.66f, 0.36f);
+
     private readonly ModelMaker _shapes;
     private readonly List<byte> _bones = [];
     private readonly List<byte> _dyes = [];
@@ -33,27 +35,46 @@ public sealed class FigureMaker
 
     /// <summary>The body that everybody has.</summary>
     /// <param name="chest">Its size, for those who are not built like the others.</param>
-    public FigureMaker Body(Outfit outfit, Vector3? chest = null)
+    public FigureMaker Body(Outfit outfit, Vector3? chest = null) => Coat(outfit, chest).Hands(outfit, chest).Legs(outfit).Head(outfit);
+
+    /// <summary>Chest and sleeves.</summary>
+    public FigureMaker Coat(Outfit outfit, Vector3? chest = null)
     {
-        var size = chest ?? new Vector3(0.56f, 0.66f, 0.36f);
-        var thick = MathF.Max(size.X / 0.56f, 1) * 0.5f + 0.5f;
+        var size = chest ?? UsualChest;
+        var thick = ThicknessOf(size);
         Dyed(outfit.Dye).On(Bone.Chest).With(outfit.Chest).Box(new Vector3(0, size.Y / 2, 0), size, 0, 1.12f);
+        for (var side = -1; side <= 1; side += 2)
+        {
+            On(side < 0 ? Bone.LeftArm : Bone.RightArm).With(outfit.Sleeves)
+                .Box(OutwardFor(size, side) + new Vector3(0, -0.14f, 0), new Vector3(0.17f * thick, 0.38f, 0.17f * thick));
+            On(side < 0 ? Bone.LeftElbow : Bone.RightElbow).With(outfit.Forearms ?? outfit.Sleeves)
+                .Box(OutwardFor(size, side) + new Vector3(0, -0.12f, 0), new Vector3(0.15f * thick, 0.3f, 0.15f * thick));
+        }
+        return Dyed(0);
+    }
+
+    public FigureMaker Hands(Outfit outfit, Vector3? chest = null)
+    {
+        var size = chest ?? UsualChest;
+        for (var side = -1; side <= 1; side += 2)
+            On(side < 0 ? Bone.LeftElbow : Bone.RightElbow).With(outfit.Skin).Box(OutwardFor(size, side) + new Vector3(0, -0.34f, 0), new Vector3(0.2f * ThicknessOf(size)));
+        return this;
+    }
+
+    /// <summary>Trousers and boots.</summary>
+    public FigureMaker Legs(Outfit outfit)
+    {
         for (var side = 0; side < 2; side++)
         {
-            // Broad chests hold their arms further out.
-            var outward = new Vector3((size.X - 0.56f) * 0.56f * (side * 2 - 1), 0, 0);
-            On(Bone.LeftArm + side * 2).With(outfit.Sleeves).Box(outward + new Vector3(0, -0.14f, 0), new Vector3(0.17f * thick, 0.38f, 0.17f * thick));
-            On(Bone.LeftElbow + side * 2).With(outfit.Forearms ?? outfit.Sleeves).Box(outward + new Vector3(0, -0.12f, 0), new Vector3(0.15f * thick, 0.3f, 0.15f * thick));
-            Dyed(0);
-            _shapes.With(outfit.Skin).Box(outward + new Vector3(0, -0.34f, 0), new Vector3(0.2f * thick));
-            Dyed(outfit.Dye);
-            On(Bone.LeftLeg + side * 2).With(outfit.Trousers).Box(new Vector3(0, -0.2f, 0), new Vector3(0.21f, 0.44f, 0.22f));
+            Dyed(outfit.Dye).On(Bone.LeftLeg + side * 2).With(outfit.Trousers).Box(new Vector3(0, -0.2f, 0), new Vector3(0.21f, 0.44f, 0.22f));
             On(Bone.LeftKnee + side * 2).With(outfit.Trousers * 0.93f).Box(new Vector3(0, -0.19f, 0), new Vector3(0.18f, 0.4f, 0.19f));
-            Dyed(0);
-            _shapes.With(outfit.Boots).Box(new Vector3(0, -0.37f, 0.07f), new Vector3(0.21f, 0.14f, 0.36f));
-            Dyed(outfit.Dye);
+            Dyed(0).On(Bone.LeftKnee + side * 2).With(outfit.Boots).Box(new Vector3(0, -0.37f, 0.07f), new Vector3(0.21f, 0.14f, 0.36f));
         }
-        Dyed(0);
+        return this;
+    }
+
+    public FigureMaker Head(Outfit outfit)
+    {
         On(Bone.Head).With(outfit.Skin).Box(new Vector3(0, 0.25f, 0), new Vector3(0.46f, 0.48f, 0.44f), 0.12f);
         for (var side = -1; side <= 1; side += 2)
             _shapes.With(Outfit.Boot).Box(new Vector3(side * 0.11f, 0.26f, 0.215f), outfit.IsAsleep ? new(0.12f, 0.035f, 0.03f) : new(0.06f, 0.09f, 0.03f));
@@ -103,6 +124,11 @@ public sealed class FigureMaker
         body.Materials = Surfaces.Of(mesh);
         return figure;
     }
+
+    private static float ThicknessOf(Vector3 chest) => MathF.Max(chest.X / UsualChest.X, 1) * 0.5f + 0.5f;
+
+    /// <summary>Broad chests hold their arms further out.</summary>
+    private static Vector3 OutwardFor(Vector3 chest, int side) => new((chest.X - UsualChest.X) * 0.56f * side, 0, 0);
 
     private void Close()
     {

@@ -6,6 +6,9 @@ public static class Gear
     private static readonly Color Wood = Color.Hex(0x9A7A50);
     private static readonly Color Canvas = Color.Hex(0xC8B58C);
     private static readonly Color Leather = Color.Hex(0x8E5F3C);
+    private static readonly Color DarkWood = Color.Hex(0x66503A);
+    private static readonly Color Brass = Color.Hex(0xC9953A);
+    private static readonly Color Lens = Color.Hex(0xFFF0C4);
 
     public static FigureMaker Pack(this FigureMaker figure)
     {
@@ -78,8 +81,50 @@ public static class Gear
 
     public static FigureMaker Rifle(this FigureMaker figure)
     {
-        var shapes = figure.On(Bone.RightElbow).With(Outfit.Boot).Box(new Vector3(0, -0.72f, 0), new Vector3(0.11f, 0.85f, 0.15f));
-        shapes.With(Color.Hex(0x66503A)).Box(new Vector3(0, -0.2f, -0.02f), new Vector3(0.1f, 0.24f, 0.17f));
+        figure.On(Bone.RightElbow).With(Outfit.Boot).Box(new Vector3(0, -0.72f, 0), new Vector3(0.11f, 0.85f, 0.15f))
+            .With(DarkWood).Box(new Vector3(0, -0.2f, -0.02f), new Vector3(0.1f, 0.24f, 0.17f));
+        return figure;
+    }
+
+    public static FigureMaker Sprayer(this FigureMaker figure)
+    {
+        figure.On(Bone.RightElbow).With(Palette.Copper).Column(new Vector3(0, -0.78f, 0), 6, 0.17f, 0.17f, 0.5f)
+            .With(Brass).Column(new Vector3(0, -1.06f, 0), 6, 0.2f, 0.1f, 0.28f);
+        return figure;
+    }
+
+    public static FigureMaker LongBarrel(this FigureMaker figure)
+    {
+        var shapes = figure.On(Bone.RightElbow).With(Palette.BaseMetal).Box(new Vector3(0, -0.95f, 0), new Vector3(0.09f, 1.5f, 0.11f));
+        shapes.With(Brass).Column(new Vector3(0, -0.75f, 0.13f), 6, 0.06f, 0.06f, 0.44f).With(DarkWood).Box(new Vector3(0, -0.2f, -0.03f), new Vector3(0.1f, 0.3f, 0.17f));
+        return figure;
+    }
+
+    public static FigureMaker HotLamp(this FigureMaker figure)
+    {
+        figure.On(Bone.RightElbow).With(Palette.Red).Column(new Vector3(0, -0.98f, 0), 7, 0.24f, 0.16f, 0.6f)
+            .With(Lens, glows: true).Column(new Vector3(0, -1.02f, 0), 7, 0.19f, 0.21f, 0.05f);
+        return figure;
+    }
+
+    public static FigureMaker FogLamp(this FigureMaker figure)
+    {
+        figure.On(Bone.RightElbow).With(Color.Hex(0x5E9A8C)).Column(new Vector3(0, -0.76f, 0), 7, 0.16f, 0.14f, 0.46f)
+            .With(Palette.Cream).Column(new Vector3(0, -1.06f, 0), 7, 0.38f, 0.16f, 0.3f)
+            .With(Color.Hex(0xC9F1FF), glows: true).Ball(new Vector3(0, -1.04f, 0), new Vector3(0.13f));
+        return figure;
+    }
+
+    /// <summary>Fireworks in a rucksack, one more for each tier; the middle one of three is cream.</summary>
+    public static FigureMaker RocketRucksack(this FigureMaker figure, int tier)
+    {
+        var shapes = figure.On(Bone.Chest).With(Canvas).Box(new Vector3(0, 0.24f, -0.3f), new Vector3(0.5f, 0.36f, 0.26f), 0.04f);
+        for (var i = 0; i < tier; i++)
+        {
+            var x = (i - (tier - 1) / 2f) * 0.26f;
+            shapes.With(tier == 3 && i == 1 ? Palette.Cream : Palette.Red).Column(new Vector3(x, 0.2f, -0.3f), 6, 0.14f, 0.14f, 0.72f);
+            shapes.With(Palette.Navy).Column(new Vector3(x, 0.92f, -0.3f), 6, 0.15f, 0.02f, 0.24f);
+        }
         return figure;
     }
 }

@@ -73,4 +73,24 @@ public static class Headwear
         figure.On(Bone.Head).With(color).Column(new Vector3(0, 0.38f, 0), 6, 0.33f, 0.18f, 0.2f).Column(new Vector3(0, 0.57f, -0.02f), 6, 0.18f, 0.02f, 0.2f);
         return figure;
     }
+
+    /// <summary>Field glasses, then a brass telescope on the hat, then two of them.</summary>
+    public static FigureMaker LongSight(this FigureMaker figure, int tier)
+    {
+        if (tier == 1)
+            return figure.FieldGlasses();
+        for (var i = 0; i < tier - 1; i++)
+        {
+            var shapes = figure.On(Bone.Head);
+            shapes.At(new Vector3(tier == 2 ? 0.3f : i * 0.6f - 0.3f, 0.52f, -0.16f), pitch: 90);
+            shapes.With(Color.Hex(0xC9953A)).Column(default, 6, 0.07f, 0.07f, 0.34f).Column(new Vector3(0, 0.34f, 0), 6, 0.1f, 0.1f, 0.24f);
+        }
+        return figure;
+    }
+
+    public static FigureMaker Hair(this FigureMaker figure, Color color)
+    {
+        figure.On(Bone.Head).With(color).Box(new Vector3(0, 0.44f, -0.04f), new Vector3(0.5f, 0.2f, 0.46f), 0.06f);
+        return figure;
+    }
 }

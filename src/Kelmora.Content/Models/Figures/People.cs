@@ -12,22 +12,21 @@ public static class People
     // Many wear the same clips.
     private static readonly Dictionary<string, AnimatorController> Moves = [];
 
-    public static SceneObject Hero() => new FigureMaker(101)
+    /// <param name="isArmed">Without a rifle for those who are given weapons.</param>
+    public static SceneObject Hero(bool isArmed = true) => new FigureMaker(101)
         .Body(new(Skins[0], Palette.Squad, Palette.Squad * 0.9f, Palette.Navy, Outfit.Boot))
-        .Cap(Palette.Navy).Scarf(Palette.White).Lantern().Rifle()
+        .Cap(Palette.Navy).Scarf(Palette.White).Lantern().Armed(isArmed)
         .Build("Hero", MovesOf("Hero", Poses.Idle with { Lean = 0, Sway = -6, Arms = (34, 4), Elbows = (96, 16), Out = (18, 8), Look = -22 }), HeroScale);
 
-    public static SceneObject Soldier() => Soldier(0);
-
     /// <param name="seed">No two soldiers have the same skin and hands.</param>
-    public static SceneObject Soldier(int seed) => new FigureMaker(110 + seed)
+    public static SceneObject Soldier(int seed = 0, bool isArmed = true) => new FigureMaker(110 + seed)
         .Body(new(Skins[seed & 3], Palette.Squad, Palette.BaseMetal, Palette.BaseMetal * 0.75f, Outfit.Boot))
-        .Helmet().Pack().Rifle()
+        .Helmet().Pack().Armed(isArmed)
         .Build("Soldier", MovesOf("Soldier", Poses.Idle with { Nod = 12, Look = 18, Arms = (132, 4), Elbows = (118, 16), Out = (6, 8) }));
 
-    public static SceneObject Scout() => new FigureMaker(120)
+    public static SceneObject Scout(bool isArmed = true) => new FigureMaker(120)
         .Body(new(Skins[1], Color.Hex(0x7C8A5A), Color.Hex(0x7C8A5A) * 0.9f, Color.Hex(0x8A6F4E), Outfit.Boot))
-        .WideHat().Scarf(Palette.Squad).FieldGlasses().Rifle()
+        .WideHat().Scarf(Palette.Squad).FieldGlasses().Armed(isArmed)
         .Build("Scout", MovesOf("Scout", Poses.Idle with { Lean = 6, Nod = -6, Look = 24, Arms = (118, 4), Elbows = (74, 16), Out = (-18, 8) }));
 
     public static SceneObject Engineer()
@@ -60,6 +59,8 @@ public static class People
         .Body(new(Skins[3], Color.Hex(0x8E5F3C), Palette.Cream, Color.Hex(0x8E5F3C) * 0.75f, Outfit.Boot))
         .PointedCap(Palette.Red).PedlarsPack()
         .Build("Pedlar", MovesOf("Pedlar", Poses.Idle with { Lean = 14, Sinks = 0.05f, Arms = (40, 40), Elbows = (110, 110), Out = (14, 14), Knees = (14, 14), Legs = (10, 4) }));
+
+    private static FigureMaker Armed(this FigureMaker figure, bool isArmed) => isArmed ? figure.Rifle() : figure;
 
     private static AnimatorController MovesOf(string name, BodyPose habit)
     {

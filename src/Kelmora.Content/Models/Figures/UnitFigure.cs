@@ -1,3 +1,4 @@
+using Kelmora.Content.Kinds;
 using Kelmora.Engine.Animation;
 using Kelmora.Engine.Graphics;
 using Kelmora.Rendering;
@@ -5,15 +6,23 @@ using Kelmora.Units;
 
 namespace Kelmora.Content.Models;
 
-/// <summary>Puts a figure of the <see cref="People"/> on a unit, so that it walks, aims and fires with it.</summary>
+/// <summary>Puts a figure of the <see cref="People"/> on a unit, so that it walks, aims and fires with it, and can be dressed.</summary>
 public static class UnitFigure
 {
-    public static AnimatorModel Fit(SceneObject unit, SceneObject person)
+    /// <param name="clothes">What it wears by itself; the figure as it is when there are none.</param>
+    public static AnimatorModel Fit(SceneObject unit, SceneObject person, CustomizableItem? clothes = null)
     {
         person.Transform.SetParent(unit.Transform);
         var model = person.Add<AnimatorModel>();
         model.Animator = person.Get<Animator>();
-        model.Model = (CustomizableModel)person.Add(new CustomizableModel { Animator = model.Animator });
+        var body = person.GetBelow<SkinnedMeshRenderer>(includeOff: true);
+        model.Model = (CustomizableModel)person.Add(new CustomizableModel
+        {
+            Animator = model.Animator,
+            Renderer = body,
+            Ids = Assets.Find<CustomizableIds>(Wardrobe.Catalogue),
+            DefaultParts = clothes ?? (body is null ? null : new() { Name = person.Name, Parts = [Hanger.Hang(person.Name, body.Mesh!, body.Materials)] }),
+        });
         var renderers = new List<Renderer>();
         person.GetBelow(renderers);
         model.Renderers = [.. renderers];

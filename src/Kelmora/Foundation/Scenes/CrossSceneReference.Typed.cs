@@ -8,6 +8,9 @@ public partial class CrossSceneReference<T>(SceneReference scene, string objectN
 {
     private T? instance;
 
+    /// <summary>For what is there without a scene, such as a template.</summary>
+    public CrossSceneReference(T instance) : this(default, instance.Name) => this.instance = instance;
+
     public virtual bool IsValid => Scene.IsValid;
     public virtual SceneReference Scene => scene;
     public virtual string ObjectName => objectName;

@@ -1,12 +1,38 @@
 using System.Threading.Tasks;
+using Kelmora.Foundation;
 
 namespace Kelmora.Rendering;
 
 /// <summary>Something that a character wears or holds.</summary>
-[StandIn]
-public class CustomizableItem : Asset
+public class CustomizableItem : Asset, IReferencableById
 {
-    /// <summary>The place of that name; the model then finds it on its own bones.</summary>
-    public virtual ValueTask<CustomizablePart.TransformItem> FindPivot(string name) =>
-        new(new CustomizablePart.TransformItem(name, null, default, Quaternion.Identity));
+    public CustomizablePart[] Parts = [];
+
+    /// <summary>Added to that of its parts.</summary>
+    public int Priority;
+
+    private int id;
+
+    public short Id => (short)id;
+    public int Count => Parts.Length;
+    public CustomizablePart this[int index] => Parts[index];
+
+    public void SetId(int value) => id = value;
+
+    /// <summary>The place of that name on one of the parts; not valid when none has it.</summary>
+    public async ValueTask<CustomizablePart.TransformItem> FindPivot(string name)
+    {
+        foreach (var part in Parts)
+        {
+            if (!part.IsInitialised)
+                await part.Require();
+            foreach (var pivot in part.TransformInstances ?? [])
+                if (pivot.Name == name)
+                    return pivot;
+        }
+        return default;
+    }
+
+    public override int GetHashCode() => id;
+    public override bool Equals(object? other) => ReferenceEquals(this, other);
 }

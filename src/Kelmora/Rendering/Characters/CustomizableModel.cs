@@ -1,39 +1,190 @@
+using System.Runtime.InteropServices;
+using System.Threading.Tasks;
 using Kelmora.Engine.Animation;
 using Kelmora.Engine.Graphics;
+using Kelmora.Foundation;
 
 namespace Kelmora.Rendering;
 
-/// <summary>A character's figure, dressed by its look.</summary>
-[StandIn]
-public class CustomizableModel : Component
+/// <summary>
+/// A character's figure, dressed by its look: parts that are worn come before the default ones, each may keep later ones
+/// away or hide what lies under it, and all become one mesh.
+/// </summary>
+public partial class CustomizableModel : Component
 {
-    public Renderer? Renderer;
+    private const int WornPriority = 100;
+    private const int HashFactor = 51;
+    private const string DefaultChannel = "Default";
+
+    public SkinnedMeshRenderer? Renderer;
     public Animator? Animator;
     public CustomizableIds? Ids;
 
-    private AnimatorController? _ownController;
-    private bool _hasOverride;
+    /// <summary>Shown wherever nothing else is worn.</summary>
+    public CustomizableItem? DefaultParts;
+
+    private int rebuildHold;
+    private SkinnedMeshCombiner.BakedMesh? bakedMesh;
+    private Transform?[] bakedBones = [];
+    private readonly List<Binding> bindings = [];
+    private readonly Dictionary<string, Color32> colorOverrides = [];
+    private int itemHash = -1;
+    private AnimatorController? initialController;
+
+    /// <summary>Shows these items, and none that were worn before.</summary>
+    public virtual void SetItems(IReadOnlyList<CustomizableItem?> activeItems)
+    {
+        bindings.Clear();
+        for (var i = 0; i < activeItems.Count; i++)
+            RegisterItem(activeItems[i], WornPriority, true);
+    }
+
+    public void RegisterItem(CustomizableItem? item, int priority, bool enable)
+    {
+        if (item is null)
+            return;
+        foreach (var part in item.Parts)
+            RegisterPart(part, priority + item.Priority, enable);
+    }
+
+    public void RegisterPart(CustomizablePart? part, int priority, bool enable)
+    {
+        if (part is null)
+            return;
+        if (part.Mesh is { } mesh && mesh.GetObjectNoLoad() is null)
+            mesh.ResolveObject(_ =>
+            {
+                if (this.IsAlive())
+                    NotifyPartsLoaded();
+            });
+        bindings.SortedAddRemove(new(priority, part), enable, PriorityComparer.Default, PriorityComparer.Default);
+    }
+
+    /// <summary>A colour of the palette for each channel; the first one where none is given, or one that it lacks.</summary>
+    public virtual void SetColors(IReadOnlyList<int> activeColors)
+    {
+        if (Ids is not { Colors.Length: > 0 } ids)
+            return;
+        for (var i = 0; i < ids.ColorChannels.Length; i++)
+        {
+            var color = i < activeColors.Count ? activeColors[i] : 0;
+            SetColorOverride(ids.ColorChannels[i], ids.Colors[(uint)color < (uint)ids.Colors.Length ? color : 0].Color);
+        }
+    }
+
+    public void SetColorOverride(string channel, Color32 color) => colorOverrides[channel] = color;
+
+    public Color32 GetColorOveride(CustomizablePart part)
+    {
+        if (!string.IsNullOrEmpty(part.ColorChannel) && colorOverrides.TryGetValue(part.ColorChannel, out var color))
+            return color;
+        return colorOverrides.TryGetValue(DefaultChannel, out color) ? color : Color32.White;
+    }
+
+    public static int GetHash(Color32 color) => color.A << 24 | color.R << 16 | color.G << 8 | color.B;
+
+    /// <summary>False when the model shows this revision of a look already.</summary>
+    public bool SetHash(int revision)
+    {
+        if (itemHash == revision)
+            return false;
+        itemHash = revision;
+        return true;
+    }
 
     /// <summary>Moves the figure by another controller, or by its own again.</summary>
-    public virtual void SetOverrideController(AnimatorController? controller)
+    public void SetOverrideController(AnimatorController? controller)
     {
         if (!Animator.IsAlive())
             return;
-        if (!_hasOverride)
-            (_ownController, _hasOverride) = (Animator.Controller, true);
-        Animator.Controller = controller ?? _ownController;
+        initialController ??= Animator.Controller;
+        Animator.Controller = controller ?? initialController;
     }
 
-    /// <summary>The same place on the bones of this figure.</summary>
-    public virtual CustomizablePart.TransformItem GetMappedTransform(CustomizablePart.TransformItem item) =>
-        Find(Transform, item.Name) is { } bone ? item with { ParentBone = bone } : default;
+    /// <summary>Lets several changes pass before the next mesh is made.</summary>
+    public void RegisterRebuildHold(bool enable) => rebuildHold += enable ? 1 : -1;
 
-    private static Transform? Find(Transform at, string? name)
+    public void NotifyPartsLoaded() => RebuildMesh();
+
+    /// <summary>The bone of this figure for one of a part's skeleton.</summary>
+    public Transform? GetMappedBone(Transform? bone)
+    {
+        if (bone is null)
+            return null;
+        if (bakedMesh is null)
+            return FindBelow(Renderer.IsAlive() && Renderer.RootBone is { } root ? root : Transform, bone.Name);
+        var index = Array.IndexOf(bakedMesh.SourceBones, bone);
+        // Parts with skeletons of their own share bones by name.
+        if (index < 0)
+            index = Array.FindIndex(bakedMesh.SourceBones, source => source.Name == bone.Name);
+        return index < 0 ? null : bakedBones[index];
+    }
+
+    public CustomizablePart.TransformItem GetMappedTransform(CustomizablePart.TransformItem item) => item with { ParentBone = GetMappedBone(item.ParentBone) };
+
+    /// <summary>Writes, or passes over, a look without anything.</summary>
+    public void Serialize(JBScope serializer) => new PlayerCustomizations { Ids = Ids }.Serialize(serializer);
+
+    protected override void OnCreate() => _ = Begin();
+
+    private async Task Begin()
+    {
+        foreach (var part in DefaultParts?.Parts ?? [])
+            await part.Require();
+        if (this.IsAlive())
+            RebuildMesh();
+    }
+
+    /// <summary>Makes the figure look as it is dressed.</summary>
+    public void RebuildMesh()
+    {
+        if (rebuildHold > 0 || !Renderer.IsAlive())
+            return;
+        var parts = new List<CustomizablePart>();
+        EnumerateActiveParts(parts);
+        parts.RemoveAll(static part => part.Mesh?.GetObjectNoLoad() is null);
+        // Equal places keep the order of their priority.
+        for (var i = 1; i < parts.Count; i++)
+            for (var j = i; j > 0 && PartsOrder.Default.Compare(parts[j - 1], parts[j]) > 0; j--)
+                (parts[j - 1], parts[j]) = (parts[j], parts[j - 1]);
+        if (parts.Count == 0)
+            return;
+        var sources = new List<SkinnedMeshRenderer>(parts.Count);
+        foreach (var part in parts)
+        {
+            _ = part.Require();
+            sources.Add(part.MeshInstance!);
+        }
+
+        var colors = 0;
+        foreach (var (_, color) in colorOverrides)
+            colors = unchecked(colors * HashFactor + GetHash(color));
+        var isNew = SkinnedMeshCombiner.GetBakedMesh(sources, colors) is null;
+        bakedMesh = SkinnedMeshCombiner.Generate(sources, Renderer, new(colors, new MaskedTriangles(parts).Add));
+        bakedBones = bakedMesh.Bones;
+        if (isNew)
+            Tint(bakedMesh, parts);
+    }
+
+    /// <summary>The paint of the parts shows through their colours.</summary>
+    private void Tint(SkinnedMeshCombiner.BakedMesh baked, List<CustomizablePart> parts)
+    {
+        var painted = new List<Color32>();
+        baked.Mesh.GetColors(painted);
+        var colors = CollectionsMarshal.AsSpan(painted);
+        foreach (var (part, start, count) in baked.MeshItems)
+            if (count > 0 && GetColorOveride(parts[part]) is var tint && tint != Color32.White)
+                foreach (ref var color in colors.Slice(start, count))
+                    color = (Color)color * (Color)tint;
+        baked.Mesh.SetColors(colors);
+    }
+
+    private static Transform? FindBelow(Transform at, string name)
     {
         if (at.Name == name)
             return at;
         foreach (var child in at)
-            if (Find(child, name) is { } found)
+            if (FindBelow(child, name) is { } found)
                 return found;
         return null;
     }

@@ -1,15 +1,56 @@
+using System.Threading.Tasks;
+using Kelmora.Engine.Graphics;
+using Kelmora.Foundation;
+
 namespace Kelmora.Rendering;
 
-/// <summary>One piece of a character's look.</summary>
-[StandIn]
-public class CustomizablePart
+/// <summary>One piece of a character's look: a mesh on the skeleton, and what it hides.</summary>
+public sealed partial class CustomizablePart
 {
-    /// <summary>A named place on a bone to which something can be attached.</summary>
-    public readonly record struct TransformItem(string? Name, Transform? ParentBone, Vector3 LocalPosition, Quaternion LocalRotation)
+    /// <summary>Parts with more are asked first.</summary>
+    public int Priority;
+
+    /// <summary>All of these must still be free, or the part is not shown.</summary>
+    public string[] ExclusiveChannels = [];
+
+    /// <summary>Taken by the part once it is shown.</summary>
+    public string[] WriteChannels = [];
+
+    /// <summary>Its place in the combined mesh; it hides what comes later.</summary>
+    public int OrderId;
+
+    public string ColorChannel = "Default";
+
+    public CrossSceneReference<SkinnedMeshRenderer>? Mesh;
+
+    private MaskItem[]? maskInstances;
+    private TransformItem[]? transformInstances;
+
+    public SkinnedMeshRenderer? MeshInstance { get; private set; }
+    public bool IsInitialised => MeshInstance.IsAlive();
+    public MaskItem[]? MaskInstances => maskInstances;
+    public TransformItem[]? TransformInstances => transformInstances;
+
+    /// <summary>Gets the mesh, with its masks and pivots. Done within the call when its scene is there.</summary>
+    public async ValueTask Require()
     {
-        public bool IsValid => !string.IsNullOrEmpty(Name) && ParentBone.IsAlive();
-        public Vector3 Position => ParentBone!.PointToWorld(LocalPosition);
-        public Quaternion Rotation => ParentBone!.Rotation * LocalRotation;
-        public Vector3 Forward => Rotation.Rotate(Vector3.UnitZ);
+        if (IsInitialised || Mesh is null || await Mesh is not { } mesh)
+            return;
+        MeshInstance = mesh;
+
+        var masks = new List<CustomizableMask>();
+        mesh.SceneObject.GetBelow(masks, includeOff: true);
+        var shapes = new List<MaskItem>();
+        foreach (var mask in masks)
+        {
+            var toMesh = mask.GetMappingMatrix();
+            foreach (var item in mask.Items)
+                shapes.Add(new(item.Shape, (toMesh * Matrix.Placed(item.Center, Quaternion.Identity, item.Size)).Inverse));
+        }
+        maskInstances = shapes.Count > 0 ? [.. shapes] : null;
+
+        var pivots = new List<CustomizablePivot>();
+        mesh.SceneObject.GetBelow(pivots, includeOff: true);
+        transformInstances = pivots.Count == 0 ? null : pivots.ConvertAll(static pivot => pivot.Describe()).ToArray();
     }
 }

@@ -2,41 +2,153 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Rendering;
 
-/// <summary>The look of one character.</summary>
-[StandIn]
-public class PlayerCustomizations : Asset, ISerializable
+/// <summary>The look of one character: what it wears, and in which colours.</summary>
+public partial class PlayerCustomizations : Asset, ISerializable
 {
-    private readonly List<CustomizableItem> _items = [];
+    private const int HashFactor = 51;
 
-    public bool IsClone { get; private set; }
+    public PlayerCustomizations? CopiedFrom;
+    public CustomizableIds? Ids;
+
+    private readonly List<CustomizableItem?> activeItems = [];
+    private readonly List<int> activeColors = [];
+    private int hash = 1;
+
+    public bool IsClone;
+
+    /// <summary>Changes with the look.</summary>
+    public int Hash => hash;
+
+    public virtual void SetItems(IReadOnlyList<CustomizableItem?> items)
+    {
+        Replace(activeItems, items);
+        hash = GetHashCode();
+    }
+
+    public virtual void SetColors(IReadOnlyList<int> colors)
+    {
+        Replace(activeColors, colors);
+        hash = GetHashCode();
+    }
+
+    /// <summary>Fills a list with the items, and the colours as far as theirs reaches.</summary>
+    public void GetItems(List<CustomizableItem?>? items, IList<int>? colors = null)
+    {
+        if (items is not null)
+        {
+            items.Clear();
+            items.AddRange(activeItems);
+        }
+        for (var i = 0; colors is not null && i < Math.Min(activeColors.Count, colors.Count); i++)
+            colors[i] = activeColors[i];
+    }
+
+    /// <summary>Dresses a model. False when it wears this look already.</summary>
+    public bool ApplyItems(CustomizableModel? model)
+    {
+        if (!model.IsAlive() || !model.SetHash(hash))
+            return false;
+        model.SetItems(activeItems);
+        model.SetColors(activeColors);
+        model.RebuildMesh();
+        return true;
+    }
+
+    public void CopyFrom(PlayerCustomizations other)
+    {
+        CopiedFrom = other;
+        Ids = other.Ids;
+        IsClone = true;
+        SetItems(other.activeItems);
+        SetColors(other.activeColors);
+    }
 
     public PlayerCustomizations CloneSelf()
     {
-        var copy = new PlayerCustomizations { Name = Name, IsClone = true };
-        copy._items.AddRange(_items);
+        var copy = new PlayerCustomizations { Name = Name };
+        copy.CopyFrom(this);
         return copy;
     }
 
-    /// <summary>Whether the model changed.</summary>
-    public virtual bool ApplyItems(CustomizableModel? model) => model.IsAlive();
-
+    /// <summary>Opens the items for changes, which apply when it is disposed of. One at a time.</summary>
     public Scope BeginScope() => new(this);
 
-    public virtual void Serialize(JBScope scope) { }
-
-    /// <summary>Changes to the items; they apply when it ends.</summary>
-    public readonly struct Scope(PlayerCustomizations customizations) : IDisposable
+    /// <summary>A damaged record leaves the look as it is.</summary>
+    public void Serialize(JBScope scope)
     {
-        public bool Add(CustomizableItem item)
+        if (scope.IsReading)
         {
-            if (customizations._items.Contains(item))
-                return false;
-            customizations._items.Add(item);
-            return true;
+            Read(scope);
+            return;
         }
+        var count = 0u;
+        foreach (var item in activeItems)
+            count += item is null ? 0u : 1;
+        scope.SerializeVariant(ref count);
+        foreach (var item in activeItems)
+            if (item is not null)
+                scope.SerializeInline((byte)item.Id);
+        count = (uint)activeColors.Count;
+        scope.SerializeVariant(ref count);
+        foreach (var color in activeColors)
+            scope.SerializeInline((byte)color);
+    }
 
-        public bool Remove(CustomizableItem item) => customizations._items.Remove(item);
-        public bool AddRemove(CustomizableItem item, bool enable) => enable ? Add(item) : Remove(item);
-        public void Dispose() { }
+    // A look is told by what it shows, a place in a list by the object.
+    public override int GetHashCode()
+    {
+        var value = HashOf(activeItems);
+        foreach (var color in activeColors)
+            value = unchecked(value * HashFactor + color);
+        return value;
+    }
+
+    public override bool Equals(object? other) => ReferenceEquals(this, other);
+
+    private static int HashOf(List<CustomizableItem?> items)
+    {
+        var value = 0;
+        foreach (var item in items)
+            if (item is not null)
+                value = unchecked(value * HashFactor + item.Id);
+        return value;
+    }
+
+    private static void Replace<T>(List<T> list, IReadOnlyList<T> by)
+    {
+        if (ReferenceEquals(list, by))
+            return;
+        list.Clear();
+        for (var i = 0; i < by.Count; i++)
+            list.Add(by[i]);
+    }
+
+    private void Read(JBScope scope)
+    {
+        var items = new List<CustomizableItem?>();
+        var colors = new List<int>();
+        if (!TryReadRun(scope, id => items.Add(Ids?.GetItemById(id))) || !TryReadRun(scope, colors.Add))
+        {
+            Log.Error($"The look of {Name} is damaged", this);
+            return;
+        }
+        Replace(activeItems, items);
+        Replace(activeColors, colors);
+        hash = GetHashCode();
+    }
+
+    /// <summary>Nothing is made room for before it was read: a count may be anything.</summary>
+    private static bool TryReadRun(JBScope scope, Action<int> add)
+    {
+        var count = 0u;
+        if (!scope.CanReadOrWrite() || !scope.SerializeVariant(ref count))
+            return false;
+        for (; count > 0; count--)
+        {
+            if (!scope.CanReadOrWrite())
+                return false;
+            add(scope.SerializeInline((byte)0));
+        }
+        return true;
     }
 }

@@ -1,0 +1,95 @@
+using Kelmora.Content.Models;
+using Kelmora.Rendering;
+
+namespace Kelmora.Content.Kinds;
+
+/// <summary>
+/// What people can wear and hold. Each piece is found by its name: <c>Wardrobe.Find("Hard hat 2")</c>.
+/// </summary>
+public static class Wardrobe
+{
+    public const string Catalogue = "Wardrobe";
+
+    /// <summary>The hero as he is at first, and everybody who only holds a weapon.</summary>
+    public const string HeroLook = "Hero", PlainLook = "Plain";
+
+    /// <summary>What the hero wears by himself.</summary>
+    public const string HeroClothes = "Hero's clothes";
+
+    private static readonly (string Name, uint Color)[] Colors =
+    [
+        ("As painted", 0xFFFFFF), ("Light", 0xE0B493), ("Tan", 0xC99874), ("Brown", 0x8D5F44), ("Dark", 0x6E4A36),
+        ("Blue", 0x3BA7D9), ("Red", 0xC4533C), ("Teal", 0x3F8F8A), ("Yellow", 0xD9A63A), ("Cream", 0xD9CFB8),
+    ];
+
+    private static readonly string[] Channels = ["Default", "Skin", "Coat"];
+
+    // Cloth and skin are sewn in white, and take the colours of the look.
+    private static readonly Outfit White = new(Color.White, Color.White, Color.White * 0.9f, Palette.Navy, Outfit.Boot);
+
+    private static readonly Lazy<Dictionary<string, CustomizablePart[]>> Pieces = new(Sew);
+
+    public static CustomizableItem Find(string name) => Assets.Find<CustomizableItem>(name) ?? throw new ArgumentException($"Nobody has sewn a \"{name}\".");
+
+    internal static void Make()
+    {
+        var ids = new CustomizableIds
+        {
+            Name = Catalogue,
+            ColorChannels = Channels,
+            Colors = Array.ConvertAll(Colors, static row => new CustomizableIds.NamedColor(row.Name, Color32.Hex(row.Color))),
+            Categories =
+            [
+                Category("Weapons", "Rifle", "Sprayer", "Long barrel", "Hot lamp", "Fog lamp"),
+                Category("Hats", "Hard hat 1", "Hard hat 2", "Hard hat 3"),
+                Category("Packs", "Rocket rucksack 1", "Rocket rucksack 2", "Rocket rucksack 3"),
+                Category("Sight", "Long sight 1", "Long sight 2", "Long sight 3"),
+                Category("Clothes", HeroClothes),
+            ],
+        };
+        Assets.Add(ids);
+        ids.UpdateIds();
+        Look(HeroLook, 0, 1, 5);
+        Look(PlainLook);
+
+        void Look(string name, params int[] colors)
+        {
+            var look = new PlayerCustomizations { Name = name, Ids = ids };
+            look.SetColors(colors);
+            Assets.Add(look);
+        }
+    }
+
+    private static CustomizableCategory Category(string name, params string[] items) => new()
+    {
+        Name = name, Items = Array.ConvertAll(items, static item => Assets.Add(new CustomizableItem { Name = item, Parts = Pieces.Value[item] })),
+    };
+
+    private static Dictionary<string, CustomizablePart[]> Sew()
+    {
+        var pieces = new Dictionary<string, CustomizablePart[]>
+        {
+            ["Rifle"] = [Hanger.Hang("Rifle", new FigureMaker().Rifle(), slot: "Weapon").FiresAt(1.18f)],
+            ["Sprayer"] = [Hanger.Hang("Sprayer", new FigureMaker().Sprayer(), slot: "Weapon").FiresAt(1.1f)],
+            ["Long barrel"] = [Hanger.Hang("Long barrel", new FigureMaker().LongBarrel(), slot: "Weapon").FiresAt(1.72f)],
+            ["Hot lamp"] = [Hanger.Hang("Hot lamp", new FigureMaker().HotLamp(), slot: "Weapon").FiresAt(1.05f)],
+            ["Fog lamp"] = [Hanger.Hang("Fog lamp", new FigureMaker().FogLamp(), slot: "Weapon").FiresAt(1.1f)],
+            [HeroClothes] =
+            [
+                Hanger.Hang("Coat", new FigureMaker(101).Coat(White), slot: "Coat", channel: "Coat"),
+                Hanger.Hang("Skin", new FigureMaker(102).Head(White).Hands(White), channel: "Skin"),
+                Hanger.Hang("Trousers", new FigureMaker(103).Legs(White)),
+                Hanger.Hang("Scarf", new FigureMaker(104).Scarf(Palette.White).Lantern()),
+                Hanger.Hang("Hair", new FigureMaker(105).Hair(Color.Hex(0x4A3A2C)), order: 20),
+                Hanger.Hang("Cap", new FigureMaker(106).Cap(Palette.Navy), slot: "Hat").Covers(0.38f),
+            ],
+        };
+        for (var tier = 1; tier <= 3; tier++)
+        {
+            pieces[$"Hard hat {tier}"] = [Hanger.Hang($"Hard hat {tier}", new FigureMaker().HardHat(tier), slot: "Hat").Covers(0.36f)];
+            pieces[$"Rocket rucksack {tier}"] = [Hanger.Hang($"Rocket rucksack {tier}", new FigureMaker().RocketRucksack(tier), slot: "Pack")];
+            pieces[$"Long sight {tier}"] = [Hanger.Hang($"Long sight {tier}", new FigureMaker().LongSight(tier), slot: "Sight")];
+        }
+        return pieces;
+    }
+}

@@ -1,0 +1,51 @@
+using Kelmora.Engine.Graphics;
+using Kelmora.Foundation;
+using Kelmora.Rendering;
+
+namespace Kelmora.Content.Models;
+
+/// <summary>Holds the pieces of clothing, all on one skeleton, until somebody wears them.</summary>
+internal static class Hanger
+{
+    private static readonly SceneObject Rail = new("Hanger");
+    private static readonly Transform[] Bones = Skeleton.Build(Rail);
+
+    /// <param name="order">Pieces hide what has a higher one.</param>
+    /// <param name="slot">Only one piece is worn for each.</param>
+    public static CustomizablePart Hang(string name, FigureMaker figure, int order = 0, string? slot = null, string channel = "Default")
+    {
+        var mesh = figure.BuildMesh(name);
+        return Hang(name, mesh, Surfaces.Of(mesh), order, slot, channel);
+    }
+
+    public static CustomizablePart Hang(string name, Mesh mesh, ReadOnlySpan<Material?> materials, int order = 0, string? slot = null, string channel = "Default")
+    {
+        var renderer = new SceneObject(name, Rail).Add<SkinnedMeshRenderer>();
+        (renderer.Mesh, renderer.Bones, renderer.RootBone) = (mesh, Bones, Bones[0]);
+        renderer.Materials = materials;
+        return new()
+        {
+            OrderId = order, ColorChannel = channel, Mesh = new CrossSceneReference<SkinnedMeshRenderer>(renderer),
+            ExclusiveChannels = slot is null ? [] : [slot], WriteChannels = slot is null ? [] : [slot],
+        };
+    }
+
+    /// <summary>Marks the end of a weapon, from where it fires.</summary>
+    public static CustomizablePart FiresAt(this CustomizablePart part, float reach)
+    {
+        var hand = Bones[(int)Bone.RightElbow];
+        var pivot = new SceneObject("WeaponFirePivot", part.Mesh!.Instance!.SceneObject);
+        pivot.Transform.Position = hand.PointToWorld(new(0, -reach, 0));
+        pivot.Transform.Rotation = Turn.Euler(90, 0, 0);
+        pivot.Add<CustomizablePivot>().ParentBone = hand;
+        return part;
+    }
+
+    /// <summary>Hides what others have above a height of the head: hair under a hat.</summary>
+    public static CustomizablePart Covers(this CustomizablePart part, float from)
+    {
+        var head = Bones[(int)Bone.Head].Position;
+        part.Mesh!.Instance!.SceneObject.Add<CustomizableMask>().Items = [new(CustomizableMask.Shapes.Box, head + new Vector3(0, from + 0.5f, 0), new(0.4f, 0.5f, 0.4f))];
+        return part;
+    }
+}

@@ -1,0 +1,8 @@
+namespace Kelmora.Rendering;
+
+/// <summary>Items of which a character usually wears one: hats, packs, weapons.</summary>
+public sealed class CustomizableCategory
+{
+    public string Name = "";
+    public CustomizableItem[] Items = [];
+}

@@ -1,0 +1,13 @@
+namespace Kelmora.Rendering;
+
+/// <summary>Marks a place on a part to which something can be attached. Its object's name is the place's.</summary>
+public sealed class CustomizablePivot : Component
+{
+    public Transform? ParentBone;
+
+    internal CustomizablePart.TransformItem Describe()
+    {
+        var bone = ParentBone ?? Transform;
+        return new(Name, bone, bone.PointToLocal(Transform.Position), Quaternion.Normalize(Quaternion.Inverse(bone.Rotation) * Transform.Rotation));
+    }
+}
