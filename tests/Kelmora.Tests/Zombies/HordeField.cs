@@ -1,3 +1,5 @@
+using System;
+using System.Numerics;
 using Kelmora.Content.Places;
 using Kelmora.Engine;
 using Kelmora.Engine.Graphics;
@@ -40,6 +42,7 @@ internal sealed class HordeField
         Habits = new HordeHabits(Registry);
 
         var eye = new SceneObject("Eye", root);
+        Eye = eye.Transform;
         eye.Transform.Position = new Vector3(cells, cells * 2, cells);
         eye.Transform.Rotation = Turn.Euler(90, 0, 0);
         eye.Add(new CameraManager { MainCamera = (Camera)eye.Add(new Camera { FieldOfView = 90, Enabled = false }) });
@@ -64,6 +67,10 @@ internal sealed class HordeField
     public ZSpawnSystem Spawners { get; }
     public ZVisualsSystem Visuals { get; }
     public HordeHabits Habits { get; }
+
+    /// <summary>Looks straight down.</summary>
+    public Transform Eye { get; }
+
     public TimeSpan Time { get; private set; } = TimeSpan.FromSeconds(1000);
 
     /// <summary>One step of the world, then one look at it.</summary>
@@ -131,7 +138,7 @@ internal sealed class HordeField
     {
         public int Index;
         public int Damage;
-        public readonly List<(int Amount, int Zombie)> Strikes = [];
+        public readonly System.Collections.Generic.List<(int Amount, int Zombie)> Strikes = [];
 
         public void TakeDamage(int amount, int zombieIndex)
         {

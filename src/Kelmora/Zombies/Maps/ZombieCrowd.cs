@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Runtime.Intrinsics;
 
 namespace Kelmora.Zombies;
@@ -17,7 +18,17 @@ public readonly struct ZombieCrowd(ZMapSystem.ZombiesMapData zombieMap, NativeLi
 
     /// <summary>Where a zombie comes to that wants to make a step: round the others, or nowhere.</summary>
     /// <param name="goal">Where it is going in the end. In a press, nobody leaves his place for one that is no nearer.</param>
-    public Vector2 MakeWay(int index, Vector2 from, Vector2 to, Vector2 goal)
+    public Vector2 MakeWay(int index, Vector2 from, Vector2 to, Vector2 goal) =>
+        IsTaken(index, to) ? GoRound(index, from, to, goal) : to;
+
+    /// <summary>Whether somebody else stands where a zombie would.</summary>
+    public bool IsTaken(int index, Vector2 place) => Find(index, place, Room - Tolerance, default) > 0;
+
+    /// <summary>The way out of others' bodies; zero for who has room.</summary>
+    public Vector2 GetPush(int index, Vector2 position) => IsTaken(index, position) ? GetOut(index, position) : default;
+
+    [SkipLocalsInit]
+    private Vector2 GoRound(int index, Vector2 from, Vector2 to, Vector2 goal)
     {
         Span<Neighbour> near = stackalloc Neighbour[MostNeighbours];
         near = near[..Find(index, to, 2 * Room, near)];
@@ -48,15 +59,8 @@ public readonly struct ZombieCrowd(ZMapSystem.ZombiesMapData zombieMap, NativeLi
         return isPressed && Vector2.DistanceSquared(place, goal) >= Vector2.DistanceSquared(from, goal) - Tolerance ? from : place;
     }
 
-    /// <summary>Whether somebody else stands where a zombie would.</summary>
-    public bool IsTaken(int index, Vector2 place)
-    {
-        Span<Neighbour> near = stackalloc Neighbour[1];
-        return Find(index, place, Room - Tolerance, near) > 0;
-    }
-
-    /// <summary>The way out of others' bodies; zero for who has room.</summary>
-    public Vector2 GetPush(int index, Vector2 position)
+    [SkipLocalsInit]
+    private Vector2 GetOut(int index, Vector2 position)
     {
         Span<Neighbour> near = stackalloc Neighbour[MostNeighbours];
         var push = Vector2.Zero;
@@ -69,6 +73,7 @@ public readonly struct ZombieCrowd(ZMapSystem.ZombiesMapData zombieMap, NativeLi
         return push;
     }
 
+    /// <summary>Up to as many as there is room for; without room, whether there is any.</summary>
     private int Find(int index, Vector2 place, float radius, Span<Neighbour> found)
     {
         Vector256<float> px = Vector256.Create(place.X), pz = Vector256.Create(place.Y);
@@ -87,6 +92,8 @@ public readonly struct ZombieCrowd(ZMapSystem.ZombiesMapData zombieMap, NativeLi
                         var slot = first + BitOperations.TrailingZeroCount(bits);
                         if (zombieMap.Indices[slot] == index)
                             continue;
+                        if (found.IsEmpty)
+                            return 1;
                         found[count++] = new Neighbour(zombieMap.Indices[slot], new Vector2(zombieMap.X[slot], zombieMap.Z[slot]));
                         if (count == found.Length)
                             return count;

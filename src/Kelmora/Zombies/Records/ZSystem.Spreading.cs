@@ -6,7 +6,9 @@ namespace Kelmora.Zombies;
 public sealed partial class ZSystem
 {
     private const float SpreadSpeed = 1.5f;
-    private const int SpreadEvery = 16;
+
+    // Steps from one look to the next, in view and out of it.
+    private const int SpreadEvery = 4, SpreadEveryOutOfView = 16;
 
     private void Spread(in WorldTime time)
     {
@@ -21,13 +23,13 @@ public sealed partial class ZSystem
             ref var zombie = ref zombies[i];
             if (zombie.IsFree || zombie.IsDead || zombie.HasFlag(ZombieFlags.Uninterruptable))
                 continue;
-            var isVisible = zombie.HasFlag(ZombieFlags.Visible);
-            if (!isVisible && ((i ^ time.Tick) & (SpreadEvery - 1)) != 0)
+            var every = zombie.HasFlag(ZombieFlags.Visible) ? SpreadEvery : SpreadEveryOutOfView;
+            if (((i ^ time.Tick) & (every - 1)) != 0)
                 continue;
             var push = crowd.GetPush(i, zombie.Position.XZ());
             if (push == default)
                 continue;
-            push = ZombieBoids.Limit(push, SpreadSpeed * seconds * (isVisible ? 1 : SpreadEvery));
+            push = ZombieBoids.Limit(push, SpreadSpeed * seconds * every);
             var move = new ZombieBehaviourSystem.ZombieMoveInterface.MoveResult
             {
                 IsValid = true, Position = zombie.Position + new Vector3(push.X, 0, push.Y),
