@@ -167,7 +167,8 @@ public sealed class BehaviourTests : IDisposable
 
         _field.Run(2.1);
         Assert.Equal(0, _field.Map.ZombieMap.Count);
-        Assert.Contains(_world.Log.Lines, line => line.Text.Contains("expected"));
+        Assert.Contains(_world.Log.Errors, text => text.Contains("expected"));
+        _world.Log.Expect("expected");
         broken.Destroy();
     }
 

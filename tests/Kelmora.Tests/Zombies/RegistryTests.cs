@@ -126,6 +126,7 @@ public sealed class RegistryTests : IDisposable
         var beyond = _field.Add(65.1f, 60, "Docile", _field.Registry.CreateZombieSeed(0));
 
         Assert.Equal(3, _field.Map.IssueDamage(new DamageEvent(3, _field.Record(middle).Position, default, default), 5));
+        Assert.True(_field.Registry.IsDead(middle));
         Assert.False(_field.Registry.IsDead(beyond));
         Assert.Equal(0, _field.Map.IssueDamage(new DamageEvent(3, _field.Record(beyond).Position, default, default), 0));
     }
