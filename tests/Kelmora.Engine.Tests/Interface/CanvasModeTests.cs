@@ -164,4 +164,29 @@ public sealed class CanvasModeTests
         Assert.True(Picture.IsRed(context.Render().Middle));
         Assert.Empty(context.Errors);
     }
+
+    [Theory]
+    [InlineData(true, true)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void Parts_of_one_model_hide_each_other_by_depth_and_later_models_lie_on_top(bool isOneModel, bool isNearFirst)
+    {
+        using var context = new OffscreenContext(192, 108);
+        var root = RectObjects.NewRect("canvas");
+        root.Add<Canvas>();
+        context.Scene.Add(root);
+        var holder = root.AddRect("holder");
+        foreach (var isNear in new[] { isNearFirst, !isNearFirst })
+        {
+            var part = (isOneModel ? holder : root.AddRect("model")).AddRect<MeshGraphic>("part");
+            part.Model = Shapes.Square();
+            var material = new Material("Lit");
+            material.Color = isNear ? new(0, 1, 0) : new(1, 0, 0);
+            part.Materials.Add(material);
+            part.RectTransform.LocalScale = new(200);
+            part.RectTransform.LocalPosition = new(0, 0, isNear ? -50 : 50);
+        }
+        var middle = context.Render().Middle;
+        Assert.True(isOneModel || !isNearFirst ? Picture.IsGreen(middle) : Picture.IsRed(middle), $"{middle}");
+    }
 }

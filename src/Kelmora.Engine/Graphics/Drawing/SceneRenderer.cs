@@ -205,11 +205,13 @@ public class SceneRenderer : IDisposable
     private static ViewBlock OverScreen(RectInt whole)
     {
         var projection = Matrix.Orthographic(0, whole.Width, 0, whole.Height, -1000, 1000);
+        // As for every camera, what has a smaller z is nearer.
+        var forward = Matrix.Scaled(new(1, 1, -1));
         return new()
         {
             Projection = projection,
-            ViewProjection = projection,
-            WorldToCamera = Matrix.Identity,
+            ViewProjection = projection * forward,
+            WorldToCamera = forward,
             CameraPosition = new(0, 0, 0, 1),
             ViewRect = new(0, 0, whole.Width, whole.Height),
             Time = ShaderTime,

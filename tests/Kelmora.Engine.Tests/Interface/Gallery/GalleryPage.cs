@@ -19,6 +19,7 @@ internal sealed class GalleryPage
         ("Dialogs", DialogSheet.Build),
         ("Tabs", TabSheet.Build),
         ("Speech", TalkSheet.Build),
+        ("Models", ModelSheet.Build),
     ];
 
     private readonly List<UIPage> _pages = [];

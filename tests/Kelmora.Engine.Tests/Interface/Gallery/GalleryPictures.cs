@@ -7,7 +7,7 @@ namespace Kelmora.Engine.Tests.Interface.Gallery;
 /// <summary>Draws the sheets of the gallery without a window.</summary>
 internal sealed class GalleryPictures : IDisposable
 {
-    private static readonly (int Width, int Height)[] Screens = [(1280, 720), (1920, 1080), (2560, 1080), (1080, 1920)];
+    private static readonly (int Width, int Height)[] Screens = Environment.GetEnvironmentVariable("GALLERY_SCREEN") is "1" ? [(1920, 1080)] : [(1280, 720), (1920, 1080), (2560, 1080), (1080, 1920)];
 
     private readonly OffscreenContext _context;
     private readonly GalleryPage _gallery;

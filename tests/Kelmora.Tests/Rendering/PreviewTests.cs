@@ -1,0 +1,46 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Rendering;
+
+namespace Kelmora.Tests.Rendering;
+
+public class PreviewTests
+{
+    [Theory]
+    [InlineData(2, false, false, 0)]
+    [InlineData(3, false, false, 1)]
+    [InlineData(3, true, false, 2)]
+    [InlineData(3, true, true, 0)]
+    [InlineData(4, false, false, 1)]
+    [InlineData(4, true, false, 2)]
+    public void A_portrait_is_drawn_as_often_as_there_is_to_spare(int quality, bool isEarlyIdling, bool isLateIdling, int interval) =>
+        Assert.Equal(interval, PreviewRenderer.GetInterval(quality, quality, isEarlyIdling, isLateIdling));
+
+    [Fact]
+    public void The_procession_follows_from_the_clock()
+    {
+        using var world = new TestWorld();
+        var bundle = new AnimationBundle
+        {
+            Animations =
+            [
+                new() { Name = "Emerge", Duration = 1, Frames = [0, 1], WrapMode = WrapMode.ClampForever },
+                new() { Name = "Walk", Duration = 1, Frames = [2, 3], WrapMode = WrapMode.Loop },
+                new() { Name = "Death", Duration = 1, Frames = [4, 5], WrapMode = WrapMode.ClampForever },
+            ],
+        };
+        var thing = RectObjects.NewRect("procession");
+        var zombies = thing.Add<UIZombies>();
+        world.Scene.Add(thing);
+
+        // One has just risen, the one before is about to sink.
+        zombies.Arrange(5, bundle, 10);
+        Assert.Equal(2, zombies.Shown.Length);
+        zombies.Arrange(6.1, bundle, 10);
+        Assert.Equal(1, zombies.Shown.Length);
+        Assert.Equal(new Vector4(0.15f, 0.26f, 0.5f, 0), zombies.Shown[0], (a, b) => Vector4.Distance(a, b) < 1e-4f);
+        zombies.Arrange(8.95, bundle, 10);
+        Assert.Equal(0, zombies.Shown[0].Z);
+        Assert.Equal(UIZombies.SpotOf(7), UIZombies.SpotOf(7 + 1024));
+        Assert.InRange(UIZombies.SpotOf(7), 0, 1);
+    }
+}
