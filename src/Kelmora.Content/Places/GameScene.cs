@@ -70,6 +70,8 @@ internal static partial class GameScene
         BuildBases(play);
         BuildHorde(play);
         BuildSquad(play);
+        BuildVehicles(play);
+        BuildRange(play.World);
         BuildHands(play);
         BuildSounds(root);
         scene.Add(places.Root);

@@ -5,6 +5,8 @@ using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Input;
 using Kelmora.Store;
+using Kelmora.Units;
+using Task = Kelmora.Units.Task;
 
 namespace Kelmora.Hud;
 
@@ -16,6 +18,7 @@ public class UIPlay : UIPage
     public UXPlayDispatcher? PlayDispatcher;
     public CrossSceneReference<DLG_Message>? DLG_MessageRef;
     public CrossSceneReference<DLG_Confirm>? DLG_ConfirmRef;
+    public CrossSceneReference<UIEntityIcons>? EntityIcons;
     public CrossSceneReference<GUICmdPanel>? CommandUI;
     public CrossSceneReference<UISpecialReveal>? SpecialRevealRef;
 
@@ -34,6 +37,9 @@ public class UIPlay : UIPage
 
     /// <summary>What the vehicle that is driven wants to hear, while its panel is open.</summary>
     public virtual AudioClip? VehicleMusic => null;
+
+    /// <summary>Opens the panel of a vehicle when somebody gets in, and closes it. Gives the order by which the player steers.</summary>
+    public virtual Task RegisterVehicle(EVehicle vehicle, bool enable) => new TaskDrive();
 
     public virtual void InitializeAndShow(Play play)
     {

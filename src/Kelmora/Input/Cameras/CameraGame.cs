@@ -32,7 +32,13 @@ public partial class CameraGame : Component
         bool GetShouldCancel(CameraGame camera);
         void OnUpdate(CameraGame camera, float intensity);
         void Warp();
+
+        /// <summary>The keys that move the view are taken.</summary>
+        bool UsesKeys => false;
     }
+
+    /// <summary>Somebody steers by the keys that else move the view.</summary>
+    public bool AreKeysTaken => _cameraBehaviour?.UsesKeys == true;
 
     public Play? Play { get; private set; }
 

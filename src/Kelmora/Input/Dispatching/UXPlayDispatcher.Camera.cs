@@ -37,7 +37,7 @@ public sealed partial class UXPlayDispatcher
     {
         var push = EnableMouseCameraScroll && InputState.HasFocus ? GetEdgePush() : default;
         // Letters that are being written are not meant for the camera.
-        if (!InputState.Device.IsTextInputActive)
+        if (!InputState.Device.IsTextInputActive && !camera.AreKeysTaken)
             push += new Vector2(InputState.Axis("Horizontal"), InputState.Axis("Vertical"));
         if (push.LengthSquared() < 1e-10f)
             return;

@@ -1,0 +1,41 @@
+using Kelmora.Content.Models;
+using Kelmora.Engine.Collision;
+using Kelmora.Persistence;
+using Kelmora.Units;
+
+namespace Kelmora.Content.Places;
+
+// Tin Alley, where the hero shoots at tins.
+internal static partial class GameScene
+{
+    private const int TinCount = 5;
+    private const float TinDistance = 8;
+    private const float TinGap = 1.7f;
+    private const float TinHeight = 1.6f;
+
+    private static readonly Vector3 TinAlley = new(112, 0, 232);
+
+    private static void BuildRange(World world)
+    {
+        var place = new SceneObject("Tin Alley", world.SceneObject);
+        place.Transform.Position = TinAlley with { Y = world.TerrainSystem?.GetHeightAt(TinAlley) ?? 0 };
+        place.Transform.Rotation = Turn.About(Vector3.UnitY, -90);
+        AddModel(place, "Stand", Amusements.Stand(TinCount, TinGap, TinDistance));
+
+        var range = (EFiringRange)place.Add(new EFiringRange { FileId = "range" });
+        range.StandPivot = new SceneObject("Shooter", place).Transform;
+        range.InteractPoint = range.StandPivot;
+        range.Leaderboard = Assets.Add(new Leaderboard { Name = "Tin Alley", MultiplierBase = 1000 });
+        for (var i = 0; i < TinCount; i++)
+        {
+            var dummy = new SceneObject("Tin", place);
+            dummy.Transform.LocalPosition = new((i - (TinCount - 1) / 2f) * TinGap, 0.1f, TinDistance);
+            var tin = AddModel(dummy, "Figure", Amusements.Tin(i, TinHeight));
+            tin.Add(new BoxCollider { Centre = new(0, TinHeight / 2, 0), Size = new(0.9f, TinHeight, 0.9f) });
+            range.Dummies.Add((EFiringRangeItem)dummy.Add(new EFiringRangeItem { Visuals = tin.Transform, Height = TinHeight }));
+        }
+        var touch = new SceneObject("Touch", place) { Layer = Kinds.Layers.Pick };
+        touch.Add(new BoxCollider { Centre = new(0, 1, 1), Size = new(4, 2, 2) });
+        AddStaticEntity(world, range);
+    }
+}

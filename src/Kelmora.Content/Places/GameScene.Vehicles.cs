@@ -1,0 +1,62 @@
+using Kelmora.Content.Kinds;
+using Kelmora.Content.Models;
+using Kelmora.Content.Sounds;
+using Kelmora.Engine.Collision;
+using Kelmora.Engine.Graphics;
+using Kelmora.Rendering;
+using Kelmora.Store;
+using Kelmora.Units;
+
+namespace Kelmora.Content.Places;
+
+// What the squad can drive, where somebody left it.
+internal static partial class GameScene
+{
+    private static void BuildVehicles(Play play)
+    {
+        var coins = play.StandardResource;
+        var buggy = AddVehicle(play.World!, "Buggy", new(118, 182), 100, Vehicles.Buggy(), Vehicles.BuggyWheels, new(1.9f, 2, 4.2f));
+        (buggy.UnlockCost, buggy.MaxSpeed, buggy.Acceleration) = (new ResourceSet(coins, 4_000), 11, 5);
+
+        var truck = AddVehicle(play.World!, "Truck", new(344, 160), 60, Vehicles.Truck(isBroken: true), Vehicles.TruckWheels, new(2.3f, 2.6f, 6));
+        (truck.UnlockCost, truck.RepairCost) = (new ResourceSet(coins, 90_000), new ResourceSet(coins, 20_000));
+        (truck.MaxSpeed, truck.Acceleration, truck.IsRepairedAtFirst) = (9, 3, false);
+    }
+
+    private static EVehicle AddVehicle(World world, string name, Vector2 place, float heading, Mesh body, Vector2[] wheels, Vector3 size)
+    {
+        var position = new Vector3(place.X, 0, place.Y);
+        var thing = new SceneObject(name, world.SceneObject);
+        thing.Transform.Position = position with { Y = world.TerrainSystem?.GetHeightAt(position) ?? 0 };
+        thing.Transform.Rotation = Turn.About(Vector3.UnitY, heading);
+        var vehicle = (EVehicle)thing.Add(new EVehicle
+        {
+            FileId = name,
+            WheelRadius = Vehicles.WheelRadius,
+            EngineSound = SoundTable.Find("Buggy"),
+            ZombieThud = SoundTable.Find("bump"),
+            HitImpact = Assets.Find<ImpactEffect>(Impacts.Bump),
+        });
+        AddModel(thing, name, body);
+        for (var i = 0; i < wheels.Length; i++)
+        {
+            var wheel = AddModel(thing, "Wheel", Vehicles.Wheel(i == 1 ? Palette.Red : Palette.Cream));
+            wheel.Transform.LocalPosition = new(wheels[i].X, Vehicles.WheelRadius, wheels[i].Y);
+            vehicle.Wheels.Add(wheel.Transform);
+        }
+        var touch = new SceneObject("Touch", thing) { Layer = Layers.Pick };
+        touch.Add(new BoxCollider { Centre = new(0, size.Y / 2, 0), Size = size });
+        AddStaticEntity(world, vehicle);
+        world.SerializableEntities = [.. world.SerializableEntities, vehicle];
+        return vehicle;
+    }
+
+    private static SceneObject AddModel(SceneObject parent, string name, Mesh mesh)
+    {
+        var thing = new SceneObject(name, parent);
+        var renderer = thing.Add<MeshRenderer>();
+        renderer.Mesh = mesh;
+        renderer.Materials = Surfaces.Of(mesh);
+        return thing;
+    }
+}

@@ -1,0 +1,95 @@
+using System.Threading.Tasks;
+using Kelmora.Hud;
+using Kelmora.Store;
+
+namespace Kelmora.Units;
+
+// What happens between the player, the vehicle and the bank when somebody wants to get in.
+public sealed partial class EVehicle
+{
+    /// <summary>With less charge nobody gets in.</summary>
+    private const int LeastCharge = 10;
+
+    /// <summary>Some are found broken.</summary>
+    public bool IsRepairedAtFirst = true;
+
+    private bool _isUnlocked;
+    private bool _isRepaired = true;
+
+    /// <summary>Asks the player to pay for it, once.</summary>
+    public async ValueTask BeginUnlock() => _isUnlocked |= await Offer("Unlock Vehicle", UnlockCost, "This vehicle has been unlocked!", () => _isUnlocked);
+
+    /// <inheritdoc cref="BeginUnlock"/>
+    public async ValueTask BeginRepair() => _isRepaired |= await Offer("Repair Vehicle", RepairCost, "This vehicle is now repaired!", () => _isRepaired);
+
+    private async ValueTask Board(MonoEntity source, bool enable)
+    {
+        if (!_isUnlocked)
+        {
+            if (enable)
+                await BeginUnlock();
+        }
+        else if (!_isRepaired)
+        {
+            if (enable)
+                await BeginRepair();
+        }
+        else if (source is ESoldier soldier)
+        {
+            if (enable && _charge < LeastCharge)
+                await TellChargeTime();
+            else
+                soldier.SetContainer(enable ? this : Container);
+        }
+    }
+
+    private async ValueTask TellChargeTime()
+    {
+        var minutes = (byte.MaxValue - _charge) / ChargeRateMin / 60;
+        var text = minutes <= 1 ? "Recharge in < 1 minute" : $"Recharge complete in {MathF.Round(minutes)} minutes";
+        (await RequireHud())?.ShowMessage("No Charge", text);
+    }
+
+    /// <summary>True when the player agreed and paid.</summary>
+    /// <param name="isDone">Somebody else may have paid while the question was open.</param>
+    private async ValueTask<bool> Offer(string title, ResourceSet cost, string success, Func<bool> isDone)
+    {
+        if (await RequireHud() is not { DLG_ConfirmRef: { } reference } hud || await reference is not { } box)
+            return false;
+        if (!await box.Begin(title, $"This requires {cost}", "Accept") || !this.IsAlive() || isDone())
+            return false;
+        if (Play?.Consume(cost) != true)
+        {
+            hud.ShowMessage("Unaffordable", "You require more prestige.");
+            return false;
+        }
+        hud.ShowMessage("Unlocked!", success);
+        return true;
+    }
+
+    /// <summary>The first one got in, or the last one out.</summary>
+    private async ValueTask RegisterActive(bool enable)
+    {
+        // Nobody waits for the interface to get going.
+        Enabled = true;
+        UpdateEngineState();
+        var hud = await RequireHud();
+        if (!this.IsAlive() || HasPassengers != enable || Play is not { } play)
+            return;
+        var order = hud?.RegisterVehicle(this, enable);
+        SetTask(enable ? order : null);
+        if (enable)
+            play.Camera?.SetCameraBehaviour(this);
+        else if (World?.Soldier is { } hero)
+            play.SetCameraFollow(hero, warp: true);
+        Step(default);
+    }
+
+    private static async ValueTask<UIPlay?> RequireHud()
+    {
+        if (Game.Instance is not { PlayUIRef: { } reference })
+            return null;
+        var hud = await reference;
+        return hud.IsAlive() ? hud : null;
+    }
+}

@@ -1,0 +1,79 @@
+using Kelmora.Hud;
+using Kelmora.Input;
+using Kelmora.Mathematics;
+using Kelmora.Rendering;
+
+namespace Kelmora.Units;
+
+// Driving uses up the charge, standing fills it.
+public sealed partial class EVehicle
+{
+    public const float DischargeRateMin = 1;
+    public const float DischargeRateMax = 0.1f;
+    public const float ChargeRateMin = 0.2f;
+    public const float ChargeRateMax = 0.2f;
+
+    /// <summary>From here on it counts as ready.</summary>
+    private const int ReadyCharge = 200;
+
+    private const string ReadyIcon = "Notify";
+
+    private static readonly Vector3 BarOffset = new(0, 2, 0);
+
+    private byte _capacity;
+    private byte _charge = byte.MaxValue;
+    private InstancedBatch<HealthbarMesh.Instance>.Reference _chargeBar;
+    private Component? _notifyIcon;
+
+    /// <summary>0 to 1.</summary>
+    public float Charge => _charge / (float)byte.MaxValue;
+
+    int IEntityHitPoints.HitPoints => _charge;
+    int IEntityHitPoints.MaxHitPoints => byte.MaxValue;
+
+    public void Step(in WorldTime time)
+    {
+        var capacity = _capacity / (float)byte.MaxValue;
+        var rate = HasPassengers
+            ? -float.Lerp(DischargeRateMin, DischargeRateMax, capacity)
+            : float.Lerp(ChargeRateMin, ChargeRateMax, capacity);
+        // What is left of a whole one is made up by chance, so that small amounts count in the long run.
+        var change = rate * time.DeltaTime;
+        if (change != 0)
+            _charge = (byte)Math.Clamp(MathF.Floor(_charge + change + Chance.Float()), 0, byte.MaxValue);
+        if (HasPassengers && _charge == 0)
+            EjectParticipants();
+        ShowCharge();
+    }
+
+    /// <summary>Over an empty vehicle in view: a bar while it charges, then an icon.</summary>
+    private void ShowCharge()
+    {
+        var isShown = !HasPassengers && IsActivated
+            && CameraManagerZombies.Instance is CameraManagerZombies cameras && cameras.Frustum.GetIsVisible(Position);
+        var isReady = _charge >= ReadyCharge;
+        if (isShown && !isReady)
+        {
+            if (!_chargeBar.IsValid && World?.Effects?.HealthBars is { } bars)
+                _chargeBar = bars.CreateInstance(this);
+            if (_chargeBar.IsValid)
+                _chargeBar.Position = Position + BarOffset;
+        }
+        else
+        {
+            _chargeBar.Dispose();
+        }
+
+        if (Game.Instance?.PlayUIRef?.Instance?.EntityIcons?.Instance is not { } icons)
+            return;
+        if (isShown && isReady)
+        {
+            _notifyIcon ??= icons.RequireEntitySprite(this, ReadyIcon);
+        }
+        else if (_notifyIcon is not null)
+        {
+            icons.RemoveEntitySprite(_notifyIcon);
+            _notifyIcon = null;
+        }
+    }
+}

@@ -1,0 +1,183 @@
+using Kelmora.Engine.Collision;
+using Kelmora.Engine.Graphics;
+using Kelmora.Foundation;
+using Kelmora.Menus;
+using Kelmora.Persistence;
+using Kelmora.Rendering;
+
+namespace Kelmora.Units;
+
+/// <summary>A stand where the hero shoots at tins: ten a round, high and fast hits count most.</summary>
+public sealed partial class EFiringRange : MonoEntity, IInteractableEnabled, IInteractable, IShootHitIntercept
+{
+    private const int DummiesPerRound = 10;
+    private const float DummyDelay = 1;
+
+    /// <summary>A hit so near to the top is as good as it gets.</summary>
+    private const float TopHeight = 0.2f;
+
+    private const float ScoreOffset = 0.5f;
+
+    private static readonly Vector3 FirstAim = new(0, 1.5f, 8);
+    private static readonly Vector2 AimLow = new(-4, 0);
+    private static readonly Vector2 AimHigh = new(4, 2);
+
+    /// <summary>Marks the range while nobody shoots there.</summary>
+    public Transform? InteractParticles;
+
+    public Transform InteractPoint = null!;
+
+    /// <summary>Where the shooter stands. The aim is told in its space.</summary>
+    public Transform StandPivot = null!;
+
+    public List<EFiringRangeItem> Dummies = [];
+    public CrossSceneReference<UIFiringRange>? FiringRangeUI;
+
+    /// <summary>For the page.</summary>
+    public Camera? Camera;
+
+    public LightSnapshot? LightOverride;
+    public Leaderboard? Leaderboard;
+
+    [NotAuthored] public ScoringData Scoring;
+    [NotAuthored] public ScoreHistoryData ScoreHistory;
+
+    private TimedEvent<UIFiringRange> _session;
+    private TimedEvent _round;
+    private Vector3 _aim = FirstAim;
+    private Routine? _sequence;
+    private UpdateBinding _updateBinding;
+
+    /// <summary>Of the round that runs.</summary>
+    public record struct ScoringData(float SumScore, float DivScore);
+
+    /// <summary>Since the game was started.</summary>
+    public record struct ScoreHistoryData(float BestScore, float LastScore);
+
+    /// <summary>The open page.</summary>
+    public UIFiringRange? Session => _session.Value;
+
+    public float TimeSinceSession => _session.TimeSinceEvent;
+    public ESoldier? Soldier => Session.IsAlive() ? Session.Soldier : null;
+    public bool IsRoundActive => _round.IsSet;
+    public float TimeSinceRound => _round.TimeSinceEvent;
+
+    /// <summary>In the world.</summary>
+    public Vector3 Aim => StandPivot.PointToWorld(_aim);
+
+    public bool CanInteract(MonoEntity? source) => source is ESoldier;
+
+    public Vector3 GetInteractPosition(MonoEntity? source) => InteractPoint.Position;
+
+    public void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target) =>
+        FiringRangeUI?.ResolveObject(page => page?.InitialiseAndShow(this, source as ESoldier));
+
+    /// <summary>The page opened or closed.</summary>
+    public void RegisterActivation(UIFiringRange page, bool enable)
+    {
+        if (InteractParticles is not null)
+            InteractParticles.SceneObject.Active = !enable;
+        var lighting = LightOverride is null ? null : World?.TimeOfDay;
+        if (!enable)
+        {
+            lighting?.EndOverride(LightOverride!);
+            EndRound();
+            _session.Clear();
+            return;
+        }
+        StopSequence();
+        _session.Set(page);
+        _aim = FirstAim;
+        Soldier?.SetTask(new TaskMove(StandPivot.Position));
+        lighting?.BeginOverride(LightOverride!, 0);
+    }
+
+    public void BeginRound()
+    {
+        EndRound();
+        _round.Set();
+        _sequence = Run(PlayRound());
+        if (Soldier is { } soldier)
+            soldier.ProcessState += Soldier_ProcessState;
+        if (!_updateBinding.IsValid)
+            _updateBinding = World.OnUpdate.Register(0, OnUpdate);
+    }
+
+    /// <summary>Also reports the best score so far.</summary>
+    public void EndRound()
+    {
+        _round.Clear();
+        StopSequence();
+        if (Soldier is { } soldier)
+            soldier.ProcessState -= Soldier_ProcessState;
+        foreach (var dummy in Dummies)
+            dummy.State.Set(EFiringRangeItem.States.Idle);
+        Leaderboard?.NotifyScoreAchieved((long)(ScoreHistory.BestScore * Leaderboard.MultiplierBase));
+    }
+
+    /// <summary>Moves the aim by so many units.</summary>
+    public void InputRotation(float deltaX, float deltaY) => _aim = new(
+        Clamp(_aim.X + deltaX, AimLow.X, AimHigh.X), Clamp(_aim.Y + deltaY, AimLow.Y, AimHigh.Y), _aim.Z);
+
+    public void InputShoot() => Soldier?.WeaponBinding?.PerformShot(Aim, this);
+
+    public bool InterceptRaycast(ShootEffect effect, int index, Ray ray, out ShootHit hit)
+    {
+        hit = ShootHit.None;
+        if (!Colliders.Raycast(ray, -1, out var met))
+            return false;
+        hit = new ShootHit(met.Collider.GetAbove<EFiringRangeItem>(), met.Point, met.Distance, 1);
+        return true;
+    }
+
+    public void InterceptHit(ShootEffect effect, int index, in ShootHit hit)
+    {
+        if (hit.Target.Component is not EFiringRangeItem dummy || dummy.State != EFiringRangeItem.States.Risen)
+            return;
+        var shot = effect.GetInstance(index);
+        var time = effect.GetInstanceTime(shot, hit.Position);
+        var point = effect.GetInstancePosition(shot, time);
+        var score = Score(dummy.Transform.PointToLocal(point).Y, dummy.Height, dummy.State.TimeSinceEvent);
+        Scoring = new(Scoring.SumScore + score, Scoring.DivScore + 1);
+        dummy.State.Set(EFiringRangeItem.States.Sunken);
+        if (World?.Effects?.NumberDisplayPool is { } numbers)
+            numbers.Allocate().Begin(point - effect.GetInstanceDirection(shot, time) * ScoreOffset, score, Color.White, "0%");
+    }
+
+    /// <summary>High hits count most, and every second of waiting costs a lot.</summary>
+    public static float Score(float hitHeight, float dummyHeight, float seconds) =>
+        Scalar.Clamp01(hitHeight / (dummyHeight - TopHeight)) / (1 + seconds * seconds);
+
+    protected override void OnDestroy() => _updateBinding.Dispose();
+
+    private static float Clamp(float value, float low, float high) => value < high ? MathF.Max(value, low) : high;
+
+    /// <summary>Keeps the weapon up.</summary>
+    private void Soldier_ProcessState(ESoldier soldier, ref ESoldier.FrameState state) => state.RequireLayer1 = true;
+
+    private IEnumerator<Wait> PlayRound()
+    {
+        yield return Wait.Until(() => Soldier?.Task is null);
+        foreach (var dummy in Dummies)
+            dummy.State.Set(EFiringRangeItem.States.Sunken);
+        Scoring = default;
+        for (var i = 0; i < DummiesPerRound && Dummies.Count > 0; i++)
+        {
+            var dummy = Dummies[Chance.Range(0, Dummies.Count)];
+            yield return Wait.Seconds(DummyDelay);
+            dummy.State.Set(EFiringRangeItem.States.Risen);
+            yield return Wait.Until(() => dummy.State != EFiringRangeItem.States.Risen);
+        }
+        var score = Scoring.SumScore / MathF.Max(Scoring.DivScore, 1);
+        ScoreHistory = new(MathF.Max(ScoreHistory.BestScore, score), score);
+        // The page may end the round, and with it this routine.
+        _sequence = null;
+        Session?.NotifyComplete();
+    }
+
+    private void StopSequence()
+    {
+        _sequence?.Stop();
+        _sequence = null;
+    }
+}

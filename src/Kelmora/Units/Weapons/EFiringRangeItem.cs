@@ -1,0 +1,21 @@
+using Kelmora.Foundation;
+
+namespace Kelmora.Units;
+
+/// <summary>A dummy that pops up at the firing range.</summary>
+public sealed class EFiringRangeItem : Component
+{
+    /// <summary>What moves.</summary>
+    public Transform Visuals = null!;
+
+    public float Height = 1;
+
+    [NotAuthored] public TimedEvent<States> State;
+
+    public enum States
+    {
+        Idle = 0,
+        Sunken = 1,
+        Risen = 2,
+    }
+}
