@@ -1,5 +1,7 @@
 using Kelmora.Bases;
 using Kelmora.Content.Kinds;
+using Kelmora.Content.Pages;
+using Kelmora.Persistence;
 using Kelmora.Store;
 
 namespace Kelmora.Content.Places;
@@ -21,6 +23,8 @@ internal static partial class GameScene
         play.Store_Play.AvailableItems = [.. StoreItems.ForGame];
         Game.Instance!.Store!.Default = play.Store_Play;
         Game.Instance.Store.Items = [.. StoreItems.ForGame, .. StoreItems.ForBases];
+
+        Game.Instance.AdvertManager!.Service = (AdvertSlides)play.SceneObject.Add(new AdvertSlides { Slides = AdvertPage.Slides, Page = AdvertPage.Page.Reference });
 
         play.AllStructures = Assets.Find<BuildingCollection>(Buildings.All);
         play.BuildingTypes = Assets.Find<BuildingFilter>(Buildings.Menu);

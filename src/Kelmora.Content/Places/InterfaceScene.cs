@@ -26,6 +26,7 @@ internal static class InterfaceScene
         (DialogLayer, IdleIncomePage.Page),
         (DialogLayer, MessagePage.Page),
         (DialogLayer, ConfirmPage.Page),
+        (DialogLayer, AdvertPage.Page),
     ];
 
     public static void Build(Scene scene)

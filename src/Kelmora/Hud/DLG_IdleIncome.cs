@@ -22,7 +22,7 @@ public sealed class DLG_IdleIncome : DialogBox
     {
         var incomes = new List<Income>();
         foreach (var (segment, sum) in income.Incomes)
-            incomes.Add(new(segment.Name, sum.Standard, sum.Premium));
+            incomes.Add(new(segment.Name, sum.StandardIncome, sum.PremiumIncome));
         Show(incomes);
     }
 

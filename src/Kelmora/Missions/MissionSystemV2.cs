@@ -9,6 +9,12 @@ public class MissionSystemV2 : SystemBase, ISerializable
 {
     public virtual void BeginStartingMissions() { }
     public virtual void BeginUnload() { }
+    public virtual bool GetIsMissionActive(MissionV2 mission) => false;
+    public virtual bool GetIsMissionDependenciesSatisfied(MissionV2 mission) => false;
+
+    /// <summary>Gives its place among the running ones, or -1.</summary>
+    public virtual int BeginMission(MissionV2 mission, MissionInstanceV2.MissionStates state) => -1;
+
     public virtual void NotifyTurretFused(ETurret? turret) { }
     public virtual void Serialize(JBScope scope) { }
 }

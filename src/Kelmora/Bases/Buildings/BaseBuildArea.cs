@@ -3,9 +3,8 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Bases;
 
-/// <summary>Ground of a base on which buildings are placed freely, cell by cell.</summary>
-[StandIn]
-public partial class BaseBuildArea : PolygonSmooth2D, IEntityContainerSegmented, IPoweredSource
+/// <summary>Ground of a base on which buildings are placed freely, cell by cell, while the base has power.</summary>
+public sealed partial class BaseBuildArea : PolygonSmooth2D, IEntityContainerSegmented, IPoweredSource
 {
     public BaseSegment? BaseSegment;
 
@@ -14,30 +13,84 @@ public partial class BaseBuildArea : PolygonSmooth2D, IEntityContainerSegmented,
 
     public int RequiredLevel;
 
-    /// <summary>Where a building fits, nearest to what was asked for.</summary>
-    public readonly record struct LocationData(Vector3 Position, int Rotation, float Distance2)
-    {
-        public bool IsValid => Distance2 != float.MaxValue;
-    }
+    private readonly List<IEntityOnPowered> _onPowered = [];
+    private TimedEvent<bool> _isActive;
+
+    /// <summary>Told when the ground opens and closes.</summary>
+    public event Action<bool>? OnActivation;
 
     public BaseSegment? Segment => BaseSegment;
     public World? World => BaseSegment?.World;
     public IEntityContainer? Container => BaseSegment;
     public bool IsRegistered => true;
-    public virtual bool IsPowered => false;
 
-    public void RegisterEntity(MonoEntity entity, bool enable) { }
-    public virtual void RegisterOnPowered(IEntityOnPowered listener, bool enable) { }
-    public virtual bool CanBuildType(EBuilding building) => string.IsNullOrEmpty(Keyword) || building.Type?.HasKeyword(Keyword) == true;
-    public virtual LocationData GetNearestValidLocation(EBuilding building, Vector3 position, int orientation) =>
-        new(position, orientation, float.MaxValue);
-    public virtual void RegisterBuilding(EBuilding building, bool enable) { }
+    public bool IsActive => _isActive.Value;
+    public bool IsPowered => IsActive;
 
-    public static Vector2 GetForward(int rotation) => (rotation & 3) switch
+    /// <summary>Where it can be built on now; none while it is closed.</summary>
+    public Input.PlacementManager? BoundManager { get; private set; }
+
+    /// <summary>Buildings join the base by themselves; here they only take their cells.</summary>
+    public void RegisterEntity(MonoEntity entity, bool enable)
     {
-        0 => new(0, 1),
-        1 => new(1, 0),
-        2 => new(0, -1),
-        _ => new(-1, 0),
-    };
+        if (entity is EBuilding building)
+            Occupy(building, enable);
+    }
+
+    public bool GetShouldBeActive(BaseSegment.Modes mode, int level) => mode == BaseSegment.Modes.Activated && level >= RequiredLevel;
+
+    public void RegisterOnActivate(Action<bool> callback, bool enable)
+    {
+        if (enable)
+            OnActivation += callback;
+        else
+            OnActivation -= callback;
+        if (IsActive)
+            callback(enable);
+    }
+
+    public void RegisterOnPowered(IEntityOnPowered listener, bool enable)
+    {
+        _onPowered.AddRemove(listener, enable);
+        if (IsActive)
+            listener.NotifyPowered(this, enable);
+    }
+
+    public void RegisterActivation(bool activate)
+    {
+        if (activate == IsActive)
+            return;
+        BoundManager?.RegisterBuildArea(this, false);
+        _isActive.Set(activate);
+        BoundManager = activate ? World?.Play?.PlacementManager : null;
+        BoundManager?.RegisterBuildArea(this, true);
+        OnActivation?.Invoke(activate);
+        WatcherList.Tell(_onPowered, (Area: this, activate), static (listener, change) => listener.NotifyPowered(change.Area, change.activate));
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Rasterise();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        BaseSegment?.RegisterOnModeChanged(NotifyMode, true);
+        if (RequiredLevel > 0)
+            BaseSegment?.RegisterOnLevelChanged(NotifyLevel, true);
+    }
+
+    protected override void OnDisable()
+    {
+        BaseSegment?.RegisterOnModeChanged(NotifyMode, false);
+        if (RequiredLevel > 0)
+            BaseSegment?.RegisterOnLevelChanged(NotifyLevel, false);
+        RegisterActivation(false);
+        base.OnDisable();
+    }
+
+    private void NotifyMode(BaseSegment segment, BaseSegment.Modes old, BaseSegment.Modes mode) => RegisterActivation(GetShouldBeActive(mode, segment.Level));
+    private void NotifyLevel(BaseSegment segment, int old, int level) => RegisterActivation(GetShouldBeActive(segment.Mode, level));
 }

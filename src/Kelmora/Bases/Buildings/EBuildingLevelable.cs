@@ -45,7 +45,7 @@ public abstract class EBuildingLevelable<T> : EBuilding, IEntityLevelable, IEnti
             return;
         var level = Level;
         if (scope.SerializeVariant(ref level))
-            SetLevel(Math.Clamp(level, 0, Levelable.Levels.Count));
+            SetLevel(Math.Clamp(level, 0, Math.Max(1, Levelable.Levels.Count)));
     }
 
     /// <summary>Kinds whose level takes effect elsewhere renew that here.</summary>

@@ -88,7 +88,7 @@ public sealed partial class Play
     public void NotifyIdleIncome(ResourceSet income, BaseSegment? segment)
     {
         if (segment is not null)
-            IdleIncome?.Deliver(segment, income.Currency, income.Amount);
+            IdleIncome?.Deliver(segment, income);
     }
 
     /// <summary>Icons fly to the counter, which rises as they arrive. The caller delivers the amount itself.</summary>

@@ -75,7 +75,7 @@ public sealed partial class Play
     {
         if (IdleIncome is null || World?.BaseSegmentSystem?.ActiveSegments is not [var first, ..])
             return;
-        IdleIncome.Deliver(first, StandardResource, DeveloperGift);
+        IdleIncome.Deliver(first, new(StandardResource, DeveloperGift));
         ShowIdleIncome().Forget();
     }
 }

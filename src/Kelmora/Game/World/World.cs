@@ -36,6 +36,10 @@ public sealed partial class World : Component, IEntityContainer, ISerializable, 
     public PassiveIncomeSystem? PassiveIncome;
     public PlayerHitPolygonManager? PolyHit;
     public ZSystem? ZombieSystem;
+
+    /// <summary>Marks the sleepers that a radar hears.</summary>
+    public ZombieIndicatorRenderer? ZombieIndicators;
+
     public TimeOfDay? TimeOfDay;
     public SelectionManager? Selection;
     public NavigationManager? NavigationManager;

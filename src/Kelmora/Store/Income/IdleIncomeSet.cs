@@ -3,28 +3,25 @@ using Kelmora.Bases;
 namespace Kelmora.Store;
 
 /// <summary>What each base earned while nobody watched.</summary>
-[StandIn]
 public sealed class IdleIncomeSet(Play play)
 {
+    private readonly Dictionary<BaseSegment, IdleIncome> _incomes = new(ReferenceEqualityComparer.Instance);
+
     /// <summary>The sums of one base.</summary>
-    public record struct Income(double Standard, double Premium);
+    public readonly record struct IdleIncome(double StandardIncome, double PremiumIncome);
 
-    private readonly Dictionary<BaseSegment, Income> _incomes = new(ReferenceEqualityComparer.Instance);
+    public Play Play => play;
+    public IReadOnlyDictionary<BaseSegment, IdleIncome> Incomes => _incomes;
 
-    public IReadOnlyDictionary<BaseSegment, Income> Incomes => _incomes;
-
-    public void Deliver(BaseSegment segment, Currency? currency, double amount)
+    /// <summary>Only the player's two main currencies are summed.</summary>
+    public void Deliver(BaseSegment segment, ResourceSet income)
     {
-        var income = _incomes.GetValueOrDefault(segment);
-        if (currency is null)
-            return;
-        if (ReferenceEquals(currency, play.StandardResource))
-            income.Standard += amount;
-        else if (ReferenceEquals(currency, play.PremiumResource))
-            income.Premium += amount;
-        else
-            return;
-        _incomes[segment] = income;
+        var sum = _incomes.GetValueOrDefault(segment);
+        if (!income.IsNone && ReferenceEquals(income.Currency, play.StandardResource))
+            sum = sum with { StandardIncome = sum.StandardIncome + income.Amount };
+        else if (!income.IsNone && ReferenceEquals(income.Currency, play.PremiumResource))
+            sum = sum with { PremiumIncome = sum.PremiumIncome + income.Amount };
+        _incomes[segment] = sum;
     }
 
     public void Clear() => _incomes.Clear();
@@ -32,7 +29,7 @@ public sealed class IdleIncomeSet(Play play)
     public bool GetHasIncome()
     {
         foreach (var income in _incomes.Values)
-            if (income.Standard > 0 || income.Premium > 0)
+            if (income.StandardIncome > 0 || income.PremiumIncome > 0)
                 return true;
         return false;
     }

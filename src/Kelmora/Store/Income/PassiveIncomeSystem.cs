@@ -3,51 +3,68 @@ using Kelmora.Bases;
 namespace Kelmora.Store;
 
 /// <summary>Pays the bases what they earn, minute by minute, also for the time in which nobody watched.</summary>
-[StandIn]
 public sealed class PassiveIncomeSystem : Component
 {
+    private const int SecondsPerMinute = 60;
     private const double MillisecondsPerMinute = 60_000;
 
-    public readonly List<PassiveIncome> PassiveIncomes = [];
+    private readonly List<PassiveIncome> _passiveIncomes = [];
+
+    private World? _world;
 
     /// <summary>What one base earns in one currency.</summary>
-    public struct PassiveIncome
+    public record struct PassiveIncome(BaseSegment? Segment, ResourceSet IncomePerMinute)
     {
-        public BaseSegment? Segment;
-        public ResourceSet IncomePerMinute;
-
-        /// <summary>Earned and not yet paid, times milliseconds.</summary>
+        /// <summary>Earned and not yet paid, times milliseconds. A debt is paid off before anything is paid out.</summary>
         public double OverflowIncomeMS;
+    }
+
+    public IReadOnlyList<PassiveIncome> PassiveIncomes => _passiveIncomes;
+
+    public int GetCurrencyIndex(BaseSegment? segment, Currency? currency)
+    {
+        for (var i = 0; i < _passiveIncomes.Count; i++)
+            if (ReferenceEquals(_passiveIncomes[i].Segment, segment) && ReferenceEquals(_passiveIncomes[i].IncomePerMinute.Currency, currency))
+                return i;
+        return -1;
+    }
+
+    public int RequireCurrencyIndex(BaseSegment? segment, Currency? currency)
+    {
+        var index = GetCurrencyIndex(segment, currency);
+        if (index >= 0)
+            return index;
+        _passiveIncomes.Add(new(segment, new(currency, 0)));
+        return _passiveIncomes.Count - 1;
     }
 
     public void RegisterIncomePerMinute(BaseSegment? segment, ResourceSet income, bool enable)
     {
-        var index = PassiveIncomes.FindIndex(entry =>
-            ReferenceEquals(entry.Segment, segment) && ReferenceEquals(entry.IncomePerMinute.Currency, income.Currency));
-        if (index < 0)
-        {
-            index = PassiveIncomes.Count;
-            PassiveIncomes.Add(new PassiveIncome { Segment = segment, IncomePerMinute = income with { Amount = 0 } });
-        }
-        var entry = PassiveIncomes[index];
-        entry.IncomePerMinute = income with { Amount = entry.IncomePerMinute.Amount + (enable ? income.Amount : -income.Amount) };
-        PassiveIncomes[index] = entry;
+        if (income.IsNone)
+            return;
+        var index = RequireCurrencyIndex(segment, income.Currency);
+        var entry = _passiveIncomes[index];
+        entry.IncomePerMinute = enable ? entry.IncomePerMinute + income : entry.IncomePerMinute - income;
+        _passiveIncomes[index] = entry;
     }
 
     public void Step(in WorldTime time)
     {
-        if (GetAbove<World>() is not { Play: { } play })
+        if ((_world ??= GetAbove<World>()) is not { Play: { } play })
             return;
-        for (var i = 0; i < PassiveIncomes.Count; i++)
+        for (var i = 0; i < _passiveIncomes.Count; i++)
         {
-            var entry = PassiveIncomes[i];
-            var step = time.IsBackground && entry.Segment is { } segment ? time.LimitDelta((segment.StoreContext?.State.IdleIncomeDurationMin ?? 0) * 60) : time;
-            var milliseconds = Math.Floor(step.Delta.TotalMilliseconds + Chance.Float());
+            var entry = _passiveIncomes[i];
+            var earning = time.IsBackground && entry.Segment is { } segment
+                ? time.LimitDelta((segment.StoreContext?.State.IdleIncomeDurationMin ?? 0) * SecondsPerMinute)
+                : time;
+            var milliseconds = Math.Floor(earning.Delta.TotalMilliseconds + Chance.Float());
             entry.OverflowIncomeMS += entry.IncomePerMinute.Amount * milliseconds;
             var income = entry.IncomePerMinute with { Amount = entry.OverflowIncomeMS / MillisecondsPerMinute };
             if (income.Amount > 0)
                 entry.OverflowIncomeMS = 0;
-            PassiveIncomes[i] = entry;
+            // Kept before anybody is told: what fails there is not paid again.
+            _passiveIncomes[i] = entry;
             if (income.Amount <= 0)
                 continue;
             play.Deliver(income);

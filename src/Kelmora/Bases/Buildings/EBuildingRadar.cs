@@ -1,0 +1,98 @@
+using System.Globalization;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using Kelmora.Store;
+
+namespace Kelmora.Bases;
+
+/// <summary>Hears sleepers from afar while it has power, and brings supplies once a day.</summary>
+public sealed class EBuildingRadar : EBuildingLevelable<EBuildingRadar.LevelState>, IEntityWithDynamicText
+{
+    private const int NoRadar = -1;
+    private const float DropRange = 10;
+
+    // Drops fall in the middle of the base.
+    private const float DropFrom = 0.2f;
+    private const float DropTo = 0.8f;
+
+    /// <summary>What falls.</summary>
+    public ESatellite? CacheTemplate;
+
+    private int _radarId = NoRadar;
+    private World? _radarWorld;
+    private DateTime _nextSupplyTime;
+
+    public record struct LevelState(float Range, int CacheCount);
+
+    public bool HasSupplyReady => Clock.UtcNow > _nextSupplyTime;
+    public TimeSpan TimeUntilNextSupply => HasSupplyReady ? TimeSpan.Zero : _nextSupplyTime - Clock.UtcNow;
+
+    public override void UpdateBuildingState()
+    {
+        base.UpdateBuildingState();
+        RegisterRadar(IsPowered);
+    }
+
+    /// <summary>The packages of the day.</summary>
+    public void ForceSupplyDrop()
+    {
+        _nextSupplyTime = Clock.UtcNow.Date.AddDays(1);
+        if (CacheTemplate is null || Segment is not { } segment || World is not { } world)
+            return;
+        var ground = segment.GetBounds();
+        for (var i = 0; i < Levelable.GetState().CacheCount; i++)
+        {
+            var place = new Vector3(
+                float.Lerp(ground.XMin, ground.XMax, Chance.Range(DropFrom, DropTo)), segment.Position.Y,
+                float.Lerp(ground.YMin, ground.YMax, Chance.Range(DropFrom, DropTo)));
+            if (!world.SampleNavPosition(place, out var hit, DropRange))
+                continue;
+            var cache = MonoEntityExt.Create(CacheTemplate, segment);
+            cache.Transform.Position = hit.position;
+            cache.RequireAdwatch = false;
+            cache.Initialise(default(Vector3));
+            cache.BeginCrash();
+        }
+        NotifyWorked();
+    }
+
+    public void PushDynamicText(DynamicText text)
+    {
+        var now = Levelable.GetState().Range;
+        var stats = string.Create(CultureInfo.InvariantCulture, $"Range {now}");
+        if (!Levelable.IsMaxLevel)
+            stats += string.Create(CultureInfo.InvariantCulture, $"<color=#8af>   >   <b>{Levelable.GetState(Level + 1).Range}</b></color>");
+        text.SetDynamic("Stats", stats);
+    }
+
+    /// <summary>Whether today's supplies were there, then the level.</summary>
+    public override void Serialize(JBScope scope)
+    {
+        if (!scope.CanReadOrWrite())
+            return;
+        var isReady = HasSupplyReady;
+        scope.Serialize(ref isReady);
+        if (scope.IsReading)
+            _nextSupplyTime = isReady ? default : (Play?.CurrentTime ?? Clock.UtcNow).Date.AddDays(1);
+        base.Serialize(scope);
+    }
+
+    protected override void SetLevel(int level)
+    {
+        base.SetLevel(level);
+        RegisterRadar(false);
+        RegisterRadar(IsPowered);
+    }
+
+    private void RegisterRadar(bool enable)
+    {
+        if (enable == (_radarId != NoRadar))
+            return;
+        if (_radarId != NoRadar)
+            _radarWorld?.ZombieIndicators?.RemoveRadar(_radarId);
+        _radarId = NoRadar;
+        _radarWorld = World;
+        if (enable && World?.ZombieIndicators is { } indicators)
+            _radarId = indicators.CreateRadar(Position.XZ(), Levelable.GetState().Range, revealInLOS: false);
+    }
+}

@@ -1,0 +1,134 @@
+using Kelmora.Menus;
+using Kelmora.Missions;
+using Kelmora.Store;
+
+namespace Kelmora.Bases;
+
+/// <summary>Starts to dig when its permit has been bought, and lays out something to pick up each day.</summary>
+public sealed class EIAPMine : EBuildingStoreInteract, ISystemUpdatable, IEntityWithStoreHeroItem, IActivatableListener, IEntityIncome
+{
+    private const int DailyPickups = 3;
+    private const int Draws = 10;
+    private const int SecondsPerMinute = 60;
+
+    public EResourcePickup[] ResourceTemplates = [];
+    public TransformCollection? SpawnPoints;
+
+    /// <summary>The permit.</summary>
+    public StoreItem? UnlockItem;
+
+    /// <summary>Shown first in the panel.</summary>
+    public StoreItem? HeroItem;
+
+    public MissionV2? CollectMission;
+
+    /// <summary>For each level.</summary>
+    public ResourceSet IncomePerTick;
+
+    /// <summary>Ticks a second.</summary>
+    public float TickRate = 0.5f;
+
+    public Transform? IncomePivot;
+
+    private readonly List<SpawnInstance> _spawnedItems = [];
+    private World? _steppedBy;
+
+    public record struct SpawnInstance(int SpawnPointId, EResourcePickup Instance);
+
+    public int SpawnedCount => _spawnedItems.Count;
+    public StoreItemPair StoreHeroItem => new(StoreContext, HeroItem);
+
+    public ResourceSet GetIncomePerMinute() => IncomePerTick * (int)(TickRate * Level * SecondsPerMinute);
+
+    public override void RegisterSelf(bool enable)
+    {
+        if (!enable)
+        {
+            _steppedBy?.RegisterCoarseUpdatable(this, false);
+            _steppedBy = null;
+        }
+        base.RegisterSelf(enable);
+        if (enable)
+            (_steppedBy = World)?.RegisterCoarseUpdatable(this, true);
+    }
+
+    public void Step(in WorldTime time)
+    {
+        if (time.Time0 == TimeSpan.Zero || time.Time0.Days != time.Time1.Days)
+            BeginDay();
+        if (Level >= 1)
+            Pay(time);
+        else if (UnlockItem is not null && StoreContext is { } store && UnlockItem.GetIsPurchased(store, 0))
+            ForceLevelUp();
+        PruneSpawnedList();
+    }
+
+    /// <summary>Lays out pickups until there are so many, or no place is free. True when it laid out any.</summary>
+    public bool RequireSpawned(int count)
+    {
+        var isAny = false;
+        while (_spawnedItems.Count < count && ResourceTemplates.Length > 0 && FindUnusedSpawnId() is >= 0 and var point)
+        {
+            SpawnItemAt(point);
+            isAny = true;
+        }
+        return isAny;
+    }
+
+    void IActivatableListener.NotifyActivated(IActivatable activatable) { }
+    void IActivatableListener.NotifyActivatedChanged(IActivatable activatable, bool activated) { }
+
+    private void BeginDay()
+    {
+        RequireSpawned(DailyPickups);
+        if (CollectMission is not null && World?.MissionSystemV2 is { } missions && !missions.GetIsMissionActive(CollectMission)
+            && missions.GetIsMissionDependenciesSatisfied(CollectMission))
+            missions.BeginMission(CollectMission, MissionInstanceV2.MissionStates.Condition);
+    }
+
+    private void Pay(in WorldTime time)
+    {
+        var ticks = time.GetTicks(1 / TickRate, 0) * Level;
+        if (ticks <= 0 || IncomePerTick.IsNone || Play is not { } play)
+            return;
+        var income = play.ModifyIncome(IncomePerTick * ticks, enableJitter: true);
+        play.Deliver(income);
+        World!.Effects?.CreateIncomeDisplay((IncomePivot ?? Transform).Position, income);
+        NotifyWorked();
+    }
+
+    private int FindUnusedSpawnId()
+    {
+        if (SpawnPoints is not { Count: > 0 and var count })
+            return -1;
+        for (var i = 0; i < Draws; i++)
+        {
+            var point = Chance.Range(0, count);
+            if (!_spawnedItems.Exists(item => item.SpawnPointId == point))
+                return point;
+        }
+        return -1;
+    }
+
+    private void SpawnItemAt(int point)
+    {
+        var pickup = MonoEntityExt.Create(ResourceTemplates[Chance.Range(0, ResourceTemplates.Length)], Container!);
+        SpawnPoints!.ApplyToTransform(point, pickup.Transform);
+        _spawnedItems.Add(new(point, pickup));
+        pickup.RegisterListener(this, true);
+    }
+
+    /// <summary>Forgets what was collected.</summary>
+    private void PruneSpawnedList()
+    {
+        for (var i = _spawnedItems.Count - 1; i >= 0; i--)
+        {
+            var pickup = _spawnedItems[i].Instance;
+            if (pickup.IsAlive() && pickup.IsRegistered && !pickup.IsActivated)
+                continue;
+            _spawnedItems.RemoveAt(i);
+            if (pickup.IsAlive())
+                pickup.RegisterListener(this, false);
+        }
+    }
+}

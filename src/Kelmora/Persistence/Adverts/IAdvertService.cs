@@ -1,0 +1,25 @@
+namespace Kelmora.Persistence;
+
+/// <summary>Shows adverts that were loaded before. It answers through the listener, on the main thread.</summary>
+public interface IAdvertService
+{
+    void Initialise(bool testMode, IAdvertListener listener);
+    void Load(string placement);
+    void Show(string placement);
+}
+
+/// <summary>Hears what became of what it asked an <see cref="IAdvertService"/> for.</summary>
+public interface IAdvertListener
+{
+    void OnInitialized();
+    void OnInitializeFailed(string message);
+    void OnLoaded(string placement);
+    void OnLoadFailed(string placement, string error, string message);
+    void OnShowStarted(string placement);
+    void OnShowClicked(string placement);
+
+    /// <param name="isCompleted">False when the advert was skipped.</param>
+    void OnShowCompleted(string placement, bool isCompleted);
+
+    void OnShowFailed(string placement, string error, string message);
+}

@@ -1,0 +1,205 @@
+using System.Threading.Tasks;
+using Kelmora.Engine.Particles;
+using Kelmora.Foundation;
+using Kelmora.Input;
+
+namespace Kelmora.Store;
+
+/// <summary>Flies over the land and can be tapped; then it drops a package that is worth minutes of income. Supplies of a base fall the same way.</summary>
+public sealed class ESatellite : MonoEntity, IEntityTappable, IUpdatable
+{
+    public const float CrashDuration = 1.3f;
+
+    private const float VanishDuration = 0.2f;
+    private const float FallDuration = 2.3f;
+    private const float LandingRange = 10;
+    private const int LeastIncome = 1000;
+    private const float ShowDelay = 0.5f;
+
+    public ParticleSystem? CrashParticles;
+
+    /// <summary>Dropped when it is tapped; without one it comes down itself.</summary>
+    public ESatellite? PackageTemplate;
+
+    /// <summary>Waits for a tap before it opens.</summary>
+    public bool RequireTapAfterCrash;
+
+    /// <summary>Opens for those who watch an advert.</summary>
+    public bool RequireAdwatch = true;
+
+    /// <summary>The package as it hangs there.</summary>
+    public SceneObject? PackageGO;
+
+    public int MinutesOfIncome = 1;
+    public AudioClipBundle? SoundBegin;
+    public AudioClipBundle? SoundCacheDrop;
+    public AudioClipBundle? SoundCacheCrash;
+
+    /// <summary>Units a second.</summary>
+    [NotAuthored] public Vector3 Direction;
+
+    private TimedEvent<States> _state;
+    private Updatables.Reference _updateBinding;
+    private bool _isPaid;
+    private bool _isOffered;
+
+    public enum States
+    {
+        /// <summary>Has dropped its package.</summary>
+        FlyingNoTap = -1,
+        Flying = 0,
+        Crashing = 1,
+        Crashed = 2,
+        Destroying = 3,
+    }
+
+    public States State => _state.Value;
+    public bool IsFlying => State <= States.Flying;
+    public bool IsCrashed => State > States.Crashing;
+
+    public void Initialise(Vector3 direction)
+    {
+        Direction = direction;
+        SoundBegin.Begin().SetPosition(Position).Play();
+    }
+
+    public void NotifyTapped(UXEntityTapInteraction interaction, Performance performance) => Tap();
+
+    /// <summary>The player caught it, or opens what lies there.</summary>
+    public void Tap()
+    {
+        if (State == States.Flying && PackageTemplate is not null && Container is not null)
+        {
+            SetState(States.FlyingNoTap);
+            var package = MonoEntityExt.Create(PackageTemplate, Container, Transform);
+            package.Initialise(Direction);
+            package.BeginCrash();
+        }
+        else if (State == States.Flying)
+        {
+            BeginCrash();
+        }
+        else if (State == States.Crashed && RequireTapAfterCrash)
+        {
+            BeginOpenRequest().Forget();
+        }
+    }
+
+    public void SetState(States state)
+    {
+        _state.Set(state);
+        if (PackageGO.IsAlive())
+            PackageGO.Active = state is >= States.Flying and <= States.Crashed;
+    }
+
+    public void BeginCrash()
+    {
+        SetState(States.Crashing);
+        if (!_updateBinding.IsValid && Play is { } play)
+            _updateBinding = play.OnUpdate.Register(0, this);
+        var drift = Chance.InDisc();
+        Direction = Direction / 2 + new Vector3(drift.X, 0, drift.Y);
+        SoundCacheDrop.Begin().SetPosition(Position).Play();
+    }
+
+    public void OnUpdate()
+    {
+        var time = _state.TimeSinceEvent;
+        if (State == States.Crashing)
+            Fall(time);
+        if (State == States.Crashed && !RequireTapAfterCrash)
+            BeginDestroy();
+        if (State != States.Destroying)
+            return;
+        var share = Easing.StatefulLinear(_state.TimeSinceEvent, TimedEvent.ClockDelta, VanishDuration);
+        Transform.LocalScale *= 1 - Scalar.Clamp01(share);
+        if (share >= 1)
+            DestroySelf();
+    }
+
+    /// <summary>What the package is worth: one digit, and at least a thousand.</summary>
+    public ResourceSet GetIncome()
+    {
+        var income = (Play ?? Game.Instance?.Play)?.GetIncomePerMinute() ?? ResourceSet.None;
+        var amount = income.Amount * MinutesOfIncome;
+        if (amount < LeastIncome)
+            return income with { Amount = LeastIncome };
+        var digit = Math.Pow(10, Math.Floor(Math.Log10(amount)));
+        return income with { Amount = Math.Round(amount / digit) * digit };
+    }
+
+    /// <summary>Pays, where the player agrees to an advert if it asks for one. The package may be gone by then.</summary>
+    public async ValueTask BeginOpenRequest()
+    {
+        if (_isOffered || _isPaid || Play is not { } play)
+            return;
+        var income = GetIncome();
+        if (!RequireAdwatch)
+        {
+            PerformOpen(play, income);
+            return;
+        }
+        if (Game.Instance is not { PlayUIRef: { } hudReference, AdvertManager: { } adverts } || await hudReference is not { DLG_ConfirmRef: { } boxReference })
+            return;
+        _isOffered = true;
+        try
+        {
+            if (await boxReference is not { } box)
+                return;
+            if (!await box.Begin("Transmission Intercepted", $"This transmission contains {income}. Watch an ad to unlock it?", "Accept"))
+                BeginDestroy();
+            else if (await adverts.BeginAdWatch() && play.IsAlive())
+                PerformOpen(play, income);
+        }
+        finally
+        {
+            _isOffered = false;
+        }
+    }
+
+    public void BeginDestroy()
+    {
+        if (this.IsAlive() && State != States.Destroying)
+            _state.Set(States.Destroying);
+    }
+
+    protected override void OnCreate()
+    {
+        if (PackageGO.IsAlive())
+            PackageGO.Active = true;
+    }
+
+    protected override void OnDestroy() => _updateBinding.Dispose();
+
+    private void PerformOpen(Play play, ResourceSet income)
+    {
+        if (_isPaid)
+            return;
+        _isPaid = true;
+        play.Deliver(income);
+        play.DisplayDeliver(income, this.IsAlive() ? Transform : null, ShowDelay);
+        BeginDestroy();
+    }
+
+    /// <summary>Down to where somebody can walk, if there is such a place nearby.</summary>
+    private void Fall(float time)
+    {
+        var frame = TimedEvent.ClockDelta;
+        var target = Position + Direction * MathF.Max(0, CrashDuration - time);
+        if (World is { } world && world.SampleNavPosition(target, out var hit, LandingRange))
+            target = hit.position;
+        else
+            target.Y = World?.GetHeightAt(target) ?? 0;
+        var near = Scalar.Clamp01(Easing.StatefulLinear(time, frame, CrashDuration));
+        var down = Scalar.Clamp01(Easing.StatefulPowerIn(time + 1, frame, FallDuration));
+        var place = Vector3.Lerp(Position, target, near);
+        Transform.Position = place with { Y = float.Lerp(Position.Y, target.Y, down) };
+        if (time < CrashDuration)
+            return;
+        SetState(States.Crashed);
+        World?.Effects?.SpawnParticleAt(CrashParticles, Position);
+        SoundCacheCrash.Begin().SetPosition(Position).Play();
+        if (!RequireTapAfterCrash)
+            BeginOpenRequest().Forget();
+    }
+}

@@ -1,0 +1,100 @@
+using Kelmora.Foundation;
+using Kelmora.Input;
+using Kelmora.WorldLogic;
+
+namespace Kelmora.Store;
+
+/// <summary>Lets satellites pass through the view now and then.</summary>
+public sealed class SatelliteManager : Component
+{
+    private const float Margin = 3;
+    private const float Sides = 4;
+
+    public World? World;
+
+    /// <summary>Templates.</summary>
+    public ESatellite[] Satellites = [];
+
+    public Vector2 SpeedRange = new(5, 10);
+
+    /// <summary>The height at which the view is measured.</summary>
+    public float RangeAltitude = 3;
+
+    public float SatelliteAltitude = 5;
+    public float SpawnInterval = 30;
+
+    /// <summary>They come only while it holds.</summary>
+    public WorldCondition? EnableSatellites;
+
+    private readonly List<ESatellite> _satellites = [];
+    private float _charge;
+
+    public IReadOnlyList<ESatellite> Flying => _satellites;
+
+    /// <summary>From one side of the view to the other. Nothing while there is no view.</summary>
+    public void ForceSpawnSatellite()
+    {
+        var view = GetSpawnRect();
+        if (!(view.Width > 0) || !(view.Height > 0) || Satellites.Length == 0)
+            return;
+        var from = Chance.Range(0, Sides);
+        var start = GetEdge(view, from);
+        var way = (GetEdge(view, (from + 2 + Chance.Range(-0.5f, 0.5f)) % Sides) - start).Unit();
+        if (way == default)
+            return;
+        var velocity = way * Chance.Range(SpeedRange.X, SpeedRange.Y);
+        CreateInstance(new(start.X, SatelliteAltitude, start.Y), new(velocity.X, 0, velocity.Y));
+        _charge = 0;
+    }
+
+    /// <summary>The ground in view, and a little around it.</summary>
+    public Rect GetSpawnRect() => CameraManager.FindMainCamera() is { Enabled: true } camera
+        ? camera.ProjectViewportToWorld(Vector3.UnitY, RangeAltitude).Expand(Margin)
+        : default;
+
+    /// <summary>A point on the border; a side for each whole number.</summary>
+    public static Vector2 GetEdge(Rect view, float at) => new(
+        view.XMin + Scalar.Clamp01(1.5f - MathF.Abs(at - 1.5f)) * view.Width,
+        view.YMin + Scalar.Clamp01(1.5f - MathF.Abs(at - 2.5f)) * view.Height);
+
+    public ESatellite CreateInstance(Vector3 start, Vector3 velocity)
+    {
+        var satellite = MonoEntityExt.Create(Satellites.SelectRandom(), World!);
+        satellite.Transform.Position = start;
+        satellite.Transform.Rotation = Turn.About(Vector3.UnitY, Chance.Range(0, 360f));
+        satellite.Initialise(velocity);
+        _satellites.Add(satellite);
+        return satellite;
+    }
+
+    protected override void OnFrame()
+    {
+        if (World is not { IsInitialised: true } || EnableSatellites is not null && !EnableSatellites.GetResult(World))
+            return;
+        _charge += Clock.FrameTime;
+        if (_charge > SpawnInterval)
+            ForceSpawnSatellite();
+        var land = new Vector2(MathF.Floor(World.Size.X), MathF.Floor(World.Size.Y));
+        for (var i = _satellites.Count - 1; i >= 0; i--)
+        {
+            var satellite = _satellites[i];
+            if (satellite.IsAlive() && satellite.IsFlying)
+            {
+                satellite.Transform.Position += satellite.Direction * Clock.FrameTime;
+                if (!HasLeft(satellite, land))
+                    continue;
+                satellite.DestroySelf();
+            }
+            // Who comes down goes on by itself.
+            _satellites.RemoveAt(i);
+        }
+    }
+
+    private static bool HasLeft(ESatellite satellite, Vector2 land)
+    {
+        var (place, way) = (satellite.Position, satellite.Direction);
+        var x = ((way.X > 0 ? land.X : 0) - place.X) / way.X;
+        var z = ((way.Z > 0 ? land.Y : 0) - place.Z) / way.Z;
+        return (float.IsNaN(x) ? z : float.IsNaN(z) ? x : MathF.Min(x, z)) < 0;
+    }
+}

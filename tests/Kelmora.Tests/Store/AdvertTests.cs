@@ -1,0 +1,48 @@
+using Kelmora.Persistence;
+
+namespace Kelmora.Tests.Store;
+
+/// <summary>Adverts pay once each, and only who saw the end.</summary>
+public sealed class AdvertTests : IDisposable
+{
+    private readonly TestWorld _world = new();
+    private readonly AdvertManager _adverts;
+
+    public AdvertTests()
+    {
+        var root = new SceneObject("Adverts");
+        _adverts = (AdvertManager)root.Add(new AdvertManager { Service = (AdvertSlides)root.Add(new AdvertSlides { Slides = ["Bring a ladder."] }) });
+        _world.Scene.Add(root);
+        _world.Step(5);
+    }
+
+    public void Dispose() => _world.Dispose();
+
+    [Fact]
+    public void A_slide_pays_at_its_end_and_the_next_is_ready_after_a_while()
+    {
+        Assert.True(_adverts.GetIsAdvertReady());
+        var watch = _adverts.BeginAdWatch();
+        _world.Run(1);
+        Assert.False(_adverts.GetIsAdvertReady());
+        Assert.False(watch.IsCompleted);
+        _world.Run(5);
+        Assert.True(watch.GetResult());
+
+        Assert.False(_adverts.GetIsAdvertReady());
+        Assert.True(_adverts.BeginAdWatch() is { IsCompleted: true } refused && !refused.GetResult());
+        _world.Run(19 * 60, framesPerSecond: 10);
+        Assert.False(_adverts.GetIsAdvertReady());
+        _world.Run(2 * 60, framesPerSecond: 10);
+        Assert.True(_adverts.GetIsAdvertReady());
+    }
+
+    [Fact]
+    public void A_second_watch_ends_the_first_unpaid()
+    {
+        var (first, second) = (_adverts.BeginAdWatch(), _adverts.BeginAdWatch());
+        Assert.True(first.IsCompleted && !first.GetResult());
+        _world.Run(6);
+        Assert.True(second.IsCompleted);
+    }
+}
