@@ -1,8 +1,11 @@
 using Kelmora.Bases;
+using Kelmora.Content.Look;
 using Kelmora.Content.Models;
+using Kelmora.Content.Sounds;
 using Kelmora.Engine.Animation;
 using Kelmora.Engine.Collision;
 using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Interface;
 using Kelmora.Store;
 using Kelmora.Terrain;
 
@@ -58,6 +61,11 @@ public static class Buildings
         tea.Levelable.BaseState = new(0.8f);
         tea.Levelable.Levels = [new(Coins(1_000), new(0.6f)), new(Coins(8_000), new(0.5f))];
 
+        var ear = Build<EBuildingRadar>("Big Ear", "ear", 300, 2, "Hears sleepers from afar. Supplies once a day.", Houses.BigEar, 3, Prick());
+        ear.Levelable.BaseState = new(60, 1);
+        ear.Levelable.Levels = [new(Coins(3_000), new(90, 2)), new(Coins(30_000), new(130, 3))];
+        ear.CacheTemplate = Satellites.MakeSupply();
+
         var outfitter = Build<EBuildingStoreInteract>("Outfitter", "outfit", 250, 3, "The hero's things. Walk in and try them on.", Houses.Outfitter, 3, done: Lift());
         (outfitter.Store, outfitter.Mask, outfitter.AutoFireWhenInteract) = (Play.StoreTypes.Inventory, StoreItems.HeroMask, true);
         outfitter.Levelable.BaseState = new(1);
@@ -86,11 +94,13 @@ public static class Buildings
     private static T Build<T>(string name, string id, int coins, int watts, string says, Action<SceneObject, int> look, int levels, AnimationClip? working = null, AnimationClip? done = null) where T : EBuilding, new()
     {
         var house = new SceneObject(name) { Layer = Layers.Pick };
+        var icon = IconOf(id);
         var building = house.Add<T>();
         building.Type = Assets.Add(new BuildingType
         {
             Name = name, FileId = id, Description = says, Keywords = [Keyword], Cost = Coins(coins),
             SupplyCost = watts > 0 ? new(_watts, watts) : default, Size = new(4, 4),
+            Icon = icon, BuildGridIcon = icon, Sound_Select = SoundTable.Find("building"),
         });
         var parts = new ItemLevelVisibility.ConditionalVisibility[levels];
         for (var level = 0; level < levels; level++)
@@ -116,9 +126,25 @@ public static class Buildings
         site.Type = Assets.Add(new BuildingType { Name = "Site", FileId = "site", Description = "Something is being built here.", Size = new(4, 4) });
         site.Construction.TotalBuildPoints = 7;
         site.HologramMaterial = new Material("Hologram");
+        (site.BeginParticlesTemplate, site.CompleteParticlesTemplate) = (Bursts.Dust, Bursts.Dust);
+        (site.SoundConstruction, site.SoundComplete) = (SoundTable.Find("hammer"), SoundTable.Find("built"));
         site.SceneObject.Add(new BoxCollider { Centre = new(0, 1.3f, 0), Size = new(3.6f, 2.6f, 3.6f) });
         Made.Add(site);
     }
+
+    private static Sprite IconOf(string id) => id switch
+    {
+        "mint" => Icons.Mint,
+        "windup" => Icons.Windup,
+        "works" => Icons.Works,
+        "polish" => Icons.Polisher,
+        "tea" => Icons.Tea,
+        "ear" => Icons.Ear,
+        "outfit" => Icons.Outfitter,
+        "switch" => Icons.Switchboard,
+        "nest" => Icons.Nest,
+        _ => Icons.Mine,
+    };
 
     private static ClipPlayer? Player(SceneObject house, AnimationClip? clip) => clip is null ? null : (ClipPlayer)house.Add(new ClipPlayer { Clip = clip });
 
@@ -148,6 +174,16 @@ public static class Buildings
             return new(0, 20 * time, 0);
         var pull = (time - 4.5f) * 2;
         return new(0, 90 - 90 * (MathF.Floor(pull) + Scalar.SmoothStep(0, 1, Scalar.Clamp01((pull - MathF.Floor(pull)) * 1.6f))), 0);
+    }
+
+    /// <summary>Ears turn apart and together.</summary>
+    private static AnimationClip Prick()
+    {
+        var clip = new AnimationClip("Listen", 7, loops: true);
+        for (var level = 0; level < ClipLevels; level++)
+            foreach (var side in (int[])[-1, 1])
+                clip.Turn(side < 0 ? $"EarL{level}" : $"EarR{level}", share => new(0, side * 15 * MathF.Sin(share * MathF.Tau), 0));
+        return clip;
     }
 
     /// <summary>The hat makes room for somebody who changes.</summary>

@@ -1,3 +1,5 @@
+using Kelmora.Content.Look;
+using Kelmora.Engine.Interface;
 using Kelmora.Store;
 
 namespace Kelmora.Content.Kinds;
@@ -16,20 +18,20 @@ public static class Money
 
     internal static void Make()
     {
-        Add(Coins, "std", Currency.CurrencyFlags.Standard, Color.Hex(0xDEA600));
-        Add(Gems, "prm", Currency.CurrencyFlags.Premium, Color.Hex(0x3BA7D9));
-        Add(Watts, null, Currency.CurrencyFlags.None, Color.Hex(0xFFC46B));
-        Add(Shells, "shl", Currency.CurrencyFlags.None, Color.Hex(0xD79C86));
-        Add(Grenades, "chg", Currency.CurrencyFlags.None, Color.Hex(0xC4533C));
+        Add(Coins, "std", Currency.CurrencyFlags.Standard, Color.Hex(0xDEA600), Icons.Coin);
+        Add(Gems, "prm", Currency.CurrencyFlags.Premium, Color.Hex(0x3BA7D9), Icons.Gem);
+        Add(Watts, null, Currency.CurrencyFlags.None, Color.Hex(0xFFC46B), Icons.Watt);
+        Add(Shells, "shl", Currency.CurrencyFlags.None, Color.Hex(0xD79C86), Icons.Shell);
+        Add(Grenades, "chg", Currency.CurrencyFlags.None, Color.Hex(0xC4533C), Icons.Grenade);
     }
 
-    private static void Add(string name, string? id, Currency.CurrencyFlags flags, Color color) => Assets.Add(new Currency
+    private static void Add(string name, string? id, Currency.CurrencyFlags flags, Color color, Sprite icon) => Assets.Add(new Currency
     {
         Name = name,
         FileId = id,
         Flags = flags,
-        Display = { FullName = name },
-        Normal = new(null, color),
-        NotAffordable = new(null, Palette.Danger),
+        Display = { FullName = name, FlatIcon = icon },
+        Normal = new(icon, color),
+        NotAffordable = new(icon, Palette.Danger),
     });
 }

@@ -27,6 +27,12 @@ internal static partial class GameScene
 
         var figures = AddPart<ZombieBatchRenderer>(registry, "Figures");
         (figures.ZombieSystem, figures.ZombieVisualsSystem) = (registry, registry.ZombieVisualsSystem);
+
+        var marks = world.ZombieIndicators = AddPart<ZombieIndicatorRenderer>(registry, "Marks");
+        (marks.ZombieSystem, marks.ZombieVisualsSystem) = (registry, registry.ZombieVisualsSystem);
+        var mark = new SceneObject("Heard");
+        mark.Part("Drop", new ModelMaker(80).With(Palette.Danger, glows: true).Column(default, 4, 0.02f, 0.26f, 0.5f));
+        marks.Reticles = [new() { Offset = new(0, 3, 0), Reticle = mark }];
     }
 
     private static void BuildRoads(World world, HordeHabits habits)

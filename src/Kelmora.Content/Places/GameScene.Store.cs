@@ -3,6 +3,7 @@ using Kelmora.Content.Kinds;
 using Kelmora.Content.Pages;
 using Kelmora.Persistence;
 using Kelmora.Store;
+using Kelmora.WorldLogic;
 
 namespace Kelmora.Content.Places;
 
@@ -29,6 +30,17 @@ internal static partial class GameScene
         play.AllStructures = Assets.Find<BuildingCollection>(Buildings.All);
         play.BuildingTypes = Assets.Find<BuildingFilter>(Buildings.Menu);
     }
+
+    /// <summary>Balloons drift by once the first base has held its third wave.</summary>
+    private static void BuildBalloons(World world) => new SceneObject("Balloons", world.SceneObject).Add(new SatelliteManager
+    {
+        World = world,
+        Satellites = Satellites.MakeBalloons(),
+        SpeedRange = new(1, 1.5f),
+        SatelliteAltitude = 7,
+        SpawnInterval = 240,
+        EnableSatellites = new WC_BaseLevel { Base = "shore", MinLevel = 3 },
+    });
 
     private static ResourceItem AddPurse(Play play, string money, double start)
     {

@@ -68,6 +68,7 @@ internal static partial class GameScene
         play.Camera = BuildCameras(root);
         BuildEffects(play);
         BuildBases(play);
+        BuildBalloons(play.World);
         BuildHorde(play);
         BuildSquad(play);
         BuildVehicles(play);

@@ -1,0 +1,54 @@
+using Kelmora.Content.Models;
+using Kelmora.Content.Sounds;
+using Kelmora.Engine.Animation;
+using Kelmora.Engine.Collision;
+using Kelmora.Store;
+
+namespace Kelmora.Content.Kinds;
+
+/// <summary>What flies by or falls down and is worth a click: the radio balloons of the Tourist Board, and supplies.</summary>
+public static class Satellites
+{
+    /// <summary>Two of three are free; the third asks to watch an advert first.</summary>
+    public static ESatellite[] MakeBalloons() => [MakeBalloon(1, isFree: true), MakeBalloon(1, isFree: true), MakeBalloon(5, isFree: false)];
+
+    /// <summary>What the Big Ear calls down for its base.</summary>
+    public static ESatellite MakeSupply()
+    {
+        var supply = Make("Supplies", 5, isFree: true);
+        supply.RequireTapAfterCrash = true;
+        supply.PackageGO = Gifts.Chest(supply.SceneObject);
+        return supply;
+    }
+
+    private static ESatellite MakeBalloon(int minutes, bool isFree)
+    {
+        var radio = Make("Radio", minutes, isFree);
+        radio.PackageGO = Gifts.Radio(radio.SceneObject.Joint("Box", new(0, 0.35f, 0)));
+
+        var balloon = Make("Radio balloon", minutes, isFree);
+        balloon.PackageTemplate = radio;
+        balloon.SoundBegin = SoundTable.Find("line caught");
+        var sway = Gifts.Balloon(balloon.SceneObject);
+        balloon.PackageGO = Gifts.Radio(sway);
+        balloon.SceneObject.Add(new ClipPlayer
+        {
+            Clip = new AnimationClip("Sway", 6, loops: true).Turn("Balloon", share => new(3 * MathF.Sin(share * MathF.Tau), 0, 2 * MathF.Cos(share * MathF.Tau))),
+            PlayOnEnable = true,
+        });
+        balloon.SceneObject.Add(new SphereCollider { Centre = new(0, 1.6f, 0), Radius = 2.2f });
+        return balloon;
+    }
+
+    private static ESatellite Make(string name, int minutes, bool isFree)
+    {
+        var satellite = new SceneObject(name) { Layer = Layers.Pick }.Add<ESatellite>();
+        satellite.MinutesOfIncome = minutes;
+        satellite.RequireAdwatch = !isFree;
+        satellite.CrashParticles = Bursts.Dust;
+        satellite.SoundCacheDrop = SoundTable.Find("slide");
+        satellite.SoundCacheCrash = SoundTable.Find("crate lands");
+        satellite.SceneObject.Add(new SphereCollider { Centre = new(0, 0.5f, 0), Radius = 0.9f });
+        return satellite;
+    }
+}

@@ -1,0 +1,55 @@
+namespace Kelmora.Content.Models;
+
+/// <summary>What comes out of the sky: a balloon with its radio, and chests under umbrellas.</summary>
+internal static class Gifts
+{
+    /// <summary>Red and cream, in eight stripes. Its radio hangs below.</summary>
+    public static SceneObject Balloon(SceneObject owner)
+    {
+        var sway = owner.Joint("Balloon", default);
+        var shape = new ModelMaker(70) { Variation = 0.05f };
+        // The outline from the mouth to the crown.
+        (float Height, float Radius)[] rings = [(0.9f, 0.22f), (1.7f, 0.78f), (2.5f, 0.85f), (3.2f, 0.5f), (3.45f, 0.05f)];
+        for (var i = 0; i < 8; i++)
+        {
+            shape.With(i % 2 == 0 ? Paint.Red : Paint.Cream);
+            for (var ring = 1; ring < rings.Length; ring++)
+            {
+                var (a, b) = (Around(i, rings[ring - 1]), Around(i + 1, rings[ring - 1]));
+                var (c, d) = (Around(i, rings[ring]), Around(i + 1, rings[ring]));
+                shape.Triangle(a, b, c).Triangle(b, d, c);
+            }
+        }
+        for (var side = -1; side <= 1; side += 2)
+            shape.With(Paint.DarkWood).Box(new(side * 0.3f, 0.55f, 0), new(0.05f, 0.8f, 0.05f));
+        sway.Part("Envelope", shape);
+        return sway;
+
+        static Vector3 Around(int i, (float Height, float Radius) ring)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 8);
+            return new(sin * ring.Radius, ring.Height, cos * ring.Radius);
+        }
+    }
+
+    public static SceneObject Radio(SceneObject owner)
+    {
+        var shape = new ModelMaker(71) { Variation = 0.04f };
+        shape.With(Paint.Wood).Box(new(0, 0, 0), new(1.05f, 0.7f, 0.5f), 0.06f);
+        shape.With(Paint.Cream).Box(new(-0.2f, 0.02f, 0.26f), new(0.48f, 0.46f, 0.04f));
+        shape.Lamp(new(0.3f, 0.14f, 0.26f), new(0.24f, 0.16f, 0.04f));
+        shape.With(Paint.Brass).Box(new(0.3f, -0.14f, 0.27f), new(0.16f, 0.16f, 0.06f));
+        shape.With(Paint.Iron).Box(new(0.42f, 0.62f, 0), new(0.04f, 0.6f, 0.04f));
+        return owner.Part("Radio", shape);
+    }
+
+    /// <summary>A tin chest with a blue band.</summary>
+    public static SceneObject Chest(SceneObject owner)
+    {
+        var shape = new ModelMaker(72) { Variation = 0.04f };
+        shape.With(Paint.Tin).Box(new(0, 0.35f, 0), new(1.1f, 0.7f, 0.8f), 0.05f);
+        shape.With(Palette.Squad).Box(new(0, 0.36f, 0), new(0.26f, 0.74f, 0.84f));
+        shape.Lamp(new(0, 0.76f, 0), new(0.16f, 0.1f, 0.16f));
+        return owner.Part("Chest", shape);
+    }
+}
