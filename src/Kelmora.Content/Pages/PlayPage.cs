@@ -1,6 +1,7 @@
 using Kelmora.Content.Look;
 using Kelmora.Engine.Interface;
 using Kelmora.Hud;
+using Kelmora.Menus;
 
 namespace Kelmora.Content.Pages;
 
@@ -13,6 +14,7 @@ internal static class PlayPage
     {
         var page = parent.AddRect(Page.Name).Fill();
         page.Active = false;
+        BuildOffers(page);
         return page.Add(new UIPlay
         {
             PlayDispatcher = WorldHands.Build(page),
@@ -29,5 +31,23 @@ internal static class PlayPage
         var day = bar.SceneObject.AddText("").Fill(left: Style.Margin);
         var money = bar.SceneObject.AddText("", anchor: new(1, 0.5f)).Fill(right: Style.Margin);
         return bar.SceneObject.Add(new StatusBar { Money = money, Day = day });
+    }
+
+    /// <summary>What is sold at what is selected.</summary>
+    private static void BuildOffers(SceneObject page)
+    {
+        const int Rows = 9;
+        const float RowHeight = 66;
+        var panel = page.AddPanel("Offers").At(Corner.BR, 24, 24, 460, 128 + Rows * RowHeight);
+        var offers = new PlainPanel { Panel = panel.SceneObject, Rows = new PlainPanel.Row[Rows] };
+        offers.Title = panel.SceneObject.AddName("", Style.Large).At(Corner.TL, 24, 16, 400, 44);
+        offers.Note = panel.SceneObject.AddNote("").At(Corner.TL, 24, 64, 412, 48);
+        for (var i = 0; i < Rows; i++)
+        {
+            var button = panel.SceneObject.AddButton("").At(Corner.TL, 16, 116 + i * RowHeight, 428, RowHeight - 8);
+            var label = button.SceneObject.AddName("").Fill(left: 20, right: 160);
+            offers.Rows[i] = new(button, label, button.SceneObject.AddName("", Style.Normal, Style.Amber, Corner.R).Fill(left: 200, right: 20));
+        }
+        page.Add(offers);
     }
 }
