@@ -12,6 +12,8 @@ internal static class Daylight
         return (TimeOfDay)thing.Add(new TimeOfDay
         {
             Light = sun,
+            // Twelve minutes from noon to noon.
+            BaseRate = 0.5f,
             SunAngle = -35,
             MoonAngle = -25,
             Captures =
@@ -24,15 +26,27 @@ internal static class Daylight
                 },
                 new()
                 {
-                    TimeOfDay = 80,
-                    MoonColour = new(0.24f, 0.28f, 0.44f), ShadowIntensity = 0.4f,
-                    AmbientSkyColour = new(0.24f, 0.26f, 0.38f), AmbientColour = new(0.22f, 0.20f, 0.28f), AmbientGroundColour = new(0.12f, 0.10f, 0.13f),
+                    TimeOfDay = 78,
+                    MoonColour = new(0.25f, 0.30f, 0.47f), ShadowIntensity = 0.4f,
+                    AmbientSkyColour = new(0.25f, 0.27f, 0.40f), AmbientColour = new(0.22f, 0.21f, 0.31f), AmbientGroundColour = new(0.12f, 0.10f, 0.14f),
                 },
                 new()
                 {
-                    TimeOfDay = 100,
-                    SunColour = new(1.08f, 0.72f, 0.44f), ShadowIntensity = 0.8f,
-                    AmbientSkyColour = new(0.38f, 0.42f, 0.54f), AmbientColour = new(0.34f, 0.34f, 0.41f), AmbientGroundColour = new(0.20f, 0.17f, 0.18f),
+                    TimeOfDay = 87,
+                    SunColour = new(0.92f, 0.46f, 0.24f), MoonColour = new(0.12f, 0.12f, 0.19f), ShadowIntensity = 0.55f,
+                    AmbientSkyColour = new(0.39f, 0.37f, 0.48f), AmbientColour = new(0.36f, 0.31f, 0.38f), AmbientGroundColour = new(0.20f, 0.15f, 0.17f),
+                },
+                new()
+                {
+                    TimeOfDay = 96,
+                    SunColour = new(1.16f, 0.64f, 0.34f), ShadowIntensity = 0.75f,
+                    AmbientSkyColour = new(0.40f, 0.39f, 0.49f), AmbientColour = new(0.37f, 0.32f, 0.38f), AmbientGroundColour = new(0.21f, 0.16f, 0.17f),
+                },
+                new()
+                {
+                    TimeOfDay = 110,
+                    SunColour = new(1.06f, 0.74f, 0.46f), ShadowIntensity = 0.85f,
+                    AmbientSkyColour = new(0.39f, 0.43f, 0.54f), AmbientColour = new(0.34f, 0.35f, 0.41f), AmbientGroundColour = new(0.21f, 0.18f, 0.18f),
                 },
                 new()
                 {

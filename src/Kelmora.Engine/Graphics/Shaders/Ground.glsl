@@ -27,13 +27,20 @@ vec3 WithFogOfWar(vec3 color, vec3 world)
     return mix(color, mix(color * 0.5, grey, 0.7), hidden);
 }
 
-// The land ends in mist of one colour with the sky behind it.
+// 1 on the land, 0 where it ends: a narrow strip with a broken edge.
+float MistClearness(vec3 world)
+{
+    const float width = 11.0;
+    if (_TerrainSize.x <= 0.0 || CameraPosition.w > 0.5)
+        return 1.0;
+    vec2 toSide = min(world.xz, (_TerrainSize.xy - 1.0) * _TerrainScale.xy - world.xz);
+    float ragged = sin(world.x * 0.71 + 2.0 * sin(world.z * 0.33)) * sin(world.z * 0.83 + 2.0 * sin(world.x * 0.29));
+    return smoothstep(0.0, 1.0, min(toSide.x, toSide.y) / width + 0.3 * ragged - 0.15);
+}
+
+// The land ends in mist of one colour with what lies behind it.
 vec3 WithMist(vec3 color, vec3 world)
 {
-    const float width = 32.0;
-    if (_TerrainSize.x <= 0.0 || CameraPosition.w > 0.5)
-        return color;
-    vec2 toSide = min(world.xz, (_TerrainSize.xy - 1.0) * _TerrainScale.xy - world.xz);
-    float clear = min(toSide.x, toSide.y) / width;
-    return clear >= 1.0 ? color : mix(SkyColor(normalize(world - CameraPosition.xyz)), color, smoothstep(0.0, 1.0, clear));
+    float clear = MistClearness(world);
+    return clear >= 1.0 ? color : mix(SkyColor(normalize(world - CameraPosition.xyz)), color, clear);
 }

@@ -12,8 +12,10 @@ uniform vec4 _LampColor;          // its last part is 0 while all are off
 // 1 in the sun, 0 in full shadow.
 float SunShadow(vec3 world, vec3 normal)
 {
-    float slope = clamp(1.0 - dot(normal, SunDirection.xyz), 0.0, 1.0);
-    vec3 at = (WorldToShadow * vec4(world + normal * ShadowRange.w * (1.2 + 3.0 * slope), 1.0)).xyz;
+    // A texel of the map covers the more depth the flatter the light falls.
+    float facing = clamp(dot(normal, SunDirection.xyz), 0.08, 1.0);
+    float steepness = sqrt(1.0 - facing * facing) / facing;
+    vec3 at = (WorldToShadow * vec4(world + normal * ShadowRange.w * (1.2 + 1.4 * min(steepness, 6.0)), 1.0)).xyz;
     if (any(lessThan(at.xy, vec2(0.0))) || any(greaterThan(at.xy, vec2(1.0))) || at.z > 1.0)
         return 1.0;
 #ifdef QUALITY_LOW

@@ -3,23 +3,34 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Input;
 
-// The player cannot lose the land: the middle of the view stays over it.
+// The player cannot lose the land: what the view shows stays over it, to the narrow mist of its border.
 public partial class CameraGame
 {
-    // Toward the border the land fades into mist. From higher up more is seen of it, so the view turns back earlier.
-    private const float Border = 12;
-    private const float BorderPerHeight = 0.45f;
+    // Of a flat view only the near part counts, as many times as far away as the camera is high.
+    private const float FarthestSeen = 2.2f;
+
+    private static readonly Vector2[] Corners = [new(0, 0), new(1, 0), new(0, 1), new(1, 1)];
 
     private void StayOverLand()
     {
-        var sight = Camera.ViewportRay(Middle);
-        if (Play?.World?.TerrainSystem is not { IsLoaded: true } land || sight.Direction.Y >= 0)
+        if (Play?.World?.TerrainSystem is not { IsLoaded: true } land || Camera.ViewportRay(Middle).Direction.Y >= 0
+            || Camera.Transform.Position.Y <= 0)
             return;
-        var half = land.WorldSize.ToFloatVector2() / 2;
-        var away = sight.ProjectTo(Vector3.UnitY, 0).XZ() - half;
-        var room = Vector2.Max(half - new Vector2(Border + MathF.Abs(Camera.Transform.Position.Y) * BorderPerHeight), Vector2.Zero);
-        var back = Vector2.Clamp(away, -room, room) - away;
-        if (back != default)
-            Camera.Transform.Position += new Vector3(back.X, 0, back.Y);
+        var eye = Camera.Transform.Position;
+        Vector2 min = new(float.MaxValue), max = new(float.MinValue);
+        foreach (var corner in Corners)
+        {
+            // From the eye, because the near plane lies far away while no land is in view.
+            var direction = Camera.ViewportRay(corner).Direction;
+            var reach = direction.Y < 0 ? eye.Y / -direction.Y : float.MaxValue;
+            var place = (eye + direction * MathF.Min(reach, eye.Y * FarthestSeen)).XZ();
+            (min, max) = (Vector2.Min(min, place), Vector2.Max(max, place));
+        }
+        var size = land.WorldSize.ToFloatVector2();
+        Camera.Transform.Position += new Vector3(GetWayBack(min.X, max.X, size.X), 0, GetWayBack(min.Y, max.Y, size.Y));
     }
+
+    /// <summary>What is wider than the land lies over its middle.</summary>
+    private static float GetWayBack(float min, float max, float size) =>
+        max - min >= size ? (size - min - max) / 2 : min < 0 ? -min : max > size ? size - max : 0;
 }

@@ -65,7 +65,9 @@ void main()
     float crest = abs(depth - mix(1.1, 0.1, coming)) / (0.10 - 0.06 * coming);
     foam = max(foam, smoothstep(1.0, 0.4, crest) * coming * (1.0 - coming) * (1.2 + at.id));
     color = mix(color, Shade(_FoamColor.rgb, vec3(0.0, 1.0, 0.0), shadow), foam);
-    Pixel = vec4(WithMist(WithHaze(WithFogOfWar(color, vWorld), vWorld), vWorld), 1.0);
+    // The sea ends in deeper sea.
+    color = mix(Shade(_DeepColor.rgb * 0.6, normal, shadow), color, MistClearness(vWorld));
+    Pixel = vec4(WithHaze(WithFogOfWar(color, vWorld), vWorld), 1.0);
 #endif
 }
 #endif
