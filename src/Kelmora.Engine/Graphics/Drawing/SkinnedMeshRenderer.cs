@@ -26,6 +26,43 @@ public sealed class SkinnedMeshRenderer : Renderer
 
     internal override Bounds DrawnBounds(Mesh mesh) => _bounds;
 
+    /// <summary>Writes the mesh as the skeleton holds it now, in the renderer's own space.</summary>
+    public void BakeMesh(Mesh target)
+    {
+        if (Mesh is not { } mesh)
+        {
+            target.Clear();
+            return;
+        }
+        var positions = mesh.Positions.ToArray();
+        var normals = mesh.Normals.ToArray();
+        var weights = mesh.BoneWeights;
+        var moves = new Matrix[weights.IsEmpty ? 0 : mesh.BindPoses.Length];
+        for (var bone = 0; bone < moves.Length; bone++)
+            moves[bone] = Transform.WorldToLocal * MatrixOf(mesh, bone);
+        for (var v = 0; v < weights.Length; v++)
+        {
+            var (b0, b1, b2, b3, w0, w1, w2, w3) = weights[v];
+            var position = positions[v];
+            positions[v] = (moves[b0].Point(position) * w0 + moves[b1].Point(position) * w1 + moves[b2].Point(position) * w2 + moves[b3].Point(position) * w3) / 255;
+            if (normals.Length == 0)
+                continue;
+            var normal = normals[v];
+            normals[v] = (moves[b0].Direction(normal) * w0 + moves[b1].Direction(normal) * w1 + moves[b2].Direction(normal) * w2 + moves[b3].Direction(normal) * w3).Unit();
+        }
+        target.SetPositions(positions);
+        target.SetNormals(normals);
+        target.SetTangents(mesh.Tangents);
+        target.SetColors(mesh.Colors);
+        target.SubMeshCount = mesh.SubMeshCount;
+        var indices = new List<int>();
+        for (var i = 0; i < mesh.SubMeshCount; i++)
+        {
+            mesh.GetIndices(i, indices);
+            target.SetIndices(i, indices.ToArray());
+        }
+    }
+
     /// <summary>Where a bone has moved the mesh's vertices to.</summary>
     internal Matrix MatrixOf(Mesh mesh, int bone)
     {

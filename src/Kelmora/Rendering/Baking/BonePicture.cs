@@ -41,10 +41,10 @@ internal static class BonePicture
         return new Vector3(turn.X, turn.Y, turn.Z) * (2 * MathF.Acos(w) / MathF.PI / (s == 0 ? 1 : s));
     }
 
-    private static void Include(ref (Vector3 Min, Vector3 Max) range, Vector3 value) =>
+    public static void Include(ref (Vector3 Min, Vector3 Max) range, Vector3 value) =>
         range = (Vector3.Min(range.Min, value), Vector3.Max(range.Max, value));
 
-    private static Color32 ToBytes(Vector3 value, (Vector3 Min, Vector3 Max) range)
+    public static Color32 ToBytes(Vector3 value, (Vector3 Min, Vector3 Max) range)
     {
         var share = (value - range.Min) / (range.Max - range.Min);
         return new(ToByte(share.X), ToByte(share.Y), ToByte(share.Z));
