@@ -1,0 +1,59 @@
+using Kelmora.Bases;
+using Kelmora.Content.Kinds;
+using Kelmora.Content.Models;
+using Kelmora.Units;
+
+namespace Kelmora.Content.Places;
+
+/// <summary>Who lives in the bases: each has a place to stand beside the ramp, and some keep watch.</summary>
+internal static class BasePeople
+{
+    private const float BesideRamp = 3.2f;
+    private const float FromMiddle = 8;
+
+    public static void Build(World world)
+    {
+        var bases = new List<BaseSegment>();
+        world.GetBelow(bases, includeOff: true);
+        foreach (var segment in bases)
+            switch (segment.FileId)
+            {
+                case "shore":
+                    Settle(segment, ("engineer", People.Engineer(), false), ("shore guard", People.Soldier(1), true), ("shore soldier", People.Soldier(2), false));
+                    break;
+                case "hilltop":
+                    Settle(segment, ("medic", People.Medic(), false), ("hilltop guard", People.Soldier(3), true));
+                    break;
+                case "lighthouse":
+                    Settle(segment, ("keeper", People.Keeper(), false));
+                    break;
+                default:
+                    Settle(segment);
+                    break;
+            }
+    }
+
+    /// <summary>The hero stands with them while the base is looked at.</summary>
+    private static void Settle(BaseSegment segment, params ReadOnlySpan<(string Id, SceneObject Person, bool IsOnWatch)> people)
+    {
+        var world = segment.SceneObject.GetAbove<World>()!;
+        var place = new SceneObject("People", segment.SceneObject).Add<NPCContainer>();
+        place.FileId = segment.FileId + " people";
+        place.Transform.LocalPosition = new(BesideRamp, 0, -FromMiddle);
+        place.Transform.LocalRotation = Turn.About(Vector3.UnitY, 180);
+        segment.NPCContainer = place;
+        WorldProxy.Add(world, place);
+        foreach (var (id, person, isOnWatch) in people)
+        {
+            var body = new SceneObject(person.Name, place.SceneObject);
+            var npc = body.Add<EAINPC>();
+            npc.FileId = id;
+            npc.EnableAutoAI = isOnWatch;
+            npc.Model = UnitFigure.Fit(body, person);
+            if (isOnWatch)
+                npc.Weapon = Assets.Find<EI_Weapon>(Weapons.Rifle);
+            WorldProxy.Add(world, npc);
+            world.SerializableEntities = [.. world.SerializableEntities, npc];
+        }
+    }
+}
