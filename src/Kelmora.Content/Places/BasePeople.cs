@@ -42,17 +42,25 @@ internal static class BasePeople
         place.Transform.LocalPosition = new(BesideRamp, 0, -FromMiddle);
         place.Transform.LocalRotation = Turn.About(Vector3.UnitY, 180);
         segment.NPCContainer = place;
-        WorldProxy.Add(world, place);
+        GameScene.AddStaticEntity(world, place);
+        // They come with the light.
+        var residents = new SceneObject("Residents", place.SceneObject) { Active = false };
+        place.SceneObject.Add(new BaseTargetEnable
+        {
+            BaseSegment = segment,
+            Target = residents,
+            Conditions = [new() { RequiredFlags = BaseSegment.ModesFlags.Activated, Data = new(Delay: 2, Enable: true) }],
+        });
         foreach (var (id, person, isOnWatch) in people)
         {
-            var body = new SceneObject(person.Name, place.SceneObject);
+            var body = new SceneObject(person.Name, residents);
             var npc = body.Add<EAINPC>();
             npc.FileId = id;
             npc.EnableAutoAI = isOnWatch;
             npc.Model = UnitFigure.Fit(body, person);
             if (isOnWatch)
                 npc.Weapon = Assets.Find<EI_Weapon>(Weapons.Rifle);
-            WorldProxy.Add(world, npc);
+            GameScene.AddStaticEntity(world, npc);
             world.SerializableEntities = [.. world.SerializableEntities, npc];
         }
     }

@@ -27,6 +27,7 @@ internal static partial class GameScene
         });
         foreach (var soldier in play.Soldiers)
             world.Squad.RegisterSolider(soldier, true);
+        BasePeople.Build(world);
     }
 
     /// <summary>Everything that the hero can own. The rifle is his from the beginning.</summary>
@@ -52,7 +53,7 @@ internal static partial class GameScene
     }
 
     /// <summary>Enters the world when the game starts, and is found by its file id afterwards.</summary>
-    private static void AddStaticEntity(World world, MonoEntity entity)
+    internal static void AddStaticEntity(World world, MonoEntity entity)
     {
         world.StaticEntities ??= world.SceneObject.Add<WorldProxy>();
         world.StaticEntities.StaticEntities = [.. world.StaticEntities.StaticEntities, entity];

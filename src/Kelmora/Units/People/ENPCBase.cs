@@ -75,6 +75,9 @@ public abstract partial class ENPCBase : EUnit, ICameraOnUpdate, IShootEvents, I
             Act();
     }
 
+    /// <summary>Who was not there when his weapon was handed out takes it now.</summary>
+    protected override void OnEnable() => PrepareModel();
+
     protected override void OnDisable() => Walker.Release();
 
     private void PrepareModel()
