@@ -1,4 +1,5 @@
 using Kelmora.Bases;
+using Kelmora.Content.Kinds;
 using Kelmora.Content.Models;
 using Kelmora.Content.Places;
 using Kelmora.Engine;
@@ -21,7 +22,11 @@ internal sealed class SquadWorld : IDisposable
     /// <summary>Adds to the world before it starts.</summary>
     public Action<World>? Extend { get; init; }
 
-    public SquadWorld() => Game.Extend = Build;
+    public SquadWorld()
+    {
+        Assets.Register(Wardrobe.Make);
+        Game.Extend = Build;
+    }
 
     public GameWorld Game { get; } = new();
     public World World => Game.World;
@@ -29,10 +34,8 @@ internal sealed class SquadWorld : IDisposable
     public Squad Squad => World.Squad!;
     public ZSystem Horde => World.ZombieSystem!;
 
-    public EI_Weapon Rifle { get; } = new()
-    {
-        Name = "Rifle", FileId = "rifle", Visuals = [new CustomizableItem()], ShootEffect = new SceneObject("Shots").Add<SE_Bullets>(),
-    };
+    /// <summary>A new one with every start.</summary>
+    public EI_Weapon Rifle { get; private set; } = null!;
 
     public SquadWorld Start()
     {
@@ -76,6 +79,10 @@ internal sealed class SquadWorld : IDisposable
 
     private void Build(World world)
     {
+        Rifle = new EI_Weapon
+        {
+            Name = "Rifle", FileId = "rifle", Visuals = [Wardrobe.Find("Rifle")], ShootEffect = new SceneObject("Shots").Add<SE_Bullets>(),
+        };
         world.TerrainSystem = Terrains.Create(64, 64);
         world.BaseSegmentSystem = new SceneObject("Bases", world.SceneObject).Add<BaseSegmentSystem>();
         world.EntityMap = world.SceneObject.Add<EntityMap>();
