@@ -7,7 +7,7 @@ namespace Kelmora.Engine.Tests.Interface.Gallery;
 /// <summary>Draws the sheets of the gallery without a window.</summary>
 internal sealed class GalleryPictures : IDisposable
 {
-    private static readonly (int Width, int Height)[] Screens = Environment.GetEnvironmentVariable("GALLERY_SCREEN") is "1" ? [(1920, 1080)] : [(1280, 720), (1920, 1080), (2560, 1080), (1080, 1920)];
+    private static readonly (int Width, int Height)[] Screens = [(1280, 720), (1920, 1080), (2560, 1080), (1080, 1920)];
 
     private readonly OffscreenContext _context;
     private readonly GalleryPage _gallery;
@@ -47,11 +47,19 @@ internal sealed class GalleryPictures : IDisposable
             if (sheets.Length > 0 && !sheets.Contains(page.Name))
                 continue;
             page.NavigateToSelf();
+            // While it is on its way, and when all has come to rest.
+            Run(0.25);
+            Save(folder, $"{page.Name} {_screen} moving");
             Run(5);
-            var picture = _context.Render();
-            if (folder is not null)
-                picture.Save(Path.Combine(folder, $"{page.Name} {_screen}.png"));
+            Save(folder, $"{page.Name} {_screen}");
         }
+    }
+
+    private void Save(string? folder, string name)
+    {
+        var picture = _context.Render();
+        if (folder is not null)
+            picture.Save(Path.Combine(folder, $"{name}.png"));
     }
 
     public void Dispose() => _context.Dispose();
