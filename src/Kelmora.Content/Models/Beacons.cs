@@ -35,7 +35,7 @@ internal static class Beacons
         var cage = Start(68);
         for (var bar = 0; bar < 3; bar++)
             cage.With(Paint.Brass).Box(Turn.Euler(0, bar * 120, 0).Rotate(new(0, 0.72f, 0.72f)), new(0.12f, 1.5f, 0.12f));
-        return cage.With(Paint.Brass).Column(new(0, 1.42f, 0), 6, 0.8f, 0.12f, 0.4f);
+        return cage.With(Paint.Brass).Column(new(0, -0.04f, 0), 8, 0.86f, 0.8f, 0.1f);
     }
 
     /// <summary>Lies folded, its lamp dead, until somebody raises it.</summary>

@@ -14,7 +14,7 @@ using Kelmora.Terrain;
 namespace Kelmora.Content.Places;
 
 /// <summary>Lays out a base by its plan: the beacon in the middle, buildings around it, turrets at the rim.</summary>
-internal sealed class BaseBuilder
+internal sealed partial class BaseBuilder
 {
     private const float BuildingRing = 0.454f;
     private const float TurretRing = 0.777f;
@@ -144,7 +144,7 @@ internal sealed class BaseBuilder
         var beacon = Place(new EBaseActivator { EnablePlayerActivation = _plan.IsRaisedByHand, EnableMobOnActivation = _plan.CallsMob }, "Beacon", Floor, FacingCamera);
         var body = beacon.SceneObject;
         body.Layer = Layers.Pick;
-        beacon.Type = Assets.Find<BuildingType>(BeaconKind);
+        beacon.Type = Assets.Find<BuildingType>(Structures.Beacon);
         beacon.Construction.TotalBuildPoints = _plan.BeaconPoints;
         (beacon.Sound_Activated, beacon.Sound_Deactivated, beacon.Sound_Upgrading) = (SoundTable.Find("beacon rises"), SoundTable.Find("beacon falls"), SoundTable.Find("upgrade"));
         beacon.Sound_BattleComplete = SoundTable.Find("success");
@@ -268,10 +268,21 @@ internal sealed class BaseBuilder
         });
     }
 
-    /// <summary>The kind that all beacons are of.</summary>
-    public const string BeaconKind = "Beacon";
-
     private static AnimatorController Raising { get; } = MakeRaising();
+
+    /// <summary>A bunker lies in the ground until somebody raises it.</summary>
+    private static AnimatorController Sinking { get; } = MakeSinking();
+
+    private static AnimatorController MakeSinking()
+    {
+        var sinking = new AnimatorController("Bunker").Add("Raise", ParameterKind.Bool).Add("Active", ParameterKind.Bool);
+        var layer = sinking.AddLayer("Hull");
+        var down = layer.State("Down", new AnimationClip("Sunk", 0.5f).Move("Hull", (0, new(0, -1, 0)), (0.5f, new(0, -1, 0))));
+        var up = layer.State("Up", new AnimationClip("Rises", 0.8f).Move("Hull", (0, new(0, -1, 0)), (0.8f, default)), "Raised");
+        layer.Change(down, up, 0).When("Raise");
+        layer.Change(up, down, 0.4f).Unless("Raise");
+        return sinking;
+    }
 
     private static AnimatorController MakeRaising()
     {

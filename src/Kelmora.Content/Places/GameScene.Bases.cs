@@ -12,7 +12,12 @@ internal static partial class GameScene
         play.TurretTypes = Assets.Find<BuildingFilter>(Turrets.Shown);
         play.AllStructures = Assets.Find<BuildingCollection>(Structures.All);
         BuildFuser(play);
+        // In the order of the chain.
         ShoreBase.Build(play);
+        var hilltop = HilltopBase.Build(play);
+        QuarryBase.Build(play, hilltop);
+        RidgeBase.Build(play);
+        LighthouseBase.Build(play);
     }
 
     /// <summary>What shows how two turrets become one.</summary>

@@ -28,6 +28,7 @@ internal static class ShoreBase
     {
         var builder = new BaseBuilder(play, Plan);
         builder.AddFirstCrate();
+        builder.AddWithLight(Structures.LampShed, builder.At(118, Plan.Pad.Radius + 3), 200);
         return builder.Build();
     }
 }

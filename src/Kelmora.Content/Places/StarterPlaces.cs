@@ -30,9 +30,6 @@ internal sealed partial class StarterPlaces
     {
         BuildCamp(StarterLand.Shore);
         yield return null;
-        BuildDeadBase(StarterLand.Hilltop, 107);
-        BuildDeadBase(StarterLand.Ridge, 211);
-        yield return null;
         BuildRoadside();
         yield return null;
         BuildVillage();

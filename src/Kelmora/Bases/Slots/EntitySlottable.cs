@@ -4,7 +4,8 @@ using Kelmora.Rendering;
 namespace Kelmora.Bases;
 
 /// <summary>Finds the slot that holds an entity, and brings the entity into it: by a pop, or by a drop.</summary>
-public class EntitySlottable : IUpdatable, IDisposable
+/// <remarks>Not an IDisposable: copies of a template would share it.</remarks>
+public class EntitySlottable : IUpdatable
 {
     private const float SpawnTime = 0.4f;
     private const float TurnTime = 0.3f;

@@ -1,0 +1,129 @@
+using Kelmora.Bases;
+using Kelmora.Content.Kinds;
+using Kelmora.Content.Models;
+using Kelmora.Engine.Collision;
+using Kelmora.Engine.Graphics;
+using Kelmora.Mathematics;
+using Kelmora.Terrain;
+
+namespace Kelmora.Content.Places;
+
+// What only some bases have.
+internal sealed partial class BaseBuilder
+{
+    private const float FenceDistance = 4.5f;
+
+    private static SceneObject? _pickets;
+
+    /// <summary>Pickets along the rim, from one angle to another.</summary>
+    public void AddFence(string id, float fromAngle, int pieces)
+    {
+        var radius = _plan.Pad.Radius + FenceDistance;
+        var step = 2 * MathF.Asin(Defences.PicketLength / 2 / radius) / Scalar.ToRadians;
+        var nodes = new SplineBase.Node[pieces + 1];
+        for (var i = 0; i <= pieces; i++)
+        {
+            var place = OnLand(At(fromAngle + i * step, radius));
+            nodes[i] = i < pieces ? new(place, Vector3.UnitZ, i + 1) : new(place, Vector3.UnitZ);
+        }
+        var owner = _root.Joint($"Fence {id}", OnLand(At(fromAngle + pieces * step / 2, radius)));
+        var line = (SplineBase)owner.Add(new SplineBase { Space = SplineBase.Spaces.World });
+        line.Nodes = Array.ConvertAll(nodes, node => node with { Position = _root.Transform.PointToWorld(node.Position) });
+        var fence = new EFenceSpline
+        {
+            FileId = $"{_plan.Id}-{id}",
+            BaseSegments = [Segment],
+            Spline = line,
+            Segments = owner.Joint("Pieces", default).Transform,
+            Placement = SplinePlacer.Placer.Default with { Prefab = (_pickets ??= MakePickets()).Transform, Axis = SplinePlacer.Directions.X },
+        };
+        owner.Add(fence);
+        fence.GenerateInstances();
+        Keep(fence);
+    }
+
+    /// <summary>A gate that stands open once all of its bases are lit.</summary>
+    public void AddGate(string id, Vector3 place, float yaw, params BaseSegment[] others)
+    {
+        var owner = _root.Joint($"Gate {id}", OnLand(place), yaw);
+        owner.Part("Posts", Defences.GatePosts());
+        var obstacle = (NavObstacle)owner.Add(new NavObstacle { Centre = new(0, 1, 0), Size = new(3.8f, 2, 0.8f), Enabled = false });
+        var fence = new EFence
+        {
+            FileId = $"{_plan.Id}-{id}",
+            BaseSegments = [Segment, .. others],
+            Visuals = owner.Part("Wings", Defences.Gate()).Transform,
+            Obstacle = obstacle,
+        };
+        owner.Layer = Layers.Pick;
+        owner.Add(new BoxCollider { Centre = new(0, 1, 0), Size = new(4, 2, 1) });
+        owner.Add(fence);
+        Keep(fence);
+    }
+
+    public void AddBunker(string id, float angle)
+    {
+        var bunker = Place(new EBunker { FileId = $"{_plan.Id}-{id}", Type = Assets.Find<BuildingType>(Structures.Bunker) }, $"Bunker {id}", OnLand(At(angle, _plan.Pad.Radius + 3)), angle + _plan.Yaw);
+        var body = bunker.SceneObject;
+        body.Layer = Layers.Pick;
+        body.Part("Sandbags", Defences.BunkerSandbags());
+        var hull = body.Joint("Hull", default);
+        hull.Part("Loaf", Defences.Bunker());
+        bunker.LEDs = new Renderer[BaseSegment.LevelCount];
+        for (var i = 0; i < bunker.LEDs.Length; i++)
+            bunker.LEDs[i] = hull.Part($"Level{i}", Beacons.LevelLamp(), new(-0.52f + i * 0.26f, 1.5f, 1.24f)).Get<MeshRenderer>()!;
+        bunker.Animator = (Engine.Animation.Animator)body.Add(new Engine.Animation.Animator { Controller = Sinking });
+        body.Add(new BoxCollider { Centre = new(0, 0.9f, 0), Size = new(3.4f, 1.8f, 2.6f) });
+        body.Add(new NavObstacle { Centre = new(0, 0.9f, 0), Size = new(3.2f, 1.8f, 2.4f) });
+    }
+
+    /// <summary>Ground outside the rim on which anything can be built.</summary>
+    public void AddFreeGround(float angle, float width, float depth, int level)
+    {
+        var ground = _root.Joint("Free ground", At(angle, _plan.Pad.Radius + depth / 2 + 0.8f) + Floor, angle + _plan.Yaw);
+        ground.Part("Terrace", Defences.Terrace(width, depth));
+        ground.Add(new BaseBuildArea
+        {
+            BaseSegment = Segment,
+            RequiredLevel = level,
+            Nodes = [new(new(-width / 2, depth / 2)), new(new(width / 2, depth / 2)), new(new(width / 2, -depth / 2)), new(new(-width / 2, -depth / 2))],
+        });
+    }
+
+    /// <summary>Stands there from the first light on.</summary>
+    public void AddWithLight(EBuilding template, Vector3 place, float yaw) =>
+        Place(new ETemplateSpawner { BuildingTemplate = template }, $"Place of {template.Name}", place, yaw);
+
+    /// <summary>Turrets that others left running.</summary>
+    public void AddHostile(int slot) => Put(Turrets.Riveter, _turretSlots[slot]);
+
+    /// <summary>Locked until the strongest turrets are fused into it.</summary>
+    public void AddGreatLamp(float angle)
+    {
+        var lamp = Template.Instantiate(Turrets.GreatLamp, _root, active: true);
+        lamp.Transform.LocalPosition = At(angle, _plan.Pad.Radius + 0.6f) + Floor;
+        lamp.FileId = $"{_plan.Id}-lamp";
+        _entities.Add(lamp);
+    }
+
+    /// <summary>Saved with the world, since no base knows the points of a fence.</summary>
+    private void Keep(EFence fence)
+    {
+        _entities.Add(fence);
+        var world = _play.World!;
+        world.SerializableEntities = [.. world.SerializableEntities, fence];
+    }
+
+    private Vector3 OnLand(Vector3 local)
+    {
+        var place = _root.Transform.PointToWorld(local);
+        return _play.World!.TerrainSystem is { } land ? local with { Y = land.GetHeightAt(place) - _root.Transform.Position.Y } : local;
+    }
+
+    private static SceneObject MakePickets()
+    {
+        var piece = new SceneObject("Piece");
+        piece.Part("Pickets", Defences.Pickets());
+        return piece;
+    }
+}

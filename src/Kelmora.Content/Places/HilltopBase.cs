@@ -1,0 +1,33 @@
+using Kelmora.Bases;
+using Kelmora.Content.Kinds;
+using Kelmora.Content.Lands;
+
+namespace Kelmora.Content.Places;
+
+/// <summary>The second base, up where the wind is.</summary>
+internal static class HilltopBase
+{
+    private static readonly BasePlan Plan = new()
+    {
+        Name = "Hilltop",
+        Id = "hilltop",
+        Description = "Wind: yes.",
+        Pad = StarterLand.Hilltop,
+        Yaw = 107,
+        Home = Turrets.Hill,
+        TurretSlots = [4, 5, 6, 7, 8],
+        BuildingSlots = [4, 5, 6, 6, 6],
+        Factor = 5,
+        CrateInterval = 900,
+        CoinsAMinute = [300, 500, 800, 1_200, 2_000],
+        BeaconPoints = 100,
+        Sight = 36,
+    };
+
+    public static BaseSegment Build(Play play)
+    {
+        var builder = new BaseBuilder(play, Plan);
+        builder.AddFence("pickets", 20, 10);
+        return builder.Build();
+    }
+}

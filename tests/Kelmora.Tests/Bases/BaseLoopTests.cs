@@ -1,0 +1,79 @@
+using System.Text;
+using Kelmora.Bases;
+using Kelmora.Content.Kinds;
+using Kelmora.Tests.Game;
+
+namespace Kelmora.Tests.Bases;
+
+/// <summary>The life of the first base, in the game as it is shipped.</summary>
+public sealed class BaseLoopTests : IDisposable
+{
+    private readonly AuthoredGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    private static Play Play => AuthoredGame.Play;
+    private static BaseSegment Shore => Play.World!.BaseSegmentSystem!.BaseSegments[0];
+
+    private static List<T> All<T>(BaseSegment segment) where T : EBuilding => [.. segment.Structures.OfType<T>()];
+
+    [Fact]
+    public void A_base_is_woken_built_in_armed_fused_battered_and_mended_and_all_of_it_is_there_after_a_restart()
+    {
+        _game.Start();
+        var beacon = Shore.Activators[0];
+        Assert.False(All<ECrate>(Shore)[0].IsPowered);
+        Assert.True(beacon.AttemptBeginInteraction());
+        _game.RunUntil(() => Shore.IsPowered, 60);
+
+        // The crate that waited, and one that is bought.
+        All<ECrate>(Shore)[0].ForceOpen();
+        Play.World!.ForceSpawnTurret(Turrets.Popgun, forceSpawn: false, selectCrate: false);
+        All<ECrate>(Shore)[0].ForceOpen();
+        var guns = All<ETurret>(Shore);
+        Assert.Equal(2, guns.Count);
+        Assert.All(guns, gun => Assert.Same(gun, gun.Slot!.BoundItem));
+        Assert.Same(guns[0], Play.FuseTurrets(guns[0], guns[1]));
+
+        var slot = Shore.Slots.OfType<ESlotBuilding>().First(slot => slot.CanBuild(Buildings.Find("Mint")));
+        Assert.True(slot.AttemptBuild(Buildings.Find("Mint")).IsSuccess);
+        _game.Run(12, framesPerSecond: 15);
+
+        beacon.TakeDamage(10_000, 0);
+        Assert.Equal(BuildStates.Unbuilt, beacon.Construction.BuildState);
+        Assert.True(beacon.AttemptBeginInteraction());
+        _game.RunUntil(() => beacon.Construction.IsComplete, 60);
+        Shore.SetLevel(2);
+
+        // Others, too: a base that waits, turrets that are not ours, a damaged fence.
+        var bases = Play.World.BaseSegmentSystem!.BaseSegments;
+        All<ETurret>(bases[2])[0].IssueDamage(new(1_000, default, default, default));
+        bases[1].Activators[0].Construction.ForceBuildPoints();
+        bases[1].Fences[0].TakeDamage(30, 0);
+        _game.Step(2);
+
+        var before = Describe();
+        Assert.Contains("shore Activated 2", before);
+        Assert.Contains("Popgun 1 in shore-t0 True", before);
+        Assert.Contains("quarry Hostile", before);
+        _game.Close(TimeSpan.FromSeconds(5));
+        _game.Start();
+        Assert.Equal(before, Describe());
+        Assert.Empty(_game.Log.Errors);
+    }
+
+    /// <summary>Everything of the bases that a player could see.</summary>
+    private static string Describe()
+    {
+        var text = new StringBuilder();
+        foreach (var segment in Play.World!.BaseSegmentSystem!.BaseSegments)
+        {
+            text.Append($"{segment.FileId} {segment.Mode} {segment.Level} fused {segment.Statistics.TurretFuseCount}: ");
+            var things = segment.Structures.Select(thing => $"{thing.Name} {(thing as IEntityLevel)?.Level} in {thing.Slot?.FileId} {thing.IsPowered}");
+            text.AppendJoin(", ", things.Order(StringComparer.Ordinal));
+            text.AppendJoin(", ", segment.Fences.Select(fence => $"{fence.FileId} {fence.HitPoints} {fence.BuildState} {fence.IsActive.IsSet}"));
+            text.AppendLine();
+        }
+        return text.ToString();
+    }
+}
