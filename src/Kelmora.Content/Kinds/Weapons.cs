@@ -1,26 +1,45 @@
+using Kelmora.Content.Look;
+using Kelmora.Store;
 using Kelmora.Units;
 
 namespace Kelmora.Content.Kinds;
 
-/// <summary>What the hero holds in his hands.</summary>
+/// <summary>What the hero holds in his hands, a row each. Found as <c>Assets.Find&lt;EI_Weapon&gt;(Weapons.Rifle)</c>.</summary>
 public static class Weapons
 {
     public const string Rifle = "Rifle";
+    public const string Sprayer = "Sprayer";
+    public const string LongBarrel = "Long barrel";
+    public const string HotLamp = "Hot lamp";
+    public const string FogLamp = "Fog lamp";
 
     internal static void Make()
     {
-        Add(Rifle, "w-rifle", Shots.Rifle(), damage: 1, shots: 3, interval: 0.1f, cooldown: 1);
+        //  name, id, price, what it says, how it fires, damage, shots in a burst, seconds between them, and after them
+        Add(Rifle, "w-rifle", 0, "Three taps on the shoulder.", Shots.Rifle(), 1, 3, 0.1f, 1);
+        Add(Sprayer, "w-sprayer", 1_500, "Warm steam. Near, but for everybody there.", Shots.Steam("sprayer", reach: 6), 2, 5, 0.12f, 0.7f);
+        Add(LongBarrel, "w-long", 12_000, "One at a time, from afar.", Shots.LongBarrel(), 12, 1, 0.1f, 1.4f);
+        Add(HotLamp, "w-hot", 50_000, "Light that one can feel.", Shots.Beam("hot lamp", 0.09f), 3, 1, 0.6f, 0.9f);
+        Add(FogLamp, "w-fog", 600_000, "Goes from one to the next, and the next.", Shots.Lightning(), 120, 1, 0.6f, 1);
     }
 
-    private static void Add(string name, string fileId, ShootEffect effect, int damage, int shots, float interval, float cooldown) => Assets.Add(new EI_Weapon
+    private static void Add(
+        string name, string fileId, double price, string says, ShootEffect effect, int damage, int shots, float interval, float cooldown)
     {
-        Name = name,
-        FileId = fileId,
-        ShootEffect = effect,
-        BaseDamage = damage,
-        BurstCount = shots,
-        BurstInterval = interval,
-        FireCooldown = cooldown,
-        Visuals = [Wardrobe.Find(name)],
-    });
+        var cost = new ResourceSet(Assets.Find<Currency>(Money.Coins), price);
+        Assets.Add(new EI_Weapon
+        {
+            Name = name,
+            FileId = fileId,
+            MaskId = StoreItems.HeroMask,
+            FlatIcon = Icons.Rifle,
+            ShootEffect = effect,
+            BaseDamage = damage,
+            BurstCount = shots,
+            BurstInterval = interval,
+            FireCooldown = cooldown,
+            Visuals = [Wardrobe.Find(name)],
+            Configuration = new() { Overrides = [new() { Data = new() { Name = name, Description = says, Icon = Icons.Rifle, Cost = cost } }] },
+        });
+    }
 }

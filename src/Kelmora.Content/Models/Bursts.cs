@@ -134,8 +134,8 @@ public static class Bursts
     /// <summary>Burns on the ground for a while.</summary>
     public static ParticleSystem Fire { get; } = Make("Fire", system =>
     {
-        (system.LifeTime, system.StartSpeed, system.Cone, system.RateOverTime) = ((0.4f, 0.8f), (1.2f, 2.6f), 12, 34);
-        (system.StartSize, system.StartColor, system.OtherColor) = ((0.35f, 0.75f), Palette.Held, Palette.Danger);
+        (system.LifeTime, system.StartSpeed, system.Cone, system.RateOverTime) = ((0.5f, 0.9f), (1.2f, 2.8f), 12, 80);
+        (system.StartSize, system.StartColor, system.OtherColor) = ((0.45f, 0.95f), Palette.Held, Palette.Danger);
         (system.Form, system.SizeOverLife, system.IsLooping) = (Ball, Curve.Line(0, 1, 1, 0), true);
         system.Shape = new(EmissionShapeKind.Sphere, 1, 0, 1, default, new(2.6f, 0.1f, 2.6f));
     });
