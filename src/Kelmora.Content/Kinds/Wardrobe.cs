@@ -40,11 +40,12 @@ public static class Wardrobe
             Colors = Array.ConvertAll(Colors, static row => new CustomizableIds.NamedColor(row.Name, Color32.Hex(row.Color))),
             Categories =
             [
+                // The very first one counts for nothing in a look's hash, so it must be one that nobody puts on or off.
+                Category("Clothes", HeroClothes),
                 Category("Weapons", "Rifle", "Sprayer", "Long barrel", "Hot lamp", "Fog lamp"),
                 Category("Hats", "Hard hat 1", "Hard hat 2", "Hard hat 3"),
                 Category("Packs", "Rocket rucksack 1", "Rocket rucksack 2", "Rocket rucksack 3"),
                 Category("Sight", "Long sight 1", "Long sight 2", "Long sight 3"),
-                Category("Clothes", HeroClothes),
             ],
         };
         Assets.Add(ids);

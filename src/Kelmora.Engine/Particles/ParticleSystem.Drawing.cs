@@ -45,7 +45,7 @@ public partial class ParticleSystem
             return;
         _look.SetFloat(FacingId, (float)Facing);
         _look.SetFloat(GlowId, IsGlowing ? 1 : 0);
-        Graphics.Draw.Mesh(_mesh!, 0, Material ?? (_plain ??= new Material("Particle")), Matrix.Identity, _look, SceneObject.Layer, Shadows.None);
+        Graphics.Draw.Mesh(_mesh!, 0, Material ?? (_plain ??= new Material("Particle")), IsLocal ? Transform.LocalToWorld : Matrix.Identity, _look, SceneObject.Layer, Shadows.None);
     }
 
     private void BuildMesh()
@@ -91,6 +91,11 @@ public partial class ParticleSystem
                     case ParticleFacing.Ground:
                         _positions[v] = particle.Position + new Vector3(corner.X * cos + corner.Y * sin, 0, corner.Y * cos - corner.X * sin);
                         _normals[v] = Vector3.UnitY;
+                        _offsets[v] = default;
+                        break;
+                    case ParticleFacing.Plane:
+                        _positions[v] = particle.Position + new Vector3(corner.X * cos + corner.Y * sin, corner.Y * cos - corner.X * sin, 0);
+                        _normals[v] = -Vector3.UnitZ;
                         _offsets[v] = default;
                         break;
                     default:

@@ -28,6 +28,9 @@ public sealed partial class ParticleSystem : Component, IParticleSystem
     public bool PlayOnEnable;
     public int MostParticles = 1000;
 
+    /// <summary>Particles live in the system's own space and go with it; places given by hand are meant there too.</summary>
+    public bool IsLocal;
+
     /// <summary>Particles each second, and for each unit that the system is moved; over the seconds of a run.</summary>
     public Spread RateOverTime;
     public Spread RateOverDistance;
@@ -97,7 +100,7 @@ public sealed partial class ParticleSystem : Component, IParticleSystem
         if (_runs.Count == MostRuns)
             _runs.RemoveAt(0);
         _runs.Add(default);
-        _lastPlace = Transform.LocalToWorld;
+        _lastPlace = Here;
         Advance(_runs.Count - 1, 0);
     }
 
@@ -136,12 +139,14 @@ public sealed partial class ParticleSystem : Component, IParticleSystem
     public void Emit(int count)
     {
         for (; count > 0; count--)
-            EmitFrom(Transform.LocalToWorld, 0);
+            EmitFrom(Here, 0);
     }
+
+    private Matrix Here => IsLocal ? Matrix.Identity : Transform.LocalToWorld;
 
     protected override void OnEnable()
     {
-        _lastPlace = Transform.LocalToWorld;
+        _lastPlace = Here;
         if (PlayOnEnable)
             Play();
     }
@@ -163,14 +168,14 @@ public sealed partial class ParticleSystem : Component, IParticleSystem
         for (var i = _runs.Count - 1; i >= 0; i--)
             if (!Advance(i, seconds))
                 _runs.RemoveAt(i);
-        _lastPlace = Transform.LocalToWorld;
+        _lastPlace = Here;
     }
 
     /// <summary>Emits what a run has due; false when it has come to its end.</summary>
     private bool Advance(int index, float seconds)
     {
         var run = _runs[index];
-        var place = run.Left ?? Transform.LocalToWorld;
+        var place = run.Left ?? Here;
         var age = run.Age;
         run.Age += seconds;
         for (; run.BurstsDone < Bursts.Count && Bursts[run.BurstsDone].Time <= run.Age; run.BurstsDone++)

@@ -19,6 +19,11 @@ public sealed record Gait(Func<float, BodyPose> Walk, float WalkStride, Func<flo
         share => Cycles.Lumber(share) with { Arms = (36, 44), Out = (24, 24) }, Cycles.LumberStride,
         share => Hurry(share, (38, 46)), Cycles.LumberStride * 1.5f, (32, 40));
 
+    /// <summary>Lumbers, with something long in the right hand.</summary>
+    public static readonly Gait Boss = new(
+        share => Cycles.Lumber(share) with { Arms = (12, 46), Elbows = (20, 14) }, Cycles.LumberStride,
+        share => Hurry(share, (16, 50)), Cycles.LumberStride * 1.5f, (10, 46));
+
     public static readonly Gait Crawler = new(Cycles.Crawl, Cycles.CrawlStride, Cycles.Crawl, Cycles.CrawlStride, (132, 132)) { IsLow = true };
 
     /// <summary>Never stands up.</summary>

@@ -28,7 +28,7 @@ public static class SleeperTemplates
         if (!Baked.TryGetValue((kind, look), out var bundle))
         {
             var (make, gait, scale) = Kinds[kind];
-            bundle = BundleMaker.Make(kind, make(look * 3).Build(kind, new AnimatorController(kind), scale), ClipsFor(gait, scale, type.Configuration));
+            bundle = BundleMaker.Make(kind, make(look * 6).Build(kind, new AnimatorController(kind), scale), ClipsFor(gait, scale, type.Configuration));
             Baked.Add((kind, look), bundle);
         }
         var template = new SceneObject(kind);

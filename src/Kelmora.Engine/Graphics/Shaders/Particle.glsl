@@ -19,10 +19,10 @@ void main()
     if (_Facing == 2.0 && dot(Normal, Normal) > 0.0)
     {
         up = normalize(Normal);
-        vec3 side = cross(up, ToCamera(Position));
+        vec3 side = cross(up, ToCamera(WorldPosition(Position)));
         right = dot(side, side) > 0.0001 ? normalize(side) : right;
     }
-    vWorld = WorldPosition(Position + right * TexCoord1.x + up * TexCoord1.y);
+    vWorld = WorldPosition(Position) + right * TexCoord1.x + up * TexCoord1.y;
     vColor = Color;
     vTexCoord = TexCoord0.xy;
     gl_Position = ViewProjection * vec4(vWorld, 1.0);

@@ -35,6 +35,9 @@ void PoseBaked(inout vec3 position, inout vec3 normal, inout vec4 color)
         normal = normal * c + cross(axis, normal) * s + axis * dot(axis, normal) * (1.0 - c);
     }
     position += place;
+    // A hit throws the body back a little.
+    float blow = data.y < 0.2 ? sin(data.y * 15.7) * 0.14 : 0.0;
+    position.z -= max(position.y - 0.4, 0.0) * blow;
     if (luck > 0)
         position *= 0.94 + 0.12 * fract(float(luck) * 0.618);
 }
