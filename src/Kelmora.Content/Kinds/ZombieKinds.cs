@@ -1,4 +1,5 @@
 using Kelmora.Content.Models;
+using Kelmora.Content.Sounds;
 using Kelmora.Store;
 using Kelmora.Zombies;
 
@@ -48,6 +49,7 @@ public static class ZombieKinds
         ("Woods", [Brute, Runner]),
         ("Farmers", [Crawler, Brute]),
         ("Fog", [Husk, Bloomer]),
+        ("Watch", [Husk, Crawler]),
     ];
 
     /// <summary>Every look of every kind, in the order of the registry.</summary>
@@ -69,6 +71,7 @@ public static class ZombieKinds
             var kind = Assets.Add(new ZombieType
             {
                 Name = row.Name,
+                DeathSound = SoundTable.Find(row.Name == Bloomer ? "bloomer" : "sits down"),
                 IncomeOnDeath = new ResourceSet(Assets.Find<Currency>(Money.Coins), row.Coins),
                 Configuration = new ZombieConfiguration
                 {

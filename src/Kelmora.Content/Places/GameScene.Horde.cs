@@ -14,6 +14,7 @@ internal static partial class GameScene
         var world = play.World!;
         var registry = world.ZombieSystem!;
         registry.Templates = ZombieKinds.Templates;
+        registry.ZombieExplosion = Bursts.Spores;
         registry.ZombieMapSystem = AddPart<ZMapSystem>(registry, "Map");
         registry.ZombieTargetSystem = AddPart<ZTargetSystem>(registry, "Targets");
         registry.ZombieSpawnSystem = AddPart<ZSpawnSystem>(registry, "Spawners");
@@ -24,11 +25,13 @@ internal static partial class GameScene
         BuildRoads(world, habits);
         BuildMobs(registry);
         BuildSpawners(world, habits);
+        BuildDarkBases(world, habits);
+        BuildSleepers(world);
 
         var figures = AddPart<ZombieBatchRenderer>(registry, "Figures");
         (figures.ZombieSystem, figures.ZombieVisualsSystem) = (registry, registry.ZombieVisualsSystem);
 
-        var marks = world.ZombieIndicators = AddPart<ZombieIndicatorRenderer>(registry, "Marks");
+        var marks = world.ZombieIndicators = registry.IndicatorSystem = AddPart<ZombieIndicatorRenderer>(registry, "Marks");
         (marks.ZombieSystem, marks.ZombieVisualsSystem) = (registry, registry.ZombieVisualsSystem);
         var mark = new SceneObject("Heard");
         mark.Part("Drop", new ModelMaker(80).With(Palette.Danger, glows: true).Column(default, 4, 0.02f, 0.26f, 0.5f));
@@ -84,16 +87,54 @@ internal static partial class GameScene
             Place(new ZC_Spawner(), name, x, z, range, capacity, company);
         Place(new ZC_Spawner_Persisted { TotalCapacity = 60 }, "Lost camp", 232, 46, 12, 12, ZombieKinds.Brute);
 
-        void Place(ZC_Spawner spawner, string name, float x, float z, float range, int capacity, string company)
+        void Place(ZC_Spawner spawner, string name, float x, float z, float range, int capacity, string company) =>
+            Settle(new SceneObject(name, world.SceneObject) { Transform = { Position = new Vector3(x, 0, z) } }, spawner, habits, range, capacity, company);
+    }
+
+    /// <summary>Whoever sleeps around a base that nobody lit. Later bases have more of them.</summary>
+    private static void BuildDarkBases(World world, HordeHabits habits)
+    {
+        var bases = new List<BaseSegment>();
+        world.GetBelow(bases, includeOff: true);
+        foreach (var (id, capacity, company) in ((string, int, string)[])
+            [("hilltop", 6, "Stranded"), ("quarry", 10, ZombieKinds.Walker), ("ridge", 14, "Farmers"), ("lighthouse", 18, "Watch")])
         {
-            var owner = new SceneObject(name, world.SceneObject) { Transform = { Position = new Vector3(x, 0, z) } };
-            spawner.Range = range;
-            spawner.Capacity = capacity;
-            spawner.RotationRandom = 180;
-            spawner.EmergeBehaviour = habits.Emerge;
-            spawner.Templates = Assets.Find<ZombieTemplateCollection>(company);
-            owner.Add(spawner);
+            if (bases.Find(segment => segment.FileId == id) is not { } segment)
+                continue;
+            var spawner = new ZC_Spawner { Interval = 20 };
+            Settle(new SceneObject("Around it", segment.SceneObject), spawner, habits, 16, capacity, company);
+            spawner.SceneObject.Add(new BaseTargetEnable
+            {
+                BaseSegment = segment,
+                Target = spawner,
+                DefaultState = true,
+                Conditions = [new() { RequiredFlags = BaseSegment.ModesFlags.Activated }],
+            });
         }
+    }
+
+    /// <summary>Points that missions fill by their names.</summary>
+    private static void BuildSleepers(World world)
+    {
+        Place("DuneSleepers", new(144, 225), new(147.5f, 227), new(149, 223.5f));
+        Place("Doors", new(74, 186), new(88, 188), new(92, 198), new(78, 202), new(68, 196), new(84, 208));
+
+        void Place(string name, params Vector2[] places) => new SceneObject(name, world.SceneObject).Add(new TransformCollectionZombies
+        {
+            Templates = Assets.Find<ZombieTemplateCollection>(ZombieKinds.Walker),
+            Transforms = Array.ConvertAll(places, static place =>
+                new TransformCollection.TransformData(new Vector3(place.X, 0, place.Y), Turn.Euler(0, place.X * 50, 0))),
+        });
+    }
+
+    private static void Settle(SceneObject place, ZC_Spawner spawner, HordeHabits habits, float range, int capacity, string company)
+    {
+        spawner.Range = range;
+        spawner.Capacity = capacity;
+        spawner.RotationRandom = 180;
+        spawner.EmergeBehaviour = habits.Emerge;
+        spawner.Templates = Assets.Find<ZombieTemplateCollection>(company);
+        place.Add(spawner);
     }
 
     /// <summary>A part of the horde, below its registry.</summary>

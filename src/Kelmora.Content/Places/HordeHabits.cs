@@ -1,3 +1,4 @@
+using Kelmora.Foundation;
 using Kelmora.Zombies;
 
 namespace Kelmora.Content.Places;
@@ -14,18 +15,18 @@ internal sealed class HordeHabits
     {
         _registry = registry;
         // Idle comes first: it is what is done when nothing else is said.
-        var idle = Add<ZB_Idle>("Idle");
-        var wander = Add<ZB_Wander>("Wander");
-        var aggressive = Add<ZB_Aggressive>("Aggressive");
-        var attack = Add<ZB_Attack>("Attack");
-        var knockback = registry.Knockback = Add<ZB_Knockback>("Knockback");
-        var stunned = Add<ZB_Stunned>("Stunned");
+        var idle = Add<ZB_Idle>("Idle", "snore");
+        var wander = Add<ZB_Wander>("Wander", "murmur");
+        var aggressive = Add<ZB_Aggressive>("Aggressive", "hm");
+        var attack = Add<ZB_Attack>("Attack", "grumble");
+        var knockback = registry.Knockback = Add<ZB_Knockback>("Knockback", "yawn");
+        var stunned = Add<ZB_Stunned>("Stunned", "yawn");
         Add<ZB_Death>("Death");
-        Emerge = Add<ZB_Emerge>("Emerge");
-        var burrow = Add<ZB_Burrow>("Burrow");
-        var pathfind = Add<ZB_Pathfind>("Pathfind");
-        DirectorPath = Add<ZB_DirectorPath>("DirectorPath");
-        Add<ZB_Docile>("Docile");
+        Emerge = Add<ZB_Emerge>("Emerge", "gets up");
+        var burrow = Add<ZB_Burrow>("Burrow", "gets up");
+        var pathfind = Add<ZB_Pathfind>("Pathfind", "murmur");
+        DirectorPath = Add<ZB_DirectorPath>("DirectorPath", "murmur");
+        Add<ZB_Docile>("Docile", "snore");
 
         (idle.BehaviourWander, idle.BehaviourAggressive, idle.BehaviourAttack) = (wander, aggressive, attack);
         (wander.BehaviourIdle, wander.BehaviourAggressive, wander.BehaviourAttack) = (idle, aggressive, attack);
@@ -40,10 +41,12 @@ internal sealed class HordeHabits
     public ZB_Emerge Emerge { get; }
     public ZB_DirectorPath DirectorPath { get; }
 
-    private T Add<T>(string name) where T : ZombieBehaviourSystem, new()
+    /// <param name="sound">Heard from those who do it.</param>
+    private T Add<T>(string name, string? sound = null) where T : ZombieBehaviourSystem, new()
     {
         var habit = new SceneObject(name, _registry.SceneObject).Add<T>();
         habit.BehaviourId = _next++;
+        habit.Sounds = sound is null ? null : Assets.Find<AudioClipBundle>(sound);
         return habit;
     }
 }

@@ -38,7 +38,7 @@ public sealed partial class ZSystem : SystemBase, IBatchItemSystem
     public ZVisualsSystem? ZombieVisualsSystem;
 
     /// <summary>Marks the zombies that the squad's ears hear.</summary>
-    public Component? IndicatorSystem;
+    public ZombieIndicatorRenderer? IndicatorSystem;
 
     public ZB_Knockback? Knockback;
 
