@@ -2,6 +2,7 @@ using System.IO;
 using System.Reflection;
 using System.Runtime.InteropServices;
 using Kelmora.Content;
+using Kelmora.Content.Look;
 using Kelmora.Desktop;
 using Kelmora.Engine.Devices;
 using Kelmora.Engine.Graphics;
@@ -52,6 +53,7 @@ try
         Log.Message($"Kelmora {Assembly.GetExecutingAssembly().GetName().Version?.ToString(3)}, {RuntimeInformation.OSDescription}, {GraphicsDevice.Current.Description}");
     // Texts could not be read in a smaller one.
     game.Window.LimitSize(960, 540);
+    game.Window.SetIcon(Emblem.DrawIcon());
 
     // The player logs out, or interrupts it: that ends the game like closing its window, so it saves.
     using var ending = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);

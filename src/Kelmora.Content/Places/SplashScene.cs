@@ -11,17 +11,6 @@ internal static class SplashScene
 {
     private static readonly Color Dusk = Color.Hex(0x11181D);
 
-    /// <summary>A watch tower with its lamp lit.</summary>
-    private static readonly Sprite Tower = new DrawnSprite(new(160, 200), static canvas =>
-    {
-        using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true };
-        canvas.DrawPath(SKPath.ParseSvgPathData("M50 60 H110 L118 74 H42 Z M52 80 H108 V108 H52 Z M56 112 H104 L122 196 H106 L98 158 H62 L54 196 H38 Z"), paint);
-        canvas.DrawRect(77, 20, 6, 40, paint);
-        paint.BlendMode = SKBlendMode.Clear;
-        canvas.DrawRect(68, 86, 24, 16, paint);
-        canvas.DrawPath(SKPath.ParseSvgPathData("M66 120 H94 L97 150 H63 Z"), paint);
-    }, name: "Tower");
-
     private static readonly Sprite Glow = new DrawnSprite(new(420, 420), static canvas =>
     {
         using var paint = new SKPaint { IsAntialias = true };
@@ -43,7 +32,7 @@ internal static class SplashScene
         emblem.Rect().At(new(0.5f, 0.5f), new(0, 130), new(420, 420));
         var glow = emblem.AddIcon(Glow, Palette.Held.WithAlpha(0.5f));
         glow.RectTransform.At(new(0.5f, 0.5f), new(0, 25), new(420, 420));
-        emblem.AddIcon(Tower, Palette.Panel).RectTransform.At(new(0.5f, 0.5f), default, new(200, 250));
+        emblem.AddIcon(Emblem.Tower, Palette.Panel).RectTransform.At(new(0.5f, 0.5f), default, new(200, 250));
         var lamp = emblem.AddRect<Image>("Lamp");
         lamp.Color = Palette.Held;
         lamp.RectTransform.At(new(0.5f, 0.5f), new(0, 7), new(28, 18));

@@ -55,7 +55,7 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0"u8);
-        SDL_SetHint(SDL_HINT_APP_NAME, title);
+        SDL_SetAppMetadata(title, null, "game." + title.ToLowerInvariant());
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new GraphicsUnavailableException($"{title} found no screen to open its window on.\n\n{SDL_GetError()}");
 
@@ -121,6 +121,17 @@ public sealed unsafe class GameWindow : IDisposable
         for (var row = 0; row < height; row++)
             rows.Slice(row * width, width).CopyTo(picture.AsSpan((height - 1 - row) * width));
         return new Picture(width, height, picture);
+    }
+
+    /// <summary>The picture of the window in its title and in the task bar.</summary>
+    public void SetIcon(Picture icon)
+    {
+        fixed (Color32* pixels = icon.Pixels)
+        {
+            var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, (nint)pixels, icon.Width * sizeof(Color32));
+            SDL_SetWindowIcon(_window, surface);
+            SDL_DestroySurface(surface);
+        }
     }
 
     /// <summary>The player cannot make the window smaller than this.</summary>
