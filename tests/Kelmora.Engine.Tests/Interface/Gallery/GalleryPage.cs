@@ -1,5 +1,4 @@
 using Kelmora.Content.Look;
-using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;
 
@@ -52,18 +51,7 @@ internal sealed class GalleryPage
     {
         var root = RectObjects.NewRect("Canvas");
         root.Add<Canvas>();
-        root.Add<TallScreens>();
         gallery = new GalleryPage(root);
         return root;
-    }
-
-    /// <summary>Counts the units of a screen on end the other way round.</summary>
-    [FrameOrder(-5001)]
-    private sealed class TallScreens : Component
-    {
-        protected override void OnEnable() => OnFrame();
-
-        protected override void OnFrame() =>
-            Get<Canvas>()!.ReferenceSize = InputState.ScreenHeight > InputState.ScreenWidth ? new(1080, 1920) : new(1920, 1080);
     }
 }
