@@ -1,0 +1,96 @@
+using Kelmora.Menus;
+using Kelmora.Persistence;
+using Kelmora.Units;
+
+namespace Kelmora.Tests.Units;
+
+public sealed class FiringRangeTests : IDisposable
+{
+    private readonly SquadWorld _game;
+    private readonly Page _page = new();
+    private EFiringRange _range = null!;
+
+    public FiringRangeTests()
+    {
+        _game = new SquadWorld { Extend = Build };
+        _game.Start();
+        _page.Shooter = _game.Hero;
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    private sealed class Page : UIFiringRange
+    {
+        public ESoldier? Shooter;
+        public int Rounds;
+
+        public override ESoldier? Soldier => Shooter;
+        public override void NotifyComplete() => Rounds++;
+    }
+
+    private void Build(World world)
+    {
+        var place = new SceneObject("Range", world.SceneObject);
+        place.Transform.Position = SquadWorld.Middle + new Vector3(3, 0, 0);
+        _range = place.Add<EFiringRange>();
+        _range.StandPivot = _range.InteractPoint = place.Transform;
+        _range.Leaderboard = new Leaderboard { MultiplierBase = 1000 };
+        for (var i = 0; i < 3; i++)
+        {
+            var dummy = new SceneObject("Dummy", place);
+            dummy.Transform.LocalPosition = new(i * 2 - 2, 0, 8);
+            _range.Dummies.Add((EFiringRangeItem)dummy.Add(new EFiringRangeItem { Visuals = new SceneObject("Figure", dummy).Transform }));
+        }
+        world.StaticEntities!.StaticEntities = [.. world.StaticEntities.StaticEntities, _range];
+    }
+
+    [Theory]
+    [InlineData(0.8f, 0, 1)]
+    [InlineData(0.4f, 1, 0.25f)]
+    [InlineData(-1, 0, 0)]
+    public void High_and_fast_hits_count_most(float height, float seconds, float score) =>
+        Assert.Equal(score, EFiringRange.Score(height, 1, seconds), 3);
+
+    [Fact]
+    public void Ten_hits_make_a_round_and_the_best_one_is_told()
+    {
+        _range.RegisterActivation(_page, true);
+        _range.BeginRound();
+        var shots = (SE_Bullets)new SceneObject("Shots").Add<SE_Bullets>().RequireMutableInstance(_game.World);
+        for (var hits = 0; hits < 10; hits++)
+        {
+            _game.Game.RunUntil(() => _range.Dummies.Any(dummy => dummy.State == EFiringRangeItem.States.Risen));
+            var risen = _range.Dummies.Single(dummy => dummy.State == EFiringRangeItem.States.Risen);
+            var top = risen.Transform.Position + Vector3.UnitY;
+            var shot = shots.BeginEffect(new MuzzlePose(top - Vector3.UnitZ, Quaternion.Identity), top, _range);
+            // Whoever has sunk already scores nothing.
+            _range.InterceptHit(shots, 0, new ShootHit(risen, top, 1, 1));
+            _range.InterceptHit(shots, 0, new ShootHit(risen, top, 1, 1));
+            shots.Remove(shot);
+        }
+        _game.Game.RunUntil(() => _page.Rounds == 1);
+        Assert.Equal(10, _range.Scoring.DivScore);
+        Assert.InRange(_range.ScoreHistory.BestScore, 0.99f, 1);
+        _range.EndRound();
+        Assert.InRange(_range.Leaderboard!.BestLocalScore, 990, 1000);
+    }
+
+    [Fact]
+    public void Closing_the_page_ends_the_round_and_the_dummies_settle()
+    {
+        _range.RegisterActivation(_page, true);
+        _range.InputRotation(100, -100);
+        Assert.Equal(_range.StandPivot.PointToWorld(new(4, 0, 8)), _range.Aim);
+        _range.BeginRound();
+        _game.Run(6);
+        Assert.Single(_range.Dummies, dummy => dummy.State == EFiringRangeItem.States.Risen);
+        Assert.Equal(2, _range.Dummies.Count(dummy => dummy.Visuals.LocalPosition.Y < -0.9f));
+
+        _range.RegisterActivation(_page, false);
+        _game.Run(4);
+        Assert.False(_range.IsRoundActive);
+        Assert.Null(_range.Session);
+        Assert.All(_range.Dummies, dummy => Assert.Equal((EFiringRangeItem.States.Idle, 0), (dummy.State.Value, MathF.Round(dummy.Visuals.LocalPosition.Y, 2))));
+        Assert.Equal(0, _page.Rounds);
+    }
+}

@@ -1,0 +1,150 @@
+using Kelmora.Foundation;
+using Kelmora.Tests.Foundation;
+using Kelmora.Units;
+
+namespace Kelmora.Tests.Units;
+
+public sealed class VehicleTests : IDisposable
+{
+    private const uint Repaired = 1u << 31;
+    private const uint Unlocked = 1u << 30;
+
+    private readonly SquadWorld _game;
+    private EVehicle _buggy = null!;
+
+    public VehicleTests()
+    {
+        _game = new SquadWorld
+        {
+            Extend = world =>
+            {
+                var body = new SceneObject("Buggy", world.SceneObject);
+                body.Transform.Position = SquadWorld.Middle + new Vector3(6, 0, 0);
+                _buggy = body.Add<EVehicle>();
+                _buggy.FileId = "buggy";
+                world.StaticEntities!.StaticEntities = [.. world.StaticEntities.StaticEntities, _buggy];
+            },
+        };
+        _game.Start();
+        _game.Squad.DisableAutoAttack = true;
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    private sealed class Stick(Vector3 way) : Kelmora.Units.Task
+    {
+        public override void UpdateTarget(MonoEntity source, ref TaskTarget target)
+        {
+            if (way == default)
+                target.ClearLocation();
+            else
+                target.SetLocation(source.Position + way);
+        }
+    }
+
+    private void Restore(uint word, byte charge, byte capacity = 0) => _buggy.Serialize(new JBScope(SaveText.Read(SaveText.Write(document =>
+    {
+        var scope = new JBScope(document);
+        scope.Serialize(ref word);
+        if ((word & Unlocked) == 0)
+            return;
+        scope.Serialize(ref charge);
+        scope.Serialize(ref capacity);
+    }))));
+
+    private byte[] Save()
+    {
+        var text = SaveText.Write(document => _buggy.Serialize(new JBScope(document)));
+        var scope = new JBScope(SaveText.Read(text));
+        var bytes = new byte[scope.GetRemainingBinaryLength()];
+        for (var i = 0; i < bytes.Length; i++)
+            scope.Serialize(ref bytes[i]);
+        return bytes;
+    }
+
+    private void BoardWithTheHero()
+    {
+        Restore(Repaired | Unlocked | 700u << 17 | 640u << 4, 255);
+        _game.Squad.AppendTask(new TaskInteract(_buggy), cancelExisting: true, playEffects: false);
+        _game.Game.RunUntil(() => _buggy.HasPassengers);
+    }
+
+    [Theory]
+    [InlineData(12.25f, 30, 122, 300)]
+    [InlineData(900, -4, 8191, 0)]
+    public void Its_place_is_kept_in_tenths_and_never_wraps(float x, float z, int tenthsX, int tenthsZ)
+    {
+        _buggy.Transform.Position = new(x, 0, z);
+        _buggy.Transform.Rotation = Turn.About(Vector3.UnitY, -90);
+        var saved = Save();
+        // Nobody paid for it yet: no charge is kept.
+        Assert.Equal(4, saved.Length);
+        Assert.Equal(Repaired | (uint)tenthsX << 17 | (uint)tenthsZ << 4 | 12, BitConverter.ToUInt32(saved));
+        Restore(BitConverter.ToUInt32(saved), 0);
+        Assert.Equal((tenthsX / 10f, tenthsZ / 10f), (_buggy.Position.X, _buggy.Position.Z));
+        Assert.Equal(-1, _buggy.Transform.Forward.X, 3);
+        if (x > 819)
+            _game.Game.Log.Expect("too far out");
+    }
+
+    [Fact]
+    public void Whoever_falls_while_driving_lies_beside_the_vehicle_and_obeys_again_when_he_is_back()
+    {
+        BoardWithTheHero();
+        _game.Run(0.5);
+        Assert.False(_game.Hero.GetIsControllable());
+        _game.Hero.DeltaHitPoints(-1000);
+        _game.Run(0.2);
+        Assert.False(_buggy.HasPassengers);
+        Assert.Same(_game.World, _game.Hero.Container);
+        _game.Hero.ForceRespawn();
+        _game.Run(2);
+        Assert.True(_game.Hero.GetIsControllable());
+    }
+
+    [Theory]
+    [InlineData(0, 60, 195)]
+    [InlineData(255, 60, 249)]
+    public void Driving_uses_up_its_charge_by_its_capacity(byte capacity, int seconds, int left)
+    {
+        BoardWithTheHero();
+        Restore(Repaired | Unlocked | 700u << 17 | 640u << 4, 255, capacity);
+        for (var i = 0; i < seconds / 2; i++)
+            _buggy.Step(new WorldTime { Time1 = TimeSpan.FromSeconds(2) });
+        Assert.InRange(_buggy.Charge * 255, left - 3, left + 3);
+        _buggy.Step(new WorldTime { Time1 = TimeSpan.FromDays(1) });
+        _game.Run(0.1);
+        Assert.False(_buggy.HasPassengers);
+    }
+
+    [Fact]
+    public void It_drives_turns_runs_sleepers_over_and_stops_by_itself()
+    {
+        BoardWithTheHero();
+        _buggy.SetTask(new Stick(new(0, 0, 1)));
+        var victim = _game.AddSleeper(6, 10);
+        var start = _buggy.Position;
+        _game.Run(4);
+        Assert.True(_buggy.Position.Z > start.Z + 8, $"{_buggy.Position}");
+        Assert.True(_game.Horde.IsDead(victim));
+        Assert.True(Vector3.Distance(_game.Hero.Position, _buggy.Position) < 0.5f);
+
+        _buggy.SetTask(new Stick(new(1, 0, 0)));
+        _game.Run(1.5);
+        Assert.True(_buggy.Transform.Forward.X > 0.8f, $"{_buggy.Transform.Forward}");
+
+        _buggy.EjectParticipants();
+        _game.Run(4);
+        Assert.Equal((0, false), (MathF.Round(_buggy.Velocity, 2), _buggy.Enabled));
+    }
+
+    [Fact]
+    public void The_edge_of_the_land_holds_it()
+    {
+        BoardWithTheHero();
+        _buggy.SetTask(new Stick(new(0, 0, -1)));
+        _game.Run(20);
+        Assert.True(_game.World.Navigation!.IsWalkable(_buggy.Position, Kelmora.Terrain.NavAgent.Human));
+        Assert.True(MathF.Abs(_buggy.Velocity) < 3, $"{_buggy.Velocity}");
+    }
+}
