@@ -36,6 +36,29 @@ internal static class GroundMarks
         return Make("Interact", maker);
     }
 
+    /// <summary>
+    /// A square of cells around the middle one, cut finely enough to follow slopes. Its texture begins at the far right corner,
+    /// half the cells beyond the middle, and runs back from there.
+    /// </summary>
+    public static Mesh Grid(int cells)
+    {
+        var (positions, places, indices) = (new List<Vector3>(), new List<Vector2>(), new List<int>());
+        for (var row = 0; row <= cells; row++)
+            for (var column = 0; column <= cells; column++)
+            {
+                positions.Add(new(cells / 2 + 0.5f - column, 0, cells / 2 + 0.5f - row));
+                places.Add(new Vector2(column, row) / cells);
+                var corner = column + row * (cells + 1);
+                if (row < cells && column < cells)
+                    indices.AddRange([corner, corner + 1, corner + cells + 2, corner, corner + cells + 2, corner + cells + 1]);
+            }
+        var mesh = new Mesh("Grid");
+        mesh.SetPositions(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(positions));
+        mesh.SetTexCoords(0, System.Runtime.InteropServices.CollectionsMarshal.AsSpan(places));
+        mesh.SetIndices(0, System.Runtime.InteropServices.CollectionsMarshal.AsSpan(indices));
+        return mesh;
+    }
+
     private static ModelMaker Plain(Color color) => new ModelMaker { Variation = 0, Color = color }.At(default, scale: Size);
 
     private static void Quad(ModelMaker maker, Vector3 a, Vector3 b, Vector3 c, Vector3 d) => maker.Triangle(a, b, c).Triangle(a, c, d);

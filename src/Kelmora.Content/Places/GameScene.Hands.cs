@@ -14,7 +14,7 @@ internal static partial class GameScene
         var world = play.World!;
         world.WorldLayer = 1 << Layers.World;
         world.Selection = AddSystem<SelectionManager>(world, "Selection");
-        play.PlacementManager = play.SceneObject.Add<PlacementManager>();
+        play.PlacementManager = play.SceneObject.Add(new PlacementManager { ConstructionTemplate = Buildings.Site, GridDisplay = BuildGrid(world) });
 
         world.InstancedReticle = new SceneObject("Ground marks", world.SceneObject).Add(new InstancedReticle
         {
@@ -27,6 +27,14 @@ internal static partial class GameScene
         new SceneObject("Selection rings", world.SceneObject).Add(new SelectionMesh { Play = play, Material = ring, Filled = true });
         if (world.Effects is { } effects)
             effects.PathDisplay = BuildPaths(world);
+    }
+
+    /// <summary>Shown around what is being placed.</summary>
+    private static MeshRenderer BuildGrid(World world)
+    {
+        var grid = new SceneObject("Placement grid", world.SceneObject) { Active = false };
+        grid.Add(new MeshFilter { Mesh = GroundMarks.Grid(PlacementManager.GridSize) });
+        return grid.Add(new MeshRenderer { Materials = [new Material("PlacementGrid")], CastShadows = false });
     }
 
     private static PathDisplay BuildPaths(World world)

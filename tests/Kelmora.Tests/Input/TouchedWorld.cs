@@ -1,3 +1,4 @@
+using Kelmora.Bases;
 using Kelmora.Content.Pages;
 using Kelmora.Engine.Devices;
 using Kelmora.Engine.Graphics;
@@ -35,7 +36,12 @@ internal sealed class TouchedWorld : IDisposable
         Step(2);
     }
 
+    /// <summary>From the middle to the free ground.</summary>
+    public static Vector3 GroundPlace => new(-30, 0, -20);
+
     public InputDevice Device { get; } = new();
+    public BaseBuildArea Ground { get; private set; } = null!;
+    public PlacementManager Placement => Squad.Game.Play.PlacementManager!;
     public SquadWorld Squad { get; }
     public PlayedHands.ViewedPage Page { get; }
     public World World => Squad.World;
@@ -98,8 +104,15 @@ internal sealed class TouchedWorld : IDisposable
         Squad.Dispose();
     }
 
-    private static void Build(World world)
+    private void Build(World world)
     {
+        // Free ground of 12 by 12, in a base that is lit.
+        var segment = new SceneObject("Base", world.SceneObject).Add(new BaseSegment { FileId = "base", Configuration = { InitialMode = BaseSegment.Modes.Activated } });
+        segment.Transform.Position = SquadWorld.Middle + GroundPlace;
+        Ground = segment.SceneObject.Add(new BaseBuildArea
+        {
+            BaseSegment = segment, Nodes = [new(new(-6.3f, 6.3f)), new(new(6.3f, 6.3f)), new(new(6.3f, -6.3f)), new(new(-6.3f, -6.3f))],
+        });
         world.Selection = new SceneObject("Selection", world.SceneObject).Add<SelectionManager>();
         world.MonoEffects = new SceneObject("Flashes", world.SceneObject).Add<Kelmora.Rendering.MonoEntityEffects>();
         world.GetAbove<Play>()!.PlacementManager = world.GetAbove<Play>()!.SceneObject.Add<PlacementManager>();
