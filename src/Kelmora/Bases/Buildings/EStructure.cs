@@ -1,6 +1,7 @@
 using Kelmora.Foundation;
 using Kelmora.Input;
 using Kelmora.Rendering;
+using Kelmora.Units;
 
 namespace Kelmora.Bases;
 
@@ -27,7 +28,8 @@ public class EStructure : MonoEntity, IEntityTappable, IEntityTappableCondition,
         Construction.RequiresConstruction ? 1 : 0;
 
     /// <summary>Sends the squad to build it.</summary>
-    public virtual void NotifyTapped(UXEntityTapInteraction interaction, Performance performance) { }
+    public virtual void NotifyTapped(UXEntityTapInteraction interaction, Performance performance) =>
+        Play?.Squad?.AppendTask(new TaskBuild(Construction), cancelExisting: true, playEffects: true);
 
     public virtual void NotifyBaseMode(BaseSegment.Modes oldState, BaseSegment.Modes newState)
     {

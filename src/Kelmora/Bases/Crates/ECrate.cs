@@ -5,7 +5,7 @@ using Kelmora.Input;
 namespace Kelmora.Bases;
 
 /// <summary>How turrets arrive: a crate in a slot, which opens at a click into what it holds.</summary>
-public partial class ECrate : EBuilding, IEntityTappable, IEntityTappableCondition, IConstructionCallback, ICustomizeConstruction,
+public partial class ECrate : EBuilding, IEntityInteractor, IEntityTappable, IEntityTappableCondition, IConstructionCallback, ICustomizeConstruction,
     IFuseModel, ISerializable, IUpdatable
 {
     private const float ShrinkDuration = 0.2f;
@@ -113,6 +113,8 @@ public partial class ECrate : EBuilding, IEntityTappable, IEntityTappableConditi
         _clip.Restart();
         RequireUpdate();
     }
+
+    public EntityFilter GetInteractableFilter() => new EntityFilter_Slot<ESlotBuilding>(InteractionMask);
 
     /// <summary>It hangs above the slot while it is on its way.</summary>
     public void ModifyConstruction(ref ConstructionVisuals visuals)

@@ -5,6 +5,8 @@ namespace Kelmora.Bases;
 // How a base wakes, and who is told in which order.
 public sealed partial class BaseSegment
 {
+    private static readonly string[] PoweredTag = ["Powered"], DisabledTag = ["Disabled"], HostileTag = ["Hostile"];
+
     private TimedEvent<Modes> _mode;
     private TimedEvent<int> _level;
     private int _holds;
@@ -57,6 +59,12 @@ public sealed partial class BaseSegment
             WatcherList.Tell(_onMode, (Source: this, old, newMode),
                 static (listener, change) => listener.NotifySegmentMode(change.Source, change.old, change.newMode));
         Tell(Structures, (old, newMode), static (structure, change) => structure.NotifyBaseMode(change.old, change.newMode));
+        if (Configuration.WriteStateVariables)
+        {
+            WriteTag(Modes.Activated, PoweredTag, old);
+            WriteTag(Modes.Disabled, DisabledTag, old);
+            WriteTag(Modes.Hostile, HostileTag, old);
+        }
         if (!_update.IsValid && World?.Play is { } play)
             _update = play.OnUpdate.Register(0, this);
     }
@@ -152,6 +160,13 @@ public sealed partial class BaseSegment
             WatcherList.Tell(_onPowered, (Source: this, powered), static (listener, change) => listener.NotifyPowered(change.Source, change.powered));
         if (Level >= 0)
             TellLevel(_onPoweredLevel, powered ? NoLevel : Level, powered ? Level : NoLevel);
+    }
+
+    /// <summary>Tells scripts of a mode that began or ended.</summary>
+    private void WriteTag(Modes mode, string[] tag, Modes old)
+    {
+        if (Mode == mode != (old == mode))
+            World?.VariablesSystem?.RegisterTags(this, tag, enable: Mode == mode, deregisterIfEmpty: false);
     }
 
     private bool IsEveryActivatorBuilt()

@@ -144,6 +144,8 @@ public sealed partial class BaseSegment : Component, IPlayItem, IEntityLevel, IE
         SegmentId = segmentId;
         _bounds = Bounds is not null ? Bounds.GetBounds() : new Rect(Position.X - 5, Position.Z - 5, 10, 10);
         SetMode(Configuration.InitialMode);
+        if (Configuration.Label is { } label)
+            world.VariablesSystem?.RegisterTags(this, [label], enable: true, deregisterIfEmpty: false);
         Stages?.Initialise(this);
         StoreContext?.Initialise(this);
     }

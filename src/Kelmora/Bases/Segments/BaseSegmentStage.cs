@@ -1,3 +1,4 @@
+using Kelmora.Engine.Animation;
 using Kelmora.Engine.Graphics;
 using Kelmora.Foundation;
 using Kelmora.Input;
@@ -10,7 +11,7 @@ public sealed class BaseSegmentStage : Component, IEntityContainerSegmented, IBa
     private const float HideDelay = 1;
 
     public BaseSegmentStages? Parent;
-    public Component[] Animators = [];
+    public Animator[] Animators = [];
     public Camera? Camera;
     public ViewablePolygon? ViewablePolygon;
 
@@ -65,6 +66,8 @@ public sealed class BaseSegmentStage : Component, IEntityContainerSegmented, IBa
         {
             _update = play.OnUpdate.Register(0, this);
         }
+        foreach (var animator in Animators)
+            animator.SetBool("Active", enable);
     }
 
     /// <summary>Makes this the view that its base shows.</summary>

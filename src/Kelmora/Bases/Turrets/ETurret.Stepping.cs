@@ -19,6 +19,11 @@ public partial class ETurret
 
     private static readonly Vector3 RestingLook = new(0, -0.6f, 0.8f);
 
+    private const int Moving = -1, Resting = -2;
+
+    // The look that the head has come to, by the second in which that began.
+    private int _settledLook = Moving;
+
     private TimedEvent<GenericTarget> _target;
     private float _nextSearch;
 
@@ -34,11 +39,18 @@ public partial class ETurret
         var isTracking = false;
         // Those who hold a base against us need no power of ours.
         if (!IsPowered && !IsHostile)
-            ApplyLook(RestingLook, 1);
+        {
+            Rest();
+        }
         else if (_target.IsSet)
+        {
             isTracking = TrackAndShoot();
+            _settledLook = Moving;
+        }
         else
+        {
             LookAround();
+        }
         LeadBeam();
         if (AnimHelper is { IsPlayable: true })
             AnimHelper.SetTrackingState(isTracking);
@@ -128,6 +140,8 @@ public partial class ETurret
         if (!(time > 0))
             return;
         var window = (int)Math.Clamp(MathF.Floor(time / IdleWindow) * IdleWindow, 0, int.MaxValue);
+        if (window == _settledLook)
+            return;
         var seed = (uint)window ^ BitConverter.SingleToUInt32Bits(PowerTime)
             ^ BitConverter.SingleToUInt32Bits(_target.EventTime) ^ (uint)SceneObject.InstanceId;
         var state = Advance(Hash(seed + 62));
@@ -140,6 +154,16 @@ public partial class ETurret
         var forward = Transform.Forward;
         var look = new Vector2(right.X, right.Z) * IdleLookBias.X + new Vector2(cos, sin) + new Vector2(forward.X, forward.Z) * IdleLookBias.Y;
         ApplyLook(new(look.X, 0, look.Y), amount);
+        _settledLook = amount >= 1 ? window : Moving;
+    }
+
+    /// <summary>Without power the head hangs.</summary>
+    private void Rest()
+    {
+        if (_settledLook == Resting)
+            return;
+        ApplyLook(RestingLook, 1);
+        _settledLook = Resting;
     }
 
     private void Earn(in TurretType.LevelConfiguration level, in WorldTime time)

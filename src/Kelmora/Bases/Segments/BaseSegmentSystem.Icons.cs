@@ -1,0 +1,64 @@
+using Kelmora.Hud;
+using Kelmora.Input;
+
+namespace Kelmora.Bases;
+
+// An icon over each beacon that waits for the player.
+public sealed partial class BaseSegmentSystem
+{
+    private const string NotifyIcon = "Notify";
+
+    /// <summary>It appears within the view, and goes only well outside.</summary>
+    private const float Appears = 0, Disappears = -1;
+
+    private static readonly Vector3 IconExtents = new(1, 0, 1);
+
+    private readonly Dictionary<EBaseActivator, Component> _icons = new(ReferenceEqualityComparer.Instance);
+
+    protected override void OnFrame()
+    {
+        if (CameraManagerZombies.Instance is not { } camera || Game.Instance is not { PlayUI.EntityIcons: { } reference })
+            return;
+        var layer = reference.GetObjectNoLoad();
+        foreach (var segment in BaseSegments)
+        {
+            if (!segment.IsAlive())
+                continue;
+            foreach (var activator in segment.Activators)
+            {
+                var icon = _icons.GetValueOrDefault(activator);
+                var isWanted = WantsIcon(segment, activator)
+                    && camera.Frustum.GetVisibility(activator.Position, IconExtents) > (icon is null ? Appears : Disappears);
+                if (isWanted == icon is not null)
+                    continue;
+                if (layer is null)
+                {
+                    // It comes with its scene; the next frames look again.
+                    reference.ResolveObject();
+                    return;
+                }
+                UpdateIcon(layer, activator, icon);
+            }
+        }
+    }
+
+    private static bool WantsIcon(BaseSegment segment, EBaseActivator activator) => segment.Mode switch
+    {
+        BaseSegment.Modes.Disabled => activator.EnablePlayerActivation && activator.Construction.BuildState == BuildStates.Unbuilt,
+        BaseSegment.Modes.Activated => segment.GetIsReadyForBattle(filterSelected: true),
+        _ => false,
+    };
+
+    private void UpdateIcon(UIEntityIcons layer, EBaseActivator activator, Component? icon)
+    {
+        if (icon is not null)
+        {
+            layer.RemoveEntitySprite(icon);
+            _icons.Remove(activator);
+        }
+        else if (layer.RequireEntitySprite(activator, NotifyIcon) is { } made)
+        {
+            _icons[activator] = made;
+        }
+    }
+}

@@ -1,0 +1,48 @@
+using Kelmora.Bases;
+using static Kelmora.Bases.BaseSegment.Modes;
+
+namespace Kelmora.Tests.Bases;
+
+public sealed class FenceTests
+{
+    /// <summary>A fence stands in the way when it is built; a gate only until all of its bases are lit.</summary>
+    [Theory]
+    [InlineData(1, Disabled, Disabled, true)]
+    [InlineData(1, Activated, Disabled, true)]
+    [InlineData(2, Activated, Disabled, true)]
+    [InlineData(2, Activated, Activated, false)]
+    public void Only_what_is_built_and_not_open_is_in_the_way(int bases, BaseSegment.Modes first, BaseSegment.Modes second, bool isActive)
+    {
+        using var world = new BaseWorld(Disabled, Disabled).Start();
+        var owner = new SceneObject("fence", world.World.SceneObject);
+        var fence = new EFence { BaseSegments = [.. world.Bases.Take(bases)] };
+        owner.Add(fence);
+        Assert.False(fence.IsActive.IsSet);
+        fence.Construction.ForceBuildPoints();
+        world.Bases[0].SetMode(first);
+        world.Bases[1].SetMode(second);
+        Assert.Equal(isActive, fence.IsActive.IsSet);
+
+        fence.TakeDamage(40, 0);
+        Assert.Equal((60, isActive), (fence.HitPoints, fence.IsActive.IsSet));
+        fence.TakeDamage(1_000, 0);
+        Assert.Equal((0, BuildStates.Building, false), (fence.HitPoints, fence.BuildState, fence.IsActive.IsSet));
+    }
+
+    [Fact]
+    public void Segments_rise_one_after_another()
+    {
+        using var world = new BaseWorld(Disabled).Start();
+        var owner = new SceneObject("fence");
+        var segments = new SceneObject("segments", owner);
+        for (var i = 0; i < 10; i++)
+            _ = new SceneObject($"segment {i}", segments);
+        var fence = new EFenceSpline { Segments = segments.Transform };
+        owner.Add(fence);
+        owner.Transform.SetParent(world.World.Transform);
+        fence.SetVisualProgress(0.5f);
+        var risen = Enumerable.Range(0, 10).Select(i => 1 - Turn.Between(segments.Transform[i].LocalRotation, Quaternion.Identity) / 90);
+        float[] expected = [1, 1, 1, 1, 5 / 6f, 0.5f, 1 / 6f, 0, 0, 0];
+        Assert.All(risen.Zip(expected), pair => Assert.Equal(pair.Second, pair.First, 0.01f));
+    }
+}
