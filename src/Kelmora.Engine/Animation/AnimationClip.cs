@@ -10,7 +10,8 @@ namespace Kelmora.Engine.Animation;
 /// </summary>
 public sealed class AnimationClip : Asset
 {
-    private const float StepsPerSecond = 60;
+    // Long ones are slow ones.
+    private const float StepsPerSecond = 60, StepsPerSlowSecond = 20, SlowLength = 1.9f;
 
     private readonly List<ClipTrack> _tracks = [];
     private readonly List<ClipMark> _marks = [];
@@ -26,6 +27,9 @@ public sealed class AnimationClip : Asset
     public float Length { get; }
 
     public bool IsLooping { get; }
+
+    /// <summary>At how many moments, from the start to the end, its tracks are asked for their values.</summary>
+    public int StepCount => Math.Max((int)MathF.Ceiling(Length * (Length > SlowLength ? StepsPerSlowSecond : StepsPerSecond)), 1) + 1;
 
     /// <summary>How far the feet carry in one round. An animator lets such a clip go on by the way gone, so that feet don't slide.</summary>
     public float Stride { get; init; }
@@ -90,7 +94,7 @@ public sealed class AnimationClip : Asset
 
     private AnimationClip Add(string part, ClipTrack.Kinds kind, Func<float, Vector3> at)
     {
-        var count = Math.Max((int)MathF.Ceiling(Length * StepsPerSecond), 1) + 1;
+        var count = StepCount;
         var steps = new Vector4[count];
         for (var i = 0; i < count; i++)
         {

@@ -9,13 +9,17 @@ public static class BodyClips
     public static AnimationClip Make(string name, float length, bool loops, Func<float, BodyPose> pose, float stride = 0)
     {
         var clip = new AnimationClip(name, length, loops) { Stride = stride };
+        pose = Remember(clip, pose);
         clip.Move(nameof(Bone.Hips), share => pose(share).HipPlace);
         return AddTurns(clip, pose, Bone.Hips, Bone.Tail);
     }
 
     /// <summary>Leaves the legs and the place alone.</summary>
-    public static AnimationClip MakeUpper(string name, float length, bool loops, Func<float, BodyPose> pose) =>
-        AddTurns(new AnimationClip(name, length, loops), pose, Bone.Chest, Bone.RightElbow);
+    public static AnimationClip MakeUpper(string name, float length, bool loops, Func<float, BodyPose> pose)
+    {
+        var clip = new AnimationClip(name, length, loops);
+        return AddTurns(clip, Remember(clip, pose), Bone.Chest, Bone.RightElbow);
+    }
 
     /// <summary>Eases out from one pose into the next, each at its second.</summary>
     public static Func<float, BodyPose> Through(float length, params (float Time, BodyPose Pose)[] poses) => share =>
@@ -31,6 +35,16 @@ public static class BodyClips
             }
         return poses[^1].Pose;
     };
+
+    /// <summary>Every joint asks for the same poses again.</summary>
+    private static Func<float, BodyPose> Remember(AnimationClip clip, Func<float, BodyPose> pose)
+    {
+        var last = clip.StepCount - 1;
+        var poses = new BodyPose[last + 1];
+        for (var i = 0; i <= last; i++)
+            poses[i] = pose(i / (float)last);
+        return share => poses[(int)MathF.Round(share * last)];
+    }
 
     private static AnimationClip AddTurns(AnimationClip clip, Func<float, BodyPose> pose, Bone first, Bone last)
     {

@@ -10,6 +10,9 @@ public static class Gear
     private static readonly Color Brass = Color.Hex(0xC9953A);
     private static readonly Color Lens = Color.Hex(0xFFF0C4);
 
+    /// <summary>Where the lantern's light is, from the chest.</summary>
+    public static readonly Vector3 LanternPlace = new(-0.8f, 1.2f, -0.3f);
+
     public static FigureMaker Pack(this FigureMaker figure)
     {
         figure.On(Bone.Chest).With(Canvas).Box(new Vector3(0, 0.36f, -0.3f), new Vector3(0.44f, 0.5f, 0.26f), 0.05f);
@@ -29,7 +32,7 @@ public static class Gear
         var shapes = figure.On(Bone.Chest);
         shapes.At(new Vector3(-0.3f, 0.62f, -0.12f), pitch: -14, roll: 10).With(Wood).Box(new Vector3(0, 0.35f, 0), new Vector3(0.06f, 1.1f, 0.06f));
         shapes.At(new Vector3(-0.48f, 1.5f, -0.3f), roll: 78).With(Wood).Box(new Vector3(0, 0.16f, 0), new Vector3(0.05f, 0.5f, 0.05f));
-        shapes.At(new Vector3(-0.8f, 1.1f, -0.3f));
+        shapes.At(LanternPlace - new Vector3(0, 0.1f, 0));
         shapes.With(Palette.BaseMetal).Column(new Vector3(0, 0.29f, 0), 6, 0.22f, 0.06f, 0.16f).Column(new Vector3(0, -0.06f, 0), 6, 0.17f, 0.17f, 0.05f);
         shapes.With(Palette.Held, glows: true).Column(new Vector3(0, -0.01f, 0), 6, 0.15f, 0.15f, 0.3f);
         return figure;

@@ -1,4 +1,5 @@
 using Kelmora.Engine.Animation;
+using Kelmora.Rendering;
 
 namespace Kelmora.Content.Models;
 
@@ -13,10 +14,17 @@ public static class People
     private static readonly Dictionary<string, AnimatorController> Moves = [];
 
     /// <param name="isArmed">Without a rifle for those who are given weapons.</param>
-    public static SceneObject Hero(bool isArmed = true) => new FigureMaker(101)
-        .Body(new(Skins[0], Palette.Squad, Palette.Squad * 0.9f, Palette.Navy, Outfit.Boot))
-        .Cap(Palette.Navy).Scarf(Palette.White).Lantern().Armed(isArmed)
-        .Build("Hero", MovesOf("Hero", Poses.Idle with { Lean = 0, Sway = -6, Arms = (34, 4), Elbows = (96, 16), Out = (18, 8), Look = -22 }), HeroScale);
+    public static SceneObject Hero(bool isArmed = true)
+    {
+        var hero = new FigureMaker(101)
+            .Body(new(Skins[0], Palette.Squad, Palette.Squad * 0.9f, Palette.Navy, Outfit.Boot))
+            .Cap(Palette.Navy).Scarf(Palette.White).Lantern().Armed(isArmed)
+            .Build("Hero", MovesOf("Hero", Poses.Idle with { Lean = 0, Sway = -6, Arms = (34, 4), Elbows = (96, 16), Out = (18, 8), Look = -22 }), HeroScale);
+        var light = new SceneObject("Lantern", hero.Transform.Find("Hips/Chest")!.SceneObject);
+        light.Transform.LocalPosition = Gear.LanternPlace;
+        light.Add<Lamp>().Reach = 7;
+        return hero;
+    }
 
     /// <param name="seed">No two soldiers have the same skin and hands.</param>
     public static SceneObject Soldier(int seed = 0, bool isArmed = true) => new FigureMaker(110 + seed)

@@ -28,7 +28,8 @@ public static class SleeperTemplates
         if (!Baked.TryGetValue((kind, look), out var bundle))
         {
             var (make, gait, scale) = Kinds[kind];
-            bundle = BundleMaker.Make(kind, make(look * 6).Build(kind, new AnimatorController(kind), scale), ClipsFor(gait, scale, type.Configuration));
+            var figure = make(look * 6).Build(kind, new AnimatorController(kind), scale);
+            bundle = Baked.TryGetValue((kind, 0), out var first) ? BundleMaker.MakeAlike(first, figure) : BundleMaker.Make(kind, figure, ClipsFor(gait, scale, type.Configuration));
             Baked.Add((kind, look), bundle);
         }
         var template = new SceneObject(kind);

@@ -17,14 +17,16 @@ public static class BundleMaker
         var boneCount = mesh.BindPoses.Length;
         var bundle = new AnimationBundle(name) { FrameRate = FramesPerSecond, Animations = new AnimationBundle.Animation[clips.Length] };
         var columns = new List<(Quaternion Turn, Vector3 Place)[]>();
+        var player = model.Get<ClipPlayer>() ?? model.Add<ClipPlayer>();
         for (var i = 0; i < clips.Length; i++)
         {
             var (clip, seconds) = clips[i];
+            player.Clip = clip;
             var frames = new float[Math.Max((int)MathF.Round(seconds * FramesPerSecond), 1) + 1];
             for (var frame = 0; frame < frames.Length; frame++)
             {
                 frames[frame] = columns.Count;
-                clip.Sample(model.Transform, clip.Length * frame / (frames.Length - 1));
+                player.Time = clip.Length * frame / (frames.Length - 1);
                 columns.Add(Capture(renderer, model.Transform, boneCount, frame == 0 ? null : columns[^1]));
             }
             bundle.TotalDuration += seconds;
@@ -32,8 +34,21 @@ public static class BundleMaker
         }
 
         (bundle.BakedAnimation, bundle.Data) = BonePicture.Make(name, columns);
-        bundle.BakedMeshes = [MakeMesh(name, mesh, model.Transform.LocalScale.Y, columns)];
+        bundle.BakedMeshes = [MakeMesh(name, mesh, model.Transform.LocalScale.Y)];
+        bundle.BakedMeshes[0].Bounds = FindBounds(bundle.BakedMeshes[0], mesh, columns);
         return bundle;
+    }
+
+    /// <summary>Another figure that moves the same way.</summary>
+    public static AnimationBundle MakeAlike(AnimationBundle source, SceneObject model)
+    {
+        var mesh = MakeMesh(source.Name, model.GetBelow<SkinnedMeshRenderer>(includeOff: true)!.Mesh!, model.Transform.LocalScale.Y);
+        mesh.Bounds = source.BakedMeshes[0].Bounds;
+        return new AnimationBundle(source.Name)
+        {
+            FrameRate = source.FrameRate, TotalDuration = source.TotalDuration, BakedAnimation = source.BakedAnimation, Data = source.Data,
+            Animations = source.Animations, BakedMeshes = [mesh],
+        };
     }
 
     private static (Quaternion, Vector3)[] Capture(SkinnedMeshRenderer renderer, Transform root, int count, (Quaternion Turn, Vector3 Place)[]? before)
@@ -52,30 +67,38 @@ public static class BundleMaker
         return bones;
     }
 
-    private static Mesh MakeMesh(string name, Mesh source, float scale, List<(Quaternion Turn, Vector3 Place)[]> columns)
+    private static Bounds FindBounds(Mesh baked, Mesh source, List<(Quaternion Turn, Vector3 Place)[]> columns)
+    {
+        var boxes = new Bounds?[source.BindPoses.Length];
+        for (var v = 0; v < baked.VertexCount; v++)
+        {
+            ref var box = ref boxes[source.BoneWeights[v].Heaviest];
+            box = box?.Including(baked.Positions[v]) ?? new Bounds(baked.Positions[v], default);
+        }
+        Vector3 min = new(float.MaxValue), max = new(float.MinValue);
+        foreach (var column in columns)
+            for (var b = 0; b < boxes.Length; b++)
+                if (boxes[b] is { } box)
+                {
+                    var moved = box.Transformed(Matrix.Placed(column[b].Place, column[b].Turn, Vector3.One));
+                    (min, max) = (Vector3.Min(min, moved.Min), Vector3.Max(max, moved.Max));
+                }
+        return Bounds.FromMinMax(min, max);
+    }
+
+    private static Mesh MakeMesh(string name, Mesh source, float scale)
     {
         var count = source.BindPoses.Length;
         var positions = source.Positions.ToArray();
         var normals = source.Normals.ToArray();
         var rows = new Vector2[positions.Length];
-        var boxes = new Bounds?[count];
         for (var v = 0; v < positions.Length; v++)
         {
             var bone = source.BoneWeights[v].Heaviest;
             positions[v] = source.BindPoses[bone].Point(positions[v]) * scale;
             normals[v] = source.BindPoses[bone].Direction(normals[v]).Unit();
             rows[v] = new((bone + 0.5f) / (count * 2), (count + bone + 0.5f) / (count * 2));
-            boxes[bone] = boxes[bone]?.Including(positions[v]) ?? new Bounds(positions[v], default);
         }
-
-        Vector3 min = new(float.MaxValue), max = new(float.MinValue);
-        foreach (var column in columns)
-            for (var b = 0; b < count; b++)
-                if (boxes[b] is { } box)
-                {
-                    var moved = box.Transformed(Matrix.Placed(column[b].Place, column[b].Turn, Vector3.One));
-                    (min, max) = (Vector3.Min(min, moved.Min), Vector3.Max(max, moved.Max));
-                }
 
         var mesh = new Mesh(name);
         mesh.SetPositions(positions);
@@ -90,7 +113,6 @@ public static class BundleMaker
             source.GetIndices(i, indices);
             mesh.SetIndices(i, indices.ToArray());
         }
-        mesh.Bounds = Bounds.FromMinMax(min, max);
         return mesh;
     }
 }
