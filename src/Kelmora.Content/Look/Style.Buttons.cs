@@ -1,4 +1,5 @@
 using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
 
 namespace Kelmora.Content.Look;
 
@@ -21,6 +22,7 @@ public static partial class Style
         var button = plate.SceneObject.Add<Button>();
         text = plate.SceneObject.AddName(label, Normal, face == Amber ? Deep : Ink, Corner.C).Fill(ButtonPadding, 0, ButtonPadding);
         button.Labels.Add(text);
+        button.Clicked += Click;
         return button;
     }
 
@@ -30,6 +32,7 @@ public static partial class Style
         var plate = parent.AddPanel(name, face ?? Panel);
         var button = plate.SceneObject.Add<Button>();
         button.Labels.Add(plate.SceneObject.AddIcon(icon).At(Corner.C, 0, 0, iconSize, iconSize));
+        button.Clicked += Click;
         return button;
     }
 
@@ -38,6 +41,7 @@ public static partial class Style
     {
         var button = parent.AddRect<Gui.UIHitSurface>(name).SceneObject.Add<Button>();
         button.Target = button.SceneObject.AddIcon(icon, Quiet).At(Corner.C, 0, 0, iconSize, iconSize);
+        button.Clicked += Click;
         return button;
     }
 
@@ -46,6 +50,11 @@ public static partial class Style
 
     /// <summary>The arrow before the title of a page.</summary>
     public static Button AddBack(this SceneObject panel) => panel.AddBareButton("Back", Icons.Left, 36).At(Corner.TL, 0, 12, TouchHeight, TouchHeight);
+
+    /// <summary>A sound of this run, or none where there are no sounds.</summary>
+    internal static AudioClipBundle? FindSound(string name) => Assets.Find<AudioClipBundle>(name);
+
+    private static void Click() => FindSound("click").PlayOrNull();
 
     /// <summary>A sign on the corner of something that wants attention.</summary>
     public static Image AddBadge(this SceneObject parent, string sign = "!")

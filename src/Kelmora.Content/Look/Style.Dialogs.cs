@@ -1,4 +1,5 @@
 using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
 using Kelmora.Gui;
 
 namespace Kelmora.Content.Look;
@@ -7,12 +8,15 @@ public static partial class Style
 {
     private const float DialogPadding = 36;
 
+    /// <summary>What may wait for the player waits while a dialog is open.</summary>
+    private static readonly BusyReference DialogImportance = new() { Name = "Dialog", Importance = Busy.Id_DialogBox };
+
     /// <summary>A box in the middle of the screen, that grows into its place. Its parent is the manager of the dialogs.</summary>
     public static T AddDialog<T>(this SceneObject parent, string name, float width, float height) where T : DialogBox, new()
     {
         var box = parent.AddPanel(name, Solid).At(Corner.C, 0, 0, width, height);
         box.SceneObject.Active = false;
-        return box.SceneObject.Add<T>();
+        return box.SceneObject.Add(new T { Busy = DialogImportance, Sound_Show = FindSound("open"), Sound_Dismiss = FindSound("close") });
     }
 
     public static Text AddDialogTitle(this SceneObject box, string title) =>

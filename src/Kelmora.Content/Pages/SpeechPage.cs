@@ -1,5 +1,6 @@
 using Kelmora.Content.Look;
 using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
 using Kelmora.Gui;
 
 namespace Kelmora.Content.Pages;
@@ -50,7 +51,8 @@ internal static class SpeechPage
         slide.Active = false;
         var template = slide.Add(new UIDialogueTemplate
         {
-            DimPanel = dim,
+            DimPanel = dim, Sound_Animate = Style.FindSound("typing"),
+            Busy = new BusyReference { Name = "Conversation", Importance = Busy.Id_Conversation },
             Anim_Text = new(UIDialogueTemplate.AnimationOptions.Types.Typewriter, Delay: 0.2f, WaitForComplete: true),
             Anim_Buttons = new(UIDialogueTemplate.AnimationOptions.Types.Size, Delay: 0.2f),
         });
