@@ -1,0 +1,90 @@
+using System;
+using System.Numerics;
+using BenchmarkDotNet.Attributes;
+using Kelmora.Bases;
+using Kelmora.Content.Kinds;
+using Kelmora.Content.Models;
+using Kelmora.Engine;
+using Kelmora.Tests.Zombies;
+using Kelmora.Units;
+using Kelmora.Zombies;
+
+namespace Kelmora.Benchmarks;
+
+/// <summary>
+/// A frame of 20 soldiers in the middle of 1,000 sleepers, from the choice of a target to the order to fire, beside a plain loop that
+/// looks at every pair of them. At most 4 times as long, and nothing allocates.
+/// </summary>
+[MemoryDiagnoser]
+public class FightBenchmarks
+{
+    private const int Soldiers = 20;
+    private const int Sleepers = 1_000;
+    private const int Side = 100;
+    private const float Frame = 1 / 60f;
+
+    private readonly ManualClock _clock = new();
+    private readonly ESoldier[] _soldiers = new ESoldier[Soldiers];
+    private HordeField _field = null!;
+
+    [GlobalSetup]
+    public void Build()
+    {
+        Clock.Use(_clock);
+        Assets.Register(Wardrobe.Make);
+        var random = new Random(1);
+        _field = new HordeField(Scenes.Create("Benchmark"), Side * 6 / 10, AddSoldiers, HordeField.Walker with { HPBase = 255 });
+        for (var i = 0; i < Sleepers; i++)
+            _field.Registry.SetAggroIndex(_field.Add(random.Next(Side), random.Next(Side)), _soldiers[i % Soldiers].InstanceId);
+        // Weapons come into hands, and the first shots fall.
+        for (var i = 0; i < 120; i++)
+        {
+            _clock.Advance(Frame);
+            FrameLoop.Step();
+        }
+        if (!Array.TrueForAll(_soldiers, static soldier => soldier.WeaponBinding is not null && soldier.CurrentTarget.Target.IsSet))
+            throw new InvalidOperationException("They do not fight.");
+    }
+
+    [GlobalCleanup]
+    public void Clear() => Scenes.Clear();
+
+    [Benchmark(Baseline = true)]
+    public float PlainLoop()
+    {
+        var nearest = 0f;
+        foreach (var soldier in _soldiers)
+        {
+            var (best, place) = (soldier.AutoAttackRange * soldier.AutoAttackRange, soldier.Position);
+            foreach (ref readonly var sleeper in _field.Registry.Zombies.AsSpan())
+                best = MathF.Min(best, Vector3.DistanceSquared(sleeper.Position, place));
+            nearest += best;
+        }
+        return nearest;
+    }
+
+    [Benchmark]
+    public void Fight()
+    {
+        _clock.Advance(Frame);
+        Clock.Advance();
+        foreach (var soldier in _soldiers)
+            soldier.CallFrame();
+    }
+
+    private void AddSoldiers(HordeField field)
+    {
+        field.World.BaseSegmentSystem = new SceneObject("Bases", field.World.SceneObject).Add<BaseSegmentSystem>();
+        var rifle = new EI_Weapon { Name = "Rifle", Visuals = [Wardrobe.Find("Rifle")], ShootEffect = new SceneObject("Shots").Add<SE_Bullets>() };
+        var proxy = field.World.StaticEntities = field.World.SceneObject.Add<WorldProxy>();
+        proxy.StaticEntities = new MonoEntity[Soldiers];
+        for (var i = 0; i < Soldiers; i++)
+        {
+            var body = new SceneObject("Soldier", field.World.SceneObject);
+            body.Transform.Position = new(10 + i % 5 * 20, 0, 15 + i / 5 * 20);
+            proxy.StaticEntities[i] = _soldiers[i] = body.Add<ESoldier>();
+            _soldiers[i].Weapon = rifle;
+            _soldiers[i].Model = UnitFigure.Fit(body, People.Soldier());
+        }
+    }
+}
