@@ -13,6 +13,8 @@ public sealed partial class ESoldier
     private const int SightRange = 18;
     private const int EyeHeight = 2;
 
+    private static readonly string[] Tags = ["Soldier"];
+
     private TimedEvent<BaseSegment> _segment;
     private TimedEvent<ESlotBase> _boundSlot;
 
@@ -36,6 +38,7 @@ public sealed partial class ESoldier
         base.RegisterSelf(enable);
         World?.LOSSystem?.RegisterAgent(InstanceId, GetSight(), enable);
         UpdateZombieTarget();
+        World?.VariablesSystem?.RegisterTags(this, Tags, enable, deregisterIfEmpty: true);
         if (enable)
             EquipWeapon(Weapon).Forget();
         CameraManagerZombies.Instance?.RegisterOnUpdate(this, enable);

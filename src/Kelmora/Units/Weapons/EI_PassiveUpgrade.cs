@@ -1,3 +1,5 @@
+using Kelmora.WorldLogic;
+
 namespace Kelmora.Units;
 
 /// <summary>Something that works by itself for the soldier who has it.</summary>
@@ -5,9 +7,12 @@ public class EI_PassiveUpgrade : EquipableItem
 {
     public PassiveUpgrade? UpgradeTemplate;
 
+    /// <summary>Whether it can be had at all; none for always.</summary>
+    public WorldCondition? IsAvailable;
+
     private readonly Dictionary<ESoldier, PassiveUpgrade> _bindings = new(ReferenceEqualityComparer.Instance);
 
-    public virtual bool GetIsAvailable(World world) => true;
+    public virtual bool GetIsAvailable(World world) => IsAvailable is null || IsAvailable.GetResult(world);
 
     /// <summary>0 or less takes it away.</summary>
     public virtual void SetLevelOnSoldier(ESoldier soldier, int level)

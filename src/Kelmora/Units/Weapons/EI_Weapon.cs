@@ -1,6 +1,7 @@
 using System.Threading.Tasks;
 using Kelmora.Engine.Animation;
 using Kelmora.Rendering;
+using Kelmora.WorldLogic;
 
 namespace Kelmora.Units;
 
@@ -13,6 +14,10 @@ public class EI_Weapon : EquipableItem
     public const string FirePivot = "WeaponFirePivot";
 
     public ShootEffect? ShootEffect;
+
+    /// <summary>Whether it can be had at all; none for always.</summary>
+    public WorldCondition? IsAvailable;
+
     public float FireWarmup = 0.01f;
     public int BurstCount = 3;
     public float BurstInterval = 0.1f;
@@ -22,7 +27,7 @@ public class EI_Weapon : EquipableItem
     /// <summary>How its bearer moves with it.</summary>
     public AnimatorController? AnimOverride;
 
-    public virtual bool GetIsAvailable(World world) => true;
+    public virtual bool GetIsAvailable(World world) => IsAvailable is null || IsAvailable.GetResult(world);
 
     /// <summary>How many shots of a burst are due at an age of it.</summary>
     public int GetBurstId(float seconds)
