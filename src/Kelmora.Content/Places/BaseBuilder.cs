@@ -141,7 +141,7 @@ internal sealed partial class BaseBuilder
 
     private void AddBeacon()
     {
-        var beacon = Place(new EBaseActivator { EnablePlayerActivation = _plan.IsRaisedByHand, EnableMobOnActivation = _plan.CallsMob }, "Beacon", Floor, FacingCamera);
+        var beacon = Place(new EBaseActivator { FileId = $"{_plan.Id}-beacon", EnablePlayerActivation = _plan.IsRaisedByHand, EnableMobOnActivation = _plan.CallsMob }, "Beacon", Floor, FacingCamera);
         var body = beacon.SceneObject;
         body.Layer = Layers.Pick;
         beacon.Type = Assets.Find<BuildingType>(Structures.Beacon);

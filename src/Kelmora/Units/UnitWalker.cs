@@ -17,7 +17,12 @@ internal struct UnitWalker
     private static readonly int MoveXHash = AnimatorHash.Of("MoveX");
     private static readonly int MoveYHash = AnimatorHash.Of("MoveY");
 
+    /// <summary>Where no way leads, one is looked for again only after so many seconds.</summary>
+    private const float Patience = 0.5f;
+
     private BaseSegmentSystem.PathWalker _path;
+    private Vector3 _nowhere;
+    private float _patience;
 
     public readonly bool HasPath => _path.IsValid;
     public readonly Vector3 Destination => _path.Destination;
@@ -34,7 +39,8 @@ internal struct UnitWalker
             goal = hit.position;
         if (Ground.DistanceSqr(goal, from) < ArrivedSqr)
             Release();
-        else if (!_path.IsValid || Ground.DistanceSqr(_path.Destination, goal) > SamePlaceSqr)
+        else if (_path.IsValid ? Ground.DistanceSqr(_path.Destination, goal) > SamePlaceSqr
+            : Clock.Time >= _patience || Ground.DistanceSqr(_nowhere, goal) > SamePlaceSqr)
             Begin(world, from, goal);
     }
 
@@ -43,6 +49,8 @@ internal struct UnitWalker
         Release();
         if (world.BaseSegmentSystem is { } segments)
             _path = new BaseSegmentSystem.PathWalker(segments.ComputePathNoFences(from, goal));
+        if (!_path.IsValid)
+            (_nowhere, _patience) = (goal, Clock.Time + Patience);
     }
 
     public void Release()

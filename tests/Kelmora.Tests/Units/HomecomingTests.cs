@@ -1,0 +1,42 @@
+using Kelmora.Bases;
+using Kelmora.Tests.Game;
+using Kelmora.Units;
+
+namespace Kelmora.Tests.Units;
+
+public sealed class HomecomingTests : IDisposable
+{
+    private readonly AuthoredGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    private static World World => AuthoredGame.Play.World!;
+    private static BaseSegment Shore => World.BaseSegmentSystem!.FindById("shore")!;
+
+    [Fact]
+    public void The_squad_raises_the_first_beacon_hides_in_it_and_is_there_after_a_load()
+    {
+        _game.Start();
+        var squad = World.Squad!;
+        squad.WarpToPosition(Shore.Position + new Vector3(0, 0, -9));
+        squad.AppendTask(Shore.Activators[0].CreateRepairTask(), cancelExisting: true, playEffects: true);
+        _game.RunUntil(() => Shore.IsPowered, 30);
+        Assert.False(squad.IsGarrisoned);
+
+        squad.ReturnToBase();
+        _game.RunUntil(() => squad.IsGarrisoned, 20);
+        AuthoredGame.Game.SaveGame();
+
+        _game.Start();
+        _game.RunUntil(() => World.Squad!.IsGarrisoned, 20);
+        Assert.False(World.Soldier!.IsTargetable && World.ZombieTargetSystem!.ResolveTargetId(World.Soldier.InstanceId) >= 0);
+
+        // An order to go somewhere brings everybody out again.
+        var yard = Shore.Position + new Vector3(0, 0, -20);
+        World.Squad!.AppendTask(new TaskMove(yard), cancelExisting: true, playEffects: true);
+        _game.RunUntil(() => World.Soldier.Task is null, 30);
+        Assert.False(World.Squad.IsGarrisoned);
+        Assert.True(Vector3.Distance(World.Soldier.Position, yard) < 2, $"{World.Soldier.Position}");
+        Assert.Equal(Vector3.One, World.Soldier.Transform.LocalScale);
+    }
+}
