@@ -25,18 +25,19 @@ public static class ZombieKinds
         ZombieBehaviourFlags.AttackSource | ZombieBehaviourFlags.AttackInRange | ZombieBehaviourFlags.MeleeAttack;
 
     /// <param name="Looks">How many of them look different.</param>
+    /// <param name="Width">Of the room that one takes up.</param>
     /// <param name="Health">From this to one less than this and the luck.</param>
     private sealed record Row(
-        string Name, int Looks, int Health, int Luck, float Walks, float Runs, int Coins, ZombieBehaviourFlags Behaviours = Usual);
+        string Name, int Looks, float Width, int Health, int Luck, float Walks, float Runs, int Coins, ZombieBehaviourFlags Behaviours = Usual);
 
     private static readonly Row[] Rows =
     [
-        new(Walker, 3, 3, 2, 0.3f, 1.5f, 3),
-        new(Runner, 3, 2, 2, 0.6f, 3, 4),
-        new(Bloomer, 2, 8, 0, 0.3f, 1.2f, 6, Usual | ZombieBehaviourFlags.Boomer),
-        new(Crawler, 2, 16, 0, 0.5f, 2.2f, 10),
-        new(Brute, 2, 40, 0, 0.4f, 1.2f, 20),
-        new(Husk, 2, 200, 0, 0.3f, 1.3f, 60),
+        new(Walker, 3, 0.7f, 3, 2, 0.3f, 1.5f, 3),
+        new(Runner, 3, 0.6f, 2, 2, 0.6f, 3, 4),
+        new(Bloomer, 2, 0.9f, 8, 0, 0.3f, 1.2f, 6, Usual | ZombieBehaviourFlags.Boomer),
+        new(Crawler, 2, 1.2f, 16, 0, 0.5f, 2.2f, 10),
+        new(Brute, 2, 1.3f, 40, 0, 0.4f, 1.2f, 20),
+        new(Husk, 2, 0.9f, 200, 0, 0.3f, 1.3f, 60),
     ];
 
     /// <summary>Some rise together; a name that comes twice comes twice as often.</summary>
@@ -71,6 +72,7 @@ public static class ZombieKinds
             var kind = Assets.Add(new ZombieType
             {
                 Name = row.Name,
+                Size = new Vector2(row.Width),
                 DeathSound = SoundTable.Find(row.Name == Bloomer ? "bloomer" : "sits down"),
                 IncomeOnDeath = new ResourceSet(Assets.Find<Currency>(Money.Coins), row.Coins),
                 Configuration = new ZombieConfiguration

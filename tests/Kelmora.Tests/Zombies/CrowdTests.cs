@@ -54,7 +54,7 @@ public sealed class CrowdTests : IDisposable
         Assert.True(GetClosest(zombies) >= 0.49f, $"Two stand {GetClosest(zombies)} apart.");
         hero.Strikes.Clear();
         _field.Run(2);
-        Assert.InRange(hero.Strikes.Select(strike => strike.Zombie).Distinct().Count(), 6, 13);
+        Assert.InRange(hero.Strikes.Select(strike => strike.Zombie).Distinct().Count(), 5, 9);
     }
 
     private int[] Fill(int count, float x, float z)

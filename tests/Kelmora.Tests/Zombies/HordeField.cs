@@ -124,7 +124,7 @@ internal sealed class HordeField
 
     private static EZombie MakeTemplate(ZombieConfiguration kind) => (EZombie)new SceneObject("Sleeper").Add(new EZombie
     {
-        Type = new ZombieType { Name = "Sleeper", Configuration = kind },
+        Type = new ZombieType { Name = "Sleeper", Size = new Vector2(0.7f), Configuration = kind },
         AnimationBundle = new AnimationBundle
         {
             Animations = Array.ConvertAll(

@@ -34,19 +34,22 @@ public partial class ZB_Attack
             return this;
         }
 
-        public void Search(ZombiePaths paths, Vector3 from, Vector3 goal, Vector3 target, float standOff)
+        /// <summary>Without a way there the zombie heads straight for its target.</summary>
+        public void Search(ZombiePaths paths, Vector3 from, Vector3 goal, Vector3 target)
         {
-            if (paths.FindPath(from, goal, _points) && _points.Count >= 2)
-                _points[^1] += (_points[^2] - _points[^1]).Unit() * standOff;
+            paths.FindPath(from, goal, _points);
             (Target, HasTarget, _iterator) = (target, true, 0);
         }
 
-        /// <summary>The corner to walk to; none beyond the last.</summary>
+        /// <summary>
+        /// The corner to walk to; none on the last stretch. There everybody heads for the target itself, and finds a place
+        /// beside those who came before him.
+        /// </summary>
         public Vector3? Next(Vector3 position)
         {
             while (_iterator < _points.Count && Vector2.DistanceSquared(_points[_iterator].XZ(), position.XZ()) <= CornerReached2)
                 _iterator++;
-            return _iterator < _points.Count ? _points[_iterator] : null;
+            return _iterator < _points.Count - 1 ? _points[_iterator] : null;
         }
     }
 

@@ -126,8 +126,7 @@ public partial class ZB_Attack : ZombieBehaviourSystem
         if (!paths.IsWalkable(zombie.Position) && paths.TryFindGround(zombie.Position, out var ground))
             zombie.SetLocation(index, ground, mutables);
         var goal = paths.TryFindGround(destination, out ground) ? ground : destination;
-        // Without a way the old one stays, or the zombie heads straight for its target.
-        path.Search(paths, zombie.Position, goal, destination, StandOff);
+        path.Search(paths, zombie.Position, goal, destination);
     }
 
     private void AdvanceStage(int index, ref StageData data)

@@ -32,7 +32,7 @@ public class ZB_Stunned : ZombieBehaviourSystem
             return;
         var records = ZombieSystem!.Zombies.AsSpan();
         var sources = ZombieSystem.RequireTargetLocationArray(0);
-        var crowd = new ZombieCrowd(ZombieMapSystem!.ZombieMap, ZombieSystem.Zombies);
+        var crowd = new ZombieCrowd(ZombieSystem, ZombieMapSystem!.ZombieMap);
         var mover = CreateMover();
         foreach (var index in zombies)
         {

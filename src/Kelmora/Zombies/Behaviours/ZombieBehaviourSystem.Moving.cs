@@ -33,7 +33,7 @@ public abstract partial class ZombieBehaviourSystem
         public ZombieMoveInterface(ZSystem registry, ZMapSystem map, ZombieMutables.MovedZombiesData moved)
         {
             _paths = registry.Paths;
-            _crowd = new ZombieCrowd(map.ZombieMap, registry.Zombies);
+            _crowd = new ZombieCrowd(registry, map.ZombieMap);
             BoidsMap = new ZombieBoids(map.ZombieMap, registry.Zombies);
             ObstructionsMap = map.ObstructionsMap;
             Moved = moved;

@@ -4,17 +4,20 @@ using System.Runtime.Intrinsics;
 
 namespace Kelmora.Zombies;
 
-/// <summary>Bodies take up room: nobody walks into another, and who was put there is let out.</summary>
-public readonly struct ZombieCrowd(ZMapSystem.ZombiesMapData zombieMap, NativeList<ZombieData> zombies)
+/// <summary>Bodies take up room, large kinds more: nobody walks into another, and who was put there is let out.</summary>
+public readonly struct ZombieCrowd(ZSystem registry, ZMapSystem.ZombiesMapData zombieMap)
 {
-    /// <summary>From middle to middle of two zombies that stand beside each other.</summary>
-    public const float Room = 0.55f;
-
     private const int MostNeighbours = 32;
     private const float Tolerance = 0.001f;
 
+    // Squared. Round the one in front, a first small step brings next to nothing.
+    private const float LeastGain = 0.00001f;
+
     // How far round somebody a zombie turns that would run straight into him.
     private const float Dodge = 0.35f;
+
+    private readonly NativeList<ZombieData> _zombies = registry.Zombies;
+    private readonly float _largest = registry.LargestBody;
 
     /// <summary>Where a zombie comes to that wants to make a step: round the others, or nowhere.</summary>
     /// <param name="goal">Where it is going in the end. In a press, nobody leaves his place for one that is no nearer.</param>
@@ -22,7 +25,7 @@ public readonly struct ZombieCrowd(ZMapSystem.ZombiesMapData zombieMap, NativeLi
         IsTaken(index, to) ? GoRound(index, from, to, goal) : to;
 
     /// <summary>Whether somebody else stands where a zombie would.</summary>
-    public bool IsTaken(int index, Vector2 place) => Find(index, place, Room - Tolerance, default) > 0;
+    public bool IsTaken(int index, Vector2 place) => Find(index, place, 0, default) > 0;
 
     /// <summary>The way out of others' bodies; zero for who has room.</summary>
     public Vector2 GetPush(int index, Vector2 position) => IsTaken(index, position) ? GetOut(index, position) : default;
@@ -31,32 +34,32 @@ public readonly struct ZombieCrowd(ZMapSystem.ZombiesMapData zombieMap, NativeLi
     private Vector2 GoRound(int index, Vector2 from, Vector2 to, Vector2 goal)
     {
         Span<Neighbour> near = stackalloc Neighbour[MostNeighbours];
-        near = near[..Find(index, to, 2 * Room, near)];
+        near = near[..Find(index, to, _largest, near)];
         var isPressed = false;
         var place = to;
         foreach (ref readonly var other in near)
         {
             // Who stands closer already may stay, but come no closer.
-            var room = MathF.Min(Room, Vector2.Distance(from, other.Position));
+            var room = MathF.Min(other.Room, Vector2.Distance(from, other.Position));
             var away = place - other.Position;
             if (away.LengthSquared() >= room * room)
                 continue;
-            isPressed |= zombies[other.Index].HasFlag(ZombieFlags.Attacking);
+            isPressed |= _zombies[other.Index].HasFlag(ZombieFlags.Attacking);
             var back = from - other.Position;
             var length = away.Length();
             if (length < Tolerance || Vector2.Dot(away, back) > 0.98f * length * back.Length())
-                away = back.LengthSquared() > Tolerance * Tolerance ? Turn(back, Dodge * Vector2.Distance(from, to) / Room) : GetSide(index);
+                away = back.LengthSquared() > Tolerance * Tolerance ? Turn(back, Dodge * Vector2.Distance(from, to) / other.Room) : GetSide(index);
             place = other.Position + away / away.Length() * room;
         }
         if (place == to)
             return to;
         foreach (ref readonly var other in near)
         {
-            var room = MathF.Min(Room, Vector2.Distance(from, other.Position)) - Tolerance;
+            var room = MathF.Min(other.Room, Vector2.Distance(from, other.Position)) - Tolerance;
             if (Vector2.DistanceSquared(place, other.Position) < room * room)
                 return from;
         }
-        return isPressed && Vector2.DistanceSquared(place, goal) >= Vector2.DistanceSquared(from, goal) - Tolerance ? from : place;
+        return isPressed && Vector2.DistanceSquared(place, goal) >= Vector2.DistanceSquared(from, goal) - LeastGain ? from : place;
     }
 
     [SkipLocalsInit]
@@ -64,18 +67,20 @@ public readonly struct ZombieCrowd(ZMapSystem.ZombiesMapData zombieMap, NativeLi
     {
         Span<Neighbour> near = stackalloc Neighbour[MostNeighbours];
         var push = Vector2.Zero;
-        foreach (ref readonly var other in near[..Find(index, position, Room - Tolerance, near)])
+        foreach (ref readonly var other in near[..Find(index, position, 0, near)])
         {
             var away = position - other.Position;
             var length = away.Length();
-            push += (length > Tolerance ? away / length : GetSide(index)) * (Room - length) / 2;
+            push += (length > Tolerance ? away / length : GetSide(index)) * (other.Room - length) / 2;
         }
         return push;
     }
 
-    /// <summary>Up to as many as there is room for; without room, whether there is any.</summary>
-    private int Find(int index, Vector2 place, float radius, Span<Neighbour> found)
+    /// <summary>Who is closer than there is room for, and a distance more. Without room for them, whether there is any.</summary>
+    private int Find(int index, Vector2 place, float more, Span<Neighbour> found)
     {
+        var own = registry.GetBody(_zombies[index]);
+        var radius = own + _largest + more;
         Vector256<float> px = Vector256.Create(place.X), pz = Vector256.Create(place.Y);
         var radius2 = Vector256.Create(radius * radius);
         var count = 0;
@@ -90,11 +95,17 @@ public readonly struct ZombieCrowd(ZMapSystem.ZombiesMapData zombieMap, NativeLi
                     for (var bits = Vector256.LessThan(dx * dx + dz * dz, radius2).ExtractMostSignificantBits(); bits != 0; bits &= bits - 1)
                     {
                         var slot = first + BitOperations.TrailingZeroCount(bits);
-                        if (zombieMap.Indices[slot] == index)
+                        var other = zombieMap.Indices[slot];
+                        if (other == index)
+                            continue;
+                        var position = new Vector2(zombieMap.X[slot], zombieMap.Z[slot]);
+                        var room = own + registry.GetBody(_zombies[other]);
+                        var reach = room + more - Tolerance;
+                        if (Vector2.DistanceSquared(position, place) >= reach * reach)
                             continue;
                         if (found.IsEmpty)
                             return 1;
-                        found[count++] = new Neighbour(zombieMap.Indices[slot], new Vector2(zombieMap.X[slot], zombieMap.Z[slot]));
+                        found[count++] = new Neighbour(other, position, room);
                         if (count == found.Length)
                             return count;
                     }
@@ -115,5 +126,6 @@ public readonly struct ZombieCrowd(ZMapSystem.ZombiesMapData zombieMap, NativeLi
         return new Vector2(cos, sin);
     }
 
-    private readonly record struct Neighbour(int Index, Vector2 Position);
+    /// <param name="Room">From middle to middle, when they stand side by side.</param>
+    private readonly record struct Neighbour(int Index, Vector2 Position, float Room);
 }

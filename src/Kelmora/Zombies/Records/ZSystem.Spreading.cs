@@ -14,7 +14,7 @@ public sealed partial class ZSystem
     {
         if (ZombieMapSystem is not { } map || Zombies.Length == 0)
             return;
-        var crowd = new ZombieCrowd(map.ZombieMap, Zombies);
+        var crowd = new ZombieCrowd(this, map.ZombieMap);
         var mover = new ZombieBehaviourSystem.ZombieMoveInterface(this, map, _movedZombies);
         var seconds = time.DeltaTime;
         var zombies = Zombies.AsSpan();

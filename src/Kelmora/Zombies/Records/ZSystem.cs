@@ -27,6 +27,9 @@ public sealed partial class ZSystem : SystemBase, IBatchItemSystem
     private const byte NoTemplate = 255;
     private const uint FirstRandom = 0x89d4c097;
 
+    // No two come to rest closer than half a unit.
+    private const float SmallestBody = 0.26f;
+
     /// <summary>How far from a wished place the ground is looked for.</summary>
     internal const float GroundSearch = 10;
 
@@ -60,6 +63,7 @@ public sealed partial class ZSystem : SystemBase, IBatchItemSystem
     private readonly ZombieBehaviourSystem.ZombieMutables.MovedZombiesData _movedZombies = new();
     private NativeList<int> _pooledIds;
     private NativeArray<ZombieConfiguration> _templateData;
+    private NativeArray<float> _bodies;
     private NativeList<Vector3> _targetLocations;
     private ZombieRandom _random = new(FirstRandom);
     private int _lowQualityRef;
@@ -85,6 +89,9 @@ public sealed partial class ZSystem : SystemBase, IBatchItemSystem
 
     public IReadOnlyList<ZombieBehaviourSystem?> Behaviours => _behaviours;
 
+    /// <summary>Half the width of the widest kind.</summary>
+    public float LargestBody { get; private set; } = SmallestBody;
+
     /// <summary>Somebody asked the horde to cost less.</summary>
     public bool IsLowQualityMode => _lowQualityRef > 0;
 
@@ -108,10 +115,13 @@ public sealed partial class ZSystem : SystemBase, IBatchItemSystem
         _pooledIds.Allocate(64);
         _targetLocations.Allocate(1024);
         _templateData.Allocate(Templates.Length);
+        _bodies.Allocate(Templates.Length);
         for (var i = 0; i < Templates.Length; i++)
         {
             Templates[i].Initialise(i);
             _templateData[i] = Templates[i].Type?.Configuration ?? default;
+            _bodies[i] = MathF.Max(Templates[i].Type?.Size.X / 2 ?? 0, SmallestBody);
+            LargestBody = MathF.Max(LargestBody, _bodies[i]);
         }
         StateManager.Allocate();
         Paths = new ZombiePaths(World);
@@ -129,6 +139,7 @@ public sealed partial class ZSystem : SystemBase, IBatchItemSystem
     {
         StateManager.Dispose();
         _templateData.SafeDispose();
+        _bodies.SafeDispose();
         _targetLocations.SafeDispose();
         _pooledIds.SafeDispose();
         ZombieExtra.SafeDispose();
@@ -185,6 +196,9 @@ public sealed partial class ZSystem : SystemBase, IBatchItemSystem
 
     public ZombieBehaviourSystem? GetBehaviour(int index, in ZombieData zombie) =>
         zombie.BehaviourId < BehaviourCount ? _behaviours[zombie.BehaviourId] : null;
+
+    /// <summary>Half the width of a zombie, by its kind's footprint.</summary>
+    public float GetBody(in ZombieData zombie) => zombie.TemplateId < _bodies.Length ? _bodies[zombie.TemplateId] : SmallestBody;
 
     private void GetIfNull<T>(ref T? system) where T : class => system ??= SceneObject.GetBelow<T>();
 }

@@ -83,7 +83,7 @@ public sealed partial class ZC_BaseDirector : Component
     private void Schedule(float now)
     {
         var interval = GetInterval();
-        if (interval == float.MaxValue || World!.Play is { Configuration.DisableZombieSpawns: true })
+        if (interval == float.MaxValue)
             return;
         var outlook = now + MathF.Max(ShortestOutlook, _paths![^1].TotalDuration) + Clock.FrameTime + 0.1f;
         for (var i = 0; i < MostSchedulesAFrame; i++)

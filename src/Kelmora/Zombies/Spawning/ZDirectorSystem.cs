@@ -95,11 +95,9 @@ public sealed class ZDirectorSystem : SystemBase
 
     private void Spawn(int tries)
     {
-        if (PathBehaviour is null || World!.Play is { Configuration.DisableZombieSpawns: true })
-            return;
         for (; tries > 0; tries--)
-            if (PathBehaviour.GetSpawnCandidate() is { IsValid: true } walker)
-                SpawnNightwalkerAt(PathBehaviour.NativeSpline.GetTransform(walker), 0, enableEmerge: true);
+            if (PathBehaviour?.GetSpawnCandidate() is { IsValid: true } walker)
+                SpawnNightwalkerAt(PathBehaviour!.NativeSpline.GetTransform(walker), 0, enableEmerge: true);
     }
 
     private void Burrow(int count)
