@@ -77,6 +77,7 @@ public sealed class PageTests : IDisposable
         _world.Step(2);
         var (a, b) = (PageOf(manager, "a"), PageOf(manager, "b"));
         var log = new List<string>();
+        _world.Log.Expect("one that fails");
         a.OnActivate += _ => throw new InvalidOperationException("one that fails");
         a.OnActivate += active => log.Add(active ? "a opens" : "a closes");
         b.OnActivate += active => log.Add(active ? "b opens" : "b closes");

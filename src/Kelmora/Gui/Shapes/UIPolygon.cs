@@ -76,7 +76,8 @@ public sealed class UIPolygon : Graphic
         for (var i = 3; i < left.Count; i++)
         {
             var point = processedVertices[left[(corner + i) % left.Count]];
-            if (Cross(b - a, point - a) > 0 && Cross(c - b, point - b) > 0 && Cross(a - c, point - c) > 0)
+            // On the cut itself counts: the rest would be left without an ear.
+            if (Cross(b - a, point - a) > 0 && Cross(c - b, point - b) > 0 && Cross(a - c, point - c) >= 0)
                 return true;
         }
         return false;
