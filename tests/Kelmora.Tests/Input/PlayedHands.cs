@@ -55,6 +55,8 @@ public sealed class PlayedHands : HandsWorld
 
     public sealed class ViewedPage : UIPlay
     {
+        public Component? Active { get; set; }
         public void View(ViewModes mode) => ViewMode = mode;
+        public override Component? GetActiveComponent() => Active;
     }
 }

@@ -1,0 +1,178 @@
+using Kelmora.Bases;
+using Kelmora.Content.Pages;
+using Kelmora.Engine.Devices;
+using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Interface;
+using Kelmora.Hud;
+using Kelmora.Input;
+
+namespace Kelmora.Tests.Input;
+
+public class CameraGestureTests
+{
+    private const float Height = 35;
+
+    [Fact]
+    public void The_ground_stays_under_a_finger_and_the_view_coasts_on()
+    {
+        using var world = Begin();
+        var ground = world.Under(300, 200);
+        world.Device.TouchDown(0, new(300, 200));
+        world.Step(2);
+        Drag(world, 0, new(300, 200), new(500, 320));
+        Assert.True(Vector3.Distance(ground, world.Under(500, 320)) < 0.1f);
+        var released = world.Place;
+        world.Device.TouchUp(0, new(500, 320));
+        world.Run(1);
+        Assert.InRange(released.X - world.Place.X, 1, 20);
+    }
+
+    [Fact]
+    public void Two_fingers_zoom_and_twist_about_the_point_between_them()
+    {
+        using var world = Begin();
+        var ground = world.Under(500, 300);
+        var far = Vector3.Distance(world.Place, ground);
+        Pinch(world, 80, 160);
+// The first 16 pixels only tell that it is no tap.
+        Assert.Equal(96f / 160, Vector3.Distance(world.Place, ground) / far, 0.05f);
+        Assert.True(Vector3.Distance(ground, world.Under(500, 300)) < 1);
+        // No nearer than the wheel may go.
+        Pinch(world, 20, 400);
+        Assert.InRange(world.Place.Y, 17.9f, 18.5f);
+
+        world.Device.TouchDown(0, new(400, 300));
+        world.Device.TouchDown(1, new(600, 300));
+        world.Step(3);
+        var before = world.Camera.Transform.Forward;
+        for (var i = 1; i <= 30; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * Scalar.ToRadians);
+            world.Device.TouchMove(0, new(500 - 100 * cos, 300 - 100 * sin));
+            world.Device.TouchMove(1, new(500 + 100 * cos, 300 + 100 * sin));
+            world.Step();
+        }
+        var turned = MathF.Acos(Vector2.Dot(Flat(before), Flat(world.Camera.Transform.Forward))) * Scalar.ToDegrees;
+        Assert.Equal(30, turned, 2f);
+    }
+
+    [Fact]
+    public void Alt_turns_the_view_about_its_middle()
+    {
+        using var world = Begin();
+        var middle = world.Under(500, 300);
+        world.Device.Press(Key.LeftAlt);
+        world.MoveTo(300, 300);
+        world.Device.Press(MouseButton.Left);
+        world.Step(2);
+        for (var i = 1; i <= 10; i++)
+            world.MoveTo(300 + 4 * i, 300);
+        Assert.True(MathF.Abs(world.Camera.Transform.Forward.X) > 0.1f);
+        Assert.True(Vector3.Distance(middle, world.Under(500, 300)) < 0.3f);
+    }
+
+    [Theory]
+    [InlineData(1, 0.2f, 60, 1)]
+    [InlineData(1, 0.7f, 60, 2)]
+    [InlineData(1, -0.7f, 60, 0)]
+    [InlineData(0, -0.9f, 60, 0)]
+    [InlineData(1, 0.3f, 3, 2)]
+    [InlineData(1, -0.3f, 3, 0)]
+    public void A_swipe_leafs_through_the_views_of_a_base(int from, float stages, int frames, int to)
+    {
+        using var world = Begin();
+        var segment = world.Add<BaseSegment>();
+        segment.Stages = segment.SceneObject.Add<BaseSegmentStages>();
+        segment.Stages.Stages = [AddStage(0), AddStage(20), AddStage(40)];
+        segment.Stages.CurrentStageId = from;
+        segment.Stages.SetStageIdF(from);
+        world.Page.Active = segment;
+        world.Page.View(UIPlay.ViewModes.Base);
+
+        // Views lie 20 apart; so far moves the ground that was under the finger from one to the next.
+        var start = new Vector2(500, 300);
+        var way = new Vector2(0, -150) * stages;
+        world.Device.TouchDown(0, start);
+        world.Step(2);
+        for (var i = 1; i <= frames; i++)
+        {
+            world.Device.TouchMove(0, start + way * ((float)i / frames));
+            world.Step();
+        }
+        if (frames > 10)
+            world.Step(30);
+        world.Device.TouchUp(0, start + way);
+        world.Step(2);
+        Assert.Equal(to, segment.Stages.CurrentStageId);
+
+        BaseSegmentStage AddStage(float z)
+        {
+            var eye = world.Add<Camera>();
+            eye.Enabled = false;
+            eye.FieldOfView = 90;
+            eye.Transform.Position = new(0, 40, z);
+            eye.Transform.Rotation = Turn.Euler(90, 0, 0);
+            var stage = segment.Stages!.SceneObject.Add<BaseSegmentStage>();
+            stage.SetActiveCamera(new RawCamera(eye));
+            return stage;
+        }
+    }
+
+    [Fact]
+    public void A_base_with_one_view_stays_where_it_is()
+    {
+        using var world = Begin();
+        var stages = world.Add<BaseSegmentStages>();
+        var stage = stages.SceneObject.Add<BaseSegmentStage>();
+        stage.SetActiveCamera(new RawCamera(world.Camera.Camera));
+        stages.Stages = [stage];
+        Assert.Equal(0, UXCameraControlsSegment.GetInterpolationDelta(stages, new(500, 300), new(500, 100)));
+    }
+
+    private static PlayedHands Begin()
+    {
+        var world = new PlayedHands(Height);
+        world.Add<Dragging>();
+        // The game's own hands take the place of the plain ones.
+        world.Surface.SceneObject.Active = false;
+        world.Dispatcher.Enabled = false;
+        world.Page.SceneObject.Rect().Fill();
+        world.Page.PlayDispatcher = WorldHands.Build(world.Page.SceneObject);
+        world.Page.InitializeAndShow(world.Play);
+        world.Step(2);
+        return world;
+    }
+
+    private static void Drag(PlayedHands world, int finger, Vector2 from, Vector2 to, int frames = 10)
+    {
+        for (var i = 1; i <= frames; i++)
+        {
+            world.Device.TouchMove(finger, Vector2.Lerp(from, to, (float)i / frames));
+            world.Step();
+        }
+    }
+
+    private static void Pinch(PlayedHands world, float from, float to)
+    {
+        world.Device.TouchDown(0, new(500 - from, 300));
+        world.Device.TouchDown(1, new(500 + from, 300));
+        world.Step(3);
+        for (var i = 1; i <= 20; i++)
+        {
+            var arm = from + (to - from) * i / 20;
+            world.Device.TouchMove(0, new(500 - arm, 300));
+            world.Device.TouchMove(1, new(500 + arm, 300));
+            world.Step();
+        }
+        world.Device.TouchUp(0, new(500 - to, 300));
+        world.Device.TouchUp(1, new(500 + to, 300));
+        world.Step(3);
+    }
+
+    private static Vector2 Flat(Vector3 way) => Vector2.Normalize(new(way.X, way.Z));
+
+    private sealed class Dragging : Settings
+    {
+        public override bool GetCameraDrag() => true;
+    }
+}
