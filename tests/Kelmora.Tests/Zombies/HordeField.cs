@@ -45,7 +45,7 @@ internal sealed class HordeField
         Eye = eye.Transform;
         eye.Transform.Position = new Vector3(cells, cells * 2, cells);
         eye.Transform.Rotation = Turn.Euler(90, 0, 0);
-        eye.Add(new CameraManager { MainCamera = (Camera)eye.Add(new Camera { FieldOfView = 90, Enabled = false }) });
+        eye.Add(new CameraManagerZombies { MainCamera = (Camera)eye.Add(new Camera { FieldOfView = 90, Enabled = false }) });
 
         extend?.Invoke(this);
         scene.Add(root);

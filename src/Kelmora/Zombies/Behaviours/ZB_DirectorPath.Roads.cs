@@ -60,7 +60,10 @@ public partial class ZB_DirectorPath
     public void RegisterObstruction(int obstructionId, bool enable)
     {
         if (!NativeSpline.IsCreated || ZombieMapSystem is null)
+        {
+            _earlyFences.AddRemove(obstructionId, enable);
             return;
+        }
         var fence = ZombieMapSystem.ObstructionsMap.GetObstructionPoints(obstructionId, out _);
         for (var i = 0; i < NativeSpline.Segments.Length; i++)
             if (IsCrossed(NativeSpline.Segments[i].Points, fence))

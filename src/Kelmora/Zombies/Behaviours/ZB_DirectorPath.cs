@@ -26,6 +26,9 @@ public partial class ZB_DirectorPath : ZombieBehaviourSystem
     [NotAuthored] public SplineBaseNative NativeSpline;
 
     private readonly List<int> _removed = [];
+
+    // Bases may bring theirs before the roads are there.
+    private readonly List<int> _earlyFences = [];
     private NativeList<PackedWalker> _pathWalkers = new(512);
     private NativeArray<int> _segmentRegistrations;
     private NativeArray<SegmentMeta> _segmentMetadata;
@@ -46,6 +49,9 @@ public partial class ZB_DirectorPath : ZombieBehaviourSystem
                 point.Position = Path.InverseTransformPoint(surface.OnGround(Path.TransformPoint(point.Position)));
         _segmentRegistrations.Allocate(NativeSpline.Segments.Length);
         _segmentMetadata.Allocate(NativeSpline.Segments.Length);
+        foreach (var fence in _earlyFences)
+            RegisterObstruction(fence, true);
+        _earlyFences.Clear();
     }
 
     public override void RegisterZombie(int index, ref ZombieData zombie, bool enable)

@@ -9,6 +9,9 @@ namespace Kelmora.Zombies;
 /// </summary>
 public abstract partial class ZombieBehaviourSystem : Component
 {
+    /// <summary>All areas.</summary>
+    public const int ZombieAreaMask = ZSystem.ZombieAreaMask;
+
     private const int CoarseTicks = 16;
 
     private static readonly ProfilerMarker CommitMarker = new("Commit");

@@ -27,6 +27,8 @@ public partial class ZVisualsSystem : SystemBase, ISystemPresetable
 
     private readonly Dictionary<AnimationBundle, int> _animationOffsets = new(ReferenceEqualityComparer.Instance);
 
+    private uint _shownTick;
+
     public ZSystem? ZombieSystem { get; private set; }
 
     public VisualReference GetVisualsInstance(int index) => new(this, index);
@@ -57,7 +59,9 @@ public partial class ZVisualsSystem : SystemBase, ISystemPresetable
         if (ZombieSystem is null || CameraManager.FindMainCamera() is not { } camera)
             return;
         var view = new Frustum4(camera);
-        var seconds = time.DeltaTime;
+        // While the world stands still, its last step is shown again and again.
+        var seconds = time.Tick == _shownTick ? 0 : time.DeltaTime;
+        _shownTick = time.Tick;
         var zombies = ZombieSystem.Zombies.AsSpan();
         var states = ZombieAnimStates.AsSpan();
         VisibleZombies.Clear();

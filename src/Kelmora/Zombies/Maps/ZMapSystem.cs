@@ -66,9 +66,15 @@ public sealed partial class ZMapSystem : SystemBase
             InfluenceMaps.DecayLure((uint)(ticks * ZombieLureDecayRate), luck);
     }
 
-    /// <summary>Any zombie, at a place; its packed id.</summary>
-    public uint SpawnZombieAt(Vector3 position) =>
-        _registry?.AddZombie(position, 0) is >= 0 and var index ? _registry.PackZombieId(index) : ZSystem.InvalidZombieId;
+    /// <summary>One of the usual zombies, at a place; its packed id.</summary>
+    public uint SpawnZombieAt(Vector3 position)
+    {
+        if (_registry is null)
+            return ZSystem.InvalidZombieId;
+        var seed = _registry.ZombieSpawnSystem?.DefaultSpawnZombies is { } usual ? _registry.CreateZombieSeed(usual) : 0;
+        var index = _registry.AddZombie(position, 0, seed);
+        return index < 0 ? ZSystem.InvalidZombieId : _registry.PackZombieId(index);
+    }
 
     /// <summary>A base, an event or a thing draws the horde.</summary>
     public void AppendInfluenceEventLure(Vector3 position, Vector2 bias, float toCtr, float range) =>

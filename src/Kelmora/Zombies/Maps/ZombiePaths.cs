@@ -6,7 +6,7 @@ namespace Kelmora.Zombies;
 /// Where zombies can walk, and the budget for finding a way there. Who gets no search in a step keeps the old way; the
 /// next step goes on where the budget ended. Without a surface everything is open ground.
 /// </summary>
-public sealed class ZombiePaths(World? world = null)
+public sealed class ZombiePaths(World? world, NavAgent agent)
 {
     /// <summary>Searches a step.</summary>
     public const int Budget = 64;
@@ -48,24 +48,24 @@ public sealed class ZombiePaths(World? world = null)
         return false;
     }
 
-    public bool IsWalkable(Vector3 position) => Surface is not { } surface || surface.IsWalkable(position, NavAgent.Zombie);
+    public bool IsWalkable(Vector3 position) => Surface is not { } surface || surface.IsWalkable(position, agent);
 
     /// <summary>The nearest place to stand within ten units.</summary>
     public bool TryFindGround(Vector3 position, out Vector3 ground)
     {
         ground = position;
-        return Surface is not { } surface || surface.Sample(position, ZSystem.GroundSearch, NavAgent.Zombie, out ground);
+        return Surface is not { } surface || surface.Sample(position, ZSystem.GroundSearch, agent, out ground);
     }
 
     /// <summary>As far toward a position as the ground goes.</summary>
     public Vector3 Move(Vector3 from, Vector3 to) =>
-        Surface is { } surface ? surface.Move(from, to, NavAgent.Zombie) : to with { Y = from.Y };
+        Surface is { } surface ? surface.Move(from, to, agent) : to with { Y = from.Y };
 
     /// <summary>The corners from the start to the goal, both among them; none when there is no way.</summary>
     public bool FindPath(Vector3 from, Vector3 to, List<Vector3> corners)
     {
         if (Surface is { } surface)
-            return surface.FindPath(from, to, NavAgent.Zombie, corners);
+            return surface.FindPath(from, to, agent, corners);
         corners.Clear();
         corners.Add(from);
         corners.Add(to);

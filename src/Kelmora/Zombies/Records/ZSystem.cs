@@ -51,6 +51,7 @@ public sealed partial class ZSystem : SystemBase, IBatchItemSystem
     /// <summary>Seen where a zombie bursts.</summary>
     public ParticleSystem? ZombieExplosion;
 
+    /// <summary>Among the sizes of walkers.</summary>
     public int ZombieAgentSettingsId = 1;
 
     /// <summary>The zombies by index, free records among them.</summary>
@@ -80,7 +81,9 @@ public sealed partial class ZSystem : SystemBase, IBatchItemSystem
     public ZombieStageManager StateManager { get; } = new();
 
     /// <summary>How zombies find their way, and how much of that a step may cost.</summary>
-    public ZombiePaths Paths { get; private set; } = new();
+    public ZombiePaths Paths { get; private set; } = new(null, NavAgent.Zombie);
+
+    public NavAgent ZombieAgentId => NavAgent.ById(ZombieAgentSettingsId);
 
     public HTerrainData? TerrainSystem { get; private set; }
 
@@ -124,7 +127,7 @@ public sealed partial class ZSystem : SystemBase, IBatchItemSystem
             LargestBody = MathF.Max(LargestBody, _bodies[i]);
         }
         StateManager.Allocate();
-        Paths = new ZombiePaths(World);
+        Paths = new ZombiePaths(World, ZombieAgentId);
     }
 
     public override void Initialise(World world)
