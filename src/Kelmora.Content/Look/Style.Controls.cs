@@ -83,9 +83,7 @@ public static partial class Style
     {
         var well = parent.AddPanel(name, Well);
         var input = well.SceneObject.Add<TextInput>();
-        var edge = well.SceneObject.AddRect<Image>("Edge").Fill();
-        (edge.Sprite, edge.Color, edge.IsHitTarget) = (Shapes.Selection, AccentEdge, false);
-        input.Mark = edge;
+        input.Mark = well.SceneObject.AddSelection();
         var frame = well.SceneObject.AddRect<RectMask>("Frame").Fill(20, 0, 20);
         input.Placeholder = frame.SceneObject.AddText(placeholder, Normal, Faint);
         input.Text = frame.SceneObject.AddText("");

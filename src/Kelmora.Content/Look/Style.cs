@@ -75,6 +75,33 @@ public static partial class Style
         return panel;
     }
 
+    /// <summary>
+    /// A panel that comes in over an edge of the screen. Its object reaches to the edge, so that nothing stays behind when it
+    /// slides away by its own size; the panel lies a margin within, as large as given.
+    /// </summary>
+    /// <param name="along">How far along the edge from the middle, or from the corner.</param>
+    public static SceneObject AddSliding(this SceneObject parent, string name, Corner edge, float along, float width, float height, out Plate panel)
+    {
+        var isSideways = edge is Corner.L or Corner.R;
+        var slide = parent.AddRect(name);
+        if (isSideways)
+            slide.At(edge, 0, along, width + Margin, height);
+        else
+            slide.At(edge, along, 0, width, height + Margin);
+        panel = slide.AddPanel("Panel", Solid).Fill(
+            edge == Corner.L ? Margin : 0, edge is Corner.BL or Corner.B or Corner.BR ? Margin : 0,
+            edge == Corner.R ? Margin : 0, edge is Corner.TL or Corner.T or Corner.TR ? Margin : 0);
+        return slide;
+    }
+
+    /// <summary>Marks the chosen one of a list; switch its object on and off.</summary>
+    public static Image AddSelection(this SceneObject parent)
+    {
+        var selection = parent.AddRect<Image>("Selection").Fill();
+        (selection.Sprite, selection.Color, selection.IsHitTarget) = (Shapes.Selection, AccentEdge, false);
+        return selection;
+    }
+
     /// <summary>A row or card on a panel.</summary>
     public static Plate AddCard(this SceneObject parent, string name)
     {

@@ -46,8 +46,7 @@ internal static class SpeechPage
 
     private static UIDialogueTemplate BuildTemplate(SceneObject page, UIDialogueDim dim)
     {
-        // Down to the edge of the screen, so that nothing of it is left when it has slid away.
-        var slide = page.AddRect("Speech").At(Corner.B, 0, 0, Width, Height + Style.Margin);
+        var slide = page.AddSliding("Speech", Corner.B, 0, Width, Height, out var panel);
         slide.Active = false;
         var template = slide.Add(new UIDialogueTemplate
         {
@@ -56,7 +55,7 @@ internal static class SpeechPage
             Anim_Text = new(UIDialogueTemplate.AnimationOptions.Types.Typewriter, Delay: 0.2f, WaitForComplete: true),
             Anim_Buttons = new(UIDialogueTemplate.AnimationOptions.Types.Size, Delay: 0.2f),
         });
-        var box = slide.AddPanel("Box", Style.Solid).Fill(bottom: Style.Margin).SceneObject;
+        var box = panel.SceneObject;
         box.Add<Button>().Colors = Style.Unmoved;
         box.Get<Button>()!.Clicked += template.DismissIfNoOptions;
 

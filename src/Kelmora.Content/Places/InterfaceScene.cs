@@ -44,7 +44,7 @@ internal static class InterfaceScene
         foreach (var (name, page) in Pages)
         {
             if (!layers.TryGetValue(name, out var layer))
-                layers.Add(name, layer = BuildLayer(root, name));
+                layers.Add(name, layer = BuildLayer(root, name, layers.Count));
             references.Add(new(page.Name, page.Build(layer)));
         }
 
@@ -52,12 +52,12 @@ internal static class InterfaceScene
         scene.Add(new SceneObject(CrossSceneReferences.DefaultName)).Add<CrossSceneReferences>().Items = references;
     }
 
-    private static SceneObject BuildLayer(SceneObject root, string name) => name switch
+    private static SceneObject BuildLayer(SceneObject root, string name, int order) => name switch
     {
         PlayLayer => root,
         SpeechLayer => root.AddRect(name).Fill(),
-        DialogLayer => AddDialogLayer(root),
-        _ => AddLayer(root, name, new GUISubManager { AutoDisable = false, SortingOrder = 10 }),
+        DialogLayer => AddDialogLayer(root, order),
+        _ => AddLayer(root, name, new GUISubManager { AutoDisable = false, SortingOrder = order }),
     };
 
     private static SceneObject AddLayer(SceneObject root, string name, GUISubManager manager)
@@ -68,9 +68,9 @@ internal static class InterfaceScene
     }
 
     /// <summary>Dialogs lie over the splash as well, for the start may have to ask something.</summary>
-    private static SceneObject AddDialogLayer(SceneObject root)
+    private static SceneObject AddDialogLayer(SceneObject root, int order)
     {
-        var manager = new DialogBoxManager { AutoDisable = false, BackAction = GUIManager.BackActions.Entry, SortingOrder = 100 };
+        var manager = new DialogBoxManager { AutoDisable = false, BackAction = GUIManager.BackActions.Entry, SortingOrder = order };
         var layer = AddLayer(root, DialogLayer, manager);
         layer.Add<Canvas>().SortOrder = Style.DialogOrder;
         var dim = layer.AddRect<Image>("Dim").Fill();

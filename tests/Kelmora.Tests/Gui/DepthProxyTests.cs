@@ -1,3 +1,6 @@
+using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Interface;
+using Kelmora.Engine.Tests.Graphics;
 using Kelmora.Gui;
 
 namespace Kelmora.Tests.Gui;
@@ -26,6 +29,28 @@ public class DepthProxyTests
     {
         var rest = Clip(Screen);
         Assert.Equal((0, 0), (rest.Width, rest.Height));
+    }
+
+    [Fact]
+    public void What_lies_behind_a_proxy_is_not_drawn()
+    {
+        using var context = new OffscreenContext(192, 108);
+        context.Camera.Transform.Position = new(0, 0, -3);
+        var wall = context.Scene.Add("wall").Add<MeshRenderer>();
+        wall.Mesh = Shapes.Square();
+        wall.Material = Shapes.Plain(new(1, 0, 0));
+        wall.Transform.LocalScale = new(20);
+        var root = RectObjects.NewRect("canvas");
+        root.Add<Canvas>();
+        var proxy = root.AddRect<UIDepthProxy>("proxy");
+        proxy.RectTransform.At(Vector2.Zero, default, new(960, 1080));
+        proxy.DepthMaterial = new Material("DepthOnly");
+        context.Scene.Add(root);
+        FrameLoop.Step();
+        var picture = context.Render();
+        Assert.Equal((new Color32(0, 0, 0), true), (picture[40, 54], Picture.IsRed(picture[150, 54])));
+        Assert.Equal(new Rect(96, 0, 96, 108), UIDepthProxy.GetClippedRectangle());
+        Assert.Empty(context.Errors);
     }
 
     private static Rect Clip(params Rect[] panels)

@@ -11,7 +11,7 @@ public partial class UIDialogueTemplate : Component
 {
     private const int TalkSound = 1;
 
-    private static readonly List<UIDialogueTemplate> activeTemplates = [];
+    private static readonly RunValue<List<UIDialogueTemplate>> activeTemplates = new(static () => []);
 
     public DlgAnimations DlgAnimation;
     public AnimationOptions Anim_Title = new();
@@ -66,7 +66,7 @@ public partial class UIDialogueTemplate : Component
         SlideRight = 5,
     }
 
-    public static bool HasActiveTemplates => activeTemplates.Count > 0;
+    public static bool HasActiveTemplates => activeTemplates.Value.Count > 0;
 
     public UIDialogue? Dialogue { get; private set; }
 
@@ -83,7 +83,7 @@ public partial class UIDialogueTemplate : Component
     public virtual void Initialise(UIDialogue.Instance instance)
     {
         SceneObject.Active = true;
-        activeTemplates.Add(this);
+        activeTemplates.Value.Add(this);
         (Instance, InstanceTime, hasPlayedSoundsMask) = (instance, UIDialogue.CurrentTime, 0);
         var parameters = instance.Parameters;
         DynamicText.SetDynamic("Title", parameters.Title);
@@ -110,7 +110,7 @@ public partial class UIDialogueTemplate : Component
         if (Instance.Voice.IsValid)
             Instance.Voice.Stop();
         Sound_Hide.PlayOrNull();
-        activeTemplates.Remove(this);
+        activeTemplates.Value.Remove(this);
         SceneObject.Active = false;
         Instance = null;
     }
@@ -144,7 +144,7 @@ public partial class UIDialogueTemplate : Component
     protected override void OnDestroy()
     {
         busy.Dispose();
-        activeTemplates.Remove(this);
+        activeTemplates.Value.Remove(this);
     }
 
     private TextAnimCache? MakeCache(string placeholder, in AnimationOptions animation)

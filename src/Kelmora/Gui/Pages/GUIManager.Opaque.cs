@@ -2,16 +2,16 @@ namespace Kelmora.Gui;
 
 partial class GUIManager
 {
-    private static readonly List<Component> opaqueUIs = [];
+    private static readonly RunValue<List<Component>> opaqueUIs = new(static () => []);
 
     /// <summary>Something covers the whole screen.</summary>
-    public static bool HasOpaqueUI => opaqueUIs.Count > 0;
+    public static bool HasOpaqueUI => opaqueUIs.Value.Count > 0;
 
     public static void NotifyOpaqueUI(Component ui, bool enabled)
     {
         if (!enabled)
-            opaqueUIs.Remove(ui);
-        else if (!opaqueUIs.Contains(ui))
-            opaqueUIs.Add(ui);
+            opaqueUIs.Value.Remove(ui);
+        else if (!opaqueUIs.Value.Contains(ui))
+            opaqueUIs.Value.Add(ui);
     }
 }

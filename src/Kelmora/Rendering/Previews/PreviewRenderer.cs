@@ -18,7 +18,7 @@ public sealed class PreviewRenderer : Component
     // Below this quality the first picture stays.
     private const int MovingQuality = 3;
 
-    private static int gCounter;
+    private static readonly RunValue<int> gCounter = new();
 
     /// <summary>Switched off; it is drawn with when a picture is due.</summary>
     public Camera Camera = null!;
@@ -123,6 +123,6 @@ public sealed class PreviewRenderer : Component
         }
         PreviewLook.Apply(Model.SceneObject, properties);
         Camera.Target = previewTexture;
-        Transform.Position = new(gCounter++ * Apart, 0, 0);
+        Transform.Position = new(gCounter.Value++ * Apart, 0, 0);
     }
 }
