@@ -55,6 +55,7 @@ internal sealed class SquadWorld : IDisposable
         soldier.FileId = name;
         soldier.Weapon = Rifle;
         soldier.Model = UnitFigure.Fit(body, People.Soldier());
+        soldier.Customizations = Assets.Find<PlayerCustomizations>(Wardrobe.PlainLook);
         world.StaticEntities ??= world.SceneObject.Add<WorldProxy>();
         world.StaticEntities.StaticEntities = [.. world.StaticEntities.StaticEntities, soldier];
         return soldier;

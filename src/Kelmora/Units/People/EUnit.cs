@@ -79,9 +79,13 @@ public class EUnit : MonoEntity, IEntityTyped
             return;
         Weapon = weapon;
         var binding = weapon is null || !Model.IsAlive() ? null : await Model.BindWeapon(World, weapon);
-        // Another one may have been taken up meanwhile: the last one counts.
-        if (this.IsAlive() && ReferenceEquals(weapon, Weapon))
+        if (!this.IsAlive() || weapon is not null && binding is null && Model.IsAlive())
+            return;
+        // Another one may have been taken up meanwhile. The last one counts, also for how the body moves.
+        if (ReferenceEquals(weapon, Weapon))
             SetWeaponBinding(binding);
+        if (!ReferenceEquals(weapon, Weapon) || weapon is null)
+            Model?.Model?.SetOverrideController(Weapon?.AnimOverride);
     }
 
     public virtual void SetWeaponBinding(ModelBoundWeapon? binding)

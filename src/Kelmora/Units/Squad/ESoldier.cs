@@ -16,7 +16,7 @@ namespace Kelmora.Units;
 public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, IShootHitIntercept, IEntityLevel,
     IEntityAnimatable, IEntityHitPoints, IEntityDamageable, IEntityDeltaHitPoints, IZombieTarget, IEntityRescuable,
     IEntityTaskable, ISerializable, IEntityHostility, IDialogueHelper, IShootEvents, IEntityDraggable, IEntityCustomUI,
-    IEntityWithStore, IInstructionCompiler
+    IEntityWithStore, IInstructionCompiler, IEntityInteractor
 {
     public const float RespawnDuration = 60;
     public const float RespawnInvulDuration = 3;
@@ -132,6 +132,8 @@ public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, 
         if (UIStatsPanel is { IsValid: true } own)
             panel = own.ResolveObject() ?? panel;
     }
+
+    public EntityFilter GetInteractableFilter() => new EntityFilter_Slot<ESlotSoldier>(InteractableMask);
 
     /// <summary>Nobody picks a soldier up by himself; others may still hang him from the hand.</summary>
     public bool IsDraggable(UXEntityDragInteraction? interaction, Performance? performance) => false;

@@ -1,4 +1,5 @@
 using Kelmora.Foundation;
+using Kelmora.Hud;
 using Kelmora.Missions;
 
 namespace Kelmora.Units;
@@ -42,6 +43,9 @@ public partial class Squad
         mission.ForceReactivateMission();
         return task;
     }
+
+    /// <summary>Under the player's thumbs.</summary>
+    public void SetTwinStickMode() => AppendTask(TaskTwinStick.Instance, cancelExisting: true, playEffects: true);
 
     /// <summary>To the nearest base that is lit.</summary>
     public void ReturnToBase()

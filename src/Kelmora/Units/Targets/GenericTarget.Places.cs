@@ -1,6 +1,7 @@
 using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
+using Kelmora.Hud;
 using Kelmora.Input;
 using Kelmora.Rendering;
 using Kelmora.Zombies;
@@ -14,6 +15,7 @@ public readonly partial struct GenericTarget
     private const float PersonHeight = 1;
     private const float NearestDepth = 1;
     private const float PackedUnit = 0.25f;
+    private const float AimDistance = 9;
 
     /// <summary>Of several zombies one is enough.</summary>
     public bool IsAlive => Component switch
@@ -49,6 +51,8 @@ public readonly partial struct GenericTarget
                 return segment.Transform.Position;
             case IEntityPosition place:
                 return place.Position + Vector3.UnitY * EntityHeight;
+            case UIJoystick stick:
+                return GetAimPosition(stick);
             case PathDisplay:
                 return (Context as PathDisplay.Instance)?.Destination;
             case World:
@@ -96,6 +100,15 @@ public readonly partial struct GenericTarget
         SystemBase system => system.World,
         _ => null,
     };
+
+    /// <summary>A stretch before the squad; at rest, the squad itself.</summary>
+    private static Vector3? GetAimPosition(UIJoystick stick)
+    {
+        if (Game.Instance is not { Play.Squad: { } squad })
+            return null;
+        var way = new Vector3(stick.Value.X, 0, stick.Value.Y).Unit();
+        return squad.Position + Vector3.UnitY * EntityHeight + way * AimDistance;
+    }
 
     /// <summary>Those of the spawner that the context names. Dispose the list.</summary>
     private StaticList<uint> GetSpawnedZombies(ZSpawnSystem spawns)

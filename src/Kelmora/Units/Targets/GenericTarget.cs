@@ -1,3 +1,4 @@
+using Kelmora.Hud;
 using Kelmora.Zombies;
 
 namespace Kelmora.Units;
@@ -30,6 +31,9 @@ public readonly partial struct GenericTarget(EngineObject? component, object? co
 
     /// <summary>Shares the list.</summary>
     public static GenericTarget FromZombieId(ZSystem zombies, IReadOnlyList<uint> zombieIds) => new(zombies, zombieIds);
+
+    /// <summary>Wherever the stick points.</summary>
+    public static GenericTarget FromAim(UIJoystick stick) => new(stick);
 
     public static implicit operator GenericTarget(EngineObject? component) => new(component);
 
