@@ -97,6 +97,24 @@ public sealed class PageTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_waited_for_a_page_may_open_the_next_one()
+    {
+        var manager = AddManager<GUIManager>(null, "a", "b", "c");
+        _world.Step(2);
+        var (a, b, c) = (PageOf(manager, "a"), PageOf(manager, "b"), PageOf(manager, "c"));
+        a.NavigateToSelf();
+        Wait();
+        a.NavigateTo(b);
+        Assert.Equal((false, false, true, "c"), (a.IsActive, b.IsActive, c.IsActive, Shown(manager)));
+
+        async void Wait()
+        {
+            await a;
+            c.NavigateToSelf();
+        }
+    }
+
+    [Fact]
     public void Going_back_never_leads_in_a_circle()
     {
         var pages = Enumerable.Range(0, 13).Select(_ => new SceneObject().Add<UIPage>()).ToArray();

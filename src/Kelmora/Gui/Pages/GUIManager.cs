@@ -52,7 +52,9 @@ public partial class GUIManager : Component
         manager?.NotifyTransitionBegin(oldPage, newPage);
         oldPage?.Deactivate();
         manager?.NotifyTransitionMidpoint(oldPage, newPage);
-        newPage?.Activate();
+        // Whoever waited for the old page may have opened another one already.
+        if (manager is null || manager.Active == newPage)
+            newPage?.Activate();
         manager?.NotifyTransitionEnd(oldPage, newPage);
     }
 
