@@ -56,5 +56,19 @@ public struct BodyPose
         _ => default,
     };
 
+    /// <summary>The same pose, as low as it takes for the lower foot to stand.</summary>
+    /// <param name="lift">How far above the ground instead.</param>
+    public readonly BodyPose Grounded(float lift = 0) =>
+        this with { Sinks = Skeleton.HipHeight - MathF.Max(Reach(Legs.Left, Knees.Left, Spread.Left), Reach(Legs.Right, Knees.Right, Spread.Right)) - lift };
+
+    /// <summary>How far below the hips a leg's sole is, at the heel or at the toes.</summary>
+    private static float Reach(float leg, float knee, float spread)
+    {
+        const float thigh = 0.4f, shin = 0.44f, toes = 0.25f, heel = 0.11f;
+        var (sin, cos) = MathF.SinCos((leg - knee) * Scalar.ToRadians);
+        var sole = shin * cos + MathF.Max(-toes * sin, heel * sin);
+        return (thigh * MathF.Cos(leg * Scalar.ToRadians) + sole) * MathF.Cos(spread * Scalar.ToRadians);
+    }
+
     public readonly Vector3 HipPlace => new(0, Skeleton.HipHeight - Sinks, Forward);
 }

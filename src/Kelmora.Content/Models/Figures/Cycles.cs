@@ -4,17 +4,17 @@ namespace Kelmora.Content.Models;
 public static class Cycles
 {
     /// <summary>Units that the feet carry in one round.</summary>
-    public const float WalkStride = 1.7f, RunStride = 2.6f, SideStride = 1.05f, SleepwalkStride = 1, HurriedStride = 1.6f, LumberStride = 0.9f, CrawlStride = 0.7f;
+    public const float WalkStride = 1.7f, RunStride = 2.42f, SideStride = 1.05f, SleepwalkStride = 1, HurriedStride = 1.6f, LumberStride = 0.9f, CrawlStride = 0.7f;
 
     public static BodyPose Walk(float share)
     {
         var (s, c) = Wave(share);
-        return new()
+        return new BodyPose
         {
-            Sinks = 0.05f * s * s, Lean = 5, Turn = -7 * s, Sway = -3 * c, Look = 5 * s,
-            Legs = (30 * s, -30 * s), Knees = (6 + 44 * Up(c), 6 + 44 * Up(-c)),
+            Lean = 5, Turn = -7 * s, Sway = -3 * c, Look = 5 * s,
+            Legs = Steps(share, 30, 30), Knees = (6 + 44 * Up(c), 6 + 44 * Up(-c)),
             Arms = (-28 * s, 28 * s), Elbows = (22 - 10 * s, 22 + 10 * s), Out = (6, 6), Tail = (-6 - 4 * c * s, 3 * c),
-        };
+        }.Grounded();
     }
 
     /// <summary>The way back is the way there, backwards, a little stiffer.</summary>
@@ -23,31 +23,32 @@ public static class Cycles
         var pose = Walk(1 - share);
         pose.Lean = -2;
         pose.Legs = (pose.Legs.Left * 0.85f, pose.Legs.Right * 0.85f);
-        return pose;
+        return pose.Grounded();
     }
 
     /// <param name="side">1 to the right, -1 to the left.</param>
     public static BodyPose SideStep(float share, int side)
     {
         var (s, c) = Wave(share);
-        return new()
+        return new BodyPose
         {
-            Sinks = 0.06f, Lean = 4, Sway = -2 * c * side, Legs = (4, 4),
+            Lean = 4, Sway = -2 * c * side, Legs = (4, 4),
             // One foot reaches out while the other pushes, then it is drawn after.
             Spread = (4 - 18 * s * side, 4 - 18 * s * -side), Knees = (14 + 30 * Up(c), 14 + 30 * Up(-c)),
             Arms = (6, 6), Elbows = (24, 24), Out = (12, 12),
-        };
+        }.Grounded();
     }
 
     public static BodyPose Run(float share)
     {
         var (s, c) = Wave(share);
-        return new()
+        return new BodyPose
         {
-            Sinks = 0.05f - 0.1f * MathF.Abs(c), Lean = 17, Turn = -11 * s, Nod = -10, Look = 8 * s,
-            Legs = (12 + 46 * s, 12 - 46 * s), Knees = (18 + 72 * Up(c), 18 + 72 * Up(-c)),
+            Lean = 17, Turn = -11 * s, Nod = -10, Look = 8 * s,
+            Legs = Steps(share, 46, 46, forward: 12), Knees = (18 + 72 * Up(c), 18 + 72 * Up(-c)),
             Arms = (-48 * s, 48 * s), Elbows = (85, 85), Out = (8, 8), Tail = (-22 + 6 * c * c, 5 * c),
-        };
+            // For a moment between two steps no foot is on the ground.
+        }.Grounded(0.09f * s * s);
     }
 
     /// <param name="haste">1 as if nothing mattered; 1.7 after somebody.</param>
@@ -55,12 +56,12 @@ public static class Cycles
     {
         var (s, c) = Wave(share);
         var late = MathF.Sin((share - 0.16f) * MathF.Tau);
-        return new()
+        return new BodyPose
         {
-            Sinks = 0.04f * s * s * haste, Lean = haste > 1 ? 16 : 7, Turn = -5 * s, Sway = -7 * c, Nod = 16, Tilt = 14 + 6 * late,
-            Legs = (14 * haste * s, -20 * haste * s), Knees = (4 + 22 * haste * Up(c), 4 + 12 * haste * Up(-c)),
+            Lean = haste > 1 ? 16 : 7, Turn = -5 * s, Sway = -7 * c, Nod = 16, Tilt = 14 + 6 * late,
+            Legs = Steps(share, 14 * haste, 20 * haste), Knees = (4 + 22 * haste * Up(c), 4 + 12 * haste * Up(-c)),
             Arms = (74, 86), Elbows = (8, 8), Out = (2, 2), Tail = (-14 + 5 * s, -20 - 10 * late),
-        };
+        }.Grounded();
     }
 
     public static BodyPose Sleeprun(float share)
@@ -75,12 +76,12 @@ public static class Cycles
     public static BodyPose Lumber(float share)
     {
         var (s, c) = Wave(share);
-        return new()
+        return new BodyPose
         {
-            Sinks = 0.04f * s * s, Lean = 10, Turn = -8 * s, Sway = -9 * c, Nod = 22, Tilt = 4 * s,
-            Legs = (16 * s, -16 * s), Knees = (6 + 16 * Up(c), 6 + 16 * Up(-c)),
+            Lean = 10, Turn = -8 * s, Sway = -9 * c, Nod = 22, Tilt = 4 * s,
+            Legs = Steps(share, 16, 16), Knees = (6 + 16 * Up(c), 6 + 16 * Up(-c)),
             Arms = (12 - 10 * s, 12 + 10 * s), Elbows = (20, 20), Out = (16, 16), Tail = (-8, -8 * c),
-        };
+        }.Grounded();
     }
 
     /// <summary>On hands and knees, hands in turn; all of it wobbles.</summary>
@@ -97,11 +98,34 @@ public static class Cycles
     public static BodyPose Work(float share)
     {
         var (s, _) = Wave(share);
-        return new()
+        return new BodyPose
         {
             Sinks = 0.1f, Lean = 24 + 6 * s, Nod = 10, Legs = (22, 12), Knees = (30, 26),
             Arms = (55, 70 + 38 * s), Elbows = (30, 45 - 20 * s), Out = (8, 8),
         };
+    }
+
+    /// <summary>
+    /// Swings of both legs, in degrees to either side. While a foot stands, the ground passes under it evenly; then it is
+    /// drawn after in a curve.
+    /// </summary>
+    private static (float Left, float Right) Steps(float share, float left, float right, float forward = 0)
+    {
+        return (forward + Swing(share, left), forward + Swing(share + 0.5f, right));
+
+        static float Swing(float share, float most)
+        {
+            var t = (share + 0.25f) % 1;
+            float way;
+            if (t >= 0.5f)
+                way = 3 - 4 * t;
+            else
+            {
+                var u = t * 2;
+                way = u * u * (6 - 4 * u) - 1 - 2 * u * (1 - u) * (1 - 2 * u);
+            }
+            return MathF.Asin(Math.Clamp(way * MathF.Sin(most * Scalar.ToRadians), -1, 1)) * Scalar.ToDegrees;
+        }
     }
 
     private static (float Sin, float Cos) Wave(float share) => MathF.SinCos(share * MathF.Tau);

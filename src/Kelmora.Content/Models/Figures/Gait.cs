@@ -43,6 +43,6 @@ public sealed record Gait(Func<float, BodyPose> Walk, float WalkStride, Func<flo
         pose.Knees = (pose.Knees.Left * 1.4f, pose.Knees.Right * 1.4f);
         if (arms.Left > 0)
             (pose.Arms, pose.Out) = (arms, (26, 26));
-        return pose;
+        return pose.Grounded();
     }
 }
