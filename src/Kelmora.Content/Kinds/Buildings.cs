@@ -6,6 +6,7 @@ using Kelmora.Engine.Animation;
 using Kelmora.Engine.Collision;
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
+using Kelmora.Missions;
 using Kelmora.Store;
 using Kelmora.Terrain;
 
@@ -24,6 +25,7 @@ public static class Buildings
     public const string Keyword = "Building";
 
     private const int ClipLevels = 5;
+    private const int FourHours = 4 * 60 * 60;
 
     private static readonly List<EBuilding> Made = [];
     private static Currency? _coins;
@@ -81,6 +83,7 @@ public static class Buildings
             new AnimationClip("Sway", 4, loops: true).Turn("Mast", share => new(0, 0, 1.5f * MathF.Sin(share * MathF.Tau))));
         nest.Type!.IsUnlocked = false;
 
+        MakeMine();
         MakeSite();
         Assets.Add(new BuildingCollection { Name = All, Own = Made.ToArray() });
         Assets.Add(new BuildingFilter { Name = Menu, Source = Assets.Find<BuildingCollection>(All), Keywords = [Keyword] });
@@ -118,6 +121,39 @@ public static class Buildings
         house.Add(new BuildingLook { Lit = Surfaces.Lit, Dark = Surfaces.Dark, Working = Player(house, working), Done = Player(house, done) });
         Made.Add(building);
         return building;
+    }
+
+    /// <summary>Stands by itself, and digs once its permit is bought.</summary>
+    private static void MakeMine()
+    {
+        var gems = Assets.Find<Currency>(Money.Gems);
+        var mine = Build<EIAPMine>("Mine", "mine", 0, 0, "Brings up a gem every four hours.", Houses.Mine,
+            new AnimationClip("Dig", 8, loops: true).Turn("Wheel", share => new(360 * share, 0, 0)));
+        mine.Type!.Keywords = [];
+        (mine.Store, mine.Mask, mine.UnlockItem, mine.HeroItem) = (Play.StoreTypes.Play, StoreItems.MineMask, StoreItems.Permit, StoreItems.Permit);
+        (mine.IncomePerTick, mine.TickRate) = (new(gems, 1), 1f / FourHours);
+        mine.InteractPivot = mine.SceneObject.Joint("Counter", new(0, 0, 3), yaw: 180).Transform;
+        mine.ResourceTemplates = [Pickup("Gem", new(gems, 1), Gifts.Gem), Pickup("Lost wages", Coins(1_000), Gifts.Chest), Pickup("Lost wages", Coins(2_500), Gifts.Chest)];
+        mine.SpawnPoints = (TransformCollection)mine.SceneObject.Add(new TransformCollection
+        {
+            Transforms = Around(6),
+        });
+    }
+
+    private static TransformCollection.TransformData[] Around(int count)
+    {
+        var places = new TransformCollection.TransformData[count];
+        for (var i = 0; i < count; i++)
+            places[i] = new(Turn.Euler(0, 40 + 40 * i, 0).Rotate(new(0, 0, 4.5f + i % 3)), Turn.Euler(0, 70 * i, 0));
+        return places;
+    }
+
+    private static EResourcePickup Pickup(string name, ResourceSet money, Func<SceneObject, SceneObject> look)
+    {
+        var pickup = new SceneObject(name).Add<EResourcePickup>();
+        pickup.Resource = money;
+        look(pickup.SceneObject);
+        return pickup;
     }
 
     private static void MakeSite()

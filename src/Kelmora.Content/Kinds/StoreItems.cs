@@ -1,3 +1,5 @@
+using Kelmora.Content.Look;
+using Kelmora.Engine.Interface;
 using Kelmora.Store;
 using static Kelmora.Store.Modification.CommandData;
 
@@ -11,6 +13,7 @@ public static class StoreItems
     public const int HeroMask = 2;
     public const int PremiumMask = 4;
     public const int BonusMask = 8;
+    public const int MineMask = 16;
 
     private const string Base = nameof(StoreContext_BaseSegment);
     private const string Game = nameof(StoreContext_Play);
@@ -20,12 +23,13 @@ public static class StoreItems
 
     public static StoreItem AutoFuse => Find("Auto Fuse");
     public static StoreItem PedlarsCrate => Find("Pedlar's crate");
+    public static StoreItem Permit => Find("Permit");
 
     /// <summary>What bases sell, and what they get for a held wave.</summary>
     public static IEnumerable<StoreItem> ForBases => GetAll(BaseMask | BonusMask);
 
     /// <summary>What changes the whole game.</summary>
-    public static IEnumerable<StoreItem> ForGame => GetAll(PremiumMask);
+    public static IEnumerable<StoreItem> ForGame => GetAll(PremiumMask | MineMask);
 
     internal static void Make()
     {
@@ -55,6 +59,7 @@ public static class StoreItems
         Sell("Union rate", "union", 3, new(gems, 15), 1.5f, "All coins, everywhere: a quarter more.", Does(Game, While("StandardFactor*=1.25")), PremiumMask);
         Sell("Sharp eyes", "eyes", 1, new(gems, 10), 1, "A tenth of your hits count double.", Does(Game, While("MercinaryCriticalStrike+=0.1")), PremiumMask);
         Sell("Good lenses", "lenses", 2, new(gems, 15), 1.5f, "A tenth of all turrets' hits count double.", Does(Game, While("TurretCritDamageChance+=0.1")), PremiumMask);
+        Sell("Permit", "permit", 1, new(coins, 60_000), 1, "You may dig. Signed, with a stamp.", Does(Game, []), MineMask);
         Sell("Box of wages", "box", 0, new(gems, 10), 1, "{{Amount}} coins, now.", Wages(10, new(coins, 1_000)), PremiumMask);
         Sell("Pedlar's crate", "pedlar", 1, new(gems, 40), 1, "Half an hour of wages, 20 gems, and a turret above your best.",
             new Modification_StarterPack { StandardIncomeSeconds = new(coins, 30), PremiumIncome = new(gems, 20), ValidContexts = [Game] }, PremiumMask);
@@ -68,12 +73,31 @@ public static class StoreItems
         Name = name,
         FileId = id,
         MaskId = mask,
+        FlatIcon = IconOf(id),
         Configuration = new()
         {
             MaxTierCount = tiers,
-            Overrides = [new() { Data = new() { Name = name, Description = says, Cost = price, CostFactor = times, Modification = does } }],
+            Overrides = [new() { Data = new() { Name = name, Description = says, Icon = IconOf(id), Cost = price, CostFactor = times, Modification = does } }],
         },
     });
+
+    private static Sprite IconOf(string id) => id switch
+    {
+        "overtime" or "union" or "wages" or "tenmin" or "box" => Icons.Coin,
+        "hands" => Icons.Crate,
+        "crates" => Icons.Upgrade,
+        "screws" => Icons.Works,
+        "haggle" => Icons.Sell,
+        "night" => Icons.Moon,
+        "floor" => Icons.Move,
+        "autofuse" => Icons.Fuse,
+        "attic" => Icons.Turret,
+        "tea" => Icons.Tea,
+        "eyes" => Icons.Attack,
+        "lenses" => Icons.Searchlight,
+        "permit" => Icons.Mine,
+        _ => Icons.Bag,
+    };
 
     internal static Modification Does(string context, Modification.CommandData[] commands) => new() { Commands = commands, ValidContexts = [context] };
 

@@ -1,6 +1,8 @@
 using Kelmora.Bases;
 using Kelmora.Content.Kinds;
+using Kelmora.Content.Models;
 using Kelmora.Content.Pages;
+using Kelmora.Engine.Collision;
 using Kelmora.Persistence;
 using Kelmora.Store;
 using Kelmora.WorldLogic;
@@ -41,6 +43,28 @@ internal static partial class GameScene
         SpawnInterval = 240,
         EnableSatellites = new WC_BaseLevel { Base = "shore", MinLevel = 3 },
     });
+
+    /// <summary>Who sells outside the bases: a pedlar while he is worth his crate, and a mine that needs a permit.</summary>
+    private static void BuildTraders(World world)
+    {
+        var pedlar = new SceneObject("Pedlar", world.SceneObject) { Layer = Layers.Pick }.Add<EStarterPack>();
+        Put(pedlar, new(176, 0, 190), 200);
+        (pedlar.MinimumLevel, pedlar.MaximumLevel, pedlar.StarterPack) = (5, 7, StoreItems.PedlarsCrate);
+        People.Pedlar().Transform.SetParent(pedlar.Transform);
+        pedlar.SceneObject.Add(new CapsuleCollider { Centre = new(0, 1, 0), Radius = 0.7f });
+
+        var mine = MonoEntityExt.CreateUncontainedDisabled(Buildings.Find("Mine"), world.Transform);
+        mine.SceneObject.Active = true;
+        Put(mine, new(188, 0, 110), 230);
+    }
+
+    private static void Put(MonoEntity entity, Vector3 place, float yaw)
+    {
+        var world = entity.SceneObject.GetAbove<World>()!;
+        entity.Transform.Position = place with { Y = world.TerrainSystem?.GetHeightAt(place) ?? 0 };
+        entity.Transform.Rotation = Turn.About(Vector3.UnitY, yaw);
+        AddStaticEntity(world, entity);
+    }
 
     private static ResourceItem AddPurse(Play play, string money, double start)
     {

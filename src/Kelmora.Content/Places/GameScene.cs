@@ -69,6 +69,7 @@ internal static partial class GameScene
         BuildEffects(play);
         BuildBases(play);
         BuildBalloons(play.World);
+        BuildTraders(play.World);
         BuildHorde(play);
         BuildSquad(play);
         BuildVehicles(play);

@@ -105,6 +105,13 @@ public partial class ESlotBuilding : ESlotBase, IEntitySelectable, IEntityTappab
             HomeSegment?.RegisterOnPoweredLevel(this, true);
     }
 
+    public override void RegisterSelf(bool enable)
+    {
+        base.RegisterSelf(enable);
+        if (enable)
+            UpdateRubble(LongAgo);
+    }
+
     public virtual void NotifySegmentLevel(BaseSegment segment, int olevel, int nlevel)
     {
         var isAvailable = GetIsAvailable();

@@ -22,8 +22,8 @@ public class EntitySlottable : IUpdatable
     /// <summary>Played when it lands.</summary>
     public ImpactEffect? PoundEffect;
 
-    private TimedEvent<Animations> _animation;
-    private Updatables.Reference _updateBinding;
+    [NotAuthored] private TimedEvent<Animations> _animation;
+    [NotAuthored] private Updatables.Reference _updateBinding;
 
     public enum Animations
     {

@@ -74,7 +74,9 @@ public sealed partial class ESoldier
 
     private void SerializeWeapon(JBScope scope)
     {
-        var id = Weapon?.FileId ?? "";
+        // What he only tries on in a store stays there.
+        var weapon = Task is TaskInteract { Interactable: EBuildingStoreInteract store } ? store.GetLastingWeapon(this) : Weapon;
+        var id = weapon?.FileId ?? "";
         if (scope.Serialize(ref id))
             EquipWeapon(string.IsNullOrEmpty(id) ? null : Play?.Store_Inventory?.GetItemByFileId(id) as EI_Weapon).Forget();
     }
