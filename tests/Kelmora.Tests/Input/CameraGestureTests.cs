@@ -44,16 +44,23 @@ public class CameraGestureTests
         world.Device.TouchDown(0, new(400, 300));
         world.Device.TouchDown(1, new(600, 300));
         world.Step(3);
-        var before = world.Camera.Transform.Forward;
-        for (var i = 1; i <= 30; i++)
+        Twist(0, 10);
+        // Whatever lies under a finger goes along with it.
+        var held = world.Under(At(10).X, At(10).Y);
+        Twist(10, 30);
+        Assert.True(Vector3.Distance(held, world.Under(At(30).X, At(30).Y)) < 0.6f);
+
+        void Twist(int from, int to)
         {
-            var (sin, cos) = MathF.SinCos(i * Scalar.ToRadians);
-            world.Device.TouchMove(0, new(500 - 100 * cos, 300 - 100 * sin));
-            world.Device.TouchMove(1, new(500 + 100 * cos, 300 + 100 * sin));
-            world.Step();
+            for (var i = from + 1; i <= to; i++)
+            {
+                world.Device.TouchMove(0, new Vector2(1000, 600) - At(i));
+                world.Device.TouchMove(1, At(i));
+                world.Step();
+            }
         }
-        var turned = MathF.Acos(Vector2.Dot(Flat(before), Flat(world.Camera.Transform.Forward))) * Scalar.ToDegrees;
-        Assert.Equal(30, turned, 2f);
+
+        Vector2 At(int degrees) => new(500 + 100 * MathF.Cos(degrees * Scalar.ToRadians), 300 + 100 * MathF.Sin(degrees * Scalar.ToRadians));
     }
 
     [Fact]
@@ -168,8 +175,6 @@ public class CameraGestureTests
         world.Device.TouchUp(1, new(500 + to, 300));
         world.Step(3);
     }
-
-    private static Vector2 Flat(Vector3 way) => Vector2.Normalize(new(way.X, way.Z));
 
     private sealed class Dragging : Settings
     {

@@ -1,0 +1,171 @@
+using Kelmora.Bases;
+using Kelmora.Content.Kinds;
+using Kelmora.Engine.Devices;
+using Kelmora.Input;
+using Kelmora.Store;
+using Kelmora.Tests.Game;
+
+namespace Kelmora.Tests.Input;
+
+/// <summary>
+/// Somebody who presses whatever there is, on the first base of the game as it is shipped. Set KELMORA_GESTURES to let him
+/// go on for longer.
+/// </summary>
+public sealed class RandomHandsTests : IDisposable
+{
+    private const int Gestures = 2_000;
+
+    private static readonly Key[] Keys = [Key.R, Key.Escape, Key.LeftAlt, Key.LeftControl, Key.W, Key.A, Key.S, Key.D];
+
+    private readonly InputDevice _before = InputState.Device;
+    private readonly InputDevice _device = new();
+    private readonly AuthoredGame _game = new();
+    private readonly Random _random = new(5);
+
+    public RandomHandsTests()
+    {
+        InputState.Device = _device;
+        _device.Resize(1000, 600);
+        FrameLoop.ReadInput = _device.BeginFrame;
+        _game.Start();
+        AuthoredGame.LightFirstBase();
+    }
+
+    private static BaseSegment Shore => AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[0];
+
+    public void Dispose()
+    {
+        FrameLoop.ReadInput = null;
+        InputState.Device = _before;
+        _game.Dispose();
+    }
+
+    [Fact]
+    public void No_gesture_loses_anything()
+    {
+        var play = AuthoredGame.Play;
+        play.Deliver(new ResourceSet(play.StandardResource, 5_000));
+        var count = int.TryParse(Environment.GetEnvironmentVariable("KELMORA_GESTURES"), out var asked) ? asked : Gestures;
+        for (var i = 0; i < count; i++)
+        {
+            if (i % 8 == 0)
+                Prepare(play, i);
+            Play();
+            Assert.True(AuthoredGame.Coins >= 0, $"Gesture {i} spent more than there was.");
+            Assert.True(_game.Log.Errors.Count == 0, $"Gesture {i}: {string.Join("\n", _game.Log.Errors)}");
+        }
+
+        Assert.True(play.GameActions.BaseActionCount > 0, "The hands never reached the base.");
+
+        // Hands off: everything comes to rest, in a place of its own.
+        _device.Focus(false);
+        FrameLoop.TellFocus(false);
+        _game.Run(3, framesPerSecond: 15);
+        play.PlacementManager!.CancelPlacement();
+        _game.Step(2);
+        var entities = new List<MonoEntity>();
+        play.World!.GetBelow(entities);
+        Assert.All(entities, entity => Assert.True(entity.Container is not null || !entity.SceneObject.IsLive, $"{entity} belongs to nobody."));
+        foreach (var slot in Shore.Slots)
+            if (slot.BoundItem is ETurret turret)
+                Assert.True(Vector3.Distance(turret.Position, slot.Position) < 2, $"{turret} is not where {slot} is.");
+
+        var (held, coins) = (Describe(), AuthoredGame.Coins);
+        _game.Close(TimeSpan.Zero);
+        _game.Start();
+        Assert.Equal(held, Describe());
+        Assert.Equal(coins, AuthoredGame.Coins, coins * 0.01 + 5);
+    }
+
+    /// <summary>What stands in the base; a crate in the air comes anew.</summary>
+    private static string Describe() =>
+        string.Join(", ", Shore.Slots.Where(slot => slot is { BoundItem: not null, FileId: not null and not "" }).Select(slot => $"{slot.FileId}: {slot.BoundItem!.Name}").Order());
+
+    /// <summary>Back to the base, sometimes with something in hand.</summary>
+    private void Prepare(Play play, int round)
+    {
+        play.Camera!.CancelFollow();
+        play.Camera.Momentum = default;
+        play.Camera.Transform.Rotation = Turn.Euler(55, 0, 0);
+        play.Camera.Transform.Position = new(0, 30, 0);
+        play.Camera.CentreOnPoint(Shore.Transform.Position);
+        if (round % 64 == 0)
+            play.PlacementManager!.BeginPlacement(Buildings.Find("Mint"), null);
+    }
+
+    private void Play()
+    {
+        switch (_random.Next(12))
+        {
+            case 0:
+                var key = Keys[_random.Next(Keys.Length)];
+                // Otherwise it opens the menu, and he would play with that.
+                if (key == Key.Escape && !AuthoredGame.Play.PlacementManager!.IsActive)
+                    break;
+                _device.Press(key);
+                _game.Step(_random.Next(1, 4));
+                _device.Release(key);
+                break;
+            case 1:
+                _device.Scroll(new(0, _random.Next(-2, 3)));
+                break;
+            case 2:
+                Fingers();
+                break;
+            case 3:
+                _device.Focus(false);
+                FrameLoop.TellFocus(false);
+                _game.Step();
+                _device.Focus(true);
+                FrameLoop.TellFocus(true);
+                break;
+            default:
+                Mouse();
+                break;
+        }
+        _game.Step();
+    }
+
+    private void Mouse()
+    {
+        var button = (MouseButton)_random.Next(3);
+        _device.MoveMouse(Pick());
+        _game.Step();
+        _device.Press(button);
+        for (var i = _random.Next(-2, 4); i >= 0; i--)
+        {
+            _game.Step();
+            _device.MoveMouse(Pick());
+            if (_random.Next(10) == 0)
+                _device.Press(MouseButton.Right);
+        }
+        _device.Release(MouseButton.Right);
+        _device.Release(button);
+    }
+
+    private void Fingers()
+    {
+        var count = _random.Next(1, 4);
+        for (var finger = 0; finger < count; finger++)
+            _device.TouchDown(finger, Pick());
+        for (var i = _random.Next(-3, 4); i >= 0; i--)
+        {
+            _game.Step();
+            for (var finger = 0; finger < count; finger++)
+                _device.TouchMove(finger, Pick());
+        }
+        for (var finger = 0; finger < count; finger++)
+            _device.TouchUp(finger, Pick());
+        _game.Step();
+    }
+
+    /// <summary>Often on one of the places of the base.</summary>
+    private Vector2 Pick()
+    {
+        var place = Shore.Slots[_random.Next(Shore.Slots.Count)].Position;
+        var screen = CameraManager.FindMainCamera()!.WorldToScreen(place);
+        return _random.Next(3) == 0 || !InputState.Screen.Contains(new(screen.X, screen.Y))
+            ? new(500 + (_random.NextSingle() - 0.5f) * 700, 300 + (_random.NextSingle() - 0.5f) * 560)
+            : new(screen.X, screen.Y);
+    }
+}
