@@ -8,48 +8,6 @@ public static class Machines
     private static readonly Color Rubber = Color.Hex(0x2B2C2E);
     private static readonly Color Glass = Color.Hex(0x39505A);
 
-    /// <summary>The six-sided floor that everything of a base stands on, with a ramp at its back.</summary>
-    public static Mesh Platform(float radius, bool isHeld)
-    {
-        var maker = new ModelMaker(7) { Variation = 0.03f };
-        maker.With(Palette.BaseMetal).Column(new Vector3(0, -3, 0), 6, radius + 0.6f, radius, 3.2f);
-        maker.With(Palette.Panel * 0.85f).Column(new Vector3(0, 0.2f, 0), 6, radius * 0.94f, radius * 0.93f, 0.08f);
-        maker.With(Palette.BaseMetal * 1.15f).Column(new Vector3(0, 0.28f, 0), 6, radius * 0.34f, radius * 0.34f, 0.03f);
-        maker.With(Palette.Panel * (isHeld ? 0.95f : 0.75f)).Column(new Vector3(0, 0.31f, 0), 6, radius * 0.3f, radius * 0.3f, 0.02f);
-        for (var i = 0; i < 6; i++)
-        {
-            // Seams between the plates of the floor.
-            maker.At(default, i * 60);
-            maker.With(Palette.BaseMetal * 1.15f).Box(new Vector3(0, 0.28f, radius * 0.54f), new Vector3(0.14f, 0.06f, radius * 0.5f));
-
-            // Lamps at the corners burn in a base that is held.
-            maker.At(default, i * 60 + 30);
-            maker.With(Palette.BaseMetal).Column(new Vector3(0, 0.2f, radius * 0.92f), 6, 0.22f, 0.16f, 1.3f);
-            maker.With(Light(isHeld), isHeld).Ball(new Vector3(0, 1.65f, radius * 0.92f), new Vector3(0.24f));
-        }
-        maker.At(new Vector3(0, 0, -radius * 0.866f - 1.4f), pitch: -6);
-        maker.With(Palette.BaseMetal).Box(default, new Vector3(3.6f, 0.3f, 3.6f));
-        maker.With(isHeld ? Palette.Held * 0.8f : Palette.BaseMetal * 1.2f);
-        for (var side = -1; side <= 1; side += 2)
-            maker.Box(new Vector3(side * 1.55f, 0.02f, 0), new Vector3(0.22f, 0.3f, 3.5f));
-        return maker.Build("Platform");
-    }
-
-    public static Mesh Bunker(bool isHeld)
-    {
-        var maker = new ModelMaker(8) { Variation = 0.03f };
-        maker.With(Palette.Panel).Box(new Vector3(0, 1.3f, 0), new Vector3(4.6f, 2.6f, 3.4f), 0.25f, 0.88f);
-        maker.With(Palette.BaseMetal).Box(new Vector3(0, 2.75f, 0), new Vector3(4.4f, 0.35f, 3.3f), 0.12f);
-        maker.With(Palette.BaseMetal).Box(new Vector3(-0.9f, 0.9f, -1.62f), new Vector3(1.1f, 1.8f, 0.25f), 0.06f);
-        for (var i = 0; i < 2; i++)
-            maker.With(Light(isHeld), isHeld).Box(new Vector3(0.55f + i * 0.95f, 1.55f, -1.55f), new Vector3(0.6f, 0.55f, 0.2f), 0.04f);
-        maker.With(isHeld ? Palette.Squad : Palette.Rust).Box(new Vector3(0, 2.35f, -1.5f), new Vector3(3.4f, 0.16f, 0.16f));
-        maker.With(Palette.BaseMetal).Column(new Vector3(1.5f, 2.9f, 0.8f), 6, 0.09f, 0.05f, 2.8f);
-        maker.With(isHeld ? Palette.Danger : Palette.BaseMetal, isHeld).Ball(new Vector3(1.5f, 5.75f, 0.8f), new Vector3(0.13f));
-        maker.With(Palette.Panel).Column(new Vector3(-1.2f, 2.9f, 0.5f), 8, 0.5f, 0.42f, 0.5f);
-        return maker.Build("Bunker");
-    }
-
     public static Mesh TurretFoot()
     {
         var maker = new ModelMaker(9) { Variation = 0.03f };

@@ -4,6 +4,7 @@ using Kelmora.Content.Models;
 using Kelmora.Engine.Collision;
 using Kelmora.Engine.Graphics;
 using Kelmora.Mathematics;
+using Kelmora.Rendering;
 using Kelmora.Terrain;
 
 namespace Kelmora.Content.Places;
@@ -104,6 +105,43 @@ internal sealed partial class BaseBuilder
         lamp.Transform.LocalPosition = At(angle, _plan.Pad.Radius + 0.6f) + Floor;
         lamp.FileId = $"{_plan.Id}-lamp";
         _entities.Add(lamp);
+    }
+
+    /// <summary>Opens the fog around a place that belongs to the base, while that is lit.</summary>
+    public void AddSight(Vector3 place, int range)
+    {
+        var reveal = new BaseLOSReveal { BaseSegment = Segment };
+        reveal.Conditions[0].Data = new(1, range);
+        _root.Joint("Look-out", OnLand(place)).Add(reveal);
+    }
+
+    /// <summary>A lamp away from the rim, a moment later than the others.</summary>
+    public void AddFarLamp(Vector3 place)
+    {
+        var post = _root.Part("Far lamp", BaseGround.LampPost(), OnLand(place));
+        var light = post.Joint("Light", new(0, 2, 0));
+        light.Part("Glass", BaseGround.LampGlass(), new(0, -0.4f, 0));
+        light.Add(new Lamp { Reach = 9 });
+        light.Active = false;
+        var follow = new BaseTargetEnable { BaseSegment = Segment, Target = light };
+        follow.Conditions[0].Data = new(2.4f, true);
+        post.Add(follow);
+    }
+
+    /// <summary>From a level on, the first view takes in more.</summary>
+    private void AddWiderView(BaseSegmentStage stage, int level, float distance, float pitch)
+    {
+        var turn = Turn.Euler(pitch, 0, 0);
+        var view = stage.SceneObject.Joint("Wider camera", -turn.Rotate(new(0, 0, distance)));
+        view.Transform.LocalRotation = turn;
+        var wide = (Camera)view.Add(new Camera { FieldOfView = 45, Enabled = false });
+        var choose = new BaseCamera { BaseSegment = Segment, BaseStage = stage };
+        choose.Conditions =
+        [
+            new() { RequiredFlags = BaseSegment.ModesFlags.Activated, Data = new(stage.Camera, null) },
+            new() { RequiredFlags = BaseSegment.ModesFlags.Activated, RequiredLevel = level, Data = new(wide, null) },
+        ];
+        stage.SceneObject.Add(choose);
     }
 
     /// <summary>Saved with the world, since no base knows the points of a fence.</summary>

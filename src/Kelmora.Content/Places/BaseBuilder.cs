@@ -216,6 +216,7 @@ internal sealed partial class BaseBuilder
         var body = slot.SceneObject;
         body.Layer = Layers.Pick;
         body.Part("Mark", look);
+        body.Add(new SlotAnimator { Slot = slot, LockedClip = Closes, AvailableClip = Opens });
         body.Add(new BoxCollider { Centre = new(0, 0.1f, 0), Size = size });
         var reach = body.Joint("Reach", default);
         reach.Layer = Layers.Slots;
@@ -248,6 +249,7 @@ internal sealed partial class BaseBuilder
             AddView(stages, "Buildings", 28, 50, new(0, 0, 1.5f)),
             AddView(stages, "Turrets", 36, 62, new(0, 0, -2), isTurret: true),
         ];
+        AddWiderView(stages.Stages[0], 2, 50, 56);
         (stages.MaxStageId, stages.BattleStageId) = (2, 2);
         Segment.Stages = stages;
         Segment.ExitPoints = [_root.Joint("Ramp", At(180, _plan.Pad.Radius + 4)).Transform, _root.Joint("Far side", At(0, _plan.Pad.Radius + 3)).Transform];
@@ -267,6 +269,11 @@ internal sealed partial class BaseBuilder
             Camera = (Camera)camera.Add(new Camera { FieldOfView = 45, Enabled = false }),
         });
     }
+
+    /// <summary>A place that the base does not yet reach is small.</summary>
+    private static AnimationClip Opens { get; } = new AnimationClip("Opens", 0.4f).Scale("Mark", (0, new(0.4f, 1, 0.4f)), (0.28f, new(1.08f, 1, 1.08f)), (0.4f, Vector3.One));
+
+    private static AnimationClip Closes { get; } = new AnimationClip("Closes", 0.3f).Scale("Mark", (0, Vector3.One), (0.3f, new(0.4f, 1, 0.4f)));
 
     private static AnimatorController Raising { get; } = MakeRaising();
 

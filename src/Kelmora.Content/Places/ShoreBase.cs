@@ -29,6 +29,9 @@ internal static class ShoreBase
         var builder = new BaseBuilder(play, Plan);
         builder.AddFirstCrate();
         builder.AddWithLight(Structures.LampShed, builder.At(118, Plan.Pad.Radius + 3), 200);
+        builder.AddFarLamp(new(-13.2f, 0, -6));
+        builder.AddFarLamp(new(-9, 0, 26));
+        builder.AddSight(new(-10, 0, 32), 25);
         return builder.Build();
     }
 }

@@ -47,7 +47,9 @@ public sealed class BaseLoopTests : IDisposable
 
         // Others, too: a base that waits, turrets that are not ours, a damaged fence.
         var bases = Play.World.BaseSegmentSystem!.BaseSegments;
-        All<ETurret>(bases[2])[0].IssueDamage(new(1_000, default, default, default));
+        All<ETurret>(bases[2])[0].IssueDamage(new(59, default, default, default));
+        Assert.Equal(2, All<ETurret>(bases[2]).Count);
+        All<ETurret>(bases[2])[0].IssueDamage(new(1, default, default, default));
         bases[1].Activators[0].Construction.ForceBuildPoints();
         bases[1].Fences[0].TakeDamage(30, 0);
         _game.Step(2);

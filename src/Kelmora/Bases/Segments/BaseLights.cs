@@ -17,6 +17,7 @@ public sealed class BaseLights : Component, BaseSegment.IOnMode, BaseSegment.IOn
     private const float DarkFloor = 0.68f;
     private const float StoreyDrop = 2;
     private const float StoreyDuration = 0.5f;
+    private const float LongAgo = 8;
     private const float Breath = 0.04f;
     private const float BreathDuration = 5;
 
@@ -60,11 +61,11 @@ public sealed class BaseLights : Component, BaseSegment.IOnMode, BaseSegment.IOn
         var isLit = BaseSegment.GetIsPowered(nmode);
         if (!_isLit.SetChecked(isLit))
             return;
-        _isMoving = true;
-        Enabled = true;
         // Nobody saw it happen while the game was loading.
         if (segment.World?.Play is not { IsLoaded: true })
-            Finish();
+            _isLit.SetEventTime(Clock.Time - LongAgo);
+        _isMoving = true;
+        Enabled = true;
     }
 
     public void NotifySegmentLevel(BaseSegment segment, int olevel, int nlevel)
@@ -75,9 +76,11 @@ public sealed class BaseLights : Component, BaseSegment.IOnMode, BaseSegment.IOn
         if (_storeys.Value == count)
             return;
         _storeys.Set(count);
+        if (segment.World?.Play is not { IsLoaded: true })
+            _storeys.SetEventTime(Clock.Time - LongAgo);
         _isMoving = true;
         Enabled = true;
-        ShowStoreys(0);
+        ShowStoreys(_storeys.TimeSinceEvent);
     }
 
     protected override void OnCreate()

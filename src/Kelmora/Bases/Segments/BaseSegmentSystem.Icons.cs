@@ -11,11 +11,24 @@ public sealed partial class BaseSegmentSystem
     /// <summary>It appears within the view, and goes only well outside.</summary>
     private const float Appears = 0, Disappears = -1;
 
+    private const float SecondsPerMinute = 60;
+
     private static readonly Vector3 IconExtents = new(1, 0, 1);
 
     private readonly Dictionary<EBaseActivator, Component> _icons = new(ReferenceEqualityComparer.Instance);
 
     protected override void OnFrame()
+    {
+        UpdateIcons();
+        if (_passiveIncome.IsNone)
+            return;
+        // Whole units alone are paid; chance makes up for what is cut off.
+        var amount = Math.Floor(_passiveIncome.Amount * Clock.FrameTime / SecondsPerMinute + Chance.Float());
+        if (amount > 0)
+            World?.Play?.Deliver(_passiveIncome with { Amount = amount });
+    }
+
+    private void UpdateIcons()
     {
         if (CameraManagerZombies.Instance is not { } camera || Game.Instance is not { PlayUI.EntityIcons: { } reference })
             return;

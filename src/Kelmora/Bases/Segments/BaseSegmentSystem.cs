@@ -1,4 +1,5 @@
 using Kelmora.Foundation;
+using Kelmora.Store;
 
 namespace Kelmora.Bases;
 
@@ -13,6 +14,7 @@ public sealed partial class BaseSegmentSystem : SystemBase, ISerializable, BaseS
     private readonly List<BaseSegment> _active = [];
     private readonly List<BaseSegment.IOnMode> _modeListeners = [];
     private NativeMultiHashMap<ushort, int> _cells;
+    private ResourceSet _passiveIncome;
 
     /// <summary>All bases; the place in the list is the base's number.</summary>
     public List<BaseSegment> BaseSegments { get; set; } = [];
@@ -101,6 +103,10 @@ public sealed partial class BaseSegmentSystem : SystemBase, ISerializable, BaseS
             WatcherList.Tell(_modeListeners, (segment, omode, nmode),
                 static (listener, change) => listener.NotifySegmentMode(change.segment, change.omode, change.nmode));
     }
+
+    /// <summary>Pays an income to the player, frame by frame, for as long as it is registered.</summary>
+    public void RegisterPassiveIncome(ResourceSet income, bool enable) =>
+        _passiveIncome = enable ? _passiveIncome + income : _passiveIncome - income;
 
     /// <summary>No base looks at its mode while this is open.</summary>
     public StatesHold HoldStates() => new(BaseSegments);

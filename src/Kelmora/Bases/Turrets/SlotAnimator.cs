@@ -20,6 +20,15 @@ public sealed class SlotAnimator : Component
         Show(Slot.IsAvailable);
     }
 
+    protected override void OnFrame()
+    {
+        // A mark that has come to rest costs nothing.
+        if (_player is { IsComplete: false })
+            return;
+        _player?.Pause();
+        Enabled = false;
+    }
+
     protected override void OnDestroy()
     {
         if (Slot is not null)
@@ -33,5 +42,6 @@ public sealed class SlotAnimator : Component
         _player ??= SceneObject.Add<ClipPlayer>();
         _player.Clip = clip;
         _player.Restart();
+        Enabled = true;
     }
 }

@@ -44,6 +44,9 @@ public sealed class TurretAnimHelper : Component, IAnimationEvents
 
     public void SetTrackingState(bool isTracking)
     {
+        // Parts at rest need no more posing.
+        if (_shoot is { IsPlaying: true, IsComplete: true })
+            _shoot.Pause();
         if (ShootLoopClip is null || !Require() || _loop is null)
             return;
         if (isTracking && (!_loop.IsPlaying || _loop.IsComplete))

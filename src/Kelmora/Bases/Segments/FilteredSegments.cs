@@ -1,0 +1,38 @@
+using Kelmora.WorldLogic;
+
+namespace Kelmora.Bases;
+
+/// <summary>The bases that a filter means: those with its tags, or without one all that are lit.</summary>
+public readonly struct FilteredSegments : IDisposable
+{
+    public FilteredSegments(World world, VariablesFilter? filter, List<BaseSegment> segments)
+    {
+        (World, Filter, Segments) = (world, filter, segments);
+        ListIsTemporary = segments.Count == 0;
+        if (!ListIsTemporary)
+            return;
+        if (filter is null)
+        {
+            segments.AddRange(world.BaseSegmentSystem?.ActiveSegments ?? []);
+            return;
+        }
+        var found = new List<Component>();
+        world.VariablesSystem?.FindComponents(filter, found);
+        foreach (var component in found)
+            if (component is BaseSegment segment)
+                segments.Add(segment);
+    }
+
+    public World World { get; }
+    public VariablesFilter? Filter { get; }
+    public List<BaseSegment> Segments { get; }
+
+    /// <summary>It was empty before, and will be again.</summary>
+    public bool ListIsTemporary { get; }
+
+    public void Dispose()
+    {
+        if (ListIsTemporary)
+            Segments?.Clear();
+    }
+}
