@@ -10,9 +10,9 @@ public static class Trails
     /// <summary>Thick in front, drawn out to a point.</summary>
     public static Sprite Bullet { get; } = Make("Bullet", Lens, [new(0, 0.5f), new(0.9f, 1), new(1, 0.5f), new(0.9f, 0)]);
 
-    public static Sprite Nail { get; } = Make("Nail", Color.Hex(0xE6ECEE), [new(0.2f, 0.5f), new(1, 0.85f), new(1, 0.15f)]);
+    public static Sprite Nail { get; } = Make("Nail", Color.Hex(0xE6ECEE), [new(0, 0.5f), new(1, 0.8f), new(1, 0.2f)]);
 
-    public static Sprite Pea { get; } = Make("Pea", Color.Hex(0x9CC653), Ball(0.87f, 0.13f));
+    public static Sprite Pea { get; } = Make("Pea", Color.Hex(0x9CC653), Ball(0.8f, 0.2f));
 
     private static Sprite Make(string name, Color color, Vector2[] outline)
     {

@@ -6,7 +6,7 @@
 uniform sampler2D _MainTex;
 uniform float _BaseTime;
 uniform float _StretchTime;  // seconds of flight that a trail is long
-uniform float _Width = 0.15;
+uniform float _Width = 0.25;
 
 #ifdef VERTEX
 out vec3 vWorld;

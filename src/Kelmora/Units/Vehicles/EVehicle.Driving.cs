@@ -16,6 +16,8 @@ public sealed partial class EVehicle
     private const float RunOverRange = 2;
     private const float ImpactSpeed = 10;
 
+    private static readonly NavAgent Body = new(0.8f);
+
     private static readonly Vector2[] Probes =
     [
         new(0, HalfProbeLength), new(0, -HalfProbeLength),
@@ -95,7 +97,7 @@ public sealed partial class EVehicle
         var place = proposed;
         if (world.Navigation is { } navigation)
         {
-            if (navigation.Sample(proposed, SnapRange, NavAgent.Human, out var nearest))
+            if (navigation.Sample(proposed, SnapRange, Body, out var nearest))
                 place = nearest;
             place += PushOffWalls(navigation, place, forward);
         }
@@ -114,7 +116,7 @@ public sealed partial class EVehicle
         foreach (var probe in Probes)
         {
             var end = place + right * probe.X + forward * probe.Y;
-            if (!navigation.Raycast(place, end, NavAgent.Human, out var wall, out _))
+            if (!navigation.Raycast(place, end, Body, out var wall, out _))
                 continue;
             var overshoot = (end - wall) with { Y = 0 };
             if (overshoot.LengthSquared() < LeastOvershoot)
