@@ -1,6 +1,7 @@
 using Kelmora.Content.Kinds;
 using Kelmora.Content.Models;
 using Kelmora.Content.Sounds;
+using Kelmora.Foundation;
 using Kelmora.Rendering;
 using Kelmora.Store;
 using Kelmora.Units;
@@ -12,6 +13,8 @@ internal static partial class GameScene
 {
     /// <summary>On the beach beside the jetty, looking inland.</summary>
     private static readonly Vector3 Landing = new(141, 0, 236);
+
+    private const float WornOutPitch = 1.4f;
 
     private static void BuildSquad(Play play)
     {
@@ -48,6 +51,12 @@ internal static partial class GameScene
         soldier.Weapon = Assets.Find<EI_Weapon>(Weapons.Rifle);
         soldier.Model = UnitFigure.Fit(body, person, clothes);
         soldier.Customizations = Assets.Find<PlayerCustomizations>(look);
+        var yawn = SoundTable.Find("yawn");
+        soldier.OnDeath += isDead =>
+        {
+            if (isDead)
+                yawn.Begin().SetPosition(soldier.Position).SetPitch(WornOutPitch).Play();
+        };
         AddStaticEntity(world, soldier);
         return soldier;
     }

@@ -132,7 +132,10 @@ public sealed partial class ESoldier
         Animator?.SetBool(DeadHash, isDead);
         UpdateZombieTarget();
         OnDeath?.Invoke(isDead);
-        if (!isDead)
+        if (isDead)
+            // Who lies there aims at nobody.
+            currentTarget.Clear();
+        else
             _rescuingMedCentre.Clear();
     }
 

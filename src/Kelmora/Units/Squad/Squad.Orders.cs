@@ -72,13 +72,16 @@ public partial class Squad
             var task = GetBestTask(soldier);
             for (var n = 0; n < MostResolves && task is ITaskResolver composite; n++)
                 task = composite.ResolveTask(soldier);
-            var isNew = !ReferenceEquals(task, soldier.Task);
-            if (isNew)
-                soldier.SetTask(task);
-            if (soldier.Task is { } taken && taken.GetTaskScore(soldier) <= 0)
-                soldier.SetTask(null);
-            isChanged |= isNew;
-            if (isNew && task is not null && ReferenceEquals(soldier.Task, task) && ReferenceEquals(Play?.Camera?.GetFollowTarget(), soldier.Transform))
+            // What is done already, or cannot be done, is not even begun.
+            if (task?.GetTaskScore(soldier) <= 0)
+                task = null;
+            if (ReferenceEquals(task, soldier.Task))
+                continue;
+            soldier.SetTask(task);
+            if (task is null)
+                continue;
+            isChanged = true;
+            if (ReferenceEquals(soldier.Task, task) && ReferenceEquals(Play?.Camera?.GetFollowTarget(), soldier.Transform))
                 SetFollowTarget(soldier);
         }
         return isChanged;

@@ -1,0 +1,53 @@
+using Kelmora.Engine;
+using Kelmora.Missions;
+using Kelmora.Units;
+using Task = Kelmora.Units.Task;
+
+namespace Kelmora.Tests.Units;
+
+public sealed class MissionOrderTests : IDisposable
+{
+    /// <summary>Begins where the squad comes to, and then offers something to do.</summary>
+    private sealed class Errand(MissionV2 mission) : MissionInstanceV2(mission)
+    {
+        public readonly List<Task> Offers = [];
+        public readonly List<string> Log = [];
+
+        public void Enter(MissionStates state) => State = state;
+
+        public override IReadOnlyList<Task> GetTaskOverrides() => Offers;
+        public override void RegisterParticipant(Squad squad, bool enable) => Log.Add(enable ? "joins" : "leaves");
+        public override void ForceReactivateMission() => Log.Add("starts");
+    }
+
+    private readonly SquadWorld _game = new SquadWorld().Start();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void The_squad_goes_where_a_mission_begins_does_what_it_offers_and_forgets_it_when_it_is_over()
+    {
+        var mission = new SceneObject("Mission", _game.World.SceneObject).Add<MissionV2>();
+        mission.Transform.Position = SquadWorld.Middle + new Vector3(9, 0, 0);
+        mission.AutoAIRun = true;
+        var errand = new Errand(mission);
+        errand.Enter(MissionInstanceV2.MissionStates.Area);
+
+        var order = _game.Squad.SetMission(errand, forceChange: true)!;
+        Assert.True(order.GetIsTasked() && order.GetIsMovingToMission());
+        _game.Run(4);
+        Assert.True(Vector3.Distance(_game.Hero.Position, mission.Transform.Position) < 0.3f, $"{_game.Hero.Position}");
+
+        errand.Enter(MissionInstanceV2.MissionStates.Active);
+        var there = SquadWorld.Middle + new Vector3(9, 0, 6);
+        errand.Offers.Add(new TaskMove(there));
+        _game.Run(3);
+        Assert.True(Vector3.Distance(_game.Hero.Position, there) < 0.3f, $"{_game.Hero.Position}");
+
+        errand.Enter(MissionInstanceV2.MissionStates.None);
+        _game.Run(0.1);
+        Assert.Null(_game.Squad.Mission);
+        Assert.Empty(_game.Squad.Tasks);
+        Assert.Equal(["joins", "starts", "leaves"], errand.Log);
+    }
+}
