@@ -1,5 +1,7 @@
+using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Rendering;
+using Kelmora.Tests.Bases;
 
 namespace Kelmora.Tests.Rendering;
 
@@ -42,5 +44,26 @@ public class PreviewTests
         Assert.Equal(0, zombies.Shown[0].Z);
         Assert.Equal(UIZombies.SpotOf(7), UIZombies.SpotOf(7 + 1024));
         Assert.InRange(UIZombies.SpotOf(7), 0, 1);
+    }
+    [Fact]
+    public void One_turret_at_a_time_stands_for_its_picture()
+    {
+        const int PreviewLayer = 9;
+        using var world = new BaseWorld(BaseSegment.Modes.Activated).Start();
+        var stage = new SceneObject("stage", world.Play.SceneObject);
+        var pictures = stage.Add<TurretIconRenderer>();
+        pictures.Pivot = new SceneObject("pivot", stage) { Layer = PreviewLayer }.Transform;
+        world.Cannon.Type!.DisplayScale = 0.5f;
+
+        pictures.SetTemplate(world.Gun);
+        pictures.SetTemplate(world.Cannon);
+        world.Game.Run(0.5);
+        var shown = Assert.Single<Transform>(pictures.Pivot);
+        Assert.Equal(PreviewLayer, shown.SceneObject.Layer);
+        Assert.Equal(new Vector3(0.5f), shown.LocalScale);
+
+        pictures.SetTemplate(null);
+        world.Game.Run(0.1);
+        Assert.Empty(pictures.Pivot);
     }
 }
