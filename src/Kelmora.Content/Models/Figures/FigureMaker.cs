@@ -104,7 +104,7 @@ public sealed class FigureMaker
         return mesh;
     }
 
-    /// <summary>A template with skeleton, animator, and places named "Head", "Chest", "RightHand" and "WeaponFirePivot".</summary>
+    /// <summary>A template with skeleton, animator, and places named "Head", "Chest", "RightHand", "WeaponFirePivot", "LeftFoot" and "RightFoot".</summary>
     /// <param name="reach">How far before the hand a weapon ends.</param>
     public SceneObject Build(string name, AnimatorController controller, float scale = 1, float reach = 0.8f)
     {
@@ -118,11 +118,22 @@ public sealed class FigureMaker
         hand.Transform.LocalRotation = Turn.Euler(90, 0, 0);
         new SceneObject("WeaponFirePivot", hand).Transform.LocalPosition = new(0, 0, reach);
 
+        AddFoot("LeftFoot", bones[(int)Bone.LeftKnee]);
+        AddFoot("RightFoot", bones[(int)Bone.RightKnee]);
+
         var mesh = BuildMesh(name);
         var body = new SceneObject("Body", figure).Add<SkinnedMeshRenderer>();
         (body.Mesh, body.Bones, body.RootBone) = (mesh, bones, bones[0]);
         body.Materials = Surfaces.Of(mesh);
         return figure;
+    }
+
+    /// <summary>A sole whose upper side looks forward, as a footprint does.</summary>
+    private static void AddFoot(string name, Transform shin)
+    {
+        var foot = new SceneObject(name, shin.SceneObject).Transform;
+        foot.LocalPosition = new(0, -0.44f, 0.05f);
+        foot.LocalRotation = Turn.Euler(90, 0, 0);
     }
 
     private static float ThicknessOf(Vector3 chest) => MathF.Max(chest.X / UsualChest.X, 1) * 0.5f + 0.5f;

@@ -28,12 +28,12 @@ public static class PeopleMoves
     {
         var idle = body.State("Idle").Blend("MoveX", "MoveY",
             (StandAbout(habit), 0, 0),
-            (BodyClips.Make("Walk", 1, true, Cycles.Walk, Cycles.WalkStride), 0, WalkSpeed),
-            (BodyClips.Make("Run", 0.8f, true, Cycles.Run, Cycles.RunStride), 0, RunSpeed),
-            (BodyClips.Make("Walk back", 1, true, Cycles.WalkBack, Cycles.WalkStride * 0.85f), 0, -WalkSpeed),
+            (Walking("Walk", Cycles.Walk, Cycles.WalkStride), 0, WalkSpeed),
+            (Walking("Run", Cycles.Run, Cycles.RunStride), 0, RunSpeed),
+            (Walking("Walk back", Cycles.WalkBack, Cycles.WalkStride * 0.85f), 0, -WalkSpeed),
             // Positive is to the left.
-            (BodyClips.Make("Step left", 0.8f, true, share => Cycles.SideStep(share, -1), Cycles.SideStride), WalkSpeed, 0),
-            (BodyClips.Make("Step right", 0.8f, true, share => Cycles.SideStep(share, 1), Cycles.SideStride), -WalkSpeed, 0));
+            (Walking("Step left", share => Cycles.SideStep(share, -1), Cycles.SideStride), WalkSpeed, 0),
+            (Walking("Step right", share => Cycles.SideStep(share, 1), Cycles.SideStride), -WalkSpeed, 0));
 
         var dead = body.State("Dead", SitDown("Dead", 1.5f), "Uncontrollable");
         var rise = body.State("Rise", Once("Rise", 0.9f, (0, Poses.AsleepAgain), (0.4f, Poses.RiseFirst), (0.9f, Poses.Idle)), "Uncontrollable");
@@ -89,6 +89,10 @@ public static class PeopleMoves
         blows.ChangeFromAny(hurt, 0.06f).When("Hurt");
         blows.Change(hurt, none, 0.2f).AtEnd();
     }
+
+    /// <summary>Tells which foot comes down, 0 for the left one.</summary>
+    private static AnimationClip Walking(string name, Func<float, BodyPose> pose, float stride) =>
+        BodyClips.Make(name, 1, true, pose, stride).Tell(0.25f, "Footstep", 0).Tell(0.75f, "Footstep", 1);
 
     /// <summary>Breathes, looks about, and shows the habit once in four breaths.</summary>
     private static AnimationClip StandAbout(BodyPose? habit)
