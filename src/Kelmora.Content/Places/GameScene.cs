@@ -24,7 +24,6 @@ internal static partial class GameScene
 {
     public static IEnumerable<object?> Build(Scene scene)
     {
-        var sounds = Task.WhenAll(Music.Base, SoundTable.Ready);
         var land = StarterLand.Load();
         // Nobody else knows the land yet, so it may unpack beside the frames.
         var loading = Task.Run(land.RequireLoaded);
@@ -39,8 +38,6 @@ internal static partial class GameScene
         var places = new StarterPlaces(land);
         foreach (var step in places.Build())
             yield return step;
-        while (!sounds.IsCompleted)
-            yield return null;
 
         ShaderGlobals.SetTexture("_CloudCoverTex", Clouds.MakeCover());
 
@@ -49,7 +46,7 @@ internal static partial class GameScene
         game.SaveLoader = root.Add<GameSaveLoader>();
         game.Store = root.Add<StoreManager>();
         game.QualityManager = root.Add<QualityManager>();
-        game.Settings = root.Add<Settings>();
+        game.Settings = (Settings)root.Add(new Settings { AudioMixer = Assets.Find<AudioMixer>("Game") });
         game.AdvertManager = root.Add<AdvertManager>();
         game.Coordinator = root.Add<Coordinator>();
         game.Scripting = root.Add<Scripting>();

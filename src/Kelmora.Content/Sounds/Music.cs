@@ -8,12 +8,13 @@ public static class Music
 {
     private static readonly Dictionary<string, Score> Scores = Read();
 
-    public static Task<AudioClip> Base { get; } = Task.Run(static () => PlayLoop("base"));
-    public static Task<AudioClip> Explore { get; } = Task.Run(static () => PlayLoop("explore"));
-    public static Task<AudioClip> Battle { get; } = Task.Run(static () => PlayLoop("battle"));
+    // Each is computed once, when it is first asked for, on another thread.
+    public static Task<AudioClip> Base => field ??= Task.Run(static () => PlayLoop("base"));
+    public static Task<AudioClip> Explore => field ??= Task.Run(static () => PlayLoop("explore"));
+    public static Task<AudioClip> Battle => field ??= Task.Run(static () => PlayLoop("battle"));
 
     /// <summary>The bells of all bases, to be heard over the base's loop at the end of the game.</summary>
-    public static Task<AudioClip> Bells { get; } = Task.Run(static () => Scores["base"].Play("bells"));
+    public static Task<AudioClip> Bells => field ??= Task.Run(static () => Scores["base"].Play("bells"));
 
     /// <summary>Their names; each is a sound like others.</summary>
     internal static IEnumerable<string> Stings
