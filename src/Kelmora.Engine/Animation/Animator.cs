@@ -4,7 +4,7 @@ namespace Kelmora.Engine.Animation;
 /// Moves the parts below its object as a controller says. Setting or asking for what the controller does not know does
 /// nothing. Marks of the clips are told to <see cref="IAnimationEvents"/> on the same object, after the parts have moved.
 /// </summary>
-[FrameOrder(60)]
+[FrameOrder(EngineOrders.Animators)]
 public sealed partial class Animator : Component, IAnimator
 {
     private const int MostParts = 16;

@@ -4,7 +4,7 @@ namespace Kelmora.Engine.Animation;
 /// Plays one clip on the parts below its object. Its time runs on behind the end, so that whoever waits for the clip
 /// compares it with the length. It comes after an <see cref="Animator"/>, and so has the last word.
 /// </summary>
-[FrameOrder(61)]
+[FrameOrder(EngineOrders.Clips)]
 public sealed class ClipPlayer : Component
 {
     private readonly List<Transform?> _parts = [];

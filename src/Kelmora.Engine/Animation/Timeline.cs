@@ -4,7 +4,7 @@ namespace Kelmora.Engine.Animation;
 /// Plays authored stretches one after another and beside each other. One that has come to its end keeps its time there, so
 /// that nobody who asks can miss it.
 /// </summary>
-[FrameOrder(62)]
+[FrameOrder(EngineOrders.Timelines)]
 public sealed class Timeline : Component
 {
     private double _time;

@@ -4,7 +4,7 @@ using Kelmora.Engine.Interface;
 namespace Kelmora.Engine.Particles;
 
 /// <summary>Shows the particle system beside it within the interface. Particles then lie in the page and move with it.</summary>
-[FrameOrder(501)]
+[FrameOrder(EngineOrders.ParticlesOnPages)]
 public sealed class ParticleGraphic : MeshGraphic
 {
     private static Material? _plain;

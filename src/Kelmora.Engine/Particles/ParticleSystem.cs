@@ -11,7 +11,7 @@ namespace Kelmora.Engine.Particles;
 /// puff.Bursts.Add(new(6));
 /// </code>
 /// </summary>
-[FrameOrder(500)]
+[FrameOrder(EngineOrders.Particles)]
 public sealed partial class ParticleSystem : Component, IParticleSystem
 {
     private const int MostRuns = 32;

@@ -13,14 +13,11 @@ using Kelmora.Store;
 namespace Kelmora;
 
 /// <summary>The root of the running game: it starts and loads it, saves it, and paces it.</summary>
-[FrameOrder(BeforePlay)]
+[FrameOrder(FrameOrders.Game)]
 public sealed partial class Game : Singleton<Game>, IValueContainer, ISerializableRoot
 {
     public const string PP_DebugMode = "PPDebug";
     public const uint SerialVersion = Play.SerialVersion;
-
-    // After the play input (-1), before the play state (0).
-    private const float BeforePlay = -0.5f;
 
     private const float EarlyIdle = 10;
     private const float LateIdle = 60;

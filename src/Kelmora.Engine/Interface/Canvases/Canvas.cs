@@ -11,7 +11,7 @@ namespace Kelmora.Engine.Interface;
 /// Within another canvas it is an ordinary rectangle of that one, whose contents are drawn at a place of their own in
 /// the order: over a splash, say. Size, mode and camera are those of the outermost.
 /// </remarks>
-[FrameOrder(-5000)]
+[FrameOrder(EngineOrders.Canvases)]
 public sealed class Canvas : Component
 {
     private static readonly List<Canvas> Live = [];

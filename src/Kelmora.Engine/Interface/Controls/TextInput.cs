@@ -3,10 +3,9 @@ using Kelmora.Engine.Devices;
 namespace Kelmora.Engine.Interface;
 
 /// <summary>One line of text that the player writes. He edits it while it is the selected object.</summary>
-[FrameOrder(BeforePages)]
+[FrameOrder(EngineOrders.TextInputs)]
 public partial class TextInput : Control, IBeginDragHandler, IDragHandler, ISelectHandler
 {
-    private const float BeforePages = -50;
     private const float BlinkSeconds = 0.5f;
     private const float CaretWidth = 3;
 

@@ -6,7 +6,7 @@ namespace Kelmora.Engine.Interface;
 /// Tells the interface what fingers and mouse do, once a frame. An event goes to the nearest object, from what was hit
 /// upwards, that handles its kind. One of these has to be live; the one switched on last does the work.
 /// </summary>
-[FrameOrder(-100)]
+[FrameOrder(EngineOrders.PointerEvents)]
 public partial class PointerSystem : Component
 {
     private const float ThresholdInches = 0.1f;

@@ -3,7 +3,7 @@ using Kelmora.Engine.Graphics;
 namespace Kelmora.Engine.Interface;
 
 /// <summary>A line of text that stands in the world, around its object's place and over everything there.</summary>
-[FrameOrder(510)]
+[FrameOrder(EngineOrders.Labels)]
 public sealed class WorldLabel : Component
 {
     /// <summary>The height of the letters in the atlas, in pixels.</summary>

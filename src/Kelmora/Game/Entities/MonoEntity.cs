@@ -7,6 +7,12 @@ namespace Kelmora;
 /// Anything that lives in the world: it has a place, a container that brings it into the world, and a name to
 /// be saved under.
 /// </summary>
+/// <remarks>
+/// When you derive from it: <see cref="World"/> and <see cref="Segment"/> are known from <see cref="RegisterSelf"/> on,
+/// not in OnCreate; there, register with others after the base when it is enabled and before it when not. An entity that
+/// is to be saved needs a <see cref="FileId"/> that never changes, or its record is left out. End one with
+/// <see cref="DestroySelf"/>: destroying its object alone leaves it in its container and in the selection.
+/// </remarks>
 public partial class MonoEntity : Component, IWorldItem, IEntityPosition, IFileId, IPlayItem
 {
     /// <summary>Stable; given by the scene or the template, never by the game.</summary>

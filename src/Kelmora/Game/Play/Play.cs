@@ -14,7 +14,7 @@ namespace Kelmora;
 /// The game that is being played: its clock, its money and its world. Every frame it steps the world from
 /// the game clock to the wall clock, however long ago that was.
 /// </summary>
-[FrameOrder(0)]
+[FrameOrder(FrameOrders.Play)]
 public sealed partial class Play : Component, IStoreBridge, IValueContainer, ISerializable
 {
     public const uint SerialVersion = 6;

@@ -4,6 +4,12 @@ namespace Kelmora;
 /// A service of the simulated world. Placed below the <see cref="World"/>, it registers itself when it is
 /// created; the scene's order of creation is the order in which systems are stepped.
 /// </summary>
+/// <remarks>
+/// When you derive from it: <see cref="OnCreate"/> calls the base first, or the world never steps the system. Other
+/// systems exist in <see cref="OnCreate"/> but know the world only from <see cref="Initialise"/> on. A step may last
+/// milliseconds or a month: compute with its length, don't loop over its ticks. What throws in a step is logged and the
+/// time counts as lived, so pay first and tell the listeners afterwards.
+/// </remarks>
 public abstract class SystemBase : Component, ISystemUpdatable
 {
     private ProfilerMarker? _updateMarker;

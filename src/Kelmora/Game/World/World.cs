@@ -17,7 +17,7 @@ namespace Kelmora;
 /// The simulated world: it knows its systems and entities, steps them through the game clock, and writes
 /// them into the save.
 /// </summary>
-[FrameOrder(1)]
+[FrameOrder(FrameOrders.World)]
 public sealed partial class World : Component, IEntityContainer, ISerializable, ILOSSystemContainer, INavObstacles
 {
     public int WorldLayer = -1;

@@ -9,11 +9,9 @@ namespace Kelmora.Gui;
 /// that does tells what is left of the screen to see the world in.
 /// </summary>
 /// <remarks>Its object lies on a layer that the camera of the land shows.</remarks>
-[FrameOrder(AfterCamera)]
+[FrameOrder(FrameOrders.CoveredByPages)]
 public sealed partial class UIDepthProxy : Graphic, IUIDepthProxy
 {
-    private const float AfterCamera = 3000;
-
     // From here on a panel that fades counts as solid.
     private const float Solid = 0.99f;
 

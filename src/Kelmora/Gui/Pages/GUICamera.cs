@@ -8,10 +8,9 @@ namespace Kelmora.Gui;
 /// The interface's own camera, switched on while models stand among its pictures. It sees a unit as a pixel, so a place on
 /// the page is the same with it and without, and it brings the light of a studio.
 /// </summary>
-[FrameOrder(BeforeCanvases)]
+[FrameOrder(FrameOrders.PageCamera)]
 public sealed class GUICamera : Component
 {
-    private const float BeforeCanvases = -5001;
     private const float Depth = 4000;
 
     public Camera Camera = null!;

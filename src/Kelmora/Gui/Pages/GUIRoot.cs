@@ -7,12 +7,9 @@ namespace Kelmora.Gui;
 /// The manager above all others of an interface. It turns the back key into back requests and ends the program when
 /// nobody has anything to close.
 /// </summary>
-[FrameOrder(AfterHands)]
+[FrameOrder(FrameOrders.BackRequests)]
 public class GUIRoot : GUIManager
 {
-    // Whoever has something in hand to drop gets the key first.
-    private const float AfterHands = 50;
-
     private int require3D;
     private Canvas? canvas;
 

@@ -7,10 +7,9 @@ namespace Kelmora.Gui;
 /// A frame with tabs. It opens when one of them becomes active and takes the size of that, shuts when none is, and lets one
 /// slide out as the other slides in. Open a tab by <see cref="UIPage.NavigateToSelf"/>, shut the frame by <see cref="GUIManager.RevertToEntry"/>.
 /// </summary>
-[FrameOrder(BeforeHud)]
+[FrameOrder(FrameOrders.Marks)]
 public partial class GUITabManager : GUISubManager
 {
-    private const float BeforeHud = 10;
     private const int HiddenButton = -100;
     private const float MarkerDuration = 0.2f;
 

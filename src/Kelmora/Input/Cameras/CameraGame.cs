@@ -6,11 +6,9 @@ namespace Kelmora.Input;
 /// <summary>
 /// The free camera of the play view: the player pans, flicks and zooms it, and it follows whom it is told to.
 /// </summary>
-[FrameOrder(BeforeCameraStack)]
+[FrameOrder(FrameOrders.PlayCamera)]
 public partial class CameraGame : Component
 {
-    private const float BeforeCameraStack = 95;
-
     // After the player moved the view the follow rests, and then comes back over a second.
     private const float FollowRest = 3;
 

@@ -8,12 +8,10 @@ namespace Kelmora.Input;
 /// Composes all views that want to be seen onto the one camera that draws the world: they lie in a stack, and
 /// each comes and goes by a transition.
 /// </summary>
-[FrameOrder(AfterEverythingMoved)]
+[FrameOrder(FrameOrders.CameraStack)]
 public partial class CameraManager : Singleton<CameraManager>, ICameraModifierStack
 {
     private static readonly RunValue<int> CameraHolds = new();
-
-    private const float AfterEverythingMoved = 99;
 
     /// <summary>While it is above 0 the game's cameras are off.</summary>
     public static int DisableCamerasRef { get => CameraHolds.Value; set => CameraHolds.Value = value; }

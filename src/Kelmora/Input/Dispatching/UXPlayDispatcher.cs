@@ -10,10 +10,9 @@ namespace Kelmora.Input;
 /// Turns what the player's hands do into the game's doings: moves the view by keys, screen edges and wheel, and
 /// gives each gesture to exactly one interaction.
 /// </summary>
-[FrameOrder(AfterPointerEvents)]
+[FrameOrder(FrameOrders.Hands)]
 public sealed partial class UXPlayDispatcher : UXDispatcher
 {
-    private const int AfterPointerEvents = -1;
     private const int Left = 0;
     private const int Right = 1;
     private const int Middle = 2;

@@ -7,12 +7,10 @@ namespace Kelmora.Input;
 /// <summary>
 /// Lies under the whole interface and takes every touch and click that no control took: they are meant for the world.
 /// </summary>
-[FrameOrder(BeforePointerEvents)]
+[FrameOrder(FrameOrders.Touches)]
 public sealed class UXInteractionSurface : UIHitSurface,
     IPointerDownHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IPointerUpHandler, IPointerEnterHandler, IPointerExitHandler
 {
-    private const int BeforePointerEvents = -2000;
-
     private readonly List<Pointer> _pointers = [];
 
     public IReadOnlyList<Pointer> Pointers => _pointers;

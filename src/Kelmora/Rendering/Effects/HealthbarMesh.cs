@@ -4,7 +4,7 @@ using Kelmora.Mathematics;
 namespace Kelmora.Rendering;
 
 /// <summary>Draws the health bars of the world, each for as long as its handle is kept.</summary>
-[FrameOrder(10)]
+[FrameOrder(FrameOrders.Marks)]
 public sealed class HealthbarMesh : InstancedBatch<HealthbarMesh.Instance>
 {
     private const int Columns = 8;

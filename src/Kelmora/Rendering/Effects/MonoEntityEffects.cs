@@ -1,7 +1,7 @@
 namespace Kelmora.Rendering;
 
 /// <summary>Lets entities flash.</summary>
-[FrameOrder(160)]
+[FrameOrder(FrameOrders.Flashes)]
 public sealed class MonoEntityEffects : Component
 {
     private static readonly Color32 Off = new(0, 0, 0, 0);

@@ -3,11 +3,9 @@ using Kelmora.Engine.Graphics;
 namespace Kelmora.Rendering;
 
 /// <summary>Lets the lamps nearest to the view light what is around them, the more the darker the day is.</summary>
-[FrameOrder(AfterCamera)]
+[FrameOrder(FrameOrders.InView)]
 public sealed class LampLight : Component
 {
-    private const float AfterCamera = 100;
-
     // As many as the shader has room for.
     private const int MostLamps = 16;
 

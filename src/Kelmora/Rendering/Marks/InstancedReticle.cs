@@ -8,7 +8,7 @@ namespace Kelmora.Rendering;
 /// Draws the marks on the ground: where the squad is sent, what it is to use, where an ability will strike. Each stays as
 /// long as its handle is kept, and then shrinks away.
 /// </summary>
-[FrameOrder(10)]
+[FrameOrder(FrameOrders.Marks)]
 public sealed class InstancedReticle : InstancedBatch<InstancedReticle.Instance>
 {
     public const float FadeOutDur = 0.3f;

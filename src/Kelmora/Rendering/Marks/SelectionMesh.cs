@@ -6,7 +6,7 @@ using Kelmora.Mathematics;
 namespace Kelmora.Rendering;
 
 /// <summary>Draws a ring around the foot of everything that is selected.</summary>
-[FrameOrder(10)]
+[FrameOrder(FrameOrders.Marks)]
 public sealed partial class SelectionMesh : InstancedMesh
 {
     private const int Quarters = 4;

@@ -10,11 +10,9 @@ namespace Kelmora.Rendering;
 /// Tints one thing with colours that fade in, hold and fade out: a graphic, a group or a model, whichever its object
 /// has first. Over the whole screen it makes the fades to and from black.
 /// </summary>
-[FrameOrder(AfterCameras)]
+[FrameOrder(FrameOrders.Overlays)]
 public sealed partial class ColourOverlays : Component, IUIDepthProxy
 {
-    private const int AfterCameras = 200;
-
     private static int _nextId;
 
     /// <summary>Multiplies the blended colour.</summary>

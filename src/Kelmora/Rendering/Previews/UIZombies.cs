@@ -9,12 +9,11 @@ namespace Kelmora.Rendering;
 /// A small procession of sleepers across a part of the page: every five seconds one rises, walks a little and lies down.
 /// Where each is follows from the clock alone.
 /// </summary>
-[FrameOrder(AfterAnimations)]
+[FrameOrder(FrameOrders.Overlays)]
 public sealed partial class UIZombies : InstancedMesh
 {
     public const int MaxCountPerBatch = 256;
 
-    private const float AfterAnimations = 200;
     private const int MostShown = 10;
     private const float Scale = 100;
 

@@ -7,11 +7,9 @@ namespace Kelmora.Terrain;
 /// Draws a terrain: land and water as tiles of one mesh that the shaders lift to the heights of the cells. Follows every
 /// change of the terrain by itself.
 /// </summary>
-[FrameOrder(AfterChanges)]
+[FrameOrder(FrameOrders.Land)]
 public sealed partial class HTerrainVisuals : Component, ITerrainChangingListener, IInstanceCulling
 {
-    private const int AfterChanges = 1000;
-
     /// <summary>Cells along one side of a tile.</summary>
     public const int TriSize = 8;
 

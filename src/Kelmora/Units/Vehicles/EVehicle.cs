@@ -11,7 +11,7 @@ namespace Kelmora.Units;
 /// Something that the squad drives: unlocked once, boarded and left like anything else that is used, and charged while
 /// nobody sits in it.
 /// </summary>
-[FrameOrder(-1)]
+[FrameOrder(FrameOrders.Hands)]
 public sealed partial class EVehicle : EUnit, IEntityContainer, IInteractableBeginEnd, CameraGame.ICameraBehaviour,
     IActivatable, ISerializable, ISystemUpdatable, IEntityHitPoints
 {

@@ -4,7 +4,7 @@ using Kelmora.Mathematics;
 namespace Kelmora.Zombies;
 
 /// <summary>Draws all zombies in view: up to 256 of a kind at once, each at a moment of its own.</summary>
-[FrameOrder(100)]
+[FrameOrder(FrameOrders.InView)]
 public partial class ZombieBatchRenderer : InstancedMesh
 {
     private static readonly PropertyId ZombieDataId = "_ZombieData";

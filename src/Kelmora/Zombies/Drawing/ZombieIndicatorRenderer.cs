@@ -5,7 +5,7 @@ using Kelmora.Terrain;
 namespace Kelmora.Zombies;
 
 /// <summary>Marks the zombies that are heard, though nobody sees them.</summary>
-[FrameOrder(100)]
+[FrameOrder(FrameOrders.InView)]
 public partial class ZombieIndicatorRenderer : InstancedMesh
 {
     private static readonly PropertyId InstanceDataId = "_InstanceData";

@@ -1,0 +1,19 @@
+namespace Kelmora.Engine;
+
+/// <summary>Where the engine's own components stand in a frame; see <see cref="FrameOrderAttribute"/>. The game's stand in between.</summary>
+public static class EngineOrders
+{
+    public const float Canvases = -5000;
+    public const float PointerEvents = -100;
+    public const float TextInputs = -50;
+
+    /// <summary>What has no order of its own.</summary>
+    public const float Unordered = 0;
+
+    public const float Animators = 60;
+    public const float Clips = 61;
+    public const float Timelines = 62;
+    public const float Particles = 500;
+    public const float ParticlesOnPages = 501;
+    public const float Labels = 510;
+}
