@@ -72,7 +72,7 @@ internal sealed partial class BaseBuilder
         hull.Part("Loaf", Defences.Bunker());
         bunker.LEDs = new Renderer[BaseSegment.LevelCount];
         for (var i = 0; i < bunker.LEDs.Length; i++)
-            bunker.LEDs[i] = hull.Part($"Level{i}", Beacons.LevelLamp(), new(-0.52f + i * 0.26f, 1.5f, 1.24f)).Get<MeshRenderer>()!;
+            bunker.LEDs[i] = Same(hull, "Level", Beacons.LevelLamp, new(0.52f - i * 0.26f, 1.5f, 1.24f)).Get<MeshRenderer>()!;
         bunker.Animator = (Engine.Animation.Animator)body.Add(new Engine.Animation.Animator { Controller = Sinking });
         body.Add(new BoxCollider { Centre = new(0, 0.9f, 0), Size = new(3.4f, 1.8f, 2.6f) });
         body.Add(new NavObstacle { Centre = new(0, 0.9f, 0), Size = new(3.2f, 1.8f, 2.4f) });
@@ -118,9 +118,9 @@ internal sealed partial class BaseBuilder
     /// <summary>A lamp away from the rim, a moment later than the others.</summary>
     public void AddFarLamp(Vector3 place)
     {
-        var post = _root.Part("Far lamp", BaseGround.LampPost(), OnLand(place));
+        var post = Same(_root, "Lamp post", BaseGround.LampPost, OnLand(place));
         var light = post.Joint("Light", new(0, 2, 0));
-        light.Part("Glass", BaseGround.LampGlass(), new(0, -0.4f, 0));
+        Same(light, "Glass", BaseGround.LampGlass, new(0, -0.4f, 0));
         light.Add(new Lamp { Reach = 9 });
         light.Active = false;
         var follow = new BaseTargetEnable { BaseSegment = Segment, Target = light };

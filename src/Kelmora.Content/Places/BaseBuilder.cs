@@ -23,6 +23,8 @@ internal sealed partial class BaseBuilder
 
     private static readonly Vector3 Floor = new(0, BaseGround.Height, 0);
 
+    private static readonly Dictionary<string, Mesh> Shapes = [];
+
     private readonly Play _play;
     private readonly BasePlan _plan;
     private readonly SceneObject _root;
@@ -83,6 +85,17 @@ internal sealed partial class BaseBuilder
     /// <summary>Waits for whoever lights the base.</summary>
     public void AddFirstCrate() => Put(Crates.Turret, _turretSlots[0]).ItemTemplate = Turrets.Popgun;
 
+    /// <summary>A part that looks the same in every base: its shape is made once.</summary>
+    private static SceneObject Same(SceneObject parent, string name, Func<ModelMaker> shape, Vector3 place = default)
+    {
+        if (!Shapes.TryGetValue(name, out var mesh))
+            Shapes[name] = mesh = shape().Build(name);
+        var part = parent.Joint(name, place);
+        part.Add(new MeshFilter { Mesh = mesh });
+        part.Add(new MeshRenderer { Materials = Surfaces.Lit });
+        return part;
+    }
+
     private void AddGround()
     {
         var floor = _root.Part("Floor", BaseGround.Floor(_plan.Pad.Radius), default, _plan.Yaw);
@@ -103,8 +116,8 @@ internal sealed partial class BaseBuilder
 
     private void AddLamp(Vector3 place)
     {
-        var post = _root.Part("Lamp post", BaseGround.LampPost(), place);
-        var glass = post.Part("Glass", BaseGround.LampGlass(), new(0, 1.6f, 0));
+        var post = Same(_root, "Lamp post", BaseGround.LampPost, place);
+        var glass = Same(post, "Glass", BaseGround.LampGlass, new(0, 1.6f, 0));
         var light = (Lamp)post.Joint("Light", new(0, 2.1f, 0)).Add(new Lamp { Reach = 10, Enabled = false });
         _lamps.Add(new(glass, light));
     }
@@ -148,7 +161,7 @@ internal sealed partial class BaseBuilder
         beacon.Construction.TotalBuildPoints = _plan.BeaconPoints;
         (beacon.Sound_Activated, beacon.Sound_Deactivated, beacon.Sound_Upgrading) = (SoundTable.Find("beacon rises"), SoundTable.Find("beacon falls"), SoundTable.Find("upgrade"));
         beacon.Sound_BattleComplete = SoundTable.Find("success");
-        body.Part("Foot", Beacons.Foot());
+        Same(body, "Foot", Beacons.Foot);
 
         // Folded until somebody raises it; the tower stands once it is built.
         var mast = body.Joint("Mast", default);
@@ -156,10 +169,10 @@ internal sealed partial class BaseBuilder
         var tower = body.Joint("Tower", default);
         var storeys = new Transform[Beacons.Storeys];
         for (var i = 0; i < storeys.Length; i++)
-            storeys[i] = tower.Part($"Storey{i}", Beacons.Storey(i), new(0, Beacons.TopOf(i), 0)).Transform;
+            storeys[i] = Same(tower, $"Storey{i}", () => Beacons.Storey(i), new(0, Beacons.TopOf(i), 0)).Transform;
         var top = tower.Joint("Top", new(0, Beacons.TopOf(1), 0));
-        top.Part("Cage", Beacons.Cage());
-        var glass = top.Part("Light", Beacons.Light(), new(0, 0.72f, 0));
+        Same(top, "Cage", Beacons.Cage);
+        var glass = Same(top, "Light", Beacons.Light, new(0, 0.72f, 0));
         tower.Active = false;
         beacon.Construction.Visibility = [new(mast, BuildStates.Unbuilt | BuildStates.Building), new(tower, BuildStates.Built)];
         (_lights.Storeys, _lights.Top) = (storeys, top.Transform);
@@ -167,7 +180,7 @@ internal sealed partial class BaseBuilder
 
         beacon.LEDs = new Renderer[BaseSegment.LevelCount];
         for (var i = 0; i < beacon.LEDs.Length; i++)
-            beacon.LEDs[i] = body.Part($"Level{i}", Beacons.LevelLamp(), new(-0.52f + i * 0.26f, 0.56f, 1.3f)).Get<MeshRenderer>()!;
+            beacon.LEDs[i] = Same(body, "Level", Beacons.LevelLamp, new(0.52f - i * 0.26f, 0.56f, 1.3f)).Get<MeshRenderer>()!;
         beacon.Animator = (Animator)mast.Add(new Animator { Controller = Raising });
         body.Add(new BoxCollider { Centre = new(0, 1.3f, 0), Size = new(3.2f, 2.8f, 3.2f) });
         body.Add(new NavObstacle { Centre = new(0, 1, 0), Size = new(2.4f, 2, 2.4f) });
@@ -198,13 +211,13 @@ internal sealed partial class BaseBuilder
         {
             // Toward the ramp first: that is where they come from.
             var angle = (ReadOnlySpan<float>)[157.5f, 202.5f, 112.5f, 247.5f, 67.5f, 292.5f, 22.5f, 337.5f];
-            var slot = AddSlot($"t{i}", At(angle[i], radius * TurretRing), angle[i] + _plan.Yaw, _plan.TurretSlots, i, BaseGround.TurretSlot(), new(2.6f, 0.5f, 2.6f));
+            var slot = AddSlot($"t{i}", At(angle[i], radius * TurretRing), angle[i] + _plan.Yaw, _plan.TurretSlots, i, new(2.6f, 0.5f, 2.6f));
             slot.KeywordWhitelist = i < _plan.CrateSlots && _plan.CrateInterval > 0 ? [_plan.Home, Crates.Keyword] : [_plan.Home];
             _turretSlots.Add(slot);
         }
     }
 
-    private ESlotBuilding AddSlot(string id, Vector3 place, float yaw, int[] openByLevel, int number, ModelMaker look, Vector3 size)
+    private ESlotBuilding AddSlot(string id, Vector3 place, float yaw, int[] openByLevel, int number, Vector3 size)
     {
         var slot = Place(new ESlotBuilding
         {
@@ -215,7 +228,7 @@ internal sealed partial class BaseBuilder
         }, $"Slot {id}", place + Floor, yaw);
         var body = slot.SceneObject;
         body.Layer = Layers.Pick;
-        body.Part("Mark", look);
+        Same(body, "Mark", BaseGround.TurretSlot);
         body.Add(new SlotAnimator { Slot = slot, LockedClip = Closes, AvailableClip = Opens });
         body.Add(new BoxCollider { Centre = new(0, 0.1f, 0), Size = size });
         var reach = body.Joint("Reach", default);
@@ -231,7 +244,7 @@ internal sealed partial class BaseBuilder
     {
         var landing = At(200, _plan.Pad.Radius + 2.5f);
         var entry = Place(new ESlotCrateEntry(), "Crate entry", landing);
-        entry.SceneObject.Part("Mark", BaseGround.TurretSlot());
+        Same(entry.SceneObject, "Mark", BaseGround.TurretSlot);
         Place(new EFactory { CrateSpawnSlot = entry, CrateTemplate = Crates.Turret, BaseInterval = _plan.CrateInterval }, "Deliveries", landing);
         var home = _root.Joint("Drone home", At(196, _plan.Pad.Radius + 5) + new Vector3(0, 0.6f, 0)).Transform;
         var drone = Place(new EDrone { CrateEntry = entry, HomingPivot = home }, "Drone", home.LocalPosition);

@@ -2,6 +2,7 @@ using System.Text;
 using Kelmora.Bases;
 using Kelmora.Content.Kinds;
 using Kelmora.Tests.Game;
+using Kelmora.Units;
 
 namespace Kelmora.Tests.Bases;
 
@@ -62,6 +63,21 @@ public sealed class BaseLoopTests : IDisposable
         _game.Start();
         Assert.Equal(before, Describe());
         Assert.Empty(_game.Log.Errors);
+    }
+
+    [Fact]
+    public void Who_shoots_the_turrets_that_hold_a_base_wins_its_ground()
+    {
+        _game.Start();
+        var quarry = Play.World!.BaseSegmentSystem!.BaseSegments[2];
+        var hero = Play.World.Soldier!;
+        while (All<ETurret>(quarry) is [var riveter, ..])
+        {
+            hero.Transform.Position = riveter.Position + new Vector3(5, 0, 0);
+            Play.World.Squad!.AppendTask(new TaskSoldierAttackEntity(riveter), cancelExisting: true, playEffects: false);
+            _game.RunUntil(() => !riveter.IsAlive(), 60);
+        }
+        Assert.Equal(BaseSegment.Modes.Disabled, quarry.Mode);
     }
 
     /// <summary>Everything of the bases that a player could see.</summary>

@@ -75,8 +75,8 @@ public partial class ETurret : EBuilding, IEntityLevel, IEntitySetLevel, IEntity
     /// <summary>On the scale that all turrets share.</summary>
     public int GlobalLevel => selfLevel + (Type?.BaseLevel ?? 0);
 
-    [field: Authored] public int HitPoints { get; set; } = FullHealth;
-    [field: Authored] public int MaxHitPoints { get; set; } = FullHealth;
+    [Authored] public int HitPoints { get; set; } = FullHealth;
+    [Authored] public int MaxHitPoints { get; set; } = FullHealth;
 
     public bool IsDisabled => _disableRef > 0;
 
