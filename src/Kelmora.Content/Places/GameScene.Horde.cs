@@ -58,6 +58,8 @@ internal static partial class GameScene
     {
         var mobs = AddPart<ZMobSystem>(registry, "Mobs");
         registry.ZombieMobSystem = mobs;
+        // Wide enough for a mob to keep to it round every bend.
+        mobs.PathWidth = 14;
         mobs.Configurations =
         [
             ZMobSystem.MobConfiguration.Default,

@@ -22,6 +22,9 @@ public sealed class RegistryTests : IDisposable
         registry.RemoveZombie(first);
         registry.RemoveZombie(first);
         Assert.Equal(-1, registry.Resolve(old));
+        Assert.Equal(ZSystem.DamageResults.None, registry.DamageZombie(first, 9));
+        Assert.False(registry.SetAttackWithTarget(first, 0));
+        Assert.Equal(0, registry.StateManager.WithBehaviours);
 
         var second = _field.Add(70, 70);
         Assert.Equal(first, second);

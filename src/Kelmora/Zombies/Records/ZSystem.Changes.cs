@@ -71,10 +71,10 @@ public sealed partial class ZSystem
         _pooledIds.Add(index);
     }
 
-    /// <summary>False when the zombie has this behaviour already, or when there is no such behaviour.</summary>
+    /// <summary>False when the zombie has this behaviour already or is gone, or when there is no such behaviour.</summary>
     public bool SetBehaviour(int index, ref ZombieData zombie, int behaviourId)
     {
-        if (zombie.BehaviourId == behaviourId || (uint)behaviourId >= BehaviourCount || _behaviours[behaviourId] is not { } next)
+        if (zombie.IsFree || zombie.BehaviourId == behaviourId || (uint)behaviourId >= BehaviourCount || _behaviours[behaviourId] is not { } next)
             return false;
         GetBehaviour(index, zombie)?.RegisterZombie(index, ref zombie, false);
         StateManager.SetBehaviour(index, ref zombie, behaviourId);
@@ -92,7 +92,7 @@ public sealed partial class ZSystem
     public DamageResults DamageZombie(int index, int amount)
     {
         ref var zombie = ref Zombies[index];
-        if (zombie.IsDead)
+        if (zombie.IsFree || zombie.IsDead)
             return DamageResults.None;
         zombie.LastHitTimeMS = (World?.WorldTime ?? StateManager.Time).GetAsInt();
         zombie.HitPoints = (byte)Math.Clamp(zombie.HitPoints - (long)amount, 0, byte.MaxValue);
@@ -126,7 +126,7 @@ public sealed partial class ZSystem
     public bool SetAttackWithTarget(int index, int targetIndex)
     {
         ref var zombie = ref Zombies[index];
-        if (zombie.HasFlag(ZombieFlags.Uninterruptable))
+        if (zombie.IsFree || zombie.HasFlag(ZombieFlags.Uninterruptable))
             return false;
         var isNew = SetBehaviour(index, ref zombie, GetBehaviourByName("Attack"));
         return StateManager.SetZombieTarget(index, ref zombie, targetIndex) || isNew;

@@ -129,7 +129,8 @@ public sealed partial class ZMobSystem : SystemBase
     public int SpawnMob(int eventId, Vector3 position, uint seed)
     {
         ref var mob = ref _mobEvents[eventId];
-        mob.SpawnPosition = position;
+        // Nobody is missing: the next road begins where they are, or it would lead nobody anywhere.
+        mob.SpawnPosition = mob.SpawnedZombies.Count < Configurations[eventId].Count ? position : GetMiddle(mob);
         var random = Seeded(seed);
         while (mob.SpawnedZombies.Count < Configurations[eventId].Count)
         {
@@ -170,6 +171,14 @@ public sealed partial class ZMobSystem : SystemBase
             if (!ZombieSystem!.IsDead(id))
                 count++;
         return count;
+    }
+
+    private Vector3 GetMiddle(in MobEvent mob)
+    {
+        var sum = Vector3.Zero;
+        foreach (var id in mob.SpawnedZombies)
+            sum += ZombieSystem!.GetZombie(id).Position;
+        return sum / Math.Max(mob.SpawnedZombies.Count, 1);
     }
 
     /// <summary>The seed's own first number is left out: neighbours would begin alike.</summary>
