@@ -51,6 +51,17 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void He_comes_near_enough_to_whom_he_is_sent_to_fight()
+    {
+        var id = _game.AddSleeper(25, 10, "Docile");
+        _game.Squad.AppendTask(new TaskSoldierAttackById(_game.World, id), cancelExisting: true, playEffects: true);
+        _game.Game.RunUntil(() => _game.Horde.IsDead(id), 15);
+        Assert.InRange(Vector3.Distance(Hero.Position, SquadWorld.Middle), 12, 20);
+        _game.Run(0.5);
+        Assert.Null(Hero.Task);
+    }
+
+    [Fact]
     public void Who_comes_too_near_is_struck_and_thrown_back()
     {
         var id = _game.AddSleeper(0, 1.3f, "Docile");

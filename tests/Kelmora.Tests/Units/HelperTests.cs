@@ -1,5 +1,10 @@
+using System.IO;
+using Kelmora.Content.Kinds;
 using Kelmora.Content.Models;
 using Kelmora.Engine;
+using Kelmora.Foundation;
+using Kelmora.Persistence;
+using Kelmora.Rendering;
 using Kelmora.Units;
 
 namespace Kelmora.Tests.Units;
@@ -33,6 +38,28 @@ public sealed class HelperTests : IDisposable
         drone.SetLevelOnSoldier(Hero, 0);
         _game.Run(0.1);
         Assert.Null(_game.World.SceneObject.GetBelow<PU_DefenseDrone>());
+    }
+
+    [Fact]
+    public void The_heroes_of_others_wear_what_they_are_said_to()
+    {
+        var look = Assets.Find<PlayerCustomizations>(Wardrobe.PlainLook)!;
+        var dressed = look.CloneSelf();
+        dressed.SetItems([Wardrobe.Find("Hard hat 2"), Wardrobe.Find("Rifle")]);
+        using var stream = new MemoryStream();
+        using (var writer = new JsonBinaryWriter(stream))
+            dressed.Serialize(new JBScope(writer));
+
+        var body = new SceneObject("Guest", _game.World.SceneObject);
+        var guest = body.Add<EMPNPC>();
+        guest.Customizations = look;
+        guest.SetContainer(_game.World);
+        guest.InitialiseHero(new NetHero { PlayerFitout = stream.ToArray() });
+        Assert.Equal(dressed.Hash, guest.Customizations.Hash);
+
+        _game.Game.Log.Expect("Guest");
+        guest.InitialiseHero(new NetHero { PlayerFitout = [1, 2, 3] });
+        Assert.Equal(dressed.Hash, guest.Customizations.Hash);
     }
 
     [Fact]
