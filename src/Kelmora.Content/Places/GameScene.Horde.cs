@@ -35,6 +35,8 @@ internal static partial class GameScene
         (marks.ZombieSystem, marks.ZombieVisualsSystem) = (registry, registry.ZombieVisualsSystem);
         var mark = new SceneObject("Heard");
         mark.Part("Drop", new ModelMaker(80).With(Palette.Danger, glows: true).Column(default, 4, 0.02f, 0.26f, 0.5f));
+        var beating = new Material("HordeMark");
+        mark.GetBelow<MeshRenderer>()!.Materials = [beating, beating];
         marks.Reticles = [new() { Offset = new(0, 3, 0), Reticle = mark }];
     }
 
