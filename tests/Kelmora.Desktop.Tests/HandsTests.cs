@@ -1,4 +1,7 @@
+using Kelmora.Bases;
 using Kelmora.Content;
+using Kelmora.Input;
+using Kelmora.Units;
 using SDL;
 
 namespace Kelmora.Desktop.Tests;
@@ -6,11 +9,12 @@ namespace Kelmora.Desktop.Tests;
 public class HandsTests
 {
     [Fact]
-    public void ThePlayerFliesAcrossTheLand()
+    public void ThePlayerFliesAcrossTheLandAndCommandsWhatIsThere()
     {
         using var game = new PlayedGame(640, 360);
         game.RunUntil(() => Scenes.Find(AuthoredWorld.FirstScene) is null);
         var play = Game.Instance!.Play;
+        play.Camera!.CancelFollow();
         game.SendMouse(400, 200);
         game.Run(2);
 
@@ -36,6 +40,56 @@ public class HandsTests
         game.SendKey(true, SDL_Scancode.SDL_SCANCODE_UP);
         game.RunUntil(() => Eye().Z > released.Z + 10, 200);
         game.SendKey(false, SDL_Scancode.SDL_SCANCODE_UP);
+
+        // A click sends the hero, opens a crate, and carries the turret from it to another place, but not onto a building place.
+        var shore = play.World!.BaseSegmentSystem!.BaseSegments[0];
+        shore.Activators[0].Construction.ForceBuildPoints();
+        game.SendWheel(-4);
+        game.Run(2);
+        play.Camera!.CentreOnPoint(shore.Transform.Position);
+        game.Run(2);
+        Click(shore.Transform.Position + new Vector3(0, 0, -15), SDLButton.SDL_BUTTON_RIGHT);
+        Assert.IsAssignableFrom<TaskMove>(play.World.Squad!.Tasks[0]);
+
+        ESlotBase crated = Slot("shore-t0"), free = Slot("shore-t1");
+        Click(crated.Position);
+        game.RunUntil(() => crated.BoundItem is ETurret, 120);
+        var turret = crated.BoundItem!;
+        Carry(free.Position);
+        Assert.Same(turret, free.BoundItem);
+        Carry(shore.Slots.OfType<ESlotBuilding>().First(slot => slot.FileId == "shore.b1").Position);
+        Assert.Same(turret, free.BoundItem);
+        Assert.True(Vector3.Distance(turret.Position, free.Position) < 1);
+
+        ESlotBase Slot(string id) => shore.Slots.Single(slot => slot.FileId == id);
+
+        Vector2 ToWindow(Vector3 place) => CameraManager.FindMainCamera()!.WorldToScreen(place) is var screen ? new(screen.X, 360 - screen.Y) : default;
+
+        void Click(Vector3 place, SDLButton button = SDLButton.SDL_BUTTON_LEFT)
+        {
+            var at = ToWindow(place);
+            game.SendMouse(at.X, at.Y);
+            game.Run();
+            game.SendButton(true, at.X, at.Y, button);
+            game.Run(2);
+            game.SendButton(false, at.X, at.Y, button);
+            game.Run(2);
+        }
+
+        void Carry(Vector3 place)
+        {
+            Vector2 from = ToWindow(turret.Position + Vector3.UnitY * 0.5f), to = ToWindow(place);
+            game.SendMouse(from.X, from.Y);
+            game.Run();
+            game.SendButton(true, from.X, from.Y);
+            game.Run();
+            game.SendMouse((from.X + to.X) / 2, (from.Y + to.Y) / 2);
+            game.Run(2);
+            game.SendMouse(to.X, to.Y);
+            game.Run(10);
+            game.SendButton(false, to.X, to.Y);
+            game.Run(30);
+        }
 
         Vector3 Eye() => play.Camera!.Transform.Position;
 
