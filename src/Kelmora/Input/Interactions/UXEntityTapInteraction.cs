@@ -44,4 +44,9 @@ public class UXEntityTapInteraction : UXGameInteraction
     public Action<UXEntityTapInteraction, Performance>? GetTapOverride(Transform target) => _tapOverrides.Get(target);
 
     public void PruneInvalidTapOverride() => _tapOverrides.Prune();
+
+    /// <summary>Names a tap that somebody waits for. Nobody does yet.</summary>
+    public TapAwaiter AwaitTapEntity(Transform target, bool passthrough) => new(this, target, passthrough);
+
+    public readonly record struct TapAwaiter(UXEntityTapInteraction Interaction, Transform Target, bool Passthrough);
 }

@@ -33,7 +33,8 @@ internal sealed class NavClearance
     private HTerrainSystem.NavData _map;
     private float[] _ground = [];
     private int _mapVersion = -1;
-    private int _obstacleVersion = -1;
+    private Room _people = new();
+    private Room _horde = new();
 
     public NavClearance(HTerrainSystem terrain)
     {
@@ -50,40 +51,24 @@ internal sealed class NavClearance
     /// <summary>World units between neighbouring cells.</summary>
     public float CellSize => _scale;
 
-    /// <summary>Moves on when anything changed.</summary>
-    public int Version { get; private set; }
+    public float[] Of(NavAgent agent) => agent.IgnoresObstacles ? _horde.Values : _people.Values;
 
-    /// <summary>For those that go round obstacles.</summary>
-    public float[] People { get; private set; } = [];
-
-    /// <summary>For those that do not.</summary>
-    public float[] Horde { get; private set; } = [];
-
-    public float[] Of(NavAgent agent) => agent.IgnoresObstacles ? Horde : People;
+    /// <summary>Moves on when anything changed for the agent.</summary>
+    public int GetVersion(NavAgent agent) => agent.IgnoresObstacles ? _horde.Version : _people.Version;
 
     /// <summary>Takes in what changed since the last question.</summary>
     public void Refresh()
     {
-        if (_mapVersion == _map.Version && _obstacleVersion == NavObstacle.Version && _ground.Length > 0)
-            return;
-        var isMapNew = _ground.Length == 0 || _mapVersion != _map.Version;
-        if (isMapNew)
+        NavObstacle.Settle();
+        if (_mapVersion != _map.Version || _ground.Length == 0)
         {
             _map = _terrain.NavMap;
             MeasureGround();
             _mapVersion = _map.Version;
+            (_people.Obstacles, _horde.Obstacles) = (-1, -1);
         }
-        _obstacleVersion = NavObstacle.Version;
-        _ground.CopyTo(People.AsSpan());
-        _ground.CopyTo(Horde.AsSpan());
-        foreach (var obstacle in NavObstacle.Live)
-        {
-            var footprint = obstacle.GetFootprint();
-            Subtract(footprint, People);
-            if (obstacle.StopsZombies)
-                Subtract(footprint, Horde);
-        }
-        Version++;
+        Refresh(ref _people, NavObstacle.PeopleVersion, isHorde: false);
+        Refresh(ref _horde, NavObstacle.HordeVersion, isHorde: true);
     }
 
     public Vector2 GetCentre(int cell)
@@ -138,11 +123,23 @@ internal sealed class NavClearance
         return triangle.Blend(room);
     }
 
+    private void Refresh(ref Room room, int obstacles, bool isHorde)
+    {
+        if (room.Obstacles == obstacles)
+            return;
+        room.Obstacles = obstacles;
+        room.Version++;
+        _ground.CopyTo(room.Values.AsSpan());
+        foreach (var obstacle in NavObstacle.Live)
+            if (!isHorde || obstacle.StopsZombies)
+                Subtract(obstacle.Place, room.Values);
+    }
+
     private void MeasureGround()
     {
         // One more than there are cells: the triangles at the eastern edge look past the last one.
         if (_ground.Length == 0)
-            (_ground, People, Horde) = (new float[Width * Height + 1], new float[Width * Height + 1], new float[Width * Height + 1]);
+            (_ground, _people.Values, _horde.Values) = (new float[Width * Height + 1], new float[Width * Height + 1], new float[Width * Height + 1]);
         var isBlocked = new bool[Width * Height];
         for (var row = 0; row < Height; row++)
             for (var column = 0; column < Width; column++)
@@ -191,5 +188,15 @@ internal sealed class NavClearance
         for (var row = first; row <= last; row++)
             for (var index = left + row * Width; index <= right + row * Width; index++)
                 room[index] = MathF.Min(room[index], footprint.GetDistance(GetCentre(index)) - ObstacleOverlap);
+    }
+
+    /// <summary>What is left between obstacles, for one kind of walker.</summary>
+    private struct Room()
+    {
+        public float[] Values = [];
+        public int Version;
+
+        /// <summary>Those that are taken off.</summary>
+        public int Obstacles = -1;
     }
 }

@@ -8,41 +8,94 @@ public sealed class NavObstacle : Component
     // Thinner ones would slip through between two cells.
     private const float LeastThickness = 1.6f;
 
+    // Whoever sways by less than this has not moved.
+    private const float LeastMove = 0.05f;
+
     private static readonly List<NavObstacle> LiveObstacles = [];
+    private static readonly List<NavObstacle> Stale = [];
 
     private Action? _onMoved;
+    private bool _isStale;
 
     [Authored]
-    public Vector3 Centre { get; set { field = value; Version++; } }
+    public Vector3 Centre { get; set { field = value; MarkStale(); } }
 
     [Authored]
-    public Vector3 Size { get; set { field = value; Version++; } } = Vector3.One;
+    public Vector3 Size { get; set { field = value; MarkStale(); } } = Vector3.One;
 
     /// <summary>The horde cannot pass it either, nor tear it down.</summary>
     [Authored]
-    public bool StopsZombies { get; set { field = value; Version++; } }
+    public bool StopsZombies
+    {
+        get;
+        set
+        {
+            field = value;
+            PeopleVersion++;
+            HordeVersion++;
+        }
+    }
 
     internal static IReadOnlyList<NavObstacle> Live => LiveObstacles;
 
-    /// <summary>Moves on with every change of any of them.</summary>
-    internal static int Version { get; private set; }
+    /// <summary>Moves on when anything changed for people.</summary>
+    internal static int PeopleVersion { get; private set; }
+
+    /// <summary>Moves on when anything changed for the horde.</summary>
+    internal static int HordeVersion { get; private set; }
+
+    /// <summary>Its outline on the ground, since <see cref="Settle"/>.</summary>
+    internal Footprint Place { get; private set; }
+
+    /// <summary>Finds out which of those that were touched really moved.</summary>
+    internal static void Settle()
+    {
+        foreach (var obstacle in Stale)
+        {
+            obstacle._isStale = false;
+            var place = obstacle.GetFootprint();
+            if (place.IsNear(obstacle.Place, LeastMove))
+                continue;
+            obstacle.Place = place;
+            obstacle.Change();
+        }
+        Stale.Clear();
+    }
 
     protected override void OnEnable()
     {
         LiveObstacles.Add(this);
-        Transform.Moved += _onMoved ??= static () => Version++;
-        Version++;
+        Transform.Moved += _onMoved ??= MarkStale;
+        MarkStale();
+        Change();
     }
 
     protected override void OnDisable()
     {
         LiveObstacles.Remove(this);
         Transform.Moved -= _onMoved;
-        Version++;
+        if (_isStale)
+            Stale.Remove(this);
+        _isStale = false;
+        Change();
     }
 
-    /// <summary>Its outline on the ground.</summary>
-    internal Footprint GetFootprint()
+    private void MarkStale()
+    {
+        if (_isStale || !IsLive)
+            return;
+        _isStale = true;
+        Stale.Add(this);
+    }
+
+    private void Change()
+    {
+        PeopleVersion++;
+        if (StopsZombies)
+            HordeVersion++;
+    }
+
+    private Footprint GetFootprint()
     {
         ref readonly var matrix = ref Transform.LocalToWorld;
         Vector2 right = matrix.AxisX.XZ(), forward = matrix.AxisZ.XZ();
@@ -58,6 +111,11 @@ public sealed class NavObstacle : Component
     {
         /// <summary>From its middle to its farthest corner.</summary>
         public float Reach => Half.Length();
+
+        public bool IsNear(in Footprint other, float distance) =>
+            Vector2.DistanceSquared(Centre, other.Centre) < distance * distance
+            && Vector2.DistanceSquared(Half, other.Half) < distance * distance
+            && Vector2.DistanceSquared(Forward, other.Forward) * Half.LengthSquared() < distance * distance;
 
         /// <summary>To its edge; negative inside.</summary>
         public float GetDistance(Vector2 place)

@@ -106,7 +106,7 @@ public partial class NavSurface
         NavFlood? oldest = null;
         foreach (var flood in _floods)
         {
-            if (flood.Goal == goal && flood.Agent == agent && flood.Version == _clearance.Version)
+            if (flood.Goal == goal && flood.Agent == agent && flood.Version == _clearance.GetVersion(agent))
             {
                 flood.LastUse = ++_uses;
                 return flood;
@@ -116,7 +116,7 @@ public partial class NavSurface
         }
         if (oldest is null || _floods.Count < MostFloods)
             _floods.Add(oldest = new NavFlood(_clearance.Width, _clearance.Height));
-        oldest.Start(goal, agent, room, _clearance.Version);
+        oldest.Start(goal, agent, room, _clearance.GetVersion(agent));
         oldest.LastUse = ++_uses;
         return oldest;
     }
