@@ -159,8 +159,9 @@ internal sealed partial class BaseBuilder
         body.Layer = Layers.Pick;
         beacon.Type = Assets.Find<BuildingType>(Structures.Beacon);
         beacon.Construction.TotalBuildPoints = _plan.BeaconPoints;
-        (beacon.Sound_Activated, beacon.Sound_Deactivated, beacon.Sound_Upgrading) = (SoundTable.Find("beacon rises"), SoundTable.Find("beacon falls"), SoundTable.Find("upgrade"));
-        beacon.Sound_BattleComplete = SoundTable.Find("success");
+        var bell = _plan.Name.ToLowerInvariant();
+        (beacon.Sound_Activated, beacon.Sound_Deactivated, beacon.Sound_Upgrading) = (SoundTable.Find(SoundTable.BeaconBells + bell), SoundTable.Find("beacon falls"), SoundTable.Find("upgrade"));
+        beacon.Sound_BattleComplete = SoundTable.Find(SoundTable.WonBells + bell);
         Same(body, "Foot", Beacons.Foot);
 
         // Folded until somebody raises it; the tower stands once it is built.

@@ -8,6 +8,9 @@ namespace Kelmora.Content.Places;
 // What is heard: the sounds of the interface, the music, and the wind. Nobody waits for any of it.
 internal static partial class GameScene
 {
+    /// <summary>How far along the coast waves are heard to break.</summary>
+    private static readonly float[] Surf = [40, 140, 240, 340];
+
     private static void BuildSounds(SceneObject root)
     {
         var sounds = new SceneObject("Sounds", root);
@@ -30,18 +33,28 @@ internal static partial class GameScene
             Sound_Success = SoundTable.Find("success"),
             Sound_Fail = SoundTable.Find("refuse"),
         });
-        FillSounds(wind).Forget();
+        var beds = new List<(AudioSource, string)> { (wind, "wind") };
+        foreach (var x in Surf)
+        {
+            var surf = new SceneObject("Surf", sounds);
+            surf.Transform.Position = new(x, 0, 250);
+            beds.Add(((AudioSource)surf.Add(new AudioSource { Output = sound, Loop = true, SpatialBlend = 1, NearDistance = 25, FarDistance = 110 }), "surf"));
+        }
+        FillSounds(beds).Forget();
         FillMusic(manager).Forget();
     }
 
-    private static async ValueTask FillSounds(AudioSource wind)
+    /// <summary>What is heard of a place for as long as one is there begins as soon as there are sounds.</summary>
+    private static async ValueTask FillSounds(List<(AudioSource Source, string Sound)> beds)
     {
         await SoundTable.Ready;
         SoundTable.Fill();
-        if (!wind.IsAlive())
-            return;
-        wind.Clip = SoundTable.Find("wind")?.Clips[0];
-        wind.Play();
+        foreach (var (source, name) in beds)
+            if (source.IsAlive())
+            {
+                source.Clip = SoundTable.Find(name)?.Clips[0];
+                source.Play();
+            }
     }
 
     private static async ValueTask FillMusic(AudioManagerKv manager)

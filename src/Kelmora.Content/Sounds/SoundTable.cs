@@ -10,6 +10,12 @@ namespace Kelmora.Content.Sounds;
 /// </summary>
 public static class SoundTable
 {
+    /// <summary>With the name of a base: its beacon rises, and the bells are rung up to its own.</summary>
+    public const string BeaconBells = "rung-";
+
+    /// <summary>With the name of a base: a wave is held there.</summary>
+    public const string WonBells = "won-";
+
     private const float Milliseconds = 0.001f;
 
     /// <summary>Moves the clips of one sound apart.</summary>
@@ -63,7 +69,13 @@ public static class SoundTable
                 MinimumPlayInterval = row.Interval,
             });
         foreach (var name in Music.Stings)
-            Assets.Add(new AudioClipBundle { Name = name, Mixer = Assets.Find<AudioMixerGroup>(Loudness.Interface), MinimumPlayInterval = -1 });
+            Assets.Add(new AudioClipBundle
+            {
+                Name = name,
+                Mixer = Assets.Find<AudioMixerGroup>(Loudness.Interface),
+                MinimumPlayInterval = -1,
+                Prefix = name.StartsWith(BeaconBells, StringComparison.Ordinal) ? Find("beacon rises") : null,
+            });
         if (Ready.IsCompletedSuccessfully)
             Fill();
     }
