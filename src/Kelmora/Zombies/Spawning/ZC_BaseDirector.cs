@@ -14,6 +14,9 @@ public sealed partial class ZC_BaseDirector : Component
     private const int MostSchedulesAFrame = 10;
     private const float TerminationSeconds = 1;
 
+    // A base that nobody defends has enough of them one day.
+    private const int MostAttackers = 600;
+
     public BaseSegment? Segment;
 
     /// <summary>Seconds from one attacker to the next at most; 0 for no limit, and then only turrets draw any.</summary>
@@ -86,7 +89,7 @@ public sealed partial class ZC_BaseDirector : Component
         if (interval == float.MaxValue)
             return;
         var outlook = now + MathF.Max(ShortestOutlook, _paths![^1].TotalDuration) + Clock.FrameTime + 0.1f;
-        for (var i = 0; i < MostSchedulesAFrame; i++)
+        for (var i = 0; i < MostSchedulesAFrame && _zombies.Count < MostAttackers; i++)
         {
             var next = _zombies.Count > 0 ? _zombies[^1].ArrivalTime + interval : interval;
             var arrival = MathF.Max(now + SoonestArrival, next);

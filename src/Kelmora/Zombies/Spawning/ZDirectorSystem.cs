@@ -8,6 +8,9 @@ public sealed class ZDirectorSystem : SystemBase
     // A step may cover a month; the roads are full long before.
     private const float MostSeconds = 60;
 
+    // Whoever gathers round a light leaves the road free for others: without an end a long night would bring thousands.
+    private const int MostWalkers = 500;
+
     public ZB_Emerge? EmergeBehaviour;
     public ZB_DirectorPath? PathBehaviour;
 
@@ -95,7 +98,7 @@ public sealed class ZDirectorSystem : SystemBase
 
     private void Spawn(int tries)
     {
-        for (; tries > 0; tries--)
+        for (; tries > 0 && _nightZombies.Count < MostWalkers; tries--)
             if (PathBehaviour?.GetSpawnCandidate() is { IsValid: true } walker)
                 SpawnNightwalkerAt(PathBehaviour!.NativeSpline.GetTransform(walker), 0, enableEmerge: true);
     }
