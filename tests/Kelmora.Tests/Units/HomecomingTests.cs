@@ -14,6 +14,18 @@ public sealed class HomecomingTests : IDisposable
     private static BaseSegment Shore => World.BaseSegmentSystem!.FindById("shore")!;
 
     [Fact]
+    public void Who_drives_through_a_base_stays_at_the_wheel()
+    {
+        _game.Start();
+        var (hero, buggy) = (World.Soldier!, World.SceneObject.GetBelow<EVehicle>()!);
+        hero.SetContainer(buggy);
+        buggy.Transform.Position = hero.Transform.Position = Shore.Position + new Vector3(0, 0, -8);
+        _game.Run(0.5);
+        Assert.Same(Shore, hero.StandingInSegment);
+        Assert.Same(buggy, hero.Container);
+    }
+
+    [Fact]
     public void The_squad_raises_the_first_beacon_hides_in_it_and_is_there_after_a_load()
     {
         _game.Start();

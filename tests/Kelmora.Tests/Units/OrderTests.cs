@@ -1,5 +1,6 @@
 using Task = Kelmora.Units.Task;
 using Kelmora.Engine;
+using Kelmora.Missions;
 using Kelmora.Units;
 
 namespace Kelmora.Tests.Units;
@@ -21,6 +22,20 @@ public sealed class OrderTests : IDisposable
 
         public Vector3 GetInteractPosition(MonoEntity? source) => Position;
         public void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target) => Uses++;
+    }
+
+    private sealed class Meadow : ZoneRegion
+    {
+        public static readonly Vector3 Middle = SquadWorld.Middle + new Vector3(12, 0, 0);
+        public readonly List<bool> Told = [];
+
+        public override float GetSignedDistanceSquaredTo(Vector3 wpos)
+        {
+            var distance = Vector3.Distance(wpos, Middle) - 4;
+            return distance * MathF.Abs(distance);
+        }
+
+        public override void NotifyEntered(Squad squad, bool entered) => Told.Add(entered);
     }
 
     private readonly SquadWorld _game = new SquadWorld().Start();
@@ -66,6 +81,32 @@ public sealed class OrderTests : IDisposable
         _game.Run(4);
         Assert.Equal(1, button.Uses);
         Assert.Null(Hero.Task);
+    }
+
+    [Fact]
+    public void Who_follows_keeps_near_and_leaves_room()
+    {
+        var body = new SceneObject("Friend", _game.World.SceneObject);
+        body.Transform.Position = SquadWorld.Middle + new Vector3(-6, 0, 0);
+        var friend = body.Add<EAINPC>();
+        friend.SetContainer(_game.World);
+        friend.SetTask(new TaskFollow(Hero.Transform));
+        _game.Squad.AppendTask(new TaskMove(SquadWorld.Middle + new Vector3(0, 0, 14)), cancelExisting: true, playEffects: true);
+        _game.Run(8);
+        Assert.InRange(Vector3.Distance(friend.Position, Hero.Position), 0.9f, 2.1f);
+        Assert.True(Vector3.Dot(friend.Transform.Forward, (Hero.Position - friend.Position).Unit()) > 0.95f);
+    }
+
+    [Fact]
+    public void Areas_hear_once_that_the_squad_comes_and_goes()
+    {
+        var meadow = new SceneObject("Meadow", _game.World.SceneObject).Add<Meadow>();
+        _game.Run(0.1);
+        _game.Squad.AppendTask(new TaskMove(Meadow.Middle), cancelExisting: true, playEffects: true);
+        _game.Run(5);
+        _game.Squad.AppendTask(new TaskMove(SquadWorld.Middle), cancelExisting: true, playEffects: true);
+        _game.Run(5);
+        Assert.Equal([true, false], meadow.Told);
     }
 
     [Fact]

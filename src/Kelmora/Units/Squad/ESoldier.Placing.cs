@@ -67,7 +67,8 @@ public sealed partial class ESoldier
         _segment.Set(segment);
         segment?.RegisterOnModeChanged(Segment_OnStateChanged, true);
         IEntityContainer container = segment?.NPCContainer is IEntityContainer people && people.IsAlive() ? people : World;
-        if (!ReferenceEquals(container, Container))
+        // Who drives through a base stays at the wheel.
+        if (Container is not EVehicle && !ReferenceEquals(container, Container))
             SetContainer(container);
     }
 
