@@ -1,7 +1,9 @@
+using Kelmora.Content.Kinds;
 using Kelmora.Content.Look;
 using Kelmora.Engine.Interface;
 using Kelmora.Hud;
 using Kelmora.Menus;
+using Kelmora.Store;
 
 namespace Kelmora.Content.Pages;
 
@@ -18,19 +20,25 @@ internal static class PlayPage
         return page.Add(new UIPlay
         {
             PlayDispatcher = WorldHands.Build(page),
-            Status = BuildStatus(page),
+            ResourceDisplays = BuildPurse(page),
             DLG_ConfirmRef = ConfirmPage.Page.Reference,
             DLG_MessageRef = MessagePage.Page.Reference,
         });
     }
 
-    private static StatusBar BuildStatus(SceneObject page)
+    private static UIResourceDisplay[] BuildPurse(SceneObject page) =>
+    [
+        BuildDisplay(page, Money.Coins).At(Corner.TR, 336, 24, 304, 64),
+        BuildDisplay(page, Money.Gems).At(Corner.TR, 168, 24, 160, 64),
+    ];
+
+    private static UIResourceDisplay BuildDisplay(SceneObject page, string currency)
     {
-        var bar = page.AddPanel("Status").At(Corner.TR, 24, 24, 620, 64);
-        bar.IsHitTarget = false;
-        var day = bar.SceneObject.AddText("").Fill(left: Style.Margin);
-        var money = bar.SceneObject.AddText("", anchor: new(1, 0.5f)).Fill(right: Style.Margin);
-        return bar.SceneObject.Add(new StatusBar { Money = money, Day = day });
+        var plate = page.AddPanel(currency);
+        var display = new UIResourceDisplay { Currency = Assets.Find<Currency>(currency) };
+        display.Icon = plate.SceneObject.AddIcon(null).At(Corner.L, 16, 0, 36, 36);
+        display.DynamicText = new(plate.SceneObject.AddName("{{Amount}}").Fill(left: 62, right: 16));
+        return plate.SceneObject.Add(display);
     }
 
     /// <summary>What is sold at what is selected.</summary>

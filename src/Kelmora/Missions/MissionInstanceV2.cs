@@ -18,7 +18,21 @@ public class MissionInstanceV2(MissionV2 mission)
         CompleteEnded = 7,
     }
 
+    /// <summary>What the squad does for it.</summary>
+    public enum Statuses
+    {
+        None = 0,
+        WalkingTo = 1,
+        AutoActive = 2,
+        Manual = 3,
+        Returning = 4,
+        Complete = 5,
+    }
+
     public MissionV2 Mission { get; } = mission;
+    public virtual Squad? ActiveSquad => null;
+    public virtual bool IsAlerting => false;
+    public virtual Statuses GetStatus() => Statuses.None;
 
     public virtual MissionStates State { get; protected set; }
 

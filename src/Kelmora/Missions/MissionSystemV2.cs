@@ -15,6 +15,10 @@ public class MissionSystemV2 : SystemBase, ISerializable
     /// <summary>Gives its place among the running ones, or -1.</summary>
     public virtual int BeginMission(MissionV2 mission, MissionInstanceV2.MissionStates state) => -1;
 
+    /// <summary>The player has left the first beach.</summary>
+    public virtual bool GetHasStartedExploring() => true;
+
+    public virtual bool GetHasClaimableMissions() => false;
     public virtual void NotifyTurretFused(ETurret? turret) { }
     public virtual void Serialize(JBScope scope) { }
 }

@@ -56,7 +56,7 @@ public sealed class PlayedHands : HandsWorld
     public sealed class ViewedPage : UIPlay
     {
         public Component? Active { get; set; }
-        public void View(ViewModes mode) => ViewMode = mode;
+        public void View(ViewModes mode) => SetViewMode(mode);
         public override Component? GetActiveComponent() => Active;
     }
 }

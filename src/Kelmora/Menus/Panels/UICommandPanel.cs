@@ -1,5 +1,38 @@
+using Kelmora.Gui;
+using Kelmora.Hud;
+
 namespace Kelmora.Menus;
 
-/// <summary>A panel for what is selected.</summary>
-[StandIn]
-public abstract class UICommandPanel : Component;
+/// <summary>
+/// A panel for what is selected, one tab of the <see cref="GUICmdPanel"/> that it hangs below. Those who derive it take what
+/// they need from the component, and then call <see cref="InitialiseAndShow"/>.
+/// </summary>
+public abstract class UICommandPanel : UIPlayTab
+{
+    private const float NoSlide = 1e-10f;
+
+    private GUICmdPanel? cmdPanel;
+
+    /// <summary>The host above it.</summary>
+    public GUICmdPanel? CmdPanel => cmdPanel ??= GetAbove<GUICmdPanel>();
+
+    /// <summary>An open panel slides out and comes back for the next component.</summary>
+    public virtual void InitialiseAndShow(Component? component)
+    {
+        if (IsActive)
+            NavigateTo(this);
+        else
+            NavigateToSelf();
+    }
+
+    public virtual void CancelDialog() => Manager?.RevertToEntry();
+
+    /// <summary>Panels change places as the host wishes, where it has a wish.</summary>
+    public override void GetSlideOverride(ref SlideParameters slide)
+    {
+        if (Manager is { Active: not null, LastActive: not null } && IsActive && CmdPanel is { } host && host.TabTransition.LengthSquared() >= NoSlide)
+            slide = new(host.TabTransition, host.OffsetSlide.Duration);
+        else
+            base.GetSlideOverride(ref slide);
+    }
+}

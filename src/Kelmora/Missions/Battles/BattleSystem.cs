@@ -19,9 +19,15 @@ public class BattleSystem : SystemBase
     /// <summary>The last or present battle of one base.</summary>
     public class Instance
     {
+        public virtual BaseSegment? Segment => null;
         public virtual Results Result => Results.None;
         public virtual float TimeSinceResult => float.MaxValue;
     }
+
+    public event Action<Instance>? OnBattleBegin;
+    public event Action<Instance>? OnBattleComplete;
+
+    protected void Tell(Instance battle, bool begins) => (begins ? OnBattleBegin : OnBattleComplete)?.Invoke(battle);
 
     public virtual int CountBattlesWithNoResult() => 0;
     public virtual Instance? GetBattleInstance(BaseSegment segment) => null;

@@ -1,0 +1,99 @@
+using System.Threading.Tasks;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using Kelmora.Input;
+using Kelmora.Menus;
+
+namespace Kelmora.Hud;
+
+// What goes with a panel that opens or closes: its header, the pause of talk, a slight bow of the view.
+public partial class GUICmdPanel
+{
+    private const int PausePriority = 100;
+    private const float MaskDuration = 0.2f;
+    private const float TiltDuration = 0.2f;
+    private const float TiltDegrees = 3;
+
+    private static readonly Easing.EInOut<Easing.EPower> TiltEase = Easing.PowerInOut(1);
+
+    private UIDialogue.DialogContext? dialogPause;
+    private bool isPausing;
+
+    void ICameraModifier.Apply(ref CameraData camera)
+    {
+        var tilt = Active is not null && LastActive is not null ? 1 : (Active ?? LastActive)?.GetActivation(TiltDuration, TiltDuration) ?? 0;
+        if (tilt <= 0)
+            return;
+        if (tilt < 1)
+            tilt = TiltEase.EvaluateLerp(tilt);
+        camera.Rotation *= Turn.Euler(TiltDegrees * tilt, 0, 0);
+        camera.FOV += tilt;
+    }
+
+    protected override void NotifyTransitionEnd(UIPage? oldPage, UIPage? newPage)
+    {
+        base.NotifyTransitionEnd(oldPage, newPage);
+        if (newPage is not null)
+            ShowHeader(newPage);
+        PauseDialogue().Forget();
+        if (oldPage is null || newPage is not null || !ReferenceEquals(oldPage, activePanel))
+            return;
+        // The panel closed itself.
+        activePanel = null;
+        if (HeroEntity is MonoEntity entity)
+            Selection?.RemoveItem(entity);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (CameraManager.Instance.IsAlive())
+            CameraManager.Instance.AddModifier(this);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        if (CameraManager.Instance.IsAlive())
+            CameraManager.Instance.RemoveModifier(this);
+    }
+
+    protected override void OnAfterFrame()
+    {
+        base.OnAfterFrame();
+        if (VerticalMask is not null)
+            VerticalMask.Enabled = TabTransition.Y != 0 && Active is { TimeSinceActivation: < MaskDuration };
+    }
+
+    protected override void OnDestroy()
+    {
+        FollowStages(null);
+        if (Selection is { } selection)
+            selection.HeroChanged -= FollowSelection;
+        base.OnDestroy();
+    }
+
+    private void ShowHeader(UIPage page)
+    {
+        var name = (page as INamedCmdPanel)?.DisplayName;
+        if (RT_NamePanel is not null)
+            RT_NamePanel.SceneObject.Active = name is not null;
+        if (Txt_Name is not null)
+            Txt_Name.Value = name ?? "";
+        if (BtnClose is not null)
+            BtnClose.SceneObject.Active = page is not ICmdPanelNoExit;
+    }
+
+    /// <summary>Talk waits while a panel is open. The speech may load late: it then follows what is open by that time.</summary>
+    private async ValueTask PauseDialogue()
+    {
+        if (PlayUI?.DialogueUI is not { } reference || await reference is not { } dialogue || !this.IsAlive() || isPausing == Active is not null)
+            return;
+        isPausing = !isPausing;
+        dialogPause ??= new(PausePriority);
+        if (isPausing)
+            dialogue.AddContext(dialogPause);
+        else
+            dialogue.RemoveContext(dialogPause);
+    }
+}

@@ -1,0 +1,4 @@
+namespace Kelmora.Hud;
+
+/// <summary>Lies over the land while a story is shown on it.</summary>
+public sealed class UICinematicPanel : UIPlayComponent;

@@ -1,0 +1,128 @@
+using Kelmora.Bases;
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using Kelmora.Input;
+using Kelmora.Units;
+
+namespace Kelmora.Hud;
+
+// What the hub looks after in every frame.
+public partial class UIPlay
+{
+    private const int MapInterval = 10;
+
+    private DynamicTextItem incomeText;
+
+    protected override void OnFrame()
+    {
+        if (!IsActive)
+        {
+            if (TimeSinceDeactivation > DisableDelay)
+                Disable();
+            return;
+        }
+        UpdateIncome();
+        if (ViewMode == ViewModes.None && Play is { IsLoaded: true })
+            SetViewMode(ActiveSegment is null ? ViewModes.Explore : ViewModes.Base);
+        UpdateAlarm();
+        UpdateHeroMarker();
+        UpdateArrival();
+        UpdateModeBar();
+        if (Engine.Clock.FrameCount % MapInterval == 0)
+            MapView?.GetObjectNoLoad()?.BGUpdate();
+    }
+
+    protected override void OnAfterFrame()
+    {
+        UpdateBars();
+        SetActiveCamera();
+        PlaceListener();
+    }
+
+    private void UpdateIncome()
+    {
+        if (!incomeText.IsValid)
+            incomeText = DynamicText.GetDynamic("Income");
+        var income = Play is null ? 0 : World?.EstimateIncomePerMinute(Play.StandardResource) ?? 0;
+        var hash = TextExt.HashifyValue(income, NumberFormat.Clicker);
+        if (incomeText.Hash != hash)
+            incomeText.SetValue($"+{TextExt.StringifyValue(income, NumberFormat.Clicker)}", hash);
+        DynamicText.Push();
+    }
+
+    /// <summary>Of several damaged bases the last one is named.</summary>
+    private void UpdateAlarm()
+    {
+        if (!BaseSegmentAlarm.IsAlive() || World?.BaseSegmentSystem is not { } bases)
+            return;
+        BaseSegment? damaged = null;
+        for (var i = 0; i < bases.ActiveSegments.Count; i++)
+            if (BaseSegmentAlarm.ComputeShouldDisplayFor(bases.ActiveSegments[i]))
+                damaged = bases.ActiveSegments[i];
+        if (!ReferenceEquals(damaged, BaseSegmentAlarm.Segment))
+            BaseSegmentAlarm.Initialise(damaged);
+    }
+
+    private void UpdateHeroMarker()
+    {
+        if (HeroEdgeMarker?.ResolveObject() is not { } marker || Play?.Camera is not { } camera || World?.Soldier is not { } hero)
+            return;
+        var isAway = !ReferenceEquals(camera.GetFollowTarget(), hero.Transform);
+        if (marker.Tracking is not null != isAway)
+            marker.SetEntity(isAway ? hero : null);
+    }
+
+    /// <summary>Whoever sends the squad home sees the base as soon as it is there.</summary>
+    private void UpdateArrival()
+    {
+        if (ViewMode != ViewModes.Explore || ActiveSquad is not { Tasks: [.., var task] } squad)
+            return;
+        var home = task switch
+        {
+            Squad.TaskReturnToBase returning => returning.Segment,
+            EBaseActivator.TaskGarrison { Interactable: EBaseActivator activator } => activator.Segment,
+            _ => null,
+        };
+        if (home?.Bounds?.GetContains(squad.GetPosition()) == true)
+            BeginViewSegment(home);
+    }
+
+    private void UpdateModeBar()
+    {
+        if (!ModeSelectUI.IsAlive())
+            return;
+        var isWanted = World is { BaseSegmentSystem.ActiveSegmentCount: > 0, MissionSystemV2: { } missions } && missions.GetHasStartedExploring();
+        if (ModeSelectUI.SceneObject.Active == isWanted)
+            return;
+        ModeSelectUI.SceneObject.Active = isWanted;
+        var height = isWanted ? ModeSelectUI.SceneObject.Rect().Rect.Height : 0;
+        foreach (var panel in (ReadOnlySpan<UIPlayComponent?>)[BasePanel?.GetObjectNoLoad(), ExplorePanel?.GetObjectNoLoad()])
+            if (panel?.SceneObject.Rect() is { } rect)
+                rect.OffsetMin = rect.OffsetMin with { Y = height };
+    }
+
+    /// <summary>The buttons of the base ride on the panel of what is selected.</summary>
+    private void UpdateBars()
+    {
+        if (CommandUI?.GetObjectNoLoad() is not { } host || Canvas is not { } canvas)
+            return;
+        var top = default(Vector2);
+        if (host.SceneObject.IsLive)
+        {
+            var rect = canvas.ScreenRect(host.SceneObject.Rect());
+            top = new(rect.Center.X, rect.YMax);
+        }
+        foreach (var bar in BarButtons)
+        {
+            if (!bar.IsAlive() || bar.Transform is not RectTransform { Parent: RectTransform parent } place)
+                continue;
+            if (canvas.ScreenToLocal(parent, top, out var local) && parent.Rect is { Height: > 0 } area)
+            {
+                var height = Scalar.Clamp01((local.Y - area.YMin) / area.Height);
+                place.SetAnchors(place.AnchorMin with { Y = height }, place.AnchorMax with { Y = height });
+            }
+            bar.SetCollapsed(host.Active is not null);
+        }
+    }
+}

@@ -1,0 +1,130 @@
+using System.Threading.Tasks;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using Kelmora.Missions;
+
+namespace Kelmora.Hud;
+
+// Who is told of what the hub shows. A newcomer hears of the present state at once, and of it once more as it leaves.
+public partial class UIPlay
+{
+    private readonly List<IPlayListener> playListeners = [];
+    private readonly List<IActiveSegmentListener> segmentListeners = [];
+
+    private event Action<Component>? onActiveChanged;
+    private event Action<Play, bool>? onPlay;
+    private event Action<World, bool>? onWorld;
+
+    public void RegisterOnPlay(Action<Play, bool> callback, bool enable)
+    {
+        if (enable)
+            onPlay += callback;
+        else
+            onPlay -= callback;
+        if (Play is { } play)
+            callback(play, enable);
+    }
+
+    public void RegisterOnPlay(IPlayListener listener, bool enable)
+    {
+        playListeners.AddRemove(listener, enable);
+        if (Play is { } play)
+            listener.RegisterPlay(play, enable);
+    }
+
+    public void RegisterOnWorld(Action<World, bool> callback, bool enable)
+    {
+        if (enable)
+            onWorld += callback;
+        else
+            onWorld -= callback;
+        if (World is { } world)
+            callback(world, enable);
+    }
+
+    /// <summary>Told of the base or squad that comes into view.</summary>
+    public void RegisterOnActiveChanged(Action<Component> callback, bool enable)
+    {
+        if (enable)
+            onActiveChanged += callback;
+        else
+            onActiveChanged -= callback;
+        if (GetActiveComponent() is { } active)
+            callback(active);
+    }
+
+    public void RegisterOnActiveSegment(IActiveSegmentListener listener, bool enable)
+    {
+        segmentListeners.AddRemove(listener, enable);
+        if (ActiveSegment is { } segment)
+            listener.RegisterActiveSegment(segment, enable);
+    }
+
+    private void SetPlay(Play? play)
+    {
+        if (Play is { } old)
+            TellPlay(old, false);
+        Play = play;
+        SetWorld(play?.World);
+        if (play is not null)
+            TellPlay(play, true);
+    }
+
+    private void TellPlay(Play play, bool enable)
+    {
+        onPlay.Tell(play, enable);
+        WatcherList.Tell(playListeners, (play, enable), static (listener, change) => listener.RegisterPlay(change.play, change.enable));
+    }
+
+    private void SetWorld(World? world)
+    {
+        if (World is { } old)
+        {
+            onWorld.Tell(old, false);
+            if (old.BattleSystem is { } battles)
+            {
+                battles.OnBattleComplete -= EndBattle;
+                battles.OnBattleBegin -= BeginBattle;
+            }
+        }
+        World = world;
+        if (world is null)
+            return;
+        if (world.BattleSystem is { } system)
+        {
+            system.OnBattleComplete += EndBattle;
+            system.OnBattleBegin += BeginBattle;
+        }
+        onWorld.Tell(world, true);
+    }
+
+    private void BeginBattle(BattleSystem.Instance battle) => ShowBattle(battle).Forget();
+    private void EndBattle(BattleSystem.Instance battle) => ShowResult(battle).Forget();
+
+    private async ValueTask ShowBattle(BattleSystem.Instance battle)
+    {
+        if (BattlePanel is { } reference && await reference is { } panel)
+            panel.Begin(battle);
+    }
+
+    private async ValueTask ShowResult(BattleSystem.Instance battle)
+    {
+        if (BattlePanel is { } reference && await reference is { } panel)
+            panel.End(battle);
+        if (battle.Result != BattleSystem.Results.Success || battle.Segment is not { } segment)
+            return;
+        if (BaseBonusesRef is not { } bonuses || await bonuses is not { } box)
+            return;
+        // Two bases may win at once: the second waits until the first one's gift is chosen.
+        do
+        {
+            if (box.Busy is { } busy)
+                await busy;
+            if (box.IsActive)
+                await box;
+        }
+        while (box.IsAlive() && (box.IsActive || box.Busy is { IsReady: false }));
+        if (box.IsAlive() && segment.IsAlive())
+            _ = box.InitialiseAndShow(segment);
+    }
+}

@@ -1,0 +1,81 @@
+using System.Threading.Tasks;
+using Kelmora.Bases;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using Kelmora.Store;
+using Kelmora.Units;
+
+namespace Kelmora.Hud;
+
+// Any part of the game shows things through these. They return at once; what they need is loaded first.
+public partial class UIPlay
+{
+    private const float RevealDelay = 0.2f;
+    private const string ChestTitle = "You received a";
+
+    /// <param name="callback">Told once the player has closed the box.</param>
+    public void ShowMessage(string title, string message, Action<bool>? callback = null) =>
+        With(DLG_MessageRef, box => box.Begin(title, message, callback)).Forget();
+
+    public void ShowInsufficientCost(Component? item, ResourceSet cost) => ShowMessage(
+        "Insufficient Resource", $"You cannot afford this item. You need {TextExt.StringifyCount(cost.Amount)} {cost.PluralResourceName}");
+
+    /// <summary>Presents money of a new kind; the format says what it is called.</summary>
+    public void ShowRevealDialog(ResourceSet income, string nameFormat) => With(DLG_ItemInfoBoxRef, box =>
+    {
+        box.InitialiseAndShow(income, nameFormat);
+        box.Delay(RevealDelay);
+    }).Forget();
+
+    /// <summary>Presents something new: what can be worn comes in a chest.</summary>
+    public void ShowRevealDialog(object item)
+    {
+        if (item is EquipableItem equipment)
+            ShowChestRevealDialog(equipment);
+        else
+            With(DLG_ItemInfoBoxRef, box => box.InitialiseAndShow(item, null)).Forget();
+    }
+
+    public void ShowChestRevealDialog(StoreItem item) => With(ChestRevealRef, reveal => reveal.Begin(item, ChestTitle)).Forget();
+
+    /// <summary>Presents a turret or building that the player never had.</summary>
+    public void ShowStructureUnlock(object item, float delay) => With(ItemRevealRef, reveal =>
+    {
+        reveal.InitialiseAndShow(item);
+        reveal.Delay(delay);
+    }).Forget();
+
+    /// <summary>Celebrates a base that was lit.</summary>
+    public void ShowBaseActivated(BaseSegment segment) =>
+        With(SpecialRevealRef, reveal => reveal.Begin("Activated", segment.Configuration.Name ?? "", BaseUnlockSprite)).Forget();
+
+    public void ShowToolAlert(string message, Transform item) => With(ToolAlertUI, alert => alert.Begin(message, item)).Forget();
+
+    /// <summary>Says what a thing is, beside the control that stands for it. Taking it away leaves the tip of another thing.</summary>
+    public void ToggleToolTip(object? item, Transform? source, bool enable) => With(ToolTipUI, tip =>
+    {
+        if (enable)
+            tip.ShowFor(item, source);
+        else if (ReferenceEquals(tip.Item, item))
+            tip.ShowFor(null, null);
+    }).Forget();
+
+    public void CloseCommandPanel() => CommandUI?.GetObjectNoLoad()?.CloseCommandPanel();
+
+    /// <summary>The panel of what is selected, if it is there; otherwise its scene starts to load.</summary>
+    public static GUICmdPanel? ResolveCommandPanel() => Game.Instance?.PlayUIRef?.ResolveObject()?.CommandUI?.ResolveObject();
+
+    /// <summary>The panel of what is selected, once the interface is there.</summary>
+    public static async ValueTask<GUICmdPanel?> LoadCommandPanel()
+    {
+        if (Game.Instance is not { PlayUIRef: { } reference } || await reference is not { CommandUI: { } commands })
+            return null;
+        return await commands;
+    }
+
+    private static async ValueTask With<T>(CrossSceneReference<T>? reference, Action<T> show) where T : Component
+    {
+        if (reference is not null && await reference is { } panel)
+            show(panel);
+    }
+}

@@ -1,0 +1,178 @@
+using System.Threading.Tasks;
+using Kelmora.Bases;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using Kelmora.Units;
+
+namespace Kelmora.Hud;
+
+// Which view is on, and what it shows.
+public partial class UIPlay
+{
+    private TimedEvent<ViewModes> viewMode;
+    private TimedEvent<BaseSegment> activeSegment;
+    private BaseSegment? lastSegment;
+
+    // The map opened here leads back here, also when the map itself was not there yet.
+    private ViewModes previousView;
+
+    public event Action? OnViewModeChanged;
+
+    public ViewModes ViewMode => viewMode.Value;
+    public float TimeSinceViewMode => viewMode.TimeSinceEvent;
+
+    /// <summary>The base that is looked at, or else the last one that was; none before the first.</summary>
+    public BaseSegment? ActiveSegment => activeSegment.Value ?? lastSegment;
+
+    /// <summary>The squad that is steered; none outside the explore view.</summary>
+    public Squad? ActiveSquad { get; private set; }
+
+    /// <summary>What the view shows: the squad, a base, or nothing in particular.</summary>
+    public virtual Component? GetActiveComponent() => GetComponentOf(ViewMode);
+
+    /// <summary>The same, but from the map it answers for the view below it.</summary>
+    public Component? GetActiveStableComponent() =>
+        ViewMode != ViewModes.Map ? GetActiveComponent()
+        : MapView?.GetObjectNoLoad() is { } map ? map.PreviousView == ViewModes.Explore ? Play?.Squad : GetComponentOf(map.PreviousView)
+        : null;
+
+    public bool GetIsViewing(Component component) => ReferenceEquals(GetActiveComponent(), component);
+
+    /// <summary>The list of the map that has something new.</summary>
+    public UITab? GetNotifyingMapTab() => MapView?.GetObjectNoLoad() is not { } map ? null
+        : map.MissionsTab?.GetHasNotifications() == true ? map.MissionsTab
+        : map.BasesTab?.GetHasNotifications() == true ? map.BasesTab
+        : null;
+
+    public void SetViewMode(ViewModes mode, bool forceListeners = false)
+    {
+        if (mode != ViewMode)
+        {
+            if (ViewMode == ViewModes.Explore)
+                SetActiveSquad(null);
+            if (mode == ViewModes.Map)
+                previousView = ViewMode;
+            viewMode.Set(mode);
+            if (mode == ViewModes.Explore)
+                SetActiveSquad(Play?.Squad);
+            CommandUI?.GetObjectNoLoad()?.CloseCommandPanel();
+            forceListeners = true;
+        }
+        ShowPanels();
+        if (!forceListeners)
+            return;
+        OnViewModeChanged?.Invoke();
+        if (GetActiveComponent() is { } active)
+            onActiveChanged.Tell(active);
+    }
+
+    public void BeginViewSegment(BaseSegment segment)
+    {
+        var isNew = !ReferenceEquals(ActiveSegment, segment);
+        SetActiveSegment(segment);
+        SetViewMode(ViewModes.Base, isNew);
+    }
+
+    public void BeginViewSquad(Squad squad)
+    {
+        var isNew = !ReferenceEquals(ActiveSquad, squad);
+        SetActiveSquad(squad);
+        SetViewMode(ViewModes.Explore, isNew);
+    }
+
+    public void SetActiveSegment(BaseSegment? segment)
+    {
+        if (ActiveSegment is { } old)
+            WatcherList.Tell(segmentListeners, old, static (listener, base_) => listener.RegisterActiveSegment(base_, false));
+        activeSegment.Set(segment);
+        lastSegment = segment ?? lastSegment;
+        if (ActiveSegment is { } active)
+            WatcherList.Tell(segmentListeners, active, static (listener, base_) => listener.RegisterActiveSegment(base_, true));
+        SetActiveCamera();
+    }
+
+    public void SetActiveSquad(Squad? squad)
+    {
+        if (ReferenceEquals(ActiveSquad, squad))
+            return;
+        ActiveSquad?.RegisterExploreActivation(false);
+        ActiveSquad = squad;
+        squad?.RegisterExploreActivation(true);
+    }
+
+    /// <summary>The squad went into a base, or came out of it.</summary>
+    public virtual void RegisterActiveSegment(BaseSegment segment, bool enable)
+    {
+        if (enable ? activeSegment.Value is not null : !ReferenceEquals(activeSegment.Value, segment))
+        {
+            Log.Message("Attempted invalid segment activation");
+            return;
+        }
+        if (!enable && ViewMode == ViewModes.Base)
+            SetViewMode(ViewModes.Explore);
+        SetActiveSegment(enable ? segment : null);
+    }
+
+    /// <summary>Opens the map, at what is new in it, or goes back from it.</summary>
+    public void ToggleMap()
+    {
+        if (ViewMode == ViewModes.Map)
+        {
+            SetViewMode(MapView?.GetObjectNoLoad()?.PreviousView ?? previousView);
+            return;
+        }
+        GetNotifyingMapTab()?.AttemptNavigateToSelf();
+        SetViewMode(ViewModes.Map);
+    }
+
+    public void ShowBases() => ShowMap(static map => map.BasesTab).Forget();
+    public void ShowMissions() => ShowMap(static map => map.MissionsTab).Forget();
+
+    private async ValueTask ShowMap(Func<Menus.UIMapView, UITab?> chooseTab)
+    {
+        SetViewMode(ViewModes.Map);
+        if (MapView is { } reference && await reference is { } map)
+            chooseTab(map)?.AttemptNavigateToSelf();
+    }
+
+    private Component? GetComponentOf(ViewModes mode) => mode switch
+    {
+        ViewModes.Explore => ActiveSquad,
+        ViewModes.Base => ActiveSegment,
+        _ => null,
+    };
+
+    /// <summary>Every panel as the present view wants it. One that still has to load is shown when it comes.</summary>
+    private void ShowPanels()
+    {
+        Show(ExplorePanel, ViewModes.Explore, static (panel, isOn, _) => panel.SceneObject.Active = isOn);
+        Show(BasePanel, ViewModes.Base, static (panel, isOn, hub) =>
+        {
+            panel.SetBaseSegment(isOn ? hub.ActiveSegment : null);
+            panel.SceneObject.Active = isOn;
+        });
+        Show(MapView, ViewModes.Map, static (map, isOn, hub) =>
+        {
+            if (isOn && !map.IsActive)
+                map.PreviousView = hub.previousView;
+            map.SetActive(isOn);
+        });
+        Show(CinematicView, ViewModes.Cinematic, static (panel, isOn, _) => panel.SceneObject.Active = isOn);
+        if (CommonView is not null)
+            CommonView.Active = ViewMode is not (ViewModes.Map or ViewModes.Cinematic);
+        foreach (var colours in PanelColours)
+            colours.SetColor(ViewMode == ViewModes.Explore ? colours.ExploreColor : colours.NormalColor);
+    }
+
+    private void Show<T>(CrossSceneReference<T>? reference, ViewModes mode, Action<T, bool, UIPlay> show) where T : Component
+    {
+        if (reference?.GetObjectNoLoad() is { } panel)
+            show(panel, ViewMode == mode, this);
+        else if (ViewMode == mode)
+            reference?.ResolveObject(arrived =>
+            {
+                if (arrived.IsAlive() && this.IsAlive())
+                    show(arrived, ViewMode == mode, this);
+            });
+    }
+}

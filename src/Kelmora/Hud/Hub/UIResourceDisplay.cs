@@ -1,0 +1,170 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using Kelmora.Store;
+
+namespace Kelmora.Hud;
+
+/// <summary>
+/// An amount of money with its icon: what the player holds, or a price or reward in the colour that tells whether he can pay.
+/// Panels set it every frame with <see cref="ConfigureAsStatic(ResourceSet, Types)"/>; an amount that reads the same costs nothing.
+/// </summary>
+public class UIResourceDisplay : UIPlayComponent
+{
+    private const float Half = 0.5f;
+
+    private static readonly Color Grey = new(0.5f, 0.5f, 0.5f);
+
+    /// <summary>Shows "Name" and "Amount"; for money with a limit also "Remaining" and "Capacity".</summary>
+    public DynamicText DynamicText = new();
+
+    public Currency? Currency;
+    public Image? Icon;
+
+    /// <summary>The flat tick, where a text stands in place of an amount.</summary>
+    public bool UseFlatIcon;
+
+    [Authored] private Types type;
+    private double staticAmount = -1;
+    private Modes mode;
+
+    /// <summary>What the amount means.</summary>
+    public enum Types
+    {
+        /// <summary>What the player holds.</summary>
+        None = 0,
+
+        Cost = 1,
+        Reward = 2,
+        Disabled = 3,
+    }
+
+    public enum Modes
+    {
+        Normal = 0,
+        Unaffordable = 1,
+        Disabled = 2,
+    }
+
+    public Types Type { get => type; set => type = value; }
+    public double StaticAmount => staticAmount;
+    public Modes Mode => mode;
+
+    public ResourceItemBase? GetResource() => Play?.GetResource(Currency);
+
+    public void ConfigureAsStatic(ResourceSet amount, Types type) => ConfigureAsStatic(amount.Amount, type, amount.Currency);
+
+    public void ConfigureAsStatic(double amount, Types type, Currency? currency)
+    {
+        staticAmount = amount;
+        if (ReferenceEquals(Currency, currency) && this.type == type)
+            return;
+        (Currency, this.type) = (currency, type);
+        UpdateName();
+        UpdateText();
+    }
+
+    /// <summary>Shows a text with a tick, until it gets an amount again.</summary>
+    public void ConfigureText(string text, Color color)
+    {
+        DynamicText.GetDynamic("Amount").SetColor(color, perserveAlpha: false).SetValue(text);
+        DynamicText.Push();
+        Currency = null;
+        if (Icon is not null && Game.Instance?.Graphics is { } graphics)
+            Icon.Sprite = UseFlatIcon ? graphics.CompleteIconFlat : graphics.CompleteIcon;
+    }
+
+    /// <summary>Writes an amount into a text of another panel, as a display would.</summary>
+    public static void UpdateValue(DynamicTextItem itemTxt, ResourceItemBase item, double amount, Types type)
+    {
+        if (type == Types.Disabled)
+            itemTxt.SetValue("-");
+        else
+            itemTxt.SetValue(amount, NumberFormat.Clicker);
+        itemTxt.SetColor(GetColor(item, amount, type), perserveAlpha: false);
+    }
+
+    public static Color GetColor(ResourceItemBase item, double amount, Types type) => type switch
+    {
+        Types.Cost when amount == 0 => item.Normal.Color.WithAlpha(Half),
+        Types.Cost when !item.CanAfford(amount) => item.NotAffordable.Color,
+        Types.Disabled => item.Disabled.Color,
+        _ => item.Normal.Color,
+    };
+
+    /// <summary>Leads to where the money comes from.</summary>
+    public void ShowInformation() => OpenSource().Forget();
+
+    protected override void OnCreate() => UpdateName();
+
+    protected override void OnAfterFrame()
+    {
+        if (Currency is not null)
+            UpdateText();
+    }
+
+    private async System.Threading.Tasks.ValueTask OpenSource()
+    {
+        if (Play is not { } play || Currency is not { } currency)
+            return;
+        var isStandard = ReferenceEquals(currency, play.StandardResource);
+        if (!isStandard && PlayUI?.PremiumStoreUI is { } reference && await reference is { } premium)
+        {
+            premium.ToggleSelf();
+            return;
+        }
+        if ((isStandard ? play.World?.DefaultStandardStore : play.World?.DefaultPremiumStore) is { } store)
+            play.World!.Selection?.SelectEntity(store, append: false);
+        else
+            PlayUI?.ShowMessage(currency.Name, currency.Display.Description);
+    }
+
+    private void UpdateName()
+    {
+        if (Currency is not null)
+            DynamicText.SetDynamic("Name", Currency.Name);
+        DynamicText.Push();
+    }
+
+    private void UpdateText()
+    {
+        var item = Currency is null ? null : GetResource();
+        var amount = type == Types.None && item is not null ? item.GetDisplayAmount() : staticAmount;
+        mode = Currency is null || item is not null && type == Types.Disabled ? Modes.Disabled
+            : type == Types.Cost && item?.CanAfford(amount) == false ? Modes.Unaffordable
+            : Modes.Normal;
+        if (item is ResourceItemCapped capped)
+        {
+            DynamicText.SetDynamic("Remaining", capped.Remaining, NumberFormat.Clicker);
+            DynamicText.SetDynamic("Capacity", capped.Capacity, NumberFormat.Clicker);
+        }
+        var text = DynamicText.GetDynamic("Amount");
+        if (item is not null && type != Types.Disabled)
+            text.SetValue(amount, NumberFormat.Clicker);
+        else
+            text.SetValue(Currency is not null && ReferenceEquals(Currency, Currency.AdWatch) ? "Watch" : "-");
+        var state = GetState();
+        text.SetColor(state.Color, perserveAlpha: false);
+        ShowIcon(state);
+        DynamicText.Push();
+    }
+
+    private Currency.StateData GetState() => (Currency, mode) switch
+    {
+        (null, Modes.Disabled) => Currency.StateData.Default with { Color = Grey },
+        (null, _) => Currency.StateData.Default,
+        (_, Modes.Unaffordable) => Currency.NotAffordable,
+        (_, Modes.Disabled) => Currency.Disabled,
+        _ => Currency.Normal,
+    };
+
+    private void ShowIcon(Currency.StateData state)
+    {
+        if (Icon is null)
+            return;
+        if ((state.Icon ?? Currency?.Normal.Icon) is { } sprite)
+            Icon.Sprite = sprite;
+        Icon.Color = state.Icon is not null ? Color.White : Color.Lerp(state.Color, Color.White, Half).WithAlpha(Half);
+        Icon.Enabled = true;
+    }
+}

@@ -1,0 +1,5 @@
+namespace Kelmora.Hud;
+
+/// <summary>Rings where something was pressed.</summary>
+[StandIn]
+public class UITapIndicator : UIPlayComponent;

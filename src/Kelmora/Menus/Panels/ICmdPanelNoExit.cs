@@ -1,0 +1,4 @@
+namespace Kelmora.Menus;
+
+/// <summary>A panel without an X: it closes with what is selected.</summary>
+public interface ICmdPanelNoExit;

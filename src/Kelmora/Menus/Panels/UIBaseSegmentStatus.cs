@@ -1,0 +1,5 @@
+namespace Kelmora.Menus;
+
+/// <summary>How a base stands, and its next wave.</summary>
+[StandIn]
+public class UIBaseSegmentStatus : UIBuildingPanel;

@@ -1,0 +1,5 @@
+namespace Kelmora.Menus;
+
+/// <summary>What is in a crate.</summary>
+[StandIn]
+public class UICommandCratePanel : UICommandPanel;

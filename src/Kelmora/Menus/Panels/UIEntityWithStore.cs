@@ -1,0 +1,5 @@
+namespace Kelmora.Menus;
+
+/// <summary>A building that sells.</summary>
+[StandIn]
+public class UIEntityWithStore : UIBuildingPanel;

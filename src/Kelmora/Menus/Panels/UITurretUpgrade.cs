@@ -1,0 +1,5 @@
+namespace Kelmora.Menus;
+
+/// <summary>What a turret is worth.</summary>
+[StandIn]
+public class UITurretUpgrade : UICommandPanel;

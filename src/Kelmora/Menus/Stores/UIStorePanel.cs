@@ -1,0 +1,5 @@
+namespace Kelmora.Menus;
+
+/// <summary>The cards of a store.</summary>
+[StandIn]
+public class UIStorePanel : Component;
