@@ -1,4 +1,5 @@
 using Kelmora.Content.Models;
+using Kelmora.Rendering;
 using Kelmora.Store;
 using Kelmora.Units;
 
@@ -12,10 +13,19 @@ public static class Upgrades
     internal static void Make()
     {
         var coins = Assets.Find<Currency>(Money.Coins);
-        Sell(new StoreItemKv(), "Hard hat", "hat", new(coins, 400), 6, "A quarter more health.", "StrengthFactor*=1.25");
-        Sell(new StoreItemKv(), "Long sight", "sight", new(coins, 900), 6, "You reach a little further.", "RangeFactor*=1.15");
+        Sell(Worn("Hard hat"), "Hard hat", "hat", new(coins, 400), 6, "A quarter more health.", "StrengthFactor*=1.25");
+        Sell(Worn("Long sight"), "Long sight", "sight", new(coins, 900), 6, "You reach a little further.", "RangeFactor*=1.15");
         Sell(new EI_PassiveUpgrade { UpgradeTemplate = Helpers.Drone() }, "Drone", "drone", new(coins, 25_000), 4, "A colander. It shoots along.");
         Sell(new EI_PassiveUpgrade { UpgradeTemplate = Helpers.RocketRucksack() }, "Rocket rucksack", "rucksack", new(coins, 160_000), 4, "Volleys of fireworks. Do not lean on anything.");
+    }
+
+    /// <summary>Something that is seen on the hero, another look for each tier.</summary>
+    private static EI_PassiveUpgrade Worn(string name)
+    {
+        var looks = new CustomizableItem[Tiers];
+        for (var tier = 1; tier <= Tiers; tier++)
+            looks[tier - 1] = Wardrobe.Find($"{name} {tier}");
+        return new() { Visuals = [looks[0], .. looks], UpgradeTemplate = (PassiveUpgrade)new SceneObject(name).Add(new PU_Clothing { Looks = looks }) };
     }
 
     private static void Sell(StoreItem item, string name, string fileId, ResourceSet price, float times, string says, params string[] changes)

@@ -40,20 +40,15 @@ public static class Helpers
     public static PassiveUpgrade RocketRucksack()
     {
         var rucksack = new SceneObject("Rocket rucksack");
-        var maker = new ModelMaker(63) { Variation = 0.04f };
-        maker.With(Palette.Navy).Box(new(0, 1.5f, -0.34f), new(0.5f, 0.3f, 0.12f), 0.04f);
         var tubes = new Transform[Tubes];
         for (var i = 0; i < Tubes; i++)
         {
             var x = i * 0.3f - 0.15f;
-            maker.With(i == 0 ? Palette.Red : Palette.Cream).Column(new(x, 1.1f, -0.42f), 6, 0.07f, 0.07f, 0.78f);
-            maker.With(Palette.Gold).Column(new(x, 1.88f, -0.42f), 6, 0.1f, 0, 0.18f);
             tubes[i] = new SceneObject("Tube", rucksack).Transform;
             tubes[i].LocalPosition = new(x, 2.1f, -0.42f);
             tubes[i].LocalRotation = Turn.Euler(-50, 0, 0);
         }
-        Show(rucksack, maker.Build("Rocket rucksack"));
-        return (PassiveUpgrade)rucksack.Add(new PU_RocketBackpack { ShootEffect = Shots.Rockets(), ShootPivots = tubes });
+        return (PassiveUpgrade)rucksack.Add(new PU_RocketBackpack { VisualItem = Wardrobe.Find("Rocket rucksack 2"), ShootEffect = Shots.Rockets(), ShootPivots = tubes });
     }
 
     private static void Show(SceneObject owner, Mesh mesh)
