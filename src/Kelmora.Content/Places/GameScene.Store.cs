@@ -48,19 +48,22 @@ internal static partial class GameScene
     private static void BuildTraders(World world)
     {
         var pedlar = new SceneObject("Pedlar", world.SceneObject) { Layer = Layers.Pick }.Add<EStarterPack>();
-        Put(pedlar, new(176, 0, 190), 200);
+        Put(pedlar, StarterPlaces.Pedlar, 200);
         (pedlar.MinimumLevel, pedlar.MaximumLevel, pedlar.StarterPack) = (5, 7, StoreItems.PedlarsCrate);
         People.Pedlar().Transform.SetParent(pedlar.Transform);
         pedlar.SceneObject.Add(new CapsuleCollider { Centre = new(0, 1, 0), Radius = 0.7f });
 
         var mine = MonoEntityExt.CreateUncontainedDisabled(Buildings.Find("Mine"), world.Transform);
+        mine.FileId = "quarry mine";
         mine.SceneObject.Active = true;
-        Put(mine, new(188, 0, 110), 230);
+        world.SerializableEntities = [.. world.SerializableEntities, mine];
+        Put(mine, StarterPlaces.Mine, 205);
     }
 
-    private static void Put(MonoEntity entity, Vector3 place, float yaw)
+    private static void Put(MonoEntity entity, Vector2 at, float yaw)
     {
         var world = entity.SceneObject.GetAbove<World>()!;
+        var place = new Vector3(at.X, 0, at.Y);
         entity.Transform.Position = place with { Y = world.TerrainSystem?.GetHeightAt(place) ?? 0 };
         entity.Transform.Rotation = Turn.About(Vector3.UnitY, yaw);
         AddStaticEntity(world, entity);

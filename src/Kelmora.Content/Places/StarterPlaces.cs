@@ -9,11 +9,14 @@ namespace Kelmora.Content.Places;
 /// <summary>What stands on the starter land: three bases, the road with its wrecks, a village, the shore, the back country, woods and stones.</summary>
 internal sealed partial class StarterPlaces
 {
+    /// <summary>Where somebody trades later on.</summary>
+    public static readonly Vector2 Mine = new(188, 110), Pedlar = new(176, 190);
+
     private readonly SceneObject _root = new("Places");
     private readonly HTerrainData _land;
     private readonly Material[] _surface;
     private readonly Random _random = new(11);
-    private readonly List<(Vector2 Place, float Radius)> _yards = [];
+    private readonly List<(Vector2 Place, float Radius)> _yards = [(Mine, 7), (Pedlar, 2)];
 
     public StarterPlaces(HTerrainData land)
     {

@@ -50,4 +50,16 @@ public sealed class BuildingTests : IDisposable
         Assert.Equal(2, Watts.Amount);
         Assert.Empty(_game.Log.Errors);
     }
+
+    [Fact]
+    public void The_mine_begins_with_its_permit_and_goes_on_overnight()
+    {
+        AuthoredGame.Play.GetResource(Assets.Find<Currency>(Money.Coins))!.SetAmount(60_000);
+        Assert.True(AuthoredGame.Play.Store_Play!.BeginPurchase(StoreItems.Permit).GetResult().IsSuccess);
+        _game.Run(5, framesPerSecond: 15);
+        _game.Close(TimeSpan.FromHours(8));
+        _game.Start();
+        Assert.Equal(10 + 2, AuthoredGame.Gems);
+        Assert.Empty(_game.Log.Errors);
+    }
 }
