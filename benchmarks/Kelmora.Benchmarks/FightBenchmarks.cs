@@ -12,19 +12,23 @@ using Kelmora.Zombies;
 namespace Kelmora.Benchmarks;
 
 /// <summary>
-/// A frame of 20 soldiers in the middle of 1,000 sleepers, from the choice of a target to the order to fire, beside a plain loop that
-/// looks at every pair of them. At most 4 times as long, and nothing allocates.
+/// A frame of 20 soldiers and 100 turrets in the middle of 1,000 sleepers, from the choice of a target to the shot, beside a plain loop
+/// that looks at every pair of them. At most 4 times as long, and nothing is allocated but the shots.
 /// </summary>
 [MemoryDiagnoser]
 public class FightBenchmarks
 {
     private const int Soldiers = 20;
+    private const int Turrets = 100;
+    private const int TurretRange = 12;
     private const int Sleepers = 1_000;
     private const int Side = 100;
     private const float Frame = 1 / 60f;
 
     private readonly ManualClock _clock = new();
     private readonly ESoldier[] _soldiers = new ESoldier[Soldiers];
+    private readonly ETurret[] _turrets = new ETurret[Turrets];
+    private SE_Bullets _shots = null!;
     private HordeField _field = null!;
 
     [GlobalSetup]
@@ -33,7 +37,7 @@ public class FightBenchmarks
         Clock.Use(_clock);
         Assets.Register(Wardrobe.Make);
         var random = new Random(1);
-        _field = new HordeField(Scenes.Create("Benchmark"), Side * 6 / 10, AddSoldiers, HordeField.Walker with { HPBase = 255 });
+        _field = new HordeField(Scenes.Create("Benchmark"), Side * 6 / 10, AddFighters, HordeField.Walker with { HPBase = 255 });
         for (var i = 0; i < Sleepers; i++)
             _field.Registry.SetAggroIndex(_field.Add(random.Next(Side), random.Next(Side)), _soldiers[i % Soldiers].InstanceId);
         // Weapons come into hands, and the first shots fall.
@@ -41,8 +45,10 @@ public class FightBenchmarks
         {
             _clock.Advance(Frame);
             FrameLoop.Step();
+            StepTurrets();
         }
-        if (!Array.TrueForAll(_soldiers, static soldier => soldier.WeaponBinding is not null && soldier.CurrentTarget.Target.IsSet))
+        if (!Array.TrueForAll(_soldiers, static soldier => soldier.WeaponBinding is not null && soldier.CurrentTarget.Target.IsSet)
+            || !Array.TrueForAll(_turrets, static turret => turret.Target.IsSet))
             throw new InvalidOperationException("They do not fight.");
     }
 
@@ -52,15 +58,12 @@ public class FightBenchmarks
     [Benchmark(Baseline = true)]
     public float PlainLoop()
     {
-        var nearest = 0f;
+        var sum = 0f;
         foreach (var soldier in _soldiers)
-        {
-            var (best, place) = (soldier.AutoAttackRange * soldier.AutoAttackRange, soldier.Position);
-            foreach (ref readonly var sleeper in _field.Registry.Zombies.AsSpan())
-                best = MathF.Min(best, Vector3.DistanceSquared(sleeper.Position, place));
-            nearest += best;
-        }
-        return nearest;
+            sum += FindNearest(soldier.Position, soldier.AutoAttackRange);
+        foreach (var turret in _turrets)
+            sum += FindNearest(turret.Position, TurretRange);
+        return sum;
     }
 
     [Benchmark]
@@ -70,14 +73,30 @@ public class FightBenchmarks
         Clock.Advance();
         foreach (var soldier in _soldiers)
             soldier.CallFrame();
+        StepTurrets();
+        _shots.CallFrame();
     }
 
-    private void AddSoldiers(HordeField field)
+    private void StepTurrets()
+    {
+        foreach (var turret in _turrets)
+            turret.Step(_field.World.WorldTime);
+    }
+
+    private float FindNearest(Vector3 place, float range)
+    {
+        var nearest = range * range;
+        foreach (ref readonly var sleeper in _field.Registry.Zombies.AsSpan())
+            nearest = MathF.Min(nearest, Vector3.DistanceSquared(sleeper.Position, place));
+        return nearest;
+    }
+
+    private void AddFighters(HordeField field)
     {
         field.World.BaseSegmentSystem = new SceneObject("Bases", field.World.SceneObject).Add<BaseSegmentSystem>();
         var rifle = new EI_Weapon { Name = "Rifle", Visuals = [Wardrobe.Find("Rifle")], ShootEffect = new SceneObject("Shots").Add<SE_Bullets>() };
         var proxy = field.World.StaticEntities = field.World.SceneObject.Add<WorldProxy>();
-        proxy.StaticEntities = new MonoEntity[Soldiers];
+        proxy.StaticEntities = new MonoEntity[Soldiers + Turrets];
         for (var i = 0; i < Soldiers; i++)
         {
             var body = new SceneObject("Soldier", field.World.SceneObject);
@@ -85,6 +104,16 @@ public class FightBenchmarks
             proxy.StaticEntities[i] = _soldiers[i] = body.Add<ESoldier>();
             _soldiers[i].Weapon = rifle;
             _soldiers[i].Model = UnitFigure.Fit(body, People.Soldier());
+        }
+        _shots = new SceneObject("Turret shots", field.World.SceneObject).Add<SE_Bullets>();
+        var kind = new TurretType { Name = "Gun", LevelCount = 1, LevelConfigs = { new() { Range = TurretRange } } };
+        for (var i = 0; i < Turrets; i++)
+        {
+            var body = new SceneObject("Turret", field.World.SceneObject);
+            body.Transform.Position = new(5 + i % 10 * 10, 0, 5 + i / 10 * 10);
+            var head = new SceneObject("Head", body).Transform;
+            proxy.StaticEntities[Soldiers + i] = _turrets[i] =
+                (ETurret)body.Add(new ETurret { Type = kind, ShootEffect = _shots, AimPivot = head, YawPivots = [head], PitchPivots = [head] });
         }
     }
 }
