@@ -10,8 +10,9 @@ internal static class WorldHands
 {
     public static UXPlayDispatcher Build(SceneObject page)
     {
-        // What no control takes is meant for the world: the surface lies below them all.
+        // What no control takes is meant for the world: the surface lies below them all, also those built before.
         var surface = page.AddRect<UXInteractionSurface>("Surface").Fill();
+        surface.Transform.SiblingIndex = 0;
         var dispatcher = page.AddRect<UXPlayDispatcher>("Hands");
         dispatcher.Interactions = surface;
         dispatcher.PickLayer = 1 << Layers.Pick | 1 << Layers.Slots;

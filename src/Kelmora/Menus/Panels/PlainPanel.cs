@@ -2,6 +2,7 @@ using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;
 using Kelmora.Hud;
+using Kelmora.Input;
 using Kelmora.Store;
 
 namespace Kelmora.Menus;
@@ -81,6 +82,10 @@ public sealed class PlainPanel : Component
             foreach (var building in slot.Buildables)
                 if (building.Type is { IsUnlocked: true } type)
                     _offers.Add(new(type.Name, slot.GetBuildingCost(building), () => Build(slot, building, play)));
+        if (selected is EBaseActivator { Segment: { } segment } && play is { PlacementManager: { } placement, BuildingTypes: { } kinds } && HasGround(placement, segment))
+            foreach (var kind in kinds)
+                if (kind is EBuilding { Type: { IsUnlocked: true } type } building)
+                    _offers.Add(new(type.Name, type.Cost, () => placement.BeginPlacement(building, null)));
         if (selected is IEntityLevelable levelable && levelable.GetLevelUpCost() is { IsNone: false } price)
             _offers.Add(new("Level up", price, () => LevelUp(selected, levelable, play)));
         if (selected is EBuildingStore { StoreContext: { } store } shop)
@@ -90,6 +95,14 @@ public sealed class PlainPanel : Component
                     shop.ModifyTier(ref tier);
                     _offers.Add(new(tier.Name ?? "", tier.Cost, () => Buy(shop, store, item, tier, play)));
                 }
+    }
+
+    private static bool HasGround(PlacementManager placement, BaseSegment segment)
+    {
+        foreach (var area in placement.BuildAreas)
+            if (ReferenceEquals(area.BaseSegment, segment))
+                return true;
+        return false;
     }
 
     private static void Build(ESlotBuilding slot, EBuilding building, Play play)
