@@ -41,7 +41,7 @@ internal static partial class GameScene
         SpeedRange = new(1, 1.5f),
         SatelliteAltitude = 7,
         SpawnInterval = 240,
-        EnableSatellites = new WC_BaseLevel { Base = "shore", MinLevel = 3 },
+        EnableSatellites = new WC_BaseLevel { Filter = new VariablesFilter { Values = new("Shore", "Powered") }, MinLevel = 3 },
     });
 
     /// <summary>Who sells outside the bases: a pedlar while he is worth his crate, and a mine that needs a permit.</summary>

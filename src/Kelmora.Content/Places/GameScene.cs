@@ -15,6 +15,7 @@ using Kelmora.Persistence;
 using Kelmora.Rendering;
 using Kelmora.Store;
 using Kelmora.Terrain;
+using Kelmora.WorldLogic;
 using Kelmora.Zombies;
 
 namespace Kelmora.Content.Places;
@@ -88,6 +89,7 @@ internal static partial class GameScene
         world.MissionSystemV2 = AddSystem<MissionSystemV2>(world, "Missions");
         world.ZombieSystem = AddSystem<ZSystem>(world, "Zombies");
         AddSystem<TaskQueueSystem>(world, "Tasks");
+        world.VariablesSystem = AddSystem<VariablesSystem>(world, "Tags");
         world.PassiveIncome = AddSystem<PassiveIncomeSystem>(world, "Income");
         world.EntityMap = AddSystem<EntityMap>(world, "Entity map");
         world.TimeOfDay = Daylight.Build(world.SceneObject);

@@ -9,6 +9,7 @@ using Kelmora.Menus;
 using Kelmora.Persistence;
 using Kelmora.ScriptingV2;
 using Kelmora.Store;
+using Kelmora.WorldLogic;
 
 namespace Kelmora;
 

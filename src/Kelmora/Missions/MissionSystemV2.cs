@@ -9,6 +9,11 @@ public class MissionSystemV2 : SystemBase, ISerializable
 {
     public virtual void BeginStartingMissions() { }
     public virtual void BeginUnload() { }
+
+    /// <summary>The first one whose object has the name.</summary>
+    public virtual MissionV2? FindMission(string name) => null;
+
+    public virtual bool GetIsMissionComplete(MissionV2 mission) => false;
     public virtual bool GetIsMissionActive(MissionV2 mission) => false;
     public virtual bool GetIsMissionDependenciesSatisfied(MissionV2 mission) => false;
 

@@ -9,4 +9,7 @@ public class MissionV2 : Component
 
     /// <summary>Where the squad has to come for it to begin; else the mission's own place.</summary>
     public Component? ActivationArea;
+
+    /// <summary>Called when it is marked complete.</summary>
+    public Action? OnComplete;
 }

@@ -1,10 +1,11 @@
 using Kelmora.Foundation;
 using Kelmora.Mathematics;
+using Kelmora.WorldLogic;
 
 namespace Kelmora.Bases;
 
 /// <summary>Ground of a base on which buildings are placed freely, cell by cell, while the base has power.</summary>
-public sealed partial class BaseBuildArea : PolygonSmooth2D, IEntityContainerSegmented, IPoweredSource
+public sealed partial class BaseBuildArea : PolygonSmooth2D, IEntityContainerSegmented, IPoweredSource, IProgressionTarget
 {
     public BaseSegment? BaseSegment;
 
@@ -36,6 +37,9 @@ public sealed partial class BaseBuildArea : PolygonSmooth2D, IEntityContainerSeg
         if (entity is EBuilding building)
             Occupy(building, enable);
     }
+
+    /// <summary>It follows its base only while the progression lets it.</summary>
+    void IProgressionTarget.SetProgressionValue(WorldProgression progression, bool enabled) => Enabled = enabled;
 
     public bool GetShouldBeActive(BaseSegment.Modes mode, int level) => mode == BaseSegment.Modes.Activated && level >= RequiredLevel;
 

@@ -1,3 +1,4 @@
+using Kelmora.Foundation;
 using Kelmora.WorldLogic;
 
 namespace Kelmora.Bases;
@@ -16,7 +17,7 @@ public readonly struct FilteredSegments : IDisposable
             segments.AddRange(world.BaseSegmentSystem?.ActiveSegments ?? []);
             return;
         }
-        var found = new List<Component>();
+        using var found = new StaticList<Component>();
         world.VariablesSystem?.FindComponents(filter, found);
         foreach (var component in found)
             if (component is BaseSegment segment)

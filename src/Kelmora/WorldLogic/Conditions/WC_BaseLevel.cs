@@ -2,21 +2,37 @@ using Kelmora.Bases;
 
 namespace Kelmora.WorldLogic;
 
-/// <summary>Holds while a base has reached a level.</summary>
-[StandIn]
+/// <summary>Holds while one of the bases has a level in a range.</summary>
 public sealed class WC_BaseLevel : WorldCondition
 {
-    /// <summary>The file id of the base; any will do when there is none.</summary>
-    public string? Base;
+    /// <summary>Which bases; without one, all that are lit.</summary>
+    public VariablesFilter? Filter;
 
     public int MinLevel;
     public int MaxLevel = 1000;
 
-    public override bool GetResult(World world)
+    private readonly FilteredFollower<BaseSegment> _segments;
+
+    public WC_BaseLevel() => _segments = new(Follow, NotifyValueChanged);
+
+    public override Result GetResult(World world)
     {
-        foreach (var segment in world.BaseSegmentSystem?.BaseSegments ?? [])
-            if (segment.IsPowered && (Base is null || segment.FileId == Base) && segment.Level >= MinLevel && segment.Level <= MaxLevel)
-                return true;
-        return false;
+        using var filtered = new FilteredSegments(world, Filter, _segments.Items);
+        foreach (var segment in filtered.Segments)
+            if (segment.Level >= MinLevel && segment.Level <= MaxLevel)
+                return Result.True;
+        return Result.False;
     }
+
+    protected override void BindListener(bool enable) => _segments.Bind(World?.VariablesSystem, Filter?.Values, enable);
+
+    private void Follow(BaseSegment segment, bool enable)
+    {
+        if (enable)
+            segment.OnLevelChanged += Notify;
+        else
+            segment.OnLevelChanged -= Notify;
+    }
+
+    private void Notify(BaseSegment segment, int old, int level) => NotifyValueChanged();
 }

@@ -1,4 +1,4 @@
-namespace Kelmora;
+namespace Kelmora.WorldLogic;
 
 /// <summary>The words that scripts have for this game.</summary>
 [StandIn]

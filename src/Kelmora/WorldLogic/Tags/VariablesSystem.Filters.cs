@@ -1,0 +1,167 @@
+namespace Kelmora.WorldLogic;
+
+// Finding things by their tags, once or for as long as somebody follows.
+public sealed partial class VariablesSystem
+{
+    private readonly Dictionary<Filter, BoundFilter> _filterBindings = new(ReferenceEqualityComparer.Instance);
+    private readonly Queue<Follower> _waiting = new();
+
+    /// <summary>A filter while somebody follows it, with all that match.</summary>
+    private sealed class BoundFilter(int[] variables)
+    {
+        public readonly int[] Variables = variables;
+        public readonly HashSet<int> Results = [];
+        public readonly List<Follower> Watchers = [];
+    }
+
+    private sealed class Follower(Action<FilterChanges> callback)
+    {
+        public readonly Action<FilterChanges> Callback = callback;
+        public readonly Queue<Change> Changes = new();
+        public bool HasLeft;
+    }
+
+    /// <summary>Adds the numbers of all that have every tag.</summary>
+    public void FindComponentIds(Filter filter, HashSet<int> found) => Find(filter.VariableIds, found);
+
+    /// <inheritdoc cref="FindComponentIds(Filter, HashSet{int})"/>
+    public void FindComponentIds(IReadOnlyList<string> names, HashSet<int> found) => Find(GetVariableIds(names), found);
+
+    /// <summary>Adds whatever has every tag.</summary>
+    public void FindComponents(Filter filter, List<Component> components) => Find(filter.VariableIds, components);
+
+    /// <inheritdoc cref="FindComponents(Filter, List{Component})"/>
+    public void FindComponents(IReadOnlyList<string> names, List<Component> components) => Find(GetVariableIds(names), components);
+
+    /// <summary>The callback is told, after a frame, what came to match the filter and what left it.</summary>
+    /// <param name="prewarm">It hears at once of all that match: as coming when it joins, as going when it leaves.</param>
+    public void RegisterFilter(Filter filter, Action<FilterChanges> callback, bool enable, bool prewarm)
+    {
+        UpdateFilters();
+        if (_filterBindings.TryGetValue(filter, out var present))
+            // Up to here everybody hears the same.
+            foreach (var other in present.Watchers.ToArray())
+                Deliver(other);
+
+        var isKnown = _filterBindings.TryGetValue(filter, out var bound);
+        if (bound is null)
+        {
+            if (!enable)
+                return;
+            _filterBindings[filter] = bound = new(filter.VariableIds);
+            Find(bound.Variables, bound.Results);
+        }
+
+        if (enable)
+        {
+            var follower = new Follower(callback);
+            bound.Watchers.Add(follower);
+            if (!prewarm && isKnown)
+                return;
+            TellResults(bound, follower, true);
+            if (prewarm)
+                Deliver(follower);
+            return;
+        }
+
+        var leaving = bound.Watchers.FindLast(each => each.Callback == callback);
+        if (leaving is null)
+            return;
+        bound.Watchers.Remove(leaving);
+        if (bound.Watchers.Count == 0)
+            _filterBindings.Remove(filter);
+        if (prewarm)
+        {
+            TellResults(bound, leaving, false);
+            Deliver(leaving);
+        }
+        leaving.HasLeft = true;
+    }
+
+    /// <summary>Tells of all that changed since the last time; who changes something meanwhile is heard in the same pass.</summary>
+    private void Notify()
+    {
+        TellWatchers();
+        UpdateFilters();
+        while (_waiting.TryDequeue(out var follower))
+            Deliver(follower);
+    }
+
+    /// <summary>Looks at what changed, and notes it for everybody whom it concerns.</summary>
+    private void UpdateFilters()
+    {
+        var changed = Collections.ChangedCollections;
+        if (changed.Count == 0)
+            return;
+        foreach (var bound in _filterBindings.Values)
+            foreach (var id in changed)
+            {
+                var isMatch = HasAll(id, bound.Variables);
+                if (isMatch == bound.Results.Contains(id))
+                    continue;
+                if (isMatch)
+                    bound.Results.Add(id);
+                else
+                    bound.Results.Remove(id);
+                foreach (var follower in bound.Watchers)
+                    Note(follower, new(id, isMatch));
+            }
+        changed.Clear();
+    }
+
+    private void TellResults(BoundFilter bound, Follower follower, bool isAdded)
+    {
+        foreach (var id in bound.Results)
+            Note(follower, new(id, isAdded));
+    }
+
+    private void Note(Follower follower, Change change)
+    {
+        if (follower.Changes.Count == 0)
+            _waiting.Enqueue(follower);
+        follower.Changes.Enqueue(change);
+    }
+
+    private void Deliver(Follower follower)
+    {
+        if (follower.HasLeft || follower.Changes.Count == 0)
+            return;
+        try { follower.Callback(new(follower.Changes)); }
+        catch (Exception error) { Log.Exception(error, this); }
+        follower.Changes.Clear();
+    }
+
+    private void Find(int[] variables, HashSet<int> found)
+    {
+        if (variables.Length == 0)
+            return;
+        foreach (var id in Collections.GetCollections(variables[0]))
+            if (HasAll(id, variables))
+                found.Add(id);
+    }
+
+    private void Find(int[] variables, List<Component> found)
+    {
+        if (variables.Length == 0)
+            return;
+        foreach (var id in Collections.GetCollections(variables[0]))
+            if (HasAll(id, variables) && GetComponentById(id) is { } component)
+                found.Add(component);
+    }
+
+    private bool HasAll(int id, int[] variables)
+    {
+        foreach (var variable in variables)
+            if (!HasTag(id, variable))
+                return false;
+        return variables.Length > 0;
+    }
+
+    private static int[] GetVariableIds(IReadOnlyList<string> names)
+    {
+        var ids = new int[names.Count];
+        for (var i = 0; i < ids.Length; i++)
+            ids[i] = GetVariableId(names[i]);
+        return ids;
+    }
+}
