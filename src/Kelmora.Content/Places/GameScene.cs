@@ -114,7 +114,8 @@ internal static partial class GameScene
         stack.Add(new CameraManagerZombies
         {
             MainCamera = (Camera)main.Add(new Camera { IsMain = true, ShadowDistance = 140, CullingMask = Layers.SeenOnLand }),
-            Listener = main.Add<AudioListener>(),
+            // An object of its own: it hangs over what is seen, not at the eye.
+            Listener = new SceneObject("Ear", main).Add<AudioListener>(),
             CameraShake = stack.Add<CameraShake>(),
         });
         return camera;

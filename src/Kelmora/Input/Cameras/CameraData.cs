@@ -85,7 +85,8 @@ public struct CameraData
     {
         var part = Scalar.Clamp01(slerp);
         var transform = camera.Transform;
-        transform.Position = Vector3.Lerp(transform.Position, Position, part);
+        // A camera that was lost, at not-a-number, comes back.
+        transform.Position = part < 1 ? Vector3.Lerp(transform.Position, Position, part) : Position;
         transform.Rotation = Quaternion.Slerp(transform.Rotation, Rotation, part);
         transform.LocalScale = Vector3.Lerp(transform.LocalScale, Scale, part);
         camera.FieldOfView = Reciprocal(camera.FieldOfView, FOV, part);
