@@ -6,6 +6,8 @@ namespace Kelmora.Hud;
 [StandIn]
 public class UIModeSelect : Component
 {
+    public Component? BtnBase;
+
     public void DeltaItem(int delta) { }
     public BaseSegment? GetDeltaItem(int delta) => null;
 }

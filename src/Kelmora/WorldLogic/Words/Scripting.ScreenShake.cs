@@ -1,0 +1,16 @@
+using Kelmora.Input;
+using Kelmora.ScriptingV2;
+
+namespace Kelmora.WorldLogic;
+
+public sealed partial class Scripting
+{
+    [ScriptWord("ScreenShake")]
+    public sealed class ScreenShake : ICommandInvokeOnce
+    {
+        private const float Intensity = 0.1f;
+        private const float Seconds = 0.2f;
+
+        public void Invoke(CommandContext context) => context.GetVariable<CameraGame>()?.CameraShake?.Shake(Intensity, Seconds);
+    }
+}

@@ -1,0 +1,175 @@
+using System.Threading.Tasks;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using Kelmora.Hud;
+using Kelmora.ScriptingV2;
+using Kelmora.Units;
+
+namespace Kelmora.WorldLogic;
+
+public sealed partial class Scripting
+{
+    /// <summary>
+    /// Somebody says a line, and the script waits until it has been read: Dialogue($Scout, "Land."). Meanwhile speaker and
+    /// squad turn to each other.
+    /// </summary>
+    /// <remarks>Each place where the word is used shows one line at a time, whoever runs the script.</remarks>
+    [ScriptWord("Dialogue")]
+    public sealed class ShowDialogue : ICommandInvoke, ICommandSustained, ICommandLoud, ICommandCompiler
+    {
+        private const float TurnSpeed = 400;
+        private const int MostFlags = 10;
+
+        private string? _templateName;
+        private UIDialogue.Parameters _parameters = new(null, "", "");
+        private InteractFlags _flags = (InteractFlags)byte.MaxValue;
+        private bool _isActive;
+        private int _shows;
+        private UIDialogue.Instance? _instance;
+        private Component? _source;
+        private MonoEntity? _target;
+
+        [Flags]
+        public enum InteractFlags : byte
+        {
+            None = 0,
+            SourceFacing = 1,
+            TargetFacing = 2,
+        }
+
+        public CompileResult Compile(TextParser arguments, RoutineCompiler compiler)
+        {
+            var command = new ShowDialogue();
+            var values = compiler.Accept();
+            for (var unnamed = 0; !arguments.IsAtEnd;)
+            {
+                var argument = arguments.TakeParameter();
+                var name = argument.Named.IsValid ? argument.Named.S.Trim() : unnamed++ switch { 0 => "title", 1 => "text", _ => "" };
+                if (name is "title" or "text")
+                    values += compiler.CompileExpression(ref argument.Value, name == "title" ? typeof(MonoEntity) : null);
+                else
+                    command.SetOption(name, argument.Value);
+            }
+            return compiler.PushCommand(command, 2, values);
+        }
+
+        public void Register(CommandContext context, bool enable)
+        {
+            _isActive = enable;
+            if (!enable)
+            {
+                _instance?.EndDialogue(force: true);
+                _instance = null;
+                return;
+            }
+            _target = FindEntity(context.GetParameter<object>(0));
+            _source = context.GetVariable<Squad>();
+            _parameters = _parameters with { Title = _target?.Name ?? GetText(context, 0), Text = GetText(context, 1) };
+            Show(++_shows).Forget();
+        }
+
+        public void Sustain(CommandContext context)
+        {
+            FaceEachOther();
+            if (_instance?.IsActive ?? _isActive)
+                context.SetStalled();
+        }
+
+        private void SetOption(string name, TextParser value)
+        {
+            switch (name)
+            {
+                case "template":
+                    _templateName = value.TrimQuotes().S;
+                    break;
+                case "options":
+                    var options = new List<string>();
+                    for (var list = value.PeekMatch('[') ? value.CreateItem() : value; !list.IsAtEnd;)
+                        options.Add(list.TakeParameter().Value.TrimQuotes().S);
+                    _parameters = _parameters with { Options = options };
+                    break;
+                case "flags":
+                    _flags = InteractFlags.None;
+                    var flags = value.S.Split('|', StringSplitOptions.TrimEntries);
+                    for (var i = 0; i < flags.Length && i < MostFlags; i++)
+                        _flags |= flags[i] switch
+                        {
+                            nameof(InteractFlags.SourceFacing) => InteractFlags.SourceFacing,
+                            nameof(InteractFlags.TargetFacing) => InteractFlags.TargetFacing,
+                            _ => InteractFlags.None,
+                        };
+                    break;
+            }
+        }
+
+        /// <summary>The panel may still have to load; who has ended the line meanwhile sees nothing of it.</summary>
+        private async ValueTask Show(int show)
+        {
+            var hud = Game.Instance?.PlayUIRef is { } reference ? await reference : null;
+            var panel = hud?.DialogueUI is { } dialogue ? await dialogue : null;
+            if (!_isActive || show != _shows)
+                return;
+            if (panel.IsAlive())
+            {
+                _parameters = _parameters with { Template = _parameters.Template ?? ChooseTemplate(panel) };
+                _instance = panel.BeginDialogue(_parameters);
+            }
+            _isActive = _instance is not null;
+        }
+
+        /// <summary>By what the script says, the speaker's own, by his name, that of his kind, and the usual one.</summary>
+        private UIDialogueTemplate? ChooseTemplate(UIDialogueKv panel)
+        {
+            UIDialogueTemplate? template = null;
+            if (_templateName is not null && (template = panel.GetTemplate(_templateName, useDefault: false)) is null)
+                Log.Error($"Failed to find template {_templateName}");
+            if (template is null && _target is IDialogueHelper helper && helper.GetDlgTemplate() is { Length: > 0 } own)
+                template = panel.GetTemplate(own, useDefault: false);
+            if (template is null && panel.GetTemplateOverride(_parameters.Title) is { Length: > 0 } other)
+                template = panel.GetTemplate(other, useDefault: false);
+            if (_target is EAINPC speaker)
+            {
+                template ??= panel.DefaultNPCTemplate;
+                if (template is UIDialogueWithAvatar avatar)
+                    template = avatar.Require(speaker);
+            }
+            return template ?? panel.DefaultTemplate;
+        }
+
+        private void FaceEachOther()
+        {
+            if (_flags == InteractFlags.None || _source is null || _target is null
+                || GenericTarget.FromComponent(_source).TryGetWorldPosition() is not { } source
+                || GenericTarget.FromComponent(_target).TryGetWorldPosition() is not { } target)
+                return;
+            var way = (source - target) with { Y = 0 };
+            if (_flags.HasFlag(InteractFlags.TargetFacing))
+                Face(_target.Transform, way);
+            if (_flags.HasFlag(InteractFlags.SourceFacing))
+                Face(_source.Transform, -way);
+        }
+
+        private static void Face(Transform transform, Vector3 way)
+        {
+            var goal = Turn.Look(way);
+            if (Turn.Between(transform.Rotation, goal) is > 0 and var angle)
+                transform.Rotation = Quaternion.Slerp(transform.Rotation, goal, MathF.Min(1, TurnSpeed * Clock.FrameTime / angle));
+        }
+
+        /// <summary>Whatever it is, as text; nothing is no text.</summary>
+        private static string GetText(CommandContext context, int parameter)
+        {
+            var value = context.GetParameter<EvalVariable>(parameter);
+            return !value.IsValid || value.IsObjectPool && value.ConvertTo<object>() is null ? "" : value.ToString();
+        }
+
+        private static MonoEntity? FindEntity(object? value) => value switch
+        {
+            MonoEntity entity => entity,
+            Component component => component.Get<MonoEntity>(),
+            Transform transform => transform.SceneObject.Get<MonoEntity>(),
+            SceneObject thing => thing.Get<MonoEntity>(),
+            _ => null,
+        };
+    }
+}
