@@ -16,6 +16,7 @@ public static class Abilities
     public const string Flare = "Flare";
     public const string SkyTorch = "Sky torch";
 
+    private static readonly Color Lens = Color.Hex(0xFFF0C4);
     private static readonly Material GlassMaterial = new("Unlit");
 
     internal static void Make()
@@ -42,7 +43,7 @@ public static class Abilities
         {
             Duration = 31,
             LaserBeginParticles = Bursts.ManySeeds,
-            LaserTemplate = Thing(SkyTorch, Column(), GlassMaterial),
+            LaserTemplate = Torch(),
         });
     }
 
@@ -93,8 +94,21 @@ public static class Abilities
         }
     }
 
-    private static Mesh Column() => new ModelMaker { Variation = 0 }
-        .With(Color.Hex(0xFFF0C4).WithAlpha(0.28f)).Column(default, 10, 4, 0.6f, 30)
-        .With(Color.Hex(0xFFF0C4).WithAlpha(0.35f)).Column(default, 10, 1.6f, 0.3f, 30)
-        .Build(SkyTorch);
+    /// <summary>A balloon with a lamp, and the light that falls from it.</summary>
+    private static SceneObject Torch()
+    {
+        const float height = 11;
+        var torch = Thing(SkyTorch, new ModelMaker { Variation = 0 }
+            .With(Lens.WithAlpha(0.16f)).Column(default, 12, 4, 0.4f, height)
+            .With(Lens.WithAlpha(0.22f)).Column(default, 12, 1.8f, 0.3f, height)
+            .Build("Light"), GlassMaterial);
+        var balloon = Thing("Balloon", new ModelMaker(5)
+            .With(Palette.Navy).Ball(new(0, height + 2.1f, 0), new(1.3f, 1.5f, 1.3f), detail: 1)
+            .With(Palette.Squad).Column(new(0, height + 1.9f, 0), 12, 1.33f, 1.33f, 0.4f)
+            .With(Palette.Cream).Column(new(0, height - 0.1f, 0), 6, 0.3f, 0.42f, 0.5f)
+            .With(Lens, glows: true).Ball(new(0, height - 0.15f, 0), new(0.3f))
+            .Build("Balloon"));
+        balloon.Transform.SetParent(torch.Transform);
+        return torch;
+    }
 }
