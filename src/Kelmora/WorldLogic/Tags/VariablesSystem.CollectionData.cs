@@ -51,15 +51,11 @@ public sealed partial class VariablesSystem
                 ClearValue(id, variableId);
         }
 
-        /// <summary>False when there were none.</summary>
-        public bool ClearTags(int id)
+        public void ClearTags(int id)
         {
             var tags = GetTags(id);
-            if (tags.Count == 0)
-                return false;
             while (tags.Count > 0)
                 ClearTag(id, tags[^1]);
-            return true;
         }
 
         public int GetValue(int id, int variableId) => _variableBindings.GetValueOrDefault(new(id, variableId));

@@ -4,7 +4,7 @@ namespace Kelmora.WorldLogic;
 public sealed partial class VariablesSystem
 {
     private readonly Dictionary<Filter, BoundFilter> _filterBindings = new(ReferenceEqualityComparer.Instance);
-    private readonly Queue<Follower> _waiting = new();
+    private readonly List<Follower> _waiting = [];
 
     /// <summary>A filter while somebody follows it, with all that match.</summary>
     private sealed class BoundFilter(int[] variables)
@@ -18,6 +18,11 @@ public sealed partial class VariablesSystem
     {
         public readonly Action<FilterChanges> Callback = callback;
         public readonly Queue<Change> Changes = new();
+
+        /// <summary>How many changes there ever were.</summary>
+        public int Noted;
+
+        public bool IsWaiting;
         public bool HasLeft;
     }
 
@@ -83,8 +88,8 @@ public sealed partial class VariablesSystem
     {
         TellWatchers();
         UpdateFilters();
-        while (_waiting.TryDequeue(out var follower))
-            Deliver(follower);
+        while (_waiting.Count > 0)
+            Deliver(_waiting[0]);
     }
 
     /// <summary>Looks at what changed, and notes it for everybody whom it concerns.</summary>
@@ -117,18 +122,34 @@ public sealed partial class VariablesSystem
 
     private void Note(Follower follower, Change change)
     {
-        if (follower.Changes.Count == 0)
-            _waiting.Enqueue(follower);
         follower.Changes.Enqueue(change);
+        follower.Noted++;
+        if (follower.IsWaiting)
+            return;
+        follower.IsWaiting = true;
+        _waiting.Add(follower);
     }
 
+    /// <summary>
+    /// Whoever is in the middle of listening waits until he has heard everything: a call from within brings the rest, so that
+    /// nothing is told of a thing whose number is another's by then.
+    /// </summary>
     private void Deliver(Follower follower)
     {
-        if (follower.HasLeft || follower.Changes.Count == 0)
-            return;
-        try { follower.Callback(new(follower.Changes)); }
-        catch (Exception error) { Log.Exception(error, this); }
-        follower.Changes.Clear();
+        if (follower.Changes.Count > 0 && !follower.HasLeft)
+        {
+            var told = follower.Noted;
+            try { follower.Callback(new(follower.Changes)); }
+            catch (Exception error) { Log.Exception(error, this); }
+            // What it did not care to read is gone; what came meanwhile is not.
+            while (follower.Changes.Count > follower.Noted - told)
+                follower.Changes.Dequeue();
+        }
+        if (follower.IsWaiting && (follower.Changes.Count == 0 || follower.HasLeft))
+        {
+            _waiting.Remove(follower);
+            follower.IsWaiting = false;
+        }
     }
 
     private void Find(int[] variables, HashSet<int> found)

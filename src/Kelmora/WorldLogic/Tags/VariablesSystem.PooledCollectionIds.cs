@@ -24,10 +24,11 @@ public sealed partial class VariablesSystem
             return id;
         }
 
-        public void Deregister(T item)
+        /// <summary>From now on it has none; the number still stands for it until it is freed. -1 when it had none.</summary>
+        public int Deregister(T item) => _idMappings.Remove(item, out var id) ? id : None;
+
+        public void Free(int id)
         {
-            if (!_idMappings.Remove(item, out var id))
-                return;
             _items[id] = null;
             _unallocatedIds.Push(id);
         }

@@ -16,10 +16,12 @@ public sealed partial class VariablesSystem
 
     public void DeregisterWatcher(IWatcher watcher)
     {
-        var id = GetWatcherId(watcher);
+        var id = _watcherIds.Deregister(watcher);
+        if (id == NotRegistered)
+            return;
         foreach (var watchers in _variableWatchers.Values)
             watchers.Remove(id);
-        _watcherIds.Deregister(watcher);
+        _watcherIds.Free(id);
     }
 
     public void RegisterVariableHook(int watcherId, string name) => RegisterVariableHook(watcherId, GetVariableId(name));

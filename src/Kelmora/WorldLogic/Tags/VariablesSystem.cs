@@ -28,12 +28,13 @@ public sealed partial class VariablesSystem : Component
     /// <summary>Takes all tags away, tells of that at once, and frees the number.</summary>
     public void DeregisterCollectionObject(Component component)
     {
-        var id = GetCollectionId(component);
+        var id = _collectionIds.Deregister(component);
         if (id == NotRegistered)
             return;
-        if (Collections.ClearTags(id))
-            Notify();
-        _collectionIds.Deregister(component);
+        Collections.ClearTags(id);
+        // Also of tags that it lost before: afterwards nobody could tell whose they were.
+        Notify();
+        _collectionIds.Free(id);
     }
 
     public void SetTag(int id, string name, bool enable) => SetTag(id, GetVariableId(name), enable);

@@ -4,7 +4,7 @@ using Kelmora.ScriptingV2;
 
 namespace Kelmora.WorldLogic;
 
-// A countdown is made, runs while somebody lets it, and can be asked: float t = CreateTimer(90); RunTimer(t);
+// A countdown is made, runs while somebody lets it, and can be asked: object t = CreateTimer(90); RunTimer(t);
 public sealed partial class Scripting
 {
     /// <summary>Shows a countdown while its block is open. As a value: the timer.</summary>
