@@ -51,6 +51,9 @@ public class HandsTests
         Click(shore.Transform.Position + new Vector3(0, 0, -15), SDLButton.SDL_BUTTON_RIGHT);
         Assert.IsAssignableFrom<TaskMove>(play.World.Squad!.Tasks[0]);
 
+        // Turrets are moved by those who look at their base.
+        Game.Instance.PlayUI!.BeginViewSegment(shore);
+        game.Run(100);
         ESlotBase crated = Slot("shore-t0"), free = Slot("shore-t1");
         Click(crated.Position);
         game.RunUntil(() => crated.BoundItem is ETurret, 120);

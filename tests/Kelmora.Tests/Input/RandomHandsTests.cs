@@ -84,6 +84,11 @@ public sealed class RandomHandsTests : IDisposable
     /// <summary>Back to the base, sometimes with something in hand.</summary>
     private void Prepare(Play play, int round)
     {
+        // Now among the sleepers, now in the base.
+        if (round % 80 == 0)
+            AuthoredGame.Game.PlayUI!.BeginViewSquad(play.Squad!);
+        else if (round % 80 == 40)
+            AuthoredGame.Game.PlayUI!.BeginViewSegment(Shore);
         play.Camera!.CancelFollow();
         play.Camera.Momentum = default;
         play.Camera.Transform.Rotation = Turn.Euler(55, 0, 0);
