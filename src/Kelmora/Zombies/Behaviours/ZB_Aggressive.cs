@@ -31,7 +31,6 @@ public class ZB_Aggressive : ZombieBehaviourSystem
         if (zombies.Count == 0)
             return;
         var records = ZombieSystem!.Zombies.AsSpan();
-        var kinds = ZombieSystem.TemplateData;
         var destinations = ZombieSystem.RequireTargetLocationArray(0);
         var targets = ZombieTargetSystem!.Targets;
         var influence = new ZombieInfluenceMapInterface(ZombieMapSystem!.InfluenceMaps);
@@ -57,7 +56,7 @@ public class ZB_Aggressive : ZombieBehaviourSystem
                 Change(index, NextBehaviour);
                 continue;
             }
-            var speed = zombie.TemplateId < kinds.Length ? kinds[zombie.TemplateId].Speed : 0;
+            var speed = ZombieSystem.GetZombieTemplateData(zombie).Speed;
             var move = mover.PerformZombieMovement(index, ref zombie, destination, seconds * speed, Arrived);
             if (move.TargetId >= 0)
             {

@@ -59,7 +59,6 @@ public partial class ZB_Attack : ZombieBehaviourSystem
             AdvanceStage(index, ref _stages[index]);
 
         var records = ZombieSystem!.Zombies.AsSpan();
-        var kinds = ZombieSystem.TemplateData;
         var targets = ZombieTargetSystem!.Targets;
         var mover = CreateMover();
         var seconds = time.DeltaTime;
@@ -77,7 +76,7 @@ public partial class ZB_Attack : ZombieBehaviourSystem
 
             ref var stage = ref _stages[index];
             var isNear = Vector2.DistanceSquared(zombie.Position.XZ(), destination.XZ()) <= Reach2;
-            var speed = zombie.TemplateId < kinds.Length ? kinds[zombie.TemplateId].Speed : 0;
+            var speed = ZombieSystem.GetZombieTemplateData(zombie).Speed;
             // Who strikes keeps his ground for as long as he reaches.
             var hasMoved = !(isNear && stage.Stage != AttackStages.None)
                 && Approach(index, ref zombie, destination, speed * seconds, mover);

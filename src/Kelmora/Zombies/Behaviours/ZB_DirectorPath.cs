@@ -82,7 +82,6 @@ public partial class ZB_DirectorPath : ZombieBehaviourSystem
         if (zombies.Count == 0 || !NativeSpline.IsCreated)
             return;
         var records = ZombieSystem!.Zombies.AsSpan();
-        var kinds = ZombieSystem.TemplateData;
         var mover = CreateMover();
         var random = CreateRandom(time);
         var bases = GetBaseMask();
@@ -101,7 +100,7 @@ public partial class ZB_DirectorPath : ZombieBehaviourSystem
                 continue;
             while (!NativeSpline.AdvanceToNearest(ref walker, zombie.Position - beside) && AdvanceToNextSegment(ref walker, ref random, bases)) { }
 
-            var amount = seconds * (zombie.TemplateId < kinds.Length ? kinds[zombie.TemplateId].Speed : 0);
+            var amount = seconds * ZombieSystem.GetZombieTemplateData(zombie).Speed;
             var ahead = walker;
             var left = amount + LookAhead;
             while (!NativeSpline.Advance(ref ahead, ref left) && AdvanceToNextSegment(ref ahead, ref random, bases)) { }

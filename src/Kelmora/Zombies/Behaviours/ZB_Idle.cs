@@ -29,7 +29,6 @@ public class ZB_Idle : ZombieBehaviourSystem
         if (zombies.Count == 0)
             return;
         var records = ZombieSystem!.Zombies.AsSpan();
-        var kinds = ZombieSystem.TemplateData;
         var targets = ZombieTargetSystem!.Targets;
         var boids = new ZombieBoids(ZombieMapSystem!.ZombieMap, ZombieSystem.Zombies);
         var influence = new ZombieInfluenceMapInterface(ZombieMapSystem.InfluenceMaps);
@@ -38,7 +37,7 @@ public class ZB_Idle : ZombieBehaviourSystem
         foreach (var index in zombies)
         {
             ref readonly var zombie = ref records[index];
-            if (zombie.TemplateId < kinds.Length && kinds[zombie.TemplateId].HasBehaviourFlag(ZombieBehaviourFlags.AttackInRange))
+            if (ZombieSystem.GetZombieTemplateData(zombie).HasBehaviourFlag(ZombieBehaviourFlags.AttackInRange))
             {
                 if (targets.IsNear(zombie.Position) && targets.GetNearestTarget(zombie.Position, GetSight(zombie.Position.X)) is >= 0 and var target)
                 {

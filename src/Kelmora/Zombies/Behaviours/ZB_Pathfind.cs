@@ -37,7 +37,6 @@ public partial class ZB_Pathfind : ZombieBehaviourSystem
         if (zombies.Count == 0)
             return;
         var records = ZombieSystem!.Zombies.AsSpan();
-        var kinds = ZombieSystem.TemplateData;
         var mover = CreateMover();
         foreach (var index in zombies)
         {
@@ -57,7 +56,7 @@ public partial class ZB_Pathfind : ZombieBehaviourSystem
                 continue;
             }
             var goal = points[instance.Iterator];
-            var kind = zombie.TemplateId < kinds.Length ? kinds[zombie.TemplateId] : default;
+            var kind = ZombieSystem.GetZombieTemplateData(zombie);
             var move = mover.PerformZombieMovement(index, ref zombie, goal, seconds * (instance.Mode == Modes.Run ? kind.Speed : kind.WalkSpeed), 0);
             // Who is stuck is helped on; who only waits for others waits.
             if (!move.IsValid && !move.IsPressed && ZombieSystem.Paths.TryFindGround(goal, out var ground))

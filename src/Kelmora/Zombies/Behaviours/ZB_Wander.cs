@@ -29,7 +29,6 @@ public class ZB_Wander : ZombieBehaviourSystem
         if (zombies.Count == 0)
             return;
         var records = ZombieSystem!.Zombies.AsSpan();
-        var kinds = ZombieSystem.TemplateData;
         var destinations = ZombieSystem.RequireTargetLocationArray(0);
         var influence = new ZombieInfluenceMapInterface(ZombieMapSystem!.InfluenceMaps);
         var mover = CreateMover();
@@ -42,7 +41,7 @@ public class ZB_Wander : ZombieBehaviourSystem
             ref var zombie = ref records[index];
             if (!IsDue(index, zombie, time, out var seconds))
                 continue;
-            var kind = zombie.TemplateId < kinds.Length ? kinds[zombie.TemplateId] : default;
+            var kind = ZombieSystem.GetZombieTemplateData(zombie);
             var isAggro = kind.HasBehaviourFlag(ZombieBehaviourFlags.AttackInRange);
             if (isAggro && influence.GetAggression(index, zombie) > Alarm)
             {
