@@ -117,6 +117,34 @@ public sealed class GameTests
     }
 
     [Fact]
+    public void A_listener_that_fails_keeps_nobody_from_the_start()
+    {
+        using var game = new GameWorld();
+        game.Log.Expect("expected");
+        var told = false;
+        game.Extend = world =>
+        {
+            world.RegisterOnInitialise((_, _) => throw new InvalidOperationException("expected"), true);
+            world.RegisterOnInitialise((_, _) => told = true, true);
+        };
+        game.Start();
+        Assert.True(told);
+    }
+
+    [Theory]
+    [InlineData(3600, 3600)]
+    [InlineData(100, 10)]
+    public void An_absence_passes_in_real_time_however_slowly_the_game_runs(double seconds, double lived)
+    {
+        using var game = new GameWorld();
+        game.Start();
+        Clock.TimeScale = 0.1f;
+        game.Time.Advance(seconds);
+        game.Step();
+        Assert.Equal(lived, game.World.WorldTime.Delta.TotalSeconds, 0.1);
+    }
+
+    [Fact]
     public void A_broken_system_stops_neither_the_others_nor_the_clock()
     {
         using var game = new GameWorld();

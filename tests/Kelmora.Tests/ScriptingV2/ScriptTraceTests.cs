@@ -24,6 +24,7 @@ public sealed class ScriptTraceTests : IDisposable
     [InlineData("Mark(a); { { Mark(b); } Mark(c); }", "+a +b -b +c . -c -a")]
     [InlineData("If(true) { Mark(a); } Mark(b);", "+a -a +b . -b")]
     [InlineData("If(false) { Mark(a); } Mark(b);", "+b . -b")]
+    [InlineData("If(false) { Mark(a); // not yet }\n Mark(k); } Mark(b);", "+b . -b")]
     [InlineData("If(Time < 1) { Wait(2); Mark(a); } Mark(b);", "| | +a -a +b . -b")]
     [InlineData("{ If(true) { If(true) { Mark(a); } } }", "+a . -a")]
     [InlineData("If(true) Mark(a); Mark(b);", "+a -a +b . -b")]
