@@ -11,7 +11,10 @@ public sealed class OwnerTests : IDisposable
     private const int Deeds = 2_000;
     private const int DeedsBetweenStarts = 250;
     private const int PopgunPrice = 1_000;
-    private const double Fortune = 3_000_000;
+
+    // More than one field of a save can hold exactly.
+    private const double Fortune = 90_000_001;
+
 
     // Name, price, watts, and what its levels cost.
     private static readonly Dictionary<string, (int Coins, int Watts, int[] Levels)> Prices = new()

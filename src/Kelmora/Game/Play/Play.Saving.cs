@@ -8,6 +8,9 @@ public sealed partial class Play
     // A purchase list applies each tier in turn, so a forged count must not hold up the game.
     private const int MostTiers = 1_000_000;
 
+    // What is saved of an amount, at least.
+    private const double SmallestAmount = 0.01;
+
     // Before this one, documents did not say in which form their game began.
     private const uint FirstWithInitialVersion = 6;
 
@@ -26,7 +29,7 @@ public sealed partial class Play
         using (var stats = scope.CreateScope("Stats"))
             SerializeStats(stats, ref clock, ref version);
 
-        var amounts = new List<(ResourceItemBase Item, float Amount)>();
+        var amounts = new List<(ResourceItemBase Item, double Amount)>();
         using (var resources = scope.CreateScope("R"))
             SerializeAmounts(resources, amounts);
 
@@ -133,7 +136,7 @@ public sealed partial class Play
             scope.SerializeVariant(ref version);
     }
 
-    private void SerializeAmounts(JBScope scope, List<(ResourceItemBase Item, float Amount)> read)
+    private void SerializeAmounts(JBScope scope, List<(ResourceItemBase Item, double Amount)> read)
     {
         if (scope.IsWriting)
         {
@@ -141,10 +144,17 @@ public sealed partial class Play
             {
                 if (!FileIdExt.IsValidId(item.FileId))
                     continue;
-                var id = item.FileId;
-                var amount = (float)item.Amount;
-                scope.SerializeB128(ref id);
-                scope.Serialize(ref amount);
+                // A large amount has more digits than a field: what one lacks follows in another, and they are added up.
+                var rest = item.Amount;
+                do
+                {
+                    var id = item.FileId;
+                    var amount = (float)rest;
+                    scope.SerializeB128(ref id);
+                    scope.Serialize(ref amount);
+                    rest -= amount;
+                }
+                while (Math.Abs(rest) >= SmallestAmount);
             }
             return;
         }
@@ -162,7 +172,16 @@ public sealed partial class Play
             }
             foreach (var item in Resources)
                 if (item.FileId == id)
-                    read.Add((item, amount));
+                    Add(item, amount);
+        }
+
+        void Add(ResourceItemBase item, double amount)
+        {
+            var known = read.FindIndex(entry => ReferenceEquals(entry.Item, item));
+            if (known < 0)
+                read.Add((item, amount));
+            else
+                read[known] = (item, read[known].Amount + amount);
         }
     }
 }
