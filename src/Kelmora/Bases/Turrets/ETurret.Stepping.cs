@@ -114,9 +114,9 @@ public partial class ETurret
     {
         var found = GenericTarget.None;
         if (World?.Squad is { } squad)
-            foreach (var soldier in squad.Soldiers)
-                if (Vector3.DistanceSquared(soldier.Position, Position) < range * range)
-                    found = soldier;
+            for (var i = 0; i < squad.Soldiers.Count; i++)
+                if (Vector3.DistanceSquared(squad.Soldiers[i].Position, Position) < range * range)
+                    found = squad.Soldiers[i];
         return found;
     }
 
