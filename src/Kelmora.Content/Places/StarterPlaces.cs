@@ -49,7 +49,19 @@ internal sealed partial class StarterPlaces
 
     private float Spread(float width) => (_random.NextSingle() - 0.5f) * width;
 
-    private SceneObject Stand(Mesh mesh, Vector2 place, float yaw) => Put(_root, mesh, new(place.X, HeightAt(place) - 0.05f, place.Y), yaw);
+    private SceneObject Stand(Mesh mesh, Vector2 place, float yaw) => Put(_root, mesh, new(place.X, FootAt(mesh, place, yaw) - 0.05f, place.Y), yaw);
+
+    /// <summary>On a slope things stand as low as their lowest corner, so that no foot hangs in the air.</summary>
+    private float FootAt(Mesh mesh, Vector2 place, float yaw)
+    {
+        var (turn, box, foot) = (Turn.Euler(0, yaw, 0), mesh.Bounds, HeightAt(place));
+        for (var corner = 0; corner < 4; corner++)
+        {
+            var way = turn.Rotate(new(corner < 2 ? box.Min.X : box.Max.X, 0, corner % 2 == 0 ? box.Min.Z : box.Max.Z));
+            foot = MathF.Min(foot, HeightAt(place + new Vector2(way.X, way.Z) * 0.9f));
+        }
+        return foot;
+    }
 
     /// <summary>Puts a thing where no plant may grow, and nobody walks unless it is low.</summary>
     private SceneObject Claim(Mesh mesh, Vector2 place, float yaw, float radius, bool isLow = false)
