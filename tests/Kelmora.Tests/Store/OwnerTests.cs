@@ -15,7 +15,6 @@ public sealed class OwnerTests : IDisposable
     // More than one field of a save can hold exactly.
     private const double Fortune = 90_000_001;
 
-
     // Name, price, watts, and what its levels cost.
     private static readonly Dictionary<string, (int Coins, int Watts, int[] Levels)> Prices = new()
     {
