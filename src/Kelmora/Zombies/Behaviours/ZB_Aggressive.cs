@@ -9,6 +9,9 @@ public class ZB_Aggressive : ZombieBehaviourSystem
     private const float LureForce = 0.5f;
     private const float Arrived = 0.1f;
 
+    // Whoever stands for so long in a press stops running on the spot, and tries again about once a second.
+    private const float Patience = 0.25f;
+
     public ZombieBehaviourSystem? BehaviourAttack;
 
     /// <summary>For those whom nothing draws any more.</summary>
@@ -17,6 +20,9 @@ public class ZB_Aggressive : ZombieBehaviourSystem
     /// <summary>What is attacked.</summary>
     public ZTargetSystem.TargetTypes FlagsMask = ZTargetSystem.TargetTypes.All;
 
+    // Seconds since each zombie last got anywhere.
+    private NativeList<float> _standing = new(512);
+
     public override void RegisterZombie(int index, ref ZombieData zombie, bool enable)
     {
         base.RegisterZombie(index, ref zombie, enable);
@@ -24,6 +30,15 @@ public class ZB_Aggressive : ZombieBehaviourSystem
             return;
         ZombieSystem.GetVisualsInstance(index).PlayAnimation("Run");
         ZombieSystem.RequireTargetLocationArray(index)[index] = default;
+        while (_standing.Length <= index)
+            _standing.Add(0);
+        _standing[index] = 0;
+    }
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        _standing.Dispose();
     }
 
     protected override void OnUpdate(in WorldTime time)
@@ -49,6 +64,9 @@ public class ZB_Aggressive : ZombieBehaviourSystem
                 continue;
             }
             ref var destination = ref destinations[index];
+            ref var standing = ref _standing[index];
+            if (destination == default && standing > Patience && random.Float() > seconds)
+                continue;
             if (destination == default && influence.GetAggression(index, zombie) > StillDrawn)
                 destination = targeting.GetTargetLocation(index, ref zombie, ref random, Radius, LureForce);
             if (destination == default)
@@ -63,6 +81,8 @@ public class ZB_Aggressive : ZombieBehaviourSystem
                 mutables.SetTarget(index, move.TargetId);
                 Change(index, BehaviourAttack);
             }
+            standing = move.IsPressed ? standing + seconds : 0;
+            ZombieSystem.GetVisualsInstance(index).RequireAnimation(standing > Patience ? "Idle" : "Run");
             if (!move.IsValid)
                 destination = default;
         }
