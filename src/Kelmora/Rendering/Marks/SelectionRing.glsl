@@ -19,7 +19,7 @@ void main()
     vec3 local = Position;
     local.xz += (TexCoord0.xy - 0.5) * (size.xy - widest);
     vWorld = WorldPosition(local * vec3(grown, 1.0, grown));
-    vWorld.y = max(vWorld.y, FaceHeight(ToGrid(vWorld))) + 0.08;
+    vWorld.y = max(vWorld.y, FaceHeight(ToGrid(vWorld))) + 0.17;  // over the plates of slots
     vEdge = TexCoord0.z;
     vAlpha = age;
     gl_Position = ViewProjection * vec4(vWorld, 1.0);
