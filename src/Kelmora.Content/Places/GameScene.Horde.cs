@@ -27,6 +27,7 @@ internal static partial class GameScene
         BuildSpawners(world, habits);
         BuildDarkBases(world, habits);
         BuildSleepers(world);
+        BuildBattles(world, habits);
 
         var figures = AddPart<ZombieBatchRenderer>(registry, "Figures");
         (figures.ZombieSystem, figures.ZombieVisualsSystem) = (registry, registry.ZombieVisualsSystem);

@@ -18,12 +18,12 @@ internal sealed class HordeHabits
         var idle = Add<ZB_Idle>("Idle", "snore");
         var wander = Add<ZB_Wander>("Wander", "murmur");
         var aggressive = Add<ZB_Aggressive>("Aggressive", "hm");
-        var attack = Add<ZB_Attack>("Attack", "grumble");
+        var attack = Attack = Add<ZB_Attack>("Attack", "grumble");
         var knockback = registry.Knockback = Add<ZB_Knockback>("Knockback", "yawn");
         var stunned = Add<ZB_Stunned>("Stunned", "yawn");
         Add<ZB_Death>("Death");
         Emerge = Add<ZB_Emerge>("Emerge", "gets up");
-        var burrow = Add<ZB_Burrow>("Burrow", "gets up");
+        var burrow = Burrow = Add<ZB_Burrow>("Burrow", "gets up");
         var pathfind = Add<ZB_Pathfind>("Pathfind", "murmur");
         DirectorPath = Add<ZB_DirectorPath>("DirectorPath", "murmur");
         Add<ZB_Docile>("Docile", "snore");
@@ -39,6 +39,8 @@ internal sealed class HordeHabits
     }
 
     public ZB_Emerge Emerge { get; }
+    public ZB_Burrow Burrow { get; }
+    public ZB_Attack Attack { get; }
     public ZB_DirectorPath DirectorPath { get; }
 
     /// <param name="sound">Heard from those who do it.</param>

@@ -1,4 +1,5 @@
 using Kelmora.Bases;
+using Kelmora.Foundation;
 using Kelmora.Mathematics;
 using Kelmora.Zombies;
 
@@ -67,6 +68,22 @@ internal static class HordeRoads
             metas.Add(new Notes());
             return nodes.Count - 1;
         }
+    }
+
+    /// <summary>Where the first road to a base is so far from its middle.</summary>
+    public static Vector3 GetPlaceBefore(BaseSegment segment, float distance)
+    {
+        var way = Array.Find(Ways, way => Distance(segment, way[^1]) < BaseRange)!;
+        var middle = segment.Transform.Position;
+        var place = new Vector2(middle.X, middle.Z);
+        for (var i = way.Length - 1; i >= 0; i--)
+        {
+            var (near, far) = (Distance(segment, place), Distance(segment, way[i]));
+            if (far >= distance)
+                return (near + 0.001f < far ? Vector2.Lerp(place, way[i], (distance - near) / (far - near)) : way[i]).AppendY(middle.Y);
+            place = way[i];
+        }
+        return place.AppendY(middle.Y);
     }
 
     private static float Distance(BaseSegment segment, Vector2 place) =>

@@ -11,4 +11,6 @@ public class DialogueManager : Component
     public virtual void NotifyBaseActivated(BaseSegment segment) { }
     public virtual void NotifyBaseReactivated(BaseSegment segment) { }
     public virtual void NotifyBaseDeactivated(BaseSegment segment) { }
+    public virtual void NotifyBaseWaveBegin(BaseSegment segment, int level) { }
+    public virtual void NotifyBaseWaveEnd(BaseSegment segment, int level, BattleSystem.Results result) { }
 }

@@ -1,10 +1,10 @@
 namespace Kelmora.Missions;
 
-/// <summary>The waves that a base has to hold.</summary>
-[StandIn]
-public class BattleConfiguration : Asset
+/// <summary>The waves that a base has to hold, one for each of its levels.</summary>
+public class BattleConfiguration : Component
 {
     public WaveConfiguration?[] Waves = [];
 
-    public WaveConfiguration? GetWaveConfig(int index) => index >= 0 && index < Waves.Length ? Waves[index] : null;
+    /// <summary>The last one serves all higher levels.</summary>
+    public WaveConfiguration? GetWaveConfig(int level) => Waves.Length == 0 ? null : Waves[Math.Clamp(level, 0, Waves.Length - 1)];
 }

@@ -1,37 +1,124 @@
 using Kelmora.Bases;
+using Kelmora.Foundation;
+using Kelmora.Rendering;
+using Kelmora.Zombies;
 
 namespace Kelmora.Missions;
 
-/// <summary>Runs the wave battles.</summary>
-[StandIn]
-public class BattleSystem : SystemBase
+/// <summary>
+/// Runs the wave battles, one for a base at a time. A wave rises at once and goes for the beacon; it is won when nobody of it
+/// is left, and lost when the beacon is worn down.
+/// </summary>
+public partial class BattleSystem : SystemBase
 {
-    public enum Results
-    {
-        None = 0,
-        Starting = 1,
-        InProgress = 2,
-        Completed = 3,
-        Success = 4,
-        Failure = 5,
-    }
+    private const float VictoryDelay = 2;
+    private const float ReminderInterval = 5;
 
-    /// <summary>The last or present battle of one base.</summary>
-    public class Instance
-    {
-        public virtual BaseSegment? Segment => null;
-        public virtual Results Result => Results.None;
-        public virtual float TimeSinceResult => float.MaxValue;
-    }
+    /// <summary>How whoever rises comes out of the ground.</summary>
+    public ZombieBehaviourSystem? EmergeBehaviour;
+
+    /// <summary>What those do who are left when a battle is over; without it they sit down.</summary>
+    public ZombieBehaviourSystem? FinalBehaviour;
+
+    public ZombieBehaviourSystem? InitialBehaviour;
+
+    /// <summary>For waves that name none.</summary>
+    public ZombieTemplateCollection? ZombieTemplates;
+
+    public LightSnapshot? DefaultBattleLighting;
+    public ImpactEffect? ActivatorDestroyed;
+
+    /// <summary>How important it is to see a battle won.</summary>
+    public BusyReference? ActivatorCompleteAnimBusy;
+
+    private readonly List<Instance> _instances = [];
 
     public event Action<Instance>? OnBattleBegin;
     public event Action<Instance>? OnBattleComplete;
 
-    protected void Tell(Instance battle, bool begins) => (begins ? OnBattleBegin : OnBattleComplete)?.Invoke(battle);
+    public static bool IsActive(Results state) => state is Results.Starting or Results.InProgress or Results.Completed;
+    public static bool IsResult(Results state) => state is Results.Success or Results.Failure;
 
-    public virtual int CountBattlesWithNoResult() => 0;
-    public virtual Instance? GetBattleInstance(BaseSegment segment) => null;
+    public virtual int CountBattlesWithNoResult()
+    {
+        var count = 0;
+        foreach (var battle in _instances)
+            if (IsActive(battle.Result))
+                count++;
+        return count;
+    }
+
+    public virtual Instance? GetBattleInstance(BaseSegment? segment)
+    {
+        for (var i = _instances.Count - 1; i >= 0; i--)
+            if (ReferenceEquals(_instances[i].Segment, segment))
+                return _instances[i];
+        return null;
+    }
+
+    public Results GetBattleResult(BaseSegment? segment) => GetBattleInstance(segment)?.Result ?? Results.None;
 
     /// <summary>The index of the next wave.</summary>
     public virtual int GetUnlockedLevel(BaseSegment segment) => segment.Level;
+
+    /// <summary>How many of a wave are still up.</summary>
+    public int GetZombieCount(Instance? battle)
+    {
+        var count = 0;
+        if (battle is not null && World?.ZombieSpawnSystem is { } spawns)
+            foreach (var spawner in battle.ZombieSpawnerIds)
+                if (spawner >= 0)
+                    count += spawns.GetAliveCount(spawner);
+        return count;
+    }
+
+    /// <summary>Calls a wave. Nothing happens while the base has a battle on.</summary>
+    public void BeginBattle(BaseSegment segment, int level)
+    {
+        var last = GetBattleInstance(segment);
+        if (last is not null && IsActive(last.Result))
+            return;
+        if (last is not null)
+            _instances.Remove(last);
+        var battle = new Instance(segment, level);
+        _instances.Add(battle);
+        SetInstanceState(battle, Results.Starting);
+        World?.Play?.DialogueManager?.NotifyBaseWaveBegin(segment, level);
+    }
+
+    protected override void OnFrame()
+    {
+        // Whoever hears of a result may call the next wave at once.
+        for (var i = 0; i < _instances.Count; i++)
+        {
+            var battle = _instances[i];
+            try { Update(battle); }
+            catch (Exception error) { Log.Exception(error, this); }
+        }
+    }
+
+    protected override void OnDispose() => EndCelebration();
+
+    private void Update(Instance battle)
+    {
+        switch (battle.Result)
+        {
+            case Results.Starting when World?.Play is { Configuration.DisableBeaconSpawns: false }:
+                StartInstance(battle);
+                break;
+            case Results.InProgress when !battle.Boss.IsAlive() && GetZombieCount(battle) == 0:
+                SetInstanceState(battle, Results.Completed);
+                break;
+            case Results.InProgress when battle.Activator.IsAlive() && battle.Activator.Construction.BuildPoints <= 0:
+                SetInstanceState(battle, Results.Failure);
+                ActivatorDestroyed?.InvokeAt(battle.Activator.Position, 1);
+                break;
+            case Results.InProgress when battle.FramePassesInterval(ReminderInterval):
+                RemindZombies(battle);
+                break;
+            case Results.Completed when battle.TimeSinceResult > VictoryDelay:
+                SetInstanceState(battle, Results.Success);
+                break;
+        }
+    }
 }

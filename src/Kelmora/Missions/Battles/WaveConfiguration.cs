@@ -1,8 +1,18 @@
+using Kelmora.Zombies;
+
 namespace Kelmora.Missions;
 
-/// <summary>One wave, and what a base needs before it may begin.</summary>
-[StandIn]
-public class WaveConfiguration : Asset
+/// <summary>One wave: who comes, from where, and what a base needs before it may be called. It rises around its object.</summary>
+public class WaveConfiguration : Component
 {
+    public ZombieWaveSpawn[] Zombies = [];
+
+    /// <summary>Comes with the others, and has to go as well.</summary>
+    public EBoss? BossTemplate;
+
+    /// <summary>On the scale that all turrets share.</summary>
     public int RequiredTurretLevel;
+
+    /// <param name="ZombieTemplates">None for whoever comes to any battle.</param>
+    public readonly record struct ZombieWaveSpawn(ZombieTemplateCollection? ZombieTemplates, int Count);
 }

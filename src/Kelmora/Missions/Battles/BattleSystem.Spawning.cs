@@ -1,0 +1,103 @@
+using Kelmora.Zombies;
+
+namespace Kelmora.Missions;
+
+// A wave rises, all of it at once.
+public partial class BattleSystem
+{
+    private const float SpawnRadius = 5;
+
+    private void StartInstance(Instance battle)
+    {
+        if (battle.Activator.IsAlive())
+            battle.Activator.Construction.ForceBuildPoints();
+        if (battle.Configuration?.GetWaveConfig(battle.Level) is { } wave)
+        {
+            if (wave.BossTemplate is { } boss)
+                battle.Boss = SpawnBoss(battle, wave, boss);
+            SpawnZombies(battle, wave);
+        }
+        SetInstanceState(battle, Results.InProgress);
+    }
+
+    private EBoss SpawnBoss(Instance battle, WaveConfiguration wave, EBoss template)
+    {
+        var boss = MonoEntityExt.Create(template, World!, wave.Transform);
+        if (!boss.Path.IsAlive() || boss.Path.Nodes.Length == 0)
+            return boss;
+        boss.Transform.Position = boss.Path.TransformPoint(boss.Path.Nodes[0].Position);
+        boss.SetTask(new EBoss.TaskAttack(boss.Path, battle.Activator));
+        return boss;
+    }
+
+    private void SpawnZombies(Instance battle, WaveConfiguration wave)
+    {
+        if (World is not { ZombieSpawnSystem: { } spawns, ZombieSystem: { } zombies } world)
+            return;
+        var target = battle.Activator.IsAlive() ? battle.Activator.GetTargetId() : ZTargetSystem.NoTarget;
+        battle.ZombieSpawnerIds = new int[wave.Zombies.Length];
+        for (var i = 0; i < wave.Zombies.Length; i++)
+        {
+            var (templates, count) = wave.Zombies[i];
+            var id = battle.ZombieSpawnerIds[i] = spawns.CreateSpawner();
+            if (id < 0)
+                continue;
+            spawns.SetSpawnerConfiguration(id, new()
+            {
+                Location = wave.Transform.Position,
+                RotationRandom = 2 * MathF.PI,
+                Radius = SpawnRadius,
+                ActiveCapacity = count,
+                SpawnInterval = -1,
+                BehaviourId = (sbyte)(InitialBehaviour?.BehaviourId ?? -1),
+                EmergeBehaviourId = (sbyte)(EmergeBehaviour?.BehaviourId ?? -1),
+            });
+            if ((templates ?? ZombieTemplates) is { } kinds)
+                spawns.SetSpawnerTemplates(id, kinds.Templates);
+            while (!spawns.SpawnData[id].IsAtCapacity && spawns.SpawnZombie(id, world.WorldTime) is >= 0 and var index)
+            {
+                if (target < 0)
+                    continue;
+                zombies.StateManager.SetZombieTarget(index, ref zombies.Zombies[index], target);
+                zombies.SetFlag(index, ZombieFlags.BattleZombie, true);
+            }
+        }
+    }
+
+    /// <summary>Whoever lost the way or the patience sets out again, or the battle would never end.</summary>
+    private void RemindZombies(Instance battle)
+    {
+        if (World is not { ZombieSpawnSystem: { } spawns, ZombieSystem: { } zombies } || !battle.Activator.IsAlive()
+            || battle.Activator.GetTargetId() is var target && target < 0)
+            return;
+        var register = spawns.SpawnData.Register;
+        for (var i = 0; i < register.Length; i++)
+            if (Array.IndexOf(battle.ZombieSpawnerIds, register[i].SpawnerId) >= 0 && !zombies.IsDead(i) && zombies.Zombies[i].TargetId == ZTargetSystem.NoTarget)
+                zombies.SetAttackWithTarget(i, target);
+    }
+
+    private void EndZombies(Instance battle)
+    {
+        if (World is not { ZombieSpawnSystem: { } spawns, ZombieSystem: { } zombies })
+            return;
+        var left = new List<int>();
+        for (var i = 0; i < battle.ZombieSpawnerIds.Length; i++)
+        {
+            ref var id = ref battle.ZombieSpawnerIds[i];
+            if (id < 0)
+                continue;
+            left.Clear();
+            spawns.GetSpawnedZombies(id, left);
+            foreach (var index in left)
+            {
+                if (zombies.IsDead(index))
+                    continue;
+                if (FinalBehaviour is { } final)
+                    zombies.SetBehaviour(index, final.BehaviourId);
+                else
+                    zombies.KillZombie(index);
+            }
+            spawns.DestroySpawner(ref id);
+        }
+    }
+}

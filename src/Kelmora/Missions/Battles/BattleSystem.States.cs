@@ -1,0 +1,62 @@
+using Kelmora.Bases;
+
+namespace Kelmora.Missions;
+
+// What a battle changes around it, and how that is undone.
+public partial class BattleSystem
+{
+    private void SetInstanceState(Instance battle, Results to)
+    {
+        var from = battle.Result;
+        battle.SetResult(to);
+        if (IsActive(from) != IsActive(to))
+            SetActive(battle, IsActive(to));
+        if (IsResult(to) && !IsResult(from))
+            CleanUp(battle);
+        if (IsActive(from) && !IsActive(to))
+            Conclude(battle);
+    }
+
+    private void SetActive(Instance battle, bool active)
+    {
+        // Two bases may fight at once, under one sky.
+        if (DefaultBattleLighting is { } light && World?.TimeOfDay is { } sky && CountBattlesWithNoResult() == (active ? 1 : 0))
+        {
+            if (active)
+                sky.BeginOverride(light, 1);
+            else
+                sky.EndOverride(light);
+        }
+        if (battle.Activator.IsAlive())
+        {
+            if (battle.Result == Results.Success)
+                Celebrate(battle);
+            battle.Activator.SetActivation(active);
+        }
+        battle.Segment!.BaseDirector?.RegisterDisable(active);
+        if (active)
+            OnBattleBegin?.Invoke(battle);
+    }
+
+    /// <summary>Everybody who is left goes, and the beacon stands again.</summary>
+    private void CleanUp(Instance battle)
+    {
+        if (battle.Boss.IsAlive())
+            battle.Boss.DestroySelf();
+        if (battle.Activator.IsAlive())
+            battle.Activator.Construction.ForceBuildPoints();
+        EndZombies(battle);
+    }
+
+    /// <summary>A won wave raises the base. Told last, when the field is clear for the next one.</summary>
+    private void Conclude(Instance battle)
+    {
+        var segment = battle.Segment!;
+        var isVictory = battle.Result == Results.Success;
+        Count(segment, battle.Level, isVictory);
+        if (isVictory && battle.Level >= segment.Level)
+            segment.SetLevel(battle.Level + 1);
+        OnBattleComplete?.Invoke(battle);
+        World?.Play?.DialogueManager?.NotifyBaseWaveEnd(segment, battle.Level, battle.Result);
+    }
+}

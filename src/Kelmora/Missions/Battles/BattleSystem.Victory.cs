@@ -1,0 +1,91 @@
+using Kelmora.Bases;
+using Kelmora.Foundation;
+using Kelmora.Input;
+
+namespace Kelmora.Missions;
+
+// A held wave is celebrated: the view goes to the beacon, the bell rings, and lesser things wait.
+public partial class BattleSystem
+{
+    private const float BellDelay = 1.2f;
+    private const float CelebrationSeconds = 3;
+
+    private Busy _activatorCompleteAnimBusy;
+    private CompleteRoutine? _celebration;
+
+    private void Celebrate(Instance battle)
+    {
+        if (!_activatorCompleteAnimBusy.IsValid && ActivatorCompleteAnimBusy is { } importance)
+            _activatorCompleteAnimBusy = importance.CreateBusy();
+        _celebration?.End();
+        _celebration = new CompleteRoutine(this, battle);
+        CameraManager.Instance?.AddModifier(_celebration);
+        Run(_celebration.Show());
+    }
+
+    private void EndCelebration()
+    {
+        _celebration?.End();
+        _celebration = null;
+        _activatorCompleteAnimBusy.Dispose();
+    }
+
+    /// <summary>Holds the view at a beacon for a moment.</summary>
+    public sealed class CompleteRoutine(BattleSystem system, Instance battle) : ICameraModifier
+    {
+        private const float Distance = 20;
+        private const float Near = 10;
+        private const float Far = 40;
+        private const float FieldOfView = 30;
+
+        private static readonly Easing.EInOut<Easing.EPower> Ease = Easing.PowerInOut(0.3f);
+
+        private TimedEvent _activation = new(TimedEvent.Clock);
+
+        public BattleSystem System { get; } = system;
+        public Instance Instance { get; } = battle;
+
+        private EBaseActivator Activator => Instance.Activator!;
+
+        public IEnumerator<Wait> Show()
+        {
+            try
+            {
+                yield return Wait.Seconds(BellDelay);
+                if (Activator.IsAlive())
+                    Activator.Sound_BattleComplete.Begin().SetPosition(Activator.Position).Play();
+                yield return Wait.Frame;
+                if (Activator.IsAlive() && Activator.EmitterPivot is { } pivot)
+                    System.World?.Effects?.SpawnParticleAt(Activator.CompleteParticles, pivot.Position);
+                yield return Wait.Seconds(CelebrationSeconds);
+            }
+            finally
+            {
+                // A later one may be shown by now.
+                if (ReferenceEquals(System._celebration, this))
+                    System.EndCelebration();
+            }
+        }
+
+        public void End()
+        {
+            if (_activation.IsSet)
+                _activation.Clear();
+        }
+
+        public void Apply(ref CameraData camera)
+        {
+            var age = _activation.TimeSinceEvent;
+            var weight = Scalar.Clamp01(Ease.Evaluate(_activation.IsSet ? age : Ease.Duration - age));
+            if (!_activation.IsSet && weight <= 0 || !Activator.IsAlive())
+            {
+                CameraManager.Instance?.RemoveModifier(this);
+                return;
+            }
+            camera.Position = Vector3.Lerp(camera.Position, Activator.Position - camera.Forward * Distance, weight);
+            camera.Near = Scalar.Lerp(camera.Near, Near, weight);
+            camera.Far = Scalar.Lerp(camera.Far, Far, weight);
+            camera.FOV = Scalar.Lerp(camera.FOV, FieldOfView, weight);
+        }
+    }
+}

@@ -1,0 +1,114 @@
+using Kelmora.Engine.Particles;
+using Kelmora.Foundation;
+using Kelmora.Mathematics;
+using Kelmora.Rendering;
+using Kelmora.Units;
+
+namespace Kelmora.Missions;
+
+/// <summary>The one of a wave who has a name: he walks his way to the beacon and strikes it until he sits down.</summary>
+public partial class EBoss : EAINPC, IEntityDamageable, IEntityHitPoints
+{
+    private const string AttackAnimation = "Attack";
+    private const int AttackDamage = 10;
+    private const float UnseenAttackSeconds = 1;
+    private const float FlashSeconds = 0.4f;
+
+    private static readonly Color32 Flash = new(76, 76, 76, 76);
+    private static readonly Vector3 BarPlace = new(0, 5, 0);
+
+    public int maxHitPoints = 10;
+
+    /// <summary>The way he comes; without one he stands about.</summary>
+    public Pathing? Path;
+
+    public ParticleSystem? DeathParticles;
+
+    [Authored] private int hitPoints;
+
+    private TimedEvent<float> _lastHealthDelta;
+    private TimedEvent _lastUnseenAttack;
+    private InstancedBatch<HealthbarMesh.Instance>.Reference _healthBar;
+
+    /// <summary>He sits down.</summary>
+    public event Action<bool>? OnDeath;
+
+    public virtual int HitPoints => hitPoints;
+    public virtual int MaxHitPoints => maxHitPoints;
+    public bool IsDead => hitPoints <= 0;
+    public float TimeSinceHitPointChange => _lastHealthDelta.TimeSinceEvent;
+
+    public override void SetContainer(IEntityContainer? container)
+    {
+        World?.Targetables?.Register(this, false);
+        base.SetContainer(container);
+        World?.Targetables?.Register(this, true);
+    }
+
+    public virtual void IssueDamage(in DamageEvent damage)
+    {
+        if (!IsDead && IsRegistered)
+            DeltaHitPoints(-damage.Damage);
+    }
+
+    public void DeltaHitPoints(int amount)
+    {
+        if (amount < 0)
+            World?.MonoEffects?.BeginFlash(this, Flash, 1, FlashSeconds);
+        _lastHealthDelta.Set(amount);
+        var wasDead = IsDead;
+        hitPoints = Math.Max(0, hitPoints + amount);
+        if (IsDead && !wasDead)
+            NotifyDeath(true);
+    }
+
+    public void NotifyDeath(bool isDead)
+    {
+        OnDeath?.Invoke(isDead);
+        DestroySelf();
+    }
+
+    public override void DestroySelf()
+    {
+        if (IsRegistered)
+            World?.Effects?.SpawnParticleAt(DeathParticles, Position + Vector3.UnitY, Transform.Rotation);
+        base.DestroySelf();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (hitPoints == 0)
+            hitPoints = maxHitPoints;
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        _healthBar.Dispose();
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        MonoEntityExt.UpdateHPBar(this, ref _healthBar, BarPlace);
+        if (currentTarget.Target is { IsSet: true, Value: { IsValid: true, IsAlive: true } target } && IsReadyToStrike())
+            World?.IssueDamage(target, new DamageEvent(AttackDamage, Position, Transform.Forward, this));
+    }
+
+    /// <summary>A blow comes with each swing. Who was never seen has no figure to swing, and counts the seconds.</summary>
+    private bool IsReadyToStrike()
+    {
+        if (ActiveAnimator is null)
+        {
+            if (_lastUnseenAttack.IsSet && _lastUnseenAttack.TimeSinceEvent < UnseenAttackSeconds)
+                return false;
+            _lastUnseenAttack.Set();
+            return true;
+        }
+        if (IsPlayingAnimation(AttackAnimation))
+            return false;
+        PlayAnimation(AttackAnimation);
+        return true;
+    }
+}

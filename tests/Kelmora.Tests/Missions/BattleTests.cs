@@ -1,0 +1,113 @@
+using Kelmora.Bases;
+using Kelmora.Missions;
+using Kelmora.Tests.Game;
+using static Kelmora.Missions.BattleSystem.Results;
+
+namespace Kelmora.Tests.Missions;
+
+public sealed class BattleTests : IDisposable
+{
+    private const int BossWave = 2;
+
+    private readonly AuthoredGame _game = new();
+    private readonly List<string> _told = [];
+
+    public BattleTests()
+    {
+        _game.Start();
+        AuthoredGame.LightFirstBase();
+        _game.Run(1);
+        Battles.OnBattleBegin += _ => _told.Add("begins");
+        Battles.OnBattleComplete += battle => _told.Add(battle.Result.ToString());
+    }
+
+    private static World World => AuthoredGame.Play.World!;
+    private static BattleSystem Battles => World.BattleSystem!;
+    private static BaseSegment Shore => World.BaseSegmentSystem!.BaseSegments[0];
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_wave_goes_for_the_beacon_and_is_lost_when_nobody_defends_it()
+    {
+        Battles.BeginBattle(Shore, 0);
+        _game.Run(1);
+        var battle = Battles.GetBattleInstance(Shore)!;
+        Assert.Equal(25, Battles.GetZombieCount(battle));
+        Assert.Equal(1, Battles.CountBattlesWithNoResult());
+        Assert.True(Shore.BaseDirector!.IsDisabled);
+
+        // A second call changes nothing.
+        Battles.BeginBattle(Shore, 1);
+        Assert.Same(battle, Battles.GetBattleInstance(Shore));
+
+        _game.RunUntil(() => BattleSystem.IsResult(battle.Result), 120);
+        Assert.Equal(["begins", "Failure"], _told);
+        Assert.Equal(new(1, 0), Battles.GetResults(Shore)!.Waves[0]);
+        Assert.Equal(0, Shore.Level);
+        Assert.False(Shore.BaseDirector.IsDisabled);
+        Assert.False(Shore.GetIsReadyForBattle(filterSelected: false));
+        Assert.Equal(battle.Activator!.Construction.TotalBuildPoints, battle.Activator.Construction.BuildPoints);
+        Assert.Empty(_game.Log.Errors);
+    }
+
+    [Fact]
+    public void Held_waves_raise_the_base_and_the_last_ones_boss_has_to_go_too()
+    {
+        AuthoredGame.Play.Configuration.DisableBeaconSpawnsRef++;
+        Battles.BeginBattle(Shore, 0);
+        _game.Run(2);
+        Assert.Equal(Starting, Battles.GetBattleResult(Shore));
+        AuthoredGame.Play.Configuration.DisableBeaconSpawnsRef--;
+        Hold(1);
+
+        // An old wave again leaves the level where it is.
+        Battles.BeginBattle(Shore, 0);
+        Hold(1);
+
+        Battles.BeginBattle(Shore, BossWave);
+        _game.Run(0.1);
+        var boss = Battles.GetBattleInstance(Shore)!.Boss!;
+        var far = Vector3.Distance(boss.Position, Shore.Transform.Position);
+        Sit();
+        _game.Run(3);
+        Assert.Equal(InProgress, Battles.GetBattleResult(Shore));
+        Assert.True(Vector3.Distance(boss.Position, Shore.Transform.Position) < far - 2, "He comes nearer.");
+        World.IssueDamage(boss, new DamageEvent(boss.MaxHitPoints * 2, boss.Position, default, World.Soldier));
+        Assert.False(boss.IsAlive());
+        Hold(BossWave + 1);
+        Assert.Equal(["begins", "Success", "begins", "Success", "begins", "Success"], _told);
+        Assert.Equal(new(2, 2), Battles.GetResults(Shore)!.Waves[0]);
+        Assert.Empty(_game.Log.Errors);
+
+        void Hold(int level)
+        {
+            _game.Run(0.1);
+            Sit();
+            _game.RunUntil(() => Battles.GetBattleResult(Shore) == Success, 3);
+            Assert.Equal(level, Shore.Level);
+        }
+    }
+
+    [Fact]
+    public void A_boss_who_is_never_seen_strikes_the_beacon_once_a_second()
+    {
+        var beacon = Shore.Activators[0];
+        beacon.Construction.TotalBuildPoints = 1000;
+        Battles.BeginBattle(Shore, BossWave);
+        _game.Run(0.1);
+        var boss = Battles.GetBattleInstance(Shore)!.Boss!;
+        boss.Model!.SceneObject.Active = false;
+        _game.RunUntil(() => { Sit(); return beacon.Construction.BuildPoints < 1000; }, 60);
+        _game.Run(5);
+        Assert.InRange(beacon.Construction.BuildPoints, 930, 960);
+    }
+
+    /// <summary>The whole horde sits down.</summary>
+    private static void Sit()
+    {
+        for (var i = 0; i < World.ZombieSystem!.Zombies.Length; i++)
+            if (!World.ZombieSystem.IsDead(i))
+                World.ZombieSystem.KillZombie(i);
+    }
+}
