@@ -45,6 +45,40 @@ public static partial class Style
         return button;
     }
 
+    /// <summary>An icon over its name.</summary>
+    public static Button AddTallButton(this SceneObject parent, string label, Sprite icon) => parent.AddTallButton(label, icon, out _);
+
+    public static Button AddTallButton(this SceneObject parent, string label, Sprite icon, out Image sign)
+    {
+        var button = parent.AddPanel(label).SceneObject.Add<Button>();
+        sign = button.SceneObject.AddIcon(icon).At(Corner.T, 0, 14, 40, 40);
+        var name = button.SceneObject.AddName(label, Small, side: Corner.C).Fill(4, 8, 4, 60);
+        name.IsBold = false;
+        name.SmallestSize = 18;
+        button.Labels.Add(sign);
+        button.Labels.Add(name);
+        button.Clicked += Click;
+        return button;
+    }
+
+    /// <summary>A sign on a disc with a dark rim, for marks over the land.</summary>
+    public static Image AddDisc(this SceneObject parent, string name, Sprite icon, Color color, float size)
+    {
+        var rim = parent.AddRect<Image>(name).At(Corner.C, 0, 0, size, size);
+        (rim.Sprite, rim.Color, rim.IsHitTarget) = (Shapes.Disc, Panel, false);
+        var disc = rim.SceneObject.AddRect<Image>("Disc").Fill(4, 4, 4, 4);
+        (disc.Sprite, disc.Color, disc.IsHitTarget) = (Shapes.Disc, color, false);
+        rim.SceneObject.AddIcon(icon, color == Lamp ? Deep : Ink).At(Corner.C, 0, 0, size * 0.6f, size * 0.6f);
+        return rim;
+    }
+
+    /// <summary>Plates that are lower than a finger needs are hit a little beyond their edge.</summary>
+    public static T Reaching<T>(this T button, float reach = 12) where T : Control
+    {
+        button.SceneObject.AddRect<Gui.UIHitSurface>("Reach").Fill(-reach, -reach, -reach, -reach).Transform.SiblingIndex = 0;
+        return button;
+    }
+
     /// <summary>The X in the upper right corner of a panel.</summary>
     public static Button AddClose(this SceneObject panel) => panel.AddBareButton("Close", Icons.Close).At(Corner.TR, -6, -6, TouchHeight, TouchHeight);
 

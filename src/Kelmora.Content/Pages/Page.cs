@@ -1,5 +1,6 @@
 using Kelmora.Content.Places;
 using Kelmora.Foundation;
+using Kelmora.Gui;
 
 namespace Kelmora.Content.Pages;
 
@@ -10,6 +11,9 @@ internal sealed class Page<T>(string name, Func<SceneObject, T> build) : IPage w
 
     /// <summary>For scenes and pages that open it.</summary>
     public CrossSceneReference<T> Reference => new(new SceneReference(SceneGuids.Interface), name);
+
+    /// <summary>For buttons that open whatever page they are given.</summary>
+    public CrossSceneReference<UIPage> Opener => new(new SceneReference(SceneGuids.Interface), name);
 
     public Component Build(SceneObject parent) => build(parent);
 }

@@ -1,13 +1,11 @@
-using Kelmora.Content.Kinds;
 using Kelmora.Content.Look;
 using Kelmora.Engine.Interface;
 using Kelmora.Hud;
 using Kelmora.Menus;
-using Kelmora.Store;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>What lies over the land while it is played.</summary>
+/// <summary>The hub of all that lies over the land while it is played, and the player's hands on the land below.</summary>
 internal static class PlayPage
 {
     public static readonly Page<UIPlay> Page = new("UIPlay", Build);
@@ -20,25 +18,16 @@ internal static class PlayPage
         return page.Add(new UIPlay
         {
             PlayDispatcher = WorldHands.Build(page),
-            ResourceDisplays = BuildPurse(page),
+            BaseUnlockSprite = Icons.Beacon,
             DLG_ConfirmRef = ConfirmPage.Page.Reference,
             DLG_MessageRef = MessagePage.Page.Reference,
+            BasePanel = BasePage.Page.Reference,
+            ExplorePanel = ExplorePage.Page.Reference,
+            CommandUI = CommandPage.Page.Reference,
+            EntityIcons = EntityIconsPage.Page.Reference,
+            HeroEdgeMarker = HeroMarkerPage.Page.Reference,
+            ToolTipUI = ToolTipPage.Page.Reference,
         });
-    }
-
-    private static UIResourceDisplay[] BuildPurse(SceneObject page) =>
-    [
-        BuildDisplay(page, Money.Coins).At(Corner.TR, 336, 24, 304, 64),
-        BuildDisplay(page, Money.Gems).At(Corner.TR, 168, 24, 160, 64),
-    ];
-
-    private static UIResourceDisplay BuildDisplay(SceneObject page, string currency)
-    {
-        var plate = page.AddPanel(currency);
-        var display = new UIResourceDisplay { Currency = Assets.Find<Currency>(currency) };
-        display.Icon = plate.SceneObject.AddIcon(null).At(Corner.L, 16, 0, 36, 36);
-        display.DynamicText = new(plate.SceneObject.AddName("{{Amount}}").Fill(left: 62, right: 16));
-        return plate.SceneObject.Add(display);
     }
 
     /// <summary>What is sold at what is selected.</summary>
@@ -46,7 +35,7 @@ internal static class PlayPage
     {
         const int Rows = 9;
         const float RowHeight = 66;
-        var panel = page.AddPanel("Offers").At(Corner.BR, 24, 24, 460, 128 + Rows * RowHeight);
+        var panel = page.AddPanel("Offers").At(Corner.BR, 24, 124, 460, 128 + Rows * RowHeight);
         var offers = new PlainPanel { Panel = panel.SceneObject, Rows = new PlainPanel.Row[Rows] };
         offers.Title = panel.SceneObject.AddName("", Style.Large).At(Corner.TL, 24, 16, 400, 44);
         offers.Note = panel.SceneObject.AddNote("").At(Corner.TL, 24, 64, 412, 48);

@@ -5,6 +5,7 @@ using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
+using Kelmora.Hud;
 using Kelmora.Input;
 
 namespace Kelmora.Content.Places;
@@ -13,6 +14,10 @@ namespace Kelmora.Content.Places;
 internal static class InterfaceScene
 {
     private const string PlayLayer = "Play";
+
+    /// <summary>Comes and goes with the hub: its rows lie over the land from the back to the front.</summary>
+    private const string HudLayer = "HUD";
+
     private const string SpeechLayer = "Speech";
     private const string FullPageLayer = "Full pages";
     private const string DialogLayer = "Dialogs";
@@ -21,6 +26,13 @@ internal static class InterfaceScene
     private static readonly (string Layer, IPage Page)[] Pages =
     [
         (PlayLayer, PlayPage.Page),
+        (HudLayer, EntityIconsPage.Page),
+        (HudLayer, HeroMarkerPage.Page),
+        (HudLayer, BasePage.Page),
+        (HudLayer, ExplorePage.Page),
+        (HudLayer, CommonPage.Page),
+        (HudLayer, CommandPage.Page),
+        (HudLayer, ToolTipPage.Page),
         (SpeechLayer, SpeechPage.Page),
         (FullPageLayer, MainMenuPage.Page),
         (DialogLayer, IdleIncomePage.Page),
@@ -55,6 +67,7 @@ internal static class InterfaceScene
     private static SceneObject BuildLayer(SceneObject root, string name, int order) => name switch
     {
         PlayLayer => root,
+        HudLayer => root.GetBelow<UIPlay>(includeOff: true)!.SceneObject,
         SpeechLayer => root.AddRect(name).Fill(),
         DialogLayer => AddDialogLayer(root, order),
         _ => AddLayer(root, name, new GUISubManager { AutoDisable = false, SortingOrder = order }),

@@ -2,4 +2,7 @@ namespace Kelmora.Missions;
 
 /// <summary>What shows the collections to the player.</summary>
 [StandIn]
-public class ActivatableDisplayCollections : Component;
+public class ActivatableDisplayCollections : Component
+{
+    public ActivatableDisplayCollection[] Collections = [];
+}

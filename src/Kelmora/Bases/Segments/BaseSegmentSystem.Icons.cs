@@ -15,7 +15,7 @@ public sealed partial class BaseSegmentSystem
 
     private static readonly Vector3 IconExtents = new(1, 0, 1);
 
-    private readonly Dictionary<EBaseActivator, Component> _icons = new(ReferenceEqualityComparer.Instance);
+    private readonly Dictionary<EBaseActivator, UIEntityIconItem> _icons = new(ReferenceEqualityComparer.Instance);
 
     protected override void OnFrame()
     {
@@ -62,11 +62,11 @@ public sealed partial class BaseSegmentSystem
         _ => false,
     };
 
-    private void UpdateIcon(UIEntityIcons layer, EBaseActivator activator, Component? icon)
+    private void UpdateIcon(UIEntityIcons layer, EBaseActivator activator, UIEntityIconItem? icon)
     {
         if (icon is not null)
         {
-            layer.RemoveEntitySprite(icon);
+            layer.RemoveEntitySprite(ref icon);
             _icons.Remove(activator);
         }
         else if (layer.RequireEntitySprite(activator, NotifyIcon) is { } made)

@@ -1,13 +1,107 @@
+using System.Threading.Tasks;
+using Kelmora.Foundation;
+using Kelmora.Terrain;
 using Kelmora.Units;
+using Kelmora.Zombies;
+using Task = Kelmora.Units.Task;
 
 namespace Kelmora.Hud;
 
-/// <summary>The player steers by hand: the sticks say where to go and whom to shoot.</summary>
-[StandIn]
-public class TaskTwinStick : Task
+/// <summary>The player steers by hand: one stick says where to go, the other whom to shoot.</summary>
+public sealed class TaskTwinStick : Task
 {
+    private const float Idle = 1e-10f;
+    private const float Ahead = 2;
+    private const float OffWall = 0.02f;
+    private const int MostWalls = 3;
+    private const float Range = 10;
+    private const float BodyRadius = 0.8f;
+
     private static readonly RunValue<TaskTwinStick> Shared = new(static () => new());
+
+    /// <summary>Walkers slide along walls.</summary>
+    public bool EnableAssisted;
 
     /// <summary>The squad's own.</summary>
     public static TaskTwinStick Instance => Shared.Value;
+
+    /// <summary>The squad's order finds the stick of the HUD by itself.</summary>
+    public UITwinStick? TwinStickUI { get; set; }
+
+    public override void RegisterSource(MonoEntity source, bool enable)
+    {
+        var had = Sources.Count > 0;
+        base.RegisterSource(source, enable);
+        if (Sources.Count > 0 != had)
+            SetActive(!had).Forget();
+    }
+
+    public override void UpdateTarget(MonoEntity source, ref TaskTarget target)
+    {
+        if (!TwinStickUI.IsAlive())
+        {
+            base.UpdateTarget(source, ref target);
+            return;
+        }
+        target.SetLocation(GetLocation(source));
+        target.SetTarget(GetTarget(source, target.Target.Value));
+    }
+
+    private async ValueTask SetActive(bool enable)
+    {
+        if (enable && !TwinStickUI.IsAlive())
+        {
+            if (Game.Instance?.PlayUIRef is not { } hudReference || await hudReference is not { TwinStickUI: { } reference } || await reference is not { } stick)
+                return;
+            // The order may have been taken back while the interface loaded.
+            if (TwinStickUI.IsAlive() || Sources.Count == 0)
+                return;
+            TwinStickUI = stick;
+        }
+        if (TwinStickUI.IsAlive())
+            TwinStickUI.RegisterActive(enable);
+    }
+
+    /// <summary>A short way ahead: the stick's right is the world's, whatever way the camera looks.</summary>
+    private Vector3 GetLocation(MonoEntity source)
+    {
+        var start = source.Position;
+        var stick = TwinStickUI!.Movement;
+        if (stick.LengthSquared() < Idle)
+            return start;
+        var wanted = new Vector3(stick.X, 0, stick.Y).Unit();
+        if (!EnableAssisted || source.World?.Navigation is not { } ground)
+            return start + wanted * Ahead;
+        var direction = wanted;
+        for (var walls = 0; walls < MostWalls; walls++)
+        {
+            var end = start + direction * Ahead;
+            if (!ground.Raycast(start, end, NavAgent.Human, out var border, out var normal))
+                return end;
+            direction = (wanted - normal * Vector3.Dot(wanted, normal)).Unit();
+            start = border + normal * OffWall;
+        }
+        return start;
+    }
+
+    private GenericTarget GetTarget(MonoEntity source, GenericTarget current)
+    {
+        if (source.World is not { IsInitialised: true, ZombieMapSystem: { } map, ZombieSystem: { } zombies })
+            return GenericTarget.None;
+        var stick = TwinStickUI!.Attack;
+        if (stick.LengthSquared() >= Idle)
+        {
+            var aim = new Ray(source.Position, new Vector3(stick.X, 0, stick.Y).Unit());
+            return map.Raycast(aim, out var hit, Range, useY: false, BodyRadius)
+                ? GenericTarget.FromZombieId(zombies, hit.ZombieId)
+                : GenericTarget.FromAim(TwinStickUI.JoystickAttack!);
+        }
+        if (source is ESoldier { EnableAutoAttack: false })
+            return GenericTarget.None;
+        if (current.Component is UIJoystick || !current.IsAlive)
+            current = GenericTarget.None;
+        var known = current.Component is ZSystem ? current.Id : ZSystem.InvalidZombieId;
+        var nearest = map.GetPriorityTargetZombie(source.Position, Range, source.Position + source.Transform.Forward, known, includeNonAggro: false);
+        return nearest == ZSystem.InvalidZombieId || current.EqualsZombie(nearest) ? current : GenericTarget.FromZombieId(zombies, nearest);
+    }
 }

@@ -1,16 +1,134 @@
+using System.Threading.Tasks;
+using Kelmora.Bases;
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
 using Kelmora.Menus;
+using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
-/// <summary>What lies over the land while the squad is steered.</summary>
-[StandIn]
-public class UIExplorePanel : UIPlayComponent
+/// <summary>What lies over the land while the squad is steered: its mission and the way there, and what the hero has at hand.</summary>
+public sealed partial class UIExplorePanel : UIPlayComponent
 {
+    private const float AlmostRespawned = 5;
+
+    public Toggle? ToggleAutoFire;
+    public Button? BtnEnterBaseSegment;
+
     /// <summary>What the hero has at hand.</summary>
     public UIStoreQSPanel[] QSPanels = [];
 
+    public UIMissionsMissionItem? CurrentMission;
+
+    /// <summary>The missions open beside it.</summary>
+    public RectTransform? MissionSelectButton;
+
+    public UIMissionsSelectorPanel? MissionSelect;
+    public SceneObject? MissionComplete;
     public UIButtonPrompts? ButtonPrompts;
+    public RectTransform? RT_BottomBar;
+
+    /// <summary>Half that of the ribbon to the mission.</summary>
+    public float PathWidth = 0.8f;
+
+    /// <summary>Stands where the way to the mission leaves the screen.</summary>
+    public RectTransform? MissionAutoIcon;
+
+    public SceneObject? RespawnGO;
+    public Slider? RespawnSlider;
+
+    /// <summary>The lower panel, unless another one is asked for.</summary>
+    public Component? Panel_Soldier;
+
     public UIVehiclePanel? Panel_Vehicle;
 
-    public void RegisterRequirePanel(Component panel, bool enable) { }
+    private readonly List<Component> activePanelStack = [];
+    private TimedEvent<Component> previousPanel;
+    private BaseSegment? hoverBaseSegment;
+
+    public Squad? ActiveSquad => PlayUI?.ActiveSquad;
+    public Component? ActivePanel => activePanelStack is [.., var last] ? last : Panel_Soldier;
+
+    /// <summary>Asks for a lower panel, or no longer. The latest one that is asked for is shown.</summary>
+    public void RegisterRequirePanel(Component panel, bool enable)
+    {
+        var old = ActivePanel;
+        if (enable)
+            activePanelStack.Add(panel);
+        else
+            activePanelStack.RemoveLast(panel);
+        if (ReferenceEquals(old, ActivePanel))
+            return;
+        if (previousPanel.Value.IsAlive())
+            previousPanel.Value.SceneObject.Active = false;
+        previousPanel.Set(old);
+        if (ActivePanel is { } next)
+            next.SceneObject.Active = true;
+        UpdatePanels();
+    }
+
+    /// <summary>Into the base in the middle of the view, else the one where the hero stands, else the last one.</summary>
+    public void EnterBaseMode()
+    {
+        var standing = ActiveSquad is { Soldiers: [var hero, ..] } ? hero.StandingInSegment : null;
+        if ((hoverBaseSegment ?? standing ?? PlayUI?.ActiveSegment) is { } segment)
+            PlayUI?.BeginViewSegment(segment);
+    }
+
+    public void AutoFire_Changed(bool isOn)
+    {
+        if ((ActiveSquad ?? Play?.Squad) is { } squad)
+            squad.DisableAutoAttack = !isOn;
+    }
+
+    public void SquadAutoPathToMission() => ActiveSquad?.MissionTask?.ForceResumeTask();
+
+    public void ReturnSquadToBase()
+    {
+        ActiveSquad?.SetMission(null, true);
+        ActiveSquad?.ReturnToBase();
+    }
+
+    public void ToggleMissions()
+    {
+        if (MissionSelect is null)
+            return;
+        if (MissionSelect.IsShowing)
+            MissionSelect.Hide();
+        else if (MissionSelectButton is not null)
+            MissionSelect.BeginShowing(MissionSelectButton);
+    }
+
+    public void BeginAdwatchRespawn() => RespawnForAdvert().Forget();
+
+    protected override void OnFirstFrame()
+    {
+        if (ToggleAutoFire is not null)
+        {
+            ToggleAutoFire.Changed += AutoFire_Changed;
+            ToggleAutoFire.SetWithoutEvent((ActiveSquad ?? Play?.Squad) is not { DisableAutoAttack: true });
+        }
+        if (CurrentMission is not null)
+            CurrentMission.SceneObject.Active = false;
+    }
+
+    /// <summary>Whatever became of the advert: who waited for it is up again.</summary>
+    private async ValueTask RespawnForAdvert()
+    {
+        if (ActiveSquad is not { } squad || squad.GetMostDeadSoldier() is not { IsDead: true } soldier || PlayUI is not { } hud)
+            return;
+        if (ESoldier.RespawnDuration - soldier.TimeSinceHitPointChange < AlmostRespawned)
+        {
+            hud.ShowMessage("Respawn", "Your hero will respawn very soon.");
+            return;
+        }
+        if (hud.DLG_ConfirmRef is not { } reference || await reference is not { } box)
+            return;
+        if (!await box.Begin("Respawn", "Watch an advert while you wait; you'll respawn instantly when it finishes.", "Watch"))
+            return;
+        if (Game.Instance?.AdvertManager is { } adverts)
+            await adverts.BeginAdWatch();
+        if (squad.IsAlive())
+            squad.ForceRespawn();
+    }
 }

@@ -1,9 +1,72 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+
 namespace Kelmora.Hud;
 
-/// <summary>A stick on the screen.</summary>
-[StandIn]
-public class UIJoystick : Component
+/// <summary>A stick on the screen: a press and a pull within its square point somewhere.</summary>
+public sealed class UIJoystick : Component, IPointerDownHandler, IBeginDragHandler, IDragHandler, IPointerUpHandler
 {
-    /// <summary>Where it points, and how far it is pushed.</summary>
-    [NotAuthored] public Vector2 Value;
+    private const float TapDuration = 0.1f;
+    private const float TapReach = 0.1f;
+
+    private static readonly Easing.EInOut<Easing.EPower> Travel = Easing.PowerInOut(0.2f);
+
+    /// <summary>The knob, which is placed by its anchors.</summary>
+    public RectTransform? Nub;
+
+    private TimedEvent<Vector2> input;
+
+    /// <summary>True on a press, false on letting go.</summary>
+    public event Action<bool>? OnActivation;
+
+    /// <summary>Pressed for a moment, and hardly moved.</summary>
+    public event Action? OnTap;
+
+    /// <summary>Where it points, right and up; 1 is all the way.</summary>
+    public Vector2 Value => input.Value;
+
+    public void OnPointerDown(PointerEvent pointer)
+    {
+        input.Set(default);
+        OnActivation?.Invoke(true);
+    }
+
+    /// <summary>Keeps the pull, which is not meant for what lies below.</summary>
+    public void OnBeginDrag(PointerEvent pointer) { }
+
+    public void OnDrag(PointerEvent pointer)
+    {
+        var rect = (RectTransform)Transform;
+        if (!input.IsSet || GetAbove<Canvas>() is not { } canvas || !canvas.ScreenToLocal(rect, pointer.Position, out var local))
+            return;
+        var area = rect.Rect;
+        SetValue((local - area.Min) / area.Size * 2 - Vector2.One);
+    }
+
+    public void OnPointerUp(PointerEvent pointer)
+    {
+        if (!input.IsSet)
+            return;
+        if (Value.LengthSquared() < TapReach && input.TimeSinceEvent < TapDuration)
+            OnTap?.Invoke();
+        input.Clear();
+        OnActivation?.Invoke(false);
+    }
+
+    protected override void OnDisable()
+    {
+        if (input.IsSet)
+            input.Clear();
+    }
+
+    protected override void OnAfterFrame()
+    {
+        if (Nub is null)
+            return;
+        var travel = Travel.Evaluate(input.TimeSinceEvent);
+        var place = new Vector2(0.5f) + Value * (0.5f * Scalar.Clamp01(input.IsSet ? travel : 1 - travel));
+        Nub.SetAnchors(place, place);
+    }
+
+    private void SetValue(Vector2 value) => input.SetNoNotify(value.LengthSquared() > 1 ? Vector2.Normalize(value) : value);
 }

@@ -1,8 +1,125 @@
+using System.Threading.Tasks;
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+
 namespace Kelmora.Hud;
 
-/// <summary>One stick to walk, one to aim and fire.</summary>
-[StandIn]
-public class UITwinStick : UIPlayComponent
+/// <summary>
+/// A stick to walk and a stick to aim and fire. Whoever touches one steers the squad by hand. Where there is a button to
+/// bring it back, a double tap puts the first one away.
+/// </summary>
+public sealed partial class UITwinStick : UIPlayComponent, IUpdatable
 {
-    public TaskTwinStick RequireTask() => TaskTwinStick.Instance;
+    private const float DoubleTap = 0.25f;
+    private const float MoveDuration = 0.2f;
+    private const float ArrowDuration = 0.3f;
+    private const float UpdateDuration = 0.5f;
+    private const float HalfTurn = 180;
+
+    public UIJoystick? JoystickMove;
+    public UIJoystick? JoystickAttack;
+
+    /// <summary>Brings a stick back that was put away.</summary>
+    public Button? ToggleButton;
+    public Image? ToggleBtnImg;
+
+    /// <summary>Whoever is steered by an order of this stick slides along walls.</summary>
+    public bool EnableAssisted = true;
+
+    private int activeRef;
+    private TimedEvent isEnabled;
+    private TimedEvent lastTap;
+    private TaskTwinStick? task;
+    private Updatables.Reference updateBinding;
+
+    public Vector2 Movement => keys != default ? keys : JoystickMove?.Value ?? default;
+    public Vector2 Attack => JoystickAttack?.Value ?? default;
+
+    /// <summary>Somebody is steered by it.</summary>
+    public bool IsActive => activeRef > 0;
+    public float TimeSinceEnable => isEnabled.TimeSinceEvent;
+
+    public void RegisterActive(bool enable) => activeRef += enable ? 1 : -1;
+
+    /// <summary>Its own order, for a vehicle.</summary>
+    public TaskTwinStick RequireTask() => task ??= new TaskTwinStick { TwinStickUI = this, EnableAssisted = EnableAssisted };
+
+    /// <summary>Puts the stick for walking away, or brings it back.</summary>
+    public void ToggleEnabled()
+    {
+        isEnabled.Set(!isEnabled.IsSet);
+        if (!updateBinding.IsValid && Play is { } play)
+            updateBinding = play.OnUpdate.Register(0, this);
+        UpdateVisuals();
+    }
+
+    void IUpdatable.OnUpdate()
+    {
+        UpdateVisuals();
+        if (TimeSinceEnable > UpdateDuration)
+            updateBinding.Dispose();
+    }
+
+    protected override void OnCreate()
+    {
+        isEnabled = ToggleButton is null ? TimedEvent.DefaultOn : TimedEvent.DefaultOff;
+        foreach (var joystick in (ReadOnlySpan<UIJoystick?>)[JoystickMove, JoystickAttack])
+        {
+            if (joystick is not { } stick)
+                continue;
+            stick.OnActivation += _ => Joystick_Activated();
+            stick.OnTap += () => Joystick_Tapped(stick).Forget();
+        }
+        UpdateVisuals();
+    }
+
+    protected override void OnDestroy() => updateBinding.Dispose();
+
+    private void Joystick_Activated()
+    {
+        if (Play is not { Squad: { IsGarrisoned: false } squad } play)
+            return;
+        // Given anew, the same order would sound again at every touch.
+        if (squad.Tasks is not [TaskTwinStick])
+            squad.SetTwinStickMode();
+        // Who steers wants to see whom.
+        if (squad.Soldiers is [var hero, ..] && play.Camera is { } camera && !ReferenceEquals(camera.GetFollowTarget(), hero.Transform))
+            play.SetCameraFollow(hero, warp: false);
+    }
+
+    private async ValueTask Joystick_Tapped(UIJoystick joystick)
+    {
+        if (ToggleButton is null)
+            return;
+        if (lastTap.IsSet && lastTap.TimeSinceEvent < DoubleTap)
+            ToggleEnabled();
+        else
+            lastTap.Set();
+        if (PlayUI?.ToolAlertUI is not { } reference || await reference is not { } alert || !joystick.IsAlive())
+            return;
+        if (isEnabled.IsSet)
+            alert.Begin("Double-tap to toggle", joystick.Transform);
+        else
+            alert.CancelFor(joystick.Transform);
+    }
+
+    private void UpdateVisuals()
+    {
+        var time = TimeSinceEnable;
+        if (ToggleBtnImg is not null)
+        {
+            var angle = Easing.PowerInOut(0, HalfTurn, 2, Scalar.Clamp01(time / ArrowDuration));
+            ToggleBtnImg.Transform.LocalRotation = Turn.Euler(0, 0, isEnabled.IsSet ? HalfTurn - angle : angle);
+        }
+        if (JoystickMove is not null)
+        {
+            var lerp = Scalar.Clamp01(time / MoveDuration);
+            var shown = isEnabled.IsSet ? Easing.PowerOut(0, 1, 2, lerp) : 1 - Easing.PowerIn(0, 1, 2, lerp);
+            JoystickMove.Transform.LocalRotation = Turn.Euler(0, 0, (1 - shown) * (isEnabled.IsSet ? HalfTurn : -HalfTurn));
+            JoystickMove.Transform.LocalScale = new(shown);
+            JoystickMove.SceneObject.Active = isEnabled.IsSet || time < MoveDuration;
+        }
+        if (ToggleButton is not null)
+            ToggleButton.SceneObject.Active = !isEnabled.IsSet;
+    }
 }

@@ -1,14 +1,33 @@
+using Kelmora.Engine.Interface;
 using Kelmora.Engine.Sound;
 using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
 /// <summary>What the driver of a vehicle has at hand.</summary>
-[StandIn]
-public class UIVehiclePanel : Component
+public sealed class UIVehiclePanel : Component
 {
+    /// <summary>Steer the vehicle.</summary>
     public UITwinStick? Joysticks;
+
+    /// <summary>Plays while somebody drives.</summary>
     public AudioClip? MusicTrack;
 
-    public void Initialise(EVehicle vehicle) { }
+    public Slider? ChargeSlider;
+
+    public EVehicle? Vehicle { get; private set; }
+
+    public void Initialise(EVehicle vehicle)
+    {
+        Vehicle = vehicle;
+        ChargeSlider?.SetWithoutEvent(0);
+    }
+
+    public void ExitVehicle() => Vehicle?.EjectParticipants();
+
+    protected override void OnFrame()
+    {
+        if (ChargeSlider is not null && Vehicle.IsAlive())
+            ChargeSlider.SetWithoutEvent(Scalar.MoveTowards(ChargeSlider.Value, Vehicle.Charge, Clock.FrameTime));
+    }
 }

@@ -47,6 +47,9 @@ public partial class GUICmdPanel : GUITabManagerDraggable, ICameraModifier
 
     public UIPlay? PlayUI { get; private set; }
 
+    /// <summary>The panel that is open, or none.</summary>
+    public UICommandPanel? ActiveDialog => activePanel;
+
     /// <summary>What the panel is open for, and what it was open for before.</summary>
     public Component? HeroEntity { get; private set; }
     public Component? LastHeroEntity { get; private set; }

@@ -1,22 +1,81 @@
 using Kelmora.Engine.Interface;
+using Kelmora.Gui;
 using Kelmora.Store;
 
 namespace Kelmora.Hud;
 
-/// <summary>A card that says what the thing under the pointer is.</summary>
-[StandIn]
-public class UIToolTip : UIPlayComponent
+/// <summary>A card that says what a thing is, above the control that stands for it.</summary>
+public sealed partial class UIToolTip : UIPlayComponent
 {
+    public const float ShowRate = 10;
+
+    /// <summary>Shows "Name", "Description", "Cost" and "Supply".</summary>
+    public DynamicText DynamicText = new();
+
+    /// <summary>Each shows what the thing costs of its own currency.</summary>
+    public UIResourceDisplay[] CostItems = [];
+
+    public CanvasGroup? Group;
+    public Image? Icon;
+
     public object? Item { get; private set; }
 
-    /// <summary>Says itself what it is.</summary>
-    public interface IToolTipTarget
+    /// <summary>Shows the card for an item beside an area, or hides it for none.</summary>
+    public void ShowFor(object? item, Transform? area)
     {
-        ToolTipData GetToolTipData();
+        Item = item;
+        SceneObject.Active = item is not null;
+        if (item is null)
+            return;
+        if (Group is not null)
+            Group.Alpha = 0;
+        Fill(GetToolTipData(item));
+        if (area is not null)
+            PlaceAbove(area);
     }
 
-    public readonly record struct ToolTipData(
-        string? Name, string? Description = null, Sprite? Icon = null, ResourceSet Cost = default, ResourceSet Supply = default);
+    protected override void OnAfterFrame()
+    {
+        if (Group is not null)
+            Group.Alpha = Scalar.MoveTowards(Group.Alpha, 1, ShowRate * Clock.FrameTime);
+    }
 
-    public void ShowFor(object? item, Transform? area) => Item = item;
+    private void Fill(in ToolTipData data)
+    {
+        if (Icon is not null)
+        {
+            Icon.Sprite = data.Icon;
+            Icon.Enabled = data.Icon is not null;
+        }
+        DynamicText.SetDynamic("Name", data.Name ?? "");
+        DynamicText.SetDynamic("Description", data.Description ?? "");
+        DynamicText.SetDynamic("Cost", data.Cost);
+        DynamicText.SetDynamic("Supply", data.Supply);
+        foreach (var display in CostItems)
+        {
+            if (ReferenceEquals(display.Currency, data.Cost.Currency))
+                display.ConfigureAsStatic(data.Cost, UIResourceDisplay.Types.Cost);
+            else if (ReferenceEquals(display.Currency, data.Supply.Currency))
+                display.ConfigureAsStatic(data.Supply, UIResourceDisplay.Types.Cost);
+            else
+                display.ConfigureAsStatic(0, UIResourceDisplay.Types.Disabled, display.Currency);
+        }
+        DynamicText.Push();
+    }
+
+    /// <summary>At the middle of the area's upper edge, and never over the edge of the parent.</summary>
+    private void PlaceAbove(Transform area)
+    {
+        var point = area is RectTransform { Rect: var rect } ? area.PointToWorld(new(rect.Center.X, rect.YMax, 0)) : area.Position;
+        if (Transform is not RectTransform { Rect: var card } || Transform.Parent is not RectTransform { Rect: var frame } parent)
+        {
+            Transform.Position = point;
+            return;
+        }
+        var local = parent.PointToLocal(point);
+        var (min, max) = (frame.Min - card.Min, frame.Max - card.Max);
+        // A card larger than its frame keeps its lower left corner in it.
+        var place = Vector2.Max(Vector2.Min(local.AsVector2(), max), min);
+        Transform.LocalPosition = new(place, local.Z);
+    }
 }

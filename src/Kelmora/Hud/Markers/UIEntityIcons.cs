@@ -1,11 +1,141 @@
+using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Input;
+using Kelmora.Units;
+
 namespace Kelmora.Hud;
 
-/// <summary>Icons that stand over things of the world.</summary>
-[StandIn]
-public class UIEntityIcons : Component
+/// <summary>
+/// Icons that stand over things of the world. Ask for one with <see cref="RequireEntitySprite(MonoEntity, string, Sprite, Func{bool})"/>,
+/// and give it back with <see cref="RemoveEntitySprite(ref UIEntityIconItem)"/>.
+/// </summary>
+[FrameOrder(FrameOrders.Overlays)]
+public sealed class UIEntityIcons : UIPlayComponent
 {
-    /// <summary>An icon that follows an entity until it is removed; none when there is no such icon.</summary>
-    public virtual Component? RequireEntitySprite(MonoEntity entity, string icon) => null;
+    /// <summary>For names that no template has.</summary>
+    public UIEntityIconItem? DefaultIcon;
 
-    public virtual void RemoveEntitySprite(Component icon) { }
+    /// <summary>Found by the names of their objects.</summary>
+    public UIEntityIconItem[] Templates = [];
+
+    private readonly List<UIEntityIconItem> inactivePool = [];
+    private readonly List<UIEntityIconItem> activeInstances = [];
+
+    public UIEntityIconItem? GetPrefab(string? name)
+    {
+        foreach (var template in Templates)
+            if (template.Name == name)
+                return template;
+        return DefaultIcon;
+    }
+
+    /// <summary>The icon of that kind over the entity; the same one for whoever asks again.</summary>
+    /// <param name="icon">In place of the template's own picture.</param>
+    /// <param name="enabler">The icon is seen only while it holds.</param>
+    public UIEntityIconItem? RequireEntitySprite(MonoEntity entity, string? template, Sprite? icon = null, Func<bool>? enabler = null) =>
+        RequireEntitySprite(GenericTarget.FromComponent(entity), GetPrefab(template), icon, enabler);
+
+    /// <inheritdoc cref="RequireEntitySprite(MonoEntity, string, Sprite, Func{bool})"/>
+    public UIEntityIconItem? RequireEntitySprite(GenericTarget target, UIEntityIconItem? template, Sprite? icon = null, Func<bool>? enabler = null)
+    {
+        if ((template ?? DefaultIcon) is not { } source)
+            return null;
+        var item = RequireInstance(target, source);
+        if (item.Icon is { } image)
+            image.Sprite = icon ?? source.Icon?.Sprite;
+        (item.Enabler, item.Offset) = (enabler, default);
+        item.SceneObject.Active = enabler?.Invoke() != false;
+        UpdateEnabled();
+        return item;
+    }
+
+    public UIEntityIconItem RequireInstance(GenericTarget target, UIEntityIconItem template)
+    {
+        foreach (var active in activeInstances)
+            if (active.Target == target && ReferenceEquals(active.Source, template))
+                return active;
+        var index = inactivePool.FindIndex(pooled => ReferenceEquals(pooled.Source, template));
+        UIEntityIconItem item;
+        if (index >= 0)
+        {
+            item = inactivePool[index];
+            inactivePool.RemoveAt(index);
+            item.SetAnimation(UIEntityIconItem.Animations.None);
+        }
+        else
+        {
+            item = template.Instantiate(template.Transform.Parent, enable: false);
+            item.Source = template;
+        }
+        item.Target = target;
+        activeInstances.Add(item);
+        return item;
+    }
+
+    /// <summary>Gives an icon back. One that is gone already harms no other.</summary>
+    public void RemoveEntitySprite(ref UIEntityIconItem? item)
+    {
+        if (item is not null && activeInstances.Remove(item))
+        {
+            (item.Target, item.Enabler) = (default, null);
+            item.SceneObject.Active = false;
+            inactivePool.Add(item);
+            UpdateEnabled();
+        }
+        item = null;
+    }
+
+    /// <summary>Takes away all icons over a target, or those of one kind, whoever holds them.</summary>
+    public void RemoveEntitySprite(GenericTarget target, UIEntityIconItem? template)
+    {
+        for (var i = activeInstances.Count - 1; i >= 0; i--)
+            if (activeInstances[i].Target == target && (template is null || ReferenceEquals(activeInstances[i].Source, template)))
+                Drop(i);
+        UpdateEnabled();
+    }
+
+    protected override void OnAfterFrame()
+    {
+        if (CameraManager.FindMainCamera() is not { } camera || GetAbove<Canvas>() is not { } canvas)
+            return;
+        for (var i = 0; i < activeInstances.Count; i++)
+        {
+            var item = activeInstances[i];
+            if (!item.IsAlive() || !item.Target.IsValid)
+            {
+                Drop(i--);
+                continue;
+            }
+            var isShown = item.Enabler?.Invoke() != false && Place(item, camera, canvas);
+            if (item.SceneObject.Active != isShown)
+                item.SceneObject.Active = isShown;
+            if (isShown)
+                item.Animate();
+        }
+        UpdateEnabled();
+    }
+
+    /// <summary>False for what lies behind the view.</summary>
+    private static bool Place(UIEntityIconItem item, Camera camera, Canvas canvas)
+    {
+        if (item.Target.TryGetWorldPosition() is not { } position)
+            return false;
+        var screen = camera.WorldToScreen(position + item.Offset);
+        if (screen.Z <= 0 || item.Transform.Parent is not RectTransform parent || !canvas.ScreenToLocal(parent, screen.AsVector2(), out var local))
+            return false;
+        item.Transform.LocalPosition = new(local, 0);
+        return true;
+    }
+
+    /// <summary>Its owner may still hold it, so nobody else gets it.</summary>
+    private void Drop(int index)
+    {
+        var item = activeInstances[index];
+        activeInstances.RemoveAt(index);
+        if (item.IsAlive())
+            item.SceneObject.Destroy();
+    }
+
+    private void UpdateEnabled() => Enabled = activeInstances.Count > 0;
 }

@@ -1,10 +1,85 @@
+using System.Threading.Tasks;
+using Kelmora.Engine.Interface;
+using Kelmora.Gui;
+
 namespace Kelmora.Hud;
 
-/// <summary>How well somebody is.</summary>
-[StandIn]
-public class UIHPPanel : UIPlayComponent
+/// <summary>Who somebody is, and how he is. A press opens what the hero has learned.</summary>
+public sealed class UIHPPanel : UIPlayComponent
 {
-    [NotAuthored] public MonoEntity? Entity;
+    /// <summary>Shows "Name", "Level", "HP" and "HPMax".</summary>
+    public DynamicText DynamicText = new();
 
-    public virtual void Begin(MonoEntity? entity) => Entity = entity;
+    public Slider? HPSlider;
+    public Image? Icon;
+
+    /// <summary>Seen for those who have a level.</summary>
+    public SceneObject? LevelContainer;
+
+    public MonoEntity? Entity { get; private set; }
+
+    public void Begin(MonoEntity? entity)
+    {
+        Entity = entity;
+        if (entity is null)
+        {
+            CancelDialog();
+            return;
+        }
+        if (Icon is not null)
+        {
+            Icon.Sprite = (entity as IEntityTyped)?.Type?.IconFlat;
+            Icon.Enabled = Icon.Sprite is not null;
+        }
+        DynamicText.SetDynamic("Name", entity.Name);
+        DynamicText.Push();
+        SceneObject.Active = true;
+    }
+
+    public void CancelDialog() => SceneObject.Active = false;
+
+    public void TogglePlayerMenu() => ToggleSkills().Forget();
+
+    protected override void OnAfterFrame()
+    {
+        var (level, points, most) = Entity.IsAlive() ? Read(Entity) : ReadSquad();
+        if (level >= 0)
+            DynamicText.SetDynamic("Level", level, NumberFormat.Clicker);
+        if (LevelContainer is not null)
+            LevelContainer.Active = level > 0;
+        HPSlider?.SetWithoutEvent((float)points / Math.Max(most, 1));
+        DynamicText.SetDynamic("HP", points, NumberFormat.Clicker);
+        DynamicText.SetDynamic("HPMax", most, NumberFormat.Clicker);
+        DynamicText.Push();
+    }
+
+    private static (int Level, int Points, int Most) Read(MonoEntity entity)
+    {
+        var level = entity is IEntityLevel levelled ? levelled.Level + 1 : -1;
+        return entity is IEntityHitPoints body ? (level, body.HitPoints, body.MaxHitPoints) : (level, 0, 0);
+    }
+
+    /// <summary>The highest level, and whoever is worst off.</summary>
+    private (int Level, int Points, int Most) ReadSquad()
+    {
+        var result = (Level: -1, Points: 0, Most: 0);
+        foreach (var soldier in (PlayUI?.ActiveSquad ?? Play?.Squad)?.Soldiers ?? [])
+        {
+            result.Level = Math.Max(result.Level, soldier.Level + 1);
+            // As fractions, without dividing.
+            if (soldier.MaxHitPoints >= 1 && (result.Most == 0 || (long)soldier.HitPoints * result.Most < (long)result.Points * soldier.MaxHitPoints))
+                (result.Points, result.Most) = (soldier.HitPoints, soldier.MaxHitPoints);
+        }
+        return result;
+    }
+
+    private async ValueTask ToggleSkills()
+    {
+        if (PlayUI?.CommandUI is not { } reference || await reference is not { } host)
+            return;
+        if (host.PlayerSkillPoints is { } skills && ReferenceEquals(host.ActiveDialog, skills))
+            host.CloseCommandPanel();
+        else
+            host.SetActiveDialog(host.PlayerSkillPoints, Entity.IsAlive() ? Entity : World?.Squad);
+    }
 }

@@ -1,10 +1,55 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Input;
+
 namespace Kelmora.Hud;
 
-/// <summary>Tells where the hero is while the camera looks elsewhere.</summary>
-[StandIn]
-public class UIHeroEdgeMarker : UIPlayComponent
+/// <summary>Stands on the border of the view, towards the hero, while the camera looks elsewhere. A press brings it back to him.</summary>
+[FrameOrder(FrameOrders.Overlays)]
+public sealed class UIHeroEdgeMarker : UIPlayComponent
 {
-    public MonoEntity? Tracking { get; protected set; }
+    private const float Height = 2;
+    private const float FadesFrom = 0.4f;
+    private const float FadeWidth = 0.1f;
+    private const float Unseen = 0.001f;
 
-    public virtual void SetEntity(MonoEntity? entity) => Tracking = entity;
+    /// <summary>Moves about in its parent's rectangle.</summary>
+    public RectTransform? Marker;
+
+    public CanvasGroup? Group;
+
+    public MonoEntity? Tracking { get; private set; }
+
+    public void SetEntity(MonoEntity? entity)
+    {
+        Tracking = entity;
+        SceneObject.Active = entity is not null;
+    }
+
+    public void SetCameraTrack()
+    {
+        if (Tracking.IsAlive())
+            Play?.SetCameraFollow(Tracking, warp: false);
+    }
+
+    protected override void OnAfterFrame()
+    {
+        if (!Tracking.IsAlive() || Marker is not { Parent: RectTransform area } || GetAbove<Canvas>() is not { } canvas || CameraManager.FindMainCamera() is not { } camera)
+            return;
+        var screen = camera.WorldToScreen(Tracking.Position + Vector3.UnitY * Height);
+        if (!canvas.ScreenToLocal(area, screen.AsVector2(), out var local))
+            return;
+        var offset = (local - area.Rect.Min) / area.Rect.Size - new Vector2(0.5f);
+        // Behind the camera the picture is upside down.
+        if (screen.Z < 0)
+            offset = -offset;
+        var reach = MathF.Max(MathF.Abs(offset.X), MathF.Abs(offset.Y));
+        var alpha = screen.Z < 0 ? 1 : Scalar.Clamp01((reach - FadesFrom) / FadeWidth);
+        if (Group is not null)
+            (Group.Alpha, Group.BlocksHits) = (alpha, alpha > 0.5f);
+        if (alpha <= Unseen || reach == 0)
+            return;
+        var place = offset * (0.5f / reach) + new Vector2(0.5f);
+        Marker.SetAnchors(place, place);
+        Marker.Pivot = place;
+    }
 }

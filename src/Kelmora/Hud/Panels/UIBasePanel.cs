@@ -1,17 +1,146 @@
+using System.Threading.Tasks;
 using Kelmora.Bases;
 using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Gui;
 using Kelmora.Menus;
 
 namespace Kelmora.Hud;
 
-/// <summary>What lies over a base that is looked at.</summary>
-[StandIn]
-public class UIBasePanel : UIPlayComponent
+/// <summary>What lies over a base that is looked at: its name, its buttons, and a mark where building pays most.</summary>
+public sealed partial class UIBasePanel : UIPlayComponent
 {
+    private const float SlideDuration = 0.3f;
+    private const float LeastResize = 150;
+
+    private static readonly Easing.EFromTo<Easing.EOut<Easing.EPower>> SlideIn = Easing.PowerOut(SlideDuration).WithFromTo(1, 0);
+
+    /// <summary>Shows "Level", "Name" and "Income".</summary>
+    public DynamicText DynamicText = new();
+
+    public Sprite? BaseLevelUpIcon;
+
+    /// <summary>The missions open beside it.</summary>
+    public RectTransform? MissionsButton;
+
+    public RectTransform? BottomBar;
+    public UIMissionsSelectorPanel? MissionsPanel;
+    public UIBaseExitIcons? ExitButtons;
+
+    /// <summary>The part of the screen in which the base is seen whole.</summary>
     public RectTransform? SafeArea;
+
+    /// <summary>Ends above the panel of what is selected.</summary>
+    public RectTransform? SafeAreaResized;
+
     public UIBarButtons? BarButtons;
+
+    private TimedEvent activation;
+
+    public event Action<BaseSegment, bool>? OnBaseSegment;
 
     public BaseSegment? Segment { get; private set; }
 
-    public void SetBaseSegment(BaseSegment? segment) => Segment = segment;
+    /// <summary>The listener hears at once of the base that is shown.</summary>
+    public void RegisterOnBaseSegment(Action<BaseSegment, bool> callback, bool enable)
+    {
+        if (enable)
+            OnBaseSegment += callback;
+        else
+            OnBaseSegment -= callback;
+        if (Segment is { } segment)
+            callback(segment, enable);
+    }
+
+    public void SetBaseSegment(BaseSegment? segment)
+    {
+        if (Segment is { } old)
+        {
+            old.OnLevelChanged -= CelebrateLevel;
+            OnBaseSegment.Tell(old, false);
+        }
+        ReleaseIcons();
+        Segment = segment;
+        if (segment is not null)
+            OnBaseSegment.Tell(segment, true);
+        FindSlots();
+        if (segment is not null)
+            segment.OnLevelChanged += CelebrateLevel;
+        UpdateIcons();
+        if (ExitButtons is not null)
+            ExitButtons.SetActive(false);
+    }
+
+    public void LeaveBase() => PlayUI?.SetViewMode(UIPlay.ViewModes.Explore);
+
+    /// <summary>Selects the beacon, and so opens what the base is worth.</summary>
+    public void OpenLevel()
+    {
+        if (Segment is { Activators: [var activator, ..] })
+            World?.Selection?.SelectEntity(activator, append: false);
+    }
+
+    /// <summary>Lets the squad choose a mission; one that has one goes on with it.</summary>
+    public void ToggleMissions()
+    {
+        var isBusy = (PlayUI?.ActiveSquad ?? Play?.Squad)?.Mission is not null;
+        if (isBusy)
+            PlayUI?.SetViewMode(UIPlay.ViewModes.Explore);
+        if (MissionsPanel is null)
+            return;
+        if (MissionsPanel.IsShowing)
+            MissionsPanel.Hide();
+        else if (!isBusy && MissionsButton is not null)
+            MissionsPanel.BeginShowing(MissionsButton);
+    }
+
+    /// <summary>Shows the ways out; to a squad that is out already, the view goes.</summary>
+    public void ToggleExitButtons()
+    {
+        if (Play?.Squad is { IsGarrisoned: false } squad)
+            PlayUI?.BeginViewSquad(squad);
+        else if (ExitButtons is not null)
+            ExitButtons.SetActive(!ExitButtons.IsActive);
+    }
+
+    protected override void OnEnable() => activation.Set();
+
+    protected override void OnAfterFrame()
+    {
+        if (Segment is { } segment)
+        {
+            // Levels count from 1 wherever the player reads them.
+            DynamicText.SetDynamic("Level", segment.Level + 1, NumberFormat.Clicker);
+            DynamicText.SetDynamic("Name", segment.Configuration.Name ?? "");
+            DynamicText.SetDynamic("Income", segment.GetIncomePerMinute());
+        }
+        DynamicText.Push();
+        UpdateIcons();
+        ExitButtons?.UpdateButtonState();
+        if (SafeAreaResized is not null)
+        {
+            var covered = PlayUI?.CommandUI?.GetObjectNoLoad()?.Active?.rectTransform.Size.Y ?? 0;
+            SafeAreaResized.OffsetMin = new(0, MathF.Max(covered, LeastResize));
+        }
+        if (BottomBar is not null)
+            BottomBar.Pivot = BottomBar.Pivot with { Y = SlideIn.Evaluate(activation.TimeSinceEvent) };
+    }
+
+    protected override void OnDestroy() => SetBaseSegment(null);
+
+    private void CelebrateLevel(BaseSegment segment, int old, int level)
+    {
+        if (old >= 0 && old != level)
+            ShowLevel(level).Forget();
+    }
+
+    private async ValueTask ShowLevel(int level)
+    {
+        if (PlayUI?.DLG_ItemInfoBoxRef is not { } reference || await reference is not { } box)
+            return;
+        if (box.Busy is { } busy)
+            await busy;
+        if (box.IsAlive())
+            box.InitialiseAndShow($"Base Level {level + 1}", "This base has increased in power", BaseLevelUpIcon);
+    }
 }

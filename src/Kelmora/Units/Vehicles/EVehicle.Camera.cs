@@ -1,4 +1,5 @@
 using Kelmora.Foundation;
+using Kelmora.Hud;
 using Kelmora.Input;
 
 namespace Kelmora.Units;
@@ -12,7 +13,7 @@ public sealed partial class EVehicle
     private const float CameraEaseTime = 0.3f;
     private const float FramesPerSecond = 60;
 
-    bool CameraGame.ICameraBehaviour.UsesKeys => Task is TaskDrive;
+    bool CameraGame.ICameraBehaviour.UsesKeys => Task is TaskTwinStick;
 
     bool CameraGame.ICameraBehaviour.GetShouldCancel(CameraGame camera) => false;
 

@@ -23,7 +23,7 @@ public sealed partial class EVehicle
     private byte _capacity;
     private byte _charge = byte.MaxValue;
     private InstancedBatch<HealthbarMesh.Instance>.Reference _chargeBar;
-    private Component? _notifyIcon;
+    private UIEntityIconItem? _notifyIcon;
 
     /// <summary>0 to 1.</summary>
     public float Charge => _charge / (float)byte.MaxValue;
@@ -64,7 +64,7 @@ public sealed partial class EVehicle
             _chargeBar.Dispose();
         }
 
-        if (Game.Instance?.PlayUIRef?.Instance?.EntityIcons?.Instance is not { } icons)
+        if (Game.Instance?.PlayUIRef?.Instance?.EntityIcons?.GetObjectNoLoad() is not { } icons)
             return;
         if (isShown && isReady)
         {
@@ -72,8 +72,7 @@ public sealed partial class EVehicle
         }
         else if (_notifyIcon is not null)
         {
-            icons.RemoveEntitySprite(_notifyIcon);
-            _notifyIcon = null;
+            icons.RemoveEntitySprite(ref _notifyIcon);
         }
     }
 }

@@ -1,0 +1,86 @@
+using Kelmora.Content.Kinds;
+using Kelmora.Content.Look;
+using Kelmora.Engine.Interface;
+using Kelmora.Hud;
+using Kelmora.Store;
+
+namespace Kelmora.Content.Pages;
+
+/// <summary>What lies over a base. Its lower edge is the top of the bar at the foot.</summary>
+internal static class BasePage
+{
+    public static readonly Page<UIBasePanel> Page = new("UIBasePanel", Build);
+
+    private const float ExitSize = 88;
+
+    private static UIBasePanel Build(SceneObject hub)
+    {
+        var page = hub.AddRect(Page.Name).Fill();
+        page.Active = false;
+        var panel = page.Add(new UIBasePanel { BaseLevelUpIcon = Icons.Upgrade });
+        panel.SafeArea = page.AddRect("Safe area").Fill(216, 128, 216, 112).Rect();
+        BuildExits(page, panel);
+        BuildPlate(page, panel);
+        BuildStages(page);
+        BuildBottomBar(page, panel);
+        page.Add(new UIBaseCrateIcons
+        {
+            Indicator = new IndicatorConfiguration { Name = "crate", IconTemplate = EntityIconsPage.Gift, IconOffset = Vector3.UnitY, EnableIndicator = true },
+        });
+        return panel;
+    }
+
+    /// <summary>Level, name, income and watts. Its right end is left to the arrow of the list of views.</summary>
+    private static void BuildPlate(SceneObject page, UIBasePanel panel)
+    {
+        var plate = page.AddPanel("Plate").At(Corner.T, 0, Style.Margin, 560, 64).SceneObject;
+        var key = plate.AddButton("{{Level}}", Style.Accent, out var level).At(Corner.L, 8, 0, 48, 48);
+        level.Fill();
+        key.Clicked += panel.OpenLevel;
+        var name = plate.AddName("{{Name}}").Fill(left: 72, right: 312);
+        var income = plate.AddName("+{{Income}}/min", Style.Small, Style.Amber, Corner.R).Fill(left: 240, right: 190);
+        income.IsBold = false;
+        panel.DynamicText = new(level, name, income);
+        var watts = new UIResourceDisplay { Currency = Assets.Find<Currency>(Money.Watts) };
+        watts.DynamicText = new(plate.AddName("<icon=Watt> {{Amount}} / {{Capacity}}", Style.Small, side: Corner.R).Fill(left: 380, right: 80));
+        plate.Add(watts);
+        plate.AddLine().At(Corner.R, 64, 0, 1.5f, 40);
+    }
+
+    private static void BuildStages(SceneObject page)
+    {
+        var stages = page.AddRect("UIBaseStages").Fill().Add(new UIBaseStages { DisableButtons = true });
+        stages.BtnStagePrev = stages.SceneObject.AddButton("<icon=Left> {{PStageName}}", Style.Panel, out var previous).At(Corner.L, Style.Margin, 0, 192, Style.TouchHeight);
+        stages.BtnStageNext = stages.SceneObject.AddButton("{{NStageName}} <icon=Right>", Style.Panel, out var next).At(Corner.R, Style.Margin, 0, 192, Style.TouchHeight);
+        stages.BtnStagePrev.Clicked += () => stages.DeltaStage(-1);
+        stages.BtnStageNext.Clicked += () => stages.DeltaStage(1);
+        stages.DynamicText = new(previous, next);
+    }
+
+    private static void BuildBottomBar(SceneObject page, UIBasePanel panel)
+    {
+        // It slides by its own size, so the gap below the buttons belongs to it.
+        var bar = page.AddRect("BottomBar").At(Corner.BL, Style.Margin, 0, 3 * 104 + 2 * Style.Gap, 104 + Style.GroupGap);
+        panel.BottomBar = bar.Rect();
+        var missions = bar.AddTallButton("Missions", Icons.Mission).At(Corner.TL, 0, 0, 104, 104);
+        missions.Clicked += panel.ToggleMissions;
+        panel.MissionsButton = missions.RectTransform;
+        var exits = bar.AddTallButton("Exits", Icons.Exit, out var sign).At(Corner.TL, 112, 0, 104, 104);
+        exits.Clicked += panel.ToggleExitButtons;
+        (panel.ExitButtons!.BtnToggle, panel.ExitButtons.IcoToggle) = (exits, sign);
+        bar.AddTallButton("Leave", Icons.Squad).At(Corner.TL, 224, 0, 104, 104).Clicked += panel.LeaveBase;
+    }
+
+    private static void BuildExits(SceneObject page, UIBasePanel panel)
+    {
+        var layer = page.AddRect("UIBaseExitIcons").Fill();
+        layer.Active = false;
+        panel.ExitButtons = layer.Add(new UIBaseExitIcons { Sprite_InActive = Icons.Exit, Sprite_Active = Icons.Close, Sprite_NoPlayer = Icons.Explore });
+        var icon = layer.AddIconButton("Exit", Icons.Exit, Style.Accent, 48).At(Corner.C, 0, 0, ExitSize, ExitSize);
+        ((Plate)icon.SceneObject.Get<Graphic>()!).Sprite = Shapes.Disc;
+        ((Plate)icon.SceneObject.Get<Graphic>()!).Edge = null;
+        icon.SceneObject.Active = false;
+        panel.ExitButtons.ItemPrefab = icon.SceneObject.Add<UIBaseExitIconItem>();
+        icon.Clicked += panel.ExitButtons.ItemPrefab.SelectItem;
+    }
+}

@@ -1,0 +1,87 @@
+using Kelmora.Content.Kinds;
+using Kelmora.Content.Look;
+using Kelmora.Engine.Interface;
+using Kelmora.Gui;
+using Kelmora.Hud;
+using Kelmora.Store;
+
+namespace Kelmora.Content.Pages;
+
+/// <summary>What is there in every view: the hero at the left, the purse at the right, the ways at the foot.</summary>
+internal static class CommonPage
+{
+    public static readonly Page<UIStatusBar> Page = new("CommonView", Build);
+
+    private const float TopHeight = 64;
+
+    private static UIStatusBar Build(SceneObject hub)
+    {
+        var view = hub.AddRect(Page.Name).Fill();
+        var play = hub.Get<UIPlay>()!;
+        play.CommonView = view;
+        play.ResourceDisplays =
+        [
+            BuildPurse(view, Money.Coins, out var income).At(Corner.TR, 336, Style.Margin, 304, TopHeight),
+            BuildPurse(view, Money.Gems, out _).At(Corner.TR, 168, Style.Margin, 160, TopHeight),
+        ];
+        play.DynamicText = new(income);
+        var menu = view.AddIconButton("Menu", Icons.Menu, iconSize: 36).At(Corner.TR, Style.Margin, Style.Margin, TopHeight, TopHeight).Reaching();
+        menu.Clicked += menu.SceneObject.Add(new UITogglePage { TargetUI = MainMenuPage.Opener, HideContainerPage = false }).ShowTargetUI;
+        ViewSelectPart.Build(view);
+        play.ModeSelectUI = ModeBarPart.Build(view, play);
+        return BuildStatus(view);
+    }
+
+    private static UIResourceDisplay BuildPurse(SceneObject view, string currency, out Text note)
+    {
+        var plate = view.AddPanel(currency);
+        var box = plate.SceneObject;
+        var display = new UIResourceDisplay { Currency = Assets.Find<Currency>(currency), Icon = box.AddIcon(null).At(Corner.L, 16, 0, 32, 32) };
+        var isCoins = currency == Money.Coins;
+        display.DynamicText = new(box.AddName("{{Amount}}", side: isCoins ? Corner.L : Corner.R).Fill(left: 62, right: isCoins ? 130 : 18));
+        note = box.AddName("{{Income}}/min", Style.Small, Style.Amber, Corner.R).Fill(left: 160, right: 16);
+        note.IsBold = false;
+        note.SceneObject.Active = isCoins;
+        box.Add(display);
+        var button = box.Add<Button>();
+        button.Clicked += display.ShowInformation;
+        button.Reaching();
+        return display;
+    }
+
+    private static UIStatusBar BuildStatus(SceneObject view)
+    {
+        var plate = view.AddPanel("Status").At(Corner.TL, Style.Margin, Style.Margin, 400, 88);
+        var box = plate.SceneObject;
+        var panel = box.Add<UIHPPanel>();
+        var picture = box.AddPanel("Picture", Style.Deep).At(Corner.L, 12, 0, 64, 64).SceneObject;
+        panel.Icon = picture.AddIcon(Icons.Squad, Style.Squad).At(Corner.C, 0, 0, 44, 44);
+        var badge = picture.AddPanel("Level", Style.Solid).At(Corner.BR, -4, -4, 28, 28).SceneObject;
+        panel.LevelContainer = badge;
+        var level = badge.AddName("{{Level}}", Style.Small, side: Corner.C);
+        var name = box.AddName("{{Name}}").At(Corner.TL, 92, 8, 180, 38);
+        var points = box.AddText("<color=#EEF3F6>{{HP}}</color> / {{HPMax}}", Style.Small, Style.Quiet, new(1, 0.5f)).At(Corner.TR, 16, 8, 130, 38);
+        panel.DynamicText = new(level, name, points);
+        panel.HPSlider = box.AddProgress(Style.Squad, "Points").At(Corner.TL, 92, 52, 292, 12);
+
+        var experience = box.AddProgress(Style.Amber, "Experience").At(Corner.TL, 92, 70, 292, 5);
+        var gained = experience.SceneObject.AddRect<Image>("Gained").Fill();
+        (gained.Sprite, gained.Color, gained.IsHitTarget) = (Shapes.Line, Style.Lamp, false);
+        gained.RectTransform.SetAnchors(Vector2.Zero, new(0, 1));
+        experience.SceneObject.Add(new UIXPBar { XPSlider = experience, Indicator = gained });
+
+        var status = view.Add(new UIStatusBar { HPPanel = panel });
+        box.Add<Button>().Clicked += panel.TogglePlayerMenu;
+        status.BuildStructuresButton = BuildWay("Build", Icons.Build, 136, status.OpenBuildStructures);
+        status.BuildTurretsButton = BuildWay("Turrets", Icons.Turret, Style.Margin, status.OpenBuildTurrets);
+        return status;
+
+        Button BuildWay(string label, Sprite icon, float right, Action open)
+        {
+            var button = view.AddTallButton(label, icon).At(Corner.BR, right, 124, 104, 104);
+            button.SceneObject.Active = false;
+            button.Clicked += open;
+            return button;
+        }
+    }
+}

@@ -1,0 +1,35 @@
+using Kelmora.Content.Look;
+using Kelmora.Engine.Interface;
+using Kelmora.Hud;
+
+namespace Kelmora.Content.Pages;
+
+/// <summary>Icons over things of the world, behind everything else.</summary>
+internal static class EntityIconsPage
+{
+    public static readonly Page<UIEntityIcons> Page = new("UIEntityIcons", Build);
+
+    public const string Notify = "Notify";
+    public const string Hammer = "Build";
+    public const string Gift = "Crate";
+
+    private static UIEntityIcons Build(SceneObject hub)
+    {
+        var layer = hub.AddRect(Page.Name).Fill();
+        var icons = layer.Add<UIEntityIcons>();
+        icons.Templates =
+        [
+            icons.DefaultIcon = Build(layer, Notify, Icons.Notify, Style.Lamp),
+            Build(layer, Hammer, Icons.Build, Style.Accent),
+            Build(layer, Gift, Icons.Crate, Style.Lamp),
+        ];
+        return icons;
+    }
+
+    private static UIEntityIconItem Build(SceneObject layer, string name, Sprite icon, Color color)
+    {
+        var disc = layer.AddDisc(name, icon, color, 60);
+        disc.SceneObject.Active = false;
+        return disc.SceneObject.Add(new UIEntityIconItem { Icon = disc.Transform[1].SceneObject.Get<Image>() });
+    }
+}

@@ -1,0 +1,108 @@
+using Kelmora.Content.Look;
+using Kelmora.Engine.Interface;
+using Kelmora.Hud;
+
+namespace Kelmora.Content.Pages;
+
+/// <summary>What lies over the land while the squad is steered. Its lower edge is the top of the bar at the foot.</summary>
+internal static class ExplorePage
+{
+    public static readonly Page<UIExplorePanel> Page = new("UIExplorePanel", Build);
+
+    private const float StickSize = 208;
+
+    private static UIExplorePanel Build(SceneObject hub)
+    {
+        var page = hub.AddRect(Page.Name).Fill();
+        page.Active = false;
+        var panel = page.Add<UIExplorePanel>();
+        hub.Get<UIPlay>()!.TwinStickUI = new(BuildSticks(page, "UITwinStick"));
+        BuildTasks(page);
+        BuildBottomBar(page, panel);
+        BuildVehicle(page, panel);
+
+        panel.MissionAutoIcon = page.AddDisc("Way", Icons.Mission, Style.Squad, 56).RectTransform;
+        panel.MissionAutoIcon.SceneObject.Active = false;
+
+        panel.BtnEnterBaseSegment = page.AddButton("<icon=Enter>  Enter base", Style.Accent).At(Corner.B, 0, 112, 360, Style.TouchHeight);
+        panel.BtnEnterBaseSegment.SceneObject.Active = false;
+        panel.BtnEnterBaseSegment.Clicked += panel.EnterBaseMode;
+
+        var prompt = page.AddButton("", Style.Accent, out var text).At(Corner.B, 0, 212, 560, Style.TouchHeight);
+        prompt.SceneObject.Active = false;
+        panel.ButtonPrompts = prompt.SceneObject.Add(new UIButtonPrompts { Label = text });
+        prompt.Clicked += panel.ButtonPrompts.ConsumePrompt;
+
+        var respawn = page.AddButton("<icon=Advert>  Respawn", null, out var label).At(Corner.TL, 440, 96, 232, Style.TouchHeight);
+        label.Fill(16, 20, 16);
+        panel.RespawnGO = respawn.SceneObject;
+        panel.RespawnSlider = respawn.SceneObject.AddProgress(Style.Squad).At(Corner.B, 0, 14, 200, 12);
+        respawn.Clicked += panel.BeginAdwatchRespawn;
+        respawn.SceneObject.Active = false;
+        return panel;
+    }
+
+    /// <summary>The hero's things, and whether he fires by himself.</summary>
+    private static void BuildBottomBar(SceneObject page, UIExplorePanel panel)
+    {
+        var bar = page.AddRect("BottomBar").At(Corner.B, 0, 0, 616, Style.TouchHeight + Style.GroupGap);
+        panel.RT_BottomBar = bar.Rect();
+        var soldier = bar.AddRect("Soldier").At(Corner.T, 0, 0, 616, Style.TouchHeight).Add<UISoldierPanel>();
+        panel.Panel_Soldier = soldier;
+        var ground = soldier.SceneObject.AddPanel("AutoFire").At(Corner.C, 0, 0, Style.TouchHeight, Style.TouchHeight);
+        var toggle = panel.ToggleAutoFire = ground.SceneObject.Add<Toggle>();
+        var lit = ground.SceneObject.AddPanel("On", Style.Accent).Fill();
+        lit.IsHitTarget = false;
+        toggle.Mark = lit.SceneObject;
+        ground.SceneObject.AddIcon(Icons.AutoFire).At(Corner.C, 0, 0, 44, 44);
+    }
+
+    private static void BuildVehicle(SceneObject page, UIExplorePanel panel)
+    {
+        var bar = page.AddRect("UIVehiclePanel").At(Corner.B, 0, Style.GroupGap, 616, Style.TouchHeight);
+        bar.Active = false;
+        var vehicle = panel.Panel_Vehicle = bar.Add<UIVehiclePanel>();
+        vehicle.Joysticks = BuildSticks(bar, "Wheel");
+        vehicle.Joysticks.UseArrows = true;
+        var plate = bar.AddPanel("Charge").Fill(right: 184).SceneObject;
+        plate.AddIcon(Icons.Vehicle).At(Corner.L, 20, 0, 44, 44);
+        plate.AddName("Charge").At(Corner.TL, 84, 14, 200, 34);
+        vehicle.ChargeSlider = plate.AddProgress(Style.Lamp).At(Corner.BL, 84, 22, 320, 12);
+        bar.AddButton("<icon=Exit> Exit").At(Corner.R, 0, 0, 176, Style.TouchHeight).Clicked += vehicle.ExitVehicle;
+    }
+
+    private static void BuildTasks(SceneObject page)
+    {
+        var column = page.AddColumn("UITaskQueue").At(Corner.BL, Style.Margin, Style.GroupGap, 184, 312);
+        column.Alignment = Vector2.One;
+        var queue = column.SceneObject.Add(new UITaskQueue { Sprite_Build = Icons.Build, Sprite_Move = Icons.Move, Sprite_Attack = Icons.Attack });
+        var row = column.SceneObject.AddPanel("Order").Sized(-1, 56).SceneObject;
+        var item = queue.ItemPrefab = row.Add<UITaskQueueItem>();
+        item.Icon = row.AddIcon(Icons.Move).At(Corner.L, 14, 0, 28, 28);
+        item.DynamicText = new(row.AddName("{{Name}}", Style.Small).Fill(left: 54, right: 48));
+        row.AddBareButton("Cancel", Icons.Close, 20).At(Corner.R, 0, 0, 56, 56).Clicked += item.Cancel;
+    }
+
+    /// <summary>At half height, where thumbs hold a tablet. The left one waits behind an arrow.</summary>
+    private static UITwinStick BuildSticks(SceneObject page, string name)
+    {
+        var sticks = page.AddRect(name).Fill().Add<UITwinStick>();
+        sticks.JoystickMove = BuildStick(sticks.SceneObject, Icons.Move).At(Corner.L, 40, 0, StickSize, StickSize, Corner.C);
+        sticks.JoystickAttack = BuildStick(sticks.SceneObject, Icons.Attack).At(Corner.R, 40, 0, StickSize, StickSize);
+        var arrow = sticks.ToggleButton = sticks.SceneObject.AddIconButton("Stick", Icons.Right).At(Corner.L, Style.Margin, 0, Style.TouchHeight, Style.TouchHeight);
+        sticks.ToggleBtnImg = (Image)arrow.Labels[0];
+        sticks.ToggleBtnImg.RectTransform.WithPivot(new(0.5f));
+        arrow.Clicked += sticks.ToggleEnabled;
+        return sticks;
+    }
+
+    private static UIJoystick BuildStick(SceneObject sticks, Sprite icon)
+    {
+        var ring = sticks.AddRect<Gui.UIRing>("Stick");
+        (ring.Color, ring.RingRadiusInner) = (Color.White.WithAlpha(0.28f), StickSize / 2 - 4);
+        var knob = ring.SceneObject.AddRect<Image>("Knob").At(Corner.C, 0, 0, 84, 84);
+        (knob.Sprite, knob.Color, knob.IsHitTarget) = (Shapes.Disc, Style.Panel, false);
+        knob.SceneObject.AddIcon(icon, Style.Quiet).At(Corner.C, 0, 0, 40, 40);
+        return ring.SceneObject.Add(new UIJoystick { Nub = knob.RectTransform });
+    }
+}

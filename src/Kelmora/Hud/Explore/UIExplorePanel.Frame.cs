@@ -1,0 +1,166 @@
+using Kelmora.Engine.Devices;
+using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Input;
+using Kelmora.Rendering;
+using Kelmora.Units;
+
+namespace Kelmora.Hud;
+
+// What the panel shows in every frame.
+public sealed partial class UIExplorePanel
+{
+    private const float BarDuration = 0.3f;
+    private const float PanelDuration = 0.2f;
+    private const float IconSpeed = 2000;
+    private const float SamePlace = 1e-10f;
+
+    private static readonly Vector2 Middle = new(0.5f);
+
+    private TimedEvent bottomBarPivotAnim;
+    private PathDisplay.Instance? pathInstance;
+
+    protected override void OnEnable() => bottomBarPivotAnim.Set();
+
+    protected override void OnDisable() => World?.Effects?.PathDisplay?.ReturnInstance(ref pathInstance);
+
+    protected override void OnAfterFrame()
+    {
+        if (ActiveSquad is not { } squad)
+            return;
+        UpdateEnterButton();
+        UpdateMission(squad);
+        UpdateRoute(squad);
+        UpdateRouteIcon(squad);
+        UpdateBottomBar(squad);
+        UpdateRespawn(squad);
+        UpdatePanels();
+    }
+
+    /// <summary>A lit base in the middle of the view can be entered.</summary>
+    private void UpdateEnterButton()
+    {
+        hoverBaseSegment = Play?.Camera is { } camera
+            && World?.GetBaseSegment(camera.Camera.ProjectViewportToWorld(Middle, Vector3.UnitY, 0)) is { IsPowered: true } segment ? segment : null;
+        if (BtnEnterBaseSegment is not null)
+            BtnEnterBaseSegment.SceneObject.Active = hoverBaseSegment is not null;
+    }
+
+    private void UpdateMission(Squad squad)
+    {
+        if (CurrentMission is not null && !ReferenceEquals(CurrentMission.Item, squad.Mission))
+        {
+            CurrentMission.SceneObject.Active = squad.Mission is not null;
+            if (squad.Mission is { } mission)
+                CurrentMission.Initialise(mission);
+        }
+        var hasMission = CurrentMission is { SceneObject.Active: true };
+        if (MissionSelectButton is not null)
+            MissionSelectButton.SceneObject.Active = !hasMission && MissionSelect?.HasValidItems() == true;
+        if (MissionComplete is not null)
+            MissionComplete.Active = hasMission && squad.Mission?.GetIsComplete() == true;
+    }
+
+    /// <summary>A ribbon from the squad to where its mission is.</summary>
+    private void UpdateRoute(Squad squad)
+    {
+        if (World?.Effects?.PathDisplay is not { } paths)
+            return;
+        if (squad.Soldiers is not [var hero, ..] || squad.MissionTask?.ResolveTask(hero) is not ITaskLocation { Location: var goal })
+        {
+            paths.ReturnInstance(ref pathInstance);
+            return;
+        }
+        var place = squad.GetPosition();
+        if (pathInstance is not { } path)
+        {
+            pathInstance = paths.CreateInstance(place, goal, PathWidth);
+            return;
+        }
+        if (Vector3.DistanceSquared(path.Source, place) < SamePlace && Vector3.DistanceSquared(path.Destination, goal) < SamePlace)
+            return;
+        (path.Source, path.Destination) = (place, goal);
+        paths.MarkInstanceDirty(path);
+    }
+
+    /// <summary>While the squad does something else, an icon shows where the way to its mission leaves the screen.</summary>
+    private void UpdateRouteIcon(Squad squad)
+    {
+        if (MissionAutoIcon is not { Parent: RectTransform area } icon)
+            return;
+        if (squad.MissionTask?.GetIsTasked() != false || pathInstance is not { } path || World?.Effects?.PathDisplay is not { } paths
+            || CameraManager.FindMainCamera() is not { } camera || Canvas is not { } canvas || !FindExit(paths, path, camera, canvas, area, out var exit))
+        {
+            icon.SceneObject.Active = false;
+            return;
+        }
+        if (!icon.SceneObject.Active)
+            icon.LocalPosition = exit;
+        else if (icon.LocalPosition != exit)
+            icon.LocalPosition = MoveTowards(icon.LocalPosition, exit, IconSpeed * Clock.FrameTime);
+        icon.SceneObject.Active = true;
+    }
+
+    private static bool FindExit(
+        PathDisplay paths, PathDisplay.Instance path, Camera camera, Canvas canvas, RectTransform area, out Vector3 exit)
+    {
+        exit = default;
+        var border = canvas.ScreenRect(area);
+        var point = paths.GetEdgePoint(camera, path, new Edges(
+            border.XMin, InputState.ScreenWidth - border.XMax, InputState.ScreenHeight - border.YMax, border.YMin));
+        if (!point.IsValid || !canvas.ScreenToLocal(area, camera.WorldToScreen(point.Position).AsVector2(), out var local))
+            return false;
+        exit = new(local, 0);
+        return true;
+    }
+
+    private static Vector3 MoveTowards(Vector3 from, Vector3 to, float step) =>
+        Vector3.Distance(from, to) is var distance && distance <= step ? to : from + (to - from) * (step / distance);
+
+    /// <summary>Slides up when the hero gets a weapon.</summary>
+    private void UpdateBottomBar(Squad squad)
+    {
+        if (RT_BottomBar is null)
+            return;
+        var isArmed = squad.Soldiers is [{ Weapon: not null }, ..];
+        if (RT_BottomBar.SceneObject.Active != isArmed)
+        {
+            RT_BottomBar.SceneObject.Active = isArmed;
+            if (isArmed)
+                bottomBarPivotAnim.Set();
+        }
+        if (!bottomBarPivotAnim.IsSet)
+            return;
+        var left = 1 - Scalar.Clamp01(bottomBarPivotAnim.TimeSinceEvent / BarDuration);
+        RT_BottomBar.Pivot = RT_BottomBar.Pivot with { Y = left * left };
+        if (left == 0)
+            bottomBarPivotAnim.Clear();
+    }
+
+    private void UpdateRespawn(Squad squad)
+    {
+        var fallen = squad.GetMostDeadSoldier();
+        if (RespawnGO is not null)
+            RespawnGO.Active = fallen is not null;
+        if (fallen is not null)
+            RespawnSlider?.SetWithoutEvent(fallen.TimeSinceHitPointChange / ESoldier.RespawnDuration);
+    }
+
+    private void UpdatePanels()
+    {
+        var lerp = Scalar.Clamp01(previousPanel.TimeSinceEvent / PanelDuration);
+        if (ActivePanel is { } active)
+            SetHeight(active, 1 - (1 - lerp) * (1 - lerp));
+        if (!previousPanel.Value.IsAlive())
+            return;
+        SetHeight(previousPanel.Value, 1 - lerp * lerp);
+        if (lerp < 1)
+            return;
+        previousPanel.Value.SceneObject.Active = false;
+        previousPanel.SetNoNotify(null);
+    }
+
+    private static void SetHeight(Component panel, float height) =>
+        panel.Transform.LocalScale = panel.Transform.LocalScale with { Y = height };
+}

@@ -1,0 +1,28 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Gui;
+using Kelmora.Units;
+
+namespace Kelmora.Hud;
+
+/// <summary>What the squad was told to do, each with a way to call it off.</summary>
+public sealed class UITaskQueue : UIPlayComponent
+{
+    public UITaskQueueItem? ItemPrefab;
+    public Sprite? Sprite_Build;
+    public Sprite? Sprite_Move;
+    public Sprite? Sprite_Attack;
+
+    private readonly List<UITaskQueueItem> items = [];
+
+    public void CancelItem(UITaskQueueItem item)
+    {
+        item.Item.Cancel();
+        Play?.Squad?.RemoveTask(item.Item);
+    }
+
+    protected override void OnAfterFrame()
+    {
+        if (ItemPrefab is not null)
+            UIListItems.RefreshList(items, Play?.Squad?.Tasks, ItemPrefab);
+    }
+}

@@ -1,0 +1,139 @@
+using Kelmora.Bases;
+using Kelmora.Engine.Interface;
+using Kelmora.Gui;
+using Kelmora.Units;
+
+namespace Kelmora.Hud;
+
+/// <summary>Names what is looked at, and opens a list of all else that can be: the squad and every lit base.</summary>
+public sealed class UIViewSelectList : Component
+{
+    /// <summary>Shows "Name" and "Income".</summary>
+    public DynamicText DynamicText = new();
+
+    public UIViewSelectItem? ItemPrefab;
+
+    /// <summary>Seen while a base is looked at, or the squad.</summary>
+    public SceneObject? BaseView;
+    public SceneObject? SquadView;
+
+    public Button? BtnPrev;
+    public Button? BtnNext;
+    public Button? BtnExplore;
+    public SceneObject? ListTransform;
+
+    private readonly List<Component> source = [];
+    private UIItemBinding<Component, UIViewSelectItem>? items;
+    private Component? relevantComponent;
+
+    public bool IsVisible => ListTransform is { Active: true };
+
+    private static UIPlay? PlayUI => UIPlay.Instance;
+    private static IReadOnlyList<BaseSegment> ActiveSegments => PlayUI?.World?.BaseSegmentSystem?.ActiveSegments ?? [];
+
+    public bool GetIsVisible() => IsVisible;
+    public void Toggle() => SetVisible(!IsVisible);
+
+    public void SetVisible(bool enable)
+    {
+        if (ListTransform is null)
+            return;
+        ListTransform.Active = enable;
+        if (!enable)
+        {
+            UpdateButtons();
+            return;
+        }
+        if (ItemPrefab is not null)
+            items ??= new(ItemPrefab);
+        source.Clear();
+        if (PlayUI?.World?.Squad is { } squad)
+            source.Add(squad);
+        source.AddRange(ActiveSegments);
+        items?.UpdateWithSource(source);
+        if (PointerSystem.Current is { } pointers)
+            pointers.Selected = ListTransform;
+    }
+
+    public void DeltaItem(int delta)
+    {
+        if (GetDeltaItem(delta) is BaseSegment segment)
+            PlayUI?.BeginViewSegment(segment);
+        else if (GetDeltaItem(delta) is Squad squad)
+            PlayUI?.BeginViewSquad(squad);
+    }
+
+    /// <summary>So many places further, in the row of the squad and then all lit bases.</summary>
+    public Component? GetDeltaItem(int delta)
+    {
+        var segments = ActiveSegments;
+        var place = -1;
+        for (var i = 0; i < segments.Count; i++)
+            if (ReferenceEquals(segments[i], relevantComponent))
+                place = i;
+        if (relevantComponent is BaseSegment && delta != 0 && segments.Count < 2)
+            return null;
+        place += delta;
+        return place == -1 ? PlayUI?.ActiveSquad : place >= 0 && place < segments.Count ? segments[place] : null;
+    }
+
+    public void BeginSquadSelect()
+    {
+        if ((PlayUI?.ActiveSquad ?? PlayUI?.Play?.Squad) is { } squad)
+            PlayUI!.BeginViewSquad(squad);
+    }
+
+    internal static string GetNameOf(Component? item) => item switch
+    {
+        BaseSegment segment => segment.Configuration.Name ?? "",
+        Squad squad => squad.Name,
+        _ => "-none-",
+    };
+
+    protected override void OnFirstFrame()
+    {
+        Follow(null);
+        PlayUI?.RegisterOnActiveChanged(Follow, true);
+    }
+
+    protected override void OnDestroy() => PlayUI?.RegisterOnActiveChanged(Follow, false);
+
+    protected override void OnFrame()
+    {
+        if (relevantComponent is BaseSegment segment)
+        {
+            DynamicText.SetDynamic("Income", segment.GetIncomePerMinute());
+            DynamicText.Push();
+        }
+        if (IsVisible && PointerSystem.Current?.IsSelectedWithin(ListTransform!) == false)
+            SetVisible(false);
+    }
+
+    private void Follow(Component? viewed)
+    {
+        relevantComponent = viewed;
+        if (BaseView is not null)
+            BaseView.Active = viewed is BaseSegment;
+        if (SquadView is not null)
+            SquadView.Active = viewed is Squad;
+        DynamicText.SetDynamic("Name", GetNameOf(viewed));
+        DynamicText.Push();
+        UpdateButtons();
+    }
+
+    private void UpdateButtons()
+    {
+        var here = GetDeltaItem(0);
+        var (previous, next) = (GetDeltaItem(-1), GetDeltaItem(1));
+        var hasPrevious = previous is not null && !ReferenceEquals(previous, here);
+        Show(BtnPrev, hasPrevious);
+        Show(BtnExplore, !(BtnPrev is not null && hasPrevious) && PlayUI is { ViewMode: UIPlay.ViewModes.Base });
+        Show(BtnNext, next is not null && !ReferenceEquals(next, here));
+    }
+
+    private static void Show(Button? button, bool isShown)
+    {
+        if (button is not null)
+            button.SceneObject.Active = isShown;
+    }
+}

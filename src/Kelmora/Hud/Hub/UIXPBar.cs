@@ -1,0 +1,77 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Store;
+using Kelmora.Units;
+
+namespace Kelmora.Hud;
+
+/// <summary>The hero's experience on the way to his next level, which comes when the bar has filled before the player's eyes.</summary>
+public sealed class UIXPBar : UIPlayComponent, IUpdatable
+{
+    private const float MarkDelay = 0.3f;
+    private const float MarkDuration = 1;
+    private const float Shut = 0.0001f;
+
+    public Slider? XPSlider;
+
+    /// <summary>Marks what was just gained.</summary>
+    public Image? Indicator;
+
+    private ESoldier? hero;
+    private TimedEvent lastXPEvent;
+    private Updatables.Reference updateBinding;
+
+    void IUpdatable.OnUpdate()
+    {
+        if (!hero.IsAlive() || XPSlider is null)
+        {
+            updateBinding.Dispose();
+            return;
+        }
+        var experience = hero.UncommittedXP;
+        var target = experience.Capacity > 0 ? Scalar.Clamp01((float)(experience.Amount / experience.Capacity)) : 0;
+        XPSlider.SetWithoutEvent(Easing.PowerEase(XPSlider.Value, target, 2, Clock.FrameTime));
+        if (UpdateIndicator(XPSlider.Value) < 1 || XPSlider.Value != target)
+            return;
+        updateBinding.Dispose();
+        if (experience.Capacity > 0 && experience.IsCapped)
+            hero.LevelUp();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        XPSlider?.SetWithoutEvent(0);
+        hero = World?.Soldier;
+        if (hero is null)
+            return;
+        hero.UncommittedXP.OnChanged += Follow;
+        Follow(default, 0);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (hero.IsAlive())
+            hero.UncommittedXP.OnChanged -= Follow;
+        updateBinding.Dispose();
+    }
+
+    private void Follow(ResourceItemCapped.Changes change, double delta)
+    {
+        if (!updateBinding.IsValid && Play is { } play)
+            updateBinding = play.OnUpdate.Register(0, this);
+        lastXPEvent.Set();
+    }
+
+    /// <summary>Its left edge follows after a moment; 1 when it has arrived.</summary>
+    private float UpdateIndicator(float fill)
+    {
+        if (Indicator is null)
+            return 1;
+        var step = Scalar.Clamp01(Easing.StatefulPowerInOut(lastXPEvent.TimeSinceEvent - MarkDelay, TimedEvent.ClockDelta, MarkDuration));
+        var rect = Indicator.RectTransform;
+        var left = rect.AnchorMin.X + (fill - rect.AnchorMin.X) * step;
+        rect.SetAnchors(rect.AnchorMin with { X = left }, rect.AnchorMax with { X = fill });
+        Indicator.Enabled = MathF.Abs(fill - left) > Shut;
+        return step;
+    }
+}

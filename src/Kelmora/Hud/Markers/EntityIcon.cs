@@ -1,0 +1,54 @@
+using System.Threading.Tasks;
+using Kelmora.Bases;
+using Kelmora.Engine.Interface;
+
+namespace Kelmora.Hud;
+
+/// <summary>Gives the entity on its object an icon; a building has it only while it has power.</summary>
+public sealed class EntityIcon : Component
+{
+    /// <summary>In place of the template's own picture.</summary>
+    public Sprite? Sprite;
+
+    /// <summary>The name of the template.</summary>
+    public string IconType = "Notify";
+
+    private UIEntityIconItem? instance;
+    private bool isWanted;
+
+    public MonoEntity? Entity { get; private set; }
+
+    protected override void OnEnable() => Bind(Get<MonoEntity>());
+    protected override void OnDisable() => Bind(null);
+
+    private void Bind(MonoEntity? entity)
+    {
+        SetEnabled(false).Forget();
+        if (Entity is IEntityStructureState old)
+            old.OnStateChanged -= Follow;
+        Entity = entity;
+        if (entity is not IEntityStructureState structure)
+        {
+            SetEnabled(entity is not null).Forget();
+            return;
+        }
+        structure.OnStateChanged += Follow;
+        SetEnabled(structure.IsPowered).Forget();
+    }
+
+    private void Follow(IEntityStructureState structure) => SetEnabled(structure.IsPowered).Forget();
+
+    private async ValueTask SetEnabled(bool enable)
+    {
+        isWanted = enable;
+        if (!enable && instance is null)
+            return;
+        if (Game.Instance?.PlayUIRef is not { } hudReference || await hudReference is not { EntityIcons: { } reference } || await reference is not { } layer)
+            return;
+        // The wish may have changed while the interface loaded.
+        if (!isWanted || !Entity.IsAlive())
+            layer.RemoveEntitySprite(ref instance);
+        else
+            instance = layer.RequireEntitySprite(Entity, IconType, Sprite);
+    }
+}

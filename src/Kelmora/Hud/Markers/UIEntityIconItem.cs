@@ -1,0 +1,50 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Units;
+
+namespace Kelmora.Hud;
+
+/// <summary>An icon that stands over something in the world. Get one from <see cref="UIEntityIcons"/>.</summary>
+public sealed class UIEntityIconItem : Component
+{
+    private const float BobbleSize = 0.1f;
+    private const float BobbleSpeed = 20;
+
+    public Image? Icon;
+
+    /// <summary>Added to the place of what it stands over, in the world.</summary>
+    [NotAuthored] public Vector3 Offset;
+
+    private TimedEvent<Animations> animation;
+
+    public enum Animations
+    {
+        None = 0,
+        ScaleBobble = 1,
+    }
+
+    /// <summary>What it stands over; none once it was given back.</summary>
+    public GenericTarget Target { get; internal set; }
+
+    /// <summary>It is seen only while this holds; none is always.</summary>
+    public Func<bool>? Enabler { get; internal set; }
+
+    /// <summary>What it was made from.</summary>
+    internal UIEntityIconItem? Source;
+
+    public float AnimationTime => animation.TimeSinceEvent;
+
+    public void SetAnimation(Animations kind)
+    {
+        animation.Set(kind);
+        Transform.LocalScale = Vector3.One;
+    }
+
+    internal void Animate()
+    {
+        if (animation.Value != Animations.ScaleBobble)
+            return;
+        var beat = AnimationTime - MathF.Floor(AnimationTime);
+        Transform.LocalScale = new(1 + (1 - beat) * (1 - beat) * BobbleSize * MathF.Sin(BobbleSpeed * beat));
+    }
+}

@@ -1,0 +1,53 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Gui;
+using Kelmora.Missions;
+
+namespace Kelmora.Hud;
+
+/// <summary>One kind of thing to be found. It pops up when one more was.</summary>
+public sealed class UIActivatableItem : Component, IUIItem<ActivatableDisplayCollection>
+{
+    private const float PopDuration = 2;
+    private const float PopSpeed = 10;
+    private const float PopSize = 0.3f;
+
+    // Grown to its full size; there it rests for a second.
+    private const float Grown = MathF.PI / 20;
+
+    private static readonly Color CompleteColour = new(0.8f, 1, 0.5f);
+
+    /// <summary>Shows "Name", "CVal" and "TVal".</summary>
+    public DynamicText DynamicText = new();
+
+    public Image? Icon;
+
+    public ActivatableDisplayCollection Item { get; private set; } = null!;
+
+    public void Initialise(ActivatableDisplayCollection item)
+    {
+        Item = item;
+        SceneObject.Active = true;
+        if (Icon is not null)
+            Icon.Sprite = item.Display.Icon;
+        DynamicText.SetDynamic("Name", item.Display.Name);
+        DynamicText.Push();
+    }
+
+    protected override void OnAfterFrame()
+    {
+        var found = DynamicText.GetDynamic("CVal");
+        found.SetValue(Item.Progress, NumberFormat.Clicker);
+        found.SetColor(Item.IsComplete ? CompleteColour : Color.White, perserveAlpha: false);
+        DynamicText.SetDynamic("TVal", Item.Total, NumberFormat.Clicker);
+        DynamicText.Push();
+        Transform.LocalScale = new(GetScale(Item.TimeSinceProgress));
+    }
+
+    public static float GetScale(float time)
+    {
+        if (time >= PopDuration)
+            return 1;
+        time = time <= Grown ? time : MathF.Max(time - 1, Grown);
+        return time <= 1 ? 1 + PopSize * MathF.Sin(PopSpeed * time) * (1 - time) : 1;
+    }
+}

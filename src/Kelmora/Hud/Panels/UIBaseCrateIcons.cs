@@ -1,0 +1,37 @@
+using Kelmora.Bases;
+
+namespace Kelmora.Hud;
+
+/// <summary>Marks a crate that waits in the base, while a mission asks for it.</summary>
+public sealed class UIBaseCrateIcons : UIPlayComponent
+{
+    public IndicatorConfiguration? Indicator;
+
+    private TargetIndicator? indicatorInstance;
+
+    public UIBasePanel? BasePanelUI { get; private set; }
+    public BaseSegment? Segment => BasePanelUI?.Segment;
+
+    /// <summary>Of several crates the last one is marked.</summary>
+    public void UpdateCrateIcons()
+    {
+        ECrate? crate = null;
+        if (PlayUI is { Configuration.EnableCrateIconsRef: > 0 } && Segment is { } segment)
+            foreach (var slot in segment.Slots)
+                crate = slot.BoundItem as ECrate ?? crate;
+        if (ReferenceEquals(crate, indicatorInstance?.Target.Component))
+            return;
+        indicatorInstance?.RegisterSelf(false, false);
+        indicatorInstance = crate is null ? null : TargetIndicatorExt.Create(Indicator, crate);
+        indicatorInstance?.RegisterSelf(true, true);
+    }
+
+    protected override void OnCreate() => BasePanelUI = Get<UIBasePanel>();
+    protected override void OnAfterFrame() => UpdateCrateIcons();
+
+    protected override void OnDisable()
+    {
+        indicatorInstance?.RegisterSelf(false, false);
+        indicatorInstance = null;
+    }
+}

@@ -1,0 +1,11 @@
+namespace Kelmora.Hud;
+
+/// <summary>Stands over a way out of a base.</summary>
+public sealed class UIBaseExitIconItem : Component
+{
+    private UIBaseExitIcons? exitUI;
+
+    public UIBaseExitIcons? ExitUI => exitUI ??= GetAbove<UIBaseExitIcons>();
+
+    public void SelectItem() => ExitUI?.SelectExitItem(this);
+}

@@ -1,0 +1,158 @@
+using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Input;
+using Kelmora.Terrain;
+using Kelmora.Units;
+
+namespace Kelmora.Hud;
+
+/// <summary>Shows the ways out of a base, from a step back. Who presses one sends the squad out there.</summary>
+public sealed class UIBaseExitIcons : UIPlayComponent
+{
+    private const float CloseDuration = 0.3f;
+    private const float EdgeInset = 100;
+    private const float SnapRange = 10;
+    private const float StepOut = 2;
+
+    private static readonly Easing.EStateful<Easing.EOut<Easing.EPower>> Grow = Easing.StatefulPowerOut(CloseDuration);
+    private static readonly Easing.EStateful<Easing.EPower> Shrink = Easing.StatefulPowerIn(CloseDuration, 3);
+
+    public Button? BtnToggle;
+    public Image? IcoToggle;
+    public Sprite? Sprite_InActive;
+    public Sprite? Sprite_Active;
+
+    /// <summary>The squad is out already.</summary>
+    public Sprite? Sprite_NoPlayer;
+
+    public UIBaseExitIconItem? ItemPrefab;
+
+    private readonly List<UIBaseExitIconItem> exitIcons = [];
+    private TimedEvent activeTime;
+    private CamModifier? camMod;
+
+    public UIBasePanel? BaseUI { get; private set; }
+    public bool IsActive => activeTime.IsSet;
+    public float TimeSinceActive => activeTime.TimeSinceEvent;
+
+    public void SetActive(bool active)
+    {
+        if (!activeTime.SetChecked(active) || !active)
+            return;
+        SceneObject.Active = true;
+        // What is selected elsewhere closes them.
+        Select(true);
+    }
+
+    public void UpdateButtonState()
+    {
+        if (IcoToggle is not null)
+            IcoToggle.Sprite = Play?.Squad?.IsGarrisoned != true ? Sprite_NoPlayer : IsActive ? Sprite_Active : Sprite_InActive;
+    }
+
+    /// <summary>The squad leaves by that way, and the view goes with it.</summary>
+    public void SelectExitItem(UIBaseExitIconItem item)
+    {
+        var index = exitIcons.IndexOf(item);
+        if (index >= 0 && BaseUI?.Segment is { ExitPoints: { } exits } && index < exits.Length && World is { Squad: { } squad } world)
+        {
+            var start = Snap(world, exits[index].Position);
+            squad.ClearTasks();
+            squad.SetGarrisoned(null);
+            squad.WarpToPosition(start);
+            squad.AppendTask(new TaskMove(Snap(world, start + exits[index].Forward * StepOut), isTerrain: false), cancelExisting: true, playEffects: true);
+        }
+        PlayUI?.SetViewMode(UIPlay.ViewModes.Explore);
+    }
+
+    /// <summary>What lies outside comes to the border, on the line towards the middle.</summary>
+    public static Vector2 ClampToEdge(RectTransform rect, Vector2 point, float inset)
+    {
+        var area = rect.Rect;
+        area = new(area.X + inset, area.Y + inset, area.Width - 2 * inset, area.Height - 2 * inset);
+        var offset = (point - area.Min) / area.Size - new Vector2(0.5f);
+        var reach = MathF.Max(MathF.Abs(offset.X), MathF.Abs(offset.Y));
+        return reach < 0.5f ? point : area.Min + (offset * (0.5f / reach) + new Vector2(0.5f)) * area.Size;
+    }
+
+    protected override void OnCreate() => BaseUI = GetAbove<UIBasePanel>();
+
+    protected override void OnEnable()
+    {
+        Select(true);
+        if (CameraManager.Instance.IsAlive())
+            CameraManager.Instance.AddModifier(camMod ??= new CamModifier(this));
+    }
+
+    protected override void OnDisable()
+    {
+        if (camMod is not null && CameraManager.Instance.IsAlive())
+            CameraManager.Instance.RemoveModifier(camMod);
+        Select(false);
+    }
+
+    protected override void OnFrame()
+    {
+        var step = Scalar.Clamp01(IsActive ? Grow.Evaluate(activeTime) : Shrink.Evaluate(activeTime));
+        foreach (var icon in exitIcons)
+            icon.Transform.LocalScale += (new Vector3(IsActive ? 1 : 0) - icon.Transform.LocalScale) * step;
+    }
+
+    protected override void OnAfterFrame()
+    {
+        if (!IsActive && TimeSinceActive > CloseDuration)
+        {
+            SceneObject.Active = false;
+            return;
+        }
+        if (CameraManager.FindMainCamera() is { } camera && GetAbove<Canvas>() is { } canvas)
+            PlaceIcons(camera, canvas);
+        if (IsActive && !Engine.Devices.InputState.IsHeld(Engine.Devices.MouseButton.Left) && Engine.Devices.InputState.Touches.IsEmpty && PointerSystem.Current?.IsSelectedWithin(SceneObject) == false)
+            BaseUI?.ToggleExitButtons();
+    }
+
+    private void Select(bool enable)
+    {
+        if (PointerSystem.Current is { } pointers && (enable || ReferenceEquals(pointers.Selected, SceneObject)))
+            pointers.Selected = enable ? SceneObject : null;
+    }
+
+    private void PlaceIcons(Camera camera, Canvas canvas)
+    {
+        var exits = BaseUI?.Segment?.ExitPoints ?? [];
+        for (var i = 0; i < exits.Length && ItemPrefab is not null; i++)
+        {
+            if (i >= exitIcons.Count)
+            {
+                exitIcons.Add(ItemPrefab.Instantiate(Transform, enable: true));
+                exitIcons[i].Transform.LocalScale = default;
+            }
+            var rect = (RectTransform)Transform;
+            if (canvas.ScreenToLocal(rect, camera.WorldToScreen(exits[i].Position).AsVector2(), out var local))
+                exitIcons[i].Transform.LocalPosition = new(ClampToEdge(rect, local, EdgeInset), 0);
+        }
+        while (exitIcons.Count > exits.Length)
+        {
+            exitIcons[^1].SceneObject.Destroy();
+            exitIcons.RemoveAt(exitIcons.Count - 1);
+        }
+    }
+
+    private static Vector3 Snap(World world, Vector3 place) => world.SampleNavPosition(place, out var hit, SnapRange) ? hit.position : place;
+
+    /// <summary>A step back, to see them all.</summary>
+    private sealed class CamModifier(UIBaseExitIcons icons) : ICameraModifier
+    {
+        private const float Distance = 3;
+        private const float OpenRate = 2;
+
+        public void Apply(ref CameraData camera)
+        {
+            var along = Scalar.Clamp01(icons.IsActive ? OpenRate * icons.TimeSinceActive : 1 - icons.TimeSinceActive / CloseDuration);
+            var back = Easing.PowerInOut(0, Distance, 2, along);
+            camera.Position -= camera.Forward * back;
+            camera.Far += 2 * back;
+        }
+    }
+}

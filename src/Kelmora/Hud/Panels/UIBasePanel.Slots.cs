@@ -1,0 +1,82 @@
+using Kelmora.Bases;
+
+namespace Kelmora.Hud;
+
+// A mark over the slot in which building pays most.
+public sealed partial class UIBasePanel
+{
+    private const int NoSlot = -2;
+    private const string NotifyIcon = "Notify";
+
+    private static readonly Vector3 IconOffset = new(0, 0.5f, 0);
+
+    private readonly List<BuildingSlot> buildingSlots = [];
+
+    public record struct BuildingSlot(ESlotBuilding Slot, UIEntityIconItem? Icon);
+
+    /// <summary>The place in the list of the slot whose best building costs most, of those that can be paid; -1 without any.</summary>
+    public int GetBestBuildableId()
+    {
+        var (best, bestScore) = (-1, 0d);
+        for (var i = 0; i < buildingSlots.Count; i++)
+        {
+            var slot = buildingSlots[i].Slot;
+            if (slot.HasBoundItem || !slot.HasFlag(ESlotBuilding.SlotFlags.EnableIcon))
+                continue;
+            foreach (var building in slot.Buildables)
+                if (slot.CanBuild(building) && GetScore(slot, building) is var score && score > bestScore)
+                    (best, bestScore) = (i, score);
+        }
+        return best;
+    }
+
+    private static double GetScore(ESlotBuilding slot, EBuilding building) =>
+        building.Type is { } type ? type.SupplyCost.Amount + slot.GetBuildingCost(building).Amount : 1;
+
+    private void FindSlots()
+    {
+        buildingSlots.Clear();
+        if (Segment is null)
+            return;
+        foreach (var slot in Segment.Slots)
+            if (slot is ESlotBuilding building)
+                buildingSlots.Add(new(building, null));
+    }
+
+    private void UpdateIcons()
+    {
+        var isOff = PlayUI is not { Configuration.DisableBuildingIconsRef: <= 0 } || World?.BaseSegmentSystem is not { ActiveSegmentCount: > 0 };
+        var wanted = isOff ? NoSlot : GetBestBuildableId();
+        for (var i = 0; i < buildingSlots.Count; i++)
+        {
+            var (slot, icon) = buildingSlots[i];
+            var isWanted = i == wanted && World?.Selection?.ContainsItem(slot) != true;
+            if (isWanted == icon is not null)
+                continue;
+            if (PlayUI?.EntityIcons?.ResolveObject() is not { } layer)
+                return;
+            if (isWanted)
+            {
+                icon = layer.RequireEntitySprite(slot, NotifyIcon);
+                if (icon is not null)
+                    icon.Offset = IconOffset;
+            }
+            else
+            {
+                layer.RemoveEntitySprite(ref icon);
+            }
+            buildingSlots[i] = new(slot, icon);
+        }
+    }
+
+    private void ReleaseIcons()
+    {
+        for (var i = 0; i < buildingSlots.Count; i++)
+        {
+            var icon = buildingSlots[i].Icon;
+            if (icon is not null)
+                PlayUI?.EntityIcons?.GetObjectNoLoad()?.RemoveEntitySprite(ref icon);
+        }
+        buildingSlots.Clear();
+    }
+}

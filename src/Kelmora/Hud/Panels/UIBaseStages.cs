@@ -1,0 +1,86 @@
+using Kelmora.Bases;
+using Kelmora.Engine.Interface;
+using Kelmora.Gui;
+
+namespace Kelmora.Hud;
+
+/// <summary>Leafs through the views of a base, which lie side by side.</summary>
+public sealed class UIBaseStages : Component
+{
+    /// <summary>Shows "PStageName" and "NStageName".</summary>
+    public DynamicText DynamicText = new();
+
+    public Button? BtnStagePrev;
+    public Button? BtnStageNext;
+
+    /// <summary>Hides a button that leads nowhere, instead of switching it off.</summary>
+    public bool DisableButtons;
+
+    public UIPlay? PlayUI { get; private set; }
+    public BaseSegment? Segment { get; private set; }
+
+    private BaseSegmentStages? Stages => Segment is { Stages: { } stages } && stages.IsAlive() ? stages : null;
+
+    public void DeltaStage(int delta)
+    {
+        if (Stages is not { } stages)
+            return;
+        stages.SetCurrentStage(Math.Clamp(stages.CurrentStageId + delta, 0, Math.Min(stages.MaxStageId, stages.Stages.Length - 1)));
+        UpdateButtons();
+    }
+
+    public bool CanDeltaStage(int delta) =>
+        Stages is { } stages && (delta <= 0 ? stages.CurrentStageId > 0 : stages.CurrentStageId < stages.MaxStageId);
+
+    /// <summary>-1 when there is none.</summary>
+    public int GetDeltaStageId(int delta) =>
+        Stages is { } stages && stages.CurrentStageId + delta is >= 0 and var id && id <= stages.MaxStageId ? id : -1;
+
+    public BaseSegmentStage? GetDeltaStage(int delta) =>
+        GetDeltaStageId(delta) is >= 0 and var id && id < Stages!.Stages.Length ? Stages.Stages[id] : null;
+
+    protected override void OnCreate()
+    {
+        PlayUI = GetAbove<UIPlay>() ?? UIPlay.Instance;
+        PlayUI?.RegisterOnActiveChanged(Follow, true);
+        UpdateButtons();
+    }
+
+    protected override void OnDestroy()
+    {
+        PlayUI?.RegisterOnActiveChanged(Follow, false);
+        SetSegment(null);
+    }
+
+    private void Follow(Component viewed) => SetSegment(viewed as BaseSegment);
+
+    private void SetSegment(BaseSegment? segment)
+    {
+        if (!ReferenceEquals(segment, Segment))
+        {
+            if (Stages is { } old)
+                old.OnStageChanged -= UpdateButtons;
+            Segment = segment;
+            if (Stages is { } stages)
+                stages.OnStageChanged += UpdateButtons;
+        }
+        UpdateButtons();
+    }
+
+    private void UpdateButtons()
+    {
+        UpdateButton(BtnStagePrev, GetDeltaStage(-1), "PStageName");
+        UpdateButton(BtnStageNext, GetDeltaStage(1), "NStageName");
+        DynamicText.Push();
+    }
+
+    private void UpdateButton(Button? button, BaseSegmentStage? stage, string name)
+    {
+        if (button is not null && DisableButtons)
+            button.SceneObject.Active = stage is not null;
+        else if (button is not null)
+            button.Interactable = stage is not null;
+        if (stage is not null)
+            DynamicText.SetDynamic(name, stage.StageName);
+    }
+}

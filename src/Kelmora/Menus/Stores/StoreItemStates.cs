@@ -1,0 +1,12 @@
+namespace Kelmora.Menus;
+
+/// <summary>How a store item stands for the player.</summary>
+[Flags]
+public enum StoreItemStates
+{
+    Available = 1,
+    Locked = 2,
+    Purchased = 4,
+    Maxed = 8,
+    Affordable = 16,
+}
