@@ -31,7 +31,9 @@ public static class Money
         FileId = id,
         Flags = flags,
         Display = { FullName = name, FlatIcon = icon },
-        Normal = new(icon, color),
-        NotAffordable = new(icon, Palette.Danger),
+        Normal = new(Colored(icon, color), color),
+        NotAffordable = new(Colored(icon, color), Style.RedText),
     });
+
+    private static Sprite Colored(Sprite icon, Color color) => icon is DrawnSprite drawn ? drawn.Tinted(color) : icon;
 }

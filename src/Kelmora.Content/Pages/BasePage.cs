@@ -17,7 +17,7 @@ internal static class BasePage
     {
         var page = hub.AddRect(Page.Name).Fill();
         page.Active = false;
-        var panel = page.Add(new UIBasePanel { BaseLevelUpIcon = Icons.Upgrade });
+        var panel = page.Add(new UIBasePanel { BaseLevelUpIcon = Icons.Upgrade, SlotIcon = EntityIconsPage.Hammer });
         panel.SafeArea = page.AddRect("Safe area").Fill(216, 128, 216, 112).Rect();
         BuildExits(page, panel);
         BuildPlate(page, panel);
@@ -42,7 +42,7 @@ internal static class BasePage
         income.IsBold = false;
         panel.DynamicText = new(level, name, income);
         var watts = new UIResourceDisplay { Currency = Assets.Find<Currency>(Money.Watts) };
-        watts.DynamicText = new(plate.AddName("<icon=Watt> {{Amount}} / {{Capacity}}", Style.Small, side: Corner.R).Fill(left: 380, right: 80));
+        watts.DynamicText = new(plate.AddName("<icon=Watt> <color=#EEF3F6>{{Amount}}</color> / {{Capacity}}", Style.Small, side: Corner.R).Fill(left: 380, right: 80));
         plate.Add(watts);
         plate.AddLine().At(Corner.R, 64, 0, 1.5f, 40);
     }

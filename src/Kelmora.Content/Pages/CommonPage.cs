@@ -26,7 +26,7 @@ internal static class CommonPage
         ];
         play.DynamicText = new(income);
         var menu = view.AddIconButton("Menu", Icons.Menu, iconSize: 36).At(Corner.TR, Style.Margin, Style.Margin, TopHeight, TopHeight).Reaching();
-        menu.Clicked += menu.SceneObject.Add(new UITogglePage { TargetUI = MainMenuPage.Opener, HideContainerPage = false }).ShowTargetUI;
+        menu.Clicked += menu.SceneObject.Add(new UITogglePage { TargetUI = MainMenuPage.Page.Opener, HideContainerPage = false }).ShowTargetUI;
         ViewSelectPart.Build(view);
         play.ModeSelectUI = ModeBarPart.Build(view, play);
         return BuildStatus(view);
@@ -38,7 +38,7 @@ internal static class CommonPage
         var box = plate.SceneObject;
         var display = new UIResourceDisplay { Currency = Assets.Find<Currency>(currency), Icon = box.AddIcon(null).At(Corner.L, 16, 0, 32, 32) };
         var isCoins = currency == Money.Coins;
-        display.DynamicText = new(box.AddName("{{Amount}}", side: isCoins ? Corner.L : Corner.R).Fill(left: 62, right: isCoins ? 130 : 18));
+        display.DynamicText = new(box.AddName("<color=#EEF3F6>{{Amount}}</color>", side: isCoins ? Corner.L : Corner.R).Fill(left: 62, right: isCoins ? 130 : 18));
         note = box.AddName("{{Income}}/min", Style.Small, Style.Amber, Corner.R).Fill(left: 160, right: 16);
         note.IsBold = false;
         note.SceneObject.Active = isCoins;

@@ -89,7 +89,7 @@ internal static class ExplorePage
         var sticks = page.AddRect(name).Fill().Add<UITwinStick>();
         sticks.JoystickMove = BuildStick(sticks.SceneObject, Icons.Move).At(Corner.L, 40, 0, StickSize, StickSize, Corner.C);
         sticks.JoystickAttack = BuildStick(sticks.SceneObject, Icons.Attack).At(Corner.R, 40, 0, StickSize, StickSize);
-        var arrow = sticks.ToggleButton = sticks.SceneObject.AddIconButton("Stick", Icons.Right).At(Corner.L, Style.Margin, 0, Style.TouchHeight, Style.TouchHeight);
+        var arrow = sticks.ToggleButton = sticks.SceneObject.AddIconButton("Stick", Icons.Left).At(Corner.L, Style.Margin, 0, Style.TouchHeight, Style.TouchHeight);
         sticks.ToggleBtnImg = (Image)arrow.Labels[0];
         sticks.ToggleBtnImg.RectTransform.WithPivot(new(0.5f));
         arrow.Clicked += sticks.ToggleEnabled;

@@ -17,14 +17,14 @@ internal static class ModeBarPart
 
     public static UIModeSelect Build(SceneObject view, UIPlay play)
     {
-        var place = view.AddRect("UIModeSelect").AlongBottom(Style.Margin + Style.TouchHeight);
-        place.Active = false;
+        var place = view.AddRect("UIModeSelect");
         var bar = place.AddRect("Bar").At(Corner.B, 0, Style.Margin, Width, Style.TouchHeight);
         var select = place.Add(new UIModeSelect
         {
             LayoutChangeSound = Style.FindSound("swap"),
             SpriteBtn_Normal = Shapes.Selection, SpriteBtn_Selected = Shapes.Selection,
-        });
+        }).AlongBottom(Style.Margin + Style.TouchHeight);
+        place.Active = false;
 
         select.BtnSegPrev = bar.AddIconButton("Previous", Icons.Left, iconSize: 32);
         select.BtnSegPrev.Clicked += () => select.DeltaItem(-1);

@@ -1,4 +1,5 @@
 using Kelmora.Content.Kinds;
+using Kelmora.Content.Look;
 using Kelmora.Content.Models;
 using Kelmora.Content.Sounds;
 using Kelmora.Foundation;
@@ -22,7 +23,7 @@ internal static partial class GameScene
         FillWardrobe(play.Store_Inventory!);
         world.Soldier = BuildSoldier(world, "Hero", People.Hero(isArmed: false), Landing, Wardrobe.HeroLook, Wardrobe.Find(Wardrobe.HeroClothes));
         play.Soldiers = [world.Soldier, BuildSoldier(world, "Scout", People.Scout(isArmed: false), Landing + new Vector3(1.8f, 0, 0.9f))];
-        world.Squad = (Squad)world.SceneObject.Add(new Squad
+        world.Squad = (Squad)new SceneObject("The squad", world.SceneObject).Add(new Squad
         {
             Sound_IssueMove = SoundTable.Find("go"),
             Sound_IssueAttack = SoundTable.Find("attack"),
@@ -48,6 +49,7 @@ internal static partial class GameScene
         body.Transform.Position = place with { Y = world.TerrainSystem?.GetHeightAt(place) ?? 0 };
         body.Transform.Rotation = Turn.About(Vector3.UnitY, 180);
         var soldier = body.Add<ESoldier>();
+        soldier.Type = new EntityType { Name = name, Icon = Icons.Squad, IconFlat = Icons.Squad };
         soldier.Weapon = Assets.Find<EI_Weapon>(Weapons.Rifle);
         soldier.Model = UnitFigure.Fit(body, person, clothes);
         soldier.Customizations = Assets.Find<PlayerCustomizations>(look);

@@ -37,6 +37,16 @@ public sealed class DrawnSprite(Vector2 size, Action<SKCanvas> draw, Edges borde
         base.Destroy();
     }
 
+    /// <summary>The same shape in one colour, for those who cannot tint it.</summary>
+    public DrawnSprite Tinted(Color32 color) => new(Size, canvas =>
+    {
+        using var filter = SKColorFilter.CreateBlendMode(new SKColor(color.R, color.G, color.B, color.A), SKBlendMode.SrcIn);
+        using var paint = new SKPaint { ColorFilter = filter };
+        canvas.SaveLayer(paint);
+        draw(canvas);
+        canvas.Restore();
+    }, border, Name);
+
     internal void Draw(SKCanvas canvas) => draw(canvas);
 
     /// <summary>The picture at a size in pixels, in a new texture that belongs to whoever asked.</summary>

@@ -12,6 +12,9 @@ public sealed class UITaskQueue : UIPlayComponent
     public Sprite? Sprite_Move;
     public Sprite? Sprite_Attack;
 
+    // Steering by hand is no errand that could be called off.
+    private static readonly Func<Task, bool> IsListed = static task => task is not TaskTwinStick;
+
     private readonly List<UITaskQueueItem> items = [];
 
     public void CancelItem(UITaskQueueItem item)
@@ -23,6 +26,6 @@ public sealed class UITaskQueue : UIPlayComponent
     protected override void OnAfterFrame()
     {
         if (ItemPrefab is not null)
-            UIListItems.RefreshList(items, Play?.Squad?.Tasks, ItemPrefab);
+            UIListItems.RefreshList(items, Play?.Squad?.Tasks, ItemPrefab, IsListed);
     }
 }

@@ -46,7 +46,7 @@ public sealed partial class UIModeSelect
         {
             ignoreNotifyingSegment = GetRawNotifyingSegment();
             DynamicText.SetDynamic("BaseName", segment.Configuration.Name ?? "");
-            DynamicText.SetDynamic("BaseIncome", segment.GetIncomePerMinute());
+            DynamicText.SetDynamic("BaseIncome", segment.GetIncomePerMinute().Amount, NumberFormat.Clicker);
         }
         if (squad is not null)
             DynamicText.SetDynamic("SquadName", squad.Name);

@@ -102,7 +102,7 @@ public sealed class UIViewSelectList : Component
     {
         if (relevantComponent is BaseSegment segment)
         {
-            DynamicText.SetDynamic("Income", segment.GetIncomePerMinute());
+            DynamicText.SetDynamic("Income", segment.GetIncomePerMinute().Amount, NumberFormat.Clicker);
             DynamicText.Push();
         }
         if (IsVisible && PointerSystem.Current?.IsSelectedWithin(ListTransform!) == false)

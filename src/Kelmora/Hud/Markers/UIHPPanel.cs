@@ -1,6 +1,7 @@
 using System.Threading.Tasks;
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;
+using Kelmora.Rendering;
 
 namespace Kelmora.Hud;
 

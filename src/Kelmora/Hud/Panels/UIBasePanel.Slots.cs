@@ -6,9 +6,11 @@ namespace Kelmora.Hud;
 public sealed partial class UIBasePanel
 {
     private const int NoSlot = -2;
-    private const string NotifyIcon = "Notify";
 
     private static readonly Vector3 IconOffset = new(0, 0.5f, 0);
+
+    /// <summary>The name of the mark's template.</summary>
+    public string SlotIcon = "Notify";
 
     private readonly List<BuildingSlot> buildingSlots = [];
 
@@ -57,7 +59,7 @@ public sealed partial class UIBasePanel
                 return;
             if (isWanted)
             {
-                icon = layer.RequireEntitySprite(slot, NotifyIcon);
+                icon = layer.RequireEntitySprite(slot, SlotIcon);
                 if (icon is not null)
                     icon.Offset = IconOffset;
             }

@@ -112,7 +112,7 @@ public sealed partial class UIBasePanel : UIPlayComponent
             // Levels count from 1 wherever the player reads them.
             DynamicText.SetDynamic("Level", segment.Level + 1, NumberFormat.Clicker);
             DynamicText.SetDynamic("Name", segment.Configuration.Name ?? "");
-            DynamicText.SetDynamic("Income", segment.GetIncomePerMinute());
+            DynamicText.SetDynamic("Income", segment.GetIncomePerMinute().Amount, NumberFormat.Clicker);
         }
         DynamicText.Push();
         UpdateIcons();

@@ -33,12 +33,18 @@ public sealed partial class UXPlayDispatcher
     /// <inheritdoc cref="CameraHeightMin"/>
     public float CameraHeightMax = 80;
 
+    /// <summary>Where there are sticks, the letters walk.</summary>
+    private bool IsSteeredByLetters => PlayUI?.TwinStickUI?.GetObjectNoLoad() is { IsLive: true };
+
+    private static int Side(Key low, Key high) => (InputState.IsHeld(high) ? 1 : 0) - (InputState.IsHeld(low) ? 1 : 0);
+
     private void Push(CameraGame camera)
     {
         var push = EnableMouseCameraScroll && InputState.HasFocus ? GetEdgePush() : default;
         // Letters that are being written are not meant for the camera.
         if (!InputState.Device.IsTextInputActive && !camera.AreKeysTaken)
-            push += new Vector2(InputState.Axis("Horizontal"), InputState.Axis("Vertical"));
+            push += IsSteeredByLetters ? new Vector2(Side(Key.Left, Key.Right), Side(Key.Down, Key.Up))
+                : new Vector2(InputState.Axis("Horizontal"), InputState.Axis("Vertical"));
         if (push.LengthSquared() < 1e-10f)
             return;
         Move(camera, push * (PushSpeed * Clock.FrameTime * MathF.Abs(camera.Transform.Position.Y / PushHeight)));
