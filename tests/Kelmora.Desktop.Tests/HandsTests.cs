@@ -1,5 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Content;
+using Kelmora.Hud;
 using Kelmora.Input;
 using Kelmora.Units;
 using SDL;
@@ -53,7 +54,7 @@ public class HandsTests
 
         // Turrets are moved by those who look at their base.
         Game.Instance.PlayUI!.BeginViewSegment(shore);
-        game.Run(100);
+        game.RunUntil(() => UIPlay.Instance!.TimeSinceViewMode > 2, 300);
         ESlotBase crated = Slot("shore-t0"), free = Slot("shore-t1");
         Click(crated.Position);
         game.RunUntil(() => crated.BoundItem is ETurret, 120);

@@ -45,7 +45,7 @@ public sealed class DrawnSprite(Vector2 size, Action<SKCanvas> draw, Edges borde
         canvas.SaveLayer(paint);
         draw(canvas);
         canvas.Restore();
-    }, border, Name);
+    }, Border, Name);
 
     internal void Draw(SKCanvas canvas) => draw(canvas);
 
