@@ -77,7 +77,7 @@ public sealed partial class EVehicle
         if (!this.IsAlive() || HasPassengers != enable || Play is not { } play)
             return;
         var order = hud?.RegisterVehicle(this, enable);
-        SetTask(enable ? order ?? new TaskDrive() : null);
+        SetTask(enable ? order : null);
         if (enable)
             play.Camera?.SetCameraBehaviour(this);
         else if (World?.Soldier is { } hero)
