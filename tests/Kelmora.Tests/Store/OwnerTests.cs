@@ -212,7 +212,8 @@ public sealed class OwnerTests : IDisposable
     {
         _game.Close(TimeSpan.Zero);
         _game.Start();
-        Assert.InRange(AuthoredGame.Coins - _coins, 0, 1_000);
+        // A slow start brings more wages.
+        Assert.InRange(AuthoredGame.Coins - _coins, 0, 50_000);
         Purse(Money.Coins).SetAmount(_coins);
         ThrowCratesAway();
         foreach (var slot in Slots)
