@@ -1,6 +1,7 @@
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
+using Kelmora.Hud;
 using Kelmora.Input;
 using Kelmora.Mathematics;
 using Kelmora.Missions;
@@ -12,7 +13,8 @@ namespace Kelmora.Bases;
 
 /// <summary>One base of the chain: a place that can be woken, built in, armed, and held against the horde.</summary>
 public sealed partial class BaseSegment : Component, IPlayItem, IEntityLevel, IEntityUpgradable, IEntityContainerSegmented,
-    ISerializable, IFileId, IActivatable, IActivatableListener, IUpdatable, IPoweredSource, IBaseSegmentCamera
+    IEntityTappableCondition, ISerializable, IFileId, IActivatable, IActivatableListener, IUpdatable, IPoweredSource, IBaseSegmentCamera,
+    UIToolTip.IToolTipTarget
 {
     public const int LevelCount = 5;
 
@@ -158,6 +160,10 @@ public sealed partial class BaseSegment : Component, IPlayItem, IEntityLevel, IE
 
     /// <summary>What enters the base enters the world; its kind decides what it joins in the base.</summary>
     public void RegisterEntity(MonoEntity entity, bool enable) => World?.RegisterEntity(entity, enable);
+
+    public UIToolTip.ToolTipData GetToolTipData() => new(Configuration.Name, Configuration.Description, Configuration.Icon);
+
+    float IEntityTappableCondition.GetTappableScore(UXGameInteractionDispatcher interaction, Performance performance) => 1;
 
     public ICameraProvider? GetActiveCamera() => _activeCamera ??= Camera is null ? null : new RawCamera(Camera);
     public void SetActiveCamera(ICameraProvider? provider) => _activeCamera = provider;
