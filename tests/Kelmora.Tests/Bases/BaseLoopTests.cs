@@ -75,7 +75,13 @@ public sealed class BaseLoopTests : IDisposable
         {
             hero.Transform.Position = riveter.Position + new Vector3(5, 0, 0);
             Play.World.Squad!.AppendTask(new TaskSoldierAttackEntity(riveter), cancelExisting: true, playEffects: false);
-            _game.RunUntil(() => !riveter.IsAlive(), 60);
+            // They hurt; who comes with nothing but his rifle needs tea.
+            _game.RunUntil(
+                () =>
+                {
+                    hero.ForceFullHP();
+                    return !riveter.IsAlive();
+                }, 60);
         }
         Assert.Equal(BaseSegment.Modes.Disabled, quarry.Mode);
     }

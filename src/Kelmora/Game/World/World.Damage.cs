@@ -63,7 +63,8 @@ public sealed partial class World
             Effects?.CreateIncomeDisplay(zombie.Position + Vector3.UnitY * IncomeHeight, kind.IncomeOnDeath);
             Play?.Deliver(kind.IncomeOnDeath);
         }
-        kind.DeathSound.Begin().SetPosition(source.GetWorldPosition()).Play();
+        // What bursts or burns has no place of its own.
+        kind.DeathSound.Begin().SetPosition(source.TryGetWorldPosition() ?? zombie.Position).Play();
     }
 
     /// <summary>Gives what soldiers and zombies took. Other targets around are always hit, and do not count.</summary>

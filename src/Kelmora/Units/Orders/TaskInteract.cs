@@ -76,8 +76,8 @@ public class TaskInteract : TaskMove
         base.RegisterSource(source, enable);
     }
 
-    /// <summary>Shown for silent orders too.</summary>
-    public override void SetReticleEnabled(bool enable) => ShowReticle(enable, static reticles => reticles.InteractMarkerTemplate);
+    /// <summary>Shown for silent orders too, until somebody is there.</summary>
+    public override void SetReticleEnabled(bool enable) => ShowReticle(enable && _interactors is not { Count: > 0 }, static reticles => reticles.InteractMarkerTemplate);
 
     private void UpdateRegisterInteraction(MonoEntity source, bool enable)
     {
@@ -86,5 +86,8 @@ public class TaskInteract : TaskMove
             return;
         _interactors.AddRemove(source, enable);
         RegisterInteraction(source, enable);
+        // What is used may drive away, and the marker would stay.
+        if (enable)
+            SetReticleEnabled(false);
     }
 }

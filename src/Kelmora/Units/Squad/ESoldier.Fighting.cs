@@ -77,6 +77,7 @@ public sealed partial class ESoldier
         var damage = WeaponBinding?.Weapon.BaseDamage ?? 1;
         if (Play?.Store_Play is { } store && Chance.Float() < store.State.MercinaryCriticalStrike)
             damage *= 2;
+        damage *= Math.Max(1, hit.Repeat);
         var force = effect.GetInstanceDirection(effect.GetInstance(index), Clock.Time);
         world.IssueDamage(hit.Target, new DamageEvent(damage, hit.Position, force, this));
     }

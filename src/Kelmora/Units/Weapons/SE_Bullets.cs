@@ -28,6 +28,9 @@ public sealed class SE_Bullets : ShotEffect<SE_Bullets.BulletInstance>
     public Sprite? BulletSprite;
     public SplatData ScuffDecal = new();
 
+    // Flown out, to be fired again.
+    private readonly Stack<BulletInstance> _spent = [];
+
     private float _oldTime = NotStepped;
 
     public sealed class BulletInstance : Instance
@@ -40,7 +43,8 @@ public sealed class SE_Bullets : ShotEffect<SE_Bullets.BulletInstance>
         PlayShootEffect(source);
         source = Aim(source, target, OverwriteDirection);
         var length = Vector3.Distance(source.Position, target) + Overshoot;
-        var bullet = new BulletInstance { HitIntercept = intercept };
+        var bullet = _spent.Count > 0 ? _spent.Pop() : new BulletInstance();
+        (bullet.HitIntercept, bullet.DamageMask, bullet.Reference) = (intercept, GenericTarget.TargetTypes.All, default);
         bullet.InitialiseTiming(Clock.Time, length / BulletSpeed);
         bullet.InitialiseSource(source);
         bullet.InitialiseTarget(source.Position + source.Forward * length);
@@ -88,7 +92,8 @@ public sealed class SE_Bullets : ShotEffect<SE_Bullets.BulletInstance>
                 EmitSplat(bullet, now, bullet.InitialTarget, ScuffDecal);
             else
                 continue;
-            Instances.Remove(bullet);
+            if (Instances.Remove(bullet))
+                _spent.Push(bullet);
         }
         _oldTime = now;
         if (Instances.Count > 0)

@@ -44,6 +44,8 @@ public sealed class SE_Particles : ShotEffect<SE_Particles.ShootInstance>
         return stream;
     }
 
+    protected override void OnEnable() => _oldTime = Clock.Time;
+
     protected override void OnFrame()
     {
         for (var i = 0; i < Instances.Count;)

@@ -100,6 +100,9 @@ public sealed class SE_Ray : ShotEffect<SE_Ray.BulletInstance>
             RayVisuals.Active = false;
     }
 
+    /// <summary>The beats that went by while it was off hurt nobody.</summary>
+    protected override void OnEnable() => _oldTime = Clock.Now;
+
     protected override void OnDisable() => Sustain(0, null);
 
     protected override void OnFrame()
