@@ -18,7 +18,8 @@ internal static class BasePage
         var page = hub.AddRect(Page.Name).Fill();
         page.Active = false;
         var panel = page.Add(new UIBasePanel { BaseLevelUpIcon = Icons.Upgrade, SlotIcon = EntityIconsPage.Hammer });
-        panel.SafeArea = page.AddRect("Safe area").Fill(216, 128, 216, 112).Rect();
+        panel.SafeAreaResized = page.AddRect("Above panels").Fill(bottom: 128).Rect();
+        panel.SafeArea = panel.SafeAreaResized.SceneObject.AddRect("Safe area").Fill(216, 0, 216, 112).Rect();
         BuildExits(page, panel);
         BuildPlate(page, panel);
         BuildStages(page);

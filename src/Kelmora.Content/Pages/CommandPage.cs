@@ -1,12 +1,13 @@
 using Kelmora.Content.Look;
 using Kelmora.Engine.Interface;
 using Kelmora.Hud;
+using Kelmora.Menus;
 
 namespace Kelmora.Content.Pages;
 
 /// <summary>
-/// The frame at the foot in which the panel of what is selected opens. A new panel is a tab of it: build it below the host's
-/// object, switched off, and set the host's field for it.
+/// The frame at the foot in which the panel of what is selected opens. A new panel is a row of <see cref="Panels"/>: it adds
+/// itself by <see cref="AddTab"/> and sets the host's field that is meant for it.
 /// </summary>
 internal static class CommandPage
 {
@@ -14,11 +15,47 @@ internal static class CommandPage
 
     public const float Width = 1392;
 
+    /// <summary>The height of a panel for one thing, and of one with a list.</summary>
+    public const float Single = 296;
+    public const float List = 416;
+
+    private static readonly Action<GUICmdPanel>[] Panels = [];
+
+    /// <summary>What makes room while a panel is open.</summary>
+    private static readonly string[] Hidden =
+    [
+        "CommonView/UIModeSelect/Bar", "CommonView/Ways", "UIBasePanel/BottomBar",
+        "UIExplorePanel/BottomBar/Things", "UIExplorePanel/UITaskQueue", "UIExplorePanel/UITwinStick",
+    ];
+
+    /// <summary>A panel as a tab of the host.</summary>
+    /// <param name="box">What is seen of it: it lies a margin above the edge of the screen.</param>
+    public static T AddTab<T>(this GUICmdPanel host, T panel, string name, float height, out SceneObject box) where T : UICommandPanel
+    {
+        var tab = host.SceneObject.AddSliding($"TAB_{name}", Corner.B, 0, Width, height, out var ground);
+        tab.Active = false;
+        box = ground.SceneObject;
+        host.Tabs.Add(panel);
+        return tab.Add(panel);
+    }
+
     private static GUICmdPanel Build(SceneObject hub)
     {
-        var frame = hub.AddRect(Page.Name).At(Corner.B, 0, 0, Width, 416 + Style.Margin);
+        var frame = hub.AddRect(Page.Name).At(Corner.B, 0, 0, Width, List + Style.Margin);
         var host = new GUICmdPanel { AutoDisable = false };
         frame.Add(host);
+        foreach (var build in Panels)
+            build(host);
+
+        host.Txt_Name = frame.AddName("").AlongTop(64, 24, 100);
+        host.RT_NamePanel = host.Txt_Name.RectTransform;
+        host.Txt_Name.SceneObject.Active = false;
+        host.BtnClose = frame.AddClose();
+        host.BtnClose.SceneObject.Active = false;
+        host.BtnClose.Clicked += host.CloseCommandPanel;
+
+        foreach (var path in Hidden)
+            host.ComponentEnable.Add(new(hub.Transform.Find(path)?.SceneObject ?? throw new InvalidOperationException($"There is no {path}."), null, DisableWhileActive: true));
         return host;
     }
 }

@@ -72,13 +72,14 @@ internal static class CommonPage
 
         var status = view.Add(new UIStatusBar { HPPanel = panel });
         box.Add<Button>().Clicked += panel.TogglePlayerMenu;
+        var ways = view.AddRect("Ways").Fill();
         status.BuildStructuresButton = BuildWay("Build", Icons.Build, 136, status.OpenBuildStructures);
         status.BuildTurretsButton = BuildWay("Turrets", Icons.Turret, Style.Margin, status.OpenBuildTurrets);
         return status;
 
         Button BuildWay(string label, Sprite icon, float right, Action open)
         {
-            var button = view.AddTallButton(label, icon).At(Corner.BR, right, 124, 104, 104);
+            var button = ways.AddTallButton(label, icon).At(Corner.BR, right, 124, 104, 104);
             button.SceneObject.Active = false;
             button.Clicked += open;
             return button;

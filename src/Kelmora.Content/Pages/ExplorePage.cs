@@ -47,7 +47,7 @@ internal static class ExplorePage
     {
         var bar = page.AddRect("BottomBar").At(Corner.B, 0, 0, 616, Style.TouchHeight + Style.GroupGap);
         panel.RT_BottomBar = bar.Rect();
-        var soldier = bar.AddRect("Soldier").At(Corner.T, 0, 0, 616, Style.TouchHeight).Add<UISoldierPanel>();
+        var soldier = bar.AddRect("Things").Fill().AddRect("Soldier").At(Corner.T, 0, 0, 616, Style.TouchHeight).Add<UISoldierPanel>();
         panel.Panel_Soldier = soldier;
         var ground = soldier.SceneObject.AddPanel("AutoFire").At(Corner.C, 0, 0, Style.TouchHeight, Style.TouchHeight);
         var toggle = panel.ToggleAutoFire = ground.SceneObject.Add<Toggle>();

@@ -12,6 +12,7 @@ public sealed partial class UIBasePanel : UIPlayComponent
 {
     private const float SlideDuration = 0.3f;
     private const float LeastResize = 150;
+    private const float ResizeRate = 60;
 
     private static readonly Easing.EFromTo<Easing.EOut<Easing.EPower>> SlideIn = Easing.PowerOut(SlideDuration).WithFromTo(1, 0);
 
@@ -120,7 +121,8 @@ public sealed partial class UIBasePanel : UIPlayComponent
         if (SafeAreaResized is not null)
         {
             var covered = PlayUI?.CommandUI?.GetObjectNoLoad()?.Active?.rectTransform.Size.Y ?? 0;
-            SafeAreaResized.OffsetMin = new(0, MathF.Max(covered, LeastResize));
+            // Eased, because the view of the base goes with it.
+            SafeAreaResized.OffsetMin = new(0, Easing.PowerEase(SafeAreaResized.OffsetMin.Y, MathF.Max(covered, LeastResize), 2, ResizeRate * Clock.FrameTime));
         }
         if (BottomBar is not null)
             BottomBar.Pivot = BottomBar.Pivot with { Y = SlideIn.Evaluate(activation.TimeSinceEvent) };
