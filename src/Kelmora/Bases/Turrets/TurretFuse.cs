@@ -31,7 +31,7 @@ public sealed partial class TurretFuse : Component
     private Play? Play => GetAbove<Game>()?.Play ?? Game.Instance?.Play;
 
     /// <summary>The source takes the other one in. None when nothing could come of it; then the player is told why.</summary>
-    public ETurret? FuseTurrets(ETurret source, ETurret other)
+    public ETurret? FuseTurrets(ETurret source, ETurret? other)
     {
         var type = source.Type;
         var contract = ComputeLevelContract(source);

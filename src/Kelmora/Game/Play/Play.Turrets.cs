@@ -19,7 +19,7 @@ public sealed partial class Play
         return new TurretUnlockState(deep, deep + PremiumAhead);
     }
 
-    public ETurret? FuseTurrets(ETurret source, ETurret other)
+    public ETurret? FuseTurrets(ETurret source, ETurret? other)
     {
         var fused = TurretFuse?.FuseTurrets(source, other);
         NotifyTurretCreated(fused);

@@ -21,6 +21,9 @@ public class UIResourceDisplay : UIPlayComponent
     public Currency? Currency;
     public Image? Icon;
 
+    /// <summary>For the amount, in place of the currency's own.</summary>
+    public ColourSet? Colours;
+
     /// <summary>The flat tick, where a text stands in place of an amount.</summary>
     public bool UseFlatIcon;
 
@@ -144,7 +147,7 @@ public class UIResourceDisplay : UIPlayComponent
         else
             text.SetValue(Currency is not null && ReferenceEquals(Currency, Currency.AdWatch) ? "Watch" : "-");
         var state = GetState();
-        text.SetColor(state.Color, perserveAlpha: false);
+        text.SetColor(Colours?.GetColor(mode != Modes.Unaffordable, mode != Modes.Disabled) ?? state.Color, perserveAlpha: false);
         ShowIcon(state);
         DynamicText.Push();
     }

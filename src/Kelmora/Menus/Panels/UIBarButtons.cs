@@ -1,13 +1,133 @@
+using Kelmora.Bases;
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Gui;
 using Kelmora.Hud;
+using Kelmora.Input;
 
 namespace Kelmora.Menus;
 
-/// <summary>The buttons of a base: one for each of its buildings.</summary>
-[StandIn]
-public class UIBarButtons : UIPlayComponent
+/// <summary>
+/// The buttons of the base that is looked at: one for each of its buildings. While a turret is carried, buttons for what can
+/// be done with it take their place.
+/// </summary>
+public partial class UIBarButtons : UIPlayComponent
 {
-    public virtual void SetCollapsed(bool newCollapsed) { }
+    private const float LongDrag = 1;
+
+    public Image? Background;
+
+    /// <summary>Their children are the buttons, from left to right.</summary>
+    public SceneObject? BaseButtons;
+    public SceneObject? TurretButtons;
+
+    /// <summary>Arranges the bar as "Normal" and as "Collapsed".</summary>
+    public UILayoutCapture? Layout;
+
+    /// <summary>Tints what is selected, as much as its alpha says.</summary>
+    public Color SelectedColorOverride;
+
+    private readonly List<UISegFeatureButton> baseItems = [];
+    private readonly List<UISegFeatureButton> turretItems = [];
+    private bool isUpdating;
+    private TimedEvent collapse;
+    private TimedEvent<BarModes> barMode;
+    private TimedEvent<object> target;
+    private float layoutOpacity = 1;
+
+    public enum BarModes
+    {
+        None = 0,
+        Base = 1,
+        Turret = 2,
+    }
+
+    public bool IsCollapsed => collapse.IsSet;
+    public float TimeSinceCollapse => collapse.TimeSinceEvent;
+    public BarModes BarMode => barMode.Value;
+
+    /// <summary>The base that is looked at, or the turret that is carried.</summary>
+    public object? Target => target.Value;
+
+    public float LabelOpacity => MathF.Abs(layoutOpacity);
+
+    /// <summary>Smaller and without names, above an open panel.</summary>
+    public virtual void SetCollapsed(bool newCollapsed)
+    {
+        if (collapse.SetChecked(newCollapsed))
+            isUpdating = true;
+    }
 
     /// <summary>The place of an entity's button; -1 when it has none.</summary>
-    public virtual int GetBaseTab(Component? entity) => -1;
+    public virtual int GetBaseTab(Component? entity)
+    {
+        for (var i = 0; i < baseItems.Count; i++)
+            if (baseItems[i] is UISegBuildingButton button && button.GetAppliesTo(entity) is not null)
+                return i;
+        return -1;
+    }
+
+    protected override void OnCreate()
+    {
+        Collect(BaseButtons, baseItems);
+        Collect(TurretButtons, turretItems);
+        isUpdating = true;
+    }
+
+    protected override void OnEnable() => barMode.Clear();
+
+    protected override void OnAfterFrame()
+    {
+        var isChanged = ChooseMode();
+        if (isChanged || isUpdating)
+            Arrange(isChanged);
+    }
+
+    private void Collect(SceneObject? row, List<UISegFeatureButton> items)
+    {
+        if (row is null)
+            return;
+        foreach (var child in row.Transform)
+            if (child.SceneObject.Get<UISegFeatureButton>() is { } button)
+                items.Add(button);
+        foreach (var button in items)
+            button.Initialise(this);
+    }
+
+    /// <summary>True when the rows have to move.</summary>
+    private bool ChooseMode()
+    {
+        object? wanted = PlayUI?.ActiveSegment;
+        var mode = wanted is BaseSegment segment && segment.GetLevelConfiguration() is not { DisableButtons: true } ? BarModes.Base : BarModes.None;
+        if (TurretButtons is not null && FindCarriedTurret() is { } turret)
+            (mode, wanted) = (BarModes.Turret, turret);
+
+        var wasSet = barMode.IsSet;
+        var isModeNew = !wasSet || mode != barMode.Value;
+        var isTargetNew = !ReferenceEquals(wanted, target.Value);
+        if (!isModeNew && !isTargetNew)
+            return false;
+        if (isModeNew)
+            barMode.Set(mode);
+        if (isTargetNew)
+            target.Set(wanted);
+        if (!wasSet)
+        {
+            // What is there when the bar appears did not just come.
+            barMode.SetEventTime(LongAgo);
+            target.SetEventTime(LongAgo, target.IsSet);
+        }
+        return true;
+    }
+
+    private ETurret? FindCarriedTurret()
+    {
+        ETurret? found = null;
+        if (PlayUI?.GameDispatcher?.EntityDrag is not { } hands)
+            return null;
+        for (var i = 0; i < hands.Instances.Count; i++)
+            if (hands.Instances[i] is { Entity: ETurret turret } drag && turret.IsAlive() && drag.Performance.TimeSinceDown > LongDrag)
+                found = turret;
+        return found;
+    }
 }

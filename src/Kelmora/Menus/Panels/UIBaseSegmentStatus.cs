@@ -1,5 +1,130 @@
+using Kelmora.Bases;
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using Kelmora.Hud;
+using Kelmora.Missions;
+using Kelmora.Store;
+
 namespace Kelmora.Menus;
 
-/// <summary>How a base stands, and its next wave.</summary>
-[StandIn]
-public class UIBaseSegmentStatus : UIBuildingPanel;
+/// <summary>How a base stands, what its next level brings, and the wave that it has to hold for that. Opened by its beacon.</summary>
+public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
+{
+    private const int UpgradePrice = 10;
+
+    public UIResourceDisplay? Cost;
+    public ColourSet? TextColours;
+
+    /// <summary>One of the three is open: a wave to call, something that goes on, or nothing left to win.</summary>
+    public UITab? UpgradePanel;
+    public UITab? UpgradingPanel;
+    public UITab? MaxedPanel;
+
+    public Button? BtnBeginBattle;
+    public Slider? UpgradeSlider;
+
+    private TimedEvent<UITab> activePanel;
+    private UITapIndicator.Instance? tapInstance;
+    private bool wantsTap;
+
+    public EBaseActivator? Activator { get; private set; }
+    public BaseSegment? Segment => Activator?.Segment;
+
+    private World? Home => Segment?.World;
+
+    public override void InitialiseAndShow(Component? component)
+    {
+        Activator = component as EBaseActivator;
+        base.InitialiseAndShow(component);
+    }
+
+    public override void Activate()
+    {
+        base.Activate();
+        SetTapIndicatorEnabled(BtnBeginBattle is not null && Segment?.GetIsReadyForBattle(filterSelected: false) == true);
+    }
+
+    public override void Deactivate()
+    {
+        SetTapIndicatorEnabled(false);
+        base.Deactivate();
+    }
+
+    /// <summary>Asks for a press on the button that calls the wave.</summary>
+    public void SetTapIndicatorEnabled(bool enable)
+    {
+        wantsTap = enable;
+        if (enable || tapInstance is not null)
+            UpdateTap().Forget();
+    }
+
+    /// <summary>None at the last level.</summary>
+    public ResourceSet GetUpgradeCost() =>
+        Segment is { } segment && segment.Level + 1 < BaseSegment.LevelCount ? new(Home?.Play?.StandardResource, UpgradePrice) : ResourceSet.None;
+
+    /// <summary>How many places for buildings are open at a level.</summary>
+    public static int ComputeStructureCountAt(BaseSegment segment, int level)
+    {
+        var count = 0;
+        for (var i = 0; i < segment.Slots.Count; i++)
+            if (segment.Slots[i] is ESlotBuilding { Buildables: [var first, ..] } slot && first.HasKeyword("Building") && slot.RequiredBaseLevel <= level)
+                count++;
+        return count;
+    }
+
+    /// <summary>The last entry serves all higher levels; below 0 there is none.</summary>
+    public static T? GetValue<T>(int level, T[] array) where T : class => level < 0 || array.Length == 0 ? null : array[Math.Min(level, array.Length - 1)];
+
+    protected override void OnAfterFrame()
+    {
+        base.OnAfterFrame();
+        if (Segment is not { World: { } world } segment || !Component.IsAlive())
+            return;
+        UpdateNumbers(segment, world);
+        UpdateUpgrade(segment, world);
+        DynamicText.Push();
+    }
+
+    private void UpdateUpgrade(BaseSegment segment, World world)
+    {
+        var progress = world.UpgradeSystem?.GetUpgradeProgress(segment, segment.Level) ?? UpgradeSystem.UpgradeProgress.Invalid;
+        if (GetUpgradeCost() is { IsNone: false } price)
+            Cost?.ConfigureAsStatic(price, UIResourceDisplay.Types.Cost);
+        if (UpgradeSlider is not null)
+        {
+            UpgradeSlider.SetWithoutEvent(progress.IsValid ? Scalar.Clamp01(progress.Progress) : 0);
+            DynamicText.SetDynamic("UTimer", TimeSpan.FromSeconds(progress.IsValid ? (int)MathF.Ceiling(MathF.Max(progress.Remaining, 0)) : 0), TextExt.TimeFormat.ColonHhMMSS);
+        }
+        var isBusy = progress.IsValid || world.BattleSystem?.GetBattleResult(segment) == BattleSystem.Results.InProgress;
+        var waves = segment.BattleConfiguration?.Waves.Length ?? 0;
+        SetActivePanel(isBusy ? UpgradingPanel : (world.BattleSystem?.GetUnlockedLevel(segment) ?? 0) < waves ? UpgradePanel : MaxedPanel);
+        if (BtnBeginBattle is null)
+            return;
+        BtnBeginBattle.Interactable = !isBusy;
+        DynamicText.SetDynamic("BattleCue", isBusy ? "Active" : "Begin");
+    }
+
+    private void SetActivePanel(UITab? tab)
+    {
+        if (ReferenceEquals(tab, activePanel.Value))
+            return;
+        activePanel.Value?.NavigateTo(null);
+        activePanel.Set(tab);
+        tab?.NavigateToSelf();
+    }
+
+    private async System.Threading.Tasks.ValueTask UpdateTap()
+    {
+        if (PlayUI?.TapIndicator is not { } reference || await reference is not { } indicator)
+            return;
+        // The panel may have opened and closed while the indicator was loaded.
+        if (wantsTap && tapInstance is null && BtnBeginBattle.IsAlive())
+            tapInstance = indicator.AddTarget(BtnBeginBattle.RectTransform);
+        else if (!wantsTap && tapInstance is not null)
+        {
+            indicator.RemoveTarget(tapInstance);
+            tapInstance = null;
+        }
+    }
+}

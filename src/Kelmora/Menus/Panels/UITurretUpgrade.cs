@@ -1,5 +1,64 @@
+using Kelmora.Bases;
+using Kelmora.Gui;
+
 namespace Kelmora.Menus;
 
-/// <summary>What a turret is worth.</summary>
-[StandIn]
-public class UITurretUpgrade : UICommandPanel;
+/// <summary>What a turret is worth, and a row for each of its values that can be raised.</summary>
+public class UITurretUpgrade : UICommandPanel, INamedCmdPanel
+{
+    /// <summary>Shows "Name", "Level" and "Income".</summary>
+    public DynamicText DynamicText = new();
+
+    public UITurretUpgradeItem? ItemPrefab;
+
+    private readonly List<UITurretUpgradeItem> items = [];
+
+    public ETurret? Turret { get; set; }
+
+    public virtual string? DisplayName => Turret?.Name;
+
+    public override void InitialiseAndShow(Component? component) => InitialiseAndShow(component as ETurret);
+
+    public void InitialiseAndShow(ETurret? turret)
+    {
+        Turret = turret;
+        if (turret is null)
+        {
+            CancelDialog();
+            return;
+        }
+        DynamicText.SetDynamic("Name", turret.Name);
+        DynamicText.SetDynamic("Level", turret.GlobalLevel + 1, NumberFormat.Clicker);
+        DynamicText.SetDynamic("Income", turret.ModifyIncome(turret.GetLevelConfiguration().GetIncomePerMinute(), jitter: false));
+        DynamicText.Push();
+        if (ItemPrefab is not null)
+            UIListItems.RefreshList(items, 0, ETurret.Stats.Count, ItemPrefab);
+        foreach (var item in items)
+            item.UpdateData();
+        base.InitialiseAndShow(turret);
+    }
+
+    public UITurretUpgradeItem.UpgradeState GetUpgradeState(UITurretUpgradeItem row)
+    {
+        if (Turret is not { } turret)
+            return default;
+        var stat = ETurret.Stats[row.Item];
+        var meta = stat.GetMeta(turret);
+        return new(meta.Name, stat.GetMaxLevel(turret), StatConnection.GetLevelFromValue(stat.CurrentValue(turret), meta));
+    }
+
+    public bool BeginUpgrade(UITurretUpgradeItem row)
+    {
+        if (Turret is { } turret && ETurret.Stats[row.Item].IncreaseLevel(turret, 1))
+            return true;
+        PlayUI?.ShowMessage("Cannot Level", "Upgrade your base before upgrading this turret");
+        return false;
+    }
+
+    /// <summary>A turret that was fused or taken away has no panel.</summary>
+    protected override void OnFrame()
+    {
+        if (IsActive && !Turret.IsAlive())
+            CancelDialog();
+    }
+}

@@ -1,0 +1,73 @@
+using System.Threading.Tasks;
+using Kelmora.Bases;
+using Kelmora.Foundation;
+using Kelmora.Store;
+
+namespace Kelmora.Menus;
+
+/// <summary>Raises a turret for money, as if it was fused with an equal one. Its prices are those of the turret store, too.</summary>
+public sealed class TA_Upgrade : TurretAction
+{
+    private const float Growth = 1.1f;
+
+    /// <summary>What a turret costs that is as good as the best, halved; none keeps those from sale.</summary>
+    public ResourceSet PremiumCostBase;
+
+    /// <summary>By how far it is behind the best turret that the player ever had: nothing buys that one, gems the next, an advert the one before, coins all older ones.</summary>
+    public ResourceSet GetPurchaseCost(ETurret turret)
+    {
+        if (turret.Type is not { } type || (turret.Play ?? Game.Instance?.Play) is not { } play)
+            return ResourceSet.None;
+        return play.GetTurretUnlockState(type, turret.SelfLevel).PremiumDeep switch
+        {
+            < 0 => GetGrownCost(type, play),
+            0 => new(Currency.AdWatch, 1),
+            1 => PremiumCostBase * 2,
+            _ => ResourceSet.None,
+        };
+    }
+
+    public ResourceSet GetUpgradeCost(ETurret turret) => turret.Type?.NextUpgrade is null ? ResourceSet.None : GetPurchaseCost(turret);
+
+    public override void UpdateState(UISegTurretsButton button, object? target)
+    {
+        var price = target is ETurret turret && turret.IsAlive() ? GetUpgradeCost(turret) : ResourceSet.None;
+        button.SceneObject.Active = !price.IsNone;
+        if (price.IsNone)
+            return;
+        button.DynamicText.SetDynamic("UCost", price);
+        button.DynamicText.Push();
+    }
+
+    public override bool InvokeFor(ref ETurret? turret)
+    {
+        if (!turret.IsAlive() || GetUpgradeCost(turret) is not { IsNone: false } price || turret.Play is not { } play)
+            return false;
+        if (price.IsAdvert)
+        {
+            FuseAfterAdvert(turret, play).Forget();
+            return true;
+        }
+        if (!play.CanAfford(price))
+            return false;
+        // Without a way to fuse it, the fuser only says why, and nothing is paid.
+        var canFuse = play.TurretFuse?.ComputeLevelContract(turret).IsValid == true;
+        if (canFuse && !play.Consume(price))
+            return false;
+        turret = play.FuseTurrets(turret, null);
+        return canFuse;
+    }
+
+    private static async ValueTask FuseAfterAdvert(ETurret turret, Play play)
+    {
+        if (Game.Instance?.AdvertManager is { } adverts && await adverts.BeginAdWatch() && turret.IsAlive())
+            play.FuseTurrets(turret, null);
+    }
+
+    /// <summary>A tenth more for each one that was bought.</summary>
+    private static ResourceSet GetGrownCost(TurretType type, Play play)
+    {
+        var bought = play.World?.ChallengeSystem?.GetTurretStats(type)?.BuyCount ?? 0;
+        return type.Cost with { Amount = Math.Truncate(type.Cost.Amount * MathF.Pow(Growth, bought)) };
+    }
+}

@@ -1,0 +1,25 @@
+using Kelmora.Bases;
+
+namespace Kelmora.Menus;
+
+/// <summary>A turret at a level, as the store offers it.</summary>
+/// <param name="TurretPrefab">The template.</param>
+/// <param name="Level">Within its kind.</param>
+public readonly record struct TurretLevelType(ETurret? TurretPrefab, int Level, TurretLevelType.PurchaseTypes PurchaseType)
+{
+    public enum PurchaseTypes
+    {
+        Invalid = 0,
+        Currency = 1,
+        Advert = 2,
+    }
+
+    public bool IsPurchasable => PurchaseType != PurchaseTypes.Invalid;
+    public TurretType? Type => TurretPrefab?.Type;
+
+    /// <summary>A card stays the same while only the kind of payment changes.</summary>
+    public bool Equals(TurretLevelType other) =>
+        ReferenceEquals(TurretPrefab, other.TurretPrefab) && Level == other.Level && IsPurchasable == other.IsPurchasable;
+
+    public override int GetHashCode() => (TurretPrefab?.GetHashCode() ?? 0) + Level;
+}

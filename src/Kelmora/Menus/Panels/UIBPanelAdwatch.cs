@@ -1,0 +1,51 @@
+using System.Threading.Tasks;
+using Kelmora.Bases;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using Kelmora.Store;
+
+namespace Kelmora.Menus;
+
+/// <summary>Gives the base something for a while, for an advert.</summary>
+public class UIBPanelAdwatch : UIBPanelExtra
+{
+    public StoreItem? Item;
+    public int DurationMinutes = 60;
+
+    /// <summary>Shows "RTime".</summary>
+    public DynamicText DynamicText = new();
+
+    /// <summary>There while it runs, and while it does not.</summary>
+    public SceneObject? GO_Activated;
+    public SceneObject? GO_Deactivated;
+
+    private int shownSeconds = -1;
+
+    private StoreContext_BaseSegment? Store => (Panel?.Component as MonoEntity)?.Segment?.StoreContext;
+
+    public void BeginAdWatch() => Watch().Forget();
+
+    protected override void OnFrame()
+    {
+        if (Item is null)
+            return;
+        var running = Store?.GetTimedPurchase(Item) ?? default;
+        var isRunning = running.Item is not null;
+        if (GO_Activated is not null)
+            GO_Activated.Active = isRunning;
+        if (GO_Deactivated is not null)
+            GO_Deactivated.Active = !isRunning;
+        var seconds = (int)running.Timer.TotalSeconds;
+        if (seconds == shownSeconds)
+            return;
+        shownSeconds = seconds;
+        DynamicText.SetDynamic("RTime", TimeSpan.FromSeconds(seconds));
+        DynamicText.Push();
+    }
+
+    private async ValueTask Watch()
+    {
+        if (Store is { } store && Item is { } item && Game.Instance?.AdvertManager is { } adverts && await adverts.BeginAdWatch() && store.IsAlive())
+            store.ForceTimedPurchase(item, TimeSpan.FromMinutes(DurationMinutes));
+    }
+}

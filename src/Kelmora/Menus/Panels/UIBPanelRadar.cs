@@ -1,0 +1,52 @@
+using System.Threading.Tasks;
+using Kelmora.Bases;
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+
+namespace Kelmora.Menus;
+
+/// <summary>Calls supplies from the sky: once a day for nothing, else for an advert.</summary>
+public class UIBPanelRadar : UIBPanelExtra
+{
+    /// <summary>Marks the button while it leads to an advert.</summary>
+    public Image? Icon;
+
+    /// <summary>Shows "Description" and "Cue".</summary>
+    public DynamicText DynamicText = new();
+
+    public EBuildingRadar? Radar { get; private set; }
+
+    public override void Initialise(UIBuildingPanel panel)
+    {
+        base.Initialise(panel);
+        Radar = panel.Component as EBuildingRadar;
+    }
+
+    public void DoSupplyDrop() => Drop().Forget();
+
+    protected override void OnAfterFrame()
+    {
+        if (!Radar.IsAlive())
+            return;
+        var time = Radar.TimeUntilNextSupply;
+        var isWaiting = time > TimeSpan.Zero;
+        var text = DynamicText.GetDynamic("Description");
+        var minutes = isWaiting ? (int)time.TotalMinutes + 1 : 0;
+        if (text.Hash != minutes)
+            text.SetValue(isWaiting
+                ? $"Next free supply drop available in {TextExt.StringifyTime(time, TextExt.TimeFormat.TinyMinutesPlus)}"
+                : "Call in a supply drop with valuable resources.", minutes);
+        DynamicText.SetDynamic("Cue", isWaiting ? "       Watch" : "Request");
+        if (Icon is not null)
+            Icon.Enabled = isWaiting;
+        DynamicText.Push();
+    }
+
+    private async ValueTask Drop()
+    {
+        if (Radar is { } radar && radar.IsAlive()
+            && (radar.HasSupplyReady || Game.Instance?.AdvertManager is { } adverts && await adverts.BeginAdWatch() && radar.IsAlive()))
+            radar.ForceSupplyDrop();
+    }
+}

@@ -1,0 +1,66 @@
+using Kelmora.Foundation;
+
+namespace Kelmora.Menus;
+
+// How the rows shrink and grow.
+public partial class UIBarButtons
+{
+    private const float LongAgo = -100;
+    private const float CollapseDuration = 0.15f;
+    private const float LabelDuration = 0.075f;
+    private const float RowDuration = 0.3f;
+    private const float RowDelay = 0.2f;
+    private const float Stagger = 0.03f;
+    private const float BackgroundDuration = 1;
+
+    private void Arrange(bool isChanged)
+    {
+        if (BarMode == BarModes.Turret && PlayUI?.CommandUI?.GetObjectNoLoad() is { Active: not null } panels)
+            panels.CloseCommandPanel();
+        isUpdating = false;
+        if (TimeSinceCollapse <= Clock.FrameTime + CollapseDuration)
+        {
+            Collapse();
+            isUpdating = true;
+        }
+        isUpdating |= !UpdateRow(BaseButtons, baseItems, BarModes.Base, isChanged);
+        isUpdating |= !UpdateRow(TurretButtons, turretItems, BarModes.Turret, isChanged);
+        if (Background is not null)
+            Background.Enabled = BarMode != BarModes.Base || target.TimeSinceEvent < BackgroundDuration;
+    }
+
+    private void Collapse()
+    {
+        var time = TimeSinceCollapse;
+        Layout?.Apply(IsCollapsed ? "Collapsed" : "Normal", Easing.StatefulPowerInOut(time, Clock.FrameTime, CollapseDuration, 4));
+        var labelTime = IsCollapsed ? time : time - LabelDuration;
+        if (labelTime >= 0)
+            layoutOpacity += ((IsCollapsed ? 0 : 1) - layoutOpacity) * Scalar.Clamp01(Easing.StatefulPowerInOut(labelTime, Clock.FrameTime, LabelDuration));
+        foreach (var button in baseItems)
+            button.Enabled = true;
+        foreach (var button in turretItems)
+            button.Enabled = true;
+    }
+
+    /// <summary>True when nothing moves any more.</summary>
+    private bool UpdateRow(SceneObject? row, List<UISegFeatureButton> items, BarModes mode, bool isChanged)
+    {
+        if (row is null)
+            return true;
+        var isShown = mode == BarMode;
+        var isFinished = true;
+        for (var i = 0; i < items.Count; i++)
+        {
+            var button = items[i];
+            var time = barMode.TimeSinceEvent - (isShown ? RowDelay : 0) - Stagger * i;
+            var share = time < 0 ? 0 : Scalar.Clamp01(Easing.StatefulPowerInOut(time, Clock.FrameTime, RowDuration));
+            var scale = button.Transform.LocalScale.X;
+            button.Transform.LocalScale = new(scale + ((isShown ? 1 : 0) - scale) * share);
+            if (isChanged)
+                button.UpdateTarget(Target);
+            isFinished &= time >= RowDuration;
+        }
+        row.Active = !isFinished || isShown;
+        return isFinished;
+    }
+}

@@ -1,0 +1,58 @@
+using System.Threading.Tasks;
+using Kelmora.Foundation;
+using Kelmora.Missions;
+
+namespace Kelmora.Menus;
+
+// Raising the base: for a price and some time, or by holding it.
+public partial class UIBaseSegmentStatus
+{
+    private const string Beacon = "Beacon Activation";
+
+    /// <summary>What the player is told before he calls somebody to his beacon.</summary>
+    internal const string BattleWarning =
+        "Make sure you are ready! The beast can do major damage to your base. Turrets are invulnerable, but your buildings may fall.";
+
+    /// <summary>The button with the price.</summary>
+    public void UpgradeBase()
+    {
+        if (GetUpgradeCost() is not { IsNone: false } price || Segment is not { World: { Play: { } play, UpgradeSystem: { } upgrades } } segment)
+            return;
+        if (upgrades.IsUpgrading(segment, segment.Level))
+            Log.Error($"Already upgrading {segment}");
+        else if (play.Consume(price))
+            upgrades.BeginUpgrade(segment, segment.Level);
+        else
+            PlayUI?.ShowInsufficientCost(segment, price);
+    }
+
+    public void ShowBattleInformation() => PlayUI?.ShowMessage(Beacon, BattleWarning);
+
+    /// <summary>The button "Begin".</summary>
+    public void BeginBattleWave() => CallWave().Forget();
+
+    private async ValueTask CallWave()
+    {
+        SetTapIndicatorEnabled(false);
+        if (Segment is not { World.BattleSystem: { } battles } segment || PlayUI is not { } hud)
+            return;
+        var level = battles.GetUnlockedLevel(segment);
+        if (segment.BattleConfiguration is not { } configuration)
+            hud.ShowMessage(Beacon, "Unable to battle from this location.");
+        else if (battles.GetBattleResult(segment) == BattleSystem.Results.InProgress)
+            hud.ShowMessage("Battle Active", "A battle has already started.");
+        else if (configuration.GetWaveConfig(level) is not { } wave)
+            hud.ShowMessage(Beacon, "No wave available.");
+        else if (segment.GetMaxTurretLevel(poweredOnly: true) < wave.RequiredTurretLevel)
+            hud.ShowMessage(Beacon, "You must first upgrade your defenses.");
+        else if (hud.DLG_ConfirmRef is { } reference && await reference is { } box
+            && await box.Begin("Power Up", "Attract the horde to try and increase your power level?", "Accept") && segment.IsAlive())
+        {
+            battles.BeginBattle(segment, level);
+            if (segment.Stages is { BattleStageId: not -1 } stages)
+                stages.SetCurrentStage(stages.BattleStageId);
+            if (this.IsAlive() && IsActive)
+                NavigateAway();
+        }
+    }
+}

@@ -1,0 +1,82 @@
+using Kelmora.Bases;
+using Kelmora.Foundation;
+
+namespace Kelmora.Menus;
+
+// What comes of a choice.
+public partial class UIBuildPanel
+{
+    private const string InvalidTitle = "Invalid placement";
+    private const string InvalidMessage = "Cannot place here";
+
+    public virtual void SelectItem(UIBuildPanelItem? item)
+    {
+        var chosen = item?.Item;
+        var building = chosen as EBuilding;
+        if (DetailsPanel is null && building is not null)
+        {
+            AcceptItem(building);
+            CancelDialog();
+            return;
+        }
+        if (DetailsPanel is not null && building is not null && ReferenceEquals(building, DetailsPanel.Item))
+            return;
+        if (chosen is not null)
+            ItemDisplay?.Initialise(chosen);
+        if (chosen is BuildingFilter filter)
+        {
+            DetailsPanel?.Initialise(null);
+            FilterPanel?.Initialise(filter);
+            SetActivePanel();
+            return;
+        }
+        if (building is not null && Slot is not null && Slot.GetLimitingResource(building) is { IsNone: false } limit)
+        {
+            PlayUI?.ShowInsufficientCost(building, limit);
+            return;
+        }
+        if (building is not null && Slot is null && Play?.PlacementManager?.GetCanBuild(building) == false)
+        {
+            Sound_InvalidSelection.PlayOrNull();
+            return;
+        }
+        DetailsPanel?.Initialise(building);
+        SetActivePanel();
+    }
+
+    /// <summary>Builds: in the slot, by a soldier where the base has no power of its own; on free ground where the preview stands.</summary>
+    public void AcceptItem(EBuilding building)
+    {
+        if (Play is not { } play)
+            return;
+        play.GameActions.BaseActionCount++;
+        if (Slot is { } slot)
+        {
+            if (slot.GetLimitingResource(building) is { IsNone: false } limit)
+                PlayUI?.ShowInsufficientCost(building, limit);
+            else
+                Construct(slot, building, play);
+        }
+        else if (play.PlacementManager is not { SelectedType: not null } placement)
+        {
+            Log.Error("Invalid state");
+        }
+        else if (placement.IsPlacementValid)
+        {
+            placement.PerformPlacement();
+        }
+        else
+        {
+            PlayUI?.ShowMessage(InvalidTitle, InvalidMessage);
+        }
+    }
+
+    /// <summary>False when the slot refused.</summary>
+    internal static bool Construct(ESlotBuilding slot, EBuilding building, Play play)
+    {
+        if (slot.Segment is { IsPowered: true, IsHostile: false })
+            return slot.AttemptBuild(building).IsSuccess;
+        play.Squad?.AppendTask(new ESlotBuilding.TaskConstruct(slot, building), cancelExisting: true, playEffects: true);
+        return true;
+    }
+}

@@ -1,0 +1,88 @@
+using Kelmora.Bases;
+using Kelmora.Engine.Devices;
+using Kelmora.Engine.Interface;
+using Kelmora.Gui;
+
+namespace Kelmora.Menus;
+
+/// <summary>The chosen building of a <see cref="UIBuildPanel"/>. On free ground its preview stands on the land for as long as the tab is open.</summary>
+public class UIBuildPanelDetails : UIBuildPanelTab
+{
+    /// <summary>As that of the <see cref="UIBuildPanel"/>.</summary>
+    public DynamicText DynamicText = new();
+
+    public Image? Icon;
+
+    private readonly Action<BuildResult> onResult;
+    private bool isSwitching;
+
+    public UIBuildPanelDetails() => onResult = NotifyResult;
+
+    public UIBuildPanel? BuildPanelUI { get; private set; }
+    public virtual EBuilding? Item { get; private set; }
+
+    public virtual void Initialise(EBuilding? building)
+    {
+        if (IsActive)
+        {
+            var old = Item;
+            Item = building;
+            isSwitching = building is not null;
+            RegisterItem(old, false);
+            RegisterItem(building, true);
+            isSwitching = false;
+        }
+        Item = building;
+        if (building is not null && Icon is not null)
+            Icon.Sprite = building.Type?.Icon;
+    }
+
+    public void ConfirmPlacement()
+    {
+        if (Item is { } building)
+            BuildPanelUI?.AcceptItem(building);
+        BuildPanelUI?.CancelDialog();
+    }
+
+    public void CancelPlacement() => BuildPanelUI?.SelectItem(null);
+
+    public override void Activate()
+    {
+        base.Activate();
+        RegisterItem(Item, true);
+    }
+
+    public override void Deactivate()
+    {
+        base.Deactivate();
+        RegisterItem(Item, false);
+    }
+
+    protected override void OnCreate() => BuildPanelUI = GetAbove<UIBuildPanel>();
+
+    protected override void OnFrame() => BuildPanelTexts.Push(DynamicText, BuildPanelUI?.Slot, Item);
+
+    private void RegisterItem(EBuilding? building, bool enable)
+    {
+        if (building is null || BuildPanelUI is not { Slot: null } || Play is not { PlacementManager: { } placement } play)
+            return;
+        if (!enable)
+        {
+            if (ReferenceEquals(placement.SelectedType, building))
+                placement.CancelPlacement();
+            return;
+        }
+        if (ReferenceEquals(placement.SelectedType, building))
+            return;
+        placement.BeginPlacement(building, onResult);
+        if (InputState.Touches.Length > 0 && placement.Instance is { } preview)
+            play.Camera?.SetFollowTarget(preview.Transform, default, default, autoCancel: true);
+    }
+
+    /// <summary>Placed or given up. Whoever holds Shift goes on building.</summary>
+    private void NotifyResult(BuildResult result)
+    {
+        if (!isSwitching && !InputState.IsShiftHeld)
+            BuildPanelUI?.CancelDialog();
+    }
+}

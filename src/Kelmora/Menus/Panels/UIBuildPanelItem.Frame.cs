@@ -1,0 +1,73 @@
+using Kelmora.Bases;
+using Kelmora.Hud;
+using Kelmora.Store;
+
+namespace Kelmora.Menus;
+
+// How the card stands, as money comes and goes.
+public partial class UIBuildPanelItem
+{
+    private static readonly Color CountColor = new(0.5f, 0.6f, 1, 0.5f);
+    private static readonly Color CountDisabled = new(1, 1, 1, 0.25f);
+
+    private int shownCount = -1;
+    private bool wasEnabled;
+
+    protected override void OnAfterFrame()
+    {
+        var isEnabled = GetIsEnabled();
+        var isAffordable = item switch
+        {
+            BuildingFilter filter => ShowCount(filter, isEnabled),
+            EBuilding { Type: { } type } building when SelectorUI?.PlayUI?.Play is { } play => ShowCost(building, type, play, isEnabled),
+            _ => true,
+        };
+        if (Button is not null)
+            Button.Interactable = isEnabled;
+        if (Icon is not null && Icon_Colors is not null)
+            Icon.Color = Icon_Colors.GetColor(isAffordable, isEnabled);
+        if (IconFrame is null)
+            return;
+        if (IconFrame_Colors is not null)
+            IconFrame.Color = IconFrame_Colors.GetColor(isAffordable, isEnabled);
+        else
+            IconFrame.Enabled = isEnabled;
+    }
+
+    private bool ShowCount(BuildingFilter filter, bool isEnabled)
+    {
+        var count = 0;
+        foreach (var building in filter)
+            if (SelectorUI?.ItemSelector(building) != false)
+                count++;
+        if (CostDisplay is not null && (count != shownCount || isEnabled != wasEnabled))
+        {
+            (shownCount, wasEnabled) = (count, isEnabled);
+            CostDisplay.ConfigureText($"x{count}", isEnabled ? CountColor : CountDisabled);
+        }
+        return true;
+    }
+
+    /// <summary>What it costs where it will stand: slots have factors of their own.</summary>
+    private bool ShowCost(EBuilding building, BuildingType type, Play play, bool isEnabled)
+    {
+        var slot = buildPanel?.Slot;
+        var cost = building.GetTemplateCost(slot);
+        var supply = type.SupplyCost;
+        slot?.ModifySupplyCost(ref supply);
+        var shown = isEnabled ? UIResourceDisplay.Types.Cost : UIResourceDisplay.Types.Disabled;
+        if (play.GetResource(cost.Currency) is { } resource && DynamicText.GetDynamic("Cost") is { IsValid: true } text)
+        {
+            UIResourceDisplay.UpdateValue(text, resource, cost.Amount, shown);
+            DynamicText.Push();
+        }
+        CostDisplay?.ConfigureAsStatic(cost, shown);
+        if (SupplyCostDisplay is not null)
+        {
+            SupplyCostDisplay.SceneObject.Active = isEnabled && !supply.IsNone;
+            if (!supply.IsNone)
+                SupplyCostDisplay.ConfigureAsStatic(supply, UIResourceDisplay.Types.Cost);
+        }
+        return play.CanAfford(cost) && play.CanAfford(supply);
+    }
+}

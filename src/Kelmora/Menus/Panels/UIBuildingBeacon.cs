@@ -1,0 +1,42 @@
+using System.Threading.Tasks;
+using Kelmora.Bases;
+using Kelmora.Foundation;
+using Kelmora.Missions;
+
+namespace Kelmora.Menus;
+
+/// <summary>The panel of a building that calls a beast to its base.</summary>
+public class UIBuildingBeacon : UIBuildingPanel
+{
+    private const string Title = "Beacon Activation";
+
+    public BaseSegment? Segment { get; set; }
+
+    private BattleSystem? Battles => Segment?.World?.BattleSystem;
+
+    public override void InitialiseAndShow(Component? component)
+    {
+        if (component is not EBuilding building)
+            return;
+        base.InitialiseAndShow(component);
+        Segment = building.Segment;
+        DynamicText.SetDynamic("Cue",
+            Segment?.BattleConfiguration is null ? "There is no beast to defeat at this location."
+            : Battles?.GetBattleResult(Segment) == BattleSystem.Results.Success ? "This beast has been defeated!"
+            : "Activating this beacon will lure a beast to your base. It must be defeated.");
+        DynamicText.Push();
+    }
+
+    public void BeginLureBoss() => Lure().Forget();
+
+    public void ShowInformation() => PlayUI?.ShowMessage(Title, UIBaseSegmentStatus.BattleWarning);
+
+    private async ValueTask Lure()
+    {
+        if (Segment is not { BattleConfiguration: not null } segment || Battles is not { } battles)
+            PlayUI?.ShowMessage(Title, "Unable to begin boss battle from this location.");
+        else if (PlayUI?.DLG_ConfirmRef is { } reference && await reference is { } box
+            && await box.Begin(Title, "Are you ready to lure the beast?", "Accept") && segment.IsAlive())
+            battles.BeginBattle(segment, battles.GetUnlockedLevel(segment));
+    }
+}

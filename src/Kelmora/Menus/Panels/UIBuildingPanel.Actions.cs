@@ -1,0 +1,87 @@
+using System.Threading.Tasks;
+using Kelmora.Bases;
+using Kelmora.Foundation;
+using Kelmora.Hud;
+using Kelmora.Input;
+using Kelmora.Store;
+
+namespace Kelmora.Menus;
+
+// Levels and selling.
+public partial class UIBuildingPanel
+{
+    private const double SellShare = 0.75;
+
+    /// <summary>What selling would pay; none for what is not for sale.</summary>
+    public ResourceSet GetSellPrice() => GetSellPrice(Component);
+
+    /// <summary>The button "Sell".</summary>
+    public void SellItem() => BeginSell().Forget();
+
+    public bool PerformLevelUp()
+    {
+        if (Component is not IEntityLevelable levelable)
+            return false;
+        if (levelable.AttemptLevelUp())
+        {
+            if (Play is { } play)
+                play.GameActions.BaseActionCount++;
+            UpdateProperties();
+            return true;
+        }
+        Log.Error("Failed to level up item");
+        PlayUI?.ShowInsufficientCost(Component, levelable.GetLevelUpCost());
+        return false;
+    }
+
+    /// <summary>The button with the price of the next level.</summary>
+    public void LevelUp()
+    {
+        if (!PerformLevelUp())
+            return;
+        LevelUpSound.PlayOrNull();
+        if (LevelUpButton is not null)
+            ShowPulse(PlayUI, LevelUpButton.RectTransform, stays: false).Forget();
+    }
+
+    /// <summary>A ring over a button that did something.</summary>
+    /// <param name="stays">It goes on where it is when the button has gone.</param>
+    internal static async ValueTask ShowPulse(UIPlay? hud, Engine.Interface.RectTransform place, bool stays)
+    {
+        if (hud?.ButtonPulse is not { } reference || await reference is not { } pulse || !place.SceneObject.IsAlive())
+            return;
+        var ring = pulse.ShowPulse(place);
+        if (stays)
+            pulse.MakeConcrete(ring);
+    }
+
+    private static ResourceSet GetSellPrice(Component? component)
+    {
+        var item = component is EBuildingConstruction { Instance: { } building } ? building : component;
+        var price = item switch
+        {
+            IEntitySellable sellable => sellable.GetTotalInvestment(),
+            IEntityTyped { Type: BuildingType type } => type.Cost,
+            _ => ResourceSet.None,
+        };
+        // What was free is not sold: it would be gone for nothing.
+        return price.Amount > 0 ? price with { Amount = price.Amount * SellShare } : ResourceSet.None;
+    }
+
+    /// <summary>Sells what the player was asked about, whatever the panel shows when he answers.</summary>
+    private async ValueTask BeginSell()
+    {
+        if (Component is not MonoEntity entity || PlayUI?.DLG_ConfirmRef is not { } reference || await reference is not { } box)
+            return;
+        if (!await box.Begin("Sell", $"Sell this building for {GetSellPrice(entity)}?", "Sell") || !entity.IsAlive() || Game.Instance?.Play is not { } play)
+            return;
+        play.GameActions.BaseActionCount++;
+        if (GetSellPrice(entity) is { IsNone: false } price)
+            play.Deliver(price);
+        var effects = play.World?.Effects;
+        effects?.SpawnParticleAt(effects.ExplosionEffectTemplate, entity.Position);
+        if ((entity as IEntitySlottable)?.Slottable.Slot is { } slot and IEntitySelectable)
+            play.World?.Selection?.Substitute(entity, slot);
+        entity.DestroySelf();
+    }
+}

@@ -1,0 +1,55 @@
+using Kelmora.Bases;
+using Kelmora.Gui;
+using Kelmora.Store;
+
+namespace Kelmora.Menus;
+
+// What the panel says about the building.
+public partial class UIBuildingPanel
+{
+    private const string AmountPlace = "{{Amount}}";
+
+    public virtual void UpdateProperties()
+    {
+        propertiesDirty = false;
+        var described = GetDescribed(out var slot);
+        var type = (described as IEntityTyped)?.Type;
+        var name = type?.Name ?? (described as MonoEntity)?.Name ?? "";
+        var description = (type as BuildingType)?.Description ?? "";
+        if (described is IEntityWithAmount counted && description.Contains(AmountPlace, StringComparison.Ordinal))
+            description = description.Replace(AmountPlace, TextExt.StringifyValue(counted.GetAmount(slot), NumberFormat.Clicker), StringComparison.Ordinal);
+
+        var cue = description;
+        if (described is IEntityConstructable { Construction.IsComplete: false })
+            cue = $"This {name} requires repairs, would you like to begin construction?\n{description}";
+        (described as IBuildingCustomCue)?.ApplyCue(ref cue);
+
+        DynamicText.SetDynamic("Name", name);
+        DynamicText.SetDynamic("Description", description);
+        DynamicText.SetDynamic("CueDescription", cue);
+        DynamicText.SetDynamic("SellCost", GetSellPrice() is { IsNone: false } price ? price.ToString() : "");
+        if (described is IEntityWithDynamicText own)
+            own.PushDynamicText(DynamicText);
+        else
+            DynamicText.SetDynamic("Stats", "");
+        if (Icon is not null)
+        {
+            Icon.Sprite = type?.Icon;
+            Icon.Enabled = Icon.Sprite is not null;
+        }
+        DynamicText.Push();
+    }
+
+    /// <summary>A slot speaks for what stands in it, or for the one thing that can; a site for what it will be.</summary>
+    private Component? GetDescribed(out ESlotBase? slot)
+    {
+        slot = Component as ESlotBase ?? (Component as IEntitySlottable)?.Slottable.Slot;
+        var described = Component switch
+        {
+            ESlotBuilding { BoundItem: { } item } => item,
+            ESlotBuilding { Buildables: [var only] } => only,
+            _ => Component,
+        };
+        return described is EBuildingConstruction { Instance: { } building } ? building : described;
+    }
+}

@@ -1,0 +1,33 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Gui;
+using Kelmora.Hud;
+using Kelmora.Store;
+
+namespace Kelmora.Menus;
+
+/// <summary>A button with a price on it, whose look tells whether it can be paid. Its owner gives it the state, every frame if he likes.</summary>
+public class UICostButton : Component
+{
+    /// <summary>For the owner, who writes the price into it.</summary>
+    public UIResourceDisplay? CostDisplay;
+
+    public UIVisualStateSet? BGState;
+    public Graphic? BackgroundGraphic;
+    public UIVisualStateSet? TextState;
+    public Graphic? TextGraphic;
+
+    public void UpdateWithState(UIVisualStateSet.ItemStates state)
+    {
+        if (BackgroundGraphic is not null)
+            BGState?.Apply(BackgroundGraphic, state);
+        if (TextGraphic is not null)
+            TextState?.Apply(TextGraphic, state);
+    }
+
+    /// <param name="unavailable">Cannot be bought at all, whatever it costs.</param>
+    public void UpdateWithCost(ResourceSet cost, bool unavailable) => UpdateWithState(
+        unavailable ? UIVisualStateSet.ItemStates.Locked
+        : cost.IsNone ? UIVisualStateSet.ItemStates.Purchased
+        : Game.Instance?.Play?.CanAfford(cost) == true ? UIVisualStateSet.ItemStates.Available
+        : UIVisualStateSet.ItemStates.Unaffordable);
+}

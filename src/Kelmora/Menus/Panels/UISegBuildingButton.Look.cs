@@ -1,0 +1,105 @@
+using Kelmora.Bases;
+using Kelmora.Gui;
+
+namespace Kelmora.Menus;
+
+// What the button shows: the building, how far it is, or why there is none.
+public partial class UISegBuildingButton
+{
+    private const float NoProgress = -2;
+    private const float Buildable = -1;
+    private const float TurnDuration = 1;
+    private const float TurnInterval = 1.5f;
+    private const float WobbleInterval = 10;
+    private const float WobbleDegrees = 10;
+    private const float UnitsPerDelay = 300;
+
+    public override bool UpdateState()
+    {
+        var (slot, building) = GetRelevant();
+        var progress = GetProgress(building);
+        SetItemState(new((int)GetItemState(slot, building, progress), IsSelected(slot, building)));
+        ShowName(slot, building, progress);
+        if (GO_Locked is not null)
+            GO_Locked.Active = ItemState == UIVisualStateSet.ItemStates.Locked;
+        var isAnimating = base.UpdateState();
+        isAnimating |= ShowIcon(building, progress is >= 0 and < 1);
+        return isAnimating;
+    }
+
+    private float GetProgress(EBuilding? building)
+    {
+        var progress = NoProgress;
+        foreach (var slot in relevantSlots)
+            if (slot.GetIsAvailable())
+                progress = Buildable;
+        return building switch
+        {
+            null => progress,
+            EBuildingConstruction site => MathF.Max(progress, site.Construction.BuildProgress),
+            _ => 1,
+        };
+    }
+
+    private UIVisualStateSet.ItemStates GetItemState(ESlotBuilding? slot, EBuilding? building, float progress)
+    {
+        if (building is not null)
+            return UIVisualStateSet.ItemStates.Purchased;
+        if (slot is null || progress < Buildable)
+            return UIVisualStateSet.ItemStates.Locked;
+        return slot.Buildables is not [var first, ..] || Play?.CanAfford(slot.GetLimitingResource(first)) != false
+            ? UIVisualStateSet.ItemStates.Available
+            : UIVisualStateSet.ItemStates.Unaffordable;
+    }
+
+    private bool IsSelected(ESlotBuilding? slot, EBuilding? building) =>
+        (building ?? (MonoEntity?)slot) is { } entity && BaseSegment?.World?.Selection?.ContainsItem(entity) == true;
+
+    private void ShowName(ESlotBuilding? slot, EBuilding? building, float progress)
+    {
+        var name = DynamicText.GetDynamic("Name");
+        if (progress is >= 0 and < 1)
+            name.SetValue(progress, NumberFormat.Percent);
+        else
+            name.SetValue(ItemState == UIVisualStateSet.ItemStates.Locked ? "Locked"
+                : OvrrideName.Length > 0 ? OvrrideName
+                : building?.Name
+                // Of several that could stand here, none has the word.
+                ?? (slot?.Buildables is [var only] ? only.Name : slot?.Name)
+                ?? "-none-");
+        DynamicText.Push();
+    }
+
+    /// <summary>True while the icon moves, or waits for money.</summary>
+    private bool ShowIcon(EBuilding? building, bool isBuilding)
+    {
+        if (Icon is null)
+            return false;
+        var sprite = IconOverrideSet?.GetSprite(ItemState) ?? building?.Type?.Icon;
+        if (isBuilding && ProgressSprite is not null)
+            sprite = ProgressSprite;
+        Icon.Enabled = sprite is not null;
+        if (sprite is not null)
+            Icon.Sprite = sprite;
+        var isTurning = ReferenceEquals(sprite, ProgressSprite) && isBuilding;
+        var isAvailable = ItemState == UIVisualStateSet.ItemStates.Available;
+        Icon.Transform.LocalRotation = Turn.Euler(0, 0, isTurning ? GetTurn() : isAvailable ? GetWobble() : 0);
+        var isFading = IconOverrideSet is not null && Fade((Engine.Interface.Graphic)Icon, IconOverrideSet);
+        return isFading || isTurning || isAvailable || ItemState == UIVisualStateSet.ItemStates.Unaffordable;
+    }
+
+    private static float GetTurn()
+    {
+        var time = (float)(Clock.Now % TurnInterval);
+        return 360 * Foundation.Easing.PowerInOut(0, 1, 2, Scalar.Clamp01(time / TurnDuration));
+    }
+
+    /// <summary>Half a second in five, buttons further right a little later.</summary>
+    private float GetWobble()
+    {
+        var delay = (2 * Clock.Now - Transform.LocalPosition.X / UnitsPerDelay) % WobbleInterval;
+        if (delay < 0)
+            delay += WobbleInterval;
+        return WobbleDegrees * MathF.Sin(MathF.Min((float)delay, 1) * 3 * MathF.PI);
+    }
+}

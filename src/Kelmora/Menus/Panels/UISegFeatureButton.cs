@@ -1,0 +1,119 @@
+using Kelmora.Bases;
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using Kelmora.Hud;
+
+namespace Kelmora.Menus;
+
+/// <summary>A button of the bar of a base. It paints itself while something about it changes, and then rests.</summary>
+public abstract partial class UISegFeatureButton : Component
+{
+    private const float FadeDuration = 0.15f;
+
+    /// <summary>Shows "Name".</summary>
+    public DynamicText DynamicText = new();
+
+    public UIVisualStateSet? NameSet;
+    public Image? Background;
+    public UIVisualStateSet? BackgroundSet;
+
+    /// <summary>Drawn around it.</summary>
+    public Image? Edge;
+    public UIVisualStateSet? EdgeSet;
+
+    private TimedEvent<VisualState> state;
+
+    /// <summary>How the button stands for the player.</summary>
+    public readonly record struct VisualState(int ItemState, bool Selected)
+    {
+        public static VisualState Default => new((int)UIVisualStateSet.ItemStates.Purchased, false);
+    }
+
+    public UIBarButtons? BarButtonsUI { get; private set; }
+    public UIPlay? PlayUI => BarButtonsUI?.PlayUI;
+    public Play? Play => PlayUI?.Play;
+    public BaseSegment? BaseSegment { get; private set; }
+
+    protected VisualState State => state.Value;
+    protected UIVisualStateSet.ItemStates ItemState => (UIVisualStateSet.ItemStates)state.Value.ItemState;
+
+    public virtual void Initialise(UIBarButtons bar)
+    {
+        BarButtonsUI = bar;
+        state.Set(VisualState.Default);
+    }
+
+    public virtual void UpdateTarget(object? target)
+    {
+        if (target is BaseSegment segment)
+            SetBaseSegment(segment);
+    }
+
+    /// <summary>Paints the button as it stands; true while something still fades.</summary>
+    public virtual bool UpdateState()
+    {
+        var isFading = false;
+        if (Background is not null && BackgroundSet is not null)
+            isFading |= Fade(Background, BackgroundSet);
+        if (Edge is not null && EdgeSet is not null)
+            isFading |= Fade(Edge, EdgeSet);
+        if (NameSet is not null)
+            foreach (var text in DynamicText.Items)
+                if (text is not null)
+                    isFading |= Fade(text, NameSet, BarButtonsUI?.LabelOpacity ?? 1);
+        return isFading;
+    }
+
+    public virtual void SetBaseSegment(BaseSegment? segment) => BaseSegment = segment;
+
+    public void SetItemState(VisualState newState)
+    {
+        if (newState == state.Value)
+            return;
+        state.Set(newState);
+        Enabled = true;
+    }
+
+    protected override void OnAfterFrame()
+    {
+        if (!UpdateState())
+            Enabled = false;
+    }
+
+    protected bool Fade(Graphic graphic, UIVisualStateSet set, float opacity = 1)
+    {
+        if ((set.Flags & UIVisualStateSet.InternalState.HasColor) == 0)
+            return false;
+        var time = state.TimeSinceEvent;
+        var goal = Blend(set.GetColor(ItemState));
+        graphic.Color = Color.Lerp(graphic.Color, goal with { A = goal.A * opacity }, Scalar.Clamp01(Easing.StatefulPowerInOut(time, Clock.FrameTime, FadeDuration)));
+        return time < FadeDuration;
+    }
+
+    /// <summary>Pictures change at once where the new state has none, else when the colours have gone over.</summary>
+    protected bool Fade(Image image, UIVisualStateSet set)
+    {
+        var flags = set.Flags;
+        if ((flags & UIVisualStateSet.InternalState.HasSprite) != 0)
+        {
+            var sprite = set.GetSprite(ItemState);
+            var delay = sprite is null || (flags & UIVisualStateSet.InternalState.HasColor) == 0 ? 0 : FadeDuration;
+            if (state.TimeSinceEvent >= delay)
+            {
+                image.Enabled = sprite is not null;
+                if (sprite is null)
+                    return false;
+                image.Sprite = sprite;
+            }
+        }
+        return Fade((Graphic)image, set);
+    }
+
+    private Color Blend(Color color)
+    {
+        if (!State.Selected || BarButtonsUI is not { SelectedColorOverride: var chosen })
+            return color;
+        return Color.Lerp(color, chosen.WithAlpha(1), Scalar.Clamp01(chosen.A));
+    }
+}

@@ -1,0 +1,84 @@
+using System.Threading.Tasks;
+using Kelmora.Bases;
+using Kelmora.Foundation;
+using Kelmora.Store;
+
+namespace Kelmora.Menus;
+
+// Nothing is taken before there is room for what is bought.
+public partial class UITurretStore
+{
+    public void PurchaseItem(UITurretStoreItem card) => Buy(card).Forget();
+
+    /// <summary>Places the turret without asking for money; false when there is no room for it.</summary>
+    public bool ForcePurchase(UITurretStoreItem card, ResourceSet spent) => ForcePurchase(card.Item, spent);
+
+    /// <summary>The base fuses by itself for a while, for an advert.</summary>
+    public void BeginAutoFuse() => OfferAutoFuse().Forget();
+
+    private async ValueTask Buy(UITurretStoreItem card)
+    {
+        var (wanted, price) = (card.Item, GetCost(card));
+        if (price.IsNone || Play is not { } play || !FindPlace(wanted, out _, out _))
+            return;
+        if (price.IsAdvert)
+        {
+            // The base may have changed during the advert: room is looked for once more.
+            if (Game.Instance?.AdvertManager is not { } adverts || !await adverts.BeginAdWatch())
+                return;
+        }
+        else if (!play.Consume(price))
+        {
+            return;
+        }
+        if (ForcePurchase(wanted, price) && card.IsAlive())
+            card.NotifyPurchased();
+    }
+
+    private bool ForcePurchase(in TurretLevelType wanted, ResourceSet spent)
+    {
+        if (!FindPlace(wanted, out var slot, out var crateTemplate) || wanted is not { TurretPrefab: { } template, Type: { } type })
+            return false;
+        slot.BoundItem?.DestroySelf();
+        if (crateTemplate is not null)
+        {
+            var crate = MonoEntityExt.Create(crateTemplate, slot, slot.GetPivot());
+            crate.SetItemTemplate(template);
+            crate.ItemLevel = wanted.Level;
+            crate.MakeSpecial();
+        }
+        else
+        {
+            MonoEntityExt.Create(template, slot, slot.GetPivot()).SetSelfLevel(wanted.Level);
+        }
+        var world = slot.World;
+        if (spent.IsAdvert)
+            world?.Effects?.SpawnParticleAt(AdwatchBuyParticles, slot.GetPivot().Position);
+        world?.ChallengeSystem?.NotifyTurretBuy(type, spent);
+        Sound_PurchaseTurret.PlayOrNull();
+        return true;
+    }
+
+    /// <summary>A free slot, or one whose turret counts less than the new one.</summary>
+    private bool FindPlace(in TurretLevelType wanted, [NotNullWhen(true)] out ESlotBase? slot, out ECrate? crateTemplate)
+    {
+        (slot, crateTemplate) = (null, null);
+        if (wanted.TurretPrefab is not { } template || FindValidSegmentFor(template) is not { } segment)
+            return false;
+        crateTemplate = template.Type?.CrateTemplate ?? DeliveryCrate;
+        slot = SlotFinder.FindBestSlot(segment.Slots, template, crateTemplate);
+        if (slot is not null)
+            return true;
+        slot = SlotFinder.FindLeastImportantSlot(segment.Slots, template, crateTemplate);
+        return slot is not null && SlotFinderLogic.ComputeScore(slot.BoundItem) < SlotFinderLogic.ComputeScore(template);
+    }
+
+    private async ValueTask OfferAutoFuse()
+    {
+        if (Segment is not { StoreContext: { } store } segment || AutoFuseItem is not { } item || PlayUI?.DLG_ConfirmRef is not { } reference || await reference is not { } box)
+            return;
+        if (await box.Begin("Auto Fuse", "You can enable Instant Auto-Fuse for 30 minutes by watching an advert!", "Watch")
+            && Game.Instance?.AdvertManager is { } adverts && await adverts.BeginAdWatch() && segment.IsAlive())
+            store.ForceTimedPurchase(item, TimeSpan.FromMinutes(AutoFuseMinutes));
+    }
+}

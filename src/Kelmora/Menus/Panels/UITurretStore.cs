@@ -1,0 +1,137 @@
+using Kelmora.Bases;
+using Kelmora.Engine.Interface;
+using Kelmora.Engine.Particles;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using Kelmora.Hud;
+using Kelmora.Store;
+
+namespace Kelmora.Menus;
+
+/// <summary>Sells turrets to the base that is looked at: a card for each level that the player may see.</summary>
+public partial class UITurretStore : UICommandPanel
+{
+    /// <summary>Serves the world as well, when it spawns a turret.</summary>
+    public static readonly SlotFinderLogic SlotFinder = new();
+
+    /// <summary>Brings turrets whose kind has no crate of its own; without one they arrive unpacked.</summary>
+    public ECrate? DeliveryCrate;
+
+    public UITurretStoreItem? ItemPrefab;
+
+    /// <summary>Makes the prices.</summary>
+    public TA_Upgrade? TurretBuyer;
+
+    public ParticleSystem? AdwatchBuyParticles;
+
+    /// <summary>Fuses by itself while the base has it.</summary>
+    public StoreItem? AutoFuseItem;
+
+    public int AutoFuseMinutes = 30;
+    public Image? AutoFuseIcon;
+    public Text? AutoFuseText;
+    public AudioClipBundle? Sound_PurchaseTurret;
+
+    /// <summary>To the neighbouring bases.</summary>
+    public Button? BtnPrev;
+    public Button? BtnNext;
+
+    private UIItemBinding<TurretLevelType, UITurretStoreItem>? items;
+    private int shownSeconds = -1;
+
+    private BaseSegment? Segment => PlayUI?.ActiveSegment;
+
+    /// <summary>Shows the part of the base that its turrets stand in.</summary>
+    public override void Activate()
+    {
+        base.Activate();
+        if (Segment?.Stages is not { CurrentStage: not { IsTurret: true } } stages)
+            return;
+        foreach (var stage in stages.Stages)
+            if (stage.IsTurret)
+            {
+                stage.RequireActive();
+                return;
+            }
+    }
+
+    public void DeltaBase(int delta) => PlayUI?.ModeSelectUI?.DeltaItem(delta);
+
+    /// <summary>The base that would take the turret: the one that is looked at, or else any lit one.</summary>
+    public BaseSegment? FindValidSegmentFor(ETurret turret)
+    {
+        if (Segment is { } viewed && viewed.GetAcceptsTurret(turret))
+            return viewed;
+        var lit = World?.BaseSegmentSystem?.ActiveSegments ?? [];
+        for (var i = 0; i < lit.Count; i++)
+            if (lit[i].GetAcceptsTurret(turret))
+                return lit[i];
+        return null;
+    }
+
+    public ResourceSet GetCost(UITurretStoreItem card) => card.Item.TurretPrefab is { } turret ? GetCost(turret) : ResourceSet.None;
+
+    protected override void OnFrame()
+    {
+        UpdateCards();
+        if (BtnPrev is not null)
+            BtnPrev.Interactable = PlayUI?.ModeSelectUI?.GetDeltaItem(-1) is not null;
+        if (BtnNext is not null)
+            BtnNext.Interactable = PlayUI?.ModeSelectUI?.GetDeltaItem(1) is not null;
+        UpdateAutoFuse();
+    }
+
+    private ResourceSet GetCost(ETurret turret)
+    {
+        var price = TurretBuyer is null ? turret.Type?.Cost ?? ResourceSet.None : TurretBuyer.GetPurchaseCost(turret);
+        if (price.IsNone)
+            return price;
+        if (FindValidSegmentFor(turret)?.StoreContext is { } store)
+            price = ResourceSet.Scale(price, store.State.TurretCostFactor, atLeastOne: true);
+        return Play?.Store_Play is { } all ? ResourceSet.Scale(price, all.State.TurretCostFactor, atLeastOne: true) : price;
+    }
+
+    private void UpdateCards()
+    {
+        if (ItemPrefab is null)
+            return;
+        items ??= new(ItemPrefab);
+        using var pass = items.BeginFilling();
+        if (Play is not { TurretTypes: { } kinds } play || Segment is not { } segment)
+            return;
+        foreach (var kind in kinds)
+        {
+            if (kind is not ETurret { Type: { } type } turret || !segment.GetAcceptsTurret(turret))
+                continue;
+            for (var level = 0; level < type.LevelCount; level++)
+                if (play.GetTurretUnlockState(type, level) is { IsRevealed: true } unlocked)
+                    pass.RequireItem(new TurretLevelType(turret, level, GetPurchaseType(turret, unlocked)));
+        }
+    }
+
+    private TurretLevelType.PurchaseTypes GetPurchaseType(ETurret turret, Play.TurretUnlockState unlocked)
+    {
+        if (TurretBuyer is null)
+            return unlocked.IsPurchasable ? TurretLevelType.PurchaseTypes.Currency : TurretLevelType.PurchaseTypes.Invalid;
+        var price = TurretBuyer.GetPurchaseCost(turret);
+        return price.IsAdvert ? TurretLevelType.PurchaseTypes.Advert
+            : price.IsNone ? TurretLevelType.PurchaseTypes.Invalid
+            : TurretLevelType.PurchaseTypes.Currency;
+    }
+
+    private void UpdateAutoFuse()
+    {
+        if (AutoFuseText is null || AutoFuseItem is null)
+            return;
+        var running = Segment?.StoreContext?.GetTimedPurchase(AutoFuseItem) ?? default;
+        var isRunning = running.Item is not null;
+        AutoFuseText.SceneObject.Active = isRunning;
+        if (AutoFuseIcon is not null)
+            AutoFuseIcon.SceneObject.Active = !isRunning;
+        var seconds = (int)running.Timer.TotalSeconds;
+        if (!isRunning || seconds == shownSeconds)
+            return;
+        shownSeconds = seconds;
+        AutoFuseText.Value = TextExt.StringifyTime(running.Timer, TextExt.TimeFormat.TinySecondsPlus);
+    }
+}

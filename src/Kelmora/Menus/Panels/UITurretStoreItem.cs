@@ -1,0 +1,90 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using Kelmora.Hud;
+using Kelmora.Store;
+
+namespace Kelmora.Menus;
+
+/// <summary>The card of a turret at one of its levels.</summary>
+public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
+{
+    private const int SecondsPerMinute = 60;
+
+    /// <summary>Shows "Name", "Level", "Income", "Damage", "DmgInt", "DPM", "Description" and "Cost".</summary>
+    public DynamicText DynamicText = new();
+
+    public Image? Icon;
+    public UIVisualStateSet? IconSet;
+    public UICostButton? CostButton;
+
+    private TimedEvent purchaseTime;
+
+    public UITurretStore? TurretStoreUI { get; private set; }
+    public TurretLevelType Item { get; private set; }
+
+    public void Initialise(TurretLevelType item)
+    {
+        Item = item;
+        if (item.Type is { } type)
+        {
+            var level = type.GetLevelConfig(item.Level);
+            if (Icon is not null)
+                Icon.Sprite = type.Icon;
+            DynamicText.SetDynamic("Name", type.Name);
+            // On the scale that all turrets share: two kinds never read alike.
+            DynamicText.SetDynamic("Level", type.BaseLevel + item.Level + 1, NumberFormat.Clicker);
+            DynamicText.SetDynamic("Income", level.GetIncomePerMinute());
+            DynamicText.SetDynamic("Damage", level.HitDamage, NumberFormat.Clicker);
+            DynamicText.SetDynamic("DmgInt", level.ShootInterval, NumberFormat.Fraction);
+            DynamicText.SetDynamic("DPM", level.ShootInterval > 0 ? level.HitDamage * SecondsPerMinute / level.ShootInterval : 0, NumberFormat.Clicker);
+            DynamicText.SetDynamic("Description", type.Description);
+        }
+        DynamicText.Push();
+        SceneObject.Active = true;
+    }
+
+    /// <summary>The button with the price.</summary>
+    public void Purchase() => TurretStoreUI?.PurchaseItem(this);
+
+    public void NotifyPurchased() => purchaseTime.Set();
+
+    protected override void OnCreate() => TurretStoreUI = GetAbove<UITurretStore>();
+
+    protected override void OnAfterFrame()
+    {
+        if (Item.TurretPrefab is null || TurretStoreUI is not { Play: { } play } store)
+            return;
+        var price = store.GetCost(this);
+        ShowPrice(price, play);
+        if (IconSet is not null && Icon is not null)
+            IconSet.Apply((Graphic)Icon,
+                price.IsNone ? UIVisualStateSet.ItemStates.Locked
+                : price.IsAdvert || play.CanAfford(price) ? UIVisualStateSet.ItemStates.Available
+                : UIVisualStateSet.ItemStates.Unaffordable);
+        DynamicText.Push();
+        Hop();
+    }
+
+    private void ShowPrice(ResourceSet price, Play play)
+    {
+        if (CostButton is not null)
+        {
+            CostButton.UpdateWithCost(price, unavailable: price.IsNone);
+            if (price.IsNone)
+                CostButton.CostDisplay?.ConfigureAsStatic(0, UIResourceDisplay.Types.Disabled, Currency.Locked);
+            else
+                CostButton.CostDisplay?.ConfigureAsStatic(price, UIResourceDisplay.Types.Cost);
+        }
+        var text = DynamicText.GetDynamic("Cost");
+        if (price.IsNone)
+            text.SetValue("Locked");
+        else if (price.IsAdvert)
+            text.SetValue(price);
+        else
+            text.SetValue(price.Amount, NumberFormat.Clicker);
+        // The button has colours of its own for what stands on it.
+        if (CostButton?.TextState is null)
+            text.SetColor(price.IsNone ? Grey : play.GetColor(price), perserveAlpha: false);
+    }
+}
