@@ -1,14 +1,103 @@
+using Kelmora.Engine.Graphics;
 using Kelmora.Foundation;
+using Kelmora.Input;
 
 namespace Kelmora;
 
-/// <summary>Finds the picture quality that the machine can carry.</summary>
-[StandIn]
-public class QualityManager : Singleton<QualityManager>
+/// <summary>
+/// Finds the picture quality that the machine can carry: it measures once, on the first start, and afterwards goes on
+/// watching if the player wants it to.
+/// </summary>
+public sealed partial class QualityManager : Singleton<QualityManager>
 {
-    /// <summary>It needs full speed to judge.</summary>
-    public virtual bool IsMeasuring => false;
+    private const string AutoKey = "QMAuto";
+    private const string MeasuredKey = "QMMeasured";
+    private const string LevelKey = "QMLevel";
+
+    private const int HighLevel = 4;
+    private const int LowLevel = 0;
+
+    // Levels from the plainest to the finest have keywords for the shaders, and effects over the picture.
+    private const int LowKeyword = 1;
+    private const int HighKeyword = 4;
+    private const int EffectsAbove = 3;
+
+    private static readonly float[] DetailBias = [0.5f, 0.7f, 1, 1.3f, 1.7f];
+
+    /// <summary>Where a machine begins that was never measured.</summary>
+    public int StartQuality = HighLevel;
+
+    /// <summary>The levels among which it chooses by itself.</summary>
+    public (int X, int Y) AutoQualityRange = (0, 3);
+
+    /// <summary>Things that are there only within a range of levels.</summary>
+    public QualityThreshold[] QualityConditions = [];
 
     /// <summary>Unscaled time up to which nothing changes.</summary>
     [NotAuthored] public float NoChangeUntil;
+
+    private float _localLodBias = 1;
+
+    public readonly record struct QualityThreshold(int MinQuality, SceneObject Target, int MaxQuality = 10)
+    {
+        public bool Includes(int level) => level >= MinQuality && level <= MaxQuality;
+    }
+
+    public int CurrentQuality { get; private set; } = 3;
+    public int MaxQuality { get; private set; }
+
+    /// <summary>Nothing when that is the level already.</summary>
+    public void SetQuality(int newQuality, bool enableAuto)
+    {
+        if (newQuality == CurrentQuality)
+            return;
+        SetAutoEnabled(enableAuto);
+        CurrentQuality = newQuality;
+        if (Game.IsDebugMode)
+            Log.Message($"Setting quality to {newQuality}");
+        // The next start begins where this one ended.
+        Preferences.SetInt(LevelKey, newQuality);
+        ApplyQuality();
+    }
+
+    public void SetQualityHigh() => SetQuality(HighLevel, enableAuto: false);
+    public void SetQualityLow() => SetQuality(LowLevel, enableAuto: false);
+    public void SetQualityAuto() => SetAutoEnabled(true);
+
+    /// <summary>Above 1, far things stay in view for longer; the map needs it.</summary>
+    public void SetLodBias(float lodBias)
+    {
+        if (lodBias == _localLodBias)
+            return;
+        GraphicsQuality.DetailBias *= lodBias / _localLodBias;
+        _localLodBias = lodBias;
+    }
+
+    public static void SetKeyword(string name, bool enable) => ShaderGlobals.SetKeyword(name, enable);
+
+    protected override void OnFirstFrame()
+    {
+        MaxQuality = GraphicsQuality.LevelCount - 1;
+        CurrentQuality = Math.Clamp(Preferences.GetInt(LevelKey, StartQuality), 0, MaxQuality);
+        ApplyQuality();
+        _timedFrames = Preferences.GetInt(AutoKey) == 1 ? 0 : SwitchedOff;
+        if (Preferences.GetInt(MeasuredKey, 1) != 0)
+            BeginMeasuring();
+    }
+
+    private void ApplyQuality()
+    {
+        var level = CurrentQuality;
+        if (Game.IsDebugMode)
+            Log.Message($"[QUALITY] Updating quality to {level}");
+        GraphicsQuality.Level = level;
+        GraphicsQuality.DetailBias = DetailBias[Math.Clamp(level, 0, DetailBias.Length - 1)] * _localLodBias;
+        ShaderGlobals.MaxLevel = level * 100 + 200;
+        SetKeyword("QUALITY_LOW", level <= LowKeyword);
+        SetKeyword("QUALITY_HIGH", level >= HighKeyword);
+        foreach (var condition in QualityConditions)
+            condition.Target.Active = condition.Includes(level);
+        if (CameraManager.FindMainCamera() is { } camera)
+            camera.HasEffects = level > EffectsAbove;
+    }
 }

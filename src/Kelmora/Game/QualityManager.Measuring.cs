@@ -1,0 +1,141 @@
+using Kelmora.Input;
+
+namespace Kelmora;
+
+// Judging the machine by the time that its frames take.
+public sealed partial class QualityManager
+{
+    private const int FirstJudgedFrame = 20;
+    private const int SwitchedOff = -1;
+
+    // Automatic switching: so many points in a row change the level.
+    private const int PointsToChange = 10;
+    private const int IdleFrameRate = 15;
+    private const float VerySlow = 0.2f;
+    private const float Slow = 1 / 15f;
+    private const float SlowAtIdle = 0.1f;
+    private const float Fast = 0.02f;
+    private const float FastAtLowest = 1 / 30f;
+
+    // A level that was too much is tried again, each time after a longer while.
+    private const float FirstPatience = 30;
+    private const float MostPatience = 1000;
+
+    private int _timedFrames = SwitchedOff;
+    private int _timedState;
+    private int _tooMuch = int.MaxValue;
+    private float _retryTime;
+    private float _patience = FirstPatience;
+
+    /// <summary>The frames of the first start, in points.</summary>
+    public record struct MeasurementData(int TotalFrames, int GoodFrames, int BadFrames);
+
+    public MeasurementData Measurement { get; private set; }
+
+    /// <summary>It needs full speed to judge.</summary>
+    public bool IsMeasuring { get; private set; }
+
+    public bool AutoEnabled => _timedFrames >= 0;
+
+    public void SetAutoEnabled(bool enable)
+    {
+        _timedFrames = enable ? 0 : SwitchedOff;
+        Preferences.SetInt(AutoKey, enable ? 1 : 0);
+        Enabled = true;
+    }
+
+    public void BeginMeasuring()
+    {
+        Measurement = default;
+        IsMeasuring = true;
+    }
+
+    public void EndMeasurement()
+    {
+        IsMeasuring = false;
+        Preferences.SetInt(MeasuredKey, 0);
+        Preferences.Flush();
+    }
+
+    protected override void OnFrame()
+    {
+        if (Clock.UnscaledTime < NoChangeUntil || Clock.FrameCount < FirstJudgedFrame)
+            return;
+        if (IsMeasuring)
+            Measure(Clock.UnscaledFrameTime);
+        else if (AutoEnabled)
+            Watch(Clock.UnscaledFrameTime, Clock.SmoothFrameTime);
+        else
+            Enabled = false;
+    }
+
+    private void Measure(float frameTime)
+    {
+        if (frameTime == 0 || CameraManager.FindMainCamera() is not { Enabled: true, CullingMask: not 0 })
+            return;
+        var grade = frameTime switch
+        {
+            < 1 / 55f => 2,
+            < 0.02f => 1,
+            > 0.05f => -2,
+            > 1 / 30f => -1,
+            _ => 0,
+        };
+        var (total, good, bad) = Measurement;
+        Measurement = new(total + Math.Max(Math.Abs(grade), 1), good + Math.Max(grade, 0), bad + Math.Max(-grade, 0));
+        (total, good, bad) = Measurement;
+        if (Game.IsDebugMode)
+            Log.Message($"Quality G:{good} - B:{bad} / {total}");
+
+        if (total > 100 || good > 50)
+        {
+            EndMeasurement();
+            return;
+        }
+        if (bad <= 5 * Math.Max(good - 1, 0) + 10)
+            return;
+        var level = Math.Max(CurrentQuality - 1, 0);
+        SetQuality(level, enableAuto: false);
+        Measurement = default;
+        if (level > 0)
+            return;
+        EndMeasurement();
+        Game.Instance?.PlayUI?.ShowMessage(
+            "Low Quality", "Graphics quality has been reduced to improve performance. You can increase quality in Settings.");
+    }
+
+    private void Watch(float frameTime, float smoothTime)
+    {
+        var points = Judge(frameTime, smoothTime);
+        if (Math.Sign(points) != Math.Sign(_timedState))
+            _timedFrames = 0;
+        _timedState = points;
+        _timedFrames += Math.Abs(points);
+        if (_timedFrames <= PointsToChange)
+            return;
+        var level = Math.Clamp(CurrentQuality + Math.Sign(points), AutoQualityRange.X, AutoQualityRange.Y);
+        if (level > CurrentQuality && level >= _tooMuch && Clock.UnscaledTime < _retryTime)
+            return;
+        if (level < CurrentQuality)
+        {
+            // It would go back and forth for ever between a level that is too much and one that is not.
+            _patience = CurrentQuality == _tooMuch ? MathF.Min(_patience * 2, MostPatience) : FirstPatience;
+            (_tooMuch, _retryTime) = (CurrentQuality, Clock.UnscaledTime + _patience);
+        }
+        SetQuality(level, enableAuto: true);
+    }
+
+    /// <summary>Points below 0 say that the machine has too much to do.</summary>
+    private int Judge(float frameTime, float smoothTime)
+    {
+        if (frameTime > 2 * smoothTime || Clock.TimeScale != 1)
+            return 0;
+        // Nobody is there, and the game rests by itself.
+        var isResting = Clock.TargetFrameRate == IdleFrameRate;
+        if (smoothTime > VerySlow)
+            return -3;
+        if (smoothTime > (CurrentQuality == 1 || isResting ? SlowAtIdle : Slow))
+            return -2;
+        return smoothTime < (CurrentQuality == 0 ? FastAtLowest : Fast) ? 1 : 0;
+    }
+}

@@ -1,0 +1,9 @@
+using Kelmora.Units;
+
+namespace Kelmora;
+
+/// <summary>Is told when the squad enters or leaves an area.</summary>
+public interface IHitPolygon
+{
+    void RegisterHit(Squad squad, bool enable);
+}
