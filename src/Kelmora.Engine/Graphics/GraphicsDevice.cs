@@ -3,10 +3,15 @@ namespace Kelmora.Engine.Graphics;
 /// <summary>The door to the graphics card. Everything drawn or computed goes through one of these.</summary>
 public abstract class GraphicsDevice : IDisposable
 {
+    private static readonly string[] SoftwareDrivers = ["llvmpipe", "softpipe", "software", "swiftshader", "basic render"];
+
     /// <summary>The one in use; without a window it notes down what it is told to draw.</summary>
     public static GraphicsDevice Current { get; set; } = new HeadlessDevice();
 
     public abstract string Description { get; }
+
+    /// <summary>No card at all: the processor draws, and is slow at whatever it is asked for.</summary>
+    public bool IsSoftware => Array.Exists(SoftwareDrivers, name => Description.Contains(name, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Compute shaders, and buffers that all shaders can read. Without them only ground decorations are missing.</summary>
     public abstract bool SupportsCompute { get; }

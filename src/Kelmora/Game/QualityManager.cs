@@ -78,10 +78,12 @@ public sealed partial class QualityManager : Singleton<QualityManager>
     protected override void OnFirstFrame()
     {
         MaxQuality = GraphicsQuality.LevelCount - 1;
-        CurrentQuality = Math.Clamp(Preferences.GetInt(LevelKey, StartQuality), 0, MaxQuality);
+        // Without a card no level would ever be fast enough: the player is left to choose.
+        var isSoftware = GraphicsDevice.Current.IsSoftware;
+        CurrentQuality = Math.Clamp(Preferences.GetInt(LevelKey, isSoftware ? GraphicsQuality.Level : StartQuality), 0, MaxQuality);
         ApplyQuality();
         _timedFrames = Preferences.GetInt(AutoKey) == 1 ? 0 : SwitchedOff;
-        if (Preferences.GetInt(MeasuredKey, 1) != 0)
+        if (Preferences.GetInt(MeasuredKey, 1) != 0 && !isSoftware)
             BeginMeasuring();
     }
 

@@ -1,0 +1,45 @@
+// The glow around what is bright. Its picture shrinks step by step, and is laid over itself on the way back.
+#pragma state depth=always write=off cull=none
+#pragma state pass=6 blend=add
+#include "Screen.glsl"
+
+#ifdef FRAGMENT
+uniform sampler2D _BlendSrc0;    // the smaller steps, laid over each other
+uniform sampler2D _BlendSrc1;    // the next larger one
+uniform float _Threshold;
+uniform float _Intensity;
+uniform float _BlendCount;       // how many steps there are by now
+
+vec3 Soft(sampler2D picture)
+{
+    vec2 step = 0.75 / vec2(textureSize(picture, 0));
+    return (texture(picture, vTexCoord + step).rgb + texture(picture, vTexCoord - step).rgb
+        + texture(picture, vTexCoord + vec2(step.x, -step.y)).rgb + texture(picture, vTexCoord + vec2(-step.x, step.y)).rgb) * 0.25;
+}
+
+vec3 Spread(vec2 along)
+{
+    vec2 step = along / vec2(textureSize(_SourceTex, 0));
+    return (texture(_SourceTex, vTexCoord + step).rgb + texture(_SourceTex, vTexCoord - step).rgb) * 0.5;
+}
+
+void main()
+{
+    vec3 color;
+#if PASS == 0
+    color = texture(_SourceTex, vTexCoord).rgb;
+    float most = max(color.r, max(color.g, color.b));
+    color *= max(most - _Threshold, 0.0) / max((1.0 - _Threshold) * most, 0.001);
+#elif PASS == 1
+    color = Spread(vec2(1.0, 0.0));
+#elif PASS == 2
+    color = Spread(vec2(0.0, 1.0));
+#elif PASS == 5
+    color = mix(texture(_SourceTex, vTexCoord).rgb, Soft(_BlendSrc0), 1.0 - 1.0 / _BlendCount);
+#else
+    // The narrow glow would only wash out the lamp itself.
+    color = (texture(_BlendSrc1, vTexCoord).rgb * 0.2 + Soft(_BlendSrc0) * _BlendCount) * _Intensity;
+#endif
+    Pixel = vec4(color, 1.0);
+}
+#endif
