@@ -75,13 +75,17 @@ public class GroundMarkTests
         var paths = AddPaths(world);
         var goal = world.Scene.Add("Goal");
         paths.CreateInstance(world.Scene.Add("Start").Transform, goal.Transform);
+        var way = paths.CreateInstance(default, new(0, 0, 1), 1);
         for (var i = 1; i <= 7; i++)
         {
             goal.Transform.Position = new(10 * i, 0, 0);
             world.Step();
+            // Late in the frame, when the ways are drawn already.
+            way.Destination = new(0, 0, 10 * i);
+            paths.MarkInstanceDirty(way);
         }
         world.Step(10);
-        Assert.Equal(70, paths.MeshFilter!.Mesh!.Bounds.Max.X, 1e-3f);
+        Assert.Equal((70, 70), (MathF.Round(paths.MeshFilter!.Mesh!.Bounds.Max.X), MathF.Round(paths.MeshFilter.Mesh.Bounds.Max.Z)));
     }
 
     [Fact]

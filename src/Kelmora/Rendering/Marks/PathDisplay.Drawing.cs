@@ -26,7 +26,7 @@ public partial class PathDisplay
             var instance = _instances[i];
             RequirePath(instance, continuous: false);
             // A way from before the last change is shown, but not for long.
-            _isDirty |= instance.PathGenFrame < instance.ChangeFrame;
+            _isDirty |= instance.HasMoved;
             if (MeshFilter is not null)
                 AppendRibbon(geometry, batch, instance);
             if (SplatSprite is not null && Splats is not null)

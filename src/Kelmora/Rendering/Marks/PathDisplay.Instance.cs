@@ -16,8 +16,8 @@ public partial class PathDisplay
         /// <summary>The frame in which the way was found.</summary>
         public int PathGenFrame { get; internal set; }
 
-        /// <summary>The last frame in which an end moved.</summary>
-        internal int ChangeFrame;
+        /// <summary>An end has moved since the way was found.</summary>
+        internal bool HasMoved;
     }
 
     /// <summary>A way whose ends follow others.</summary>

@@ -63,7 +63,7 @@ public sealed partial class PathDisplay : Component
 
     public void MarkInstanceDirty(Instance instance)
     {
-        instance.ChangeFrame = Clock.FrameCount;
+        instance.HasMoved = true;
         _isDirty = true;
         Enabled = true;
     }
@@ -97,6 +97,7 @@ public sealed partial class PathDisplay : Component
         if (path.Count > 0)
             return;
         instance.PathGenFrame = Clock.FrameCount;
+        instance.HasMoved = false;
         var navigation = GetAbove<World>()?.Navigation;
         Vector3 source = instance.Source, destination = instance.Destination;
         if (navigation is not null)
