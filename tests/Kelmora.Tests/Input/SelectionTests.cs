@@ -66,11 +66,37 @@ public class SelectionTests
         Assert.Equal((0, 2), (selection.Count, _told.Count));
     }
 
+    [Fact]
+    public void All_hear_that_they_leave_also_when_the_first_takes_itself_away()
+    {
+        using var world = new TestWorld();
+        var selection = world.Add<SelectionManager>();
+        foreach (var name in (string[])["a", "b", "c"])
+        {
+            var thing = world.Add<Thing>(name);
+            (thing.Told, thing.LeavesBy) = (_told, name == "a" ? selection : null);
+            selection.AddItem(thing);
+        }
+        _told.Clear();
+        selection.Clear();
+        Assert.Equal((0, "a- a- b- c-"), (selection.Count, string.Join(' ', _told)));
+    }
+
     private sealed class Thing : MonoEntity, IEntitySelectable
     {
         public List<string>? Told { get; set; }
         public bool IsSelectable(UXEntitySelectInteraction? select, Performance? performance) => true;
-        public override void NotifySelected(bool selected) => Told?.Add(SceneObject.Name + (selected ? "+" : "-"));
+        public SelectionManager? LeavesBy { get; set; }
+
+        public override void NotifySelected(bool selected)
+        {
+            Told?.Add(SceneObject.Name + (selected ? "+" : "-"));
+            if (!selected && LeavesBy is { } selection)
+            {
+                LeavesBy = null;
+                selection.RemoveItem(this);
+            }
+        }
     }
 
     private sealed class Listener(List<string> told) : SelectionManager.IListener

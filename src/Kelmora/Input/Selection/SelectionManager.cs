@@ -34,11 +34,13 @@ public sealed partial class SelectionManager : Component, IEnumerable<MonoEntity
     public void Clear()
     {
         using var change = new ChangeScope(this);
-        // What is selected while they hear of it stays.
-        var count = _items.Count;
-        for (var i = 0; i < count && i < _items.Count; i++)
-            Tell(_items[i].Entity, false);
-        _items.RemoveRange(0, Math.Min(count, _items.Count));
+        // Whoever hears of it may select others, which stay, or leave by itself.
+        var leaving = _items.ToArray();
+        foreach (var item in leaving)
+            if (_items.Contains(item))
+                Tell(item.Entity, false);
+        foreach (var item in leaving)
+            _items.Remove(item);
     }
 
     /// <summary>The same entity may be there more than once.</summary>
@@ -93,12 +95,14 @@ public sealed partial class SelectionManager : Component, IEnumerable<MonoEntity
             RemoveItem(oldItem);
             return;
         }
+        if (!ContainsItem(oldItem))
+            return;
+        using var change = new ChangeScope(this);
+        Tell(oldItem, false);
         var index = _items.FindLastIndex(item => ReferenceEquals(item.Entity, oldItem));
         if (index < 0)
             return;
-        using var change = new ChangeScope(this);
         _items[index] = _items[index] with { Entity = newItem };
-        Tell(oldItem, false);
         Tell(newItem, true);
     }
 
