@@ -14,9 +14,10 @@ public class GestureTests
     [InlineData(By.Left, "Bell", "rung")]
     [InlineData(By.Left, "House", "selected")]
     [InlineData(By.Left, "Chest", "TaskInteract")]
-    [InlineData(By.Left, "Door", "")]
-    [InlineData(By.Left, "Foe", "")]
-    [InlineData(By.Left, "nothing", "")]
+    [InlineData(By.Left, "Door", "TaskInteract")]
+    [InlineData(By.Left, "Foe", "TaskSoldierAttackEntity")]
+    [InlineData(By.Left, "Sleeper", "TaskSoldierAttackById")]
+    [InlineData(By.Left, "nothing", "TaskSoldierAttackMove")]
     [InlineData(By.Right, "nothing", "TaskSoldierAttackMove")]
     [InlineData(By.Right, "House", "TaskSoldierAttackMove")]
     [InlineData(By.Right, "Door", "TaskInteract")]
@@ -53,7 +54,7 @@ public class GestureTests
         var did = target is Bell { Rings: 1 } ? "rung" : target is House && world.Selection.GetHeroEntity() == target ? "selected" : task;
         Assert.Equal(expected, did);
         // What was selected before stays unless the press was meant for the ground or another thing.
-        Assert.Equal(expected is "rung" or "TaskInteract" && hand == By.Left || hand == By.Right || expected == "rung", world.Selection.ContainsItem(before));
+        Assert.Equal(thing is "Bell" or "Chest" || hand == By.Right, world.Selection.ContainsItem(before));
         Assert.Empty(world.Squad.Game.Log.Errors);
     }
 
@@ -65,6 +66,7 @@ public class GestureTests
         world.Add(20, 10, new Door());
         world.Click(MouseButton.Right, 20, 10);
         world.Click(MouseButton.Right, 40, 10);
+        world.Click(MouseButton.Left, 40, 10);
         Assert.Empty(world.Squad.Squad.Tasks);
     }
 

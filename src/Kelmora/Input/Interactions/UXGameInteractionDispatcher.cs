@@ -93,10 +93,11 @@ public partial class UXGameInteractionDispatcher : UXPlayInteraction, IInteracti
         if (instance.SubInteraction is UXCameraControls or UXCameraControlsSegment)
             instance.SetInteraction(null, false);
         var (left, right) = GetButtons(instance.Performance);
-        if (instance.SubInteraction is null)
+        if (instance.SubInteraction is null && (left || right))
         {
-            _ = TryBegin(EntityTap, instance) || right && TryBegin(EntityOrder, instance)
-                || left && TryBegin(EntitySelect, instance) || right && TryBegin(EntityMove, instance);
+            // The left button does all that a finger does, but selects what it can before it orders.
+            _ = TryBegin(EntityTap, instance) || right && TryBegin(EntityOrder, instance) || left && TryBegin(EntitySelect, instance)
+                || !right && TryBegin(EntityOrder, instance) || TryBegin(EntityMove, instance);
         }
         if (!left || instance.SubInteraction is not (null or UXEntityOrderInteraction or UXEntityMoveInteraction))
             return;
