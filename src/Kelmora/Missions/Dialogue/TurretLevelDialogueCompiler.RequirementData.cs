@@ -1,0 +1,48 @@
+using Kelmora.Foundation;
+
+namespace Kelmora.Missions;
+
+public sealed partial class TurretLevelDialogueCompiler
+{
+    /// <summary>How far the turrets have to be before something is said or begun.</summary>
+    /// <param name="MegaLevel">The place in the chain of the base with the great lamp; -1 for none.</param>
+    /// <param name="TurretLevel">All turrets taken together, each level worth four of the one below; -1 for any.</param>
+    /// <param name="Important">Said before others that became due with it.</param>
+    public readonly record struct RequirementData(float MegaLevel, float TurretLevel, bool Important)
+    {
+        public static readonly RequirementData None = new(-1, -1, false);
+
+        public RequirementData() : this(-1, -1, false)
+        {
+        }
+
+        /// <summary>Reads "mega(1) turret(3, 3) important"; true when one of the first two is there.</summary>
+        public static bool Parse(ref TextParser parser, out RequirementData requirement)
+        {
+            requirement = None;
+            var hasMega = parser.MatchArr("mega", out var mega, "(");
+            if (hasMega)
+                requirement = requirement with { MegaLevel = mega.TakeInt() - 1 };
+            var hasTurret = parser.MatchArr("turret", out var levels, "(");
+            if (hasTurret && Sum(levels) is not 0 and var sum)
+                requirement = requirement with { TurretLevel = MathF.Log(sum) / MathF.Log(4) };
+            if (parser.MatchWord("important"))
+                requirement = requirement with { Important = true };
+            return hasMega || hasTurret;
+        }
+
+        public bool IsReady(in World.LevelData levels) =>
+            MegaLevel < levels.MegaLevel || !(MegaLevel > levels.MegaLevel) && levels.CumulativeLevel4 >= TurretLevel;
+
+        public override string ToString() => $"Mega{MegaLevel} Turret{TurretLevel}";
+
+        private static long Sum(TextParser levels)
+        {
+            var sum = 0L;
+            while (!levels.IsAtEnd)
+                if (levels.TakeParameter().Value.TakeInt() is >= 1 and var level)
+                    sum += 1L << (2 * ((level - 1) & 31));
+            return sum;
+        }
+    }
+}

@@ -1,0 +1,52 @@
+using Kelmora.Foundation;
+using Kelmora.Hud;
+
+namespace Kelmora.Missions;
+
+// What points the player to it.
+public partial class MissionInstanceV2
+{
+    public MissionFlags Flags => _missionState.Flags.Value;
+    public bool IsShowingIndicators => GetHasFlag(MissionFlags.ShowIndicators);
+    public bool IsNotifyingIndicators => GetHasFlag(MissionFlags.NotifyIndicators);
+
+    public bool GetHasFlag(MissionFlags flag) => (Flags & flag) != 0;
+
+    /// <summary>The missions before it are complete.</summary>
+    public bool GetHasSatisfiedDependencyTree() => !GetHasFlag(MissionFlags.WatchDependencies);
+
+    public void SetDependenciesSatisfied(bool satisfied) => SetMissionFlag(MissionFlags.WatchDependencies, !satisfied);
+
+    public void SetMissionFlag(MissionFlags flag, bool enable) => SetMissionFlags(enable ? Flags | flag : Flags & ~flag);
+
+    public void SetMissionFlags(MissionFlags flags)
+    {
+        var changed = flags ^ Flags;
+        if (changed == 0)
+            return;
+        _missionState.Flags.Set(flags);
+        if ((changed & (MissionFlags.ShowIndicators | MissionFlags.NotifyIndicators)) != 0)
+            foreach (var indicator in _indicators)
+                indicator.RegisterSelf(IsShowingIndicators, IsNotifyingIndicators);
+        if ((changed & MissionFlags.WatchDependencies) != 0)
+            foreach (var dependency in Mission.Dependencies)
+                dependency?.RegisterCompletionListener(this, GetHasFlag(MissionFlags.WatchDependencies));
+    }
+
+    /// <summary>Counted: they are shown while at least one wants to see them.</summary>
+    public virtual void RegisterShowIndicators(bool enable)
+    {
+        _missionState.ShowIndicatorsRef += enable ? 1 : -1;
+        SetMissionFlag(MissionFlags.ShowIndicators, _missionState.ShowIndicators);
+    }
+
+    public void RegisterIsAlerting(bool enable) => _missionState.ShowAlertRef += enable ? 1 : -1;
+
+    /// <summary>Its script points to something, or no longer does.</summary>
+    public void RegisterIndicator(TargetIndicator indicator, bool enable)
+    {
+        if (IsShowingIndicators)
+            indicator.RegisterSelf(enable, IsNotifyingIndicators);
+        _indicators.AddRemove(indicator, enable);
+    }
+}

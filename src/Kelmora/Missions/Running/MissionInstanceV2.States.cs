@@ -1,0 +1,77 @@
+namespace Kelmora.Missions;
+
+// From waiting to done.
+public partial class MissionInstanceV2
+{
+    private int _missionStateRef;
+
+    public virtual MissionStates State => _missionState.State.Value;
+
+    /// <summary>Seconds since it came so far.</summary>
+    public float TimeSinceState => _missionState.State.TimeSinceEvent;
+
+    public virtual bool GetIsComplete() => GetIsComplete(State);
+    public bool GetIsActive() => GetIsActive(State);
+    public bool GetIsExecuting() => GetIsExecuting(State);
+
+    /// <summary>Begins it wherever the squad is.</summary>
+    public virtual void ForceActivateMission()
+    {
+        if (State <= MissionStates.Prewarm)
+            SetMissionState(MissionStates.Active);
+    }
+
+    public void EndMission() => SetMissionState(MissionStates.None);
+    public void ForceCompleteMission() => SetMissionState(MissionStates.CompleteEnded);
+    public void SetIsPrewarm(bool enable) => SetMissionState(enable ? MissionStates.Prewarm : MissionStates.Active);
+
+    /// <summary>Asks for a state. It may get another one: nobody has to wait for what is there, and what is complete stays so.</summary>
+    private void SetMissionState(MissionStates state)
+    {
+        var old = State;
+        state = Resolve(state, old);
+        if (state == old)
+            return;
+
+        _missionStateRef++;
+        var wasActive = GetIsActive(old);
+        if (old == MissionStates.Condition)
+            Mission.ActivationCondition?.RegisterOnValueChanged(this, false);
+        if (old == MissionStates.Area && Mission.ActivationArea is { } left)
+            World?.PolyHit?.RegisterItem(left, this, false);
+        _missionState.State.Set(state);
+        if (state == MissionStates.Area && Mission.ActivationArea is { } area)
+            World?.PolyHit?.RegisterItem(area, this, true);
+        if (state == MissionStates.Condition)
+            Mission.ActivationCondition?.RegisterOnValueChanged(this, true);
+        if (GetIsExecuting(state))
+            SetIsExecuting(true);
+        else if (GetIsComplete(state))
+            SetIsExecuting(false);
+        _missionStateRef--;
+        // Its script may have taken it further meanwhile: told is what came of it all.
+        if (_missionStateRef == 0 && GetIsActive() != wasActive)
+            System?.NotifyMissionActivated(this, !wasActive);
+    }
+
+    private MissionStates Resolve(MissionStates state, MissionStates current)
+    {
+        if (GetIsComplete(current))
+            return state > current || state <= MissionStates.None ? state : current;
+        if (state == MissionStates.Area || state == MissionStates.Condition && GetIsConditionMet())
+            state = Mission.ActivationArea.IsAlive() ? MissionStates.Area : MissionStates.Active;
+        if (GetIsActive(state))
+            state = _missionState.CompleteTasks >= _taskStates.Length ? MissionStates.TasksComplete : MissionStates.Active;
+        return state;
+    }
+
+    private bool GetIsConditionMet() =>
+        !Mission.ActivationCondition.IsAlive() || World is { } world && Mission.ActivationCondition.GetResult(world);
+
+    private bool GetIsExecuting(MissionStates state) =>
+        state is MissionStates.Prewarm or MissionStates.Active or MissionStates.TasksComplete or MissionStates.Complete
+        || state == MissionStates.Area && (Mission.CompileFlags & MissionCompiler.CompileFlags.HasAwaitEnterArea) != 0;
+
+    private static bool GetIsActive(MissionStates state) => state is MissionStates.Active or MissionStates.TasksComplete;
+    private static bool GetIsComplete(MissionStates state) => state is MissionStates.Complete or MissionStates.CompleteEnded;
+}

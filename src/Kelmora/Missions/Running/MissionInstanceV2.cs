@@ -1,0 +1,152 @@
+using Kelmora.Foundation;
+using Kelmora.Hud;
+using Kelmora.Input;
+using Kelmora.ScriptingV2;
+using Kelmora.Units;
+using Kelmora.WorldLogic;
+
+namespace Kelmora.Missions;
+
+/// <summary>
+/// One run of a mission: how far it is, what of it is done, its script, and who takes part. Made by the mission, and of no
+/// use once it has ended.
+/// </summary>
+public partial class MissionInstanceV2 : IExecutionContext, WorldCondition.IListener, IHitPolygon, IEntityPosition, MissionV2.ICompletionListener,
+    ITypedValueConverter<World>, ITypedValueConverter<Play>, ITypedValueConverter<UIPlay>, ITypedValueConverter<Squad>,
+    ITypedValueConverter<CameraGame>, ITypedValueConverter<MissionSystemV2>
+{
+    private readonly TaskState[] _taskStates;
+    private readonly List<Task> _taskOverrides = [];
+    private readonly List<Squad> _squads = [];
+    private readonly List<TargetIndicator> _indicators = [];
+    private MissionState _missionState;
+
+    public MissionInstanceV2(MissionSystemV2? system, MissionV2 mission)
+    {
+        (System, Mission) = (system, mission);
+        _taskStates = new TaskState[mission.TaskDisplays.Length];
+    }
+
+    /// <summary>A task was done, or is open again.</summary>
+    public event Action<MissionTaskInstance, bool>? OnTaskCompleted;
+
+    public MissionSystemV2? System { get; }
+    public MissionV2 Mission { get; }
+
+    /// <summary>Its place among the running ones; -1 before it has one.</summary>
+    public int InstanceIndex { get; private set; } = -1;
+
+    public World? World => System?.World;
+    public bool IsValid => Mission.IsAlive();
+
+    public virtual Squad? ActiveSquad => _squads.Count > 0 ? _squads[0] : null;
+    public int ParticipantCount => _squads.Count;
+
+    /// <summary>The player should look at it.</summary>
+    public virtual bool IsAlerting => _missionState.ShowAlert;
+
+    public Vector3 Position => Mission.Transform.Position;
+
+    public void Initialise(int index, MissionStates state)
+    {
+        InstanceIndex = index;
+        RegisterShowIndicators(true);
+        SetMissionState(state);
+    }
+
+    public bool GetIsTaskComplete(int task) => (uint)task < (uint)_taskStates.Length && _taskStates[task].CompleteRef > 0;
+
+    /// <summary>Counted: it is done while at least one says so.</summary>
+    public void MarkTaskComplete(int task, bool enable)
+    {
+        if ((uint)task >= (uint)_taskStates.Length)
+            return;
+        ref var count = ref _taskStates[task].CompleteRef;
+        var wasComplete = count > 0;
+        count += enable ? 1 : -1;
+        if (count > 0 == wasComplete)
+            return;
+        _missionState.CompleteTasks += enable ? 1 : -1;
+        OnTaskCompleted?.Invoke(new(this, task), enable);
+        SetMissionState(State);
+    }
+
+    /// <inheritdoc cref="MarkTaskComplete"/>
+    public void MarkMissionComplete(bool enable)
+    {
+        var wasComplete = _missionState.CompleteRef > 0;
+        _missionState.CompleteRef += enable ? 1 : -1;
+        if (_missionState.CompleteRef > 0 == wasComplete)
+            return;
+        SetMissionState(GetIsComplete() ? State : enable ? MissionStates.Complete : MissionStates.Active);
+        System?.NotifyMissionComplete(this, enable);
+    }
+
+    public virtual void RegisterParticipant(Squad squad, bool enable)
+    {
+        _squads.AddRemove(squad, enable);
+        System?.RegisterMissionParticipation(this, enable);
+    }
+
+    /// <summary>What the squad may do for it, the latest last.</summary>
+    public virtual IReadOnlyList<Task> GetTaskOverrides() => _taskOverrides;
+
+    /// <summary>Offers the squad something to do, or takes that back.</summary>
+    public void RegisterTaskOverride(Task task, bool enable) => _taskOverrides.AddRemove(task, enable);
+
+    /// <summary>Where the squad has to go for it.</summary>
+    public Vector3 GetPositionEstimate() => Mission.ActivationArea.IsAlive() ? Mission.ActivationArea.Transform.Position : Position;
+
+    /// <summary>Seconds that it takes the squad, there and back.</summary>
+    public float GetDuration(Squad squad)
+    {
+        var speed = squad.GetSpeed() is > 0 and var own ? own : 1;
+        return 2 * Vector3.Distance(squad.GetPosition(), GetPositionEstimate()) / speed + Mission.AverageDuration;
+    }
+
+    public virtual Statuses GetStatus()
+    {
+        if (ActiveSquad is not { } squad)
+            return GetIsComplete() ? Statuses.Complete : Statuses.None;
+        if (squad.MissionTask is not { } task || !ReferenceEquals(task.Mission, this))
+            return Statuses.Manual;
+        if (task.GetIsComplete())
+            return Statuses.Returning;
+        if (!task.GetIsTasked())
+            return Statuses.Manual;
+        if (task.GetIsMovingToMission())
+            return Statuses.WalkingTo;
+        return task.GetIsManualMode() ? Statuses.Manual : Statuses.AutoActive;
+    }
+
+    /// <summary>What a name stands for in its script.</summary>
+    public object? ResolveReference(TextParser name, Type? type) => Mission.Variables?.GetValueAs(name, type);
+
+    World? ITypedValueConverter<World>.GetValue() => World;
+    Play? ITypedValueConverter<Play>.GetValue() => World?.Play;
+    UIPlay? ITypedValueConverter<UIPlay>.GetValue() => Game.Instance?.PlayUI;
+    Squad? ITypedValueConverter<Squad>.GetValue() => World?.Squad;
+    CameraGame? ITypedValueConverter<CameraGame>.GetValue() => World?.Play?.Camera;
+    MissionSystemV2? ITypedValueConverter<MissionSystemV2>.GetValue() => System;
+
+    /// <summary>The condition may hold now.</summary>
+    void WorldCondition.IListener.NotifyValueChanged(WorldCondition condition)
+    {
+        if (World is { } world && condition.GetResult(world))
+            SetMissionState(MissionStates.Area);
+    }
+
+    /// <summary>The squad is where it begins.</summary>
+    void IHitPolygon.RegisterHit(Squad squad, bool enable)
+    {
+        if (enable && State == MissionStates.Area)
+            SetMissionState(MissionStates.Active);
+    }
+
+    /// <summary>One of the missions before it is complete.</summary>
+    void MissionV2.ICompletionListener.NotifyComplete(bool isComplete)
+    {
+        if (System?.GetIsMissionDependenciesSatisfied(Mission) == true)
+            SetDependenciesSatisfied(true);
+    }
+}

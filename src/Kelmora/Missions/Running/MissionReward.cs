@@ -1,0 +1,15 @@
+using Kelmora.Store;
+
+namespace Kelmora.Missions;
+
+/// <summary>What a mission pays, one of it for each point of its difficulty.</summary>
+public class MissionReward : Asset
+{
+    public ResourceSet Resource;
+
+    /// <summary>Stands behind the amount in the list of missions.</summary>
+    public string? IconStr;
+
+    /// <param name="index">Its place among the rewards of the mission.</param>
+    public void Deliver(MissionInstanceV2? instance, Play play, int index) => play.Deliver(Resource.Currency, Resource.Amount);
+}

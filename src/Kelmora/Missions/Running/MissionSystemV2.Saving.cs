@@ -1,0 +1,53 @@
+using Kelmora.Foundation;
+
+namespace Kelmora.Missions;
+
+// Only what is complete is saved. Whatever was being done begins anew.
+public partial class MissionSystemV2
+{
+    public virtual void Serialize(JBScope scope)
+    {
+        using var complete = scope.CreateScope("Complete");
+        Serialize(complete, _missionCompletes);
+        Serialize(complete, _missionCollectable);
+        foreach (var mission in _missions)
+        {
+            if (!_missionCollectable.Contains(mission))
+                continue;
+            if (GetMissionInstance(mission) is { } instance)
+                instance.ForceCompleteMission();
+            else
+                BeginMission(mission, MissionInstanceV2.MissionStates.CompleteEnded);
+        }
+    }
+
+    /// <summary>Ids one after the other, up to an empty one.</summary>
+    private void Serialize(JBScope scope, HashSet<MissionV2> set)
+    {
+        string? id = "";
+        if (scope.IsWriting)
+        {
+            foreach (var mission in _missions)
+            {
+                if (!set.Contains(mission) || !FileIdExt.IsValidId(mission.FileId))
+                    continue;
+                id = mission.FileId;
+                scope.SerializeB128(ref id);
+            }
+            id = "";
+            scope.SerializeB128(ref id);
+            return;
+        }
+        set.Clear();
+        while (scope.CanReadOrWrite() && scope.SerializeB128(ref id) && !string.IsNullOrEmpty(id))
+        {
+            if (FindMissionByFileId(id) is not { } mission)
+            {
+                Log.Error($"Failed to find mission {id}");
+                continue;
+            }
+            set.Add(mission);
+            EndMission(GetMissionInstance(mission));
+        }
+    }
+}

@@ -1,0 +1,113 @@
+using Kelmora.Bases;
+using Kelmora.Foundation;
+
+namespace Kelmora.Missions;
+
+/// <summary>
+/// Runs the missions: begins each as soon as it may, takes its script on in every frame, and remembers which are complete and
+/// which still have to be paid.
+/// </summary>
+public partial class MissionSystemV2 : SystemBase, ISerializable
+{
+    /// <summary>The player has left the first beach.</summary>
+    public MissionV2? FirstExploreMission;
+
+    public MissionReward? DefaultExploreReward;
+    public MissionReward? DefaultBaseReward;
+
+    /// <summary>What comes on top, one for each further point of difficulty.</summary>
+    public List<MissionReward> RewardPool = [];
+
+    /// <summary>What all missions know by name.</summary>
+    public VariableCollection? Variables;
+
+    public AudioClipBundle? Sound_MissionBegin;
+    public AudioClipBundle? Sound_MissionClaim;
+
+    private readonly List<MissionInstanceV2?> _instances = [];
+    private readonly Stack<int> _unusedIds = new();
+    private MissionV2[] _missions = [];
+
+    /// <summary>In the order of the scene.</summary>
+    public IReadOnlyList<MissionV2> AllMissions => _missions;
+
+    /// <summary>With gaps where one has ended.</summary>
+    public IReadOnlyList<MissionInstanceV2?> ActiveMissions => _instances;
+
+    public override void Initialise(World world)
+    {
+        base.Initialise(world);
+        var missions = new List<MissionV2>();
+        GetBelow(missions);
+        _missions = [.. missions];
+        foreach (var mission in _missions)
+        {
+            mission.Initialise(this);
+            MissionCompiler.CollectMeta(mission);
+        }
+    }
+
+    /// <summary>The first one whose object has the name.</summary>
+    public virtual MissionV2? FindMission(string name) => Array.Find(_missions, mission => mission.IsAlive() && mission.SceneObject.Name == name);
+
+    public MissionV2? FindMissionByFileId(string fileId) => Array.Find(_missions, mission => mission.FileId == fileId);
+
+    public MissionInstanceV2? GetMissionInstance(int index) => (uint)index < (uint)_instances.Count ? _instances[index] : null;
+
+    public MissionInstanceV2? GetMissionInstance(MissionV2? mission)
+    {
+        foreach (var instance in _instances)
+            if (instance is not null && ReferenceEquals(instance.Mission, mission))
+                return instance;
+        return null;
+    }
+
+    public virtual bool GetIsMissionActive(MissionV2 mission) => GetMissionInstance(mission) is not null;
+
+    /// <summary>The player has left the first beach.</summary>
+    public virtual bool GetHasStartedExploring() =>
+        FirstExploreMission is not { } first || GetIsMissionComplete(first) || GetIsMissionActive(first);
+
+    public virtual bool GetIsMissionDependenciesSatisfied(MissionV2 mission)
+    {
+        foreach (var dependency in mission.Dependencies)
+            if (dependency is not null && !GetIsMissionComplete(dependency))
+                return false;
+        return true;
+    }
+
+    /// <summary>A turret was made: some missions wait for that.</summary>
+    public virtual void NotifyTurretFused(ETurret? turret) => UpdateMissionDependencies();
+
+    /// <summary>A squad takes a mission up, or leaves it.</summary>
+    public void RegisterMissionParticipation(MissionInstanceV2 instance, bool enable)
+    {
+        UpdateNotifying();
+        if (enable)
+            Sound_MissionBegin.PlayOrNull();
+    }
+
+    protected override void OnDispose() => BeginUnload();
+
+    protected override void OnFrame()
+    {
+        for (var i = 0; i < _instances.Count; i++)
+        {
+            try { _instances[i]?.Step(); }
+            catch (Exception error) { Log.Exception(error, this); }
+        }
+        if (!_isAskedToUpdate)
+            return;
+        _isAskedToUpdate = false;
+        UpdateMissionDependencies();
+    }
+
+    /// <summary>Only the mission that the squad is on asks for attention, and one that is forced while there is none.</summary>
+    private void UpdateNotifying()
+    {
+        var isAnyTakenUp = _instances.Exists(static instance => instance is { ParticipantCount: > 0 });
+        foreach (var instance in _instances)
+            instance?.SetMissionFlag(MissionInstanceV2.MissionFlags.NotifyIndicators,
+                instance.ParticipantCount > 0 || instance.Mission.IsForcedMission && !isAnyTakenUp);
+    }
+}

@@ -1,0 +1,12 @@
+namespace Kelmora.Missions;
+
+/// <summary>One task of a running mission.</summary>
+/// <param name="TaskId">Its index.</param>
+public readonly record struct MissionTaskInstance(MissionInstanceV2? Instance, int TaskId)
+{
+    [MemberNotNullWhen(true, nameof(Instance))]
+    public bool IsValid => Instance is not null;
+
+    public MissionV2.DisplayData Display => IsValid ? Instance.Mission.TaskDisplays[TaskId].Display : default;
+    public bool IsComplete => IsValid && Instance.GetIsTaskComplete(TaskId);
+}

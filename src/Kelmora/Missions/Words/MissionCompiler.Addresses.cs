@@ -1,0 +1,119 @@
+using Kelmora.Bases;
+using Kelmora.Foundation;
+using Kelmora.Hud;
+
+namespace Kelmora.Missions;
+
+// Things by their names: $Shore, Player, CommandPanel."Build", ActiveSegment.BuildingSlot(Mint).
+public sealed partial class MissionCompiler
+{
+    public T? RequireVariable<T>(TextParser name) where T : class => RequireVariable(name, typeof(T)) as T;
+
+    /// <summary>What a name stands for, for all missions or for this one; with or without its dollar sign.</summary>
+    public object? RequireVariable(TextParser name, Type? type)
+    {
+        name.DoWS();
+        name.Match('$');
+        if (Instance?.System?.Variables is { } shared && shared.GetIndex(name) is >= 0 and var index)
+            return shared.GetValueAs(index, type);
+        return Instance?.ResolveReference(name, type);
+    }
+
+    public T? RequireTarget<T>(TextParser address) where T : class => RequireTarget(address, typeof(T)) as T;
+
+    /// <summary>Follows an address from name to name, each behind a point.</summary>
+    public object? RequireTarget(TextParser address, Type? type)
+    {
+        address.DoWS();
+        if (!TakeStart(ref address, out var current))
+        {
+            var whole = address;
+            if (!address.PeekMatch('"'))
+            {
+                var name = address.CreateSubUntil(".");
+                if (address.IsAtEnd)
+                    return RequireVariable(whole, type);
+                current = RequireVariable(name, null);
+            }
+        }
+        while (!address.IsAtEnd)
+        {
+            var isFirst = current is null;
+            if (isFirst && !address.PeekMatch('"'))
+                return null;
+            current = TakeSegment(ref address, current);
+            if (current is null || !address.Match('.'))
+                break;
+        }
+        return VariableCollection.ConvertReference(current, type);
+    }
+
+    /// <summary>What an address may begin with, besides a name of the mission.</summary>
+    private static bool TakeStart(ref TextParser address, out object? current)
+    {
+        current = null;
+        var isTaken = false;
+        if (address.MatchWord("PlayUI"))
+        {
+            (isTaken, current) = (true, Game.Instance?.PlayUI);
+            address.Match('.');
+        }
+        if (address.MatchWord("CommandPanel"))
+        {
+            (isTaken, current) = (true, Game.Instance?.PlayUI?.CommandUI?.GetObjectNoLoad());
+            address.Match('.');
+        }
+        if (address.MatchWord("Player"))
+        {
+            (isTaken, current) = (true, Game.Instance?.Play?.World?.Soldier);
+            address.Match('.');
+        }
+        if (address.MatchWord("ActiveSegment"))
+        {
+            (isTaken, current) = (true, Game.Instance?.PlayUI is { ViewMode: UIPlay.ViewModes.Base } screen ? screen.ActiveSegment : null);
+            address.Match('.');
+        }
+        return isTaken;
+    }
+
+    private static object? TakeSegment(ref TextParser address, object? current)
+    {
+        if (address.PeekMatch('"'))
+        {
+            var name = address.CreateItem().S;
+            return current switch
+            {
+                null => Scenes.FindObject(name)?.Transform,
+                Component component => component.Transform.Find(name),
+                Transform transform => transform.Find(name),
+                _ => current,
+            };
+        }
+        if (address.MatchWord("Entity"))
+            return VariableCollection.ConvertReference<MonoEntity>(current);
+        if (VariableCollection.ConvertReference<BaseSegment>(current) is { } segment)
+        {
+            if (segment.Activators.Length > 0 && address.MatchWord("Activator"))
+                return segment.Activators[0].Transform;
+            if (address.MatchArr("BuildingSlot", out var keyword, "("))
+                return segment.Slots.Find(slot => slot is ESlotBuilding building && building.HasOrContainsKeyword(keyword.TrimQuotes().S));
+            if (address.MatchArr("Building", out var wanted))
+                return FindStructure(segment, wanted.TrimQuotes().S);
+        }
+        address.CreateSubUntil(".", skipMarker: false);
+        return current;
+    }
+
+    private static MonoEntity? FindStructure(BaseSegment segment, string name)
+    {
+        foreach (var structure in segment.Structures)
+            if (structure.Name == name || structure.FileId == name)
+                return structure;
+        return null;
+    }
+
+    /// <summary>Whether what comes next begins like an address: with a name that everybody knows, or one of the mission.</summary>
+    internal bool KnowsAddress(TextParser address) => TakeStart(ref address, out _) || KnowsVariable(address.CreateWord());
+
+    private bool KnowsVariable(TextParser name) => Instance?.System?.Variables?.GetIndex(name) >= 0 || Mission?.Variables?.GetIndex(name) >= 0;
+}

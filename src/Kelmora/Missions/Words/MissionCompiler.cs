@@ -1,0 +1,90 @@
+using Kelmora.Foundation;
+using Kelmora.ScriptingV2;
+using Kelmora.WorldLogic;
+
+namespace Kelmora.Missions;
+
+/// <summary>
+/// Knows what the scripts of missions may say: the words of the language, of missions, of the game, and the things that a
+/// mission has names for. Names are looked up while the script is compiled.
+/// </summary>
+public sealed partial class MissionCompiler : IInstructionCompiler
+{
+    public static readonly List<IMissionCompiler> InstructionSets = [new MissionTasksV2()];
+
+    private static readonly WordTable Words = new(typeof(MissionCompiler));
+
+    private MissionCompiler(MissionInstanceV2? instance) => Instance = instance;
+
+    public MissionInstanceV2? Instance { get; }
+    public MissionV2? Mission => Instance?.Mission;
+
+    /// <summary>Is told what the script needs; none while it is compiled to run.</summary>
+    public MetaCollector? Collector { get; private init; }
+
+    /// <summary>For a script that runs for a mission, or for nobody.</summary>
+    public static MissionCompiler Require(MissionInstanceV2? instance) => new(instance);
+
+    /// <summary>Who compiles a word: its arguments may be names that only he knows.</summary>
+    public static MissionCompiler Of(RoutineCompiler compiler) => compiler.Instructions as MissionCompiler ?? Require(null);
+
+    /// <param name="name">What the script is called in the log.</param>
+    public static Routine? CompileRoutine(string text, MissionInstanceV2? instance, string name = "mission") =>
+        CompileRoutine(text, Require(instance), name);
+
+    /// <summary>Finds out what the script of a mission needs before it runs.</summary>
+    public static void CollectMeta(MissionV2 mission)
+    {
+        if (mission.Routine.RequireAsset() is not { } text)
+            return;
+        var collector = new MetaCollector();
+        CompileRoutine(text, new MissionCompiler(new MissionInstanceV2(mission.System, mission)) { Collector = collector }, mission.Routine.ToString());
+        (mission.CompileFlags, mission.TurretLevelRequirements) = (collector.Flags, collector.TurretLevelRequirements);
+    }
+
+    public CompileResult Compile(ref TextParser parser, RoutineCompiler compiler)
+    {
+        if (DefaultInstructions.Default.Compile(ref parser, compiler) is { IsValid: true } builtIn)
+            return builtIn;
+        if (parser.Match("#pragma "))
+            return CompileDirective(ref parser, compiler);
+        if (Mission is IMissionCompiler own && own.Compile(ref parser, compiler, this) is { IsValid: true } special)
+            return special;
+        if (RoutineCompiler.MatchWord(ref parser, "Static", out var name))
+            return CompileVariable(name, compiler);
+        if (parser.Match('$'))
+            return CompileVariable(parser.CreateItem(), compiler);
+        if (Words.Compile(ref parser, compiler) is { IsValid: true } word)
+            return word;
+        foreach (var set in InstructionSets)
+            if (set.Compile(ref parser, compiler, this) is { IsValid: true } result)
+                return result;
+        return default;
+    }
+
+    private static Routine? CompileRoutine(string text, MissionCompiler instructions, string name)
+    {
+        var compiler = RoutineCompiler.Initialise(instructions, name);
+        compiler.CompileDeclareVariable(Variable.Types.Object, "Mission", isExtern: true);
+        return compiler.CompileRoutine(new TextParser(text));
+    }
+
+    private CompileResult CompileDirective(ref TextParser parser, RoutineCompiler compiler)
+    {
+        parser.DoWS();
+        if (TurretLevelDialogueCompiler.RequirementData.Parse(ref parser, out var requirement))
+            Collector?.MarkRequirement(requirement);
+        else if (parser.Match("no-await-area"))
+            Collector?.MarkNoAwaitArea();
+        else
+            compiler.Report(parser, "Unknown directive " + parser.TakeWord());
+        return compiler.Accept();
+    }
+
+    private CompileResult CompileVariable(TextParser name, RoutineCompiler compiler)
+    {
+        if (Instance is not null && !KnowsVariable(name))
+            compiler.Report(name, $"There is nothing called ${name.S}");
+        return compiler.PushObject(RequireVariable(name, compiler.Expression.RequiredType));
+    }
+}

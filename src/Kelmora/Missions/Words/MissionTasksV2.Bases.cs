@@ -1,0 +1,166 @@
+using Kelmora.Bases;
+using Kelmora.Foundation;
+using Kelmora.ScriptingV2;
+
+namespace Kelmora.Missions;
+
+// What the bases have. Without a base all that are lit are meant.
+public sealed partial class MissionTasksV2
+{
+    private static IReadOnlyList<BaseSegment> ActiveBases => Game.Instance?.Play?.World?.BaseSegmentSystem?.ActiveSegments ?? [];
+
+    [ScriptWord("IsTriggered")]
+    public sealed class IsTriggered : ICommandValue, ICommandCompiler
+    {
+        public CompileResult Compile(TextParser arguments, RoutineCompiler compiler) =>
+            compiler.PushCommand(this, 1, compiler.PushObject(TakeTarget<BaseSegment>(ref arguments, compiler)));
+
+        public EvalVariable GetValue(CommandContext context) =>
+            context.GetParameter<object>(0) is BaseSegment segment && BaseSegment.GetIsTriggered(segment.Mode);
+    }
+
+    /// <summary>Waits until somebody has raised the beacon. Meanwhile the squad may do it by itself.</summary>
+    [ScriptWord("AwaitTriggerBase")]
+    public sealed class AwaitTriggerBase : ICommandInvoke, ICommandSustained, ICommandUserDataObj, ICommandCompiler
+    {
+        public CompileResult Compile(TextParser arguments, RoutineCompiler compiler) =>
+            compiler.PushCommand(this, 1, compiler.PushObject(TakeTarget<BaseSegment>(ref arguments, compiler)));
+
+        public void Register(CommandContext context, bool enable)
+        {
+            if (!enable)
+                Withdraw(context);
+            else if (context.GetParameter<object>(0) is BaseSegment segment)
+                Offer(context, segment.Activators[0].CreateRepairTask());
+        }
+
+        public void Sustain(CommandContext context)
+        {
+            if (context.GetParameter<object>(0) is BaseSegment segment && segment.IsAlive() && !BaseSegment.GetIsTriggered(segment.Mode))
+                context.SetStalled();
+        }
+    }
+
+    [ScriptWord("GetBaseCount")]
+    public sealed class GetBaseCount : ICommandValue, ICommandCompiler
+    {
+        public string Filter = "";
+
+        public CompileResult Compile(TextParser arguments, RoutineCompiler compiler) =>
+            compiler.PushCommand(new GetBaseCount { Filter = TakeName(ref arguments) });
+
+        public EvalVariable GetValue(CommandContext context) => Filter == "Activated" ? ActiveBases.Count : EvalVariable.Invalid;
+    }
+
+    /// <summary>Of several bases the most.</summary>
+    public abstract class GetBaseXX : ICommandValue, ICommandCompiler
+    {
+        private const float None = -1;
+
+        public BaseSegment? Segment;
+
+        public CompileResult Compile(TextParser arguments, RoutineCompiler compiler)
+        {
+            var command = (GetBaseXX)MemberwiseClone();
+            command.Segment = arguments.IsAtEnd ? null : TakeVariable<BaseSegment>(ref arguments, compiler);
+            return compiler.PushCommand(command);
+        }
+
+        public EvalVariable GetValue(CommandContext context)
+        {
+            if (Segment is not null)
+                return GetValue(Segment);
+            var most = None;
+            foreach (var segment in ActiveBases)
+                most = MathF.Max(most, GetValue(segment));
+            return most;
+        }
+
+        protected abstract float GetValue(BaseSegment segment);
+    }
+
+    /// <summary>With how far the next one is.</summary>
+    [ScriptWord("GetBaseLevel")]
+    public sealed class GetBaseLevel : GetBaseXX
+    {
+        protected override float GetValue(BaseSegment segment)
+        {
+            var progress = segment.World?.UpgradeSystem?.GetUpgradeProgress(segment, segment.Level);
+            return progress is { Duration: > 0 and var duration, Timer: var timer } ? segment.Level + timer / duration : segment.Level;
+        }
+    }
+
+    [ScriptWord("GetMaxTurretLevel")]
+    public sealed class GetMaxTurretLevel : GetBaseXX
+    {
+        protected override float GetValue(BaseSegment segment) => segment.GetMaxTurretLevel(poweredOnly: true);
+    }
+
+    /// <summary>Of the best turret that all turrets and crates could be fused into.</summary>
+    [ScriptWord("GetPotentialTurretLevel")]
+    public sealed class GetPotentialTurretLevel : GetBaseXX
+    {
+        protected override float GetValue(BaseSegment segment)
+        {
+            var sum = 0u;
+            foreach (var structure in segment.Structures)
+                sum += structure is ETurret { IsPowered: true } turret ? 1u << turret.GlobalLevel : structure is ECrate ? 1u : 0;
+            return sum == 0 ? -1 : BitOperations.Log2(sum);
+        }
+    }
+
+    /// <summary>Of several bases all together.</summary>
+    public abstract class GetBaseXXCount : ICommandValue, ICommandCompiler
+    {
+        public BaseSegment? Segment;
+
+        public CompileResult Compile(TextParser arguments, RoutineCompiler compiler)
+        {
+            var command = (GetBaseXXCount)MemberwiseClone();
+            command.Segment = arguments.IsAtEnd ? null : TakeVariable<BaseSegment>(ref arguments, compiler);
+            while (!arguments.IsAtEnd)
+                command.SetOption(arguments.TakeParameter());
+            return compiler.PushCommand(command);
+        }
+
+        public EvalVariable GetValue(CommandContext context)
+        {
+            if (Segment is not null)
+                return GetValue(Segment);
+            var sum = 0;
+            foreach (var segment in ActiveBases)
+                sum += GetValue(segment);
+            return sum;
+        }
+
+        protected abstract int GetValue(BaseSegment segment);
+        protected virtual void SetOption(TextParser.Parameter option) { }
+    }
+
+    [ScriptWord("GetBaseTurretCount")]
+    public sealed class GetBaseTurretCount : GetBaseXXCount
+    {
+        protected override int GetValue(BaseSegment segment) => segment.GetTurretCount(-1, poweredOnly: true);
+    }
+
+    [ScriptWord("GetBaseCrateCount")]
+    public sealed class GetBaseCrateCount : GetBaseXXCount
+    {
+        public bool RequireOpenable;
+
+        protected override int GetValue(BaseSegment segment)
+        {
+            var count = 0;
+            foreach (var structure in segment.Structures)
+                if (structure is ECrate crate && (!RequireOpenable || crate.CanBeOpened()))
+                    count++;
+            return count;
+        }
+
+        protected override void SetOption(TextParser.Parameter option)
+        {
+            if (option.Named.Equals("openable"))
+                RequireOpenable = option.Value.TakeBool();
+        }
+    }
+}

@@ -1,0 +1,76 @@
+using Kelmora.Foundation;
+using Kelmora.ScriptingV2;
+using Kelmora.Units;
+using Kelmora.Zombies;
+
+namespace Kelmora.Missions;
+
+// Sleepers at authored points.
+public sealed partial class MissionTasksV2
+{
+    private static ZSpawnSystem? Spawns => Game.Instance?.Play?.World?.ZombieSpawnSystem;
+
+    /// <summary>Whoever is missing at the points rises again.</summary>
+    [ScriptWord("SpawnZombies", typeof(TransformCollection))]
+    public sealed class SpawnZombies : ICommandInvokeOnce
+    {
+        public void Invoke(CommandContext context)
+        {
+            if (Spawns is { } spawns)
+                spawns.SpawnCollectionItems(spawns.RequireIndexForCollection(TakeComponent<TransformCollection>(context)));
+        }
+    }
+
+    [ScriptWord("SetZombieTarget", typeof(TransformCollection), typeof(MonoEntity))]
+    public sealed class SetZombieTarget : ICommandInvokeOnce
+    {
+        public void Invoke(CommandContext context)
+        {
+            var target = context.GetParameter<object>(1);
+            if (target is Squad { Soldiers: [var first, ..] })
+                target = first;
+            if (target is not ESoldier soldier || Spawns is not { ZombieSystem: { ZombieTargetSystem: { } targets } zombies } spawns
+                || targets.ResolveTargetId(soldier.InstanceId) is not >= 0 and var wanted || wanted < 0)
+                return;
+            using var group = new StaticList<int>();
+            var spawner = spawns.GetSpawnerIdForIndex(spawns.RequireIndexForCollection(TakeComponent<TransformCollection>(context)));
+            if (spawner >= 0)
+                spawns.GetSpawnedZombies(spawner, group);
+            foreach (var index in group.ToArray())
+                if (!zombies.IsDead(index))
+                    zombies.SetAttackWithTarget(index, wanted);
+        }
+    }
+
+    /// <summary>How many of them are "Alive", or in "Death".</summary>
+    [ScriptWord("GetZombieCount", typeof(TransformCollection), typeof(string))]
+    public sealed class GetZombieCount : ICommandValue
+    {
+        public EvalVariable GetValue(CommandContext context)
+        {
+            if (Spawns is not { ZombieSystem: { } zombies } spawns || spawns.RequireIndexForCollection(TakeComponent<TransformCollection>(context)) is not >= 0 and var index || index < 0)
+                return -1;
+            bool? isDead = context.GetParameter<string>(1) switch { "Alive" => false, "Death" => true, _ => null };
+            var spawner = spawns.GetSpawnerIdForIndex(index);
+            var register = spawns.SpawnData.Register;
+            var count = 0;
+            for (var i = 0; i < register.Length; i++)
+                if (register[i].SpawnerId == spawner && zombies.IsDead(i) == isDead)
+                    count++;
+            return count;
+        }
+    }
+
+    /// <summary>The squad may see to them by itself.</summary>
+    [ScriptWord("HelperAttackZombies", typeof(TransformCollection))]
+    public sealed class HelperAttackZombies : ICommandInvoke, ICommandUserDataObj
+    {
+        public void Register(CommandContext context, bool enable)
+        {
+            if (!enable)
+                Withdraw(context);
+            else if (Spawns is { } spawns && TakeComponent<TransformCollection>(context) is { } group)
+                Offer(context, new TaskSoldierAttackEntity(new GenericTarget(spawns, group)));
+        }
+    }
+}

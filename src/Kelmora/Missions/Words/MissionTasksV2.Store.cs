@@ -1,0 +1,123 @@
+using Kelmora.Bases;
+using Kelmora.Foundation;
+using Kelmora.Hud;
+using Kelmora.ScriptingV2;
+using Kelmora.Store;
+using Kelmora.Units;
+using Kelmora.WorldLogic;
+
+namespace Kelmora.Missions;
+
+// Things to own, mines, and what has been counted.
+public sealed partial class MissionTasksV2
+{
+    [ScriptWord("RequireMineSpawnCount")]
+    public sealed class RequireMineSpawnCount : ICommandInvokeOnce, ICommandCompiler
+    {
+        private const int Usual = 3;
+
+        public CompileResult Compile(TextParser arguments, RoutineCompiler compiler) => compiler.PushCommand(this, 2,
+            compiler.PushObject(TakeVariable<EIAPMine>(ref arguments, compiler)) + compiler.PushConstant(arguments.TakeParameter().Value.TakeInt(Usual)));
+
+        public void Invoke(CommandContext context)
+        {
+            if (context.GetParameter<object>(0) is EIAPMine mine && mine.IsAlive())
+                mine.RequireSpawned(context.GetParameter<int>(1));
+        }
+    }
+
+    [ScriptWord("GetMineSpawnCount")]
+    public sealed class GetMineSpawnCount : ICommandValue, ICommandCompiler
+    {
+        public CompileResult Compile(TextParser arguments, RoutineCompiler compiler) =>
+            compiler.PushCommand(this, 1, compiler.PushObject(TakeVariable<EIAPMine>(ref arguments, compiler)));
+
+        public EvalVariable GetValue(CommandContext context) => (context.GetParameter<object>(0) as EIAPMine)?.SpawnedCount ?? 0;
+    }
+
+    [ScriptWord("GetPurchaseCount")]
+    public sealed class GetPurchaseCount : ICommandValue, ICommandCompiler
+    {
+        public Coordinator.StoreItemBinding Item;
+
+        public CompileResult Compile(TextParser arguments, RoutineCompiler compiler) =>
+            compiler.PushCommand(new GetPurchaseCount { Item = Coordinator.FindItem(TakeName(ref arguments)) });
+
+        public EvalVariable GetValue(CommandContext context) => Item.GetPurchaseCount();
+    }
+
+    /// <summary>Gives the hero something, for nothing.</summary>
+    [ScriptWord("ForcePurchaseItem")]
+    public sealed class ForcePurchaseItem : ICommandInvokeOnce, ICommandCompiler
+    {
+        public bool Equip = true;
+        public bool ShowDlg;
+        public Coordinator.StoreItemBinding Item;
+
+        public CompileResult Compile(TextParser arguments, RoutineCompiler compiler)
+        {
+            var command = new ForcePurchaseItem { Item = Coordinator.FindItem(TakeName(ref arguments)) };
+            while (!arguments.IsAtEnd)
+            {
+                var option = arguments.TakeParameter();
+                if (option.Named.Equals("equip"))
+                    command.Equip = option.Value.TakeBool();
+                else if (option.Named.Equals("showdlg"))
+                    command.ShowDlg = option.Value.TakeBool();
+            }
+            return compiler.PushCommand(command);
+        }
+
+        public void Invoke(CommandContext context)
+        {
+            if (!Item.IsValid)
+                return;
+            Item.ForcePurchase();
+            if (Equip && Item.Item is EI_Weapon weapon)
+                Game.Instance?.Play?.World?.Squad?.TryToEquip(weapon);
+            if (ShowDlg)
+                Game.Instance?.PlayUI?.ShowRevealDialog(Item.Item);
+        }
+    }
+
+    [ScriptWord("GetStoreItem")]
+    public sealed class GetStoreItem : ICommandInvokeOnce, ICommandCompiler
+    {
+        public CompileResult Compile(TextParser arguments, RoutineCompiler compiler) =>
+            compiler.PushObject(Coordinator.FindItem(TakeName(ref arguments)).Item);
+
+        /// <summary>The item itself stands in the script.</summary>
+        public void Invoke(CommandContext context) { }
+    }
+
+    /// <summary>Waits until the chest has been opened.</summary>
+    [ScriptWord("ShowChestReveal", typeof(StoreItem))]
+    public sealed class ShowChestReveal : ICommandInvokeOnce, ICommandSustained
+    {
+        public void Invoke(CommandContext context)
+        {
+            if (context.GetParameter<object>(0) is StoreItem item)
+                context.GetVariable<UIPlay>()?.ShowChestRevealDialog(item);
+        }
+
+        public void Sustain(CommandContext context)
+        {
+            if (context.GetParameter<object>(0) is StoreItem && context.GetVariable<UIPlay>() is { ChestRevealRef: { IsValid: true } reference }
+                && reference.GetObjectNoLoad() is null or { IsActive: true, IsOpen: false })
+                context.SetStalled();
+        }
+    }
+
+    [ScriptWord("ActiveBattleCount")]
+    public sealed class ActiveBattleCount : ICommandValue
+    {
+        public EvalVariable GetValue(CommandContext context) => context.GetVariable<World>()?.BattleSystem?.CountBattlesWithNoResult() ?? 0;
+    }
+
+    [ScriptWord("GetProgression", typeof(WorldProgression))]
+    public sealed class GetProgression : ICommandValue
+    {
+        public EvalVariable GetValue(CommandContext context) =>
+            context.GetParameter<object>(0) is WorldProgression progression ? progression.Counter : EvalVariable.Invalid;
+    }
+}

@@ -1,0 +1,72 @@
+using Kelmora.Foundation;
+using Kelmora.ScriptingV2;
+
+namespace Kelmora.Missions;
+
+// Switches of the game, on while at least one open block says so.
+public sealed partial class MissionTasksV2
+{
+    /// <summary>Counts up when its block opens, and down when it ends.</summary>
+    public abstract class Switch : ICommandInvoke
+    {
+        public void Register(CommandContext context, bool enable)
+        {
+            if (context.GetVariable<Play>() is { } play)
+                GetCount(ref play.Configuration) += GetStep(context, enable);
+        }
+
+        protected abstract ref int GetCount(ref Play.PlayConfiguration configuration);
+        protected virtual int GetStep(CommandContext context, bool enable) => enable ? 1 : -1;
+    }
+
+    [ScriptWord("DisableMusic")]
+    public sealed class DisableMusic : Switch
+    {
+        protected override ref int GetCount(ref Play.PlayConfiguration configuration) => ref configuration.DisableMusicRef;
+    }
+
+    /// <summary>A battle that is called waits until its block has ended.</summary>
+    [ScriptWord("AwaitBattleBegin")]
+    public sealed class AwaitBattleBegin : Switch
+    {
+        protected override ref int GetCount(ref Play.PlayConfiguration configuration) => ref configuration.DisableBeaconSpawnsRef;
+    }
+
+    [ScriptWord("DisableCrates")]
+    public sealed class DisableCrates : Switch
+    {
+        protected override ref int GetCount(ref Play.PlayConfiguration configuration) => ref configuration.DisableCratesRef;
+    }
+
+    [ScriptWord("QuickCrates")]
+    public sealed class QuickCrates : Switch
+    {
+        protected override ref int GetCount(ref Play.PlayConfiguration configuration) => ref configuration.QuickCratesRef;
+    }
+
+    /// <summary>With false it works the other way round.</summary>
+    [ScriptWord("DisableMissionNotifications")]
+    public sealed class DisableMissionNotifications : Switch, ICommandCompiler
+    {
+        public CompileResult Compile(TextParser arguments, RoutineCompiler compiler) =>
+            arguments.IsAtEnd ? compiler.PushCommand(this) : compiler.PushCommand(this, 1, compiler.CompileArgument(ref arguments, typeof(bool)));
+
+        protected override ref int GetCount(ref Play.PlayConfiguration configuration) => ref configuration.DisableMissionNotifRef;
+
+        protected override int GetStep(CommandContext context, bool enable) =>
+            enable == (context.ParameterCount == 0 || context.GetParameter<bool>(0)) ? 1 : -1;
+    }
+
+    /// <summary>Icons stand over the crates of the base that is looked at.</summary>
+    [ScriptWord("EnableCrateIcons")]
+    public sealed class EnableCrateIcons : ICommandInvoke
+    {
+        public void Register(CommandContext context, bool enable) => SetAsync(enable).Forget();
+
+        private static async System.Threading.Tasks.ValueTask SetAsync(bool enable)
+        {
+            if (Game.Instance?.PlayUIRef is { } reference && await reference is { } screen)
+                screen.Configuration.EnableCrateIconsRef += enable ? 1 : -1;
+        }
+    }
+}

@@ -1,0 +1,147 @@
+using Kelmora.Foundation;
+using Kelmora.Rendering;
+using Kelmora.ScriptingV2;
+using Kelmora.Units;
+using Kelmora.WorldLogic;
+
+namespace Kelmora.Missions;
+
+// Who and where: naming, placing and turning.
+public sealed partial class MissionTasksV2
+{
+    public sealed class GetPlayer : ICommandValue
+    {
+        public EvalVariable GetValue(CommandContext context) => EvalVariable.CreateAny(context.GetVariable<Squad>());
+    }
+
+    /// <summary>An address that is looked up whenever it is asked for. It knows no names of the mission.</summary>
+    [ScriptWord("DynamicResolve")]
+    public sealed class DynamicResolve(string path, Type? type) : ICommandValue, ICommandCompiler
+    {
+        public DynamicResolve() : this("", null)
+        {
+        }
+
+        public string Path { get; } = path;
+        public Type? Type { get; } = type;
+
+        public CompileResult Compile(TextParser arguments, RoutineCompiler compiler) =>
+            compiler.PushCommand(new DynamicResolve(arguments.S, compiler.Expression.RequiredType));
+
+        public EvalVariable GetValue(CommandContext context) =>
+            EvalVariable.CreateAny(MissionCompiler.Require(null).RequireTarget(new TextParser(Path), Type));
+    }
+
+    /// <summary>Shows a scene of its own while its block is open.</summary>
+    [ScriptWord("Cinematic")]
+    public sealed class BeginCinematic : ICommandInvoke, ICommandCompiler
+    {
+        public CinematicBase? Cinematic;
+
+        private static CinematicManager? Manager => Game.Instance?.Coordinator?.CinematicManager;
+
+        public CompileResult Compile(TextParser arguments, RoutineCompiler compiler) =>
+            compiler.PushCommand(new BeginCinematic { Cinematic = TakeVariable<CinematicBase>(ref arguments, compiler) });
+
+        public void Register(CommandContext context, bool enable)
+        {
+            if (enable && Cinematic.IsAlive())
+                Manager?.BeginCinematic(Cinematic);
+            else if (!enable && Cinematic is not null && Manager is { } manager && ReferenceEquals(manager.BoundCinematic, Cinematic))
+                manager.EndCinematic();
+        }
+    }
+
+    [ScriptWord("WarpToLocation")]
+    public sealed class WarpToLocation : ICommandInvokeOnce, ICommandCompiler
+    {
+        public Transform? Agent;
+        public Transform? Target;
+
+        public CompileResult Compile(TextParser arguments, RoutineCompiler compiler) => compiler.PushCommand(new WarpToLocation
+        {
+            Agent = TakeVariable<Transform>(ref arguments, compiler), Target = TakeVariable<Transform>(ref arguments, compiler),
+        });
+
+        public void Invoke(CommandContext context)
+        {
+            if (Agent.IsAlive() && Target.IsAlive())
+                (Agent.Position, Agent.Rotation) = (Target.Position, Target.Rotation);
+        }
+    }
+
+    /// <summary>Puts somebody into a base, a vehicle or the open land.</summary>
+    [ScriptWord("SetContainer", typeof(IEntityTaskable), typeof(IEntityContainer))]
+    public sealed class SetContainer : ICommandInvokeOnce
+    {
+        public void Invoke(CommandContext context)
+        {
+            if (context.GetParameter<object>(0) is MonoEntity entity && entity.IsAlive())
+                entity.SetContainer(context.GetParameter<object>(1) as IEntityContainer);
+        }
+    }
+
+    [ScriptWord("IsAtLocation")]
+    public sealed class IsAtLocation : ICommandValue, ICommandCompiler
+    {
+        public Component? Target;
+        public float Range = 1;
+
+        public CompileResult Compile(TextParser arguments, RoutineCompiler compiler)
+        {
+            var agent = compiler.CompileArgument(ref arguments, typeof(Transform));
+            var command = new IsAtLocation { Target = TakeTarget<Component>(ref arguments, compiler) };
+            command.Range = arguments.TakeParameter().Value.TakeFloat(command.Range);
+            return compiler.PushCommand(command, 1, agent);
+        }
+
+        public EvalVariable GetValue(CommandContext context) =>
+            VariableCollection.ConvertReference<Transform>(context.GetParameter<object>(0)) is { } agent && agent.IsAlive() && Target.IsAlive()
+                ? Vector3.DistanceSquared(agent.Position, Target.Transform.Position) < Range * Range : EvalVariable.Invalid;
+    }
+
+    /// <summary>Lets somebody play an animation while its block is open.</summary>
+    [ScriptWord("PlayAnimation")]
+    public sealed class PlayAnimation : ICommandInvoke, ICommandLoud, ICommandCompiler
+    {
+        private const string Rest = "Idle";
+
+        public IEntityAnimatable? Animatable;
+        public string Name = "";
+
+        public CompileResult Compile(TextParser arguments, RoutineCompiler compiler) =>
+            compiler.PushCommand(new PlayAnimation { Animatable = TakeVariable<IEntityAnimatable>(ref arguments, compiler), Name = TakeName(ref arguments) });
+
+        public void Register(CommandContext context, bool enable)
+        {
+            if (!Animatable.IsAlive())
+                return;
+            if (enable)
+                Animatable.PlayAnimation(Name);
+            else if (Animatable.IsPlayingAnimation(Name))
+                Animatable.PlayAnimation(Rest);
+        }
+    }
+
+    /// <summary>Waits until somebody has turned to somebody else.</summary>
+    [ScriptWord("FaceTarget")]
+    public sealed class FaceTarget : ICommandSustained, ICommandLoud, ICommandCompiler
+    {
+        private const float DegreesPerSecond = 400;
+        private const float Faced = 0.999f;
+
+        public CompileResult Compile(TextParser arguments, RoutineCompiler compiler) => compiler.PushCommand(this, 2,
+            compiler.PushObject(TakeTarget<MonoEntity>(ref arguments, compiler)) + compiler.PushObject(TakeTarget<MonoEntity>(ref arguments, compiler)));
+
+        public void Sustain(CommandContext context)
+        {
+            if (context.GetParameter<object>(0) is not MonoEntity entity || GenericTarget.FromComponent(entity).TryGetWorldPosition() is not { } from
+                || GenericTarget.FromComponent(context.GetParameter<object>(1) as MonoEntity).TryGetWorldPosition() is not { } to)
+                return;
+            var wanted = Turn.Look((to - from) with { Y = 0 });
+            entity.Transform.Rotation = UnitWalker.TurnToward(entity.Transform.Rotation, wanted, DegreesPerSecond * Clock.FrameTime);
+            if (MathF.Abs(Quaternion.Dot(wanted, entity.Transform.Rotation)) < Faced)
+                context.SetStalled();
+        }
+    }
+}
