@@ -2,6 +2,7 @@ using Kelmora.Content.Kinds;
 using Kelmora.Content.Look;
 using Kelmora.Content.Places;
 using Kelmora.Content.Sounds;
+using Kelmora.Content.Texts;
 using Kelmora.Foundation;
 using Kelmora.Rendering;
 
@@ -30,6 +31,7 @@ public static class AuthoredWorld
         Icons.Register();
         Loudness.Register();
         AllKinds.Register();
+        TextFolder.Register();
         Scenes.Register(SceneGuids.Splash, SplashIndex, SplashScene.Build);
         Scenes.Register(SceneGuids.Game, GameIndex, GameScene.Build);
         Scenes.Register(SceneGuids.Interface, InterfaceIndex, InterfaceScene.Build);

@@ -24,6 +24,7 @@ internal static class PlayPage
             BasePanel = BasePage.Page.Reference,
             ExplorePanel = ExplorePage.Page.Reference,
             CommandUI = CommandPage.Page.Reference,
+            DialogueUI = SpeechPage.Page.Reference,
             EntityIcons = EntityIconsPage.Page.Reference,
             HeroEdgeMarker = HeroMarkerPage.Page.Reference,
             ToolTipUI = ToolTipPage.Page.Reference,

@@ -2,24 +2,25 @@ using Kelmora.Content.Look;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
+using Kelmora.Hud;
 
 namespace Kelmora.Content.Pages;
 
 /// <summary>Who speaks, what he says, and what can be answered.</summary>
 internal static class SpeechPage
 {
-    public static readonly Page<UIDialogue> Page = new("UIDialogue", Build);
+    public static readonly Page<UIDialogueKv> Page = new("UIDialogue", Build);
 
     private const float Width = 1200;
     private const float Height = 256;
     private const float HeightWithAnswers = 344;
     private const float TextLeft = 264;
 
-    private static UIDialogue Build(SceneObject parent)
+    private static UIDialogueKv Build(SceneObject parent)
     {
         var page = parent.AddRect(Page.Name).Fill();
         page.Active = false;
-        var dialogue = page.Add<UIDialogue>();
+        var dialogue = page.Add<UIDialogueKv>();
         var dim = BuildDim(page, dialogue);
         dialogue.DefaultTemplate = BuildTemplate(page, dim);
         dialogue.Templates.Add(dialogue.DefaultTemplate);

@@ -74,6 +74,7 @@ internal static partial class GameScene
         BuildRange(play.World);
         BuildHands(play);
         BuildSounds(root);
+        BuildMissions(game);
         scene.Add(places.Root);
         scene.Add(root);
     }

@@ -13,6 +13,17 @@ public class ActivatableDisplayCollection : Component
     public float TimeSinceProgress => float.MaxValue;
     public bool IsComplete => Progress >= Total;
 
+    public int Remaining => Total - Progress;
+
+    public enum DisplayModes
+    {
+        None = 0,
+        Auto = 1,
+        Always = 2,
+    }
+
+    public virtual void RegisterDisplayOverride(DisplayModes mode, bool enable) { }
+
     public virtual bool GetIsDisplaying() => Progress > 0 && Progress < Total;
 
     public struct DisplayData()

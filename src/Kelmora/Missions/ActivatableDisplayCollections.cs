@@ -5,4 +5,6 @@ namespace Kelmora.Missions;
 public class ActivatableDisplayCollections : Component
 {
     public ActivatableDisplayCollection[] Collections = [];
+
+    public virtual ActivatableDisplayCollection? FindCollectionById(string id) => null;
 }

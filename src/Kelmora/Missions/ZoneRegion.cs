@@ -12,6 +12,8 @@ public class ZoneRegion : Component, IPolygonEnterable
 
     public virtual float GetSignedDistanceSquaredTo(Vector3 wpos) => float.MaxValue;
 
+    public virtual void ShowEnterNotification() { }
+
     public virtual void NotifyEntered(Squad squad, bool entered) { }
 
     protected override void OnEnable() => GetAbove<World>()?.RegisterZone(this, true);

@@ -7,5 +7,7 @@ namespace Kelmora.Hud;
 [StandIn]
 public class UIChestReveal : UIPageAnimated
 {
+    public virtual bool IsOpen => true;
+
     public virtual void Begin(StoreItem item, string title) { }
 }

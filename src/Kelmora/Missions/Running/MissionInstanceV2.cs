@@ -11,7 +11,7 @@ namespace Kelmora.Missions;
 /// One run of a mission: how far it is, what of it is done, its script, and who takes part. Made by the mission, and of no
 /// use once it has ended.
 /// </summary>
-public partial class MissionInstanceV2 : IExecutionContext, WorldCondition.IListener, IHitPolygon, IEntityPosition, MissionV2.ICompletionListener,
+public partial class MissionInstanceV2 : IExecutionContext, UIToolTip.IToolTipTarget, WorldCondition.IListener, IHitPolygon, IEntityPosition, MissionV2.ICompletionListener,
     ITypedValueConverter<World>, ITypedValueConverter<Play>, ITypedValueConverter<UIPlay>, ITypedValueConverter<Squad>,
     ITypedValueConverter<CameraGame>, ITypedValueConverter<MissionSystemV2>
 {
@@ -118,6 +118,8 @@ public partial class MissionInstanceV2 : IExecutionContext, WorldCondition.IList
             return Statuses.WalkingTo;
         return task.GetIsManualMode() ? Statuses.Manual : Statuses.AutoActive;
     }
+
+    public UIToolTip.ToolTipData GetToolTipData() => new(Mission.Display.Name, Mission.Display.Description, Mission.Display.Icon);
 
     /// <summary>What a name stands for in its script.</summary>
     public object? ResolveReference(TextParser name, Type? type) => Mission.Variables?.GetValueAs(name, type);

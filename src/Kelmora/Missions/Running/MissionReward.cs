@@ -11,5 +11,5 @@ public class MissionReward : Asset
     public string? IconStr;
 
     /// <param name="index">Its place among the rewards of the mission.</param>
-    public void Deliver(MissionInstanceV2? instance, Play play, int index) => play.Deliver(Resource.Currency, Resource.Amount);
+    public void Deliver(MissionInstanceV2? instance, Play play, int index) => play.Deliver(Resource);
 }

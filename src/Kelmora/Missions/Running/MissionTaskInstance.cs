@@ -7,6 +7,6 @@ public readonly record struct MissionTaskInstance(MissionInstanceV2? Instance, i
     [MemberNotNullWhen(true, nameof(Instance))]
     public bool IsValid => Instance is not null;
 
-    public MissionV2.DisplayData Display => IsValid ? Instance.Mission.TaskDisplays[TaskId].Display : default;
+    public MissionV2.DisplayData Display => IsValid ? Instance.Mission.TaskDisplays[TaskId].Display : new();
     public bool IsComplete => IsValid && Instance.GetIsTaskComplete(TaskId);
 }

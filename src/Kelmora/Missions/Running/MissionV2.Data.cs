@@ -35,7 +35,13 @@ public partial class MissionV2
         BlockShowInMenu = 1,
     }
 
-    public record struct DisplayData(string? Name, string? Description = null, Sprite? Icon = null);
+    /// <summary>What the player reads.</summary>
+    public record struct DisplayData(string Name, string Description = "", Sprite? Icon = null)
+    {
+        public DisplayData() : this("")
+        {
+        }
+    }
 
     /// <param name="TaskId">What the script calls it.</param>
     public record struct TaskDisplay(string TaskId, DisplayData Display);

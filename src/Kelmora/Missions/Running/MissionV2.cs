@@ -10,7 +10,7 @@ public partial class MissionV2 : Component, IFileId
 {
     public MissionFlags Flags = MissionFlags.Important | MissionFlags.Notification;
     public MissionUsages Usages = MissionUsages.Explore;
-    public DisplayData Display;
+    public DisplayData Display = new();
 
     /// <summary>Its tasks, known by their index.</summary>
     public TaskDisplay[] TaskDisplays = [];

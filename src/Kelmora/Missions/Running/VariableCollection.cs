@@ -54,7 +54,7 @@ public sealed class VariableCollection : Component
             return reference;
         var owner = reference switch
         {
-            SceneObject { IsDestroyed: false } thing => thing,
+            SceneObject thing when thing.IsAlive() => thing,
             Component component when component.IsAlive() => component.SceneObject,
             Transform transform when transform.SceneObject.IsAlive() => transform.SceneObject,
             _ => null,

@@ -29,8 +29,10 @@ public sealed partial class MissionTasksV2
             var target = context.GetParameter<object>(1);
             if (target is Squad { Soldiers: [var first, ..] })
                 target = first;
-            if (target is not ESoldier soldier || Spawns is not { ZombieSystem: { ZombieTargetSystem: { } targets } zombies } spawns
-                || targets.ResolveTargetId(soldier.InstanceId) is not >= 0 and var wanted || wanted < 0)
+            if (target is not ESoldier soldier || Spawns is not { ZombieSystem: { ZombieTargetSystem: { } targets } zombies } spawns)
+                return;
+            var wanted = targets.ResolveTargetId(soldier.InstanceId);
+            if (wanted < 0)
                 return;
             using var group = new StaticList<int>();
             var spawner = spawns.GetSpawnerIdForIndex(spawns.RequireIndexForCollection(TakeComponent<TransformCollection>(context)));
@@ -48,7 +50,10 @@ public sealed partial class MissionTasksV2
     {
         public EvalVariable GetValue(CommandContext context)
         {
-            if (Spawns is not { ZombieSystem: { } zombies } spawns || spawns.RequireIndexForCollection(TakeComponent<TransformCollection>(context)) is not >= 0 and var index || index < 0)
+            if (Spawns is not { ZombieSystem: { } zombies } spawns)
+                return -1;
+            var index = spawns.RequireIndexForCollection(TakeComponent<TransformCollection>(context));
+            if (index < 0)
                 return -1;
             bool? isDead = context.GetParameter<string>(1) switch { "Alive" => false, "Death" => true, _ => null };
             var spawner = spawns.GetSpawnerIdForIndex(index);

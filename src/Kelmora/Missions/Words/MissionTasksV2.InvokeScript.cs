@@ -32,7 +32,7 @@ public sealed partial class MissionTasksV2
                 context.SetStalled();
         }
 
-        private sealed class Run : IUpdatable
+        private sealed class Run
         {
             private readonly Execution _execution;
             private UpdateBinding _update;
@@ -40,12 +40,10 @@ public sealed partial class MissionTasksV2
             public Run(Execution execution)
             {
                 _execution = execution;
-                _update = World.OnUpdate.Register(0, this);
+                _update = World.OnUpdate.Register(0, () => _execution.Update());
             }
 
             public bool IsComplete => _execution.GetIsComplete();
-
-            public void OnUpdate() => _execution.Update();
 
             public void End()
             {

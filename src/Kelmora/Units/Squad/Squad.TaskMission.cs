@@ -67,7 +67,7 @@ public partial class Squad
         {
             if (!_missionLocation.IsNear(default))
                 return _missionLocation;
-            var place = (Mission.Mission.ActivationArea.IsAlive() ? Mission.Mission.ActivationArea : Mission.Mission).Transform.Position;
+            var place = Mission.GetPositionEstimate();
             return _missionLocation = Squad.World?.SampleNavPosition(place, out var hit, SnapRange) == true ? hit.position : place;
         }
 

@@ -1,0 +1,88 @@
+using Kelmora.Content.Kinds;
+using Kelmora.Mathematics;
+using Kelmora.Missions;
+using Kelmora.Store;
+using Kelmora.WorldLogic;
+
+namespace Kelmora.Content.Missions;
+
+/// <summary>Puts one mission together: what it is called, what is to be done, what it pays, and the things that its script has names for.</summary>
+internal sealed class MissionMaker
+{
+    private const int Corners = 8;
+
+    private readonly World _world;
+    private readonly List<VariableCollection.VariableBinding> _names = [];
+
+    /// <param name="id">Also the name of its script.</param>
+    public MissionMaker(World world, string id, string name, string description, Vector2 place)
+    {
+        _world = world;
+        var thing = new SceneObject(id, world.MissionSystemV2!.SceneObject);
+        thing.Transform.Position = OnGround(place);
+        Mission = (MissionV2)thing.Add(new MissionV2 { FileId = id, Display = new(name, description), Routine = new($"missions/{id}"), Difficulty = 0 });
+        Mission.Variables = thing.Add<VariableCollection>();
+    }
+
+    public MissionV2 Mission { get; }
+
+    /// <summary>In the order in which they are done.</summary>
+    public MissionMaker Task(string id, string name)
+    {
+        Mission.TaskDisplays = [.. Mission.TaskDisplays, new(id, new(name))];
+        return this;
+    }
+
+    public MissionMaker After(params MissionV2[] missions)
+    {
+        Mission.Dependencies = missions;
+        return this;
+    }
+
+    /// <summary>Begins once the world is so far.</summary>
+    public MissionMaker When(WorldCondition condition)
+    {
+        Mission.ActivationCondition = condition;
+        return this;
+    }
+
+    /// <summary>Without any it pays nothing, and is over when it is done.</summary>
+    public MissionMaker Pays(int coins, int gems = 0)
+    {
+        Mission.RewardOverride = new MissionReward { Name = $"{coins} coins", Resource = new(Assets.Find<Currency>(Money.Coins), coins) };
+        Mission.Difficulty = 1 + gems;
+        return this;
+    }
+
+    public MissionMaker Knows(string name, EngineObject? thing)
+    {
+        _names.Add(new() { Identifier = name, Reference = thing });
+        Mission.Variables!.Variables = [.. _names];
+        return this;
+    }
+
+    /// <summary>Names a place on the ground.</summary>
+    public MissionMaker Place(string name, float x, float z) => Knows(name, Mark(name, x, z));
+
+    /// <summary>Names an area around a place.</summary>
+    public MissionMaker Area(string name, float x, float z, float radius)
+    {
+        var area = Mark(name, x, z).Add<PolygonGradient2D>();
+        area.Nodes = new PolygonGradient2D.Node[Corners];
+        for (var i = 0; i < Corners; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / Corners);
+            area.Nodes[i] = new(new(sin * radius, cos * radius));
+        }
+        return Knows(name, area);
+    }
+
+    private SceneObject Mark(string name, float x, float z)
+    {
+        var place = new SceneObject(name, Mission.SceneObject);
+        place.Transform.Position = OnGround(new(x, z));
+        return place;
+    }
+
+    private Vector3 OnGround(Vector2 place) => new(place.X, _world.TerrainSystem?.GetHeightAt(new(place.X, 0, place.Y)) ?? 0, place.Y);
+}

@@ -1,0 +1,20 @@
+using Kelmora.Bases;
+using Kelmora.Units;
+
+namespace Kelmora.Content.Missions;
+
+/// <summary>Finds what missions are about in the world around them.</summary>
+internal sealed class MissionThings(World world)
+{
+    public BaseSegment Base(string id) => Find<BaseSegment>(segment => segment.FileId == id, id);
+    public EAINPC Person(string id) => Find<EAINPC>(person => person.FileId == id, id);
+    public ESoldier Soldier(string name) => Find<ESoldier>(soldier => soldier.SceneObject.Name == name, name);
+    public TransformCollection Points(string name) => Find<TransformCollection>(points => points.SceneObject.Name == name, name);
+
+    private T Find<T>(Predicate<T> isMeant, string name) where T : Component
+    {
+        var all = new List<T>();
+        world.GetBelow(all, includeOff: true);
+        return all.Find(isMeant) ?? throw new InvalidOperationException($"A mission needs {name}, and there is no such {typeof(T).Name}.");
+    }
+}

@@ -1,0 +1,50 @@
+using Kelmora.Content.Kinds;
+using Kelmora.Content.Look;
+using Kelmora.Content.Missions;
+using Kelmora.Content.Sounds;
+using Kelmora.Hud;
+using Kelmora.Missions;
+using Kelmora.Rendering;
+using Kelmora.Store;
+
+namespace Kelmora.Content.Places;
+
+// The story: missions in the order in which they are listed, and what all of them know by name.
+internal static partial class GameScene
+{
+    private static void BuildMissions(Game game)
+    {
+        var world = game.Play.World!;
+        game.Coordinator!.CinematicManager = new SceneObject("Cinematics", game.SceneObject).Add<CinematicManagerKv>();
+        world.PolyHit ??= new SceneObject("Areas", world.SceneObject).Add<PlayerHitPolygonManager>();
+
+        var missions = world.MissionSystemV2!;
+        missions.RewardPool = [new MissionReward { Name = "A gem", Resource = new(Assets.Find<Currency>(Money.Gems), 1) }];
+        missions.DefaultExploreReward = missions.DefaultBaseReward = new MissionReward { Name = "Coins", Resource = new(Assets.Find<Currency>(Money.Coins), 100) };
+        missions.Sound_MissionBegin = SoundTable.Find("mission begins");
+        missions.Sound_MissionClaim = SoundTable.Find("claim");
+
+        var things = new MissionThings(world);
+        missions.Variables = missions.SceneObject.Add<VariableCollection>();
+        missions.Variables.Variables =
+        [
+            Name("Scout", things.Soldier("Scout")),
+            Name("Engineer", things.Person("engineer")),
+            Name("Medic", things.Person("medic")),
+            Name("Keeper", things.Person("keeper")),
+            Name("Shore", things.Base("shore")),
+            Name("ShoreBeacon", things.Base("shore").Activators[0]),
+            Name("Hilltop", things.Base("hilltop")),
+            Name("HilltopBeacon", things.Base("hilltop").Activators[0]),
+            Name("Quarry", things.Base("quarry")),
+            Name("QuarryBeacon", things.Base("quarry").Activators[0]),
+            Name("Ridge", things.Base("ridge")),
+            Name("Lighthouse", things.Base("lighthouse")),
+            Name("CfgGoal", new IndicatorConfiguration { Name = "Goal", Icon = Icons.Flag, EnableIndicator = true, EnablePathDisplay = true }),
+            Name("CfgSleepers", new IndicatorConfiguration { Name = "Sleepers", IconTemplate = "", EnableIndicator = true, ReticleType = world.InstancedReticle?.AttackMarkerTemplate }),
+        ];
+        ChapterOne.Build(world, things);
+
+        static VariableCollection.VariableBinding Name(string name, EngineObject? thing) => new() { Identifier = name, Reference = thing };
+    }
+}
