@@ -2,7 +2,6 @@ using Kelmora.Content.Kinds;
 using Kelmora.Content.Look;
 using Kelmora.Content.Places;
 using Kelmora.Content.Sounds;
-using Kelmora.Content.Texts;
 using Kelmora.Foundation;
 using Kelmora.Rendering;
 

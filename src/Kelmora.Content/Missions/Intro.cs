@@ -17,7 +17,10 @@ internal static class Intro
     public static CinematicBase Build(World world)
     {
         var scene = new SceneObject("Intro", world.SceneObject) { Active = false };
-        var boat = scene.Part("Boat", Ruins.Rowboat());
+        var boat = scene.Joint("Boat", Start);
+        var hull = boat.Add<MeshRenderer>();
+        hull.Mesh = Ruins.Rowboat();
+        hull.Materials = Surfaces.Of(hull.Mesh);
         Seat(boat, People.Hero(isArmed: false), -0.7f);
         Seat(boat, People.Scout(isArmed: false), 0.8f);
         var eye = new SceneObject("Eye", scene);

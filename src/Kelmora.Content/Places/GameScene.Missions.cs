@@ -21,7 +21,7 @@ internal static partial class GameScene
         var missions = world.MissionSystemV2!;
         missions.RewardPool = [new MissionReward { Name = "A gem", Resource = new(Assets.Find<Currency>(Money.Gems), 1) }];
         missions.DefaultExploreReward = missions.DefaultBaseReward = new MissionReward { Name = "Coins", Resource = new(Assets.Find<Currency>(Money.Coins), 100) };
-        missions.Sound_MissionBegin = SoundTable.Find("mission begins");
+        missions.Sound_MissionBegin = SoundTable.Find("mission");
         missions.Sound_MissionClaim = SoundTable.Find("claim");
 
         var things = new MissionThings(world);
@@ -40,7 +40,7 @@ internal static partial class GameScene
             Name("QuarryBeacon", things.Base("quarry").Activators[0]),
             Name("Ridge", things.Base("ridge")),
             Name("Lighthouse", things.Base("lighthouse")),
-            Name("CfgGoal", new IndicatorConfiguration { Name = "Goal", Icon = Icons.Flag, EnableIndicator = true, EnablePathDisplay = true }),
+            Name("CfgGoal", new IndicatorConfiguration { Name = "Goal", Icon = Icons.Mission, EnableIndicator = true, EnablePathDisplay = true }),
             Name("CfgSleepers", new IndicatorConfiguration { Name = "Sleepers", IconTemplate = "", EnableIndicator = true, ReticleType = world.InstancedReticle?.AttackMarkerTemplate }),
         ];
         ChapterOne.Build(world, things);

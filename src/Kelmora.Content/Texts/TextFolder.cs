@@ -1,6 +1,6 @@
 using System.IO;
 
-namespace Kelmora.Content.Texts;
+namespace Kelmora.Content;
 
 /// <summary>The texts in the folders beside this, one for each language, found by their names: "en/missions/landing".</summary>
 internal static class TextFolder
@@ -16,7 +16,7 @@ internal static class TextFolder
             if (!name.StartsWith(Prefix, StringComparison.Ordinal))
                 continue;
             using var reader = new StreamReader(assembly.GetManifestResourceStream(resource)!);
-            Engine.Texts.Add(name[Prefix.Length..], reader.ReadToEnd());
+            Texts.Add(name[Prefix.Length..], reader.ReadToEnd());
         }
     }
 }

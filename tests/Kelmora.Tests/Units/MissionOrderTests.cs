@@ -8,12 +8,16 @@ namespace Kelmora.Tests.Units;
 public sealed class MissionOrderTests : IDisposable
 {
     /// <summary>Begins where the squad comes to, and then offers something to do.</summary>
-    private sealed class Errand(MissionV2 mission) : MissionInstanceV2(mission)
+    private sealed class Errand(MissionV2 mission) : MissionInstanceV2(null, mission)
     {
         public readonly List<Task> Offers = [];
         public readonly List<string> Log = [];
 
-        public void Enter(MissionStates state) => State = state;
+        private MissionStates _state;
+
+        public override MissionStates State => _state;
+
+        public void Enter(MissionStates state) => _state = state;
 
         public override IReadOnlyList<Task> GetTaskOverrides() => Offers;
         public override void RegisterParticipant(Squad squad, bool enable) => Log.Add(enable ? "joins" : "leaves");
