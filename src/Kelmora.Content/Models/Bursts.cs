@@ -61,6 +61,24 @@ public static class Bursts
         system.Bursts.Add(new(4));
     });
 
+    /// <summary>A little of the ground under a boot.</summary>
+    public static ParticleSystem Step { get; } = Make("Step", system =>
+    {
+        (system.LifeTime, system.StartSpeed, system.Drag, system.Cone) = ((0.25f, 0.4f), (0.3f, 0.7f), 4, 70);
+        (system.StartSize, system.StartColor, system.IsGlowing) = ((0.06f, 0.11f), Color.Hex(0xB3A184).WithAlpha(0.7f), false);
+        (system.Form, system.SizeOverLife) = (Ball, Shrinks);
+        system.Bursts.Add(new(2));
+    });
+
+    /// <summary>The same in shallow water.</summary>
+    public static ParticleSystem Splash { get; } = Make("Splash", system =>
+    {
+        (system.LifeTime, system.StartSpeed, system.Gravity, system.Cone) = ((0.3f, 0.5f), (1, 2), 9, 35);
+        (system.StartSize, system.StartColor, system.IsGlowing) = ((0.05f, 0.1f), Color.Hex(0xD9ECEF), false);
+        (system.Form, system.SizeOverLife) = (Ball, Shrinks);
+        system.Bursts.Add(new(6));
+    });
+
     public static ParticleSystem Explosion { get; } = Make("Explosion", system =>
     {
         (system.LifeTime, system.StartSize, system.StartTurn, system.Form) = (0.1f, 3.2f, (0, 72), Flash);

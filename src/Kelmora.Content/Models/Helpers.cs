@@ -1,6 +1,7 @@
 using Kelmora.Content.Kinds;
 using Kelmora.Content.Places;
 using Kelmora.Engine.Graphics;
+using Kelmora.Rendering;
 using Kelmora.Units;
 
 namespace Kelmora.Content.Models;
@@ -29,7 +30,7 @@ public static class Helpers
         {
             var at = new SceneObject("Fan", drone);
             at.Transform.LocalPosition = Turn.About(Vector3.UnitY, 45 + i * 90).Rotate(new(0, 0.15f, 0.54f));
-            at.Add(new Turning { DegreesPerSecond = i % 2 == 0 ? 900 : -900 });
+            at.Add(new SpinOnAxis { Axis = SpinOnAxis.Axes.Y, Speed = i % 2 == 0 ? 900 : -900 });
             Show(at, blades);
         }
         var muzzle = new SceneObject("Muzzle", drone);

@@ -12,6 +12,21 @@ public static class Marks
     /// <summary>Where something burnt.</summary>
     public static Sprite Scorch { get; } = Blot("Scorch", 90, 0x241F1B, 0.75f, 9);
 
+    /// <summary>Of a boot that went up the picture.</summary>
+    public static Sprite Footprint { get; } = new DrawnSprite(new(32, 64), static canvas =>
+    {
+        using var paint = new SKPaint { Color = new SKColor(0x2A2118 | 0x60u << 24), IsAntialias = true };
+        canvas.DrawRoundRect(5, 4, 22, 34, 11, 14, paint);
+        canvas.DrawRoundRect(8, 43, 16, 17, 6, 6, paint);
+    }, name: "Footprint");
+
+    /// <summary>Around a place that takes what is carried.</summary>
+    public static Sprite SlotSquare { get; } = new DrawnSprite(new(64, 64), static canvas =>
+    {
+        using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true, IsStroke = true, StrokeWidth = 5 };
+        canvas.DrawRoundRect(4, 4, 56, 56, 12, 12, paint);
+    }, name: "Slot square");
+
     /// <summary>An uneven patch of straight edges.</summary>
     private static Sprite Blot(string name, float size, uint color, float alpha, int corners) => new DrawnSprite(new(size, size), canvas =>
     {

@@ -1,4 +1,5 @@
 using Kelmora.Content.Models;
+using Kelmora.Rendering;
 
 namespace Kelmora.Content.Places;
 
@@ -15,7 +16,7 @@ internal sealed partial class StarterPlaces
             var axis = new SceneObject("Axis", Claim(mast, place, 150 + Spread(16), 5));
             axis.Transform.LocalPosition = new(0, 8.5f, 0.9f);
             axis.Transform.LocalRotation = Turn.Euler(90, 0, 0);
-            Put(axis, wheel, default, _random.NextSingle() * 120).Add(new Turning { DegreesPerSecond = 30 + Spread(30) });
+            Put(axis, wheel, default, _random.NextSingle() * 120).Add(new SpinOnAxis { Axis = SpinOnAxis.Axes.Y, Speed = 30 + Spread(30) });
         }
 
         Claim(Ruins.House(3), new(246, 34), 215, 6);

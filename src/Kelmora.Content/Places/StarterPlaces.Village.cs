@@ -1,5 +1,6 @@
 using Kelmora.Content.Models;
 using Kelmora.Engine.Graphics;
+using Kelmora.Rendering;
 
 namespace Kelmora.Content.Places;
 
@@ -60,7 +61,7 @@ internal sealed partial class StarterPlaces
                 var middle = new SceneObject("Flight", _root);
                 middle.Transform.LocalPosition = place + new Vector3(Spread(8), Spread(3), Spread(8));
                 middle.Transform.LocalRotation = Turn.Euler(0, _random.NextSingle() * 360, 0);
-                middle.Add(new Turning { DegreesPerSecond = 20 + Spread(8) });
+                middle.Add(new SpinOnAxis { Axis = SpinOnAxis.Axes.Y, Speed = 20 + Spread(8) });
                 Put(middle, bird, new(0, 0, 7 + i * 2), 0).Transform.LocalRotation = Turn.Euler(0, 90, -18);
             }
     }

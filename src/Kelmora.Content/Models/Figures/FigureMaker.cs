@@ -1,6 +1,7 @@
 using System.Runtime.InteropServices;
 using Kelmora.Engine.Animation;
 using Kelmora.Engine.Graphics;
+using Kelmora.Rendering;
 
 namespace Kelmora.Content.Models;
 
@@ -118,8 +119,13 @@ public sealed class FigureMaker
         hand.Transform.LocalRotation = Turn.Euler(90, 0, 0);
         new SceneObject("WeaponFirePivot", hand).Transform.LocalPosition = new(0, 0, reach);
 
-        AddFoot("LeftFoot", bones[(int)Bone.LeftKnee]);
-        AddFoot("RightFoot", bones[(int)Bone.RightKnee]);
+        figure.Add(new Footsteps
+        {
+            Feet = [AddFoot("LeftFoot", bones[(int)Bone.LeftKnee]), AddFoot("RightFoot", bones[(int)Bone.RightKnee])],
+            LandFootstep = Bursts.Step,
+            WaterFootstep = Bursts.Splash,
+            FootstepSprite = Marks.Footprint,
+        });
 
         var mesh = BuildMesh(name);
         var body = new SceneObject("Body", figure).Add<SkinnedMeshRenderer>();
@@ -129,11 +135,12 @@ public sealed class FigureMaker
     }
 
     /// <summary>A sole whose upper side looks forward, as a footprint does.</summary>
-    private static void AddFoot(string name, Transform shin)
+    private static Transform AddFoot(string name, Transform shin)
     {
         var foot = new SceneObject(name, shin.SceneObject).Transform;
         foot.LocalPosition = new(0, -0.44f, 0.05f);
         foot.LocalRotation = Turn.Euler(90, 0, 0);
+        return foot;
     }
 
     private static float ThicknessOf(Vector3 chest) => MathF.Max(chest.X / UsualChest.X, 1) * 0.5f + 0.5f;

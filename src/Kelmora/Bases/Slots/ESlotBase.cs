@@ -14,6 +14,9 @@ public class ESlotBase : MonoEntity, IEntityPulseEffect, IEntityBounds, IEntityC
 
     public int MaxCapacity = 1;
 
+    /// <summary>Shows where something may be put.</summary>
+    public SpritePulse? PulseEffect;
+
     private TimedEvent<MonoEntity> _boundItem;
     private List<IOnBound>? _onItemBoundListeners;
 
@@ -43,7 +46,7 @@ public class ESlotBase : MonoEntity, IEntityPulseEffect, IEntityBounds, IEntityC
 
     public Transform GetPivot() => Pivot ?? Transform;
 
-    public virtual void SetPulseEffect(PulseModes mode) { }
+    public virtual void SetPulseEffect(PulseModes mode) => PulseEffect?.SetPulseEffect(mode);
 
     /// <summary>What it holds joins and leaves the world with it, and stays in it.</summary>
     public override void RegisterSelf(bool enable)

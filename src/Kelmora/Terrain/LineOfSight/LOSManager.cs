@@ -12,6 +12,9 @@ public class LOSManager : Component
     public virtual void Initialise(LOSSystem system) { }
     public virtual void SetActiveContextId(int context) { }
 
+    /// <summary>Counted: everything is seen while anybody holds the fog away.</summary>
+    public virtual void RegisterDisabled(bool enable) { }
+
     /// <summary>Schedules the picture of a context; -1 is the active one.</summary>
     public virtual void BeginUpdateMap(int context) { }
 

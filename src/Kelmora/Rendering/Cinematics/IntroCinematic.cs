@@ -1,0 +1,105 @@
+using System.Threading.Tasks;
+using Kelmora.Foundation;
+using Kelmora.Hud;
+using Kelmora.Units;
+
+namespace Kelmora.Rendering;
+
+/// <summary>How the game begins: a boat on the dark water, and the hero crouching on its deck. It lasts until a mission ends it.</summary>
+public sealed class IntroCinematic : CinematicBase
+{
+    private const float BayLength = 60;
+    private const float GlideLength = 5;
+    private const float GlideSeconds = 3;
+    private const float FadeSeconds = 2;
+
+    /// <summary>Moves along z, and starts over at the end of the bay.</summary>
+    public Transform? Boat;
+
+    /// <summary>Rocks the boat.</summary>
+    public Transform? BoatRotator;
+
+    public float BoatSpeed = 10;
+
+    /// <summary>Where the hero crouches.</summary>
+    public Transform? PlayerPivot;
+
+    public AudioClipBundle? BoatSounds;
+
+    private ESoldier? _soldier;
+    private AudioManager.PlayInstance _boatSound;
+    private Vector3 _initialCameraPos;
+    private float _beginTime;
+
+    public override bool GetIsComplete() => false;
+
+    public override void RegisterAcitvation(bool enable)
+    {
+        Game.Instance?.Play?.World?.LOSManager?.RegisterDisabled(enable);
+        base.RegisterAcitvation(enable);
+        if (_soldier.IsAlive())
+            _soldier.SceneObject.Destroy();
+        _soldier = enable ? CopyHero() : null;
+        if (enable)
+            _beginTime = Clock.Time;
+        FadeIn(enable).Forget();
+    }
+
+    /// <summary>Swells of several lengths on top of each other.</summary>
+    public static Quaternion ComputeRotationAt(float time, Vector3 axis, float intensity)
+    {
+        var a = MathF.Sin(6 * time + MathF.Sin(2 * time));
+        var b = MathF.Sin(4 * time + MathF.Sin(1.5f * time));
+        return Turn.About(Vector3.UnitX, (MathF.Sqrt(MathF.Abs(a)) - 0.5f) * -5 * intensity) * Turn.About(axis, b * intensity);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _initialCameraPos = Camera?.Transform.LocalPosition ?? default;
+    }
+
+    protected override void OnFrame()
+    {
+        if (Camera is not null)
+        {
+            var left = 1 - Scalar.Clamp01((Clock.Time - _beginTime) / GlideSeconds);
+            Camera.Transform.LocalPosition = _initialCameraPos - new Vector3(0, 0, GlideLength * left * left);
+        }
+        if (Boat is not null)
+            Boat.LocalPosition = Boat.LocalPosition with { Z = (Clock.Time - _beginTime) * BoatSpeed % BayLength };
+        if (BoatRotator is null || PlayerPivot is null)
+            return;
+        var (rotator, pivot) = (BoatRotator.LocalRotation, PlayerPivot.LocalRotation);
+        BoatRotator.LocalRotation = Lean(rotator, ComputeRotationAt(Clock.Time, Vector3.UnitY, 1), 10);
+        // The hero leans a moment later than the boat, and against it.
+        var steady = pivot * rotator * Quaternion.Inverse(BoatRotator.LocalRotation);
+        PlayerPivot.LocalRotation = Lean(steady, ComputeRotationAt(Clock.Time - 0.2f, Vector3.UnitZ, 2), 5);
+    }
+
+    private static Quaternion Lean(Quaternion from, Quaternion to, float rate) => Quaternion.Lerp(from, to, Scalar.Clamp01(Clock.FrameTime * rate));
+
+    private ESoldier? CopyHero()
+    {
+        if (PlayerPivot is null || Game.Instance is not { Play.Squad.Soldiers: [var hero, ..] })
+            return null;
+        var copy = Template.Instantiate(hero, PlayerPivot.SceneObject);
+        copy.Initialise(hero);
+        (copy.Transform.LocalPosition, copy.Transform.LocalRotation, copy.Transform.LocalScale) = (default, Quaternion.Identity, Vector3.One);
+        copy.SetVisibility(true);
+        copy.PlayAnimation("Crouch");
+        return copy;
+    }
+
+    /// <summary>The HUD may still have to load; the view comes out of black either way.</summary>
+    private async ValueTask FadeIn(bool enable)
+    {
+        if (Game.Instance?.PlayUIRef is { } reference && await reference is { } hud && hud.IsAlive())
+            hud.SetViewMode(enable ? UIPlay.ViewModes.Cinematic : UIPlay.ViewModes.Explore, false);
+        _boatSound.FadeOut(1);
+        if (enable)
+            _boatSound = BoatSounds.Begin().RequireInstance().SetLooping(true).Play();
+        if ((CinematicManager.Instance as CinematicManagerKv)?.Overlay is { } overlay && overlay.IsAlive())
+            overlay.Create(Color.Black, 0, FadeSeconds, 0);
+    }
+}
