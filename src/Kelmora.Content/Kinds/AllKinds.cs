@@ -19,6 +19,7 @@ internal static class AllKinds
         Buildings.Make();
         Abilities.Make();
         Turrets.Make();
+        TurretActions.Make();
         Crates.Make();
         Structures.Make();
     });

@@ -24,6 +24,9 @@ public static class Buildings
     /// <summary>The keyword of whatever a building slot takes.</summary>
     public const string Keyword = "Building";
 
+    /// <summary>Calls supplies from the sky.</summary>
+    public const string Ear = "Ear";
+
     private const int ClipLevels = 5;
     private const int FourHours = 4 * 60 * 60;
 
@@ -66,6 +69,7 @@ public static class Buildings
         var ear = Build<EBuildingRadar>("Big Ear", "ear", 300, 2, "Hears sleepers from afar. Supplies once a day.", Houses.BigEar, 3, Prick());
         ear.Levelable.BaseState = new(60, 1);
         ear.Levelable.Levels = [new(Coins(3_000), new(90, 2)), new(Coins(30_000), new(130, 3))];
+        ear.Type!.Keywords = [Keyword, Ear];
         ear.CacheTemplate = Satellites.MakeSupply();
 
         var outfitter = Build<EBuildingStoreInteract>("Outfitter", "outfit", 250, 3, "The hero's things. Walk in and try them on.", Houses.Outfitter, 3, done: Lift());

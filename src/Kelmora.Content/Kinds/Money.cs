@@ -22,6 +22,9 @@ public static class Money
         Add(Gems, "prm", Currency.CurrencyFlags.Premium, Color.Hex(0x3BA7D9), Icons.Gem);
         Add(Watts, null, Currency.CurrencyFlags.None, Color.Hex(0xFFC46B), Icons.Watt);
         Add(Shells, "shl", Currency.CurrencyFlags.None, Color.Hex(0xD79C86), Icons.Shell);
+        // Prices that are no money: their texts stand on buttons.
+        Assets.Add(new Currency { Name = "Currency_AdWatch", Display = { FullName = "Ad Watch", PostfixPattern = "Watch", Description = "Watch an advert" }, Normal = new(Icons.Advert, Color.White) });
+        Assets.Add(new Currency { Name = "Currency_Locked", Display = { FullName = "Locked", Description = "Unavailable to purchase" }, Normal = new(Icons.Lock, Color.White), Disabled = new(Icons.Lock, Style.Faint) });
         Add(Grenades, "chg", Currency.CurrencyFlags.None, Color.Hex(0xC4533C), Icons.Grenade);
     }
 
@@ -30,7 +33,7 @@ public static class Money
         Name = name,
         FileId = id,
         Flags = flags,
-        Display = { FullName = name, FlatIcon = icon },
+        Display = { FullName = name, FlatIcon = icon, PostfixPattern = $"{{0}} <icon={icon.Name}>" },
         Normal = new(Colored(icon, color), color),
         NotAffordable = new(Colored(icon, color), Style.RedText),
     });

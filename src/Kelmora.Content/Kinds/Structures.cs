@@ -1,4 +1,5 @@
 using Kelmora.Bases;
+using Kelmora.Content.Look;
 using Kelmora.Content.Models;
 using Kelmora.Engine.Collision;
 
@@ -16,7 +17,7 @@ public static class Structures
 
     internal static void Make()
     {
-        Assets.Add(new BuildingType { Name = Beacon, FileId = "beacon", Description = "Raised by hand, it wakes the base.", Size = new(3.2f, 3.2f) });
+        Assets.Add(new BuildingType { Name = Beacon, FileId = "beacon", Description = "Raised by hand, it wakes the base.", Icon = Icons.Beacon, Size = new(3.2f, 3.2f) });
         Assets.Add(new BuildingType { Name = Bunker, FileId = "bunker", Description = "A slit to shoot from, and tea behind it.", Size = new(3.4f, 2.6f) });
         Assets.Add(new BuildingCollection
         {

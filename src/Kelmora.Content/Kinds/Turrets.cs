@@ -92,7 +92,7 @@ public static class Turrets
         var turret = body.Add<T>();
         var type = Assets.Add(new TurretType
         {
-            Name = name, FileId = id, Keywords = [Turret, home], Sound_Pickup = SoundTable.Find("lift"), Sound_Merge = SoundTable.Find("fuse"), Sound_MergeFail = SoundTable.Find("fuse fails"),
+            Name = name, FileId = id, Description = TurretCards.Says(id), Icon = TurretCards.IconOf(id), Keywords = [Turret, home], Sound_Pickup = SoundTable.Find("lift"), Sound_Merge = SoundTable.Find("fuse"), Sound_MergeFail = SoundTable.Find("fuse fails"),
             Size = new(2.4f, 2.4f), LevelCount = Math.Max(levels.Length, 1),
         });
         turret.Type = type;

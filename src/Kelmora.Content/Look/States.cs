@@ -7,18 +7,34 @@ public static class States
 {
     /// <summary>The face of a button with a price, and what stands on it.</summary>
     public static readonly UIVisualStateSet CostFace = Set("Cost face", Style.Accent, Style.Plain, Style.Deep, Style.Deep, Style.Deep);
+    /// <summary>Nobody shall press an advert by habit.</summary>
+    public static readonly UIVisualStateSet AdvertFace = Set("Advert face", Style.Plain, Style.Deep, Style.Deep, Style.Deep, Style.Deep);
+
     public static readonly UIVisualStateSet CostText = Set("Cost text", Style.Ink, Style.RedText, Style.Ink, Style.Faint, Style.Quiet);
 
     public static readonly UIVisualStateSet Icon = Set("Icon", Style.Ink, Style.Quiet, Style.Ink, Style.Faint, Style.Ink);
     public static readonly UIVisualStateSet Card = Set("Card", Style.Card, Style.Card, Style.Card, Style.Card.WithAlpha(0.55f), Style.Card);
 
-    /// <summary>The edge and the sign of a button on the bar of a base.</summary>
+    /// <summary>The face, the edge, the sign and the name of a button on the bar of a base. What is not built has a sign of its own.</summary>
+    public static readonly UIVisualStateSet BarFace = Set("Bar face", Style.Panel, Style.Panel, Style.Panel, Style.Panel, Style.Panel);
     public static readonly UIVisualStateSet BarEdge =
         Set("Bar edge", Style.AccentEdge, Style.Hairline, Style.Hairline, Style.Hairline, Style.Hairline);
-    public static readonly UIVisualStateSet BarSign = Set("Bar sign", Style.Ink, Style.RedText, Style.Ink, Style.Faint, Style.Ink);
+    public static readonly UIVisualStateSet BarText = Set("Bar text", Style.Ink, Style.RedText, Style.Ink, Style.Faint, Style.Ink);
+    public static readonly UIVisualStateSet BarSign = new()
+    {
+        Name = "Bar sign",
+        Available = new(Icons.Build, Style.Ink), Unaffordable = new(Icons.Build, Style.Quiet), Purchased = new(Style.Ink),
+        Locked = new(Icons.Building, Style.Faint), Maxed = new(Style.Ink),
+    };
 
     /// <summary>For buttons that only know whether they can be paid and used.</summary>
     public static readonly ColourSet Payable = new() { Name = "Payable", Normal = Style.Accent, Unaffordable = Style.RedFace, Disabled = Style.Plain };
+
+    /// <summary>A price on a button; a value that only informs; the icon and the button of a card of the build panel.</summary>
+    public static readonly ColourSet Price = new() { Name = "Price", Normal = Style.Ink, Unaffordable = Style.RedText, Disabled = Style.Faint };
+    public static readonly ColourSet Quiet = new() { Name = "Quiet", Normal = Style.Quiet, Unaffordable = Style.RedText, Disabled = Style.Faint };
+    public static readonly ColourSet BuildIcon = new() { Name = "Build icon", Normal = Style.Ink, Unaffordable = Style.Quiet, Disabled = Style.Faint };
+    public static readonly ColourSet BuildFace = new() { Name = "Build face", Normal = Style.Accent, Unaffordable = Style.Plain, Disabled = Style.Deep };
 
     private static UIVisualStateSet Set(string name, Color available, Color unaffordable, Color purchased, Color locked, Color maxed) => new()
     {

@@ -24,6 +24,8 @@ internal static class BasePage
         BuildPlate(page, panel);
         BuildStages(page);
         BuildBottomBar(page, panel);
+        panel.BarButtons = BaseBarPart.Build(page);
+        hub.Get<UIPlay>()!.BarButtons = [panel.BarButtons];
         page.Add(new UIBaseCrateIcons
         {
             Indicator = new IndicatorConfiguration { Name = "crate", IconTemplate = EntityIconsPage.Gift, IconOffset = Vector3.UnitY, EnableIndicator = true },

@@ -19,7 +19,7 @@ internal static class CommandPage
     public const float Single = 296;
     public const float List = 416;
 
-    private static readonly Action<GUICmdPanel>[] Panels = [];
+    private static readonly Action<GUICmdPanel>[] Panels = [BuildPart.Build, BuildingPart.Build, BaseStatusPart.Build, TurretPart.Build];
 
     /// <summary>What makes room while a panel is open.</summary>
     private static readonly string[] Hidden =

@@ -70,7 +70,10 @@ internal static class CommonPage
         gained.RectTransform.SetAnchors(Vector2.Zero, new(0, 1));
         experience.SceneObject.Add(new UIXPBar { XPSlider = experience, Indicator = gained });
 
-        var status = view.Add(new UIStatusBar { HPPanel = panel });
+        var status = view.Add(new UIStatusBar
+        {
+            HPPanel = panel, BuildStructuresPanel = BuildPart.Structures.Reference, BuildTurretsPanel = BuildPart.Turrets.Reference,
+        });
         box.Add<Button>().Clicked += panel.TogglePlayerMenu;
         var ways = view.AddRect("Ways").Fill();
         status.BuildStructuresButton = BuildWay("Build", Icons.Build, 136, status.OpenBuildStructures);

@@ -34,9 +34,9 @@ internal static class PlayPage
     /// <summary>What is sold at what is selected.</summary>
     private static void BuildOffers(SceneObject page)
     {
-        const int Rows = 9;
+        const int Rows = 6;
         const float RowHeight = 66;
-        var panel = page.AddPanel("Offers").At(Corner.BR, 24, 124, 460, 128 + Rows * RowHeight);
+        var panel = page.AddPanel("Offers").At(Corner.BR, 24, 460, 460, 128 + Rows * RowHeight);
         var offers = new PlainPanel { Panel = panel.SceneObject, Rows = new PlainPanel.Row[Rows] };
         offers.Title = panel.SceneObject.AddName("", Style.Large).At(Corner.TL, 24, 16, 400, 44);
         offers.Note = panel.SceneObject.AddNote("").At(Corner.TL, 24, 64, 412, 48);

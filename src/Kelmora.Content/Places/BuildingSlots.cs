@@ -8,11 +8,15 @@ namespace Kelmora.Content.Places;
 /// <summary>The places for buildings in a base, on a ring around its beacon. They open as the base grows.</summary>
 internal static class BuildingSlots
 {
-    private const int Places = 6;
+    /// <summary>As many as a base has at most.</summary>
+    public const int Places = 6;
     private const float Size = 3.7f;
 
     // Houses look to the camera, a little at random, as people put them up.
     private static readonly float[] Yaws = [176, 188, 172, 184, 190, 178];
+
+    /// <summary>Tells one place from another, counted from 1: the buttons of the base go by it.</summary>
+    public static string KeywordOf(int place) => $"Place {place}";
 
     /// <param name="levels">The power level that each needs, and with it how many there are.</param>
     /// <param name="factor">On what buildings cost and earn here.</param>
@@ -31,7 +35,7 @@ internal static class BuildingSlots
             slot.FileId = $"{segment.FileId}.b{i + 1}";
             slot.Type = kind;
             slot.Buildables = [.. menu];
-            slot.KeywordWhitelist = [Buildings.Keyword];
+            slot.KeywordWhitelist = [Buildings.Keyword, KeywordOf(i + 1)];
             slot.ConstructionTemplate = Buildings.Site;
             slot.RequiredBaseLevel = levels[i];
             slot.CostMultiplier = factor;

@@ -7,7 +7,7 @@ using Kelmora.Store;
 
 namespace Kelmora.Menus;
 
-/// <summary>What can be built, bought or raised at what is selected, as a plain list.</summary>
+/// <summary>What is sold at what is selected, as a plain list.</summary>
 [StandIn]
 public sealed class PlainPanel : Component
 {
@@ -52,8 +52,8 @@ public sealed class PlainPanel : Component
         Panel!.Active = _offers.Count > 0;
         if (_offers.Count == 0)
             return;
-        Title!.Value = selected is ESlotBuilding ? "Build" : selected!.Name;
-        Note!.Value = (selected as EBuilding)?.Type?.Description ?? "What shall stand here?";
+        Title!.Value = selected!.Name;
+        Note!.Value = (selected as EBuilding)?.Type?.Description ?? "";
         for (var i = 0; i < Rows.Length; i++)
         {
             var isShown = i < _offers.Count;
@@ -78,16 +78,6 @@ public sealed class PlainPanel : Component
 
     private void Collect(MonoEntity selected, Play play)
     {
-        if (selected is ESlotBuilding { HasBoundItem: false } slot)
-            foreach (var building in slot.Buildables)
-                if (building.Type is { IsUnlocked: true } type)
-                    _offers.Add(new(type.Name, slot.GetBuildingCost(building), () => Build(slot, building, play)));
-        if (selected is EBaseActivator { Segment: { } segment } && play is { PlacementManager: { } placement, BuildingTypes: { } kinds } && HasGround(placement, segment))
-            foreach (var kind in kinds)
-                if (kind is EBuilding { Type: { IsUnlocked: true } type } building)
-                    _offers.Add(new(type.Name, type.Cost, () => placement.BeginPlacement(building, null)));
-        if (selected is IEntityLevelable levelable && levelable.GetLevelUpCost() is { IsNone: false } price)
-            _offers.Add(new("Level up", price, () => LevelUp(selected, levelable, play)));
         if (selected is EBuildingStore { StoreContext: { } store } shop)
             foreach (var item in store.AvailableItems)
                 if ((item.MaskId & shop.Mask) != 0 && !item.GetIsMaxed(store) && item.GetTier(store) is { Cost: { IsNone: false, IsAdvert: false } } tier)
@@ -95,31 +85,6 @@ public sealed class PlainPanel : Component
                     shop.ModifyTier(ref tier);
                     _offers.Add(new(tier.Name ?? "", tier.Cost, () => Buy(shop, store, item, tier, play)));
                 }
-    }
-
-    private static bool HasGround(PlacementManager placement, BaseSegment segment)
-    {
-        foreach (var area in placement.BuildAreas)
-            if (ReferenceEquals(area.BaseSegment, segment))
-                return true;
-        return false;
-    }
-
-    private static void Build(ESlotBuilding slot, EBuilding building, Play play)
-    {
-        var limit = slot.GetLimitingResource(building);
-        if (!limit.IsNone)
-            Refuse(slot, limit);
-        else if (slot.Segment is { IsPowered: true, IsHostile: false })
-            slot.AttemptBuild(building);
-        else
-            play.Squad?.AppendTask(new ESlotBuilding.TaskConstruct(slot, building), cancelExisting: true, playEffects: true);
-    }
-
-    private static void LevelUp(MonoEntity selected, IEntityLevelable levelable, Play play)
-    {
-        if (!levelable.AttemptLevelUp())
-            Refuse(selected, levelable.GetLevelUpCost());
     }
 
     private static void Buy(EBuildingStore shop, StoreContext store, StoreItem item, in StoreItem.TierData tier, Play play)

@@ -5,7 +5,6 @@ namespace Kelmora.Menus;
 // How the rows shrink and grow.
 public partial class UIBarButtons
 {
-    private const float LongAgo = -100;
     private const float CollapseDuration = 0.15f;
     private const float LabelDuration = 0.075f;
     private const float RowDuration = 0.3f;
@@ -25,6 +24,7 @@ public partial class UIBarButtons
         }
         isUpdating |= !UpdateRow(BaseButtons, baseItems, BarModes.Base, isChanged);
         isUpdating |= !UpdateRow(TurretButtons, turretItems, BarModes.Turret, isChanged);
+        isInstant = false;
         if (Background is not null)
             Background.Enabled = BarMode != BarModes.Base || target.TimeSinceEvent < BackgroundDuration;
     }
@@ -52,7 +52,7 @@ public partial class UIBarButtons
         for (var i = 0; i < items.Count; i++)
         {
             var button = items[i];
-            var time = barMode.TimeSinceEvent - (isShown ? RowDelay : 0) - Stagger * i;
+            var time = isInstant ? RowDuration : barMode.TimeSinceEvent - (isShown ? RowDelay : 0) - Stagger * i;
             var share = time < 0 ? 0 : Scalar.Clamp01(Easing.StatefulPowerInOut(time, Clock.FrameTime, RowDuration));
             var scale = button.Transform.LocalScale.X;
             button.Transform.LocalScale = new(scale + ((isShown ? 1 : 0) - scale) * share);

@@ -30,6 +30,7 @@ public partial class UIBarButtons : UIPlayComponent
     private readonly List<UISegFeatureButton> baseItems = [];
     private readonly List<UISegFeatureButton> turretItems = [];
     private bool isUpdating;
+    private bool isInstant;
     private TimedEvent collapse;
     private TimedEvent<BarModes> barMode;
     private TimedEvent<object> target;
@@ -114,8 +115,9 @@ public partial class UIBarButtons : UIPlayComponent
         if (!wasSet)
         {
             // What is there when the bar appears did not just come.
-            barMode.SetEventTime(LongAgo);
-            target.SetEventTime(LongAgo, target.IsSet);
+            isInstant = true;
+            barMode.SetEventTime(0);
+            target.SetEventTime(0);
         }
         return true;
     }

@@ -13,13 +13,18 @@ public class UICostButton : Component
 
     public UIVisualStateSet? BGState;
     public Graphic? BackgroundGraphic;
+    /// <summary>For prices that are an advert, in place of <see cref="BGState"/>.</summary>
+    public UIVisualStateSet? AdvertState;
+
     public UIVisualStateSet? TextState;
     public Graphic? TextGraphic;
 
-    public void UpdateWithState(UIVisualStateSet.ItemStates state)
+    public void UpdateWithState(UIVisualStateSet.ItemStates state) => UpdateWithState(state, BGState);
+
+    private void UpdateWithState(UIVisualStateSet.ItemStates state, UIVisualStateSet? face)
     {
         if (BackgroundGraphic is not null)
-            BGState?.Apply(BackgroundGraphic, state);
+            face?.Apply(BackgroundGraphic, state);
         if (TextGraphic is not null)
             TextState?.Apply(TextGraphic, state);
     }
@@ -29,5 +34,5 @@ public class UICostButton : Component
         unavailable ? UIVisualStateSet.ItemStates.Locked
         : cost.IsNone ? UIVisualStateSet.ItemStates.Purchased
         : Game.Instance?.Play?.CanAfford(cost) == true ? UIVisualStateSet.ItemStates.Available
-        : UIVisualStateSet.ItemStates.Unaffordable);
+        : UIVisualStateSet.ItemStates.Unaffordable, cost.IsAdvert ? AdvertState ?? BGState : BGState);
 }

@@ -1,0 +1,22 @@
+using Kelmora.Menus;
+using Kelmora.Store;
+
+namespace Kelmora.Content.Kinds;
+
+/// <summary>What can be done with a turret that is carried. The upgrade also makes the prices of the turret store.</summary>
+public static class TurretActions
+{
+    /// <summary>Twice this for a turret that is one behind the best.</summary>
+    private const int GemsBase = 15;
+
+    public static TA_Delete Delete => Assets.Find<TA_Delete>("Delete turret")!;
+    public static TA_Info Info => Assets.Find<TA_Info>("Turret info")!;
+    public static TA_Upgrade Upgrade => Assets.Find<TA_Upgrade>("Upgrade turret")!;
+
+    internal static void Make()
+    {
+        Assets.Add(new TA_Delete { Name = "Delete turret" });
+        Assets.Add(new TA_Info { Name = "Turret info" });
+        Assets.Add(new TA_Upgrade { Name = "Upgrade turret", PremiumCostBase = new(Assets.Find<Currency>(Money.Gems), GemsBase) });
+    }
+}

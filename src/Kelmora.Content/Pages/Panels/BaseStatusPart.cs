@@ -1,0 +1,91 @@
+using Kelmora.Content.Look;
+using Kelmora.Engine.Interface;
+using Kelmora.Gui;
+using Kelmora.Hud;
+using Kelmora.Menus;
+
+namespace Kelmora.Content.Pages;
+
+/// <summary>The beacon: six values of the base with what the next level adds, and the wave that has to be held for it.</summary>
+internal static class BaseStatusPart
+{
+    private const float Side = 448;
+    private const float RowWidth = 416;
+    private const float RowHeight = 80;
+
+    private static readonly (Sprite Icon, string Label, string Value, string Change)[] Rows =
+    [
+        (Icons.Coin, "Coins a minute", "MBase", "MBaseD"), (Icons.Turret, "Turret damage", "TDmg", "TDmgD"),
+        (Icons.Watt, "Watt balance", "PDelta", ""), (Icons.Beacon, "Beacon", "CoreHP", "CoreHPD"),
+        (Icons.Building, "Building slots", "PBase", "PBaseD"), (Icons.Base, "Fences", "WallHP", "WallHPD"),
+    ];
+
+    public static void Build(GUICmdPanel host)
+    {
+        var panel = host.BaseSegmentUI = host.AddTab(new UIBaseSegmentStatus(), "Base", CommandPage.List, out var box);
+        var texts = new List<Text>
+        {
+            box.AddName("{{Name}}", Style.Large).At(Corner.TL, 132, 16, 600, 52),
+            box.AddText("Level <color=#EEF3F6><b>{{Level}}</b></color>", Style.Small, Style.Quiet).At(Corner.TL, 132, 68, 600, 32),
+        };
+        panel.Icon = box.AddCard("Picture").At(Corner.TL, Style.Margin, 20, 88, 88).SceneObject.AddIcon(null, Style.Lamp).At(Corner.C, 0, 0, 60, 60);
+        for (var i = 0; i < Rows.Length; i++)
+            AddRow(box, Rows[i], Style.Margin + i % 2 * (RowWidth + Style.GroupGap), 132 + i / 2 * (RowHeight + Style.GroupGap), texts);
+
+        box.AddLine().At(Corner.R, Side + 24, 0, 1.5f, 368);
+        var side = box.AddRect("Power").Fill();
+        side.Rect().SetAnchors(new(1, 0), Vector2.One);
+        side.Rect().SetOffsets(new(-Side, 0), default);
+        var tabs = side.AddInnerTabs();
+        AddWave(panel, tabs, texts);
+        AddWork(panel, tabs, texts);
+        AddUpgrade(panel, tabs, texts);
+        panel.DynamicText = new([.. texts]);
+    }
+
+    private static void AddRow(SceneObject box, (Sprite Icon, string Label, string Value, string Change) row, float left, float top, List<Text> texts)
+    {
+        var card = box.AddCard(row.Label).At(Corner.TL, left, top, RowWidth, RowHeight).SceneObject;
+        card.AddIcon(row.Icon, Style.Quiet).At(Corner.L, 18, 0, 32, 32);
+        card.AddText(row.Label, Style.Small, Style.Quiet).Fill(left: 64, right: 190);
+        texts.Add(card.AddName($"{{{{{row.Value}}}}}", side: Corner.R).Fill(left: 200, right: 100));
+        if (row.Change.Length > 0)
+            texts.Add(card.AddName($"{{{{{row.Change}}}}}", Style.Small, Style.Lamp).Fill(left: RowWidth - 92, right: 8));
+    }
+
+    private static void AddWave(UIBaseSegmentStatus panel, SceneObject tabs, List<Text> texts)
+    {
+        var tab = AddTab(tabs, "Wave", "Power Up", "The light attracts the horde. Hold the beacon, and the base gains a power level.", out var box);
+        texts.Add(box.AddText("<color=#EEF3F6><b>{{Level}}</b></color> of {{TLevel}}", Style.Small, Style.Quiet, new(1, 0.5f)).At(Corner.TR, Style.Margin, 24, 140, 40));
+        panel.UpgradePanel = tab;
+        panel.BtnBeginBattle = box.AddButton("<icon=Beacon> {{BattleCue}}", Style.Accent, out var begin).At(Corner.BL, 0, Style.Margin, 328, 128);
+        panel.BtnBeginBattle.Clicked += panel.BeginBattleWave;
+        texts.Add(begin);
+        box.AddIconButton("About", Icons.Info, Style.Plain, 36).At(Corner.BR, Style.Margin, Style.Margin, 88, 128).Clicked += panel.ShowBattleInformation;
+    }
+
+    private static void AddWork(UIBaseSegmentStatus panel, SceneObject tabs, List<Text> texts)
+    {
+        panel.UpgradingPanel = AddTab(tabs, "Busy", "Power Up", "The beacon is at work. Keep them off it.", out var box);
+        panel.UpgradeSlider = box.AddProgress(Style.Lamp).At(Corner.BL, 0, 60, 300, 16);
+        texts.Add(box.AddName("{{UTimer}}", side: Corner.R).At(Corner.BR, Style.Margin, 48, 110, 40));
+    }
+
+    private static void AddUpgrade(UIBaseSegmentStatus panel, SceneObject tabs, List<Text> texts)
+    {
+        panel.MaxedPanel = AddTab(tabs, "Maxed", "Upgrade", "No wave is left to hold. The next level can be bought.", out var box);
+        var button = box.AddButton("", Style.Accent).At(Corner.BL, 0, Style.Margin, Side - Style.Margin, 128);
+        button.Clicked += panel.UpgradeBase;
+        panel.Cost = button.SceneObject.AddPrice();
+        box.Add(new LastLevelPart { Status = panel, Offer = button.SceneObject, Note = (Text)box.Transform[1].SceneObject.Get<Text>()! });
+    }
+
+    private static UITab AddTab(SceneObject tabs, string name, string title, string note, out SceneObject box)
+    {
+        box = tabs.AddRect(name).Fill();
+        box.Active = false;
+        box.AddName(title).At(Corner.TL, 0, 24, 280, 40);
+        box.AddNote(note).At(Corner.TL, 0, 76, Side - Style.Margin, 96);
+        return box.Add<UITab>();
+    }
+}

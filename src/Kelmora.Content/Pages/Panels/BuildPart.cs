@@ -1,0 +1,88 @@
+using Kelmora.Content.Kinds;
+using Kelmora.Content.Look;
+using Kelmora.Engine.Interface;
+using Kelmora.Gui;
+using Kelmora.Hud;
+using Kelmora.Menus;
+using Kelmora.Store;
+
+namespace Kelmora.Content.Pages;
+
+/// <summary>What can be built: a card for each kind. In a slot a press builds it; on free ground it is placed first.</summary>
+internal static class BuildPart
+{
+    /// <summary>For free ground: houses, and turrets.</summary>
+    public static readonly Page<UIBuildPanel> Structures = new("Build structures", hub => BuildForGround(hub, "Build structures"));
+    public static readonly Page<UIBuildPanel> Turrets = new("Build turrets", hub => BuildForGround(hub, "Build turrets"));
+
+    private static readonly Vector2 CardSize = new(264, 300);
+
+    public static void Build(GUICmdPanel host)
+    {
+        var panel = host.BuildPanelUI = host.AddTab(new UIBuildPanel(), "Build", CommandPage.List, out var box);
+        panel.DynamicText = new(box.AddPanelTitle("{{Name}}"));
+        panel.FilterPanel = AddCards(box.AddInnerTabs());
+    }
+
+    private static UIBuildPanel BuildForGround(SceneObject hub, string name)
+    {
+        var panel = hub.GetBelow<GUICmdPanel>(includeOff: true)!.AddTab(new UIBuildPanel(), name, CommandPage.List, out var box);
+        // Below the X of the frame.
+        panel.Transform.SiblingIndex = 0;
+        panel.DynamicText = new(box.AddPanelTitle("{{Name}}"));
+        var tabs = box.AddInnerTabs();
+        panel.FilterPanel = AddCards(tabs);
+        panel.DetailsPanel = panel.FilterPanel.DetailsUI = AddDetails(tabs);
+        return panel;
+    }
+
+    private static UIBuildPanelFilter AddCards(SceneObject tabs)
+    {
+        var tab = tabs.AddRect("Cards").Fill();
+        tab.Active = false;
+        var list = tab.AddList<ScrollRectQ, GridLayout>("List", Style.GroupGap).Fill(Style.GroupGap, Style.GroupGap, Style.GroupGap, PanelParts.TitleHeight);
+        list.Content!.SceneObject.Get<GridLayout>()!.CellSize = CardSize;
+        return (UIBuildPanelFilter)tab.Add(new UIBuildPanelFilter { ItemPrefab = AddCard(list.Content.SceneObject) });
+    }
+
+    private static UIBuildPanelItem AddCard(SceneObject list)
+    {
+        var card = list.AddCard("Card Prefab").At(Corner.TL, 0, 0, CardSize.X, CardSize.Y).SceneObject;
+        card.Active = false;
+        var face = card.AddPanel("Price", Style.Accent).AlongBottom(76, 12, 12, 12);
+        face.IsHitTarget = false;
+        var watts = card.AddRect("Watts").At(Corner.TR, 18, 18, 96, 30);
+        var draws = new UIResourceDisplay { Currency = Assets.Find<Currency>(Money.Watts), Colours = States.Quiet, Icon = watts.AddIcon(null).At(Corner.R, 0, 0, 24, 24) };
+        draws.DynamicText = new(watts.AddName("{{Amount}}", Style.Small, Style.Quiet, Corner.R).Fill(right: 30));
+        watts.Add(draws);
+        var item = new UIBuildPanelItem
+        {
+            Icon = card.AddIcon(null).At(Corner.TL, 18, 18, 68, 68), Icon_Colors = States.BuildIcon,
+            IconFrame = face, IconFrame_Colors = States.BuildFace,
+            CostDisplay = face.SceneObject.AddPrice(), SupplyCostDisplay = draws,
+            // The card says it all.
+            EnableToolTip = false,
+            DynamicText = new(card.AddName("{{Name}}").At(Corner.TL, 18, 94, 228, 38), card.AddNote("{{Description}}").At(Corner.TL, 18, 134, 228, 62)),
+        };
+        item.Button = card.Add<Button>();
+        item.Button.Target = face;
+        item.Button.Clicked += item.Select;
+        card.Add(item);
+        return item;
+    }
+
+    /// <summary>The chosen one, whose preview stands on the land.</summary>
+    private static UIBuildPanelDetails AddDetails(SceneObject tabs)
+    {
+        var tab = tabs.AddRect("Details").Fill();
+        tab.Active = false;
+        var details = new UIBuildPanelDetails { Icon = tab.AddPicture(76) };
+        details.DynamicText = new(
+            tab.AddName("{{ItemName}}", Style.Large).At(Corner.TL, 168, 76, 640, 52), tab.AddNote("{{ItemDesc}}").At(Corner.TL, 168, 136, 640, 62),
+            tab.AddName("{{ItemCost}}   {{ItemSupply}}").At(Corner.TL, 168, 208, 640, 40));
+        tab.AddButton("Place", Style.Accent).At(Corner.BR, Style.Margin, Style.Margin, 324, 96).Clicked += details.ConfirmPlacement;
+        tab.AddButton("Cancel").At(Corner.BR, Style.Margin, 128, 324, Style.TouchHeight).Clicked += details.CancelPlacement;
+        tab.Add(details);
+        return details;
+    }
+}

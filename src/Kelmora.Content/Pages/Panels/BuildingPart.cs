@@ -1,0 +1,104 @@
+using Kelmora.Content.Kinds;
+using Kelmora.Content.Look;
+using Kelmora.Engine.Interface;
+using Kelmora.Hud;
+using Kelmora.Menus;
+
+namespace Kelmora.Content.Pages;
+
+/// <summary>A building: what it is, what it gives, and at the right what the next level costs and what selling pays.</summary>
+internal static class BuildingPart
+{
+    private const float Column = 324;
+
+    public static void Build(GUICmdPanel host)
+    {
+        host.BuildingPanelUI = Build(host, new UIBuildingPanel(), "Building");
+        host.BuildingConstructionPanelUI = BuildSite(host);
+        host.BuildingWithSubPanelUI = BuildSwitchboard(host);
+        host.StorePanelUI = host.StorePanelUI_WithHero = Build(host, new UIEntityWithStore { EnableName = false }, "Store");
+    }
+
+    private static T Build<T>(GUICmdPanel host, T panel, string name) where T : UIBuildingPanel
+    {
+        host.AddTab(panel, name, CommandPage.Single, out var box);
+        AddTexts(panel, box);
+        AddPrices(panel, box);
+        AddSupplies(panel, box);
+        return panel;
+    }
+
+    private static UIBuildingConstruction BuildSite(GUICmdPanel host)
+    {
+        var panel = host.AddTab(new UIBuildingConstruction(), "Site", CommandPage.Single, out var box);
+        AddTexts(panel, box);
+        panel.CostButton = box.AddCostButton("Build", out var button).At(Corner.BR, Style.Margin, Style.Margin, Column, 96);
+        panel.RepairCost = button.SceneObject.AddPrice();
+        button.Clicked += panel.BeginConstruction;
+        panel.Progress = box.AddProgress(Style.Lamp).At(Corner.BR, Style.Margin, 48, Column, 16);
+        var progress = box.AddName("{{Progress}}", Style.Large, side: Corner.C).At(Corner.BR, Style.Margin, 72, Column, 52);
+        panel.DynamicText = new([.. panel.DynamicText.Items, progress]);
+        panel.SoundConstruct = Style.FindSound("hammer");
+        box.Add(new SitePart { Site = panel, Offer = button.SceneObject, Work = [panel.Progress.SceneObject, progress.SceneObject] });
+        return panel;
+    }
+
+    private static UIBuildingHackCentre BuildSwitchboard(GUICmdPanel host)
+    {
+        var panel = host.AddTab(new UIBuildingHackCentre(), "Switchboard", CommandPage.Single, out var box);
+        AddTexts(panel, box);
+        AddPrices(panel, box);
+        box.AddLine().At(Corner.R, 2 * Style.Margin + Column, 0, 1.5f, 248);
+        var open = box.AddButton("{{ShowCue}}", Style.Accent, out var cue).At(Corner.BR, 3 * Style.Margin + Column, Style.Margin, 300, Style.TouchHeight);
+        open.Clicked += panel.ToggleSubPanel;
+        var scores = box.AddText("Last <b>{{LScore}}</b>   Best <b>{{HScore}}</b>\nWages <b>{{Bonus}}</b>", Style.Small, Style.Quiet).At(Corner.TR, 3 * Style.Margin + Column, 24, 300, 70);
+        panel.DynamicText = new([.. panel.DynamicText.Items, cue, scores]);
+        return panel;
+    }
+
+    private static void AddTexts(UIBuildingPanel panel, SceneObject box)
+    {
+        panel.Icon = box.AddPicture(Style.Margin);
+        panel.DynamicText = new(
+            box.AddName("{{Name}}", Style.Large).At(Corner.TL, 168, 20, 420, 52),
+            box.AddNote("{{Description}}").At(Corner.TL, 168, 78, 420, 66),
+            box.AddName("{{Stats}}", Style.Normal).At(Corner.BL, 24, 24, 564, 96));
+    }
+
+    private static void AddPrices(UIBuildingPanel panel, SceneObject box)
+    {
+        panel.LevelUpCostButton = box.AddCostButton("Level up", out var raise).At(Corner.BR, Style.Margin, 120, Column, Style.TouchHeight);
+        panel.LevelUpButton = raise;
+        var price = raise.SceneObject.AddName("{{LvlCost}}", side: Corner.C).Fill(12, 30, 12);
+        (panel.LevelUpCostButton.TextGraphic, panel.LevelUpCostButton.TextState) = (price, States.CostText);
+        var level = raise.SceneObject.AddName("Level {{Level}}", Style.Small, Style.Quiet, Corner.C).Fill(12, 6, 12, 50);
+        raise.Clicked += panel.LevelUp;
+        panel.LevelUpSound = Style.FindSound("upgrade");
+
+        var sell = box.AddButton("", null, out var label).At(Corner.BR, Style.Margin, Style.Margin, Column, Style.TouchHeight);
+        label.Value = "<icon=Sell> {{SellCost}}";
+        label.Fill(12, 30, 12);
+        sell.SceneObject.AddName("Sell", Style.Small, Style.Quiet, Corner.C).Fill(12, 6, 12, 50);
+        var common = (UIBuildingCommon)box.Add(new UIBuildingCommon { SellButton = sell });
+        sell.Clicked += common.SellBuilding;
+        panel.DynamicText = new([.. panel.DynamicText.Items, price, level, label]);
+    }
+
+    /// <summary>Only the Big Ear has them.</summary>
+    private static void AddSupplies(UIBuildingPanel panel, SceneObject box)
+    {
+        var part = box.AddRect("Supplies").At(Corner.TR, 2 * Style.Margin + Column, Style.Margin, 388, 248);
+        part.Active = false;
+        part.AddLine().At(Corner.L, 0, 0, 1.5f, 248);
+        part.AddLine().At(Corner.R, 0, 0, 1.5f, 248);
+        part.AddIcon(Icons.Supply).At(Corner.TL, 24, 0, 40, 40);
+        part.AddName("Supply drop").At(Corner.TL, 80, 0, 280, 40);
+        var extra = new UIBPanelRadar { Keyword = Buildings.Ear };
+        var call = part.AddButton("{{Cue}}", null, out var cue).At(Corner.BL, 24, 0, 340, Style.TouchHeight);
+        call.Clicked += extra.DoSupplyDrop;
+        extra.Icon = call.SceneObject.AddIcon(Icons.Advert).At(Corner.C, -60, 0, 36, 36);
+        extra.DynamicText = new(cue, part.AddNote("{{Description}}").At(Corner.TL, 24, 52, 340, 84));
+        part.Add(extra);
+        panel.Extras = [extra];
+    }
+}

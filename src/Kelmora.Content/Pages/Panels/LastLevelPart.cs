@@ -1,0 +1,25 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Menus;
+
+namespace Kelmora.Content.Pages;
+
+/// <summary>Takes the offer of a next level away from a base that has the last one, and says so.</summary>
+internal sealed class LastLevelPart : Component
+{
+    private const string Complete = "This base has all the power there is.";
+
+    public UIBaseSegmentStatus? Status;
+    public SceneObject? Offer;
+    public Text? Note;
+
+    private string _offered = "";
+
+    protected override void OnCreate() => _offered = Note!.Value;
+
+    protected override void OnFrame()
+    {
+        var isLast = Status!.GetUpgradeCost().IsNone;
+        Offer!.Active = !isLast;
+        Note!.Value = isLast ? Complete : _offered;
+    }
+}

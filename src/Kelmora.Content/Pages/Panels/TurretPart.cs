@@ -1,0 +1,106 @@
+using Kelmora.Content.Kinds;
+using Kelmora.Content.Look;
+using Kelmora.Engine.Interface;
+using Kelmora.Gui;
+using Kelmora.Hud;
+using Kelmora.Menus;
+using Kelmora.Store;
+
+namespace Kelmora.Content.Pages;
+
+/// <summary>Turrets: the store that sells them, what one is worth, and the crate that one comes in.</summary>
+internal static class TurretPart
+{
+    /// <summary>Opened by the button "Turrets" of the base.</summary>
+    public static readonly Page<UICommandPanel> Store = new("Turret store", BuildStore);
+
+    private const float FirstColumn = 264;
+    private static readonly Vector2 CardSize = new(264, 332);
+
+    public static void Build(GUICmdPanel host)
+    {
+        // Its name stands in the title line of the host.
+        var panel = host.TurretUpgradeUI = host.AddTab(new UITurretUpgrade(), "Turret", CommandPage.Single, out var box);
+        box.AddPicture(76).Sprite = Icons.Turret;
+        panel.DynamicText = new(
+            box.AddText("Level <color=#EEF3F6><b>{{Level}}</b></color>", Style.Normal, Style.Quiet).At(Corner.TL, 168, 84, 600, 44),
+            box.AddText("Earns <color=#DEA600><b>{{Income}}</b></color> a minute", Style.Normal, Style.Quiet).At(Corner.TL, 168, 136, 600, 44));
+        BuildCrate(host);
+    }
+
+    private static void BuildCrate(GUICmdPanel host)
+    {
+        var panel = new UICommandCratePanel();
+        host.CratePanelUI = host.AddTab(panel, "Crate", CommandPage.Single, out var box);
+        panel.Icon = box.AddPicture(Style.Margin);
+        panel.Icon.Sprite = Icons.Crate;
+        panel.DynamicText = new(
+            box.AddName("{{Name}}", Style.Large).At(Corner.TL, 168, 20, 640, 52),
+            box.AddNote("{{Description}}").At(Corner.TL, 168, 78, 640, 66));
+        box.AddButton("Open", Style.Accent).At(Corner.BR, Style.Margin, Style.Margin, 324, 96).Clicked += panel.OpenCrate;
+    }
+
+    private static UITurretStore BuildStore(SceneObject hub)
+    {
+        var store = hub.GetBelow<GUICmdPanel>(includeOff: true)!.AddTab(new UITurretStore(), Store.Name, CommandPage.List, out var box);
+        store.Transform.SiblingIndex = 0;
+        (store.TurretBuyer, store.Sound_PurchaseTurret) = (TurretActions.Upgrade, Style.FindSound("buy"));
+        box.AddPanelTitle("Turrets");
+        AddFirstColumn(store, box);
+        var list = box.AddList<ScrollRectQ, GridLayout>("List", Style.GroupGap).Fill(2 * Style.GroupGap + FirstColumn, Style.GroupGap, Style.GroupGap, PanelParts.TitleHeight);
+        list.Content!.SceneObject.Get<GridLayout>()!.CellSize = CardSize;
+        store.ItemPrefab = AddCard(list.Content.SceneObject);
+        return store;
+    }
+
+    /// <summary>Steps between the bases, and the offer to fuse by itself.</summary>
+    private static void AddFirstColumn(UITurretStore store, SceneObject box)
+    {
+        var column = box.AddPanel("Base", Style.Well).At(Corner.TL, Style.GroupGap, PanelParts.TitleHeight, FirstColumn, 340).SceneObject;
+        store.BtnPrev = column.AddIconButton("Previous", Icons.Left, Style.Plain, 32).At(Corner.TL, 12, 12, 72, 88);
+        store.BtnPrev.Clicked += () => store.DeltaBase(-1);
+        store.BtnNext = column.AddIconButton("Next", Icons.Right, Style.Plain, 32).At(Corner.TR, 12, 12, 72, 88);
+        store.BtnNext.Clicked += () => store.DeltaBase(1);
+        column.AddText("Bases", Style.Small, Style.Quiet, new(0.5f, 0.5f)).At(Corner.T, 0, 12, 90, 88);
+        store.AutoFuseItem = StoreItems.AutoFuse;
+        column.AddIcon(Icons.Fuse).At(Corner.TL, 16, 128, 40, 40);
+        column.AddName("Auto Fuse").At(Corner.TL, 68, 128, 180, 40);
+        column.AddText("For half an hour", Style.Small, Style.Quiet).At(Corner.TL, 16, 174, 230, 30);
+        var watch = column.AddPanel("Watch", Style.Plain).AlongBottom(76, 12, 12, 12);
+        var button = watch.SceneObject.Add<Button>();
+        button.Clicked += store.BeginAutoFuse;
+        store.AutoFuseIcon = watch.SceneObject.AddIcon(Icons.Advert).At(Corner.C, 0, 0, 40, 40);
+        store.AutoFuseText = watch.SceneObject.AddName("", side: Corner.C);
+        store.AutoFuseText.SceneObject.Active = false;
+    }
+
+    private static UITurretStoreItem AddCard(SceneObject list)
+    {
+        var card = list.AddCard("Card Prefab").At(Corner.TL, 0, 0, CardSize.X, CardSize.Y).SceneObject;
+        card.Active = false;
+        var item = new UITurretStoreItem { Icon = card.AddIcon(null).At(Corner.TL, 18, 22, 68, 68, Corner.C), IconSet = States.Icon };
+        var level = card.AddPanel("Level", Style.Well).At(Corner.TR, 12, 12, 44, 44).SceneObject.AddName("{{Level}}", Style.Normal, side: Corner.C);
+        item.CostButton = card.AddCostButton("Price", out var button).AlongBottom(76, 12, 12, 12);
+        item.CostButton.CostDisplay = new UIResourceDisplay { Type = UIResourceDisplay.Types.Cost, Icon = button.SceneObject.AddSign() };
+        button.SceneObject.Add(item.CostButton.CostDisplay);
+        var cost = button.SceneObject.AddAmount("{{Cost}}");
+        (item.CostButton.TextGraphic, item.CostButton.TextState) = (cost, States.CostText);
+        item.DynamicText = new(
+            level, cost,
+            card.AddText("<color=#EEF3F6>{{Damage}}</color> / {{DmgInt}} s", Style.Small, Style.Quiet, new(1, 0.5f)).At(Corner.TR, 14, 60, 150, 30),
+            card.AddName("{{Name}}").At(Corner.TL, 18, 98, 228, 38),
+            card.AddNote("{{Description}}").At(Corner.TL, 18, 138, 228, 58),
+            AddRate(card, "<color=#DEA600>{{Income}}</color>/min", Corner.L),
+            AddRate(card, "<icon=Attack> <color=#EEF3F6>{{DPM}}</color>/min", Corner.R));
+        button.Clicked += item.Purchase;
+        card.Add(item);
+        return item;
+    }
+
+    private static Text AddRate(SceneObject card, string text, Corner side)
+    {
+        var rate = card.AddName(text, Style.Small, Style.Quiet, side).At(side == Corner.L ? Corner.TL : Corner.TR, 14, 204, 116, 30);
+        (rate.IsBold, rate.SmallestSize) = (false, 16);
+        return rate;
+    }
+}
