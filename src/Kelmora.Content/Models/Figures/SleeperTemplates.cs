@@ -19,18 +19,19 @@ public static class SleeperTemplates
     };
 
     // A start of the game anew finds the pictures ready.
-    private static readonly Dictionary<(string Kind, int Look), AnimationBundle> Baked = [];
+    private static readonly Dictionary<(string Kind, int Look, float WalkSpeed, float Speed), AnimationBundle> Baked = [];
     private static readonly Dictionary<Gait, AnimationClip[]> Clips = [];
 
     /// <summary>A kind of the horde by its name: its feet keep to the speeds of the type.</summary>
     public static EZombie Make(string kind, ZombieType type, int look = 0)
     {
-        if (!Baked.TryGetValue((kind, look), out var bundle))
+        var (walk, run) = (type.Configuration.WalkSpeed, type.Configuration.Speed);
+        if (!Baked.TryGetValue((kind, look, walk, run), out var bundle))
         {
             var (make, gait, scale) = Kinds[kind];
             var figure = make(look * 6).Build(kind, new AnimatorController(kind), scale);
-            bundle = Baked.TryGetValue((kind, 0), out var first) ? BundleMaker.MakeAlike(first, figure) : BundleMaker.Make(kind, figure, ClipsFor(gait, scale, type.Configuration));
-            Baked.Add((kind, look), bundle);
+            bundle = Baked.TryGetValue((kind, 0, walk, run), out var first) ? BundleMaker.MakeAlike(first, figure) : BundleMaker.Make(kind, figure, ClipsFor(gait, scale, type.Configuration));
+            Baked.Add((kind, look, walk, run), bundle);
         }
         var template = new SceneObject(kind);
         var body = template.Add<MeshRenderer>();
