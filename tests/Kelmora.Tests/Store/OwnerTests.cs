@@ -5,15 +5,20 @@ using Kelmora.Tests.Game;
 
 namespace Kelmora.Tests.Store;
 
-/// <summary>A player who does everything in any order, beside a plain ledger of what it must come to.</summary>
+/// <summary>
+/// A player who does everything in any order, beside a plain ledger of what it must come to. Two thousand deeds belong to the
+/// suite; set KELMORA_OWNER_DEEDS for more.
+/// </summary>
 public sealed class OwnerTests : IDisposable
 {
-    private const int Deeds = 2_000;
+    private const string Trouble = "Somebody who listens fails.";
     private const int DeedsBetweenStarts = 250;
     private const int PopgunPrice = 1_000;
 
     // More than one field of a save can hold exactly.
     private const double Fortune = 90_000_001;
+
+    private static readonly int Deeds = int.TryParse(Environment.GetEnvironmentVariable("KELMORA_OWNER_DEEDS"), out var deeds) ? deeds : 2_000;
 
     // Name, price, watts, and what its levels cost.
     private static readonly Dictionary<string, (int Coins, int Watts, int[] Levels)> Prices = new()
@@ -47,6 +52,7 @@ public sealed class OwnerTests : IDisposable
     public void Whatever_the_player_does_every_purse_and_every_slot_agrees_with_the_ledger()
     {
         _game.Start();
+        ListenBadly();
         AuthoredGame.LightFirstBase();
         ThrowCratesAway();
         _bought[StoreItems.NightShift.FileId!] = 1;
@@ -65,7 +71,7 @@ public sealed class OwnerTests : IDisposable
             if (deed % 10 == 0)
                 Compare();
         }
-        Assert.Empty(_game.Log.Errors);
+        Assert.All(_game.Log.Errors, error => Assert.Contains(Trouble, error));
     }
 
     private void Do(int what, ESlotBuilding slot)
@@ -207,11 +213,32 @@ public sealed class OwnerTests : IDisposable
                 crate.DestroySelf();
     }
 
+    /// <summary>Some who hear of what happens fail now and then. That must cost nobody a coin or a building.</summary>
+    private void ListenBadly()
+    {
+        Shore.OnStructureRegistered += (building, _) =>
+        {
+            building.OnStateChanged += _ => Fail();
+            Fail();
+        };
+        foreach (var slot in Shore.Slots)
+            slot.OnItemBound += _ => Fail();
+        ((ResourceItemCapped)Purse(Money.Watts)).OnChanged += (_, _) => Fail();
+        Shore.StoreContext!.OnPurchase += (_, _) => Fail();
+
+        void Fail()
+        {
+            if (_random.Next(20) == 0)
+                throw new InvalidOperationException(Trouble);
+        }
+    }
+
     /// <summary>Closes the game and comes back. Wages of the meantime are put aside; sites went on.</summary>
     private void StartAnew()
     {
         _game.Close(TimeSpan.Zero);
         _game.Start();
+        ListenBadly();
         // A slow start brings more wages.
         Assert.InRange(AuthoredGame.Coins - _coins, 0, 50_000);
         Purse(Money.Coins).SetAmount(_coins);

@@ -68,7 +68,7 @@ public sealed partial class BaseBuildArea : PolygonSmooth2D, IEntityContainerSeg
         _isActive.Set(activate);
         BoundManager = activate ? World?.Play?.PlacementManager : null;
         BoundManager?.RegisterBuildArea(this, true);
-        OnActivation?.Invoke(activate);
+        OnActivation.Each(listener => listener(activate));
         WatcherList.Tell(_onPowered, (Area: this, activate), static (listener, change) => listener.NotifyPowered(change.Area, change.activate));
     }
 

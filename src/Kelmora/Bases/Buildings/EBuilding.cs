@@ -86,13 +86,13 @@ public partial class EBuilding : ESlottable, IEntityCustomUI, IEntityBounds, IEn
         ComputeBuildingState(out var powered, out var hostile);
         var isPowerChanged = _isPowered.SetChecked(powered);
         if (_isHostile.SetChecked(hostile) | isPowerChanged)
-            OnStateChanged?.Invoke(this);
+            OnStateChanged.Each(listener => listener(this));
         UpdateSupplyUsage(Play, IsPowered);
         if (isPowerChanged && Keywords is { Length: > 0 } keywords)
             World?.VariablesSystem?.RegisterTags(this, keywords, powered, deregisterIfEmpty: true);
     }
 
-    public void NotifyWorked() => OnWorked?.Invoke();
+    public void NotifyWorked() => OnWorked.Each(static listener => listener());
 
     /// <summary>It is being built at a site, or stands by itself again.</summary>
     internal void SetSite(EBuildingConstruction? site) => _site = site;

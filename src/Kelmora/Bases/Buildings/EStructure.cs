@@ -36,7 +36,7 @@ public class EStructure : MonoEntity, IEntityTappable, IEntityTappableCondition,
         var isChanged = _isPowered.SetChecked(BaseSegment.GetIsPowered(newState));
         isChanged |= _isHostile.SetChecked(newState == BaseSegment.Modes.Hostile);
         if (isChanged)
-            OnStateChanged?.Invoke(this);
+            OnStateChanged.Each(listener => listener(this));
     }
 
     protected virtual void NotifyBuildPointsChanged(StructureConstruction.BPChangedArgs args) { }

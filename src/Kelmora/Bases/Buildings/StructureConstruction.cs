@@ -62,7 +62,7 @@ public class StructureConstruction
     public void SetBuildState(BuildStates state)
     {
         _buildState.Set(state);
-        OnBuildStateChanged?.Invoke(state);
+        OnBuildStateChanged.Each(listener => listener(state));
         UpdateVisibility();
     }
 
@@ -75,7 +75,7 @@ public class StructureConstruction
 
     public void NotifyBuildPointsChanged(BPChangedArgs args)
     {
-        OnBuildPointsChanged?.Invoke(args);
+        OnBuildPointsChanged.Each(listener => listener(args));
         UpdateVisibility();
     }
 

@@ -54,7 +54,7 @@ public sealed partial class BaseSegment
         if (newMode == Modes.Activated)
             Wake();
         World?.NotifyStateChanged(this, old, newMode);
-        OnModeChanged?.Invoke(this, old, newMode);
+        OnModeChanged.Each(listener => listener(this, old, newMode));
         if (_onMode is not null)
             WatcherList.Tell(_onMode, (Source: this, old, newMode),
                 static (listener, change) => listener.NotifySegmentMode(change.Source, change.old, change.newMode));
@@ -118,7 +118,7 @@ public sealed partial class BaseSegment
         _level.Set(level);
         if (IsPowered)
             RegisterIsPowered(true);
-        OnLevelChanged?.Invoke(this, old, level);
+        OnLevelChanged.Each(listener => listener(this, old, level));
         TellLevel(_onLevel, old, level);
         if (IsPowered)
             TellLevel(_onPoweredLevel, old, level);

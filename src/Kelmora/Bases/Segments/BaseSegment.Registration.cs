@@ -37,11 +37,11 @@ public sealed partial class BaseSegment
             if (IsPowered)
                 building.NotifyPowered(this, true);
             building.NotifyBaseMode(Modes.None, Mode);
-            OnStructureRegistered?.Invoke(building, true);
+            OnStructureRegistered.Each(listener => listener(building, true));
         }
         else
         {
-            OnStructureRegistered?.Invoke(building, false);
+            OnStructureRegistered.Each(listener => listener(building, false));
             building.NotifyBaseMode(Mode, Modes.None);
             if (IsPowered)
                 building.NotifyPowered(this, false);

@@ -53,7 +53,7 @@ public sealed class BaseSegmentStages : Component, ICameraProvider, IUpdatable
         _interpolation.Set();
         foreach (var stage in Stages)
             stage.SetActive((stage.VisibilityByStage >> (stageId & 31) & 1) != 0);
-        OnStageChanged?.Invoke();
+        OnStageChanged.Each(static listener => listener());
     }
 
     public void SetCurrentStage(BaseSegmentStage stage)

@@ -97,7 +97,7 @@ public sealed partial class BaseSegmentSystem : SystemBase, ISerializable, BaseS
         if (isPowered != BaseSegment.GetIsPowered(omode))
         {
             _active.AddRemove(segment, isPowered);
-            OnSegmentRegistered?.Invoke(segment, isPowered);
+            OnSegmentRegistered.Each(listener => listener(segment, isPowered));
         }
         if (_modeListeners.Count > 0)
             WatcherList.Tell(_modeListeners, (segment, omode, nmode),

@@ -87,7 +87,7 @@ public class ESlotBase : MonoEntity, IEntityPulseEffect, IEntityBounds, IEntityC
         if (_onItemBoundListeners is not null)
             WatcherList.Tell(_onItemBoundListeners, (this, item, enable),
                 static (listener, change) => listener.RegisterBoundItem(change.Item1, change.item, change.enable));
-        OnItemBound?.Invoke(item);
+        OnItemBound.Each(listener => listener(item));
         return isChanged;
     }
 

@@ -116,7 +116,7 @@ public partial class ESlotBuilding : ESlotBase, IEntitySelectable, IEntityTappab
     {
         var isAvailable = GetIsAvailable();
         if (_available.SetChecked(isAvailable))
-            OnAvailable?.Invoke(isAvailable);
+            OnAvailable.Each(listener => listener(isAvailable));
         if (!HasBoundItem && ConstructionRubble.IsAlive() && ConstructionRubble.SceneObject.Active != isAvailable)
             RequireUpdate();
     }

@@ -71,13 +71,8 @@ public partial class StoreContext
     public virtual void NotifyPurchaseCountChanged(StoreItem item, int oldCount, int newCount, PurchaseMutateBounds.Reasons reason)
     {
         MarkStateDirty();
-        if (newCount <= oldCount || OnPurchase is null)
-            return;
-        foreach (var listener in OnPurchase.GetInvocationList())
-        {
-            try { ((Action<StoreContext, StoreItem>)listener)(this, item); }
-            catch (Exception error) { Log.Exception(error, this); }
-        }
+        if (newCount > oldCount)
+            OnPurchase.Each(listener => listener(this, item));
     }
 
     /// <summary>

@@ -113,5 +113,5 @@ public sealed class ResourceItemCapped : ResourceItemBase
         NotifyDeliver();
     }
 
-    public void NotifyChanged(Changes change, double delta) => OnChanged?.Invoke(change, delta);
+    public void NotifyChanged(Changes change, double delta) => OnChanged.Each(listener => listener(change, delta));
 }
