@@ -1,0 +1,78 @@
+using Kelmora.Engine.Devices;
+using Kelmora.Engine.Graphics;
+using Kelmora.Foundation;
+using Kelmora.Terrain;
+
+namespace Kelmora;
+
+/// <summary>
+/// Draws what the world computes and nobody sees, for developers: in debug mode F2 shows where one can walk around the
+/// middle of the view, F3 what the sleepers in reach of it are after.
+/// </summary>
+public sealed class WorldGizmos : Component
+{
+    private const float Reach = 30;
+    private const float Step = 1.5f;
+    private const float Height = 0.3f;
+
+    private static readonly Vector3 HalfMark = new(0.4f, 0, 0);
+
+    [NotAuthored] public bool ShowWays;
+    [NotAuthored] public bool ShowHorde;
+
+    protected override void OnAfterFrame()
+    {
+        if (!Game.IsDebugMode)
+            return;
+        if (!InputState.Device.IsTextInputActive)
+        {
+            ShowWays ^= InputState.WentDown(Key.F2);
+            ShowHorde ^= InputState.WentDown(Key.F3);
+        }
+        if ((ShowWays || ShowHorde) && Get<World>() is { Play.Camera: { } view } world)
+        {
+            var middle = view.Camera.ProjectViewportToWorld(new(0.5f), Vector3.UnitY, 0);
+            if (ShowWays && world.Navigation is { } surface)
+                DrawWays(surface, middle);
+            if (ShowHorde)
+                DrawHorde(world, middle);
+        }
+    }
+
+    /// <summary>Green for everybody, yellow for people alone, red for nobody.</summary>
+    private static void DrawWays(NavSurface surface, Vector3 middle)
+    {
+        for (var x = -Reach; x <= Reach; x += Step)
+            for (var z = -Reach; z <= Reach; z += Step)
+            {
+                var place = surface.OnGround(middle + new Vector3(x, 0, z));
+                var isForPeople = surface.IsWalkable(place, NavAgent.Human);
+                Gizmos.Color = !isForPeople ? Palette.Blocked : surface.IsWalkable(place, NavAgent.Zombie) ? Palette.Free : Palette.Narrow;
+                place.Y += Height;
+                Gizmos.Line(place - HalfMark, place + HalfMark);
+            }
+    }
+
+    /// <summary>A line to the target of each, or a short one to where it is heading.</summary>
+    private static void DrawHorde(World world, Vector3 middle)
+    {
+        if (world.ZombieSystem is not { } horde)
+            return;
+        foreach (ref readonly var zombie in horde.Zombies.AsSpan())
+        {
+            if (zombie.IsFree || Vector2.DistanceSquared(zombie.Position.XZ(), middle.XZ()) > Reach * Reach)
+                continue;
+            var from = zombie.Position + Vector3.UnitY;
+            var hasTarget = horde.ZombieTargetSystem!.Targets.TryGetValue(zombie.TargetId, out var target);
+            Gizmos.Color = hasTarget ? Palette.Blocked : Palette.Free;
+            Gizmos.Line(from, hasTarget ? target.Location : from + new Vector3(zombie.Forward.X, 0, zombie.Forward.Y));
+        }
+    }
+
+    private static class Palette
+    {
+        public static readonly Color Free = new(0.4f, 0.9f, 0.4f);
+        public static readonly Color Narrow = new(0.95f, 0.8f, 0.3f);
+        public static readonly Color Blocked = new(0.95f, 0.35f, 0.3f);
+    }
+}
