@@ -79,6 +79,14 @@ public static class Bursts
         system.Bursts.Add(new(6));
     });
 
+    /// <summary>Somebody is at home.</summary>
+    public static ParticleSystem ChimneySmoke { get; } = Make("Chimney smoke", system =>
+    {
+        (system.LifeTime, system.StartSpeed, system.Cone, system.RateOverTime) = ((3, 4.5f), (0.6f, 1), 12, 2.5f);
+        (system.StartSize, system.StartColor, system.Form, system.IsGlowing) = ((0.5f, 0.8f), Smoke.WithAlpha(0.55f), Ball, false);
+        (system.SizeOverLife, system.ColorOverLife, system.IsLooping, system.PlayOnEnable) = (Curve.Line(0, 0.5f, 1, 2), Thins, true, true);
+    });
+
     public static ParticleSystem Explosion { get; } = Make("Explosion", system =>
     {
         (system.LifeTime, system.StartSize, system.StartTurn, system.Form) = (0.1f, 3.2f, (0, 72), Flash);

@@ -74,6 +74,7 @@ internal static partial class GameScene
         BuildRange(play.World);
         BuildHands(play);
         BuildSounds(root);
+        BuildMoods(play, places.Root);
         BuildMissions(game);
         scene.Add(places.Root);
         scene.Add(root);
@@ -91,6 +92,8 @@ internal static partial class GameScene
         world.ZombieSystem = AddSystem<ZSystem>(world, "Zombies");
         AddSystem<TaskQueueSystem>(world, "Tasks");
         world.VariablesSystem = AddSystem<VariablesSystem>(world, "Tags");
+        world.PolyHit = AddSystem<PlayerHitPolygonManager>(world, "Areas");
+        world.PolySceneLoader = AddSystem<PolygonSceneLoadManager>(world, "Regions");
         world.PassiveIncome = AddSystem<PassiveIncomeSystem>(world, "Income");
         world.EntityMap = AddSystem<EntityMap>(world, "Entity map");
         world.TimeOfDay = Daylight.Build(world.SceneObject);

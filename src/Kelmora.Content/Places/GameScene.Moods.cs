@@ -1,0 +1,156 @@
+using Kelmora.Bases;
+using Kelmora.Content.Kinds;
+using Kelmora.Content.Look;
+using Kelmora.Content.Models;
+using Kelmora.Content.Sounds;
+using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Input;
+using Kelmora.Mathematics;
+using Kelmora.Rendering;
+using Kelmora.WorldLogic;
+
+namespace Kelmora.Content.Places;
+
+// What makes the land react: views that lean, a bay that comes back to life, and scenes that tell something.
+internal static partial class GameScene
+{
+    private const float Waterline = -1.6f;
+    private const int Forever = 99;
+
+    private static readonly Vector2 Village = new(82, 194);
+
+    private static void BuildMoods(Play play, SceneObject places)
+    {
+        var world = play.World!;
+        BuildCinematics(Game.Instance!.Coordinator!, world);
+        var lens = play.Camera!.Camera.SceneObject;
+        var lean = new CrossSceneReference<CameraModifierStack>(lens.Get<CameraModifierStack>() ?? lens.Add<CameraModifierStack>());
+        AddLean(world, lean, "Beach", new(140, 238), 14).Pitch = -10;
+        var cliff = AddLean(world, lean, "Cliff foot", new(196, 90), 20);
+        (cliff.Yaw, cliff.Pitch) = (20, -8);
+        AddLean(world, lean, "Lighthouse", new(256, 198), 24).Bias = new(0, 0, -3);
+        world.Progression = [BuildLamps(world, places)];
+    }
+
+    private static CameraPolygon AddLean(World world, CrossSceneReference<CameraModifierStack> camera, string name, Vector2 place, float radius)
+    {
+        const int corners = 8;
+        const float border = 6;
+        var area = new SceneObject($"View at {name}", world.SceneObject);
+        area.Transform.Position = new(place.X, 0, place.Y);
+        var outline = new PolygonGradient2D.Node[corners];
+        for (var i = 0; i < corners; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / corners);
+            outline[i] = new(new Vector2(sin, cos) * (radius - border), new Vector2(sin, cos) * border);
+        }
+        return (CameraPolygon)area.Add(new CameraPolygon { Nodes = outline, TargetCamera = camera });
+    }
+
+    /// <summary>Each base that is lit brings something back: one can see from the beach how far the player is.</summary>
+    private static WorldProgression BuildLamps(World world, SceneObject places)
+    {
+        var bay = new SceneObject("Bay", world.SceneObject);
+        var states = new WorldProgression.StateData[5];
+        for (var lit = 0; lit < states.Length; lit++)
+            states[lit].Condition = new WC_ValueGEqual
+            {
+                Statistic = new WV_BaseCount { Modes = BaseSegment.ModesFlags.Activated },
+                Value = lit + 1,
+            };
+        return (WorldProgression)new SceneObject("Lamps", world.SceneObject).Add(new WorldProgression
+        {
+            ForceInvoke = true,
+            States = states,
+            EnabledStates =
+            [
+                From(1, Float(bay, Bay.Buoy(), new(164, 262), 0)),
+                From(2, Float(bay, Bay.FishingBoat(Palette.Teal), new(104, 264), 70)),
+                From(2, Float(bay, Bay.FishingBoat(Palette.Red), new(222, 266), 250)),
+                From(3, HangWashing(bay, world)),
+                From(4, LightStoves(bay, places)),
+                From(5, Float(bay, Bay.Ferry(), new(134, 290), 100)),
+            ],
+        });
+
+        static WorldProgression.EnableConditions From(int lamps, SceneObject thing) => new(new(thing), (lamps, Forever));
+    }
+
+    private static SceneObject Float(SceneObject bay, Mesh mesh, Vector2 place, float yaw)
+    {
+        var thing = new SceneObject(mesh.Name, bay);
+        thing.Transform.LocalPosition = new(place.X, Waterline, place.Y);
+        thing.Transform.LocalRotation = Turn.Euler(0, yaw, 0);
+        thing.Add(new MeshFilter { Mesh = mesh });
+        thing.Add(new MeshRenderer { Materials = Surfaces.Lit });
+        thing.Add(new SpinOnAxis { Axis = SpinOnAxis.Axes.Y, Speed = 0, Actions = SpinOnAxis.OtherActions.Bob });
+        return thing;
+    }
+
+    private static SceneObject HangWashing(SceneObject bay, World world)
+    {
+        var washing = new SceneObject("Washing", bay);
+        ReadOnlySpan<(Vector3 Place, float Yaw)> lines = [(new(90, 0, 203), 30), (new(73, 0, 204), 100), (new(96, 0, 188), 160)];
+        foreach (var (place, yaw) in lines)
+        {
+            var line = Bay.WashingLine((int)yaw);
+            var thing = washing.Joint(line.Name, place with { Y = world.TerrainSystem?.GetHeightAt(place) ?? 0 }, yaw);
+            thing.Add(new MeshFilter { Mesh = line });
+            thing.Add(new MeshRenderer { Materials = Surfaces.Lit });
+        }
+        return washing;
+    }
+
+    /// <summary>Smoke over the roofs of the village.</summary>
+    private static SceneObject LightStoves(SceneObject bay, SceneObject places)
+    {
+        var smoke = new SceneObject("Smoke", bay);
+        var houses = new List<MeshRenderer>();
+        places.GetBelow(houses, includeOff: true);
+        foreach (var house in houses)
+            if (house.SceneObject.Name.StartsWith("House", StringComparison.Ordinal) && Vector2.Distance(house.Transform.Position.XZ(), Village) < 30)
+                Template.Instantiate(Bursts.ChimneySmoke, smoke).Transform.Position = house.Bounds.Center with { Y = house.Bounds.Max.Y };
+        return smoke;
+    }
+
+    private static void BuildCinematics(Coordinator coordinator, World world)
+    {
+        var curtain = RectObjects.NewRect("Curtain");
+        curtain.Transform.SetParent(world.SceneObject.Transform.Parent);
+        curtain.Add<Canvas>().SortOrder = Style.SplashOrder - 1;
+        var black = curtain.AddRect<Image>("Black");
+        black.RectTransform.Fill();
+        (black.Color, black.IsHitTarget) = (Color.Black.WithAlpha(0), false);
+
+        var manager = new SceneObject("Cinematics", world.SceneObject) { Active = false };
+        coordinator.CinematicManager = (CinematicManager)manager.Add(new CinematicManagerKv { Overlay = black.SceneObject.Add<ColourOverlays>() });
+        BuildIntro(manager);
+    }
+
+    /// <summary>The boat comes in from the dark sea, toward the jetty.</summary>
+    private static void BuildIntro(SceneObject cinematics)
+    {
+        var intro = new SceneObject("Intro", cinematics.Transform.Parent!.SceneObject) { Active = false };
+        intro.Transform.LocalPosition = new(138, Waterline, 312);
+        intro.Transform.LocalRotation = Turn.Euler(0, 180, 0);
+        var boat = intro.Joint("Boat", default);
+        var rocking = boat.Joint("Rocking", default);
+        var hull = Ruins.Rowboat();
+        var body = rocking.Joint(hull.Name, default);
+        body.Add(new MeshFilter { Mesh = hull });
+        body.Add(new MeshRenderer { Materials = Surfaces.Lit });
+        var eye = boat.Joint("Eye", new(1.6f, 3.4f, -8.5f), pitch: 9, yaw: -7);
+        intro.Add(new IntroCinematic
+        {
+            Transition = CinematicBase.Transitions.FadeOutIn,
+            Boat = boat.Transform,
+            BoatRotator = rocking.Transform,
+            BoatSpeed = 4,
+            PlayerPivot = rocking.Joint("Deck", new(0, 0.2f, 0.2f)).Transform,
+            BoatSounds = SoundTable.Find("oars"),
+            Camera = (Camera)eye.Add(new Camera { FieldOfView = 40, Enabled = false, CullingMask = Layers.SeenOnLand }),
+        });
+    }
+}
