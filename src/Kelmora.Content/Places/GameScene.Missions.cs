@@ -15,8 +15,6 @@ internal static partial class GameScene
     private static void BuildMissions(Game game)
     {
         var world = game.Play.World!;
-        game.Coordinator!.CinematicManager = new SceneObject("Cinematics", game.SceneObject).Add<CinematicManagerKv>();
-        world.PolyHit ??= new SceneObject("Areas", world.SceneObject).Add<PlayerHitPolygonManager>();
 
         var missions = world.MissionSystemV2!;
         missions.RewardPool = [new MissionReward { Name = "A gem", Resource = new(Assets.Find<Currency>(Money.Gems), 1) }];

@@ -2,7 +2,6 @@ using Kelmora.Bases;
 using Kelmora.Content.Kinds;
 using Kelmora.Content.Look;
 using Kelmora.Content.Models;
-using Kelmora.Content.Sounds;
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
@@ -24,7 +23,7 @@ internal static partial class GameScene
     private static void BuildMoods(Play play, SceneObject places)
     {
         var world = play.World!;
-        BuildCinematics(Game.Instance!.Coordinator!, world);
+        BuildCurtain(Game.Instance!.Coordinator!, world);
         var lens = play.Camera!.Camera.SceneObject;
         var lean = new CrossSceneReference<CameraModifierStack>(lens.Get<CameraModifierStack>() ?? lens.Add<CameraModifierStack>());
         AddLean(world, lean, "Beach", new(140, 238), 14).Pitch = -10;
@@ -71,7 +70,7 @@ internal static partial class GameScene
                 From(2, Float(bay, Bay.FishingBoat(Palette.Red), new(222, 266), 250)),
                 From(3, HangWashing(bay, world)),
                 From(4, LightStoves(bay, places)),
-                From(5, Float(bay, Bay.Ferry(), new(134, 290), 100)),
+                From(5, Float(bay, Bay.Ferry(), new(86, 292), 100)),
             ],
         });
 
@@ -115,7 +114,8 @@ internal static partial class GameScene
         return smoke;
     }
 
-    private static void BuildCinematics(Coordinator coordinator, World world)
+    /// <summary>Behind it the view goes to a scene that tells something, and back.</summary>
+    private static void BuildCurtain(Coordinator coordinator, World world)
     {
         var curtain = RectObjects.NewRect("Curtain");
         curtain.Transform.SetParent(world.SceneObject.Transform.Parent);
@@ -126,31 +126,5 @@ internal static partial class GameScene
 
         var manager = new SceneObject("Cinematics", world.SceneObject) { Active = false };
         coordinator.CinematicManager = (CinematicManager)manager.Add(new CinematicManagerKv { Overlay = black.SceneObject.Add<ColourOverlays>() });
-        BuildIntro(manager);
-    }
-
-    /// <summary>The boat comes in from the dark sea, toward the jetty.</summary>
-    private static void BuildIntro(SceneObject cinematics)
-    {
-        var intro = new SceneObject("Intro", cinematics.Transform.Parent!.SceneObject) { Active = false };
-        intro.Transform.LocalPosition = new(138, Waterline, 312);
-        intro.Transform.LocalRotation = Turn.Euler(0, 180, 0);
-        var boat = intro.Joint("Boat", default);
-        var rocking = boat.Joint("Rocking", default);
-        var hull = Ruins.Rowboat();
-        var body = rocking.Joint(hull.Name, default);
-        body.Add(new MeshFilter { Mesh = hull });
-        body.Add(new MeshRenderer { Materials = Surfaces.Lit });
-        var eye = boat.Joint("Eye", new(1.6f, 3.4f, -8.5f), pitch: 9, yaw: -7);
-        intro.Add(new IntroCinematic
-        {
-            Transition = CinematicBase.Transitions.FadeOutIn,
-            Boat = boat.Transform,
-            BoatRotator = rocking.Transform,
-            BoatSpeed = 4,
-            PlayerPivot = rocking.Joint("Deck", new(0, 0.2f, 0.2f)).Transform,
-            BoatSounds = SoundTable.Find("oars"),
-            Camera = (Camera)eye.Add(new Camera { FieldOfView = 40, Enabled = false, CullingMask = Layers.SeenOnLand }),
-        });
     }
 }
