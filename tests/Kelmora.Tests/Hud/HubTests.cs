@@ -1,0 +1,156 @@
+using Kelmora.Bases;
+using Kelmora.Hud;
+using Kelmora.Tests.Game;
+using Kelmora.Units;
+
+namespace Kelmora.Tests.Hud;
+
+/// <summary>The views of the game as it is shipped, and what each of them shows.</summary>
+public sealed class HubTests : IDisposable
+{
+    private readonly AuthoredGame _game = new();
+    private readonly List<Component> _told = [];
+
+    public HubTests() => _game.Start(() => UIPlay.Instance is { ViewMode: not UIPlay.ViewModes.None });
+
+    private static UIPlay Hud => UIPlay.Instance!;
+    private static Play Play => AuthoredGame.Play;
+    private static Squad Squad => Play.Squad!;
+    private static List<BaseSegment> Bases => Play.World!.BaseSegmentSystem!.BaseSegments;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void The_view_goes_between_the_squad_a_base_and_the_map()
+    {
+        Hud.RegisterOnActiveChanged(_told.Add, true);
+        Assert.Same(Squad, Assert.Single(_told));
+        Assert.Equal(((Component)Squad, true, false), Shown());
+
+        Light(Bases[0]);
+        Hud.BeginViewSegment(Bases[0]);
+        Hud.BeginViewSegment(Bases[0]);
+        Assert.Equal([Squad, Bases[0]], _told);
+        Assert.Equal(((Component)Bases[0], false, true), Shown());
+        Assert.False(Squad.IsExploreMode);
+
+        Hud.BeginViewSegment(Bases[1]);
+        Assert.Equal([Squad, Bases[0], Bases[1]], _told);
+        Assert.False(Hud.SendBack());
+        Hud.SetViewMode(UIPlay.ViewModes.Map);
+        Assert.Equal((false, false), (Hud.CommonView!.Active, Hud.BasePanel!.ResolveObject()!.SceneObject.Active));
+        Assert.True(Hud.SendBack());
+        Assert.Equal(((Component)Bases[1], false, true), Shown());
+
+        // Whoever is told of the base he went into, is not told of another one before he left.
+        Hud.RegisterActiveSegment(Bases[0], true);
+        Hud.RegisterActiveSegment(Bases[0], false);
+        Assert.Equal(2, _game.Log.Lines.Count(line => line.Text == "Attempted invalid segment activation"));
+        Hud.RegisterActiveSegment(Bases[1], false);
+        Assert.Equal(((Component)Squad, true, false), Shown());
+        Assert.Same(Bases[1], Hud.ActiveSegment);
+        Assert.True(Squad.IsExploreMode);
+
+        static (Component?, bool, bool) Shown() =>
+            (Hud.GetActiveComponent(), Hud.ExplorePanel!.ResolveObject()!.SceneObject.IsLive, Hud.BasePanel!.ResolveObject()!.SceneObject.IsLive);
+    }
+
+    [Fact]
+    public void The_ways_at_the_foot_name_where_they_lead()
+    {
+        Assert.False(Hud.ModeSelectUI!.SceneObject.Active, "Without a lit base there is nowhere to go.");
+        Light(Bases[0]);
+        _game.Run(0.2);
+        Assert.Contains("Bases", AuthoredGame.Read("UIModeSelect"));
+        Hud.ModeSelectUI.TapBase();
+        Squad.Soldiers[0].DeltaHitPoints(-1000);
+        _game.Run(0.5);
+        Assert.StartsWith("Shore\nRespawn 59s\n", AuthoredGame.Read("UIModeSelect"));
+        _game.Run(1);
+        Assert.Contains("Respawn 58s", AuthoredGame.Read("UIModeSelect"));
+
+        Assert.Null(Hud.ModeSelectUI.GetDeltaItem(1));
+        Light(Bases[1]);
+        Hud.ModeSelectUI.DeltaItem(1);
+        Assert.Same(Bases[1], Hud.GetActiveComponent());
+        Assert.Null(Hud.ModeSelectUI.GetDeltaItem(1));
+        Hud.ModeSelectUI.DeltaItem(-1);
+        Hud.ModeSelectUI.TapExplore();
+        Assert.Same(Squad, Hud.GetActiveComponent());
+    }
+
+    [Fact]
+    public void A_mark_stands_where_building_pays_most_until_that_slot_is_selected()
+    {
+        Light(Bases[0]);
+        Hud.BeginViewSegment(Bases[0]);
+        _game.Step(2);
+        var mark = Assert.Single(Marks());
+        var slot = Assert.IsType<ESlotBuilding>(mark.Target.Component);
+        Assert.True(Array.Exists(slot.Buildables, slot.CanBuild));
+
+        Play.World!.Selection!.SelectEntity(slot, append: false);
+        _game.Step(2);
+        Assert.Empty(Marks());
+        Play.World.Selection.Clear();
+        _game.Step(2);
+        Assert.Same(slot, Assert.Single(Marks()).Target.Component);
+
+        Play.GetResource(Play.StandardResource)!.SetAmount(0);
+        _game.Step(2);
+        Assert.Empty(Marks());
+
+        static UIEntityIconItem[] Marks()
+        {
+            var icons = new List<UIEntityIconItem>();
+            Hud.EntityIcons!.ResolveObject()!.GetBelow(icons);
+            return [.. icons.Where(icon => icon.Target.Component is ESlotBuilding)];
+        }
+    }
+
+    [Fact]
+    public void A_level_comes_once_the_bar_is_full_and_once_for_each_time()
+    {
+        var hero = Play.World!.Soldier!;
+        var (level, gems) = (hero.Level, AuthoredGame.Gems);
+        hero.UncommittedXP.Deliver(hero.UncommittedXP.Capacity / 2);
+        _game.Run(3);
+        Assert.Equal(level, hero.Level);
+        hero.UncommittedXP.Deliver(hero.UncommittedXP.Capacity);
+        _game.Run(0.1);
+        Assert.Equal(level, hero.Level);
+        _game.Run(5);
+        Assert.Equal((level + 1, gems + 1), (hero.Level, AuthoredGame.Gems));
+    }
+
+    [Fact]
+    public void Who_leaves_a_base_by_a_way_out_stands_there_and_is_seen()
+    {
+        Light(Bases[0]);
+        var beacon = Bases[0].Activators[0];
+        Squad.SetGarrisoned(beacon);
+        Hud.BeginViewSegment(Bases[0]);
+        _game.Step(2);
+        var panel = Hud.BasePanel!.ResolveObject()!;
+        panel.ToggleExitButtons();
+        _game.Run(1);
+        Assert.True(panel.ExitButtons!.IsActive);
+        var ways = new List<UIBaseExitIconItem>();
+        panel.ExitButtons.GetBelow(ways);
+        Assert.Equal(Bases[0].ExitPoints.Length, ways.Count);
+
+        ways[^1].SelectItem();
+        _game.Step(2);
+        Assert.False(Squad.IsGarrisoned);
+        Assert.True(Vector3.Distance(Squad.GetPosition(), Bases[0].ExitPoints[^1].Position) < 3);
+        Assert.IsType<TaskMove>(Squad.Tasks[0]);
+        Assert.Same(Squad, Hud.GetActiveComponent());
+    }
+
+    private void Light(BaseSegment segment)
+    {
+        foreach (var beacon in segment.Activators)
+            beacon.Construction.ForceBuildPoints();
+        _game.RunUntil(() => segment.IsPowered);
+    }
+}
