@@ -19,7 +19,7 @@ internal static class CommandPage
     public const float Single = 296;
     public const float List = 416;
 
-    private static readonly Action<GUICmdPanel>[] Panels = [BuildPart.Build, BuildingPart.Build, BaseStatusPart.Build, TurretPart.Build];
+    private static readonly Action<GUICmdPanel>[] Panels = [BuildPart.Build, BuildingPart.Build, BaseStatusPart.Build, TurretPart.Build, InventoryPart.Build];
 
     /// <summary>What makes room while a panel is open.</summary>
     private static readonly string[] Hidden =
@@ -34,6 +34,8 @@ internal static class CommandPage
     {
         var tab = host.SceneObject.AddSliding($"TAB_{name}", Corner.B, 0, Width, height, out var ground);
         tab.Active = false;
+        // It hangs from the upper edge of the frame, and so goes down with it.
+        tab.At(Corner.T, 0, 0, Width, height + Style.Margin);
         box = ground.SceneObject;
         host.Tabs.Add(panel);
         return tab.Add(panel);
@@ -42,7 +44,7 @@ internal static class CommandPage
     private static GUICmdPanel Build(SceneObject hub)
     {
         var frame = hub.AddRect(Page.Name).At(Corner.B, 0, 0, Width, List + Style.Margin);
-        var host = new GUICmdPanel { AutoDisable = false };
+        var host = new GUICmdPanel();
         frame.Add(host);
         foreach (var build in Panels)
             build(host);

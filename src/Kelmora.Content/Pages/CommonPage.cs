@@ -28,6 +28,7 @@ internal static class CommonPage
         var menu = view.AddIconButton("Menu", Icons.Menu, iconSize: 36).At(Corner.TR, Style.Margin, Style.Margin, TopHeight, TopHeight).Reaching();
         menu.Clicked += menu.SceneObject.Add(new UITogglePage { TargetUI = MainMenuPage.Page.Opener, HideContainerPage = false }).ShowTargetUI;
         ViewSelectPart.Build(view);
+        BuildNotices(view);
         play.ModeSelectUI = ModeBarPart.Build(view, play);
         return BuildStatus(view);
     }
@@ -47,6 +48,19 @@ internal static class CommonPage
         button.Clicked += display.ShowInformation;
         button.Reaching();
         return display;
+    }
+
+    /// <summary>Who needs the player, and what he collects, one below the other.</summary>
+    private static void BuildNotices(SceneObject view)
+    {
+        var column = view.AddColumn("Notices").At(Corner.TR, Style.Margin, 112, 304, 312).SceneObject;
+        var row = column.AddPanel("Found").Sized(-1, 56).SceneObject;
+        var item = row.Add<UIActivatableItem>();
+        item.Icon = row.AddIcon(null).At(Corner.L, 18, 0, 32, 32);
+        var name = row.AddName("{{Name}}", Style.Small).Fill(68, 0, 110);
+        name.IsBold = false;
+        item.DynamicText = new(name, row.AddName("{{CVal}}", side: Corner.R).Fill(150, 0, 70), row.AddText("/ {{TVal}}", Style.Small, Style.Quiet, new(1, 0.5f)).Fill(200, 0, 16));
+        column.Add(new UIActivatables { ItemPrefab = item });
     }
 
     private static UIStatusBar BuildStatus(SceneObject view)

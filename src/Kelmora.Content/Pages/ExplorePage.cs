@@ -42,14 +42,19 @@ internal static class ExplorePage
         return panel;
     }
 
-    /// <summary>The hero's things, and whether he fires by himself.</summary>
+    /// <summary>A row of the hero's things; the last one is whether he fires by himself.</summary>
     private static void BuildBottomBar(SceneObject page, UIExplorePanel panel)
     {
-        var bar = page.AddRect("BottomBar").At(Corner.B, 0, 0, 616, Style.TouchHeight + Style.GroupGap);
+        const float width = 984;
+        var bar = page.AddRect("BottomBar").At(Corner.B, 0, 0, width, Style.TouchHeight + Style.GroupGap);
         panel.RT_BottomBar = bar.Rect();
-        var soldier = bar.AddRect("Things").Fill().AddRect("Soldier").At(Corner.T, 0, 0, 616, Style.TouchHeight).Add<UISoldierPanel>();
-        panel.Panel_Soldier = soldier;
-        var ground = soldier.SceneObject.AddPanel("AutoFire").At(Corner.C, 0, 0, Style.TouchHeight, Style.TouchHeight);
+        var soldier = bar.AddRect("Things").Fill().AddRect("Soldier").At(Corner.T, 0, 0, width, Style.TouchHeight);
+        panel.Panel_Soldier = soldier.Add<UISoldierPanel>();
+        var row = soldier.AddRow().Fill();
+        row.Alignment = new(0.5f);
+        row.SceneObject.AddIconButton(InventoryPart.Button, Icons.Bag).Sized(Style.TouchHeight, -1);
+
+        var ground = row.SceneObject.AddPanel("AutoFire").Sized(Style.TouchHeight, -1);
         var toggle = panel.ToggleAutoFire = ground.SceneObject.Add<Toggle>();
         var lit = ground.SceneObject.AddPanel("On", Style.Accent).Fill();
         lit.IsHitTarget = false;

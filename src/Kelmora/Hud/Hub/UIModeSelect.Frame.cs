@@ -43,13 +43,14 @@ public sealed partial class UIModeSelect
             UpdateTexts(segment, squad);
         UpdateColours(segment, squad);
         if (segment is not null)
-        {
             ignoreNotifyingSegment = GetRawNotifyingSegment();
-            DynamicText.SetDynamic("BaseName", segment.Configuration.Name ?? "");
-            DynamicText.SetDynamic("BaseIncome", segment.GetIncomePerMinute().Amount, NumberFormat.Clicker);
+        if ((segment ?? GetProposedSegment()) is { } goal)
+        {
+            DynamicText.SetDynamic("BaseName", goal.Configuration.Name ?? "");
+            DynamicText.SetDynamic("BaseIncome", goal.GetIncomePerMinute().Amount, NumberFormat.Clicker);
         }
-        if (squad is not null)
-            DynamicText.SetDynamic("SquadName", squad.Name);
+        if ((squad ?? Play?.Squad) is { } walkers)
+            DynamicText.SetDynamic("SquadName", walkers.Name);
         DynamicText.Push();
         UpdateLayout(segment, squad);
         UpdateSteps();

@@ -61,8 +61,7 @@ public sealed partial class UIModeSelect : Component
     {
         if (PlayUI is not { } hud)
             return;
-        var proposed = GetNotifyingSegment() ?? hud.ActiveSegment ?? (ActiveSegments is [var first, ..] ? first : null);
-        if (hud.ViewMode != UIPlay.ViewModes.Base && proposed is not null)
+        if (hud.ViewMode != UIPlay.ViewModes.Base && GetProposedSegment() is { } proposed)
             hud.BeginViewSegment(proposed);
         else
             hud.ShowBases();
@@ -116,6 +115,10 @@ public sealed partial class UIModeSelect : Component
         index += delta;
         return index >= 0 && index < segments.Count ? segments[index] : null;
     }
+
+    /// <summary>Where the way to the bases leads.</summary>
+    private BaseSegment? GetProposedSegment() =>
+        GetNotifyingSegment() ?? PlayUI?.ActiveSegment ?? (ActiveSegments.Count > 0 ? ActiveSegments[0] : null);
 
     protected override void OnCreate() => PlayUI = GetAbove<UIPlay>();
 }
