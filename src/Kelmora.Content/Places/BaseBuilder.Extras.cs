@@ -138,8 +138,8 @@ internal sealed partial class BaseBuilder
         var choose = new BaseCamera { BaseSegment = Segment, BaseStage = stage };
         choose.Conditions =
         [
-            new() { RequiredFlags = BaseSegment.ModesFlags.Activated, Data = new(stage.Camera, null) },
-            new() { RequiredFlags = BaseSegment.ModesFlags.Activated, RequiredLevel = level, Data = new(wide, null) },
+            new() { RequiredFlags = BaseSegment.ModesFlags.Activated, Data = new(stage.Camera, stage.ViewablePolygon) },
+            new() { RequiredFlags = BaseSegment.ModesFlags.Activated, RequiredLevel = level, Data = new(wide, AddFrame(view, wide, distance)) },
         ];
         stage.SceneObject.Add(choose);
     }

@@ -6,6 +6,7 @@ using Kelmora.Content.Sounds;
 using Kelmora.Engine.Animation;
 using Kelmora.Engine.Collision;
 using Kelmora.Engine.Graphics;
+using Kelmora.Foundation;
 using Kelmora.Mathematics;
 using Kelmora.Rendering;
 using Kelmora.Store;
@@ -19,6 +20,9 @@ internal sealed partial class BaseBuilder
     private const float BuildingRing = 0.454f;
     private const float TurretRing = 0.777f;
     private const float FacingCamera = 180;
+
+    /// <summary>From so far away the whole floor is in view.</summary>
+    private const float WholeDistance = 42;
     private const int Corners = 6;
 
     private static readonly Vector3 Floor = new(0, BaseGround.Height, 0);
@@ -270,7 +274,7 @@ internal sealed partial class BaseBuilder
         var stages = _root.Add<BaseSegmentStages>();
         stages.Stages =
         [
-            AddView(stages, "Base", 42, 56, new(0, 0, -1)),
+            AddView(stages, "Base", WholeDistance, 56, new(0, 0, -1)),
             AddView(stages, "Buildings", 28, 50, new(0, 0, 1.5f)),
             AddView(stages, "Turrets", 36, 62, new(0, 0, -2), isTurret: true),
         ];
@@ -286,13 +290,25 @@ internal sealed partial class BaseBuilder
         var turn = Turn.Euler(pitch, 0, 0);
         var camera = view.Joint("Camera", focus - turn.Rotate(new(0, 0, distance)));
         camera.Transform.LocalRotation = turn;
+        var lens = (Camera)camera.Add(new Camera { FieldOfView = 45, Enabled = false });
         return (BaseSegmentStage)view.Add(new BaseSegmentStage
         {
             Parent = stages,
             StageName = name,
             IsTurret = isTurret,
-            Camera = (Camera)camera.Add(new Camera { FieldOfView = 45, Enabled = false }),
+            Camera = lens,
+            ViewablePolygon = AddFrame(view, lens, distance),
         });
+    }
+
+    /// <summary>Panels may cover a part of the screen: the floor of the base is kept beside them.</summary>
+    private ViewablePolygon AddFrame(SceneObject view, Camera lens, float distance)
+    {
+        var radius = _plan.Pad.Radius * MathF.Min(distance / WholeDistance, 1);
+        var nodes = new PolygonGradient2D.Node[6];
+        for (var corner = 0; corner < nodes.Length; corner++)
+            nodes[corner] = new(At(corner * 60 + 30, radius).XZ());
+        return (ViewablePolygon)view.Add(new ViewablePolygon { SourceCamera = lens, Nodes = nodes });
     }
 
     /// <summary>A place that the base does not yet reach is small.</summary>

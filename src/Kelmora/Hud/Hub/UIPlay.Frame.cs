@@ -3,6 +3,7 @@ using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Input;
+using Kelmora.Rendering;
 using Kelmora.Units;
 
 namespace Kelmora.Hud;
@@ -13,6 +14,7 @@ public partial class UIPlay
     private const int MapInterval = 10;
 
     private DynamicTextItem incomeText;
+    private ViewModes viewBeforeCinematic;
 
     protected override void OnFrame()
     {
@@ -25,6 +27,7 @@ public partial class UIPlay
         UpdateIncome();
         if (ViewMode == ViewModes.None && Play is { IsLoaded: true })
             SetViewMode(ActiveSegment is null ? ViewModes.Explore : ViewModes.Base);
+        UpdateCinematic();
         UpdateAlarm();
         UpdateHeroMarker();
         UpdateArrival();
@@ -49,6 +52,23 @@ public partial class UIPlay
         if (incomeText.Hash != hash)
             incomeText.SetValue($"+{TextExt.StringifyValue(income, NumberFormat.Clicker)}", hash);
         DynamicText.Push();
+    }
+
+    /// <summary>A story shows the land alone, and then gives back the view that was there.</summary>
+    private void UpdateCinematic()
+    {
+        var isShown = CinematicManager.Instance is { ActiveCinematic: not null };
+        if (isShown && ViewMode != ViewModes.Cinematic)
+        {
+            viewBeforeCinematic = ViewMode;
+            SetViewMode(ViewModes.Cinematic);
+        }
+        else if (!isShown && viewBeforeCinematic != ViewModes.None)
+        {
+            if (ViewMode == ViewModes.Cinematic)
+                SetViewMode(viewBeforeCinematic);
+            viewBeforeCinematic = ViewModes.None;
+        }
     }
 
     /// <summary>Of several damaged bases the last one is named.</summary>

@@ -4,10 +4,11 @@ using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Menus;
+using Kelmora.Rendering;
 
 namespace Kelmora.Hud;
 
-/// <summary>How the hero is, or who else is selected; in a base with free ground also what can be built there.</summary>
+/// <summary>How the hero is, or who else is selected that can be hurt; in a base with free ground also what can be built there.</summary>
 public sealed class UIStatusBar : UIPlayComponent
 {
     private const string BuildingArea = "Building";
@@ -42,7 +43,7 @@ public sealed class UIStatusBar : UIPlayComponent
 
     protected override void OnAfterFrame()
     {
-        var shown = World?.Selection?.GetHeroEntity() ?? World?.Soldier;
+        var shown = World?.Selection?.GetHeroEntity() is { } selected and IEntityHitPoints ? selected : World?.Soldier;
         if (HPPanel is not null && !ReferenceEquals(HPPanel.Entity, shown))
             HPPanel.Begin(shown);
 

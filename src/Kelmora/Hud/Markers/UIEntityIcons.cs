@@ -99,6 +99,8 @@ public sealed class UIEntityIcons : UIPlayComponent
     {
         if (CameraManager.FindMainCamera() is not { } camera || GetAbove<Canvas>() is not { } canvas)
             return;
+        // The map has icons of its own, and stories none.
+        var isOff = PlayUI is { ViewMode: UIPlay.ViewModes.Map or UIPlay.ViewModes.Cinematic };
         for (var i = 0; i < activeInstances.Count; i++)
         {
             var item = activeInstances[i];
@@ -107,7 +109,7 @@ public sealed class UIEntityIcons : UIPlayComponent
                 Drop(i--);
                 continue;
             }
-            var isShown = item.Enabler?.Invoke() != false && Place(item, camera, canvas);
+            var isShown = !isOff && item.Enabler?.Invoke() != false && Place(item, camera, canvas);
             if (item.SceneObject.Active != isShown)
                 item.SceneObject.Active = isShown;
             if (isShown)

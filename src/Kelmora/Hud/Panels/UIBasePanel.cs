@@ -120,7 +120,7 @@ public sealed partial class UIBasePanel : UIPlayComponent
         ExitButtons?.UpdateButtonState();
         if (SafeAreaResized is not null)
         {
-            var covered = PlayUI?.CommandUI?.GetObjectNoLoad()?.Active?.rectTransform.Size.Y ?? 0;
+            var covered = (PlayUI?.CommandUI?.GetObjectNoLoad()?.Active?.rectTransform.Size.Y ?? 0) - ((RectTransform)Transform).OffsetMin.Y;
             // Eased, because the view of the base goes with it.
             SafeAreaResized.OffsetMin = new(0, Easing.PowerEase(SafeAreaResized.OffsetMin.Y, MathF.Max(covered, LeastResize), 2, ResizeRate * Clock.FrameTime));
         }
