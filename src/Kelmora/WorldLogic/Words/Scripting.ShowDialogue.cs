@@ -22,12 +22,14 @@ public sealed partial class Scripting
 
         private string? _templateName;
         private UIDialogue.Parameters _parameters = new(null, "", "");
-        private InteractFlags _flags = (InteractFlags)byte.MaxValue;
         private bool _isActive;
         private int _shows;
         private UIDialogue.Instance? _instance;
         private Component? _source;
         private MonoEntity? _target;
+
+        /// <summary>Who turns to whom; both, if the script says nothing.</summary>
+        public InteractFlags Flags { get; private set; } = (InteractFlags)byte.MaxValue;
 
         [Flags]
         public enum InteractFlags : byte
@@ -89,10 +91,10 @@ public sealed partial class Scripting
                     _parameters = _parameters with { Options = options };
                     break;
                 case "flags":
-                    _flags = InteractFlags.None;
+                    Flags = InteractFlags.None;
                     var flags = value.S.Split('|', StringSplitOptions.TrimEntries);
                     for (var i = 0; i < flags.Length && i < MostFlags; i++)
-                        _flags |= flags[i] switch
+                        Flags |= flags[i] switch
                         {
                             nameof(InteractFlags.SourceFacing) => InteractFlags.SourceFacing,
                             nameof(InteractFlags.TargetFacing) => InteractFlags.TargetFacing,
@@ -138,14 +140,14 @@ public sealed partial class Scripting
 
         private void FaceEachOther()
         {
-            if (_flags == InteractFlags.None || _source is null || _target is null
+            if (Flags == InteractFlags.None || _source is null || _target is null
                 || GenericTarget.FromComponent(_source).TryGetWorldPosition() is not { } source
                 || GenericTarget.FromComponent(_target).TryGetWorldPosition() is not { } target)
                 return;
             var way = (source - target) with { Y = 0 };
-            if (_flags.HasFlag(InteractFlags.TargetFacing))
+            if (Flags.HasFlag(InteractFlags.TargetFacing))
                 Face(_target.Transform, way);
-            if (_flags.HasFlag(InteractFlags.SourceFacing))
+            if (Flags.HasFlag(InteractFlags.SourceFacing))
                 Face(_source.Transform, -way);
         }
 

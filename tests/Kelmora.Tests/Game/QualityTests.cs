@@ -1,0 +1,72 @@
+using Kelmora.Engine;
+using Kelmora.Engine.Graphics;
+using Kelmora.Input;
+
+namespace Kelmora.Tests.Game;
+
+public sealed class QualityTests : TestWorld
+{
+    private readonly QualityManager _quality;
+
+    public QualityTests()
+    {
+        CameraManager.DisableCamerasRef = 0;
+        var view = new SceneObject("View");
+        view.Add(new CameraManager { MainCamera = view.Add<Camera>() });
+        Scene.Add(view);
+        CameraManager.Instance!.PushCamera(new FixedCamera(CameraData.None with { CullingMask = -1 }), CameraTransition_Instant.Default);
+        _quality = Add<QualityManager>("Quality");
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        (GraphicsQuality.Level, GraphicsQuality.DetailBias) = (3, 1);
+    }
+
+    [Theory]
+    [InlineData(60, 4)]
+    [InlineData(25, 0)]
+    public void The_first_start_finds_what_the_machine_can_carry_and_the_next_remembers(int framesPerSecond, int level)
+    {
+        Step(120, 1d / framesPerSecond);
+        Assert.Equal((level, false, level), (_quality.CurrentQuality, _quality.IsMeasuring, GraphicsQuality.Level));
+        Assert.Equal(level > 3, CameraManager.FindMainCamera()!.HasEffects);
+        Assert.Equal((level <= 1, level >= 4), (ShaderGlobals.HasKeyword("QUALITY_LOW"), ShaderGlobals.HasKeyword("QUALITY_HIGH")));
+
+        var next = Add<QualityManager>("Next");
+        Step(2);
+        Assert.Equal((level, false), (next.CurrentQuality, next.IsMeasuring));
+    }
+
+    [Fact]
+    public void It_steps_down_while_there_is_too_much_to_do_and_comes_back_without_going_to_and_fro()
+    {
+        Run(1);
+        _quality.SetQuality(3, enableAuto: true);
+        Step(60, 0.09);
+        Assert.Equal(1, _quality.CurrentQuality);
+        Run(60);
+        Assert.Equal(3, _quality.CurrentQuality);
+
+        // Level 3 is too much for this one, all others are not.
+        var changes = 0;
+        for (var (frame, last) = (0, 3); frame < 60 * 120; frame++)
+        {
+            Step(1, _quality.CurrentQuality == 3 ? 0.08 : 1 / 60d);
+            changes += last == _quality.CurrentQuality ? 0 : 1;
+            last = _quality.CurrentQuality;
+        }
+        Assert.InRange(changes, 1, 5);
+    }
+
+    [Fact]
+    public void A_game_that_rests_because_nobody_is_there_keeps_its_quality()
+    {
+        Run(1);
+        _quality.SetQuality(3, enableAuto: true);
+        Clock.TargetFrameRate = 15;
+        Run(20, framesPerSecond: 14);
+        Assert.Equal(3, _quality.CurrentQuality);
+    }
+}

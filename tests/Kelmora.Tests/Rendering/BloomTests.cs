@@ -1,0 +1,25 @@
+using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Tests.Graphics;
+using Kelmora.Rendering;
+
+namespace Kelmora.Tests.Rendering;
+
+public sealed class BloomTests
+{
+    [Theory]
+    [InlineData(400, 240, true)]
+    [InlineData(40, 11, false)]
+    public void What_shines_glows_beyond_its_edge_and_what_is_dull_does_not(int width, int height, bool glows)
+    {
+        using var context = new OffscreenContext(width, height);
+        context.Camera.HasEffects = true;
+        using var bloom = RenderPasses.Add(new FastBloomFeature(new()));
+        Draw.Mesh(Shapes.Square(), 0, Shapes.Plain(new(0.8f, 0.8f, 0.8f)), Matrix.Moved(new(0, 0, 20)));
+        Assert.Equal(0, CountLit(context.Render(), below: 100));
+        Draw.Mesh(Shapes.Square(), 0, Shapes.Plain(new(1, 1, 1)), Matrix.Moved(new(0, 0, 20)));
+        Assert.Equal(glows, CountLit(context.Render(), below: 200) > 100);
+        Assert.Empty(context.Errors);
+    }
+
+    private static int CountLit(Picture picture, int below) => picture.Count(pixel => pixel.R > 4 && pixel.R < below);
+}
