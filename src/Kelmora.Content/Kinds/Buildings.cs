@@ -27,6 +27,8 @@ public static class Buildings
     /// <summary>Calls supplies from the sky.</summary>
     public const string Ear = "Ear";
 
+    public const string Kiosk = "Harbour kiosk";
+
     private const int ClipLevels = 5;
     private const int FourHours = 4 * 60 * 60;
 
@@ -88,6 +90,7 @@ public static class Buildings
         nest.Type!.IsUnlocked = false;
 
         MakeMine();
+        MakeKiosk();
         MakeSite();
         Assets.Add(new BuildingCollection { Name = All, Own = Made.ToArray() });
         Assets.Add(new BuildingFilter { Name = Menu, Source = Assets.Find<BuildingCollection>(All), Keywords = [Keyword] });
@@ -144,6 +147,15 @@ public static class Buildings
         });
     }
 
+    /// <summary>Stands at the harbour from the beginning, and sells what the hero throws, pours and sends up. Coins, too.</summary>
+    private static void MakeKiosk()
+    {
+        var kiosk = Build<EBuildingStore>(Kiosk, "kiosk", 0, 0, "Fireworks, tea, flares, and a box of wages.", Stands.Kiosk,
+            new AnimationClip("Wind", 5, loops: true).Turn("Umbrella", share => new(0, 0, 2 * MathF.Sin(share * MathF.Tau))));
+        kiosk.Type!.Keywords = [];
+        (kiosk.Type.IsUnlocked, kiosk.Store) = (false, Play.StoreTypes.Inventory);
+    }
+
     private static TransformCollection.TransformData[] Around(int count)
     {
         var places = new TransformCollection.TransformData[count];
@@ -183,6 +195,7 @@ public static class Buildings
         "outfit" => Icons.Outfitter,
         "switch" => Icons.Switchboard,
         "nest" => Icons.Nest,
+        "kiosk" => Icons.Bag,
         _ => Icons.Mine,
     };
 

@@ -23,6 +23,7 @@ public static class StoreItems
 
     public static StoreItem AutoFuse => Find("Auto Fuse");
     public static StoreItem PedlarsCrate => Find("Pedlar's crate");
+    public static StoreItem BoxOfWages => Find("Box of wages");
     public static StoreItem Permit => Find("Permit");
 
     /// <summary>What bases sell, and what they get for a held wave.</summary>

@@ -5,6 +5,7 @@ using Kelmora.Content.Pages;
 using Kelmora.Engine.Collision;
 using Kelmora.Persistence;
 using Kelmora.Store;
+using Kelmora.Units;
 using Kelmora.WorldLogic;
 
 namespace Kelmora.Content.Places;
@@ -44,7 +45,10 @@ internal static partial class GameScene
         EnableSatellites = new WC_BaseLevel { Filter = new VariablesFilter { Values = new("Shore", "Powered") }, MinLevel = 3 },
     });
 
-    /// <summary>Who sells outside the bases: a pedlar while he is worth his crate, and a mine that needs a permit.</summary>
+    /// <summary>
+    /// Who sells outside the bases: a pedlar while he is worth his crate, a mine that needs a permit and brings up gems, and
+    /// a kiosk that has coins for gems.
+    /// </summary>
     private static void BuildTraders(World world)
     {
         var pedlar = new SceneObject("Pedlar", world.SceneObject) { Layer = Layers.Pick }.Add<EStarterPack>();
@@ -58,6 +62,17 @@ internal static partial class GameScene
         mine.SceneObject.Active = true;
         world.SerializableEntities = [.. world.SerializableEntities, mine];
         Put(mine, StarterPlaces.Mine, 205);
+
+        var kiosk = (EBuildingStore)MonoEntityExt.CreateUncontainedDisabled(Buildings.Find(Buildings.Kiosk), world.Transform);
+        kiosk.AvailableItems =
+        [
+            .. Array.ConvertAll<string, EBuildingStore.StoreItemMeta>([Abilities.Firework, Abilities.Thermos, Abilities.Flare],
+                name => new(Play.StoreTypes.Inventory, Assets.Find<Ability>(name)!)),
+            new(Play.StoreTypes.Play, StoreItems.BoxOfWages),
+        ];
+        kiosk.SceneObject.Active = true;
+        Put(kiosk, StarterPlaces.Kiosk, 160);
+        (world.DefaultStandardStore, world.DefaultPremiumStore) = (kiosk, (EBuildingStore)mine);
     }
 
     private static void Put(MonoEntity entity, Vector2 at, float yaw)

@@ -18,14 +18,14 @@ public sealed class PlainPanel : Component
     public Text? Note;
     public Row[] Rows = [];
 
-    private readonly List<Offer> _offers = [];
+    private readonly List<Sale> _offers = [];
     private MonoEntity? _shown;
     private double _nextRefresh;
 
     public readonly record struct Row(Button Button, Text Label, Text Price);
 
     /// <summary>Something for a price, and what happens when it is wanted.</summary>
-    private readonly record struct Offer(string Name, ResourceSet Price, Action Take);
+    private readonly record struct Sale(string Name, ResourceSet Price, Action Take);
 
     protected override void OnEnable()
     {
@@ -78,13 +78,24 @@ public sealed class PlainPanel : Component
 
     private void Collect(MonoEntity selected, Play play)
     {
-        if (selected is EBuildingStore { StoreContext: { } store } shop)
+        if (selected is not EBuildingStore { StoreContext: { } store } shop)
+            return;
+        var own = new List<StoreItemPair>();
+        if (shop.GetStoreItems(own))
+            foreach (var pair in own)
+                Offer(shop, pair.Store, pair.Item, play);
+        else
             foreach (var item in store.AvailableItems)
-                if ((item.MaskId & shop.Mask) != 0 && !item.GetIsMaxed(store) && item.GetTier(store) is { Cost: { IsNone: false, IsAdvert: false } } tier)
-                {
-                    shop.ModifyTier(ref tier);
-                    _offers.Add(new(tier.Name ?? "", tier.Cost, () => Buy(shop, store, item, tier, play)));
-                }
+                if ((item.MaskId & shop.Mask) != 0)
+                    Offer(shop, store, item, play);
+    }
+
+    private void Offer(EBuildingStore shop, StoreContext? store, StoreItem? item, Play play)
+    {
+        if (store is null || item is null || item.GetIsMaxed(store) || item.GetTier(store) is not { Cost: { IsNone: false, IsAdvert: false } } tier)
+            return;
+        shop.ModifyTier(ref tier);
+        _offers.Add(new(tier.Name ?? "", tier.Cost, () => Buy(shop, store, item, tier, play)));
     }
 
     private static void Buy(EBuildingStore shop, StoreContext store, StoreItem item, in StoreItem.TierData tier, Play play)
