@@ -1,0 +1,94 @@
+using Kelmora.Bases;
+using Kelmora.Missions;
+using Kelmora.Tests.Game;
+using Kelmora.Units;
+using Kelmora.WorldLogic;
+
+namespace Kelmora.Tests.Missions;
+
+/// <summary>Plays as somebody would who does what he is told, and nothing else.</summary>
+internal sealed class StoryHand(AuthoredGame game)
+{
+    public static World World => AuthoredGame.Play.World!;
+    public static MissionSystemV2 Missions => World.MissionSystemV2!;
+    public static BaseSegment Shore => World.BaseSegmentSystem!.BaseSegments[0];
+
+    /// <summary>The mission that is on, and its first open task.</summary>
+    public static (string Mission, string Task) Goal
+    {
+        get
+        {
+            foreach (var instance in Missions.ActiveMissions)
+                if (instance is not null && instance.GetIsActive())
+                    for (var i = 0; i < instance.Mission.TaskDisplays.Length; i++)
+                        if (!instance.GetIsTaskComplete(i))
+                            return (instance.Mission.SceneObject.Name, instance.Mission.TaskDisplays[i].TaskId);
+            return ("", "");
+        }
+    }
+
+    /// <summary>Until a mission is done. Gives the seconds that it took.</summary>
+    public double Complete(string mission, double atMost)
+    {
+        var begin = game.Time.Seconds;
+        var wanted = Missions.FindMission(mission)!;
+        while (!Missions.GetIsMissionComplete(wanted))
+        {
+            if (game.Time.Seconds - begin > atMost)
+                throw new TimeoutException($"{mission} is not done after {atMost} s; it stands at {Goal}.");
+            Act();
+            game.Run(1, 20);
+        }
+        return game.Time.Seconds - begin;
+    }
+
+    public static void Act()
+    {
+        Coordinator.DialogueUI?.EndDialogue();
+        switch (Goal)
+        {
+            case ("landing", "walk"): WalkTo("Dune"); break;
+            case ("beacon", _): Shore.Activators[0].AttemptBeginInteraction(); break;
+            case ("first-shift", "mint"): Build("Mint"); break;
+            case ("first-shift", "wave"): PowerUp(); break;
+        }
+        if (Shore.IsPowered)
+            Unpack();
+    }
+
+    private static void WalkTo(string place)
+    {
+        var goal = Scenes.FindObject(place)!.Transform.Position;
+        if (World.Squad!.Tasks is not [TaskMove, ..] && Vector3.Distance(World.Soldier!.Position, goal) > 2)
+            World.Squad.AppendTask(new TaskMove(goal, isTerrain: true), cancelExisting: true, playEffects: true);
+    }
+
+    /// <summary>Every crate is opened, and two of a kind become one.</summary>
+    private static void Unpack()
+    {
+        foreach (var crate in Shore.Structures.OfType<ECrate>().ToArray())
+            if (crate.CanBeOpened())
+                crate.ForceOpen();
+        var turrets = Shore.Structures.OfType<ETurret>().ToArray();
+        foreach (var turret in turrets)
+            if (Array.Find(turrets, other => other != turret && other.GlobalLevel == turret.GlobalLevel && ReferenceEquals(other.Type, turret.Type)) is { } twin)
+            {
+                turret.AttemptInteractWith(twin);
+                return;
+            }
+    }
+
+    private static void Build(string kind)
+    {
+        foreach (var slot in Shore.Slots.OfType<ESlotBuilding>())
+            if (slot.BoundItem is null && Array.Find(slot.Buildables, building => building.Type!.Name == kind) is { } template && slot.AttemptBuild(template).IsSuccess)
+                return;
+    }
+
+    private static void PowerUp()
+    {
+        var battles = World.BattleSystem!;
+        if (battles.CountBattlesWithNoResult() == 0 && Shore.GetMaxTurretLevel(poweredOnly: true) >= Shore.BattleConfiguration!.GetWaveConfig(Shore.Level)!.RequiredTurretLevel)
+            battles.BeginBattle(Shore, Shore.Level);
+    }
+}
