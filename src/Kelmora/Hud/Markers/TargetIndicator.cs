@@ -1,22 +1,140 @@
+using System.Threading.Tasks;
+using Kelmora.Engine.Particles;
+using Kelmora.Foundation;
+using Kelmora.Mathematics;
+using Kelmora.Rendering;
 using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
-/// <summary>All the marks that a mission puts on one target.</summary>
-[StandIn]
-public class TargetIndicator
+/// <summary>
+/// All the marks that a mission puts on one target. The quiet ones are there while it is shown, the others while it asks for
+/// attention. Whoever shows it hides it again.
+/// </summary>
+public sealed class TargetIndicator(IndicatorConfiguration configuration, GenericTarget target)
 {
-    public required IndicatorConfiguration Configuration { get; init; }
-    public GenericTarget Target { get; init; }
+    private const string Rest = "Idle";
 
-    /// <summary>Asks for attention.</summary>
+    private UIEntityIconItem? _icon;
+    private UIArrowIndicator.Instance? _arrowIndicator;
+    private bool _hasReticle;
+    private ParticleSystem? _sustainedParticles;
+    private PathDisplay.Instance? _pathInstance;
+    private UITutorial.Instance? _tutorialInstance;
+
+    public IndicatorConfiguration Configuration { get; } = configuration;
+    public GenericTarget Target { get; } = target;
     public bool IsNotifying { get; private set; }
 
-    public virtual void RegisterSelf(bool enable, bool notifying) => IsNotifying = notifying;
-}
+    private static World? World => Game.Instance?.Play?.World;
 
-public static class TargetIndicatorExt
-{
-    public static TargetIndicator? Create(IndicatorConfiguration? configuration, GenericTarget target) =>
-        configuration is null ? null : new TargetIndicator { Configuration = configuration, Target = target };
+    public void RegisterSelf(bool enable, bool notifying)
+    {
+        if (enable && Target == GenericTarget.None)
+            return;
+        IsNotifying = notifying;
+        var isAsking = enable && notifying;
+        if (!string.IsNullOrEmpty(Configuration.IconTemplate))
+            With(static screen => screen.EntityIcons, icons => ShowIcon(icons, enable));
+        ShowParticles(enable);
+        if (Configuration.EnableIndicator)
+            With(static screen => screen.ArrowIndicator, arrows => ShowArrow(arrows, isAsking));
+        ShowReticles(isAsking);
+        ShowPath(isAsking);
+        if (Configuration.EnableTapIndicator)
+            With(static screen => screen.TutorialUI, tutorial => ShowFinger(tutorial, isAsking));
+        if (!string.IsNullOrEmpty(Configuration.CustomAnimation))
+            (Target.Component as IEntityAnimatable)?.PlayAnimation(enable ? Configuration.CustomAnimation : Rest);
+    }
+
+    private void ShowIcon(UIEntityIcons icons, bool enable)
+    {
+        if (!enable)
+        {
+            icons.RemoveEntitySprite(ref _icon);
+            return;
+        }
+        _icon ??= icons.RequireEntitySprite(Target, icons.GetPrefab(Configuration.IconTemplate), Configuration.Icon);
+        if (_icon is not null)
+            _icon.Offset = Configuration.IconOffset;
+    }
+
+    private void ShowParticles(bool enable)
+    {
+        if (Configuration.SustainedParticles is not { } template || World?.Effects is not { } effects || enable == _sustainedParticles is not null)
+            return;
+        if (enable)
+        {
+            _sustainedParticles = effects.RequireInstance(template);
+            _sustainedParticles.Transform.Position = Target.GetWorldPosition();
+            return;
+        }
+        effects.ReturnInstance(template, _sustainedParticles!);
+        _sustainedParticles = null;
+    }
+
+    private void ShowArrow(UIArrowIndicator arrows, bool enable)
+    {
+        if (enable)
+        {
+            _arrowIndicator ??= arrows.CreateTarget(Target);
+            return;
+        }
+        if (_arrowIndicator is { } arrow)
+            arrows.RemoveTarget(arrow);
+        _arrowIndicator = null;
+    }
+
+    /// <summary>One under each of a group.</summary>
+    private void ShowReticles(bool enable)
+    {
+        if (enable == _hasReticle || Configuration.ReticleType is not { } template || World?.InstancedReticle is not { } reticles
+            || Target.Component is not IBatchItemSystem group || Target.Context is not IReadOnlyList<uint> ids)
+            return;
+        _hasReticle = enable;
+        for (var i = 0; i < ids.Count; i++)
+            reticles.RegisterSystemInstance(group, ids[i], template, enable);
+    }
+
+    private void ShowPath(bool enable)
+    {
+        if (!Configuration.EnablePathDisplay || World is not { Effects.PathDisplay: { } paths } world)
+            return;
+        if (!enable)
+            paths.ReturnInstance(ref _pathInstance);
+        else if (_pathInstance is null && world.Squad is { Soldiers: [var hero, ..] } && GetTransform() is { } goal)
+            _pathInstance = paths.CreateInstance(hero.Transform, goal);
+    }
+
+    private void ShowFinger(UITutorial tutorial, bool enable)
+    {
+        if (enable == _tutorialInstance is not null)
+            return;
+        // Along the ribbon, where there is one.
+        _tutorialInstance ??= new()
+        {
+            Behaviour = UITutorial.Behaviours.MoveTo,
+            Targets = [_pathInstance is null ? Target : new GenericTarget(World?.Effects?.PathDisplay, _pathInstance)],
+        };
+        tutorial.AddRemoveInstance(_tutorialInstance, enable);
+        if (!enable)
+            _tutorialInstance = null;
+    }
+
+    private Transform? GetTransform() => Target.Component switch
+    {
+        Transform transform => transform,
+        Component component => component.Transform,
+        _ => null,
+    };
+
+    /// <summary>Acts when a part of the HUD is there; what is asked first is done first.</summary>
+    private static void With<T>(Func<UIPlay, CrossSceneReference<T>?> part, Action<T> act) where T : Component =>
+        WithAsync(part, act).Forget();
+
+    private static async ValueTask WithAsync<T>(Func<UIPlay, CrossSceneReference<T>?> part, Action<T> act) where T : Component
+    {
+        if (Game.Instance?.PlayUIRef is { } reference && await reference is { } screen && part(screen) is { } wanted && await wanted is { } panel)
+            act(panel);
+    }
 }

@@ -61,7 +61,8 @@ public sealed class VariableCollection : Component
         };
         if (owner is null)
             return null;
-        if (type == typeof(Transform))
+        // Whoever takes any component also takes the place of a thing without one.
+        if (type == typeof(Transform) || type == typeof(Component))
             return owner.Transform;
         if (type == typeof(SceneObject))
             return owner;

@@ -84,20 +84,20 @@ public sealed partial class MissionTasksV2
     [ScriptWord("IsAtLocation")]
     public sealed class IsAtLocation : ICommandValue, ICommandCompiler
     {
-        public Component? Target;
+        public Transform? Target;
         public float Range = 1;
 
         public CompileResult Compile(TextParser arguments, RoutineCompiler compiler)
         {
             var agent = compiler.CompileArgument(ref arguments, typeof(Transform));
-            var command = new IsAtLocation { Target = TakeTarget<Component>(ref arguments, compiler) };
+            var command = new IsAtLocation { Target = TakeTarget<Transform>(ref arguments, compiler) };
             command.Range = arguments.TakeParameter().Value.TakeFloat(command.Range);
             return compiler.PushCommand(command, 1, agent);
         }
 
         public EvalVariable GetValue(CommandContext context) =>
             VariableCollection.ConvertReference<Transform>(context.GetParameter<object>(0)) is { } agent && agent.IsAlive() && Target.IsAlive()
-                ? Vector3.DistanceSquared(agent.Position, Target.Transform.Position) < Range * Range : EvalVariable.Invalid;
+                ? Vector3.DistanceSquared(agent.Position, Target.Position) < Range * Range : EvalVariable.Invalid;
     }
 
     /// <summary>Lets somebody play an animation while its block is open.</summary>
