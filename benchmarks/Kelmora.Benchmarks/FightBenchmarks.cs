@@ -13,7 +13,7 @@ namespace Kelmora.Benchmarks;
 
 /// <summary>
 /// A frame of 20 soldiers and 100 turrets in the middle of 1,000 sleepers, from the choice of a target to the shot, beside a plain loop
-/// that looks at every pair of them. At most 4 times as long, and nothing is allocated but the shots.
+/// that looks at every pair of them. At most 4 times as long, and nothing is allocated.
 /// </summary>
 [MemoryDiagnoser]
 public class FightBenchmarks

@@ -14,6 +14,8 @@ public sealed class SoldierLifeTests : IDisposable
     public void Wounds_close_one_after_the_other()
     {
         Hero.IssueDamage(new DamageEvent(3, Hero.Position, default, default));
+        // Struck by two at once: the second brings nothing of its own.
+        Hero.IssueDamage(new DamageEvent(0, Hero.Position, default, default));
         var log = new List<int>();
         for (var second = 0; second < 30; second++)
         {

@@ -93,7 +93,8 @@ public sealed partial class ESoldier
     {
         if (Task is TaskSoldierAttackMove march && damage.Source is { Component: ZSystem, IsAlive: true })
             march.TargetZombieId = damage.Source.Id;
-        if (IsDead)
+        // Of those who strike at once, the first brings the harm of all. The others take nothing away, not even the pain.
+        if (IsDead || damage.Damage == 0)
             return;
         World?.ShowDamageIndicator(damage);
         DeltaHitPoints(-damage.Damage);
