@@ -31,7 +31,7 @@ public partial class CrossSceneReference<T>(SceneReference scene, string objectN
     public T? GetObjectNoLoad() => Instance ?? ResolveObjectNoLoad();
 
     /// <summary>The component, if its scene is there; otherwise the scene starts to load.</summary>
-    public T? ResolveObject() => ResolveObject(null);
+    public T? ResolveObject() => GetObjectNoLoad() ?? ResolveObject(null);
 
     /// <summary>
     /// Hands over the component at once, or when its scene has loaded; then null when the scene lacks it.

@@ -106,8 +106,8 @@ public sealed partial class World
     {
         double sum = 0;
         if (BaseSegmentSystem is not null)
-            foreach (var segment in BaseSegmentSystem.ActiveSegments)
-                Add(segment.GetIncomePerMinute());
+            for (var i = 0; i < BaseSegmentSystem.ActiveSegmentCount; i++)
+                Add(BaseSegmentSystem.ActiveSegments[i].GetIncomePerMinute());
         foreach (var entity in _entities)
             if (entity is IEntityIncome income)
                 Add(income.GetIncomePerMinute());

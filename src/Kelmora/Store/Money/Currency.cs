@@ -71,13 +71,14 @@ public sealed class Currency : Asset, IFileId
     }
 
     /// <summary>The authored currency of that asset name, or one made here. Each run of the game has its own.</summary>
-    private static Currency RequireStaticCurrency(ref Currency? kept, string assetName, string name, string description)
+    private static Currency RequireStaticCurrency(ref Currency? kept, string assetName, string name, string description) =>
+        kept.IsAlive() ? kept : kept = FindStaticCurrency(assetName, name, description);
+
+    private static Currency FindStaticCurrency(string assetName, string name, string description)
     {
-        if (kept.IsAlive())
-            return kept;
         var authored = new List<Currency>();
         Assets.GetAll(authored);
-        return kept = authored.Find(currency => currency.AssetName == assetName)
+        return authored.Find(currency => currency.AssetName == assetName)
             ?? Assets.Add(new Currency { Name = assetName, Display = { FullName = name, Description = description } });
     }
 
