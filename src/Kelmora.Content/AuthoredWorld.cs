@@ -18,6 +18,7 @@ public static class AuthoredWorld
 
     private const int SplashIndex = 0;
     private const int InterfaceIndex = 2;
+    private const int BackCountryIndex = 3;
 
     /// <summary>How the game draws; its effects are listed here.</summary>
     public static ForwardRendererDataKv Renderer => new() { Name = "Renderer", Features = [new FastBloomFeature(new())] };
@@ -34,7 +35,9 @@ public static class AuthoredWorld
         Scenes.Register(SceneGuids.Splash, SplashIndex, SplashScene.Build);
         Scenes.Register(SceneGuids.Game, GameIndex, GameScene.Build);
         Scenes.Register(SceneGuids.Interface, InterfaceIndex, InterfaceScene.Build);
-        Texts.Add("SceneDirectory", $"{SceneGuids.Splash}:{SplashIndex}\n{SceneGuids.Game}:{GameIndex}\n{SceneGuids.Interface}:{InterfaceIndex}\n");
+        Scenes.Register(SceneGuids.BackCountry, BackCountryIndex, BackCountryScene.Build);
+        Texts.Add("SceneDirectory",
+            $"{SceneGuids.Splash}:{SplashIndex}\n{SceneGuids.Game}:{GameIndex}\n{SceneGuids.Interface}:{InterfaceIndex}\n{SceneGuids.BackCountry}:{BackCountryIndex}\n");
         SceneDirectory.Clear();
     }
 }

@@ -27,6 +27,7 @@ internal static class CommonPage
         play.DynamicText = new(income);
         var menu = view.AddIconButton("Menu", Icons.Menu, iconSize: 36).At(Corner.TR, Style.Margin, Style.Margin, TopHeight, TopHeight).Reaching();
         menu.Clicked += menu.SceneObject.Add(new UITogglePage { TargetUI = MainMenuPage.Page.Opener, HideContainerPage = false }).ShowTargetUI;
+        play.TimerUI = BuildTimer(view);
         ViewSelectPart.Build(view);
         BuildNotices(view);
         play.ModeSelectUI = ModeBarPart.Build(view, play);
@@ -48,6 +49,14 @@ internal static class CommonPage
         button.Clicked += display.ShowInformation;
         button.Reaching();
         return display;
+    }
+
+    /// <summary>Is there only while something has to be done in time.</summary>
+    private static UITimer BuildTimer(SceneObject view)
+    {
+        var plate = view.AddPanel("Timer").At(Corner.TL, 440, Style.Margin, 168, TopHeight);
+        plate.SceneObject.Active = false;
+        return plate.SceneObject.Add(new UITimer { DynamicText = new(plate.SceneObject.AddName("{{Timer}}", Style.Large, side: Corner.C).Fill()) });
     }
 
     /// <summary>Who needs the player, and what he collects, one below the other.</summary>

@@ -31,6 +31,7 @@ internal static partial class GameScene
         (cliff.Yaw, cliff.Pitch) = (20, -8);
         AddLean(world, lean, "Lighthouse", new(256, 198), 24).Bias = new(0, 0, -3);
         world.Progression = [BuildLamps(world, places)];
+        BackCountryScene.AddLoader(world);
     }
 
     private static CameraPolygon AddLean(World world, CrossSceneReference<CameraModifierStack> camera, string name, Vector2 place, float radius)

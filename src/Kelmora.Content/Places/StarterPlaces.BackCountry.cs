@@ -6,18 +6,28 @@ namespace Kelmora.Content.Places;
 // What the flyer over the south finds: a plane that came down, a camp that did not hold, wind wheels, a hut.
 internal sealed partial class StarterPlaces
 {
-    private void BuildBackCountry()
+    private static readonly Vector2[] WindWheels = [new(38, 58), new(56, 46), new(72, 30), new(286, 52), new(308, 44), new(330, 52)];
+
+    /// <summary>No tree may stand where the back country is put later on.</summary>
+    private static readonly (Vector2 Place, float Radius)[] BackCountry =
+        [(new(152, 62), 14), (new(246, 34), 6), (new(232, 46), 11), .. Array.ConvertAll(WindWheels, static place => (place, 5f))];
+
+    /// <summary>Far from where the game begins: built when the view first comes near.</summary>
+    public IEnumerable<object?> BuildBackCountry()
     {
         Claim(Ruins.Plane(), new(152, 62), 35, 14).Transform.LocalScale = new Vector3(1.3f);
+        yield return null;
 
         var (mast, wheel) = (Machines.WindMast(), Machines.WindWheel());
-        foreach (var place in (Vector2[])[new(38, 58), new(56, 46), new(72, 30), new(286, 52), new(308, 44), new(330, 52)])
+        foreach (var place in WindWheels)
         {
             var axis = new SceneObject("Axis", Claim(mast, place, 150 + Spread(16), 5));
             axis.Transform.LocalPosition = new(0, 8.5f, 0.9f);
             axis.Transform.LocalRotation = Turn.Euler(90, 0, 0);
             Put(axis, wheel, default, _random.NextSingle() * 120).Add(new SpinOnAxis { Axis = SpinOnAxis.Axes.Y, Speed = 30 + Spread(30) });
         }
+
+        yield return null;
 
         Claim(Ruins.House(3), new(246, 34), 215, 6);
         var middle = new Vector2(232, 46);

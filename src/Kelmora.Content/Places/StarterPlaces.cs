@@ -16,7 +16,7 @@ internal sealed partial class StarterPlaces
     private readonly HTerrainData _land;
     private readonly Material[] _surface;
     private readonly Random _random = new(11);
-    private readonly List<(Vector2 Place, float Radius)> _yards = [(Mine, 7), (Pedlar, 2), (Kiosk, 3)];
+    private readonly List<(Vector2 Place, float Radius)> _yards = [(Mine, 7), (Pedlar, 2), (Kiosk, 3), .. BackCountry];
 
     public StarterPlaces(HTerrainData land)
     {
@@ -40,7 +40,6 @@ internal sealed partial class StarterPlaces
         BuildShore();
         LetBirdsFly();
         yield return null;
-        BuildBackCountry();
         foreach (var step in PlantWoods())
             yield return step;
     }
