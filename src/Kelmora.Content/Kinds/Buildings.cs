@@ -1,6 +1,7 @@
 using Kelmora.Bases;
 using Kelmora.Content.Look;
 using Kelmora.Content.Models;
+using Kelmora.Content.Pages;
 using Kelmora.Content.Sounds;
 using Kelmora.Engine.Animation;
 using Kelmora.Engine.Collision;
@@ -83,6 +84,7 @@ public static class Buildings
         var switchboard = Build<EBuildingHackCentre>("Switchboard", "switch", 400, 2, "A game of lines. The best score raises wages.", Houses.Switchboard,
             new AnimationClip("Lines", 4, loops: true).Move("Row0", share => Shown(share < 0.6f)).Move("Row1", share => Shown(share is < 0.2f or > 0.45f)).Move("Row2", share => Shown(share > 0.3f)),
             new AnimationClip("Ring", 0.6f).Turn("Handset", share => new(0, 0, 6 * MathF.Sin(share * 50) * (1 - share))));
+        (switchboard.SubPanelUI, switchboard.OpenCue) = (HackPage.Page.Opener, "Play");
         switchboard.Type!.IsUnlocked = false;
 
         var nest = Build<EBuildingWithSlot>("Crow's nest", "nest", 500, 0, "Room for one more turret.", Houses.CrowsNest,

@@ -1,5 +1,6 @@
 using Kelmora.Content.Look;
 using Kelmora.Engine.Interface;
+using Kelmora.Gui;
 using Kelmora.Hud;
 using Kelmora.Menus;
 
@@ -44,7 +45,7 @@ internal static class CommandPage
     private static GUICmdPanel Build(SceneObject hub)
     {
         var frame = hub.AddRect(Page.Name).At(Corner.B, 0, 0, Width, List + Style.Margin);
-        var host = new GUICmdPanel();
+        var host = new GUICmdPanel { BackAction = GUIManager.BackActions.Entry };
         frame.Add(host);
         foreach (var build in Panels)
             build(host);

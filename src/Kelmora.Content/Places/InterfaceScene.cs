@@ -37,6 +37,7 @@ internal static class InterfaceScene
         (HudLayer, TurretPart.Store),
         (HudLayer, ToolTipPage.Page),
         (SpeechLayer, SpeechPage.Page),
+        (FullPageLayer, HackPage.Page),
         (FullPageLayer, MainMenuPage.Page),
         (DialogLayer, IdleIncomePage.Page),
         (DialogLayer, MessagePage.Page),

@@ -20,7 +20,7 @@ internal static class BaseBarPart
     public static UIBarButtons Build(SceneObject page)
     {
         var bar = page.AddRect("UIBarButtons").At(Corner.B, 0, Style.GroupGap, (Places + 1) * (Size.X + Gap) - Gap, Size.Y);
-        var buttons = new UIBarButtons { SelectedColorOverride = Style.Accent, BaseButtons = AddRow(bar, "Buildings"), TurretButtons = AddRow(bar, "Turret actions") };
+        var buttons = new UIBarButtons { SelectedColorOverride = Style.AccentEdge.WithAlpha(0.4f), BaseButtons = AddRow(bar, "Buildings"), TurretButtons = AddRow(bar, "Turret actions") };
         var captures = new UILayoutCapture();
         for (var i = 1; i <= Places; i++)
             AddBuilding(buttons.BaseButtons, i, captures);

@@ -74,8 +74,9 @@ internal static class BaseStatusPart
     private static void AddUpgrade(UIBaseSegmentStatus panel, SceneObject tabs, List<Text> texts)
     {
         panel.MaxedPanel = AddTab(tabs, "Maxed", "Upgrade", "No wave is left to hold. The next level can be bought.", out var box);
-        var button = box.AddButton("", Style.Accent).At(Corner.BL, 0, Style.Margin, Side - Style.Margin, 128);
+        var button = box.AddButton("Upgrade", Style.Accent, out var label).At(Corner.BL, 0, Style.Margin, Side - Style.Margin, 128);
         button.Clicked += panel.UpgradeBase;
+        label.Value = "";
         panel.Cost = button.SceneObject.AddPrice();
         box.Add(new LastLevelPart { Status = panel, Offer = button.SceneObject, Note = (Text)box.Transform[1].SceneObject.Get<Text>()! });
     }

@@ -75,7 +75,7 @@ internal static class BuildingPart
         raise.Clicked += panel.LevelUp;
         panel.LevelUpSound = Style.FindSound("upgrade");
 
-        var sell = box.AddButton("", null, out var label).At(Corner.BR, Style.Margin, Style.Margin, Column, Style.TouchHeight);
+        var sell = box.AddButton("Sell", null, out var label).At(Corner.BR, Style.Margin, Style.Margin, Column, Style.TouchHeight);
         label.Value = "<icon=Sell> {{SellCost}}";
         label.Fill(12, 30, 12);
         sell.SceneObject.AddName("Sell", Style.Small, Style.Quiet, Corner.C).Fill(12, 6, 12, 50);

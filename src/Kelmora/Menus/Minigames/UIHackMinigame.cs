@@ -1,11 +1,177 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Engine.Particles;
+using Kelmora.Foundation;
 using Kelmora.Gui;
 
 namespace Kelmora.Menus;
 
-/// <summary>The game of lines at the switchboard.</summary>
-[StandIn]
-public class UIHackMinigame : UIPageAnimated
+/// <summary>
+/// The game of lines at the switchboard. Lines run down to the foot of their lane, which takes one colour; the player swaps the
+/// colours of the lanes as those of the lines change. A coloured line at the wrong foot ends the game.
+/// </summary>
+public partial class UIHackMinigame : UIPageAnimated
 {
+    private const float ClosingDelay = 2;
+    private const float SlideHeight = 300;
+
+    private static readonly Easing.EOut<Easing.EPower> SlideUp = Easing.PowerOut(1);
+
+    /// <summary>Shows "Score".</summary>
+    public DynamicText DynamicText = new();
+
     /// <summary>Gets the score of every game.</summary>
     [NotAuthored] public Action<int>? OnResult;
+
+    /// <summary>Holds the lanes.</summary>
+    public RectTransform? TextArea;
+
+    public BusyReference? Busy;
+    public AudioClipBundle? SoundSwap;
+    public AudioClipBundle? SoundAcceptBegin;
+    public AudioClipBundle? SoundAcceptLoop;
+    public Lane[] Lanes = [new(), new()];
+
+    /// <summary>The colours of lines that do not matter.</summary>
+    public StateData[] InvalidStates = [new(new(1, 1, 1, 0.5f))];
+
+    /// <summary>The colours of the game.</summary>
+    public StateData[] States = [new(new(0, 0, 1)), new(new(1, 0, 0))];
+
+    private TimedEvent<GameStates> state;
+    private AudioManager.PlayInstance acceptSound;
+    private Foundation.Busy busy;
+    private bool isHolding;
+
+    public enum GameStates
+    {
+        None = 0,
+        Playing = 1,
+        GameOver = 2,
+    }
+
+    public sealed class StateData(Color color)
+    {
+        public Color Color = color;
+    }
+
+    /// <summary>One column of lines.</summary>
+    public sealed class Lane
+    {
+        /// <summary>Its lower edge is where the lines are taken.</summary>
+        public RectTransform? RT;
+
+        public Text[] TextPrefabs = [];
+        public Text? SubmitText;
+        public ParticleSystem? SubmitParticles;
+        public Image? SubmitEdge;
+        public Image? SubmitBG;
+
+        /// <summary>Where the first of the lines begins.</summary>
+        internal float StartPosition;
+
+        internal readonly List<Item> TextItems = [];
+
+        /// <summary>The colour that is being taken.</summary>
+        internal TimedEvent<int> IsConsuming;
+    }
+
+    /// <param name="StateId">Its colour; -1 for a line that does not matter.</param>
+    internal readonly record struct Item(Text Text, float Height, int StateId);
+
+    public GameStates State => state.Value;
+    public new float TimeSinceState => state.TimeSinceEvent;
+    public int Score { get; set; }
+
+    public override void Activate()
+    {
+        base.Activate();
+        BeginGame();
+        Hold(true);
+    }
+
+    public override void Deactivate()
+    {
+        Hold(false);
+        base.Deactivate();
+        acceptSound.Stop();
+    }
+
+    public void BeginGame()
+    {
+        state.Set(GameStates.Playing);
+        (position, submitState, baseState, Score) = (StartAt, 0, 0, 0);
+        flipPoints.Clear();
+        foreach (var lane in Lanes)
+        {
+            foreach (var template in lane.TextPrefabs)
+                template.SceneObject.Active = false;
+            foreach (var item in lane.TextItems)
+                if (item.Text.IsAlive())
+                    item.Text.SceneObject.Destroy();
+            lane.TextItems.Clear();
+            lane.StartPosition = 0;
+            lane.IsConsuming.Clear();
+        }
+        UpdateSubmitStates();
+    }
+
+    /// <summary>The button "Swap".</summary>
+    public void SwapSubmission()
+    {
+        submitState = (submitState + 1) % States.Length;
+        submitTime = Clock;
+        UpdateSubmitStates();
+        SoundSwap.PlayOrNull();
+    }
+
+    public void BeginGameOver()
+    {
+        state.Set(GameStates.GameOver);
+        OnResult?.Invoke(Score);
+    }
+
+    /// <summary>The colour that a lane takes now.</summary>
+    public int GetLaneStateId(int lane) => (lane + submitState) % States.Length;
+
+    protected override void OnFrame()
+    {
+        if (!IsActive)
+            return;
+        var time = TimeSinceState;
+        if (State == GameStates.Playing)
+        {
+            // A second to look, then ever faster.
+            var speed = 500 * Scalar.Clamp01((time - 1) / 4) + 1000 * Scalar.Clamp01((time - 10) / 50);
+            DeltaPosition(speed * Engine.Clock.FrameTime);
+        }
+        if (TextArea is not null)
+            TextArea.OffsetMin = TextArea.OffsetMin with { Y = State == GameStates.GameOver ? SlideHeight * SlideUp.Evaluate(time) : 0 };
+        DynamicText.SetDynamic("Score", Score, NumberFormat.Clicker);
+        DynamicText.Push();
+        if (State == GameStates.GameOver && time > ClosingDelay)
+            NavigateAway();
+    }
+
+    protected override void OnDestroy()
+    {
+        Hold(false);
+        base.OnDestroy();
+    }
+
+    private Color GetState(int id) => id >= 0 ? States[id % States.Length].Color : InvalidStates[(-1 - id) % InvalidStates.Length].Color;
+
+    /// <summary>Others wait, and the land is silent, for exactly as long as the game is open.</summary>
+    private void Hold(bool enable)
+    {
+        if (enable == isHolding)
+            return;
+        isHolding = enable;
+        GetAbove<GUIRoot>()?.RegisterRequire3D(enable);
+        if (enable && Busy is not null)
+            busy = Busy.CreateBusy();
+        else
+            busy.Dispose();
+        if (AudioManagerKv.Instance is { NoCameraSnapshot: { } silent } audio && audio.IsAlive())
+            audio.RegisterSnapshotEnable(silent, enable);
+    }
 }
