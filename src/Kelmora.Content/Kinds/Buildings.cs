@@ -25,8 +25,8 @@ public static class Buildings
     /// <summary>The keyword of whatever a building slot takes.</summary>
     public const string Keyword = "Building";
 
-    /// <summary>Calls supplies from the sky.</summary>
-    public const string Ear = "Ear";
+    /// <summary>Those two have more on their panels.</summary>
+    public const string Ear = "Ear", Polisher = "Polisher";
 
     public const string Kiosk = "Harbour kiosk";
 
@@ -61,6 +61,7 @@ public static class Buildings
         (office.Store, office.Mask) = (Play.StoreTypes.BaseSegment, StoreItems.BaseMask);
 
         var polisher = Build<EBuildingOreRefiner>("Polisher", "polish", 200, 3, "Pays for every fuse that this base has seen.", Houses.Polisher, 3, Each(2, true, "Wheels", share => new(360 * share, 0, 0)));
+        polisher.Type!.Keywords = [Keyword, Polisher];
         polisher.Levelable.BaseState = new(6, Coins(1));
         polisher.Levelable.Levels = [new(Coins(2_000), new(6, Coins(3))), new(Coins(20_000), new(6, Coins(8)))];
         polisher.IncomePivotOffset = new(0, 3, 0);

@@ -24,7 +24,7 @@ internal static class BuildingPart
         host.AddTab(panel, name, CommandPage.Single, out var box);
         AddTexts(panel, box);
         AddPrices(panel, box);
-        AddSupplies(panel, box);
+        panel.Extras = [AddSupplies(box), AddAutoFuse(box)];
         return panel;
     }
 
@@ -84,21 +84,45 @@ internal static class BuildingPart
         panel.DynamicText = new([.. panel.DynamicText.Items, price, level, label]);
     }
 
-    /// <summary>Only the Big Ear has them.</summary>
-    private static void AddSupplies(UIBuildingPanel panel, SceneObject box)
+    /// <summary>The Big Ear calls supplies.</summary>
+    private static UIBPanelRadar AddSupplies(SceneObject box)
     {
-        var part = box.AddRect("Supplies").At(Corner.TR, 2 * Style.Margin + Column, Style.Margin, 388, 248);
-        part.Active = false;
-        part.AddLine().At(Corner.L, 0, 0, 1.5f, 248);
-        part.AddLine().At(Corner.R, 0, 0, 1.5f, 248);
-        part.AddIcon(Icons.Supply).At(Corner.TL, 24, 0, 40, 40);
-        part.AddName("Supply drop").At(Corner.TL, 80, 0, 280, 40);
+        var part = AddExtra(box, "Supply drop", Icons.Supply);
         var extra = new UIBPanelRadar { Keyword = Buildings.Ear };
-        var call = part.AddButton("{{Cue}}", null, out var cue).At(Corner.BL, 24, 0, 340, Style.TouchHeight);
+        var call = AddExtraButton(part, "{{Cue}}", out var cue);
         call.Clicked += extra.DoSupplyDrop;
         extra.Icon = call.SceneObject.AddIcon(Icons.Advert).At(Corner.C, -60, 0, 36, 36);
         extra.DynamicText = new(cue, part.AddNote("{{Description}}").At(Corner.TL, 24, 52, 340, 84));
         part.Add(extra);
-        panel.Extras = [extra];
+        return extra;
     }
+
+    /// <summary>The Polisher, which lives on fuses, has them made.</summary>
+    private static UIBPanelAdwatch AddAutoFuse(SceneObject box)
+    {
+        var part = AddExtra(box, "Auto Fuse", Icons.Fuse);
+        var extra = new UIBPanelAdwatch { Keyword = Buildings.Polisher, Item = StoreItems.AutoFuse, DurationMinutes = 30 };
+        var watch = AddExtraButton(part, "<icon=Advert> Watch", out _);
+        watch.Clicked += extra.BeginAdWatch;
+        extra.GO_Deactivated = watch.SceneObject;
+        var left = part.AddName("{{RTime}}", Style.Large, Style.Lamp, Corner.C).At(Corner.BL, 24, 0, 340, Style.TouchHeight);
+        extra.GO_Activated = left.SceneObject;
+        extra.DynamicText = new(left);
+        part.AddNote("Equal turrets of this base fuse by themselves for half an hour.").At(Corner.TL, 24, 52, 340, 84);
+        part.Add(extra);
+        return extra;
+    }
+
+    private static SceneObject AddExtra(SceneObject box, string title, Sprite icon)
+    {
+        var part = box.AddRect(title).At(Corner.TR, 2 * Style.Margin + Column, Style.Margin, 388, 248);
+        part.Active = false;
+        part.AddLine().At(Corner.L, 0, 0, 1.5f, 248);
+        part.AddLine().At(Corner.R, 0, 0, 1.5f, 248);
+        part.AddIcon(icon).At(Corner.TL, 24, 0, 40, 40);
+        part.AddName(title).At(Corner.TL, 80, 0, 280, 40);
+        return part;
+    }
+
+    private static Button AddExtraButton(SceneObject part, string label, out Text text) => part.AddButton(label, null, out text).At(Corner.BL, 24, 0, 340, Style.TouchHeight);
 }

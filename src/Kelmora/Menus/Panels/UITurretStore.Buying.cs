@@ -63,14 +63,14 @@ public partial class UITurretStore
     private bool FindPlace(in TurretLevelType wanted, [NotNullWhen(true)] out ESlotBase? slot, out ECrate? crateTemplate)
     {
         (slot, crateTemplate) = (null, null);
-        if (wanted.TurretPrefab is not { } template || FindValidSegmentFor(template) is not { } segment)
+        if (wanted is not { TurretPrefab: { } template, Type: { } type } || FindValidSegmentFor(template) is not { } segment)
             return false;
-        crateTemplate = template.Type?.CrateTemplate ?? DeliveryCrate;
+        crateTemplate = type.CrateTemplate ?? DeliveryCrate;
         slot = SlotFinder.FindBestSlot(segment.Slots, template, crateTemplate);
         if (slot is not null)
             return true;
         slot = SlotFinder.FindLeastImportantSlot(segment.Slots, template, crateTemplate);
-        return slot is not null && SlotFinderLogic.ComputeScore(slot.BoundItem) < SlotFinderLogic.ComputeScore(template);
+        return slot is not null && SlotFinderLogic.ComputeScore(slot.BoundItem) < type.BaseLevel + wanted.Level;
     }
 
     private async ValueTask OfferAutoFuse()

@@ -1,0 +1,53 @@
+using Kelmora.Menus;
+using Kelmora.Tests.Game;
+
+namespace Kelmora.Tests.Menus;
+
+public sealed class HackMinigameTests : IDisposable
+{
+    private const double Long = 40;
+
+    private readonly AuthoredGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    /// <summary>Whoever follows the colours goes on and on; whoever does nothing is out at the first change.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void OnlyTheColoursDecide(bool isPlayed)
+    {
+        _game.Start();
+        var page = Scenes.FindObject("UIHackMinigame")!.Get<UIHackMinigame>()!;
+        int? result = null;
+        page.OnResult = score => result = score;
+        page.NavigateToSelf();
+        for (var time = 0d; time < Long && page.IsActive; time += 0.02)
+        {
+            if (isPlayed && IsOtherSideNext(page))
+                page.SwapSubmission();
+            _game.Run(0.02);
+        }
+        Assert.Equal(isPlayed, result is null);
+        Assert.Equal(isPlayed, page.IsActive);
+        if (isPlayed)
+            Assert.True(page.Score > 100);
+    }
+
+    /// <summary>The first coloured line that comes is not for the lane that it is in.</summary>
+    private static bool IsOtherSideNext(UIHackMinigame page)
+    {
+        var (nearest, isOther) = (float.MaxValue, false);
+        for (var i = 0; i < page.Lanes.Length; i++)
+        {
+            var start = page.Lanes[i].StartPosition;
+            foreach (var line in page.Lanes[i].TextItems)
+            {
+                if (line.StateId >= 0 && start < nearest)
+                    (nearest, isOther) = (start, line.StateId != page.GetLaneStateId(i));
+                start += line.Height;
+            }
+        }
+        return isOther;
+    }
+}

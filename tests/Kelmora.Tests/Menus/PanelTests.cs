@@ -1,0 +1,160 @@
+using Kelmora.Bases;
+using Kelmora.Content.Kinds;
+using Kelmora.Engine.Interface;
+using Kelmora.Hud;
+using Kelmora.Menus;
+using Kelmora.Tests.Game;
+
+namespace Kelmora.Tests.Menus;
+
+/// <summary>What a player builds, buys and fuses with, in the first base of the game as it is shipped.</summary>
+public sealed class PanelTests : IDisposable
+{
+    private readonly AuthoredGame _game = new();
+
+    public PanelTests()
+    {
+        _game.Start();
+        AuthoredGame.LightFirstBase();
+        // The game begins with a view of the sea.
+        _game.Run(1);
+        _game.RunUntil(() => Hud.ViewMode != UIPlay.ViewModes.Cinematic, atMost: 30);
+        Hud.BeginViewSegment(Shore);
+        _game.Run(0.5);
+    }
+
+    private static Play Play => AuthoredGame.Play;
+    private static UIPlay Hud => UIPlay.Instance!;
+    private static GUICmdPanel Host => Hud.CommandUI!.GetObjectNoLoad()!;
+    private static BaseSegment Shore => Play.World!.BaseSegmentSystem!.BaseSegments[0];
+    private static ESlotBuilding FirstPlace => (ESlotBuilding)Shore.Slots.First(slot => slot is ESlotBuilding { Buildables.Length: > 0 });
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void ABuildingIsBuiltRaisedAndSold()
+    {
+        Press(Hud, "Place 1");
+        Assert.Same(FirstPlace, Host.HeroEntity);
+        var before = AuthoredGame.Coins;
+        Press(Host.BuildPanelUI!, "Card Mint");
+        Assert.Equal(before - 100, AuthoredGame.Coins, 3d);
+        Assert.Same(Host.BuildingConstructionPanelUI, Host.Active);
+
+        _game.Run(12);
+        var mint = Assert.IsAssignableFrom<EBuildingIncome>(FirstPlace.BoundItem);
+        Assert.Same(Host.BuildingPanelUI, Host.Active);
+        Press(Host.BuildingPanelUI!, "Level up");
+        Assert.Equal(1, mint.Level);
+
+        // Whatever is shown when the answer comes, only the one that was asked about is sold.
+        var other = (EBuildingIncome)((ESlotBuilding)Shore.Slots.Last(slot => slot is ESlotBuilding { Buildables.Length: > 0 } place && place.GetIsAvailable()))
+            .ForceBuild(Buildings.Find("Mint"), enableConstruction: false).Instance!;
+        Press(Host.BuildingPanelUI!, "Sell");
+        _game.Run(0.5);
+        Play.World!.Selection!.SelectEntity(other, append: false);
+        before = AuthoredGame.Coins;
+        AuthoredGame.Click("DLG_Confirm", "Sell");
+        Assert.Equal(before + 375, AuthoredGame.Coins, 3d);
+        Assert.False(mint.IsAlive());
+        Assert.True(other.IsAlive());
+    }
+
+    [Fact]
+    public void TooDearIsToldAndCostsNothing()
+    {
+        Play.Consume(new(Play.StandardResource, Math.Floor(AuthoredGame.Coins)));
+        Press(Hud, "Place 1");
+        Press(Host.BuildPanelUI!, "Card Mint");
+        _game.Run(0.5);
+        Assert.True(AuthoredGame.IsShown("DLG_Message"));
+        Assert.Null(FirstPlace.BoundItem);
+    }
+
+    [Fact]
+    public void WhileAMissionNamesKindsOnlyThoseCanBeChosen()
+    {
+        var allowed = AuthoredGame.Game.Coordinator!.BuildingWhitelist;
+        allowed.Add("Windup");
+        Press(Hud, "Place 1");
+        _game.Run(0.1);
+        Press(Host.BuildPanelUI!, "Card Mint");
+        Assert.Null(FirstPlace.BoundItem);
+        Press(Host.BuildPanelUI!, "Card Windup");
+        Assert.NotNull(FirstPlace.BoundItem);
+        allowed.Clear();
+    }
+
+    /// <summary>The turret store replaces what is weaker, and takes no money where it has no room.</summary>
+    [Theory]
+    [InlineData(-1, true)]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void ATurretIsPaidOnlyWhereItFindsRoom(int levelOfOthers, bool isBought)
+    {
+        Play.World!.ChallengeSystem!.Stats.MaxTurretGlobalLevel = 3;
+        foreach (var slot in Shore.Slots.Where(slot => slot.AcceptsEntity(Turrets.Popgun)).ToList())
+        {
+            slot.BoundItem?.DestroySelf();
+            if (levelOfOthers >= 0)
+                MonoEntityExt.Create(Turrets.Popgun, slot, slot.GetPivot()).SetSelfLevel(levelOfOthers);
+        }
+        Play.Deliver(new(Play.StandardResource, 5_000));
+        Press(Hud, "Turrets");
+        _game.Run(0.5);
+        var store = Assert.IsType<UITurretStore>(Host.Active);
+        var cards = new List<UITurretStoreItem>();
+        store.SceneObject.GetBelow(cards);
+        var second = cards.Single(card => card.Item is { Level: 1, Type.Name: "Popgun" });
+        var before = (AuthoredGame.Coins, CountTurrets());
+        store.PurchaseItem(second);
+        Assert.Equal(before.Coins - (isBought ? 1_000 : 0), AuthoredGame.Coins, 3d);
+        Assert.Equal(before.Item2 + (levelOfOthers < 0 ? 1 : 0), CountTurrets());
+        Assert.Equal(isBought || levelOfOthers == 1, Shore.Structures.Any(item => item is ETurret { SelfLevel: 1 }));
+    }
+
+    /// <summary>By how far a turret is behind the best one that the player ever had.</summary>
+    [Theory]
+    [InlineData(0, null, 0)]
+    [InlineData(1, "Gems", 30)]
+    [InlineData(2, "Ad Watch", 1)]
+    [InlineData(3, "Coins", 2593)]
+    public void OlderTurretsAreCheaper(int behind, string? currency, double amount)
+    {
+        var type = Turrets.Popgun.Type!;
+        var challenges = Play.World!.ChallengeSystem!;
+        challenges.Stats.MaxTurretGlobalLevel = behind;
+        for (var i = 0; i < 10; i++)
+            challenges.NotifyTurretBuy(type, type.Cost);
+        var price = TurretActions.Upgrade.GetPurchaseCost(Turrets.Popgun);
+        Assert.Equal(currency, price.Currency?.Name);
+        Assert.Equal(amount, price.Amount);
+    }
+
+    [Fact]
+    public void AnUpgradeThatCannotBeFusedCostsNothing()
+    {
+        Play.World!.ChallengeSystem!.Stats.MaxTurretGlobalLevel = 5;
+        Play.Deliver(new(Play.StandardResource, 100_000));
+        var slot = Shore.Slots.First(slot => slot.AcceptsEntity(Turrets.Popgun) && !slot.HasBoundItem);
+        var turret = MonoEntityExt.Create(Turrets.Popgun, slot, slot.GetPivot());
+        Assert.True(TurretActions.Upgrade.InvokeFor(ref turret!));
+        Assert.Equal(1, turret.SelfLevel);
+
+        // The next kind needs a higher base.
+        var before = AuthoredGame.Coins;
+        var kept = turret;
+        Assert.False(TurretActions.Upgrade.InvokeFor(ref turret));
+        Assert.Equal(before, AuthoredGame.Coins);
+        Assert.True(kept.IsAlive());
+    }
+
+    private static int CountTurrets() => Shore.Structures.Count(item => item is ETurret);
+
+    private static void Press(Component within, string name)
+    {
+        var buttons = new List<Button>();
+        within.SceneObject.GetBelow(buttons);
+        buttons.First(button => button.SceneObject.Name == name).Click();
+    }
+}
