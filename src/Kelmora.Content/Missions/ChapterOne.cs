@@ -1,8 +1,9 @@
-using Kelmora.Missions;
+using Kelmora.Content.Kinds;
+using Kelmora.Content.Models;
 
 namespace Kelmora.Content.Missions;
 
-/// <summary>From the shore to the first held wave.</summary>
+/// <summary>From the shore to the first held wave, and a look around.</summary>
 internal static class ChapterOne
 {
     public static void Build(World world, MissionThings things)
@@ -10,16 +11,25 @@ internal static class ChapterOne
         var landing = new MissionMaker(world, "landing", "Land", "Walk inland. Wake nobody.", new(146, 226))
             .Task("walk", "Walk to the dune").Task("dune", "Let the three sit down")
             .Knows("Intro", Intro.Build(world)).Place("Dune", 146, 229).Area("DuneArea", 146, 228, 7).Knows("DuneSleepers", things.Points("DuneSleepers"))
-            .Mission;
+            .Guides().Mission;
         var beacon = new MissionMaker(world, "beacon", "One lamp", "Raise the beacon of the old base.", new(150, 206))
             .Task("raise", "Raise the beacon").After(landing).Pays(100)
-            .Mission;
+            .Guides().Mission;
         var shift = new MissionMaker(world, "first-shift", "First shift", "Unpack, build, fuse, hold a wave.", new(150, 206))
             .Task("crate", "Open the crate").Task("mint", "Build a Mint").Task("fuse", "Fuse two Popguns").Task("wave", "Power up, and hold the wave")
             .After(beacon).Pays(150)
+            .Guides().Mission;
+
+        var yard = new MissionMaker(world, "yard", "The yard", "A gate, some boxes, and somebody's log.", new(150, 186))
+            .Task("gate", "Open the gate").Task("journal", "Read the log").After(shift).Pays(250, 1)
+            .Thing("YardGate", Defences.Gate(), 150, 190, blocks: true).Thing("Journal1", MissionProps.Journal(), 146, 182)
             .Mission;
-        landing.Usages |= MissionV2.MissionUsages.Forced;
-        beacon.Usages |= MissionV2.MissionUsages.Forced;
-        shift.Usages |= MissionV2.MissionUsages.Forced;
+        world.MissionSystemV2!.FirstExploreMission = yard;
+        new MissionMaker(world, "knock-knock", "Knock, knock", "The village street, door by door.", new(82, 194))
+            .Task("street", "Clear the street").After(yard).Pays(400, 1)
+            .Place("Street", 84, 194).Area("StreetArea", 82, 194, 14).Knows("Doors", things.Points("Doors"));
+        new MissionMaker(world, "shortcut", "Shortcut", "A road, a rock fall, and a fuse.", new(196, 150))
+            .Task("fuse", "Light the fuse").Task("boom", "Stand back").When(MissionMaker.Level("Shore", 3)).Pays(500, 1)
+            .Thing("RockFall", MissionProps.RockFall(), 196, 150, blocks: true);
     }
 }

@@ -7,7 +7,7 @@ using Kelmora.WorldLogic;
 namespace Kelmora.Content.Missions;
 
 /// <summary>Puts one mission together: what it is called, what is to be done, what it pays, and the things that its script has names for.</summary>
-internal sealed class MissionMaker
+internal sealed partial class MissionMaker
 {
     private const int Corners = 8;
 
@@ -38,6 +38,17 @@ internal sealed class MissionMaker
         Mission.Dependencies = missions;
         return this;
     }
+
+    /// <summary>Leads the player by the hand, also when he took up no mission.</summary>
+    public MissionMaker Guides()
+    {
+        Mission.Usages |= MissionV2.MissionUsages.Forced;
+        return this;
+    }
+
+    /// <summary>A base has come to a level, as the player reads it.</summary>
+    public static WorldCondition Level(string segment, int level) =>
+        new WC_BaseLevel { Name = $"{segment} {level}", Filter = new VariablesFilter { Values = new(segment) }, MinLevel = level - 1 };
 
     /// <summary>Begins once the world is so far.</summary>
     public MissionMaker When(WorldCondition condition)

@@ -51,9 +51,18 @@ internal sealed class StoryHand(AuthoredGame game)
             case ("beacon", _): Shore.Activators[0].AttemptBeginInteraction(); break;
             case ("first-shift", "mint"): Build("Mint"); break;
             case ("first-shift", "wave"): PowerUp(); break;
+            case ("landing" or "first-shift" or "", _): break;
+            case var (mission, _): TakeUp(mission); break;
         }
         if (Shore.IsPowered)
             Unpack();
+    }
+
+    /// <summary>The squad does what a mission offers it.</summary>
+    private static void TakeUp(string mission)
+    {
+        if (Missions.GetMissionInstance(Missions.FindMission(mission)) is { } instance && !ReferenceEquals(World.Squad!.Mission, instance))
+            World.Squad.SetMission(instance, forceChange: true);
     }
 
     private static void WalkTo(string place)

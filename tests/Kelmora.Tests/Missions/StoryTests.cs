@@ -1,5 +1,7 @@
+using Kelmora.Bases;
 using Kelmora.Missions;
 using Kelmora.Tests.Game;
+using Kelmora.Units;
 
 namespace Kelmora.Tests.Missions;
 
@@ -27,5 +29,46 @@ public sealed class StoryTests
         Assert.Equal(coins + 100, AuthoredGame.Coins, 1e-6);
         Assert.Null(StoryHand.Missions.GetMissionInstance(beacon.Mission));
         Assert.Empty(game.Log.Errors);
+    }
+
+    /// <summary>Walks off, is worn out, sells what he needs, closes the game in the middle, and still gets there.</summary>
+    [Fact]
+    public void Whoever_does_everything_wrong_gets_there_later()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        var hand = new StoryHand(game);
+        game.Run(15, 20);
+        Order(new(118, 232));
+        game.Run(8, 20);
+        Restart();
+        hand.Complete("landing", 120);
+
+        StoryHand.World.Soldier!.IssueDamage(new DamageEvent(1000, StoryHand.World.Soldier.Position, default, default));
+        game.Run(3, 20);
+        Restart();
+        hand.Complete("beacon", 240);
+        game.Run(3, 20);
+        StoryHand.Act();
+        game.Run(4, 20);
+        foreach (var turret in StoryHand.Shore.Structures.OfType<ETurret>().ToArray())
+            turret.DestroySelf();
+        // A wave without anybody to hold it.
+        StoryHand.World.BattleSystem!.BeginBattle(StoryHand.Shore, 0);
+        game.Run(5, 20);
+        Restart();
+        Assert.Equal(0, StoryHand.World.BattleSystem!.CountBattlesWithNoResult());
+        hand.Complete("first-shift", 600);
+        Assert.Equal(1, StoryHand.Shore.Level);
+        Assert.Empty(game.Log.Errors);
+
+        static void Order(Vector2 place) =>
+            StoryHand.World.Squad!.AppendTask(new TaskMove(new(place.X, 0, place.Y), isTerrain: true), cancelExisting: true, playEffects: true);
+
+        void Restart()
+        {
+            game.Close(TimeSpan.FromMinutes(1));
+            game.Start();
+        }
     }
 }

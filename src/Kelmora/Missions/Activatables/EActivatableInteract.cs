@@ -1,0 +1,32 @@
+using Kelmora.Units;
+using Kelmora.WorldLogic;
+
+namespace Kelmora.Missions;
+
+/// <summary>Somebody walks up to it and uses it, once: a lever, a brake, a gate that was only stuck.</summary>
+public class EActivatableInteract : ActivatableEntity, IInteractableEnabled, IInteractable
+{
+    /// <summary>Where it is used. Its object goes when that is done.</summary>
+    public Transform? InteractPivot;
+
+    /// <summary>Nothing moves before it holds.</summary>
+    public WorldCondition? Condition;
+
+    public virtual bool CanInteract(MonoEntity? source) => !IsActivated;
+
+    public virtual Vector3 GetInteractPosition(MonoEntity? source) => (InteractPivot.IsAlive() ? InteractPivot : Transform).Position;
+
+    public virtual void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target)
+    {
+        if (!Condition.IsAlive() || World is { } world && Condition.GetResult(world))
+            SetActivated(true);
+        else
+            Game.Instance?.PlayUI?.ShowMessage("Invalid", "You cant activate this yet");
+    }
+
+    public override void NotifyActivatedChanged(bool activated, bool isUserAction)
+    {
+        if (InteractPivot.IsAlive())
+            InteractPivot.SceneObject.Active = !activated;
+    }
+}
