@@ -91,6 +91,7 @@ public static class Buildings
         var nest = Build<EBuildingWithSlot>("Crow's nest", "nest", 500, 0, "Room for one more turret.", Houses.CrowsNest,
             new AnimationClip("Sway", 4, loops: true).Turn("Mast", share => new(0, 0, 1.5f * MathF.Sin(share * MathF.Tau))));
         nest.Type!.IsUnlocked = false;
+        nest.NestedSlot = MakeNestSlot(nest.SceneObject);
 
         MakeMine();
         MakeKiosk();
@@ -131,6 +132,16 @@ public static class Buildings
         house.Add(new BuildingLook { Lit = Surfaces.Lit, Dark = Surfaces.Dark, Working = Player(house, working), Done = Player(house, done) });
         Made.Add(building);
         return building;
+    }
+
+    /// <summary>For one turret, whichever its base takes. It is reached from the ground.</summary>
+    private static ESlotBuilding MakeNestSlot(SceneObject house)
+    {
+        var body = house.Joint("Nest", new(0, Houses.NestHeight, 0));
+        var reach = body.Joint("Reach", new(0, -Houses.NestHeight, 0));
+        reach.Layer = Layers.Slots;
+        reach.Add(new SphereCollider { Radius = 1.6f });
+        return (ESlotBuilding)body.Add(new ESlotBuilding { KeywordWhitelist = [Turrets.Yard, Turrets.Hill, Turrets.High, Turrets.Sea] });
     }
 
     /// <summary>Stands by itself, and digs once its permit is bought.</summary>

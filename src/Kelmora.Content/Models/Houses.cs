@@ -6,6 +6,9 @@ namespace Kelmora.Content.Models;
 /// </summary>
 internal static class Houses
 {
+    /// <summary>Where a turret stands in the crow's nest.</summary>
+    public const float NestHeight = 5.06f;
+
     private const float Floor = 0.2f;
 
     /// <summary>A shed that wears a coin.</summary>

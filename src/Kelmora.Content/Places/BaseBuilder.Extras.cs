@@ -16,6 +16,8 @@ internal sealed partial class BaseBuilder
 
     private static SceneObject? _pickets;
 
+    private SceneObject? _lampRoom;
+
     /// <summary>Pickets along the rim, from one angle to another.</summary>
     public void AddFence(string id, float fromAngle, int pieces)
     {
@@ -98,11 +100,11 @@ internal sealed partial class BaseBuilder
     /// <summary>Turrets that others left running.</summary>
     public void AddHostile(int slot) => Put(Turrets.Riveter, _turretSlots[slot]);
 
-    /// <summary>Locked until the strongest turrets are fused into it.</summary>
+    /// <summary>Locked until the strongest turrets are fused into it. It has a view of its own.</summary>
     public void AddGreatLamp(float angle)
     {
-        var lamp = Template.Instantiate(Turrets.GreatLamp, _root, active: true);
-        lamp.Transform.LocalPosition = At(angle, _plan.Pad.Radius + 0.6f) + Floor;
+        _lampRoom = _root.Joint("Lamp room", At(angle, _plan.Pad.Radius + 0.6f) + Floor);
+        var lamp = Template.Instantiate(Turrets.GreatLamp, _lampRoom, active: true);
         lamp.FileId = $"{_plan.Id}-lamp";
         _entities.Add(lamp);
     }

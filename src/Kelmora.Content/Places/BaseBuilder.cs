@@ -279,14 +279,18 @@ internal sealed partial class BaseBuilder
             AddView(stages, "Turrets", 36, 62, new(0, 0, -2), isTurret: true),
         ];
         AddWiderView(stages.Stages[0], 2, 50, 56);
-        (stages.MaxStageId, stages.BattleStageId) = (2, 2);
+        if (_lampRoom is not null)
+            stages.Stages = [.. stages.Stages, AddView(stages, _lampRoom, 34, 34, new(0, 4.5f, 0))];
+        (stages.MaxStageId, stages.BattleStageId) = (stages.Stages.Length - 1, 2);
         Segment.Stages = stages;
         Segment.ExitPoints = [_root.Joint("Ramp", At(180, _plan.Pad.Radius + 4)).Transform, _root.Joint("Far side", At(0, _plan.Pad.Radius + 3)).Transform];
     }
 
-    private BaseSegmentStage AddView(BaseSegmentStages stages, string name, float distance, float pitch, Vector3 focus, bool isTurret = false)
+    private BaseSegmentStage AddView(BaseSegmentStages stages, string name, float distance, float pitch, Vector3 focus, bool isTurret = false) =>
+        AddView(stages, _root.Joint(name, default), distance, pitch, focus, isTurret);
+
+    private BaseSegmentStage AddView(BaseSegmentStages stages, SceneObject view, float distance, float pitch, Vector3 focus, bool isTurret = false)
     {
-        var view = _root.Joint(name, default);
         var turn = Turn.Euler(pitch, 0, 0);
         var camera = view.Joint("Camera", focus - turn.Rotate(new(0, 0, distance)));
         camera.Transform.LocalRotation = turn;
@@ -294,7 +298,7 @@ internal sealed partial class BaseBuilder
         return (BaseSegmentStage)view.Add(new BaseSegmentStage
         {
             Parent = stages,
-            StageName = name,
+            StageName = view.Name,
             IsTurret = isTurret,
             Camera = lens,
             ViewablePolygon = AddFrame(view, lens, distance),

@@ -1,0 +1,83 @@
+using Kelmora.Bases;
+using Kelmora.Content.Kinds;
+using Kelmora.Tests.Game;
+
+namespace Kelmora.Tests.Bases;
+
+/// <summary>What bases do for each other and for the player in the long run, in the game as it is shipped.</summary>
+public sealed class BaseChainTests : IDisposable
+{
+    private readonly AuthoredGame _game = new();
+
+    public BaseChainTests()
+    {
+        _game.Start();
+        AuthoredGame.LightFirstBase();
+        Shore.SetLevel(4);
+        Play.GetResource(Play.StandardResource)!.SetAmount(1e6);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    private static Play Play => AuthoredGame.Play;
+    private static List<BaseSegment> Bases => Play.World!.BaseSegmentSystem!.BaseSegments;
+    private static BaseSegment Shore => Bases[0];
+    private static BaseSegment Lighthouse => Bases[4];
+
+    [Fact]
+    public void What_buildings_do_for_their_base_lasts_beyond_a_restart()
+    {
+        Put(Shore, Buildings.Find("Tea tent"));
+        Assert.True(((EBuildingMedCentre)Put(Shore, Buildings.Find("Tea tent"))).AttemptLevelUp());
+        var ear = (EBuildingRadar)Put(Shore, Buildings.Find("Big Ear"));
+        Assert.True(ear.AttemptLevelUp());
+        ear.ForceSupplyDrop();
+        ((EBuildingHackCentre)Put(Shore, Buildings.Find("Switchboard"))).Minigame_Result(250);
+        var nest = (ESlotBuilding)((EBuildingWithSlot)Put(Shore, Buildings.Find("Crow's nest"))).NestedSlot!;
+        Assert.True(nest.AcceptsEntity(Turrets.Popgun));
+        ((ETurret)nest.ForceBuild(Turrets.Popgun, enableConstruction: false).Instance!).SetSelfLevel(1);
+        Check();
+        _game.Close(TimeSpan.FromSeconds(5));
+        _game.Start();
+        Check();
+        Assert.Empty(_game.Log.Errors);
+
+        static void Check()
+        {
+            var store = Shore.StoreContext!.State;
+            Assert.Equal((0.48f, 1.03f), (MathF.Round(store.HealIntervalFactor, 3), MathF.Round(store.StandardIncomeFactor, 3)));
+            var ear = Shore.Structures.OfType<EBuildingRadar>().Single();
+            Assert.Equal((1, false), (ear.Level, ear.HasSupplyReady));
+            var gun = (ETurret)Shore.Structures.OfType<EBuildingWithSlot>().Single().NestedSlot!.BoundItem!;
+            Assert.Equal((1, true), (gun.SelfLevel, gun.IsPowered));
+        }
+    }
+
+    [Fact]
+    public void The_best_turrets_of_one_base_wake_the_next_and_in_the_end_the_great_lamp()
+    {
+        Assert.Null(FusePair(Shore, "Nailer"));
+        Assert.Equal([BaseSegment.Modes.Activated, BaseSegment.Modes.Hostile], [Bases[1].Mode, Bases[2].Mode]);
+        Bases[1].Structures.OfType<ECrate>().Single().ForceOpen();
+        Assert.Equal("Sprinkler", Bases[1].Structures.OfType<ETurret>().Single().Name);
+
+        Lighthouse.SetMode(BaseSegment.Modes.Activated);
+        Lighthouse.SetLevel(4);
+        var lamp = Lighthouse.GetMegaTurret()!;
+        Assert.False(lamp.IsPowered);
+        Assert.Same(lamp, FusePair(Lighthouse, "Sunlamp"));
+        Assert.Equal("Lamp room", Lighthouse.Stages!.CurrentStage!.StageName);
+        _game.Close(TimeSpan.FromSeconds(5));
+        _game.Start();
+        Assert.True(Lighthouse.GetMegaTurret()!.IsPowered);
+        Assert.Single(Lighthouse.Structures.OfType<ETurret>());
+        Assert.Empty(_game.Log.Errors);
+    }
+
+    private static ETurret? FusePair(BaseSegment segment, string kind) =>
+        Play.FuseTurrets((ETurret)Put(segment, Turrets.Find(kind)), (ETurret)Put(segment, Turrets.Find(kind)));
+
+    private static EBuilding Put(BaseSegment segment, EBuilding kind) => segment.Slots.OfType<ESlotBuilding>()
+        .First(slot => !slot.HasBoundItem && slot.GetIsAvailable() && slot.AcceptsEntity(kind))
+        .ForceBuild(kind, enableConstruction: false).Instance!;
+}
