@@ -1,5 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Hud;
+using Kelmora.Rendering;
 using Kelmora.Tests.Game;
 using Kelmora.Units;
 
@@ -11,7 +12,14 @@ public sealed class HubTests : IDisposable
     private readonly AuthoredGame _game = new();
     private readonly List<Component> _told = [];
 
-    public HubTests() => _game.Start(() => UIPlay.Instance is { ViewMode: not UIPlay.ViewModes.None });
+    public HubTests()
+    {
+        // A new game begins with a story.
+        _game.Start(() => UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Cinematic });
+        Assert.False(Hud.CommonView!.Active);
+        CinematicManager.Instance!.EndCinematic();
+        _game.RunUntil(() => Hud.ViewMode == UIPlay.ViewModes.Explore);
+    }
 
     private static UIPlay Hud => UIPlay.Instance!;
     private static Play Play => AuthoredGame.Play;
@@ -145,6 +153,38 @@ public sealed class HubTests : IDisposable
         Assert.True(Vector3.Distance(Squad.GetPosition(), Bases[0].ExitPoints[^1].Position) < 3);
         Assert.IsType<TaskMove>(Squad.Tasks[0]);
         Assert.Same(Squad, Hud.GetActiveComponent());
+    }
+
+    [Fact]
+    public void What_is_selected_opens_its_panel_and_the_panel_goes_with_it()
+    {
+        Light(Bases[0]);
+        Hud.BeginViewSegment(Bases[0]);
+        var host = Hud.CommandUI!.ResolveObject()!;
+        var selection = Play.World!.Selection!;
+        var beacon = Bases[0].Activators[0];
+        var slot = Bases[0].Slots.OfType<ESlotBuilding>().First(slot => slot is { HasBoundItem: false, Buildables.Length: > 1 });
+
+        selection.SelectEntity(beacon, append: false);
+        _game.Run(1);
+        Assert.Equal((host.BaseSegmentUI, beacon), (host.Active, host.HeroEntity));
+        selection.SelectEntity(slot, append: false);
+        _game.Run(1);
+        Assert.Equal((host.BuildPanelUI, slot), (host.Active, host.HeroEntity));
+        Assert.False(Hud.ModeSelectUI!.Transform[0].SceneObject.Active, "The ways make room.");
+
+        // Whoever turns to another part of the base has done with it.
+        Bases[0].Stages!.SetCurrentStage(1);
+        _game.Run(1);
+        Assert.Equal((null, 0, true), (host.Active, selection.Count, Hud.ModeSelectUI.Transform[0].SceneObject.Active));
+
+        selection.SelectEntity(slot, append: false);
+        _game.Run(1);
+        host.Active!.NavigateBack();
+        Assert.Equal(0, selection.Count);
+        selection.SelectEntity(slot, append: false);
+        Hud.SetViewMode(UIPlay.ViewModes.Explore);
+        Assert.Equal((null, 0), (host.Active, selection.Count));
     }
 
     private void Light(BaseSegment segment)

@@ -44,6 +44,7 @@ public partial class GUICmdPanel : GUITabManagerDraggable, ICameraModifier
 
     private UICommandPanel? activePanel;
     private BaseSegmentStages? activeSegmentStages;
+    private int activeStageId;
 
     public UIPlay? PlayUI { get; private set; }
 
@@ -85,7 +86,8 @@ public partial class GUICmdPanel : GUITabManagerDraggable, ICameraModifier
             panel.InitialiseAndShow(entity);
         else
             old?.CancelDialog();
-        FollowStages(entity.IsAlive() ? entity.GetAbove<BaseSegmentStage>() : null);
+        FollowStages(entity.IsAlive() ? FindStages(entity) : null);
+        activeStageId = activeSegmentStages?.CurrentStageId ?? 0;
     }
 
     /// <summary>Opens a panel that does not stand for what is selected.</summary>
@@ -142,18 +144,27 @@ public partial class GUICmdPanel : GUITabManagerDraggable, ICameraModifier
         return old < 0 || next < 0 || old == next ? default : new(old < next ? -1 : 1, 0);
     }
 
+    /// <summary>Of the part of a base that the entity stands in, or of the whole base.</summary>
+    private static BaseSegmentStages? FindStages(Component entity) => entity.GetAbove<BaseSegmentStage>() is { } stage
+        ? stage.Parent ?? stage.GetAbove<BaseSegmentStages>()
+        : entity.GetAbove<BaseSegment>()?.Stages;
+
     /// <summary>Whoever turns the base away from what is selected has done with it.</summary>
-    private void FollowStages(BaseSegmentStage? stage)
+    private void FollowStages(BaseSegmentStages? stages)
     {
-        var stages = stage?.Parent ?? stage?.GetAbove<BaseSegmentStages>();
         if (ReferenceEquals(stages, activeSegmentStages))
             return;
         if (activeSegmentStages is not null)
-            activeSegmentStages.OnStageChanged -= ClearSelection;
+            activeSegmentStages.OnStageChanged -= CloseForOtherStage;
         activeSegmentStages = stages;
         if (stages is not null)
-            stages.OnStageChanged += ClearSelection;
+            stages.OnStageChanged += CloseForOtherStage;
     }
 
-    private void ClearSelection() => Selection?.Clear();
+    /// <summary>Every touch of the view settles on a stage, often on the same one.</summary>
+    private void CloseForOtherStage()
+    {
+        if (activeSegmentStages?.CurrentStageId != activeStageId)
+            Selection?.Clear();
+    }
 }
