@@ -49,7 +49,8 @@ void main()
     color = WithHaze(color, vWorld);
     if (_Surface >= 0.0)
         color = WithMist(color, vWorld);
-    Pixel = vec4(color + _SpecColor.rgb, albedo.a);
+    // The brighter a surface is, the less it takes, so that it keeps its shape and colours.
+    Pixel = vec4(color + _SpecColor.rgb * (1.0 - 0.8 * clamp(color, 0.0, 1.0)), albedo.a);
 #endif
 }
 #endif
