@@ -85,6 +85,8 @@ internal sealed partial class BaseBuilder
     {
         var ground = _root.Joint("Free ground", At(angle, _plan.Pad.Radius + depth / 2 + 0.8f) + Floor, angle + _plan.Yaw);
         ground.Part("Terrace", Defences.Terrace(width, depth));
+        ground.Layer = Layers.World;
+        ground.Add(new BoxCollider { Centre = new(0, -0.06f, 0), Size = new(width, 0.12f, depth) });
         ground.Add(new BaseBuildArea
         {
             BaseSegment = Segment,
