@@ -1,6 +1,7 @@
 using System.Text;
 using Kelmora.Bases;
 using Kelmora.Content.Kinds;
+using Kelmora.Hud;
 using Kelmora.Tests.Game;
 using Kelmora.Units;
 
@@ -42,6 +43,10 @@ public sealed class BaseLoopTests : IDisposable
 
         beacon.TakeDamage(10_000, 0);
         Assert.Equal(BuildStates.Unbuilt, beacon.Construction.BuildState);
+        // A click sends the squad, but opens the beacon for who looks at its base.
+        UIPlay.Instance!.SetViewMode(UIPlay.ViewModes.Base);
+        Assert.False(beacon.AttemptBeginInteraction());
+        UIPlay.Instance.SetViewMode(UIPlay.ViewModes.Explore);
         Assert.True(beacon.AttemptBeginInteraction());
         _game.RunUntil(() => beacon.Construction.IsComplete, 60);
         Shore.SetLevel(2);

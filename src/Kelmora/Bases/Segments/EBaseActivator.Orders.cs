@@ -1,3 +1,4 @@
+using Kelmora.Hud;
 using Kelmora.Units;
 
 namespace Kelmora.Bases;
@@ -7,10 +8,10 @@ public partial class EBaseActivator : ICustomInteractionTask
 {
     private bool IsWhole => Construction.IsComplete && Construction.BuildPoints >= Construction.TotalBuildPoints;
 
-    /// <summary>Sends the squad to raise it, or to mend it.</summary>
+    /// <summary>Sends the squad to raise it, or to mend it. Who looks at the base, and not at the squad, wants to open it.</summary>
     public bool AttemptBeginInteraction()
     {
-        if (Play?.Squad is not { } squad || !EnablePlayerActivation || IsWhole)
+        if (Game.Instance is { PlayUI.ViewMode: UIPlay.ViewModes.Base } || Play?.Squad is not { } squad || !EnablePlayerActivation || IsWhole)
             return false;
         squad.AppendTask(CreateRepairTask(), cancelExisting: true, playEffects: true);
         return true;
