@@ -29,6 +29,7 @@ internal sealed partial class MissionMaker
             body.Add(new NavObstacle { Centre = new(0, 1, 0), Size = bounds with { Y = 2 }, StopsZombies = true });
         var use = (EActivatableInteract)thing.Add(new EActivatableInteract { FileId = $"{Mission.FileId}-{name}", InteractPivot = front.Transform });
         GameScene.AddStaticEntity(_world, use);
+        _world.SerializableEntities = [.. _world.SerializableEntities, use];
         return Knows(name, use);
     }
 

@@ -20,16 +20,39 @@ public struct ActivatableComponent
         if (IsActivated == activated)
             return false;
         IsActivated = activated;
+        Tell(activated, isUserAction);
+        return true;
+    }
+
+    public void RegisterListener(IActivatableListener listener, bool enable) => (_listeners ??= []).AddRemove(listener, enable);
+
+    /// <summary>Puts the state into a bit, and goes on to the next.</summary>
+    public readonly void AppendState(ref uint value, ref int bitIndex)
+    {
+        if (IsActivated)
+            value |= 1u << (bitIndex & 31);
+        bitIndex++;
+    }
+
+    /// <summary>Takes the state from a bit, as a save has it. Gives whether that was a change.</summary>
+    public bool ReadState(uint value, ref int bitIndex) => SetActivated((value >> (bitIndex++ & 31) & 1) != 0, isUserAction: false);
+
+    public void Serialize(JBScope scope)
+    {
+        var activated = IsActivated;
+        if (scope.CanReadOrWrite() && scope.Serialize(ref activated))
+            SetActivated(activated, isUserAction: false);
+    }
+
+    private readonly void Tell(bool activated, bool isUserAction)
+    {
         if (Owner is not { } owner)
-            return true;
+            return;
         if (_listeners is not null)
         {
             WatcherList.Tell(_listeners, owner, static (listener, source) => listener.NotifyActivated(source));
             WatcherList.Tell(_listeners, (owner, activated), static (listener, change) => listener.NotifyActivatedChanged(change.owner, change.activated));
         }
         (owner as IActivatableCallbacks)?.NotifyActivatedChanged(activated, isUserAction);
-        return true;
     }
-
-    public void RegisterListener(IActivatableListener listener, bool enable) => (_listeners ??= []).AddRemove(listener, enable);
 }

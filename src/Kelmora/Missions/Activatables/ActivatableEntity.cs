@@ -1,16 +1,23 @@
+using Kelmora.Foundation;
+
 namespace Kelmora.Missions;
 
 /// <summary>An entity with one lasting state: a switch, a door, a thing to find.</summary>
-[StandIn]
-public class ActivatableEntity : MonoEntity, IActivatableCallbacks
+public class ActivatableEntity : MonoEntity, IActivatableCallbacks, ISerializable
 {
     private ActivatableComponent _activatable;
 
     public ActivatableEntity() => _activatable.Initialise(this);
 
-    public bool IsActivated => _activatable.IsActivated;
+    public virtual bool IsActivated => _activatable.IsActivated;
 
     public virtual void SetActivated(bool activated) => _activatable.SetActivated(activated, isUserAction: true);
     public virtual void RegisterListener(IActivatableListener listener, bool enable) => _activatable.RegisterListener(listener, enable);
+
+    /// <param name="isUserAction">It happens now; else it is so since a save was read, and nobody should hear or see it happen.</param>
     public virtual void NotifyActivatedChanged(bool activated, bool isUserAction) { }
+
+    public void AppendState(ref uint value, ref int bitIndex) => _activatable.AppendState(ref value, ref bitIndex);
+    public bool ReadState(uint value, ref int bitIndex) => _activatable.ReadState(value, ref bitIndex);
+    public virtual void Serialize(JBScope scope) => _activatable.Serialize(scope);
 }

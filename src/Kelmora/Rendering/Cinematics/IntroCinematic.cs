@@ -40,6 +40,9 @@ public sealed class IntroCinematic : CinematicBase
         if (_soldier.IsAlive())
             _soldier.SceneObject.Destroy();
         _soldier = enable ? CopyHero() : null;
+        // Nobody stands on the shore yet.
+        foreach (var soldier in Game.Instance?.Play?.Squad?.Soldiers ?? [])
+            soldier.SetVisibility(!enable);
         if (enable)
             _beginTime = Clock.Time;
         FadeIn(enable).Forget();
