@@ -76,6 +76,16 @@ public class CameraGestureTests
             world.MoveTo(300 + 4 * i, 300);
         Assert.True(MathF.Abs(world.Camera.Transform.Forward.X) > 0.1f);
         Assert.True(Vector3.Distance(middle, world.Under(500, 300)) < 0.3f);
+
+        // However far the hand goes, the view neither sinks into the ground nor turns over.
+        foreach (var y in (int[])[600, 0, 600])
+            for (var i = 0; i < 20; i++)
+            {
+                world.MoveTo(340, float.Lerp(300, y, i / 20f));
+                Assert.InRange(world.Camera.Transform.Forward.Y, -0.997f, -0.34f);
+                Assert.True(world.Place.Y > 5);
+            }
+        Assert.True(Vector3.Distance(middle, world.Under(500, 300)) < 1);
     }
 
     [Theory]

@@ -14,6 +14,10 @@ public class UXCameraControls : UXPlayInteraction, IInteraction
     private const float MostFov = 120;
     private const float ShortestFrame = 0.001f;
 
+    // In degrees below the horizon. Beyond them the view would end under the land, or upside down.
+    private const float LeastTilt = 20;
+    private const float MostTilt = 85;
+
     // Turning round the middle of the view is this much quicker than turning in place, and goes the other way.
     private const float OrbitRate = -3;
 
@@ -138,7 +142,7 @@ public class UXCameraControls : UXPlayInteraction, IInteraction
             var way = performance.PositionCurrent - performance.PositionPrevious;
             var rate = 2 * camera.FieldOfView * (orbits ? OrbitRate : 1);
             yaw = -way.X * rate * camera.Aspect / InputState.ScreenWidth;
-            pitch = way.Y * rate / InputState.ScreenHeight;
+            pitch = LimitPitch(camera, way.Y * rate / InputState.ScreenHeight);
         }
         if (yaw == 0 && pitch == 0)
             return;
@@ -149,5 +153,12 @@ public class UXCameraControls : UXPlayInteraction, IInteraction
         transform.Rotation = Turn.About(Vector3.UnitY, yaw) * transform.Rotation * Turn.About(Vector3.UnitX, pitch);
         if (orbits && hasPivot)
             transform.Position += pivot - transform.PointToWorld(local);
+    }
+
+    /// <summary>The land always stays in view.</summary>
+    private static float LimitPitch(Camera camera, float pitch)
+    {
+        var tilt = MathF.Asin(Math.Clamp(-camera.Transform.Forward.Y, -1, 1)) * Scalar.ToDegrees;
+        return Math.Clamp(tilt + pitch, MathF.Min(LeastTilt, tilt), MathF.Max(MostTilt, tilt)) - tilt;
     }
 }
