@@ -9,7 +9,7 @@ namespace Kelmora.Content.Missions;
 /// <summary>The first thing that is seen: a rowing boat in the evening, and a dark coast ahead.</summary>
 internal static class Intro
 {
-    private const float WaterLine = -1.6f;
+    private const float WaterLine = -2;
 
     // The jetty is 40 units ahead: as far as the boat comes while the story waits for it.
     private static readonly Vector3 Start = new(139.5f, WaterLine, 292);

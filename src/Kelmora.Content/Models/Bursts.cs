@@ -79,11 +79,19 @@ public static class Bursts
         system.Bursts.Add(new(6));
     });
 
+    /// <summary>A tree that burns.</summary>
+    public static ParticleSystem TreeFire { get; } = Make("Tree fire", system =>
+    {
+        (system.LifeTime, system.StartSpeed, system.Cone, system.RateOverTime) = ((0.5f, 1), (1.5f, 3), 20, 26);
+        (system.StartSize, system.StartColor, system.OtherColor) = ((0.5f, 1.1f), Palette.Held, Palette.Danger);
+        (system.Shape, system.SizeOverLife, system.IsLooping, system.PlayOnEnable) = (EmissionShape.Ball(1), Shrinks, true, true);
+    });
+
     /// <summary>Somebody is at home.</summary>
     public static ParticleSystem ChimneySmoke { get; } = Make("Chimney smoke", system =>
     {
         (system.LifeTime, system.StartSpeed, system.Cone, system.RateOverTime) = ((3, 4.5f), (0.6f, 1), 12, 2.5f);
-        (system.StartSize, system.StartColor, system.Form, system.IsGlowing) = ((0.5f, 0.8f), Smoke.WithAlpha(0.55f), Ball, false);
+        (system.StartSize, system.StartColor, system.Form, system.IsGlowing) = ((0.5f, 0.8f), Smoke.WithAlpha(0.8f), Ball, false);
         (system.SizeOverLife, system.ColorOverLife, system.IsLooping, system.PlayOnEnable) = (Curve.Line(0, 0.5f, 1, 2), Thins, true, true);
     });
 

@@ -11,6 +11,9 @@ public static class Ruins
     private static readonly Color Beams = Color.Hex(0x54463A);
     private static readonly Color Dark = Color.Hex(0x2E3133);
 
+    /// <summary>Where smoke leaves a house.</summary>
+    public static readonly Vector3 ChimneyTop = new(-1, 5.8f, -1.6f);
+
     /// <summary>A small house; part of its roof has come down.</summary>
     public static Mesh House(int seed)
     {

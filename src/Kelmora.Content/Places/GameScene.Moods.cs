@@ -15,7 +15,7 @@ namespace Kelmora.Content.Places;
 // What makes the land react: views that lean, a bay that comes back to life, and scenes that tell something.
 internal static partial class GameScene
 {
-    private const float Waterline = -1.6f;
+    private const float Waterline = -2;
     private const int Forever = 99;
 
     private static readonly Vector2 Village = new(82, 194);
@@ -32,6 +32,7 @@ internal static partial class GameScene
         AddLean(world, lean, "Lighthouse", new(256, 198), 24).Bias = new(0, 0, -3);
         world.Progression = [BuildLamps(world, places)];
         BackCountryScene.AddLoader(world);
+        BuildConveyor(world);
     }
 
     private static CameraPolygon AddLean(World world, CrossSceneReference<CameraModifierStack> camera, string name, Vector2 place, float radius)
@@ -70,6 +71,7 @@ internal static partial class GameScene
                 From(2, Float(bay, Bay.FishingBoat(Palette.Teal), new(104, 264), 70)),
                 From(2, Float(bay, Bay.FishingBoat(Palette.Red), new(222, 266), 250)),
                 From(3, HangWashing(bay, world)),
+                new(new(PlantGrove(bay, world), WorldProgression.CallbackStr), (3, Forever)),
                 From(4, LightStoves(bay, places)),
                 From(5, Float(bay, Bay.Ferry(), new(86, 292), 100)),
             ],
@@ -111,7 +113,7 @@ internal static partial class GameScene
         places.GetBelow(houses, includeOff: true);
         foreach (var house in houses)
             if (house.SceneObject.Name.StartsWith("House", StringComparison.Ordinal) && Vector2.Distance(house.Transform.Position.XZ(), Village) < 30)
-                Template.Instantiate(Bursts.ChimneySmoke, smoke).Transform.Position = house.Bounds.Center with { Y = house.Bounds.Max.Y };
+                Template.Instantiate(Bursts.ChimneySmoke, smoke).Transform.Position = house.Transform.PointToWorld(Ruins.ChimneyTop);
         return smoke;
     }
 

@@ -19,7 +19,7 @@ public static class People
         var hero = new FigureMaker(101)
             .Body(new(Skins[0], Palette.Squad, Palette.Squad * 0.9f, Palette.Navy, Outfit.Boot))
             .Cap(Palette.Navy).Scarf(Palette.White).Lantern().Armed(isArmed)
-            .Build("Hero", MovesOf("Hero", Poses.Idle with { Lean = 0, Sway = -6, Arms = (34, 4), Elbows = (96, 16), Out = (18, 8), Look = -22 }), HeroScale);
+            .Build("Hero", MovesOf("Hero", Poses.Idle with { Lean = 0, Sway = -6, Arms = (34, 4), Elbows = (96, 16), Out = (18, 8), Look = -22 }), HeroScale).Dreaming();
         var light = new SceneObject("Lantern", hero.Transform.Find("Hips/Chest")!.SceneObject);
         light.Transform.LocalPosition = Gear.LanternPlace;
         light.Add<Lamp>().Reach = 7;
@@ -30,12 +30,12 @@ public static class People
     public static SceneObject Soldier(int seed = 0, bool isArmed = true) => new FigureMaker(110 + seed)
         .Body(new(Skins[seed & 3], Palette.Squad, Palette.BaseMetal, Palette.BaseMetal * 0.75f, Outfit.Boot))
         .Helmet().Pack().Armed(isArmed)
-        .Build("Soldier", MovesOf("Soldier", Poses.Idle with { Nod = 12, Look = 18, Arms = (132, 4), Elbows = (118, 16), Out = (6, 8) }));
+        .Build("Soldier", MovesOf("Soldier", Poses.Idle with { Nod = 12, Look = 18, Arms = (132, 4), Elbows = (118, 16), Out = (6, 8) })).Dreaming();
 
     public static SceneObject Scout(bool isArmed = true) => new FigureMaker(120)
         .Body(new(Skins[1], Color.Hex(0x7C8A5A), Color.Hex(0x7C8A5A) * 0.9f, Color.Hex(0x8A6F4E), Outfit.Boot))
         .WideHat().Scarf(Palette.Squad).FieldGlasses().Armed(isArmed)
-        .Build("Scout", MovesOf("Scout", Poses.Idle with { Lean = 6, Nod = -6, Look = 24, Arms = (118, 4), Elbows = (74, 16), Out = (-18, 8) }));
+        .Build("Scout", MovesOf("Scout", Poses.Idle with { Lean = 6, Nod = -6, Look = 24, Arms = (118, 4), Elbows = (74, 16), Out = (-18, 8) })).Dreaming();
 
     public static SceneObject Engineer()
     {
@@ -67,6 +67,24 @@ public static class People
         .Body(new(Skins[3], Color.Hex(0x8E5F3C), Palette.Cream, Color.Hex(0x8E5F3C) * 0.75f, Outfit.Boot))
         .PointedCap(Palette.Red).PedlarsPack()
         .Build("Pedlar", MovesOf("Pedlar", Poses.Idle with { Lean = 14, Sinks = 0.05f, Arms = (40, 40), Elbows = (110, 110), Out = (14, 14), Knees = (14, 14), Legs = (10, 4) }));
+
+    /// <summary>Whoever is worn out sleeps, and one can see it.</summary>
+    private static SceneObject Dreaming(this SceneObject figure)
+    {
+        var dreams = figure.Joint(PeopleMoves.Dreams, new(0.2f, 1.1f, 0));
+        dreams.Active = false;
+        for (var i = 0; i < 3; i++)
+        {
+            var letter = new ModelMaker(i) { Variation = 0 }.With(Palette.White, glows: true)
+                .Box(new(0, 0.12f, 0), new(0.24f, 0.05f, 0.05f)).Box(new(0, -0.12f, 0), new(0.24f, 0.05f, 0.05f));
+            letter.At(default, roll: 45).Box(default, new(0.28f, 0.05f, 0.05f));
+            var part = dreams.Part("Z", letter, new(i * 0.2f, i * 0.36f, 0), 180);
+            part.Transform.LocalScale = new(0.7f + i * 0.35f);
+        }
+        dreams.Add(new SpinOnAxis { Axis = SpinOnAxis.Axes.Y, Speed = 0, Actions = SpinOnAxis.OtherActions.Bob });
+        figure.Add(new AnimatorStateEnable { Items = [new(PeopleMoves.Dreams, dreams)] });
+        return figure;
+    }
 
     private static FigureMaker Armed(this FigureMaker figure, bool isArmed) => isArmed ? figure.Rifle() : figure;
 

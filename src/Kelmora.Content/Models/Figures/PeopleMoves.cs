@@ -1,4 +1,5 @@
 using Kelmora.Engine.Animation;
+using Kelmora.Rendering;
 
 namespace Kelmora.Content.Models;
 
@@ -24,6 +25,9 @@ public static class PeopleMoves
         return moves;
     }
 
+    /// <summary>What hangs over who has fallen asleep.</summary>
+    internal const string Dreams = "Dreams";
+
     private static void AddBody(MotionLayer body, BodyPose? habit)
     {
         var idle = body.State("Idle").Blend("MoveX", "MoveY",
@@ -38,6 +42,7 @@ public static class PeopleMoves
         var dead = body.State("Dead", SitDown("Dead", 1.5f), "Uncontrollable");
         var rise = body.State("Rise", Once("Rise", 0.9f, (0, Poses.AsleepAgain), (0.4f, Poses.RiseFirst), (0.9f, Poses.Idle)), "Uncontrollable");
         body.ChangeFromAny(dead, 0.1f).When("Dead");
+        dead.Listeners.Add(new AnimatorBehaviourEnableGO(Dreams));
         body.Change(dead, rise, 0.1f).Unless("Dead");
         body.Change(rise, idle, 0.15f).AtEnd();
 
