@@ -41,8 +41,9 @@ internal static class BonePicture
         return new Vector3(turn.X, turn.Y, turn.Z) * (2 * MathF.Acos(w) / MathF.PI / (s == 0 ? 1 : s));
     }
 
+    /// <summary>What is not a number is passed over.</summary>
     public static void Include(ref (Vector3 Min, Vector3 Max) range, Vector3 value) =>
-        range = (Vector3.Min(range.Min, value), Vector3.Max(range.Max, value));
+        range = (Vector3.MinNumber(range.Min, value), Vector3.MaxNumber(range.Max, value));
 
     public static Color32 ToBytes(Vector3 value, (Vector3 Min, Vector3 Max) range)
     {
