@@ -76,7 +76,7 @@ public sealed class LifeTests : IDisposable
         _game.Run(5);
         Assert.False(AuthoredGame.IsPlaying);
         Assert.Contains("A backup save was found, would you like to load it?\n", AuthoredGame.Read("DLG_Confirm"));
-        Assert.Contains("777 Gems", AuthoredGame.Read("DLG_Confirm"));
+        Assert.Contains("| 777 ", AuthoredGame.Read("DLG_Confirm"));
         AuthoredGame.Click("DLG_Confirm", answer);
         _game.RunUntil(() => AuthoredGame.IsPlaying);
 
@@ -84,7 +84,7 @@ public sealed class LifeTests : IDisposable
         Assert.Equal(answer == "Cancel", AuthoredGame.IsShown("DLG_Message"));
         // Whatever the player chose, nothing of the old records is lost by it.
         AuthoredGame.Game.SaveGame();
-        Assert.Contains("777 Gems", PersistenceAdapterPP.Instance.TryGetMeta("P_Backup2").Summary);
+        Assert.Contains("| 777 ", PersistenceAdapterPP.Instance.TryGetMeta("P_Backup2").Summary);
     }
 
     [Fact]
