@@ -19,12 +19,14 @@ internal sealed partial class MissionMaker
     {
         var thing = Mark(name, x, z);
         thing.Transform.LocalRotation = Turn.Euler(0, yaw, 0);
-        thing.Layer = Layers.Pick;
         // Whoever uses it stands before it, and walks through as soon as it has gone.
-        var front = thing.Joint("Front", new(0, 0, blocks ? -ArmsLength : 0));
-        var body = front.Part("Body", shape, -front.Transform.LocalPosition);
+        var behind = new Vector3(0, 0, blocks ? ArmsLength : 0);
+        thing.Transform.LocalPosition -= thing.Transform.LocalRotation.Rotate(behind);
+        thing.Layer = Layers.Pick;
+        var front = thing.Joint("Front", default);
+        var body = front.Part("Body", shape, behind);
         var bounds = body.Get<Engine.Graphics.MeshRenderer>()!.Bounds.Size;
-        thing.Add(new BoxCollider { Centre = new(0, 0.8f, 0), Size = Vector3.Max(bounds, new(1.2f)) });
+        thing.Add(new BoxCollider { Centre = behind with { Y = 0.8f }, Size = Vector3.Max(bounds, new(1.2f)) });
         if (blocks)
             body.Add(new NavObstacle { Centre = new(0, 1, 0), Size = bounds with { Y = 2 }, StopsZombies = true });
         var use = (EActivatableInteract)thing.Add(new EActivatableInteract { FileId = $"{Mission.FileId}-{name}", InteractPivot = front.Transform });

@@ -27,6 +27,8 @@ internal static partial class GameScene
 
     private static void BuildBattles(World world, HordeHabits habits)
     {
+        // Turrets see whoever is registered there, besides the horde.
+        world.Targetables ??= new SceneObject("Targetables", world.SceneObject).Add<TargetablesSystem>();
         var battles = world.BattleSystem!;
         (battles.EmergeBehaviour, battles.InitialBehaviour, battles.FinalBehaviour) = (habits.Emerge, habits.Attack, habits.Burrow);
         battles.ZombieTemplates = Assets.Find<ZombieTemplateCollection>(ZombieKinds.Anybody);

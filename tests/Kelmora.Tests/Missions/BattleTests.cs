@@ -68,6 +68,7 @@ public sealed class BattleTests : IDisposable
         Battles.BeginBattle(Shore, BossWave);
         _game.Run(0.1);
         var boss = Battles.GetBattleInstance(Shore)!.Boss!;
+        Assert.Contains(boss, World.Targetables!.Damageables);
         var far = Vector3.Distance(boss.Position, Shore.Transform.Position);
         Sit();
         _game.Run(3);

@@ -51,6 +51,7 @@ internal sealed class StoryHand(AuthoredGame game)
             case ("beacon", _): Shore.Activators[0].AttemptBeginInteraction(); break;
             case ("first-shift", "mint"): Build("Mint"); break;
             case ("first-shift", "wave"): PowerUp(); break;
+            case ("", _) when Shore.Level > 0: PowerUp(); break;
             case ("landing" or "first-shift" or "", _): break;
             case var (mission, _): TakeUp(mission); break;
         }
@@ -85,6 +86,11 @@ internal sealed class StoryHand(AuthoredGame game)
                 turret.AttemptInteractWith(twin);
                 return;
             }
+        // Where crates land there has to be room for the next one.
+        foreach (var turret in turrets)
+            if (turret.Slot is ESlotBuilding slot && slot.HasKeyword("Crate")
+                && Shore.Slots.Find(free => free is ESlotBuilding { IsAvailable: true, BoundItem: null } place && !place.HasKeyword("Crate") && place.AcceptsEntity(new(turret))) is { } better)
+                turret.BindToSlot(better, animateBind: true);
     }
 
     private static void Build(string kind)
