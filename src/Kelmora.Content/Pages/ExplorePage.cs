@@ -1,6 +1,7 @@
 using Kelmora.Content.Look;
 using Kelmora.Engine.Interface;
 using Kelmora.Hud;
+using Kelmora.Menus;
 
 namespace Kelmora.Content.Pages;
 
@@ -21,6 +22,7 @@ internal static class ExplorePage
         BuildBottomBar(page, panel);
         BuildVehicle(page, panel);
 
+        BuildMission(page, panel);
         panel.MissionAutoIcon = page.AddDisc("Way", Icons.Mission, Style.Squad, 56).RectTransform;
         panel.MissionAutoIcon.SceneObject.Active = false;
 
@@ -40,6 +42,20 @@ internal static class ExplorePage
         respawn.Clicked += panel.BeginAdwatchRespawn;
         respawn.SceneObject.Active = false;
         return panel;
+    }
+
+    /// <summary>What the squad is about, and what comes next. A press sends it there.</summary>
+    private static void BuildMission(SceneObject page, UIExplorePanel panel)
+    {
+        var plate = page.AddPanel("CurrentMission").At(Corner.TL, Style.Margin, 120, 400, Style.TouchHeight).SceneObject;
+        var mission = panel.CurrentMission = plate.Add<UIMissionsMissionItem>();
+        mission.Icon = plate.AddIcon(Icons.Mission, Style.Squad).At(Corner.L, 20, 0, 44, 44);
+        var task = plate.AddNote("{{State}}").At(Corner.BL, 84, 12, 260, 28);
+        (task.Wraps, task.SmallestSize) = (false, 18);
+        mission.DynamicText = new(plate.AddName("{{Name}}").At(Corner.TL, 84, 10, 260, 38), task);
+        var tick = plate.AddIcon(Icons.Tick, Style.Lamp).At(Corner.R, 20, 0, 40, 40);
+        panel.MissionComplete = tick.SceneObject;
+        plate.Add<Button>().Clicked += panel.SquadAutoPathToMission;
     }
 
     /// <summary>A row of the hero's things; the last one is whether he fires by himself.</summary>

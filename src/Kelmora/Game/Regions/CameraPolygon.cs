@@ -36,6 +36,9 @@ public sealed class CameraPolygon : PolygonGradient2D
     public sealed class CameraAugmentation(CameraPolygon modifier) : ICameraModifier
     {
         private const float SameTurn = 0.999999f;
+        private const float FarMargin = 1.1f;
+
+        private static readonly Vector2 UpperEdge = new(0.5f, 1);
 
         public CameraPolygon Modifier { get; } = modifier;
 
@@ -57,6 +60,10 @@ public sealed class CameraPolygon : PolygonGradient2D
                 camera.Position.Z += camera.Position.Y * (now.Z / now.Y - forward.Z / forward.Y);
             }
             camera.Position += Modifier.Bias * Intensity;
+            // A flatter view sees further: the upper edge of the screen still ends on the ground.
+            var upper = camera.ViewportPointToRay(UpperEdge, 1);
+            if (upper.Direction.Y < 0)
+                camera.Far = MathF.Max(camera.Far, FarMargin * camera.WorldToLocal(upper.ProjectTo(Vector3.UnitY, 0)).Z);
         }
     }
 

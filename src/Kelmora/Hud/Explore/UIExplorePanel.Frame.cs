@@ -3,6 +3,7 @@ using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Input;
+using Kelmora.Missions;
 using Kelmora.Rendering;
 using Kelmora.Units;
 
@@ -49,17 +50,28 @@ public sealed partial class UIExplorePanel
 
     private void UpdateMission(Squad squad)
     {
-        if (CurrentMission is not null && !ReferenceEquals(CurrentMission.Item, squad.Mission))
+        var shown = squad.Mission ?? FindStory();
+        if (CurrentMission is not null && (!ReferenceEquals(CurrentMission.Item, shown) || CurrentMission.SceneObject.Active != shown is not null))
         {
-            CurrentMission.SceneObject.Active = squad.Mission is not null;
-            if (squad.Mission is { } mission)
-                CurrentMission.Initialise(mission);
+            CurrentMission.SceneObject.Active = shown is not null;
+            if (shown is not null)
+                CurrentMission.Initialise(shown);
         }
         var hasMission = CurrentMission is { SceneObject.Active: true };
         if (MissionSelectButton is not null)
             MissionSelectButton.SceneObject.Active = !hasMission && MissionSelect?.HasValidItems() == true;
         if (MissionComplete is not null)
-            MissionComplete.Active = hasMission && squad.Mission?.GetIsComplete() == true;
+            MissionComplete.Active = hasMission && shown?.GetIsComplete() == true;
+    }
+
+    /// <summary>Without a mission of its own the squad is reminded of the story.</summary>
+    private MissionInstanceV2? FindStory()
+    {
+        var missions = World?.MissionSystemV2?.ActiveMissions;
+        for (var i = 0; i < missions?.Count; i++)
+            if (missions[i] is { Mission: { IsForcedMission: true, IsHidden: false } } mission && mission.GetIsActive())
+                return mission;
+        return null;
     }
 
     /// <summary>A ribbon from the squad to where its mission is.</summary>
