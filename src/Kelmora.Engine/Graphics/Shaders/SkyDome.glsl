@@ -1,7 +1,7 @@
 // Fills what nothing else covered. Drawn as one triangle over the whole view.
 #pragma state depth=nearer write=off cull=none
 #include "Vertex.glsl"
-#include "Sky.glsl"
+#include "Ground.glsl"
 
 uniform mat4 _ClipToWorld;
 
@@ -21,10 +21,23 @@ void main()
 in vec3 vDirection;
 out vec4 Pixel;
 
+// Beyond its border the land goes on as it ends: where that is sea, as deep sea.
+vec3 WithFarSea(vec3 color, vec3 direction)
+{
+    const float level = -2.0;
+    if (_TerrainSize.x <= 0.0 || direction.y > -0.001)
+        return color;
+    vec3 place = CameraPosition.xyz + direction * ((CameraPosition.y - level) / -direction.y);
+    vec3 border = vec3(clamp(place.xz, vec2(2.0), (_TerrainSize.xy - 2.0) * _TerrainScale.xy), 0.0).xzy;
+    float sea = smoothstep(level, level - 1.0, GroundHeight(border));
+    vec3 deep = vec3(0.08, 0.18, 0.23) * (AmbientSky.rgb + SunColor.rgb * max(SunDirection.y * 0.88 + 0.12, 0.0));
+    return mix(color, WithHaze(deep, place), sea);
+}
+
 void main()
 {
     // A little noise, or the slow change of colour shows as steps.
     float noise = fract(sin(dot(gl_FragCoord.xy, vec2(12.9898, 78.233))) * 43758.5453) - 0.5;
-    Pixel = vec4(SkyColor(normalize(vDirection)) + noise / 255.0, 1.0);
+    Pixel = vec4(WithFarSea(SkyColor(normalize(vDirection)), normalize(vDirection)) + noise / 255.0, 1.0);
 }
 #endif
