@@ -1,0 +1,51 @@
+using Kelmora.Engine.Devices;
+using Kelmora.Foundation;
+using Kelmora.Hud;
+using Kelmora.Store;
+using Kelmora.Tests.Game;
+using Kelmora.Units;
+
+namespace Kelmora.Tests.Units;
+
+/// <summary>At the wheel, in the game as it is shipped.</summary>
+public sealed class DrivingTests : IDisposable
+{
+    private readonly AuthoredGame _game = new();
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        FrameLoop.ReadInput = null;
+        InputState.Device = new InputDevice();
+    }
+
+    [Fact]
+    public void The_keys_drive_and_the_driver_stays_in_and_out_of_reach()
+    {
+        _game.Start();
+        // The boat has to land first.
+        _game.RunUntil(() => Kelmora.Game.Instance!.PlayUI is { ViewMode: UIPlay.ViewModes.Explore }, 30);
+        var hands = InputState.Device = new InputDevice();
+        FrameLoop.ReadInput = hands.BeginFrame;
+        var (play, world) = (AuthoredGame.Play, AuthoredGame.Play.World!);
+        var buggy = world.StaticEntities!.StaticEntities.OfType<EVehicle>().First();
+        buggy.UnlockCost = new ResourceSet(play.StandardResource, 1);
+        buggy.BeginUnlock().Forget();
+        _game.Run(0.5);
+        AuthoredGame.Click("DLG_Confirm", "Accept");
+        _game.RunUntil(() => buggy.IsActivated, 5);
+
+        world.Squad!.WarpToPosition(buggy.Position + new Vector3(2, 0, 2));
+        world.Squad.AppendTask(new TaskInteract(buggy), cancelExisting: true, playEffects: true);
+        _game.RunUntil(() => buggy.HasPassengers, 10);
+        _game.Run(0.5);
+        var start = buggy.Position;
+        hands.Press(Key.D);
+        _game.Run(2);
+        hands.Release(Key.D);
+        _game.Run(0.5);
+        Assert.True(Vector3.Distance(start, buggy.Position) > 2, $"{start} {buggy.Position}");
+        Assert.Same(buggy, world.Soldier!.Container);
+        Assert.True(world.ZombieTargetSystem!.ResolveTargetId(world.Soldier.InstanceId) < 0);
+    }
+}
