@@ -5,11 +5,11 @@ namespace Kelmora.Content.Missions;
 /// <summary>Uphill, and down into somebody's quarry.</summary>
 internal static class ChapterTwo
 {
-    public static void Build(World world)
+    public static void Build(World world, MissionThings things)
     {
         var windmills = new MissionMaker(world, "windmills", "Three brakes", "The mills on the moor stand still. They are only braked.", new(56, 46))
             .Task("brakes", "Loosen three brakes").Pays(800, 1)
-            .Thing("Brake1", MissionProps.Brake(), 48, 42).Thing("Brake2", MissionProps.Brake(), 58, 38).Thing("Brake3", MissionProps.Brake(), 64, 52)
+            .Thing("Brake1", MissionProps.Brake(), 48, 42).Thing("Brake2", MissionProps.Brake(), 58, 38).Thing("Brake3", MissionProps.Brake(), 64, 52).Powers(things.Base("hilltop"))
             .Sleepers("MoorSleepers", ZombieKinds.Walker, 60, 46, 6)
             .Mission;
         new MissionMaker(world, "uphill", "Uphill", "A second lamp, with a view.", new(84, 100))
@@ -25,7 +25,9 @@ internal static class ChapterTwo
             .Place("Noise", 158, 134).Area("NoiseArea", 158, 134, 7)
             .Mission;
         new MissionMaker(world, "toll-road", "Toll road", "Silence the turrets, and take the quarry.", new(158, 112))
-            .Task("quarry", "Raise the beacon of the Quarry").After(noise).Pays(15_000, 2);
+            .Task("quarry", "Raise the beacon of the Quarry").After(noise).Pays(15_000, 2)
+            .Thing("MainSwitch", MissionProps.MainSwitch(), 172, 122, 200)
+            .Powers(things.Base("quarry"), MissionMaker.Level("Hilltop", 1));
         new MissionMaker(world, "bloom", "Hay fever", "Cut back what grows in the valley.", new(186, 84))
             .Task("valley", "Go down into the valley").Task("weed", "Weed, from a distance").When(MissionMaker.Level("Hilltop", 4)).Pays(20_000, 1)
             .Place("Bloom", 184, 86).Area("BloomArea", 184, 86, 10).Sleepers("BloomSleepers", ZombieKinds.Bloomer, 180, 78, 9);

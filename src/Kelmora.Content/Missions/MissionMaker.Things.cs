@@ -1,9 +1,11 @@
+using Kelmora.Bases;
 using Kelmora.Content.Kinds;
 using Kelmora.Content.Models;
 using Kelmora.Content.Places;
 using Kelmora.Engine.Collision;
 using Kelmora.Missions;
 using Kelmora.Terrain;
+using Kelmora.WorldLogic;
 using Kelmora.Zombies;
 
 namespace Kelmora.Content.Missions;
@@ -33,6 +35,16 @@ internal sealed partial class MissionMaker
         GameScene.AddStaticEntity(_world, use);
         _world.SerializableEntities = [.. _world.SerializableEntities, use];
         return Knows(name, use);
+    }
+
+    /// <summary>The last thing is what a base waits for: its beacon may be up, and stays dark until that was used.</summary>
+    /// <param name="condition">It can't be used before.</param>
+    public MissionMaker Powers(BaseSegment segment, WorldCondition? condition = null)
+    {
+        var source = (EActivatableInteract)_names[^1].Reference!;
+        source.Condition = condition;
+        segment.PowerSource = source;
+        return this;
     }
 
     /// <summary>Sleepers who rise when the script says so.</summary>

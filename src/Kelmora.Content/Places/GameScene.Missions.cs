@@ -42,7 +42,7 @@ internal static partial class GameScene
             Name("CfgSleepers", new IndicatorConfiguration { Name = "Sleepers", IconTemplate = "", EnableIndicator = true, ReticleType = world.InstancedReticle?.AttackMarkerTemplate }),
         ];
         ChapterOne.Build(world, things);
-        ChapterTwo.Build(world);
+        ChapterTwo.Build(world, things);
         ChapterThree.Build(world);
 
         static VariableCollection.VariableBinding Name(string name, EngineObject? thing) => new() { Identifier = name, Reference = thing };

@@ -11,7 +11,7 @@ internal static class HilltopBase
     {
         Name = "Hilltop",
         Id = "hilltop",
-        Description = "Wind: yes.",
+        Description = "Wind: yes. Light: once the mills on the moor turn.",
         Pad = StarterLand.Hilltop,
         Yaw = 107,
         Home = Turrets.Hill,

@@ -11,7 +11,7 @@ internal static class QuarryBase
     {
         Name = "Quarry",
         Id = "quarry",
-        Description = "Dig here. Somebody did.",
+        Description = "Dig here. Somebody did. The main switch is by the road.",
         Pad = StarterLand.Quarry,
         Yaw = 188,
         Begins = BaseSegment.Modes.Hostile,

@@ -1,6 +1,8 @@
 using Kelmora.Bases;
 using Kelmora.Content.Kinds;
+using Kelmora.Missions;
 using Kelmora.Tests.Game;
+using Kelmora.Units;
 
 namespace Kelmora.Tests.Bases;
 
@@ -72,6 +74,18 @@ public sealed class BaseChainTests : IDisposable
         Assert.True(Lighthouse.GetMegaTurret()!.IsPowered);
         Assert.Single(Lighthouse.Structures.OfType<ETurret>());
         Assert.Empty(_game.Log.Errors);
+    }
+
+    [Fact]
+    public void A_base_whose_beacon_is_up_stays_dark_until_its_mill_turns()
+    {
+        var hilltop = Bases[1];
+        hilltop.Activators[0].Construction.ForceBuildPoints();
+        Assert.Equal(BaseSegment.Modes.Triggered, hilltop.Mode);
+        var brake = (EActivatableInteract)hilltop.PowerSource!;
+        Play.World!.Soldier!.Transform.Position = brake.GetInteractPosition(null) + new Vector3(3, 0, 0);
+        Play.World.Squad!.AppendTask(new TaskInteract(brake), cancelExisting: true, playEffects: false);
+        _game.RunUntil(() => hilltop.IsPowered, 30);
     }
 
     private static ETurret? FusePair(BaseSegment segment, string kind) =>

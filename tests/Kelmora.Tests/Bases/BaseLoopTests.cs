@@ -63,6 +63,7 @@ public sealed class BaseLoopTests : IDisposable
         var before = Describe();
         Assert.Contains("shore Activated 2", before);
         Assert.Contains("Popgun 1 in shore-t0 True", before);
+        Assert.Contains("hilltop Triggered", before);
         Assert.Contains("quarry Hostile", before);
         _game.Close(TimeSpan.FromSeconds(5));
         _game.Start();
