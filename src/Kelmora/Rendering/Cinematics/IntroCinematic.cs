@@ -42,7 +42,8 @@ public sealed class IntroCinematic : CinematicBase
         _soldier = enable ? CopyHero() : null;
         // Nobody stands on the shore yet.
         foreach (var soldier in Game.Instance?.Play?.Squad?.Soldiers ?? [])
-            soldier.SetVisibility(!enable);
+            if (soldier.Model.IsAlive())
+                soldier.Model.SceneObject.Active = !enable;
         if (enable)
             _beginTime = Clock.Time;
         // Nobody waits on the beach for himself.
