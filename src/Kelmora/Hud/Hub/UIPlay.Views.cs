@@ -121,6 +121,9 @@ public partial class UIPlay
             SetViewMode(MapView?.GetObjectNoLoad()?.PreviousView ?? previousView);
             return;
         }
+        // A game without a map would show nothing at all.
+        if (MapView is null)
+            return;
         GetNotifyingMapTab()?.AttemptNavigateToSelf();
         SetViewMode(ViewModes.Map);
     }
@@ -130,6 +133,8 @@ public partial class UIPlay
 
     private async ValueTask ShowMap(Func<Menus.UIMapView, UITab?> chooseTab)
     {
+        if (MapView is null)
+            return;
         SetViewMode(ViewModes.Map);
         if (MapView is { } reference && await reference is { } map)
             chooseTab(map)?.AttemptNavigateToSelf();
