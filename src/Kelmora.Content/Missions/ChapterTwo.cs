@@ -26,7 +26,7 @@ internal static class ChapterTwo
             .Mission;
         new MissionMaker(world, "toll-road", "Toll road", "Silence the turrets, and take the quarry.", new(158, 112))
             .Task("quarry", "Raise the beacon of the Quarry").After(noise).Pays(15_000, 2)
-            .Thing("MainSwitch", MissionProps.MainSwitch(), 172, 122, 200)
+            .Thing("MainSwitch", MissionProps.MainSwitch(), 155.6f, 130.4f, 188)
             .Powers(things.Base("quarry"), MissionMaker.Level("Hilltop", 1));
         new MissionMaker(world, "bloom", "Hay fever", "Cut back what grows in the valley.", new(186, 84))
             .Task("valley", "Go down into the valley").Task("weed", "Weed, from a distance").When(MissionMaker.Level("Hilltop", 4)).Pays(20_000, 1)
