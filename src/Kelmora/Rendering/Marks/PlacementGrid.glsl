@@ -12,7 +12,7 @@ out vec2 vTexCoord;
 void main()
 {
     vWorld = WorldPosition(Position);
-    vWorld.y = max(vWorld.y, FaceHeight(ToGrid(vWorld))) + 0.07;
+    vWorld.y = max(vWorld.y, FaceHeight(ToGrid(vWorld))) + 0.2;  // over the floors of buildings
     vTexCoord = TexCoord0.xy;
     gl_Position = ViewProjection * vec4(vWorld, 1.0);
 }
