@@ -1,0 +1,88 @@
+using Kelmora.Content.Sounds;
+using Kelmora.Engine.Sound;
+
+namespace Kelmora.Tests.Content;
+
+/// <summary>What comes out of the loudspeakers while the music follows the mood, judged by its numbers.</summary>
+public sealed class MusicMixTests : TestWorld
+{
+    private const int Sides = 2;
+    private const int FrameSamples = SoundMixer.SampleRate / 60 * Sides;
+
+    // From here on the mixer bends what it adds up.
+    private const float Bent = 0.8f;
+
+    private readonly AudioManagerKv _audio;
+
+    public MusicMixTests()
+    {
+        Audio.Close();
+        // Nobody but the test takes sound out of the mixer.
+        Audio.Device.IsPaused = true;
+        var source = Add<AudioSource>("Music");
+        source.Loop = true;
+        _audio = (AudioManagerKv)Scene.Add("Audio").Add(new AudioManagerKv { MusicSource = source });
+    }
+
+    public override void Dispose()
+    {
+        Audio.Close();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void Every_mood_is_as_loud_as_the_next_and_none_falls_silent()
+    {
+        AudioClip[] moods = [Finish(Music.Base), Finish(Music.Explore), Finish(Music.Battle), Finish(Music.Base)];
+        var before = 0f;
+        foreach (var mood in moods)
+        {
+            _audio.SetMusicTrack(mood, 0.35f, 0, false);
+            var change = Render(1);
+            Assert.True(change.Max(MathF.Abs) < Bent, $"The change to {mood.Name} clips.");
+            Assert.True(LongestSilence(change) < 0.5f, $"The change to {mood.Name} leaves a hole.");
+
+            var minute = Render(60);
+            Assert.True(minute.Max(MathF.Abs) < Bent, $"{mood.Name} clips.");
+            Assert.True(LongestSilence(minute) < 0.1f, $"{mood.Name} falls silent.");
+            var level = Decibels.FromGain(Strength(minute));
+            Assert.InRange(level, -32, -20);
+            Assert.True(before == 0 || MathF.Abs(level - before) < 4, $"{mood.Name} is at {level} dB after {before}.");
+            before = level;
+            for (var at = 0; at < minute.Length; at += minute.Length / 12)
+                Assert.InRange(Decibels.FromGain(Strength(minute.AsSpan(at, minute.Length / 12))), level - 5, level + 5);
+        }
+    }
+
+    /// <summary>Frames of the game, and what is heard in each.</summary>
+    private float[] Render(int seconds)
+    {
+        var heard = new float[seconds * SoundMixer.SampleRate * Sides];
+        for (var at = 0; at < heard.Length; at += FrameSamples)
+        {
+            Step();
+            Audio.Mixer.Mix(heard.AsSpan(at, FrameSamples));
+        }
+        return heard;
+    }
+
+    private static float Strength(ReadOnlySpan<float> samples)
+    {
+        var sum = 0d;
+        foreach (var sample in samples)
+            sum += sample * sample;
+        return (float)Math.Sqrt(sum / samples.Length);
+    }
+
+    /// <summary>Seconds for which nobody hears anything.</summary>
+    private static float LongestSilence(ReadOnlySpan<float> samples)
+    {
+        var (longest, run) = (0, 0);
+        foreach (var sample in samples)
+        {
+            run = MathF.Abs(sample) < 0.001f ? run + 1 : 0;
+            longest = Math.Max(longest, run);
+        }
+        return (float)longest / Sides / SoundMixer.SampleRate;
+    }
+}
