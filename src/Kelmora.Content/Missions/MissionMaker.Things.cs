@@ -47,6 +47,20 @@ internal sealed partial class MissionMaker
         return this;
     }
 
+    /// <summary>Something that is there as soon as a thing was used, by whomever, and stays.</summary>
+    public MissionMaker Brings(string thing, ModelMaker shape, float x, float z, float yaw = 0, float pitch = 0)
+    {
+        var used = (EActivatableInteract)_names.Find(name => name.Identifier == thing).Reference!;
+        var place = Mark($"After {thing}", x, z);
+        place.Add(new WorldProgression
+        {
+            ForceInvoke = true,
+            States = [new() { Condition = new IsUsed(used) }],
+            EnabledStates = [new(new(place.Part(shape: shape, name: "Brought", yaw: yaw, pitch: pitch)), (1, 1))],
+        });
+        return this;
+    }
+
     /// <summary>Sleepers who rise when the script says so.</summary>
     public MissionMaker Sleepers(string name, string kind, float x, float z, int count, float radius = 6)
     {

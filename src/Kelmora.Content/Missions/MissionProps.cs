@@ -48,4 +48,21 @@ internal static class MissionProps
 
     public static ModelMaker Bulb() => new ModelMaker(416) { Variation = 0.02f }
         .With(Palette.BaseMetal).Box(new(0, 0.25f, 0), new(0.5f, 0.5f, 0.5f)).With(Palette.Held, glows: true).Ball(new(0, 1, 0), new(0.62f));
+
+    /// <summary>From the sand up to a deck, along z, with a rope on either side.</summary>
+    public static ModelMaker Gangway()
+    {
+        const float length = 8.6f, width = 1.5f;
+        var (plank, rope) = (Color.Hex(0xA38C68), Color.Hex(0x66503A));
+        var way = new ModelMaker(417) { Variation = 0.08f };
+        for (var z = 0.2f; z < length; z += 0.43f)
+            way.With(plank).Box(new(0, 0, z), new(width, 0.1f, 0.38f));
+        foreach (var side in (ReadOnlySpan<float>)[-width / 2, width / 2])
+        {
+            way.With(rope).Box(new(side, -0.1f, length / 2), new(0.14f, 0.2f, length)).Box(new(side, 0.95f, length / 2), new(0.06f, 0.06f, length));
+            for (var z = 0.3f; z < length; z += 2)
+                way.Box(new(side, 0.45f, z), new(0.1f, 1.05f, 0.1f));
+        }
+        return way;
+    }
 }

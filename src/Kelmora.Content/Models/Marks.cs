@@ -12,12 +12,12 @@ public static class Marks
     /// <summary>Where something burnt.</summary>
     public static Sprite Scorch { get; } = Blot("Scorch", 90, 0x241F1B, 0.75f, 9);
 
-    /// <summary>Of a boot that went up the picture.</summary>
-    public static Sprite Footprint { get; } = new DrawnSprite(new(32, 64), static canvas =>
+    /// <summary>Of a boot that went up the picture. It is put on the ground at a third of its size.</summary>
+    public static Sprite Footprint { get; } = new DrawnSprite(new(70, 140), static canvas =>
     {
         using var paint = new SKPaint { Color = new SKColor(0x2A2118 | 0x60u << 24), IsAntialias = true };
-        canvas.DrawRoundRect(5, 4, 22, 34, 11, 14, paint);
-        canvas.DrawRoundRect(8, 43, 16, 17, 6, 6, paint);
+        canvas.DrawRoundRect(11, 8, 48, 75, 24, 31, paint);
+        canvas.DrawRoundRect(17, 94, 36, 38, 13, 13, paint);
     }, name: "Footprint");
 
     /// <summary>Around a place that takes what is carried.</summary>

@@ -30,12 +30,19 @@ public sealed class ActivatableTests
         using var game = new AuthoredGame();
         game.Start();
         Gate().SetActivated(true);
+        Assert.False(Gangway().Active);
+        Scenes.FindObject("Gangway")!.Get<EActivatableInteract>()!.SetActivated(true);
+        game.Step(2);
+        Assert.True(Gangway().Active);
         game.Close(TimeSpan.FromHours(1));
         game.Start();
         Assert.True(Gate().IsActivated);
         Assert.False(Gate().InteractPivot!.SceneObject.Active);
+        game.Step(2);
+        Assert.True(Gangway().Active);
         Assert.Empty(game.Log.Errors);
 
+        static SceneObject Gangway() => Scenes.FindObject("After Gangway")!.Transform[0].SceneObject;
         static EActivatableInteract Gate() => Scenes.FindObject("YardGate")!.Get<EActivatableInteract>()!;
     }
 }
