@@ -84,6 +84,23 @@ public sealed class DialogueTests : IDisposable
     }
 
     [Fact]
+    public void A_speakers_own_box_waits_with_his_line_and_goes_after_it()
+    {
+        _box.IsTemporary = true;
+        var line = Say("One")!;
+        _world.Run(0.5);
+        var above = new UIDialogue.DialogContext(1);
+        _panel.AddContext(above);
+        _world.Run(0.5);
+        _panel.RemoveContext(above);
+        _world.Step(2);
+        Assert.Same(line, _box.Instance);
+        line.EndDialogue(force: true);
+        _world.Run(0.5);
+        Assert.False(_box.IsAlive());
+    }
+
+    [Fact]
     public void A_newer_line_takes_the_box_over()
     {
         Say("One");

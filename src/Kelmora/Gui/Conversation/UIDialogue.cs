@@ -178,6 +178,9 @@ public partial class UIDialogue : Component
         if (instance is null)
         {
             template.Uninitialise();
+            // His other lines may only wait until a panel closes.
+            if (template.IsTemporary && HasLine(template))
+                return true;
             if (template.IsTemporary)
                 template.SceneObject.Destroy();
             return false;
@@ -207,6 +210,14 @@ public partial class UIDialogue : Component
         if (template.DimPanel is { } dim)
             activeDimPanels.Add(dim);
         return true;
+    }
+
+    private bool HasLine(UIDialogueTemplate template)
+    {
+        foreach (var instance in Instances)
+            if (instance.TemplateInstance == template)
+                return true;
+        return false;
     }
 
     /// <summary>From -1, where it enters, to 0, where it is there, and to 1, where it has left.</summary>
