@@ -122,6 +122,24 @@ public sealed class CanvasModeTests
     }
 
     [Fact]
+    public void Models_fade_with_the_group_around_them()
+    {
+        using var context = new OffscreenContext(192, 108);
+        var root = RectObjects.NewRect("canvas");
+        root.Add<Canvas>();
+        var group = root.Add<CanvasGroup>();
+        context.Scene.Add(root);
+        var model = root.AddRect<MeshGraphic>("model");
+        model.Model = Shapes.Square();
+        model.Materials.Add(new Material("Lit") { Color = new(0, 1, 0) });
+        model.RectTransform.LocalScale = new(4000, 4000, 1);
+
+        Assert.Equal(192 * 108, context.Render().Count(Picture.IsGreen));
+        group.Alpha = 0.25f;
+        Assert.InRange(context.Render().Count(Picture.IsGreen) / (192 * 108f), 0.2f, 0.3f);
+    }
+
+    [Fact]
     public void Letters_show_in_the_frame_that_first_uses_them()
     {
         using var context = new OffscreenContext(192, 108);

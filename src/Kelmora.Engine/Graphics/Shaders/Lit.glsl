@@ -9,6 +9,15 @@ uniform float _LosMode = 1.0;     // 0: not darkened by the fog of war
 uniform float _Surface = 0.0;     // -1: does not stand on the terrain
 uniform float _Glow = 0.0;        // 1: shines by itself
 uniform float _ReceiveShadows = 1.0;
+uniform float _Opacity = 1.0;     // below 1: fades with the page that shows it
+
+#ifdef FRAGMENT
+// An even spread of thresholds: what fades loses its pixels one by one, and still hides what lies behind it.
+float GrainAt(vec2 pixel)
+{
+    return fract(52.9829189 * fract(dot(pixel, vec2(0.06711056, 0.00583715))));
+}
+#endif
 
 #ifdef FRAGMENT
 void main()
@@ -26,6 +35,8 @@ void main()
         discard;
 #endif
 #ifndef DEPTH_ONLY
+    if (_Opacity < 1.0 && GrainAt(gl_FragCoord.xy) >= _Opacity)
+        discard;
     // A mesh without normals shows its facets.
     vec3 normal = dot(vNormal, vNormal) > 0.0 ? normalize(gl_FrontFacing ? vNormal : -vNormal) : normalize(cross(dFdy(vWorld), dFdx(vWorld)));
     float shadow = _ReceiveShadows > 0.5 ? SunShadow(vWorld, normal) : 1.0;

@@ -4,10 +4,13 @@
 #include "ModelVertex.glsl"
 #include "Sky.glsl"
 
+uniform float _Opacity = 1.0;     // below 1: fades with the page that shows it
+
 #ifdef FRAGMENT
 void main()
 {
     Pixel = vColor * texture(_MainTex, vTexCoord);
+    Pixel.a *= _Opacity;
 #ifdef HAZE
     Pixel.rgb = WithHaze(Pixel.rgb, vWorld);
 #endif

@@ -19,6 +19,9 @@ internal struct CanvasDraw
     public int SubMesh;
     public bool StartsModel;
 
+    /// <summary>What the groups around a model leave of it; all else carries that in its colours.</summary>
+    public float Alpha;
+
     public Vector2 Min;
     public Vector2 Max;
 

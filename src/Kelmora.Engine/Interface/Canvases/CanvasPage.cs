@@ -134,7 +134,7 @@ internal sealed partial class CanvasPage(Canvas canvas)
             clip = Whole;
         if (graphic is MeshGraphic model)
         {
-            AddModel(model, clip, isBackdrop);
+            AddModel(model, alpha, clip, isBackdrop);
             return;
         }
 
@@ -163,7 +163,7 @@ internal sealed partial class CanvasPage(Canvas canvas)
         _ => 4,
     };
 
-    private void AddModel(MeshGraphic model, Vector4 clip, bool isBackdrop)
+    private void AddModel(MeshGraphic model, float alpha, Vector4 clip, bool isBackdrop)
     {
         if (model.Model is not { } mesh)
             return;
@@ -175,7 +175,8 @@ internal sealed partial class CanvasPage(Canvas canvas)
                 continue;
             _draws.Add(new CanvasDraw
             {
-                Material = material, Clip = clip, IsBackdrop = isBackdrop, Model = model, SubMesh = i, StartsModel = isFirst, Min = rect.Min, Max = rect.Max,
+                Material = material, Clip = clip, IsBackdrop = isBackdrop, Model = model, SubMesh = i, StartsModel = isFirst, Alpha = alpha,
+                Min = rect.Min, Max = rect.Max,
             });
             isFirst = false;
         }

@@ -7,6 +7,7 @@ internal sealed class InterfacePass : RenderPass
 {
     private static readonly PropertyId MainTexture = "_MainTex";
     private static readonly PropertyId ClipRect = "_ClipRect";
+    private static readonly PropertyId Opacity = "_Opacity";
 
     private readonly List<PropertySet> _textured = [];
     private readonly List<PropertySet> _untextured = [];
@@ -56,6 +57,7 @@ internal sealed class InterfacePass : RenderPass
                 // Whatever comes later lies on top, however deep an earlier model reaches.
                 if (draw.StartsModel)
                     commands.Clear(null);
+                _ofModels.SetFloat(Opacity, draw.Alpha);
                 commands.Draw(mesh, draw.SubMesh, draw.Material!, model.Transform.LocalToWorld, _ofModels);
                 commands.SetClip(null);
                 continue;

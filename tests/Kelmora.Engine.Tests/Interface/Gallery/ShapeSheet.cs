@@ -26,7 +26,7 @@ internal static class ShapeSheet
         (arc.AngFrom, arc.AngTo) = (-60, 60);
         Add<UIRoundedRectangle>(cells, "Rounded", Style.Plain);
         var corners = Add<UIRoundedRectangle>(cells, "Each corner", Style.Accent);
-        corners.CornerRadii = [60, 0, 30, 10];
+        corners.CornerRadii = [60, 2, 30, 10];
         corners.BorderWidth = 6;
         var leaning = Add<UIRoundedRectangle>(cells, "Edge alone, leaning", Style.Lamp);
         (leaning.Fill, leaning.BorderWidth, leaning.Skew) = (false, -6, 0.25f);
