@@ -19,7 +19,7 @@ public partial class DLG_Confirm : DialogBox
         // Whoever got that no may have asked again at once, and so come first.
         if (IsActive)
         {
-            callback?.Invoke(false);
+            callback.Tell(false);
             return;
         }
         OnResult = callback;
