@@ -62,7 +62,7 @@ public sealed class ShapeTests : IDisposable
         var root = RectObjects.NewRect("page");
         var (plate, extra) = (root.AddRect("plate"), root.AddRect("extra"));
         var layouts = root.Add<UILayoutCapture>();
-        layouts.Items = [new(plate.Rect()), new(extra.Rect(), Mask: UILayoutCapture.ControlMask.Enabled)];
+        layouts.Items = [new(plate.Rect(), Mask: UILayoutCapture.ControlMask.All), new(extra.Rect(), Mask: UILayoutCapture.ControlMask.Enabled)];
         plate.Rect().At(new(0, 1), new(0, 0), new(400, 300));
         extra.Active = false;
         layouts.Add("Large");

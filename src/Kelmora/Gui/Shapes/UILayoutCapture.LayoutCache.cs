@@ -53,7 +53,7 @@ partial class UILayoutCapture
         /// <summary>1 for each value whose bit is set, from the first one's bit on.</summary>
         private static Vector4 Chosen4(ControlMask mask, ControlMask first)
         {
-            var bits = (int)mask / (int)first;
+            var bits = (uint)mask / (uint)first;
             return new(bits & 1, bits >> 1 & 1, bits >> 2 & 1, bits >> 3 & 1);
         }
 
