@@ -1,13 +1,17 @@
 using Kelmora.Content.Look;
 using Kelmora.Engine.Interface;
+using Kelmora.Gui;
 using Kelmora.Menus;
+using Kelmora.Persistence;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>The game's name over the dimmed land.</summary>
+/// <summary>The game's name over the dimmed land, and the ways from there.</summary>
 internal static class MainMenuPage
 {
     public static readonly Page<UIMainMenu> Page = new("UIMainMenu", Build);
+
+    private const float Left = 96;
 
     private static UIMainMenu Build(SceneObject parent)
     {
@@ -15,13 +19,71 @@ internal static class MainMenuPage
         dim.Color = Color.Black.WithAlpha(0.34f);
         var page = dim.SceneObject;
         page.Active = false;
-        page.Add<CanvasGroup>();
-        var menu = page.Add<UIMainMenu>();
-        page.AddName("KELMORA", 96).At(Corner.TL, 96, 64, 700, 120);
-        page.AddNote("Light the beacons. Let the ferry find its way home.").At(Corner.TL, 98, 180, 700, 32);
-        var column = page.AddColumn("Buttons").At(Corner.L, 96, 0, 400, 184).SceneObject;
-        column.AddButton("Back to the game", Style.Accent).Sized(-1, Style.TouchHeight).Clicked += menu.NavigateBack;
-        column.AddButton("Quit").Sized(-1, Style.TouchHeight).Clicked += Application.Quit;
+        page.Add(new GUISubManager { AutoDisable = false, DeferIfNoActive = true });
+        var menu = page.Add(new UIMainMenu
+        {
+            Group = page.Add<CanvasGroup>(), Sound_Activate = Style.FindSound("open"), Sound_Deactivate = Style.FindSound("close"),
+        });
+        menu.LayoutCapture = BuildName(page);
+        menu.DynamicText = new(BuildAccount(page, menu));
+        menu.MainPage = BuildMain(page, menu, [
+            ("Saves", Icons.Save, SavesPart.Build(page)),
+            ("Settings", Icons.Settings, SettingsPart.Build(page)),
+        ]);
         return menu;
+    }
+
+    /// <summary>It moves up into its corner when a page needs the room.</summary>
+    private static UILayoutCapture BuildName(SceneObject page)
+    {
+        var name = page.AddName("KELMORA", 96);
+        var motto = page.AddNote("Light the beacons. Let the ferry find its way home.");
+        var layouts = page.Add<UILayoutCapture>();
+        layouts.Items = [new(name.RectTransform), new(motto.RectTransform)];
+        foreach (var (layout, top) in ((string, float)[])[("HillUp", 64), ("Default", 128)])
+        {
+            name.At(Corner.TL, Left, top, 700, 120);
+            motto.At(Corner.TL, Left + 2, top + 116, 700, 32);
+            layouts.Add(layout);
+        }
+        return layouts;
+    }
+
+    private static Text BuildAccount(SceneObject page, UIMainMenu menu)
+    {
+        var account = page.AddButton("Account", Style.Panel, out var text).At(Corner.TR, Style.Margin, Style.Margin, 280, Style.TouchHeight);
+        account.Labels.Add(account.SceneObject.AddIcon(Icons.Cloud).At(Corner.L, 24, 0, 40, 40));
+        account.Interactable = GamesService.IsAvailable;
+        account.Clicked += menu.ToggleLogin;
+        text.Value = "{{LogCue}}";
+        text.Anchor = new(0, 0.5f);
+        return text.Fill(left: 80, right: 16);
+    }
+
+    private static UIPage BuildMain(SceneObject parent, UIMainMenu menu, (string Label, Sprite Icon, UIPage Page)[] ways)
+    {
+        var page = parent.AddRect("Main").Fill();
+        page.Active = false;
+        var main = page.Add(new UIPageAnimated { Animation = UIPageAnimated.Animations.Wait200ms });
+        var items = new List<RectTransform>();
+        Add("Back to the game", Icons.Left, Style.Accent).Clicked += menu.NavigateBack;
+        foreach (var (label, icon, target) in ways)
+            Add(label, icon).Clicked += target.NavigateToSelf;
+        Add("Quit", Icons.Exit).Clicked += Application.Quit;
+        const float step = Style.TouchHeight + Style.GroupGap;
+        for (var i = 0; i < items.Count; i++)
+            items[i].SceneObject.At(Corner.L, Left, ((items.Count - 1) * 0.5f - i) * step, 400, Style.TouchHeight, Corner.C);
+        page.Add(new UIMenuAnimation { Group = page.Add<CanvasGroup>(), Transforms = [.. items] });
+        return main;
+
+        Button Add(string label, Sprite icon, Color? face = null)
+        {
+            var button = page.AddButton(label, face, out var text);
+            text.Anchor = new(0, 0.5f);
+            text.Fill(left: 84, right: 16);
+            button.Labels.Add(button.SceneObject.AddIcon(icon).At(Corner.L, 28, 0, 36, 36));
+            items.Add(button.RectTransform);
+            return button;
+        }
     }
 }

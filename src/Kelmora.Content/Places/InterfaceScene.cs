@@ -7,6 +7,7 @@ using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Hud;
 using Kelmora.Input;
+using Kelmora.Menus;
 
 namespace Kelmora.Content.Places;
 
@@ -63,6 +64,8 @@ internal static class InterfaceScene
                 layers.Add(name, layer = BuildLayer(root, name, layers.Count));
             references.Add(new(page.Name, page.Build(layer)));
         }
+
+        root.GetBelow<UIMainMenu>(includeOff: true)!.Covered = [layers[HudLayer].Add<CanvasGroup>(), layers[SpeechLayer].Add<CanvasGroup>()];
 
         scene.Add(root);
         scene.Add(new SceneObject(CrossSceneReferences.DefaultName)).Add<CrossSceneReferences>().Items = references;

@@ -27,7 +27,7 @@ public sealed partial class Game
     // In real time: how fast the game runs does not change what a crash would cost.
     private void SetAutoSave(double seconds) => _nextAutoSave = Clock.UnscaledNow + seconds;
 
-    private async ValueTask TellFailedSave()
+    internal async ValueTask TellFailedSave()
     {
         var box = await FindMessageBox();
         box?.Begin(SaveError, FailedSave);

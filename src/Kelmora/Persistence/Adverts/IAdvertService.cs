@@ -6,6 +6,9 @@ public interface IAdvertService
     void Initialise(bool testMode, IAdvertListener listener);
     void Load(string placement);
     void Show(string placement);
+
+    /// <summary>Takes in what the player allows. A service that knows nothing of him has no use for it.</summary>
+    void SetMetaData(string category, string key, string value) { }
 }
 
 /// <summary>Hears what became of what it asked an <see cref="IAdvertService"/> for.</summary>

@@ -1,0 +1,158 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using Kelmora.Persistence;
+
+namespace Kelmora.Menus;
+
+/// <summary>
+/// Where the player leaves the game for its saves and settings. The manager on its object shows the pages of the menu; what
+/// stands around them makes room as they ask by <see cref="RegisterRequireLayout"/>.
+/// </summary>
+public class UIMainMenu : UIPage
+{
+    private const string DefaultLayout = "Default";
+    private const float FadeDuration = 0.2f;
+    private const float LayoutDuration = 0.4f;
+    private const float LayoutPower = 3;
+
+    /// <summary>Shows "UserName", "LogCue" and "UserId".</summary>
+    public DynamicText DynamicText = new();
+
+    /// <summary>Fades the menu.</summary>
+    public CanvasGroup? Group;
+
+    /// <summary>What lies over the land otherwise; it fades as the menu comes.</summary>
+    public CanvasGroup[] Covered = [];
+
+    /// <summary>On which it opens.</summary>
+    public UIPage? MainPage;
+
+    /// <summary>Holds "Default", and what the pages ask for.</summary>
+    public UILayoutCapture? LayoutCapture;
+
+    public AudioClipBundle? Sound_Activate;
+    public AudioClipBundle? Sound_Deactivate;
+
+    private readonly List<string> requiredLayouts = [];
+    private TimedEvent layoutChanged;
+    private string? greeting;
+    private string? greeted;
+    private bool isSilencing;
+
+    public GUISubManager? SubManager { get; private set; }
+
+    public override void Activate()
+    {
+        base.Activate();
+        if (MainPage is { IsActive: true })
+            MainPage.NavigateAway();
+        MainPage?.NavigateToSelf();
+        if (Group is not null)
+            Group.Alpha = 0;
+        Silence(true);
+    }
+
+    /// <summary>Fades before it goes.</summary>
+    public override void Deactivate()
+    {
+        Silence(false);
+        MainPage?.Manager?.Active?.NavigateAway();
+        Deactivate_NoDisable();
+    }
+
+    /// <summary>Asks for an arrangement, or lets go of it. The latest that anybody still asks for holds.</summary>
+    public void RegisterRequireLayout(string name, bool enable)
+    {
+        if (LayoutCapture?.GetLayout(name) is null)
+            return;
+        if (enable)
+            requiredLayouts.Add(name);
+        else if (requiredLayouts.LastIndexOf(name) is >= 0 and var last)
+            requiredLayouts.RemoveAt(last);
+        layoutChanged.Set();
+    }
+
+    public void BeginLogin() => GamesService.Login(silent: false).Forget();
+    public void BeginLogout() => GamesService.Logout();
+
+    public void ToggleLogin()
+    {
+        if (GamesService.IsLoggedIn)
+            BeginLogout();
+        else
+            BeginLogin();
+    }
+
+    protected override void OnCreate()
+    {
+        SubManager = Get<GUISubManager>();
+        if (SubManager is not null)
+            SubManager.OnNavigation += PlayNavigation;
+    }
+
+    protected override void OnAfterFrame()
+    {
+        ShowAccount();
+        MoveLayout();
+        Fade();
+    }
+
+    protected override void OnDestroy()
+    {
+        Silence(false);
+        base.OnDestroy();
+    }
+
+    private void PlayNavigation(UIPage? oldPage, UIPage? newPage)
+    {
+        if (oldPage != newPage)
+            (oldPage?.Manager is not { LastNavigation: not GUIManager.NavigationDirection.Forward } ? Sound_Activate : Sound_Deactivate).PlayOrNull();
+    }
+
+    private void ShowAccount()
+    {
+        var name = GamesService.IsLoggedIn ? GamesService.Username : null;
+        if (greeting is null || greeted != name)
+            (greeted, greeting) = (name, name is null ? "Login" : $"Logout\n{name}");
+        DynamicText.SetDynamic("UserName", GamesService.Username);
+        DynamicText.SetDynamic("LogCue", greeting);
+        DynamicText.SetDynamic("UserId", Game.Instance?.Networking?.UserId ?? "");
+        DynamicText.Push();
+    }
+
+    private void Fade()
+    {
+        var step = Group is null ? 1 : Easing.StatefulPowerInOut(TimeSinceState, ClockDT, FadeDuration);
+        if (Group is not null)
+        {
+            Group.Alpha += Scalar.Clamp01(step) * ((IsActive ? 1 : 0) - Group.Alpha);
+            // What is on its way out is in nobody's way.
+            Group.BlocksHits = IsActive;
+            foreach (var covered in Covered)
+                covered.Alpha = 1 - Group.Alpha;
+        }
+        if (!IsActive && step >= 1)
+            Disable();
+    }
+
+    private void MoveLayout()
+    {
+        if (!layoutChanged.IsSet || LayoutCapture is null)
+            return;
+        var step = Easing.StatefulPowerInOut(LayoutDuration, LayoutPower).Evaluate(layoutChanged);
+        LayoutCapture.Apply(requiredLayouts.Count > 0 ? requiredLayouts[^1] : DefaultLayout, step);
+        if (step >= 1)
+            layoutChanged.Clear();
+    }
+
+    /// <summary>Nothing is heard of the land behind the menu.</summary>
+    private void Silence(bool enable)
+    {
+        if (enable == isSilencing)
+            return;
+        isSilencing = enable;
+        if (AudioManagerKv.Instance is { NoCameraSnapshot: { } silent } audio && audio.IsAlive())
+            audio.RegisterSnapshotEnable(silent, enable);
+    }
+}

@@ -1,0 +1,34 @@
+using Kelmora.Gui;
+
+namespace Kelmora.Menus;
+
+/// <summary>A page of the main menu. What else is there makes room for it.</summary>
+public class UIMainMenuPage : UIPageAnimated
+{
+    private const string RequiredLayout = "HillUp";
+
+    private bool hasLayout;
+
+    public UIMainMenu? MainMenuUI { get; private set; }
+
+    public override void Activate()
+    {
+        base.Activate();
+        MainMenuUI = GetAbove<UIMainMenu>();
+        RequireLayout(true);
+    }
+
+    public override void Deactivate()
+    {
+        RequireLayout(false);
+        base.Deactivate();
+    }
+
+    private void RequireLayout(bool enable)
+    {
+        if (enable == hasLayout)
+            return;
+        hasLayout = enable;
+        MainMenuUI?.RegisterRequireLayout(RequiredLayout, enable);
+    }
+}

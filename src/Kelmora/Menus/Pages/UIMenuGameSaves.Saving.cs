@@ -1,0 +1,74 @@
+using System.Threading.Tasks;
+using Kelmora.Foundation;
+using Kelmora.Persistence;
+
+namespace Kelmora.Menus;
+
+// What the buttons of the page do.
+partial class UIMenuGameSaves
+{
+    private const string DefaultCloudKey = "cloud.sav";
+
+    /// <summary>Goes on with another save. What is played now stays among the backups.</summary>
+    public async ValueTask LoadSave(UIMenuGameSaveItem item)
+    {
+        var (source, key) = item.Item;
+        if (Game.Instance is not { } game || key is null || GetAdapter(source)?.CreateInstance(key) is not { } slot)
+            return;
+        var data = await slot.ReadData();
+        if (string.IsNullOrEmpty(data))
+        {
+            game.PlayUI?.ShowMessage("Load Save", "This save could not be read. Nothing was changed.");
+            return;
+        }
+        var meta = slot.ReadMeta();
+        if (Game.EnableAutoSave && game.Play.IsLoaded)
+            game.SaveGame();
+        if (!KeepAsPrimary(game.SaveLoader, data, meta))
+        {
+            await game.TellFailedSave();
+            return;
+        }
+        if (source == Sources.Cloud)
+            game.SaveLoader.SetCloudSource(key);
+        // In the same step, so that no save of the running game comes in between.
+        game.ReloadGame();
+    }
+
+    public void ResetGame() => ProgressDeletion.Ask(ConfirmDialogue).Forget();
+
+    public async ValueTask SaveToCustomSlot()
+    {
+        if (Game.Instance is not { } game)
+            return;
+        var data = game.SaveLoader.SaveGameData(game, out var meta);
+        if (data is null || !await PersistenceAdapterPP.Instance.CreateInstance(PersistenceAdapterPP.CustomKey).WriteData(data, meta))
+        {
+            await game.TellFailedSave();
+            return;
+        }
+        await RefreshSlots();
+        game.PlayUI?.ShowMessage("Custom Saved", "Your game was saved to the custom slot");
+    }
+
+    public async ValueTask SaveToCloudSot()
+    {
+        if (Game.Instance is not { SaveLoader: { } loader } game)
+            return;
+        if (loader.CloudSource is null && !await loader.SuggestCloudSource(DefaultCloudKey))
+            return;
+        if (await loader.SaveGame(game, enableLocal: true, enableCloud: true))
+            Log.Message("[SAV] Manual Cloud Save complete");
+        else
+            await game.TellFailedSave();
+        await RefreshSlots();
+    }
+
+    private static bool KeepAsPrimary(GameSaveLoader loader, string data, PersistenceAdapter.GameMeta meta)
+    {
+        using var commit = Preferences.Begin();
+        GameSaveLoader.CreateBackup();
+        loader.GetPrimarySlot().WriteData(data, meta);
+        return commit.Complete();
+    }
+}

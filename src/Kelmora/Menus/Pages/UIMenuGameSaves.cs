@@ -1,0 +1,121 @@
+using System.Threading.Tasks;
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using Kelmora.Persistence;
+
+namespace Kelmora.Menus;
+
+/// <summary>Lists all saves, those of this machine first; loads any of them, and saves by hand.</summary>
+public partial class UIMenuGameSaves : UIMainMenuPage
+{
+    /// <summary>What the items of each source are made of.</summary>
+    public UIMenuGameSaveItem? LocalItemTemplate;
+    public UIMenuGameSaveItem? CloudItemTemplate;
+
+    /// <summary>Seen while the list is read.</summary>
+    public Image? LoadingSpinner;
+
+    public CrossSceneReference<DLG_Confirm>? ConfirmDialogue;
+
+    /// <summary>Tells by its colour whether a cloud slot is in use.</summary>
+    public Image? CloudSaveBG;
+
+    public Color CloudSaveActive = new(0, 1, 0);
+    public Color CloudSaveInactive = new(0, 0, 1);
+
+    private readonly List<string> keys = [];
+    private UIItemBinding<SaveInstance, UIMenuGameSaveItem>? items;
+    private TimedEvent loading;
+
+    public enum Sources
+    {
+        Local = 0,
+        Cloud = 1,
+    }
+
+    /// <summary>A slot: where it is, and its key there.</summary>
+    public readonly record struct SaveInstance(Sources Source, string? Key);
+
+    public override void Activate()
+    {
+        base.Activate();
+        items ??= [];
+        LocalItemTemplate?.SceneObject.Active = false;
+        CloudItemTemplate?.SceneObject.Active = false;
+        RefreshSlots().Forget();
+    }
+
+    public virtual PersistenceAdapter? GetAdapter(Sources source) => source switch
+    {
+        Sources.Local => PersistenceAdapterPP.Instance,
+        Sources.Cloud => PersistenceAdapterGPG.Instance,
+        _ => null,
+    };
+
+    /// <summary>The header of a slot, without loading it.</summary>
+    public PersistenceAdapter.GameMeta GetMeta(Sources source, string key) => GetAdapter(source)?.TryGetMeta(key) ?? default;
+
+    public async ValueTask RefreshSlots()
+    {
+        loading.Set();
+        Log.Message("[SAV] Refreshing Saves");
+        try
+        {
+            await UpdateItems(Sources.Local);
+            await UpdateItems(Sources.Cloud);
+        }
+        finally
+        {
+            loading.Clear();
+        }
+    }
+
+    public async ValueTask UpdateItems(Sources source)
+    {
+        if (GetAdapter(source) is not { } adapter)
+            return;
+        var list = await adapter.GetSaves();
+        if (!this.IsAlive() || items is null)
+            return;
+        keys.Clear();
+        list.GetSaves(keys);
+        var index = 0;
+        while (index < items.Count && items[index].Item.Source < source)
+            index++;
+        foreach (var key in keys)
+        {
+            var slot = new SaveInstance(source, key);
+            if (items.ReorderItem(index, slot))
+                items[index].Initialise(slot);
+            else if ((source == Sources.Local ? LocalItemTemplate : CloudItemTemplate) is { } template)
+                items.CreateItemAt(index, slot, template);
+            else
+                continue;
+            index++;
+        }
+        var end = index;
+        while (end < items.Count && items[end].Item.Source == source)
+            end++;
+        items.ClearRange(index, end);
+        for (var i = 1; i < items.Count; i++)
+            items[i].Transform.PlaceBefore(items[i - 1].Transform.SiblingIndex + 1);
+    }
+
+    protected override void OnAfterFrame()
+    {
+        base.OnAfterFrame();
+        Spin();
+        CloudSaveBG?.Color = Game.Instance?.SaveLoader.CloudSource is null ? CloudSaveInactive : CloudSaveActive;
+    }
+
+    /// <summary>By half turns, that come to rest.</summary>
+    private void Spin()
+    {
+        if (LoadingSpinner is null)
+            return;
+        LoadingSpinner.Enabled = loading.IsSet;
+        var beat = loading.IsSet ? 4 * MathF.PI * loading.TimeSinceEvent : 0;
+        LoadingSpinner.Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, (beat - MathF.Sin(beat)) / 2);
+    }
+}

@@ -1,0 +1,140 @@
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using Kelmora.Menus;
+using Kelmora.Persistence;
+using Kelmora.Tests.Game;
+
+namespace Kelmora.Tests.Menus;
+
+public sealed class MainMenuTests : IDisposable
+{
+    private readonly AuthoredGame _game = new();
+
+    public MainMenuTests()
+    {
+        Preferences.Open(null);
+        _game.Start();
+        Open();
+    }
+
+    private static UIMainMenu Menu => Scenes.FindObject("UIMainMenu")!.Get<UIMainMenu>()!;
+    private static UISettings SettingsPage => Menu.SceneObject.GetBelow<UISettings>(includeOff: true)!;
+    private static UIMenuGameSaves Saves => Menu.SceneObject.GetBelow<UIMenuGameSaves>(includeOff: true)!;
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        Preferences.Open(null);
+    }
+
+    [Fact]
+    public void TheWayBackLeadsOverTheMainPageToTheGame()
+    {
+        var root = Menu.GetAbove<GUIRootKv>()!;
+        AuthoredGame.Click("UIMainMenu", "Settings");
+        _game.Run(1);
+        Assert.True(SettingsPage.IsActive);
+        Assert.True(root.SendBack());
+        Assert.Same(Menu.MainPage, Menu.SubManager!.Active);
+        Assert.True(root.SendBack());
+        Assert.False(Menu.IsActive);
+        _game.Run(1);
+        Assert.False(Menu.SceneObject.Active);
+
+        // Closed from a page, it opens on the main page all the same.
+        Open();
+        AuthoredGame.Click("UIMainMenu", "Saves");
+        _game.Run(1);
+        Menu.NavigateBack();
+        _game.Run(1);
+        Open();
+        Assert.Same(Menu.MainPage, Menu.SubManager!.Active);
+        Assert.True(Menu.MainPage!.SceneObject.IsLive);
+    }
+
+    [Fact]
+    public void WhatIsSetWorksAtOnceAndIsKept()
+    {
+        AuthoredGame.Click("UIMainMenu", "Settings");
+        _game.Run(1);
+        var page = SettingsPage;
+        page.SldMusic!.Value = 0.25f;
+        page.CamShake!.IsOn = false;
+        page.SetQualityDelta(-1);
+        page.SetQualityAuto(true);
+        _game.Run(0.1);
+        Assert.False(page.BtnQualityAuto!.Interactable);
+        while (page.BtnQualityNext!.Interactable)
+        {
+            page.SetQualityDelta(1);
+            _game.Run(0.1);
+        }
+        Assert.True(page.BtnQualityAuto.Interactable);
+        Assert.Equal(4, Kelmora.Game.Instance!.QualityManager!.CurrentQuality);
+
+        _game.Close(TimeSpan.FromMinutes(1));
+        _game.Start();
+        Open();
+        AuthoredGame.Click("UIMainMenu", "Settings");
+        _game.Run(1);
+        Assert.Equal((0.25f, false, 4), (SettingsPage.SldMusic!.Value, SettingsPage.CamShake!.IsOn, SettingsPage.GetQualityLevel()));
+    }
+
+    [Fact]
+    public void ASaveIsLoadedAndWhatWasPlayedStaysAmongTheBackups()
+    {
+        AuthoredGame.Click("UIMainMenu", "Saves");
+        _game.Run(0.5);
+        AuthoredGame.Play.GetResource(AuthoredGame.Play.StandardResource)!.Deliver(1234);
+        var saved = AuthoredGame.Coins;
+        Saves.SaveToCustomSlot().Forget();
+        _game.Run(0.5);
+        AuthoredGame.Play.GetResource(AuthoredGame.Play.StandardResource)!.Deliver(1000);
+        var played = AuthoredGame.Coins;
+
+        Load("P_Custom");
+        Assert.Equal(saved, AuthoredGame.Coins, 5d);
+
+        Open();
+        AuthoredGame.Click("UIMainMenu", "Saves");
+        _game.Run(0.5);
+        Load("P_Backup1");
+        Assert.Equal(played, AuthoredGame.Coins, 5d);
+    }
+
+    [Fact]
+    public void AnEmptySaveReplacesNothing()
+    {
+        AuthoredGame.Click("UIMainMenu", "Saves");
+        _game.Run(0.5);
+        Saves.SaveToCustomSlot().Forget();
+        _game.Run(0.5);
+        AuthoredGame.Game.SaveGame();
+        var before = Preferences.GetString("P_Save");
+        Preferences.Delete("P_Custom");
+        Row("P_Custom").Load();
+        _game.Run(0.5);
+        Assert.True(AuthoredGame.IsShown("DLG_Message"));
+        Assert.Equal(before, Preferences.GetString("P_Save"));
+    }
+
+    private static UIMenuGameSaveItem Row(string key)
+    {
+        var rows = new List<UIMenuGameSaveItem>();
+        Saves.SceneObject.GetBelow(rows);
+        return rows.Single(row => row.Item.Key == key);
+    }
+
+    private void Open()
+    {
+        Menu.NavigateToSelf();
+        _game.Run(1);
+    }
+
+    private void Load(string key)
+    {
+        var old = Kelmora.Game.Instance;
+        Row(key).Load();
+        _game.RunUntil(() => AuthoredGame.IsPlaying && Kelmora.Game.Instance != old, 30);
+    }
+}
