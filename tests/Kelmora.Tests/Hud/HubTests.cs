@@ -191,6 +191,7 @@ public sealed class HubTests : IDisposable
 
     private void Light(BaseSegment segment)
     {
+        segment.PowerSource?.SetActivated(true);
         foreach (var beacon in segment.Activators)
             beacon.Construction.ForceBuildPoints();
         _game.RunUntil(() => segment.IsPowered);

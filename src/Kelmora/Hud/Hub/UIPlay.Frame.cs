@@ -57,7 +57,7 @@ public partial class UIPlay
     /// <summary>A story shows the land alone, and then gives back the view that was there.</summary>
     private void UpdateCinematic()
     {
-        var isShown = CinematicManager.Instance is { ActiveCinematic: not null };
+        var isShown = CinematicManager.Instance is { ActiveCinematic: not null } manager && manager.IsAlive();
         if (isShown && ViewMode != ViewModes.Cinematic)
         {
             viewBeforeCinematic = ViewMode;
