@@ -17,8 +17,9 @@ internal static class IdleIncomePage
         var box = dialog.SceneObject;
         box.AddDialogTitle("While you were away");
 
-        var rows = box.AddColumn("Rows", Style.GroupGap).Fill(24, 0, 24, 102);
-        rows.Padding = new(0, 0, 0, 257);
+        // Its edges leave room for the title and for what stands below the rows.
+        var rows = box.AddColumn("Rows", Style.GroupGap).Fill(24, 0, 24);
+        rows.Padding = new(0, 0, 102, 257);
         dialog.ItemTemplate = BuildRow(rows.SceneObject);
 
         var sum = box.AddRect("Sum").At(Corner.B, 0, 144, 812, 90);
@@ -29,6 +30,12 @@ internal static class IdleIncomePage
         dialog.DynamicText = new(coins, gems);
 
         box.AddButton("Collect", Style.Accent).At(Corner.BR, 24, 24, 400, 96).Clicked += dialog.Claim;
+        dialog.BtnDouble = box.AddButton("<icon=Advert> Double", Style.Plain).At(Corner.BL, 24, 24, 400, 96);
+        dialog.BtnDouble.Clicked += dialog.Double;
+        dialog.Sound_ItemPopIn = Style.FindSound("pop");
+        dialog.Sound_Claim = Style.FindSound("claim");
+        dialog.Sound_Double = Style.FindSound("coins");
+        dialog.Sound_Tick = Style.FindSound("count");
         return dialog;
     }
 

@@ -28,6 +28,11 @@ internal static class PlayPage
             EntityIcons = EntityIconsPage.Page.Reference,
             HeroEdgeMarker = HeroMarkerPage.Page.Reference,
             ToolTipUI = ToolTipPage.Page.Reference,
+            ArrowIndicator = MarksPart.Arrows.Reference,
+            TapIndicator = MarksPart.Taps.Reference,
+            ButtonPulse = MarksPart.Pulses.Reference,
+            TutorialUI = MarksPart.Finger.Reference,
+            BattlePanel = BattlePage.Page.Reference,
         });
     }
 

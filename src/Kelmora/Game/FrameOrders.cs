@@ -41,6 +41,10 @@ public static class FrameOrders
 
     /// <summary>Whatever depends on what is in view: the horde, the lamps.</summary>
     public const float InView = 100;
+
+    /// <summary>They place the arrows that come after them.</summary>
+    public const float TapRings = 140;
+    public const float EdgeArrows = 150;
     public const float Flashes = 160;
     public const float Overlays = 200;
     public const float Particles = EngineOrders.Particles;

@@ -1,47 +1,161 @@
+using Kelmora.Bases;
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Store;
 
 namespace Kelmora.Hud;
 
-/// <summary>Tells what the bases earned while the game was away.</summary>
-[StandIn]
-public sealed class DLG_IdleIncome : DialogBox
+/// <summary>
+/// Counts up what the bases earned while the game was away. The player has it already: it is only held back from the counters,
+/// until the box closes in whichever way.
+/// </summary>
+public sealed partial class DLG_IdleIncome : DialogBox
 {
-    private const float RowHeight = 125;
-    private const float OtherHeight = 359;
-    private const float LeastHeight = 500;
+    private const float HoldSeconds = 1;
+    private const float ReleaseSeconds = 0.8f;
 
+    /// <summary>Its parent is the column of the rows.</summary>
     public DLG_IdleIncomeItem? ItemTemplate;
 
     /// <summary>Shows the sums, "RStd" and "RPrem".</summary>
     public DynamicText DynamicText = new();
 
-    private UIItemBinding<Income, DLG_IdleIncomeItem>? items;
+    public Button? BtnDouble;
+    public AudioClipBundle? Sound_ItemPopIn;
+    public AudioClipBundle? Sound_Claim;
+    public AudioClipBundle? Sound_Double;
+    public AudioClipBundle? Sound_Tick;
+
+    private UIItemBinding<BaseSegment, DLG_IdleIncomeItem>? items;
+    private ResourceItemBase.ModifierReference stdIncomeRef;
+    private ResourceItemBase.ModifierReference premIncomeRef;
+    private double stdIncome;
+    private double premIncome;
+    private bool isGiven;
+    private bool isWatching;
+    private bool isSilent;
+
+    public IdleIncomeSet? IncomeSet { get; private set; }
+
+    private bool CanGive => IsActive && !isGiven && !isWatching;
 
     public void Begin(IdleIncomeSet income)
     {
-        var incomes = new List<Income>();
-        foreach (var (segment, sum) in income.Incomes)
-            incomes.Add(new(segment.Name, sum.StandardIncome, sum.PremiumIncome));
-        Show(incomes);
-    }
-
-    public void Show(IReadOnlyList<Income> incomes)
-    {
-        double standard = 0, premium = 0;
-        foreach (var income in incomes)
-            (standard, premium) = (standard + income.Standard, premium + income.Premium);
-        items ??= new(ItemTemplate!);
-        items.UpdateWithSource(incomes);
-        DynamicText.SetDynamic("RStd", standard, NumberFormat.Clicker);
-        DynamicText.SetDynamic("RPrem", premium, NumberFormat.Clicker);
-        DynamicText.Push();
-        rectTransform.SetHeight(MathF.Max(OtherHeight + items.Count * RowHeight, LeastHeight));
+        EndHold();
+        IncomeSet = income;
+        isGiven = false;
         Show();
+        FillRows(income);
+        stdIncomeRef = Hold(income.Play, income.Play.StandardResource, stdIncome);
+        premIncomeRef = Hold(income.Play, income.Play.PremiumResource, premIncome);
+        showTime.Set();
+        itemTick = 0;
     }
 
-    public void Claim() => Hide();
+    /// <summary>The button "Collect".</summary>
+    public void Claim()
+    {
+        if (!CanGive)
+            return;
+        isGiven = true;
+        Sound_Claim.PlayOrNull();
+        Hide();
+    }
 
-    /// <summary>What one base earned.</summary>
-    public readonly record struct Income(string Name, double Standard, double Premium);
+    /// <summary>The button that pays all of it once more for an advert.</summary>
+    public void Double() => DoubleAdwatch().Forget();
+
+    public async System.Threading.Tasks.ValueTask DoubleAdwatch()
+    {
+        if (!CanGive || IncomeSet is not { Play: var play } || Game.Instance?.AdvertManager is not { } adverts)
+            return;
+        // Another absence may begin and end during the advert.
+        var (standard, premium) = (new ResourceSet(play.StandardResource, stdIncome), new ResourceSet(play.PremiumResource, premIncome));
+        var (standardHold, premiumHold) = (stdIncomeRef, premIncomeRef);
+        isWatching = true;
+        bool isWatched;
+        try { isWatched = await adverts.BeginAdWatch(); }
+        finally { isWatching = false; }
+        if (!isWatched)
+            return;
+        isGiven = true;
+        Sound_Double.PlayOrNull();
+        Hide();
+        LetFly(play, standard, ref standardHold);
+        LetFly(play, premium, ref premiumHold);
+        GiveAgain(play, standard);
+        GiveAgain(play, premium);
+    }
+
+    public override void Activate()
+    {
+        base.Activate();
+        SetSilent(true);
+    }
+
+    public override void Deactivate()
+    {
+        SetSilent(false);
+        EndHold();
+        base.Deactivate();
+    }
+
+    protected override void OnDisable()
+    {
+        tickInstance.Stop();
+        base.OnDisable();
+    }
+
+    private void FillRows(IdleIncomeSet income)
+    {
+        (stdIncome, premIncome) = (0, 0);
+        items ??= new(ItemTemplate!);
+        using var filler = items.BeginFilling();
+        foreach (var segment in income.Play.World?.BaseSegmentSystem?.ActiveSegments ?? [])
+        {
+            var row = filler.RequireItem(segment);
+            if (income.Incomes.TryGetValue(segment, out var earned))
+            {
+                stdIncome += earned.StandardIncome;
+                premIncome += earned.PremiumIncome;
+                row.SetIncome(earned);
+            }
+            else
+                row.SetIncome(null);
+        }
+    }
+
+    private static ResourceItemBase.ModifierReference Hold(Play play, Currency? currency, double amount) =>
+        play.GetResource(currency)?.CreateDisplayModifier(amount, HoldSeconds, float.MaxValue) ?? ResourceItemBase.ModifierReference.None;
+
+    private void EndHold()
+    {
+        stdIncomeRef.End(ReleaseSeconds, 0);
+        premIncomeRef.End(ReleaseSeconds, 0);
+    }
+
+    private void LetFly(Play play, ResourceSet income, ref ResourceItemBase.ModifierReference hold)
+    {
+        if (income.Amount <= 0)
+            return;
+        hold.Dispose();
+        play.DisplayDeliver(income, Transform, 0.2f);
+    }
+
+    private void GiveAgain(Play play, ResourceSet income)
+    {
+        if (income.Amount <= 0)
+            return;
+        play.Deliver(income);
+        play.DisplayDeliver(income, Transform, 1);
+    }
+
+    private void SetSilent(bool enable)
+    {
+        if (isSilent == enable || AudioManagerKv.Instance is not { NoCameraSnapshot: { } silent } audio || !audio.IsAlive())
+            return;
+        isSilent = enable;
+        audio.RegisterSnapshotEnable(silent, enable);
+    }
 }

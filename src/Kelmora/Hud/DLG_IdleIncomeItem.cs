@@ -1,26 +1,39 @@
+using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;
+using Kelmora.Store;
 
 namespace Kelmora.Hud;
 
 /// <summary>What one base earned while the game was away.</summary>
-[StandIn]
-public sealed class DLG_IdleIncomeItem : Component, IUIItem<DLG_IdleIncome.Income>
+public sealed class DLG_IdleIncomeItem : Component, IUIItem<BaseSegment>
 {
     public Image? Icon;
 
     /// <summary>Shows "Name", "RStd" and "RPrem".</summary>
     public DynamicText DynamicText = new();
 
-    public DLG_IdleIncome.Income Item { get; private set; }
+    public DLG_IdleIncome? IdleIncomeUI => GetAbove<DLG_IdleIncome>();
+    public IdleIncomeSet? IncomeSet => IdleIncomeUI?.IncomeSet;
 
-    public void Initialise(DLG_IdleIncome.Income item)
+    public BaseSegment Item { get; private set; } = null!;
+    public IdleIncomeSet.IdleIncome? Income { get; private set; }
+
+    public void Initialise(BaseSegment item)
     {
         Item = item;
-        DynamicText.SetDynamic("Name", item.Name);
-        DynamicText.SetDynamic("RStd", item.Standard, NumberFormat.Clicker);
-        DynamicText.SetDynamic("RPrem", item.Premium, NumberFormat.Clicker);
-        DynamicText.Push();
+        if (Icon is not null && item.Configuration.Icon is { } icon)
+            Icon.Sprite = icon;
+        DynamicText.SetDynamic("Name", item.Configuration.Name ?? item.Name);
         SceneObject.Active = true;
+    }
+
+    /// <summary>None for a base that earned nothing.</summary>
+    public void SetIncome(IdleIncomeSet.IdleIncome? income)
+    {
+        Income = income;
+        DynamicText.SetDynamic("RStd", income?.StandardIncome ?? 0, NumberFormat.Clicker);
+        DynamicText.SetDynamic("RPrem", income?.PremiumIncome ?? 0, NumberFormat.Clicker);
+        DynamicText.Push();
     }
 }

@@ -1,17 +1,147 @@
+using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Input;
+using Kelmora.Mathematics;
 using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
-/// <summary>Arrows to what lies outside the view.</summary>
-[StandIn]
-public class UIArrowIndicator : UIPlayComponent
+/// <summary>Arrows at the edge of the view, to what lies beyond it.</summary>
+[FrameOrder(FrameOrders.EdgeArrows)]
+public sealed partial class UIArrowIndicator : UIIndicator
 {
+    /// <summary>The part of the area's size by which arrows keep from its edge.</summary>
+    public const float Gutter = 0.05f;
+
+    private const float FadeRate = 2;
+    private const float Smoothing = 0.5f;
+    private const float BobSeconds = 1.2f;
+    private const float BobReach = 0.03f;
+
+    /// <summary>Points upwards. Each arrow is a copy beside it.</summary>
+    public Graphic? Arrow;
+
+    private readonly List<Instance> instances = [];
+
     /// <summary>One arrow.</summary>
-    public class Instance
+    public sealed class Instance
     {
-        public GenericTarget Target { get; init; }
+        public GenericTarget Target;
+
+        /// <summary>Of whoever shows it, on top of its own.</summary>
+        public float Alpha = 1;
+
+        public TimedEvent Creation = TimedEvent.Now;
+        public Graphic? Graphic;
+
+        /// <summary>Where the target is, in pixels, and where the arrow points; both follow a little late.</summary>
+        public Vector2 ScreenPos;
+        public Vector2 ScreenDir;
+
+        internal bool IsPlaced;
     }
 
-    public virtual Instance CreateTarget(GenericTarget target) => new() { Target = target };
-    public virtual void RemoveTarget(Instance? arrow) { }
+    public Instance CreateTarget(GenericTarget target)
+    {
+        var arrow = new Instance { Target = target, Graphic = Arrow?.Instantiate(Arrow.Transform.Parent, enable: true) };
+        arrow.Graphic?.SetAlphaGO(0);
+        instances.Add(arrow);
+        SceneObject.Active = true;
+        return arrow;
+    }
+
+    public void RemoveTarget(Instance? arrow)
+    {
+        if (arrow is null || !instances.Remove(arrow))
+            return;
+        arrow.Graphic?.SceneObject.Destroy();
+        if (instances.Count == 0)
+            SceneObject.Active = false;
+    }
+
+    public void RemoveTarget(ref Instance? arrow)
+    {
+        RemoveTarget(arrow);
+        arrow = null;
+    }
+
+    protected override void OnAfterFrame()
+    {
+        if (CameraManager.FindMainCamera() is not { } camera || Canvas is not { } canvas || Transform.Parent is not RectTransform area)
+            return;
+        var rect = area.Rect;
+        foreach (var arrow in instances)
+            if (arrow.Graphic is { } graphic)
+                Update(arrow, graphic, new(camera, canvas, area, rect));
+    }
+
+    private static void Update(Instance arrow, Graphic graphic, in View view)
+    {
+        Vector2? direction = null;
+        var point = arrow.Target.Component is SplineBase path ? FollowPath(path, view, out direction) : arrow.Target.GetScreenPosition()?.AsVector2();
+        if (point is not { } place)
+        {
+            arrow.ScreenDir = default;
+            if (graphic.SceneObject.Active)
+                graphic.SetAlphaGO(graphic.Color.A - FadeRate * Clock.FrameTime);
+            return;
+        }
+
+        // The first time it is there at once, and does not fly in from a corner.
+        arrow.ScreenPos = arrow.IsPlaced ? Vector2.Lerp(arrow.ScreenPos, place, Smoothing) : place;
+        arrow.IsPlaced = true;
+        if (view.Find(arrow.ScreenPos) is not { } info)
+            return;
+        arrow.ScreenDir = Vector2.Lerp(arrow.ScreenDir, direction ?? info.PositionN - new Vector2(0.5f), Smoothing);
+        graphic.SetAlphaGO(Scalar.Clamp01(info.Activation) * arrow.Alpha);
+        if (info.Activation <= 0 || arrow.ScreenDir == default)
+            return;
+        var size = view.Rect.Size;
+        var way = Vector2.Normalize(arrow.ScreenDir);
+        var anchor = info.ClampWithGutter(Gutter) - way / size * (size.X + size.Y) * BobReach * Bob(arrow.Creation.TimeSinceEvent);
+        graphic.RectTransform.SetAnchors(anchor, anchor);
+        graphic.Transform.LocalRotation = Turn.Look(Vector3.UnitZ, new Vector3(way, 0));
+    }
+
+    /// <summary>A short pull once in a while.</summary>
+    private static float Bob(float age)
+    {
+        var phase = age / BobSeconds;
+        phase -= MathF.Floor(phase);
+        return MathF.Pow(phase * (1 - phase) * (1 - phase) / 0.15f, 8);
+    }
+
+    /// <summary>Up to where the path leaves the view, from the place of it that is nearest to the middle.</summary>
+    private static Vector2? FollowPath(SplineBase path, in View view, out Vector2? direction)
+    {
+        const int steps = 11;
+        const float firstStep = 20;
+        direction = null;
+        Vector2? point = null;
+        var walker = path.GetNearestPosition(path.InverseTransformPoint(view.Camera.ProjectViewportToWorld(new(0.5f), Vector3.UnitY, 0)));
+        if (walker.Spline is null)
+            return null;
+        var step = firstStep;
+        for (var i = 1; i <= steps; i++, step /= 2)
+        {
+            var ahead = walker;
+            ahead.MoveForward(step);
+            var screen = view.Camera.WorldToScreen(path.TransformPoint(ahead.GetPosition()));
+            var isInView = screen.Z > 0 && view.Find(screen.AsVector2()) is { Activation: < 1 };
+            if (!isInView && i < steps)
+                continue;
+            walker = ahead;
+            if (point is { } last)
+                direction = screen.AsVector2() - last;
+            point = screen.AsVector2();
+        }
+        return point;
+    }
+
+    /// <summary>What is the same for all arrows of a frame.</summary>
+    private readonly record struct View(Camera Camera, Canvas Canvas, RectTransform Area, Rect Rect)
+    {
+        public ScreePointInfo? Find(Vector2 screen) => GetScreenInfo(Canvas, Area, Rect, screen);
+    }
 }

@@ -1,11 +1,45 @@
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using Kelmora.Menus;
 using Kelmora.Missions;
 
 namespace Kelmora.Hud;
 
-/// <summary>The wave that is fought, and how many are left.</summary>
-[StandIn]
-public class UIBattle : UIPlayComponent
+/// <summary>The wave that is fought, and how many are left. The missions make room for it.</summary>
+public sealed class UIBattle : UIPlayComponent
 {
-    public virtual void Begin(BattleSystem.Instance battle) { }
-    public virtual void End(BattleSystem.Instance battle) { }
+    /// <summary>Shows "Wave" and "Zombies".</summary>
+    public DynamicText DynamicText = new();
+
+    public UIMissionsList? DisableOnEnable;
+
+    public BattleSystem.Instance? Instance { get; private set; }
+
+    public void Begin(BattleSystem.Instance battle)
+    {
+        Instance = battle;
+        SceneObject.Active = true;
+    }
+
+    /// <summary>Another base may still fight.</summary>
+    public void End(BattleSystem.Instance battle)
+    {
+        if (!ReferenceEquals(Instance, battle))
+            return;
+        Instance = null;
+        SceneObject.Active = false;
+    }
+
+    protected override void OnEnable() => DisableOnEnable?.RegisterDisable(true);
+    protected override void OnDisable() => DisableOnEnable?.RegisterDisable(false);
+
+    protected override void OnFrame()
+    {
+        if (Instance is { } battle)
+        {
+            DynamicText.SetDynamic("Wave", battle.Level + 1, NumberFormat.Clicker);
+            DynamicText.SetDynamic("Zombies", World?.BattleSystem?.GetZombieCount(battle) ?? 0, NumberFormat.Clicker);
+        }
+        DynamicText.Push();
+    }
 }

@@ -5,4 +5,7 @@ namespace Kelmora.Menus;
 public class UIMissionsList : Component
 {
     public virtual bool HasValidItems() => false;
+
+    /// <summary>Hides the list, or shows it again.</summary>
+    public virtual void RegisterDisable(bool disable) => SceneObject.Active = !disable;
 }

@@ -1,0 +1,25 @@
+using Kelmora.Content.Look;
+using Kelmora.Engine.Interface;
+using Kelmora.Hud;
+using Kelmora.Menus;
+
+namespace Kelmora.Content.Pages;
+
+/// <summary>The wave that is fought, in the place of the missions.</summary>
+internal static class BattlePage
+{
+    public static readonly Page<UIBattle> Page = new("UIBattle", Build);
+
+    private static UIBattle Build(SceneObject hub)
+    {
+        var plate = hub.AddPanel(Page.Name, Style.Solid.WithAlpha(1)).At(Corner.TL, Style.Margin, 120, 400, 104).SceneObject;
+        plate.Active = false;
+        var edge = plate.AddPanel("Edge", Style.Red).At(Corner.L, 0, 0, 4, 104);
+        edge.IsHitTarget = false;
+        plate.AddIcon(Icons.Wave, Style.Red).At(Corner.L, 24, 0, 52, 52);
+        var wave = plate.AddName("Wave {{Wave}}", Style.Large).Fill(96, 0, 130);
+        var left = plate.AddName("{{Zombies}}", Style.Large, side: Corner.R).Fill(230, 0, 66);
+        plate.AddText("left", Style.Small, Style.Quiet, new(1, 0.5f)).Fill(300, 0, 20, 8);
+        return plate.Add(new UIBattle { DynamicText = new(wave, left), DisableOnEnable = hub.GetBelow<UIMissionsList>(includeOff: true) });
+    }
+}

@@ -1,0 +1,52 @@
+using Kelmora.Content.Look;
+using Kelmora.Engine.Interface;
+using Kelmora.Gui;
+using Kelmora.Hud;
+
+namespace Kelmora.Content.Pages;
+
+/// <summary>What asks the player to look or press somewhere: arrows at the edge, rings, the finger.</summary>
+internal static class MarksPart
+{
+    public static readonly Page<UIArrowIndicator> Arrows = new("UIArrowIndicator", BuildArrows);
+    public static readonly Page<UITapIndicator> Taps = new("UITapIndicator", static hub => BuildRings(hub, Taps!.Name, Style.Lamp));
+    public static readonly Page<UITapIndicator> Pulses = new("ButtonPulse", static hub => BuildRings(hub, Pulses!.Name, Style.Ink));
+    public static readonly Page<UITutorial> Finger = new("UITutorial", BuildFinger);
+
+    private static UIArrowIndicator BuildArrows(SceneObject hub)
+    {
+        // Between the bars above and below.
+        var layer = hub.AddRect("Arrows").Fill(Style.Margin, 124, Style.Margin, 124).AddRect(Arrows.Name).Fill();
+        layer.Active = false;
+        return layer.Add(new UIArrowIndicator { Arrow = AddPointer(layer, Pointers.Arrow, 64, Style.Lamp) });
+    }
+
+    private static UITapIndicator BuildRings(SceneObject hub, string name, Color color)
+    {
+        var layer = hub.AddRect(name).Fill();
+        layer.Active = false;
+        var ring = layer.AddRect<UIRoundedRectangle>("Ring");
+        (ring.Fill, ring.BorderWidth, ring.Segments, ring.Color, ring.IsHitTarget) = (false, -6, 16, color, false);
+        ring.SceneObject.Active = false;
+        return layer.Add(new UITapIndicator { Graphic = ring });
+    }
+
+    private static UITutorial BuildFinger(SceneObject hub)
+    {
+        var layer = hub.AddRect(Finger.Name).Fill();
+        layer.Active = false;
+        var finger = AddPointer(layer, Pointers.Finger, 112, Style.Ink);
+        finger.RectTransform.Pivot = Pointers.FingerTip;
+        finger.RectTransform.AnchoredPosition = default;
+        finger.SceneObject.Active = true;
+        return layer.Add(new UITutorial { Pointer = finger });
+    }
+
+    private static Image AddPointer(SceneObject layer, Sprite sprite, float size, Color color)
+    {
+        var pointer = layer.AddRect<Image>(sprite.Name).At(Corner.C, 0, 0, size, size);
+        (pointer.Sprite, pointer.Color, pointer.IsHitTarget) = (sprite, color, false);
+        pointer.SceneObject.Active = false;
+        return pointer;
+    }
+}

@@ -1,0 +1,64 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+
+namespace Kelmora.Hud;
+
+// One row after the other comes in; then the sums count up.
+public sealed partial class DLG_IdleIncome
+{
+    private const float FirstRow = 1;
+    private const float RowInterval = 0.25f;
+    private const float RowSeconds = 0.2f;
+    private const float CountDelay = 0.5f;
+    private const float RowHeight = 125;
+    private const float LeastHeight = 500;
+
+    private AudioManager.PlayInstance tickInstance;
+    private TimedEvent showTime;
+    private int itemTick;
+
+    /// <summary>Fast at first, in whole amounts; all of it after a second.</summary>
+    public static double EaseValue(double value, float time) =>
+        time >= 1 ? value : time < 0 ? 0 : Math.Round(value * MathF.Log10(1 + 9 * time), MidpointRounding.ToEven);
+
+    protected override void OnAfterFrame()
+    {
+        base.OnAfterFrame();
+        if (!IsActive || items is null)
+            return;
+        BtnDouble?.Interactable = stdIncome > 0 && CanGive && Game.Instance?.AdvertManager?.GetIsAdvertReady() == true;
+        var time = showTime.TimeSinceEvent - FirstRow;
+        ShowRows(items, time);
+        var counting = time - RowInterval * items.Count - CountDelay;
+        DynamicText.SetDynamic("RStd", EaseValue(stdIncome, counting), NumberFormat.Clicker);
+        DynamicText.SetDynamic("RPrem", EaseValue(premIncome, counting - 1), NumberFormat.Clicker);
+        DynamicText.Push();
+        if (counting is > 0 and < 1)
+        {
+            if (!tickInstance.IsValid)
+                tickInstance = Sound_Tick.Begin().RequireInstance().SetLooping(true).Play();
+        }
+        else
+            tickInstance.Stop();
+    }
+
+    /// <summary>The box grows with them.</summary>
+    private void ShowRows(List<DLG_IdleIncomeItem> rows, float time)
+    {
+        var sum = 0f;
+        for (var i = 0; i < rows.Count; i++)
+        {
+            var scale = Easing.PowerInOut(0, 1, 2, Scalar.Clamp01((time - RowInterval * i) / RowSeconds));
+            rows[i].Transform.LocalScale = new(scale);
+            sum += scale;
+        }
+        if (sum > itemTick)
+        {
+            itemTick++;
+            Sound_ItemPopIn.Begin().SetPitch(0.8f + 0.1f * itemTick).Play();
+        }
+        var margins = ItemTemplate?.Transform.Parent?.SceneObject.Get<LayoutGroup>()?.Padding.Vertical ?? 0;
+        rectTransform.SetHeight(MathF.Max(MathF.Max(sum, (sum + rows.Count - 2) / 2) * RowHeight + margins, LeastHeight));
+    }
+}

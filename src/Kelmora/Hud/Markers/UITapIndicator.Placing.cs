@@ -1,0 +1,50 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using Kelmora.Input;
+using Kelmora.Units;
+using Kelmora.Zombies;
+
+namespace Kelmora.Hud;
+
+// Where a ring lies.
+public sealed partial class UITapIndicator
+{
+    /// <summary>Half the width of the ring around a thing of the world.</summary>
+    private const float Reach = 50;
+
+    /// <summary>Puts a ring where its target is now. One whose target is gone stays.</summary>
+    public void UpdateAnchor(Instance marker)
+    {
+        var target = marker.Target.Value;
+        if (!target.IsValid || marker.Graphic?.RectTransform is not { Parent: RectTransform area } ring)
+            return;
+        if (FindElement(target) is { } element)
+        {
+            SetAnchors(ring, area, element.RectIn(area));
+            return;
+        }
+        marker.IsOutOfSight = true;
+        if (FindPosition(target) is not { } position || CameraManager.FindMainCamera() is not { } camera || Canvas is not { } canvas)
+            return;
+        var screen = camera.WorldToScreen(position);
+        if (screen.Z <= 0 || !canvas.ScreenPointToLocalPointInRectangle(area, screen.AsVector2(), out var local))
+            return;
+        marker.IsOutOfSight = false;
+        SetAnchors(ring, area, new Rect(local.X, local.Y, 0, 0).Expand(Reach));
+    }
+
+    private static void SetAnchors(RectTransform ring, RectTransform area, Rect place)
+    {
+        var rect = area.Rect;
+        ring.SetAnchors(rect.Unlerp(place.Min), rect.Unlerp(place.Max));
+    }
+
+    private static RectTransform? FindElement(GenericTarget target) => FindTransform(target) as RectTransform;
+
+    private static Transform? FindTransform(GenericTarget target) => target.Component as Transform ?? (target.Component as Component)?.Transform;
+
+    /// <summary>Of zombies the middle of those that are left, none when there are none.</summary>
+    private static Vector3? FindPosition(GenericTarget target) =>
+        target.Component is ZSystem ? target.TryGetWorldPosition() : FindTransform(target)?.Position;
+}

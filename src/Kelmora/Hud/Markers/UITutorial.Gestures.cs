@@ -1,0 +1,52 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Units;
+
+namespace Kelmora.Hud;
+
+// Where the finger is at a moment, and how hard it presses.
+public sealed partial class UITutorial
+{
+    private const float DragSeconds = 3;
+
+    /// <summary>The part of the area by which the finger keeps from the edge when the target lies beyond.</summary>
+    private const float EdgeGutter = 0.15f;
+
+    private static Vector2 FindPosition(Instance step, Canvas canvas, RectTransform area, out float press)
+    {
+        press = 0;
+        if (step.Targets.Length == 0)
+            return InvalidPos;
+        if (step.Behaviour == Behaviours.Drag)
+            return FindDrag(step, canvas, area, out press);
+
+        // Each target for a second, with one press at its start.
+        var now = TimedEvent.Clock;
+        var second = MathF.Floor(now);
+        press = 1 - MathF.Min(1, MathF.Abs(MathF.Cos(6.28f * MathF.Min(1, 0.5f + 1.5f * (now - second)))));
+        if (step.Targets[(int)second % step.Targets.Length].GetScreenPosition() is not { } screen || Find(canvas, area, screen.AsVector2()) is not { } info)
+            return InvalidPos;
+        return step.Behaviour == Behaviours.MoveTo && info.Activation > 0 ? info.ClampWithGutter(EdgeGutter) : info.PositionN;
+    }
+
+    private static Vector2 FindDrag(Instance step, Canvas canvas, RectTransform area, out float press)
+    {
+        press = 1;
+        var age = step.lastUpdate.TimeSinceEvent - IdleSeconds;
+        if (age <= 0)
+            return InvalidPos;
+        var cycle = (int)(age / DragSeconds);
+        var time = age - DragSeconds * cycle;
+        var count = step.Targets.Length;
+        // Of two, always the first to the second.
+        var first = count >= 3 ? cycle % count : 0;
+        if (time >= 2 || step.Targets[first].GetScreenPosition() is not { } from || step.Targets[(first + 1) % count].GetScreenPosition() is not { } to)
+            return InvalidPos;
+        press = Scalar.Clamp01(2 * (1 - MathF.Abs(time - 1)));
+        press *= press;
+        return Find(canvas, area, Vector3.Lerp(from, to, Scalar.Clamp01(time - 0.5f)).AsVector2())?.PositionN ?? InvalidPos;
+    }
+
+    private static UIArrowIndicator.ScreePointInfo? Find(Canvas canvas, RectTransform area, Vector2 screen) =>
+        UIArrowIndicator.GetScreenInfo(canvas, area, area.Rect, screen);
+}

@@ -1,0 +1,93 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Hud;
+using Kelmora.Input;
+using Kelmora.Tests.Game;
+
+namespace Kelmora.Tests.Hud;
+
+/// <summary>What points at things, in the game as it is shipped.</summary>
+public sealed class MarksTests : IDisposable
+{
+    private readonly AuthoredGame _game = new();
+
+    public MarksTests()
+    {
+        _game.Start();
+        // The opening story takes the camera.
+        _game.Run(0.5);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void An_arrow_stands_at_the_edge_only_for_what_lies_beyond()
+    {
+        var arrows = UIPlay.Instance!.ArrowIndicator!.ResolveObject()!;
+        var target = Place(0);
+        var arrow = arrows.CreateTarget(target.Transform);
+        _game.Run(1);
+        Assert.False(arrow.Graphic!.SceneObject.Active);
+
+        target.Transform.Position += CameraManager.FindMainCamera()!.Transform.Right * 300;
+        _game.Run(1);
+        var place = arrow.Graphic.RectTransform.AnchorMin;
+        Assert.True(arrow.Graphic.SceneObject.Active && place.X is > 0.85f and < 0.96f && place.Y is > 0.04f and < 0.96f, $"{place}");
+        Assert.True(arrow.Graphic.Transform.Up.X > 0.7f);
+
+        target.Destroy();
+        _game.Run(1);
+        Assert.False(arrow.Graphic.SceneObject.Active);
+        arrows.RemoveTarget(arrow);
+    }
+
+    [Fact]
+    public void Rings_follow_their_target_until_they_are_removed_and_a_pulse_ends_by_itself()
+    {
+        var rings = UIPlay.Instance!.ButtonPulse!.ResolveObject()!;
+        var target = Place(0);
+        var ring = rings.AddTarget(target.Transform);
+        var button = Scenes.FindObject("Menu")!.Rect();
+        var pulse = rings.ShowPulse(button);
+        _game.Run(0.3f);
+        Assert.True(pulse.Graphic!.RectTransform.RectIn(button).Contains(button.Rect.Center));
+        Assert.True(pulse.Graphic.RectTransform.Size.X > button.Size.X);
+        var middle = (ring.Graphic!.RectTransform.AnchorMin + ring.Graphic.RectTransform.AnchorMax) / 2;
+        Assert.True(Vector2.Distance(middle, new(0.5f)) < 0.02f, $"{middle}");
+
+        _game.Run(1);
+        Assert.False(pulse.Graphic.IsAlive());
+        rings.RemoveTarget(pulse);
+        Assert.True(ring.Graphic.IsAlive() && rings.SceneObject.Active);
+        rings.RemoveTarget(ring);
+        Assert.False(rings.SceneObject.Active);
+    }
+
+    [Fact]
+    public void The_finger_shows_what_came_last_and_drags_from_one_to_the_other()
+    {
+        var finger = UIPlay.Instance!.TutorialUI!.ResolveObject()!;
+        var (from, to) = (Place(-0.3f), Place(0.3f));
+        UITutorial.Instance press = new() { Targets = [from.Transform] }, drag = new() { Behaviour = UITutorial.Behaviours.Drag, Targets = [from.Transform, to.Transform] };
+        finger.AddRemoveInstance(press, true);
+        finger.AddRemoveInstance(drag, true);
+        _game.Run(0.4f);
+        Assert.Equal(0.2f, drag.AnchorPos.X, 0.03f);
+        _game.Run(1.4f);
+        Assert.Equal(0.8f, drag.AnchorPos.X, 0.03f);
+        finger.AddRemoveInstance(drag, false);
+        _game.Run(0.5f);
+        Assert.Equal(0.2f, press.AnchorPos.X, 0.03f);
+        Assert.Equal(1, finger.Pointer!.Color.A);
+        finger.AddRemoveInstance(press, false);
+        Assert.False(finger.SceneObject.Active);
+    }
+
+    /// <summary>In the middle of the view, or so far beside it; it moves with the camera.</summary>
+    private static SceneObject Place(float aside)
+    {
+        var camera = CameraManager.FindMainCamera()!;
+        var thing = new SceneObject("Target", camera.SceneObject);
+        thing.Transform.Position = camera.ViewportRay(new(0.5f + aside, 0.5f)).At(20);
+        return thing;
+    }
+}
