@@ -25,7 +25,7 @@ internal static class DialogSheet
                 message.Begin("Beacon", "The next wave comes with the night.", null);
                 long_.Begin("An exceedingly long title that no dialog was ever made for", string.Join(' ', Enumerable.Repeat("Light attracts. That is the trick, and the problem.", 12)),
                     null, "Yes, I really want to do that now");
-                income.Show([new("Shore", 37_200, 0), new("Hilltop", 61_500, 0), new("Quarry", 24_600, 2)]);
+                income.Show();
             },
         });
     }
