@@ -69,10 +69,19 @@ internal static partial class GameScene
             new() { Count = 25, IntervalBase = 240, IntervalRandom = 120, IntervalPerBaseDivisor = 0.1f },
         ];
         mobs.SpawnPoints = mobs.SceneObject.Add<TransformCollectionList>();
-        Vector3[] edges = [new(8, 0, 160), new(376, 0, 157), new(120, 0, 10), new(350, 0, 10)];
-        var points = mobs.SceneObject.Add<TransformCollection>();
-        points.Transforms = Array.ConvertAll(edges, static place => new TransformCollection.TransformData(place, Quaternion.Identity));
-        mobs.SpawnPoints.RegisterCollection(points, true);
+        mobs.SpawnPoints.RegisterCollection(AddEdges(new TransformCollection(), new(8, 0, 160), new(120, 0, 10)), true);
+        // Nobody comes from the east before there is light.
+        var bases = new List<BaseSegment>();
+        registry.GetAbove<World>()!.GetBelow(bases, includeOff: true);
+        AddEdges(new BaseSegmentTransformCollection { Segments = [.. bases.FindAll(segment => segment.FileId is "ridge" or "lighthouse")] }, new(376, 0, 157), new(350, 0, 10));
+
+        TransformCollection AddEdges(TransformCollection points, params ReadOnlySpan<Vector3> edges)
+        {
+            points.Transforms = new TransformCollection.TransformData[edges.Length];
+            for (var i = 0; i < edges.Length; i++)
+                points.Transforms[i] = new(edges[i], Quaternion.Identity);
+            return (TransformCollection)mobs.SceneObject.Add(points);
+        }
     }
 
     private static void BuildSpawners(World world, HordeHabits habits)
