@@ -76,6 +76,8 @@ internal static partial class GameScene
         BuildSounds(root);
         BuildMoods(play, places.Root);
         BuildMissions(game);
+        // The plainest pictures do without.
+        game.QualityManager.QualityConditions = [new(1, places.Birds)];
         scene.Add(places.Root);
         scene.Add(root);
     }

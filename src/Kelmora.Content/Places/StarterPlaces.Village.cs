@@ -58,7 +58,7 @@ internal sealed partial class StarterPlaces
         foreach (var place in places)
             for (var i = 0; i < 3; i++)
             {
-                var middle = new SceneObject("Flight", _root);
+                var middle = new SceneObject("Flight", Birds);
                 middle.Transform.LocalPosition = place + new Vector3(Spread(8), Spread(3), Spread(8));
                 middle.Transform.LocalRotation = Turn.Euler(0, _random.NextSingle() * 360, 0);
                 middle.Add(new SpinOnAxis { Axis = SpinOnAxis.Axes.Y, Speed = 20 + Spread(8) });

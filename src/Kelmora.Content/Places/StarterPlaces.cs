@@ -21,12 +21,16 @@ internal sealed partial class StarterPlaces
     public StarterPlaces(HTerrainData land)
     {
         _land = land;
+        Birds = new SceneObject("Birds", _root);
         var glowing = new Material("Lit");
         glowing.SetFloat("_Glow", 1);
         _surface = [new Material("Lit"), glowing];
     }
 
     public SceneObject Root => _root;
+
+    /// <summary>Over the shore and the ruins, and nowhere near anybody.</summary>
+    public SceneObject Birds { get; }
 
     /// <summary>Puts everything in its place, in steps.</summary>
     public IEnumerable<object?> Build()
