@@ -66,6 +66,19 @@ public sealed class CinematicTests : IDisposable
         Assert.Equal((null, 0, false), (_manager.ActiveCinematic, Darkness, _first.IsLive));
     }
 
+    [Fact]
+    public void A_scene_that_is_over_while_the_next_one_comes_does_not_take_it_along()
+    {
+        _manager.BeginCinematic(_second);
+        _game.Run(2.2);
+        Assert.Same(_second, _manager.ActiveCinematic);
+        _manager.BeginCinematic(_first);
+        _game.Run(0.45);
+        Assert.True(_second.GetIsComplete());
+        _game.Run(2);
+        Assert.Same(_first, _manager.ActiveCinematic);
+    }
+
     private static CinematicBase Make(World world, TimelineEnd end)
     {
         var scene = new SceneObject("Scene", world.SceneObject) { Active = false };

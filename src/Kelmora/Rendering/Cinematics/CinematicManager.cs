@@ -91,7 +91,8 @@ public class CinematicManager : Singleton<CinematicManager>
 
     protected override void OnFrame()
     {
-        if (ActiveCinematic is { } active && active.GetIsComplete() && active.Director is null or { EndMode: TimelineEnd.None })
+        // One that is over while the next is on its way ends when that one comes.
+        if (ActiveCinematic is { } active && active == BoundCinematic && active.GetIsComplete() && active.Director is null or { EndMode: TimelineEnd.None })
             EndCinematic();
     }
 }
