@@ -41,8 +41,17 @@ internal static class SpeechPage
         dim.Group!.Alpha = 0;
         dim.Text = shade.SceneObject.AddText("Click to go on", Style.Small, Style.Quiet, new(1, 0.5f)).At(Corner.BR, 24, 24, 300, 32);
         dim.SkipText = shade.SceneObject.AddText("Click to hurry", Style.Small, Style.Quiet, new(1, 0.5f)).At(Corner.BR, 24, 24, 300, 32);
-        tap.Clicked += () => dim.ActiveTemplate?.DismissIfNoOptions();
+        tap.Clicked += () => GoOn(dim.ActiveTemplate);
         return dim;
+    }
+
+    /// <summary>Any text can be hurried, but a question stays until it is answered.</summary>
+    private static void GoOn(UIDialogueTemplate? template)
+    {
+        if (template?.Instance?.State.Value == UIDialogue.Instance.States.Showing)
+            template.Dismiss();
+        else
+            template?.DismissIfNoOptions();
     }
 
     private static UIDialogueTemplate BuildTemplate(SceneObject page, UIDialogueDim dim)
@@ -58,7 +67,7 @@ internal static class SpeechPage
         });
         var box = panel.SceneObject;
         box.Add<Button>().Colors = Style.Unmoved;
-        box.Get<Button>()!.Clicked += template.DismissIfNoOptions;
+        box.Get<Button>()!.Clicked += () => GoOn(template);
 
         box.AddPanel("Portrait", Style.Deep).At(Corner.TL, 24, 24, 208, 208).SceneObject.AddIcon(Icons.Squad, Style.Quiet).At(Corner.C, 0, 0, 120, 120);
         var title = box.AddName("{{Title}}", Style.Normal, Style.Lamp).At(Corner.TL, TextLeft, 22, Width - TextLeft - 24, 42);

@@ -39,6 +39,7 @@ partial class UIDialogue
         }
 
         public bool IsActive => CurrentTime < EndTime;
+        public bool HasOptions => Parameters.Options is { Count: > 0 };
         public float TimeSinceState => State.TimeSinceEvent;
 
         public void EndDialogue(bool force)

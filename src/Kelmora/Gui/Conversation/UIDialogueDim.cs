@@ -9,7 +9,7 @@ public sealed class UIDialogueDim : Component
     private const float FadeInRate = 1;
     private const float FadeOutRate = 4;
 
-    /// <summary>Comes when everything is said.</summary>
+    /// <summary>Comes when everything is said and nothing was asked.</summary>
     public Graphic? Text;
 
     /// <summary>Comes while the text is typed.</summary>
@@ -46,7 +46,7 @@ public sealed class UIDialogueDim : Component
     {
         var line = ActiveTemplate?.Instance;
         var state = line?.State.Value;
-        Fade(Text, textColour, ref textAlpha, state == UIDialogue.Instance.States.Shown && line!.TimeSinceState > 1);
+        Fade(Text, textColour, ref textAlpha, state == UIDialogue.Instance.States.Shown && line!.TimeSinceState > 1 && !line.HasOptions);
         Fade(SkipText, skipColour, ref skipAlpha, state == UIDialogue.Instance.States.FFShowing
             || state == UIDialogue.Instance.States.Showing && line!.TimeSinceState > 0.2f);
     }

@@ -94,7 +94,7 @@ public partial class UIDialogueTemplate : Component
         if (OptionTemplate is not null)
             UIListItems.RefreshList(options, parameters.Options, OptionTemplate);
         if (Layouts is not null)
-            Layouts.Apply(parameters.Options is { Count: > 0 } ? "OptionsWaiting" : "Standard", 1);
+            Layouts.Apply(instance.HasOptions ? "OptionsWaiting" : "Standard", 1);
         Sound_Show.PlayOrNull();
         if (Busy is not null && !busy.IsValid)
             busy = Busy.CreateBusy();
@@ -120,7 +120,7 @@ public partial class UIDialogueTemplate : Component
 
     public void DismissIfNoOptions()
     {
-        if (Instance is { Parameters.Options: null or { Count: 0 } })
+        if (Instance is { HasOptions: false })
             Dismiss();
     }
 
