@@ -1,4 +1,5 @@
 using Kelmora.Content.Models;
+using Kelmora.Content.Sounds;
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
 using Kelmora.Hud;
@@ -20,6 +21,8 @@ internal static partial class GameScene
         effects.SplatsMesh = (SplatsMesh)effects.SceneObject.Add(new SplatsMesh { SplatMaterial = new Material("Splat") });
         effects.HealthBars = (HealthbarMesh)effects.SceneObject.Add(new HealthbarMesh { Material = new Material("HealthBar") });
         effects.ResourceZoomer = effects.SceneObject.Add<ResourceZoomer>();
+        effects.ResourceZoomer.DefaultType = new() { SoundTickOut = SoundTable.Find("coin"), SoundTickFinal = SoundTable.Find("coins") };
+        effects.ResourceZoomer.Types = [new() { Currency = play.PremiumResource, SoundTickOut = SoundTable.Find("gem") }];
         effects.NumberDisplayPool = BuildNumbers(world);
         world.MonoEffects = AddSystem<MonoEntityEffects>(world, "Flashes");
 

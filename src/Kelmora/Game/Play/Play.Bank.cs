@@ -1,5 +1,6 @@
 using System.Threading.Tasks;
 using Kelmora.Bases;
+using Kelmora.Hud;
 using Kelmora.Store;
 
 namespace Kelmora;
@@ -96,8 +97,10 @@ public sealed partial class Play
     {
         if (World?.Effects?.ResourceZoomer is not { } zoomer)
             return;
-        var (arrival, fade) = zoomer.DisplayDeliver(income, source, delay);
-        GetResource(income.Currency)?.CreateDisplayModifier(income.Amount, MathF.Abs(fade), arrival - MathF.Abs(fade));
+        var burst = new ResourceZoomer.Instance(income) { Source = source, StartTime = Clock.Time + delay };
+        zoomer.AddInstance(ref burst);
+        var fade = MathF.Abs(burst.DestTimeFade);
+        GetResource(income.Currency)?.CreateDisplayModifier(income.Amount, fade, burst.Duration + delay - fade);
     }
 
     /// <summary>Shows a currency that the player gets for the first time.</summary>
