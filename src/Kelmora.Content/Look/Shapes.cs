@@ -19,6 +19,9 @@ public static class Shapes
     /// <summary>Round ends, for lines up to this half height.</summary>
     public static readonly Sprite Line = Box(6);
 
+    /// <summary>The same, still empty.</summary>
+    public static readonly Sprite OpenLine = Frame(6, 2);
+
     public static readonly Sprite Switch = Box(22);
 
     public static readonly Sprite Disc = new DrawnSprite(new(64), static canvas =>

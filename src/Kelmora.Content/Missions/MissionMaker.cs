@@ -1,4 +1,5 @@
 using Kelmora.Content.Kinds;
+using Kelmora.Gui;
 using Kelmora.Mathematics;
 using Kelmora.Missions;
 using Kelmora.Store;
@@ -60,7 +61,7 @@ internal sealed partial class MissionMaker
     /// <summary>Without any it pays nothing, and is over when it is done.</summary>
     public MissionMaker Pays(int coins, int gems = 0)
     {
-        Mission.RewardOverride = new MissionReward { Name = $"{coins} coins", Resource = new(Assets.Find<Currency>(Money.Coins), coins) };
+        Mission.RewardOverride = new MissionReward { Name = $"{coins} coins", Resource = new(Assets.Find<Currency>(Money.Coins), coins), IconStr = $"{TextExt.StringifyCount(coins)} <icon=Coin> " };
         Mission.Difficulty = 1 + gems;
         return this;
     }

@@ -25,6 +25,7 @@ internal static class BasePage
         BuildStages(page);
         BuildBottomBar(page, panel);
         panel.BarButtons = BaseBarPart.Build(page);
+        panel.MissionsPanel = MissionsPart.Build(page);
         hub.Get<UIPlay>()!.BarButtons = [panel.BarButtons];
         page.Add(new UIBaseCrateIcons
         {

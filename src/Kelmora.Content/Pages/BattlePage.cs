@@ -20,6 +20,6 @@ internal static class BattlePage
         var wave = plate.AddName("Wave {{Wave}}", Style.Large).Fill(96, 0, 130);
         var left = plate.AddName("{{Zombies}}", Style.Large, side: Corner.R).Fill(230, 0, 66);
         plate.AddText("left", Style.Small, Style.Quiet, new(1, 0.5f)).Fill(300, 0, 20, 8);
-        return plate.Add(new UIBattle { DynamicText = new(wave, left), DisableOnEnable = hub.GetBelow<UIMissionsList>(includeOff: true) });
+        return plate.Add(new UIBattle { DynamicText = new(wave, left), DisableOnEnable = hub.Transform.Find($"{ExplorePage.Page.Name}/{ExplorePage.MissionPlate}")!.SceneObject.Get<UIMissionsList>() });
     }
 }

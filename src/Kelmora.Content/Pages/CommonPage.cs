@@ -3,6 +3,7 @@ using Kelmora.Content.Look;
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;
 using Kelmora.Hud;
+using Kelmora.Menus;
 using Kelmora.Store;
 
 namespace Kelmora.Content.Pages;
@@ -28,6 +29,7 @@ internal static class CommonPage
         var menu = view.AddIconButton("Menu", Icons.Menu, iconSize: 36).At(Corner.TR, Style.Margin, Style.Margin, TopHeight, TopHeight).Reaching();
         menu.Clicked += menu.SceneObject.Add(new UITogglePage { TargetUI = MainMenuPage.Page.Opener, HideContainerPage = false }).ShowTargetUI;
         play.TimerUI = BuildTimer(view);
+        hub.Add(new UIMissionsCompleteListener { DefaultIcon = Icons.Mission });
         ViewSelectPart.Build(view);
         BuildNotices(view);
         play.ModeSelectUI = ModeBarPart.Build(view, play);

@@ -10,6 +10,9 @@ internal static class ExplorePage
 {
     public static readonly Page<UIExplorePanel> Page = new("UIExplorePanel", Build);
 
+    /// <summary>What a wave takes the place of.</summary>
+    public const string MissionPlate = "UIMissionsList";
+
     private const float StickSize = 208;
 
     private static UIExplorePanel Build(SceneObject hub)
@@ -44,18 +47,30 @@ internal static class ExplorePage
         return panel;
     }
 
-    /// <summary>What the squad is about, and what comes next. A press sends it there.</summary>
+    /// <summary>The way to all missions, and beside it what the squad is about, and what comes next.</summary>
     private static void BuildMission(SceneObject page, UIExplorePanel panel)
     {
-        var plate = page.AddPanel("CurrentMission").At(Corner.TL, Style.Margin, 120, 400, Style.TouchHeight).SceneObject;
-        var mission = panel.CurrentMission = plate.Add<UIMissionsMissionItem>();
-        mission.Icon = plate.AddIcon(Icons.Mission, Style.Squad).At(Corner.L, 20, 0, 44, 44);
-        var task = plate.AddNote("{{State}}").At(Corner.BL, 84, 12, 260, 28);
+        var missions = page.AddRect(MissionPlate).At(Corner.TL, Style.Margin, 120, 400, Style.TouchHeight).Add(new UIMissionsList
+        {
+            Mode = UIMissionsList.Modes.Dynamic, Sound_CancelMission = Style.FindSound("close"),
+        });
+        var place = missions.SceneObject.AddRect("Missions").Fill();
+        panel.MissionSelectButton = place.Rect();
+        var list = place.AddIconButton("List", Icons.Mission).At(Corner.L, 0, 0, Style.TouchHeight, Style.TouchHeight);
+        list.Clicked += panel.ToggleMissions;
+        panel.MissionComplete = list.SceneObject.AddIcon(Icons.Tick, Style.Lamp).At(Corner.TR, 8, 8, 30, 30).SceneObject;
+
+        var plate = place.AddPanel("CurrentMission").Fill(left: Style.TouchHeight + Style.Gap).SceneObject;
+        var task = plate.AddNote("{{NTask}}").At(Corner.BL, 20, 12, 228, 28);
         (task.Wraps, task.SmallestSize) = (false, 18);
-        mission.DynamicText = new(plate.AddName("{{Name}}").At(Corner.TL, 84, 10, 260, 38), task);
-        var tick = plate.AddIcon(Icons.Tick, Style.Lamp).At(Corner.R, 20, 0, 40, 40);
-        panel.MissionComplete = tick.SceneObject;
-        plate.Add<Button>().Clicked += panel.SquadAutoPathToMission;
+        panel.CurrentMission = plate.Add(new UIMissionSquad { DynamicText = new(plate.AddName("{{Name}}").At(Corner.TL, 20, 10, 228, 38), task) });
+        plate.Add<Button>().Clicked += panel.OpenMission;
+        missions.BtnCancelMission = plate.AddBareButton("Leave", Icons.Close, 24).At(Corner.R, 0, 0, 56, Style.TouchHeight);
+        missions.BtnCancelMission.Clicked += missions.CancelMission;
+        missions.BtnReturnToBase = plate.AddBareButton("Return", Icons.Base).At(Corner.R, 0, 0, 56, Style.TouchHeight);
+        missions.BtnReturnToBase.Clicked += panel.ReturnSquadToBase;
+
+        panel.MissionSelect = MissionsPart.Build(page);
     }
 
     /// <summary>A row of the hero's things; the last one is whether he fires by himself.</summary>

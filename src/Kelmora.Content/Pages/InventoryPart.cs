@@ -17,6 +17,7 @@ internal static class InventoryPart
         var row = box.AddRow("Cards", Style.GroupGap).Fill(12, 24, 12, 76).SceneObject;
         var card = row.AddCard("Card").Sized(264, -1).SceneObject;
         var item = panel.ItemTemplate = card.Add<UIStoreItem>();
+        item.UseFlatIcon = true;
         item.Icon = card.AddIcon(null).At(Corner.T, 0, 36, 120, 120);
         item.OverlayIcon = card.AddIcon(null, Style.Lamp).At(Corner.TR, 14, 14, 36, 36);
         item.DynamicText = new(card.AddName("{{Name}}", side: Corner.C).At(Corner.B, 0, 40, 240, 48));

@@ -19,6 +19,7 @@ internal static class InterfaceScene
     /// <summary>Comes and goes with the hub: its rows lie over the land from the back to the front.</summary>
     private const string HudLayer = "HUD";
 
+    private const string NoticeLayer = "Notices";
     private const string SpeechLayer = "Speech";
     private const string FullPageLayer = "Full pages";
     private const string DialogLayer = "Dialogs";
@@ -42,6 +43,8 @@ internal static class InterfaceScene
         (HudLayer, MarksPart.Pulses),
         (HudLayer, ToolTipPage.Page),
         (HudLayer, MarksPart.Finger),
+        (NoticeLayer, NoticePage.Item),
+        (NoticeLayer, NoticePage.Tiny),
         (SpeechLayer, SpeechPage.Page),
         (FullPageLayer, HackPage.Page),
         (FullPageLayer, MainMenuPage.Page),
@@ -82,6 +85,7 @@ internal static class InterfaceScene
         HudLayer => root.GetBelow<UIPlay>(includeOff: true)!.SceneObject,
         SpeechLayer => root.AddRect(name).Fill(),
         DialogLayer => AddDialogLayer(root, order),
+        NoticeLayer => AddLayer(root, name, new DialogBoxManager { AutoDisable = false, BackAction = GUIManager.BackActions.Entry, SortingOrder = order }),
         _ => AddLayer(root, name, new GUISubManager { AutoDisable = false, SortingOrder = order }),
     };
 

@@ -1,4 +1,5 @@
 using Kelmora.Bases;
+using Kelmora.Hud;
 using Kelmora.Missions;
 using Kelmora.Tests.Game;
 using Kelmora.Units;
@@ -23,9 +24,15 @@ public sealed class StoryTests
         // What it pays is fetched once.
         var beacon = StoryHand.Missions.GetMissionInstance(StoryHand.Missions.FindMission("beacon"))!;
         Assert.Equal(MissionInstanceV2.MissionStates.CompleteEnded, beacon.State);
+        AuthoredGame.Game.PlayUI!.SetViewMode(UIPlay.ViewModes.Explore);
+        var panel = Scenes.FindObject("UIExplorePanel")!.Get<UIExplorePanel>()!;
+        panel.ToggleMissions();
+        game.Run(0.5, 20);
+        var row = panel.MissionSelect!.GetItem(beacon)!;
+        Assert.True(row.GO_Collect!.IsLive);
         var coins = AuthoredGame.Coins;
-        StoryHand.Missions.ClaimMissionReward(beacon);
-        StoryHand.Missions.ClaimMissionReward(beacon);
+        row.CollectReward();
+        row.CollectReward();
         Assert.Equal(coins + 100, AuthoredGame.Coins, 1e-6);
         Assert.Null(StoryHand.Missions.GetMissionInstance(beacon.Mission));
 

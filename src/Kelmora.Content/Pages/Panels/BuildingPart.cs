@@ -16,7 +16,7 @@ internal static class BuildingPart
         host.BuildingPanelUI = Build(host, new UIBuildingPanel(), "Building");
         host.BuildingConstructionPanelUI = BuildSite(host);
         host.BuildingWithSubPanelUI = BuildSwitchboard(host);
-        host.StorePanelUI = host.StorePanelUI_WithHero = Build(host, new UIEntityWithStore { EnableName = false }, "Store");
+        host.StorePanelUI = host.StorePanelUI_WithHero = BuildStore(host);
     }
 
     private static T Build<T>(GUICmdPanel host, T panel, string name) where T : UIBuildingPanel
@@ -40,6 +40,16 @@ internal static class BuildingPart
         panel.DynamicText = new([.. panel.DynamicText.Items, progress]);
         panel.SoundConstruct = Style.FindSound("hammer");
         box.Add(new SitePart { Site = panel, Offer = button.SceneObject, Work = [panel.Progress.SceneObject, progress.SceneObject] });
+        return panel;
+    }
+
+    /// <summary>What it sells, and at the right what the building itself costs and pays.</summary>
+    private static UIEntityWithStore BuildStore(GUICmdPanel host)
+    {
+        var panel = host.AddTab(new UIEntityWithStore(), "Store", CommandPage.List, out var box);
+        panel.DynamicText = new(box.AddNote("{{Description}}").At(Corner.TR, Style.Margin, PanelParts.TitleHeight + 8, Column, 120));
+        AddPrices(panel, box);
+        panel.StorePanel = StorePart.Build(box, right: 2 * Style.Margin + Column);
         return panel;
     }
 

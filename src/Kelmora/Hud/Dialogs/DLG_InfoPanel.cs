@@ -1,8 +1,50 @@
+using System.Globalization;
+using Kelmora.Bases;
+using Kelmora.Engine.Interface;
+using Kelmora.Menus;
+using Kelmora.Store;
+
 namespace Kelmora.Hud;
 
-/// <summary>Tells what a thing is.</summary>
-[StandIn]
+/// <summary>Tells what a thing is, for a few seconds.</summary>
 public class DLG_InfoPanel : DLG_MessageIcon
 {
-    public virtual void InitialiseAndShow(object item, string? nameFormat) { }
+    private const string Unknown = "Unknown";
+
+    public bool UseDim = true;
+    public float AutoHideDuration = 3;
+
+    public object? Item { get; private set; }
+
+    public override bool IsDimmed => UseDim && base.IsDimmed;
+
+    /// <param name="nameFormat">Has a place for the name.</param>
+    public virtual void InitialiseAndShow(object? item, string? nameFormat)
+    {
+        Item = item;
+        var (name, description, icon) = Describe(item);
+        InitialiseAndShow(FormatString(nameFormat, name), description, icon);
+    }
+
+    public static string FormatString(string? nameFormat, string name) =>
+        nameFormat is null ? name : string.Format(CultureInfo.InvariantCulture, nameFormat, name);
+
+    protected override void OnAfterFrame()
+    {
+        if (IsActive && TimeSinceActivation > AutoHideDuration)
+            Hide();
+        base.OnAfterFrame();
+    }
+
+    private (string Name, string Description, Sprite? Icon) Describe(object? item) => item switch
+    {
+        EntityType type => (type.Name, (type as BuildingType)?.Description ?? "", type.Icon),
+        ResourceSet { Currency: { } currency } => Describe(currency),
+        ResourceItemBase { Currency: { } currency } => Describe(currency),
+        StoreItem sold when sold.GetTier(0) is var tier => (
+            UIStoreItem.ModifyString(tier.Modification, tier.Name ?? sold.Name), UIStoreItem.ModifyString(tier.Modification, tier.Description ?? ""), tier.Icon),
+        _ => (Unknown, Unknown, defaultSprite),
+    };
+
+    private static (string, string, Sprite?) Describe(Currency currency) => (currency.Name, currency.Display.Description, currency.Normal.Icon);
 }

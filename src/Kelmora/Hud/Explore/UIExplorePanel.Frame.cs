@@ -57,11 +57,12 @@ public sealed partial class UIExplorePanel
             if (shown is not null)
                 CurrentMission.Initialise(shown);
         }
-        var hasMission = CurrentMission is { SceneObject.Active: true };
+        var hasMission = shown is not null;
         if (MissionSelectButton is not null)
-            MissionSelectButton.SceneObject.Active = !hasMission && MissionSelect?.HasValidItems() == true;
+            MissionSelectButton.SceneObject.Active = hasMission || MissionSelect?.HasValidItems() == true;
+        // Also for one that nobody took up: it waits to be paid.
         if (MissionComplete is not null)
-            MissionComplete.Active = hasMission && shown?.GetIsComplete() == true;
+            MissionComplete.Active = hasMission && shown?.GetIsComplete() == true || World?.MissionSystemV2?.GetHasClaimableMissions() == true;
     }
 
     /// <summary>Without a mission of its own the squad is reminded of the story.</summary>

@@ -83,6 +83,15 @@ public sealed partial class UIExplorePanel : UIPlayComponent
 
     public void SquadAutoPathToMission() => ActiveSquad?.MissionTask?.ForceResumeTask();
 
+    /// <summary>On with the squad's mission; without one, to those that it could take up.</summary>
+    public void OpenMission()
+    {
+        if (ActiveSquad?.MissionTask is null)
+            ToggleMissions();
+        else
+            SquadAutoPathToMission();
+    }
+
     public void ReturnSquadToBase()
     {
         ActiveSquad?.SetMission(null, true);

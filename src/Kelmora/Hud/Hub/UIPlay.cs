@@ -130,6 +130,12 @@ public partial class UIPlay : UIPage, IBaseSafeArea, IExecutionContext, IInstruc
     /// <summary>Back from the map leads to the view before it; playing is where all else ends.</summary>
     public override bool SendBack()
     {
+        var missions = ViewMode == ViewModes.Base ? BasePanel?.GetObjectNoLoad()?.MissionsPanel : ExplorePanel?.GetObjectNoLoad()?.MissionSelect;
+        if (missions is { IsShowing: true })
+        {
+            missions.Hide();
+            return true;
+        }
         if (ViewMode != ViewModes.Map)
             return false;
         ToggleMap();

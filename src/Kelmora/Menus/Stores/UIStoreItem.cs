@@ -1,24 +1,48 @@
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;
 using Kelmora.Hud;
+using Kelmora.Store;
 
 namespace Kelmora.Menus;
 
-/// <summary>The card of an item in a store.</summary>
-[StandIn]
-public class UIStoreItem : UIPlayComponent, IUIItem<StoreItemPair>
+/// <summary>The card of an item in a store: what its next tier is called, does and costs, and whether it can be had.</summary>
+public partial class UIStoreItem : UIPlayComponent, IUIItem<StoreItemPair>, IPointerEnterHandler, IPointerExitHandler, UIToolTip.IToolTipTarget
 {
-    /// <summary>Shows "Name".</summary>
+    /// <summary>Shows "Name", "Description", "Cost", "Level", "Count" and "Stats".</summary>
     public DynamicText DynamicText = new();
 
     public Image? Icon;
+    public ColourSet? IconColours;
+    public UIVisualStateSet? IconSet;
+
+    /// <summary>Lies over the card; its host chooses what it shows.</summary>
     public Image? OverlayIcon;
 
+    public Image? FrameImage;
+    public ColourSet? FrameColours;
+    public UIVisualStateSet? FrameSet;
+
+    public UIResourceDisplay? CostDisplay;
+    public UICostButton? BuyButton;
+
+    /// <summary>Seen from the third tier on.</summary>
+    public SceneObject? LevelDisplay;
+
+    /// <summary>The sign of the item, in place of that of its tier.</summary>
+    public bool UseFlatIcon;
+
+    public bool EnableToolTip = true;
+
     private IUIStoreContext? storeUI;
+    private bool isToolTipShown;
 
-    public StoreItemPair Item { get; set; }
+    /// <summary>The pointer came over a card, or left it.</summary>
+    public event Action<UIStoreItem, bool>? OnHover;
 
-    private IUIStoreContext? StoreUI => storeUI ??= GetAbove<IUIStoreContext>();
+    public virtual StoreItemPair Item { get; set; }
+    public ItemStateData ItemState { get; private set; }
+
+    protected IUIStoreContext? StoreUI => storeUI ??= GetAbove<IUIStoreContext>();
 
     public virtual void Initialise(StoreItemPair item)
     {
@@ -28,18 +52,64 @@ public class UIStoreItem : UIPlayComponent, IUIItem<StoreItemPair>
 
     public void Purchase() => StoreUI?.SelectItem(this);
 
-    protected override void OnAfterFrame()
+    public virtual void OnPointerEnter(PointerEvent pointer)
+    {
+        if (EnableToolTip)
+            ShowToolTip(true);
+        OnHover?.Invoke(this, true);
+    }
+
+    public virtual void OnPointerExit(PointerEvent pointer)
+    {
+        OnHover?.Invoke(this, false);
+        ShowToolTip(false);
+    }
+
+    public virtual UIToolTip.ToolTipData GetToolTipData()
+    {
+        if (Item.Item is not { } item)
+            return default;
+        var state = GetState();
+        var tier = item.GetTier(state.DisplayTier);
+        StoreUI?.ModifyTier(ref tier);
+        var description = GetIsEnabled(item) ? ModifyString(tier.Modification, tier.Description ?? "") : "Requires a supporting structure";
+        return new(tier.Name ?? item.Name, description, tier.Icon, state.IsMaxed ? default : tier.Cost);
+    }
+
+    public virtual ItemStateData GetState()
     {
         if (Item is not { Store: { } store, Item: { } item })
+            return default;
+        var next = store.GetNextTier(item);
+        var limit = StoreUI?.GetItemTierLimit(this) ?? int.MaxValue;
+        var tier = item.GetTier(next);
+        StoreUI?.ModifyTier(ref tier);
+        var isMaxed = item.GetIsMaxed(store);
+        var state = (next < limit && !isMaxed && GetIsEnabled(item) ? StoreItemStates.Available : 0)
+            | (next > limit ? StoreItemStates.Locked : 0)
+            | (next > 0 ? StoreItemStates.Purchased : 0)
+            | (isMaxed ? StoreItemStates.Maxed : 0)
+            | (Play?.CanAfford(tier.Cost) == true ? StoreItemStates.Affordable : 0);
+        return new(Math.Min(next, item.TierCount - 1), next, store.GetPurchase(item).TiersPurchased, state);
+    }
+
+    protected override void OnDisable() => ShowToolTip(false);
+
+    protected override void OnAfterFrame()
+    {
+        if (!Item.IsValid)
             return;
-        var tier = item.GetTier(Math.Min(store.GetNextTier(item), item.TierCount - 1));
-        DynamicText.SetDynamic("Name", tier.Name ?? item.Name);
-        DynamicText.Push();
-        if (Icon is not null)
-            Icon.Sprite = item.FlatIcon ?? tier.Icon;
-        if (OverlayIcon is null)
+        ItemState = GetState();
+        ShowItem(Item.Store!, Item.Item!);
+    }
+
+    private bool GetIsEnabled(StoreItem item) => item is not IStoreItemWorldEnabled limited || World is { } world && limited.GetIsEnabled(world);
+
+    private void ShowToolTip(bool isShown)
+    {
+        if (isToolTipShown == isShown || isShown && !Item.IsValid)
             return;
-        OverlayIcon.Sprite = StoreUI?.GetStateIcon(this, default);
-        OverlayIcon.Enabled = OverlayIcon.Sprite is not null;
+        isToolTipShown = isShown;
+        PlayUI?.ToggleToolTip(this, Transform, isShown);
     }
 }

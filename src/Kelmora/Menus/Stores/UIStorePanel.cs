@@ -1,12 +1,32 @@
 using Kelmora.Bases;
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using Kelmora.Hud;
 using Kelmora.Store;
 
 namespace Kelmora.Menus;
 
-/// <summary>The cards of a store.</summary>
-[StandIn]
-public class UIStorePanel : Component
+/// <summary>The cards of a store, as they are now; a press on one buys its next tier.</summary>
+public partial class UIStorePanel : UIPlayComponent, IUIStoreContext
 {
+    public ShowFlags Show = ShowFlags.Unowned | ShowFlags.Purchased;
+
+    /// <summary>Shows one item apart from the others.</summary>
+    public UIStoreItem? HeroItem;
+
+    /// <summary>Copied for each item, or itself the only card.</summary>
+    public UIStoreItem? ItemTemplate;
+
+    public Sprite? Sprite_Complete;
+    public Sprite? Sprite_Locked;
+
+    /// <summary>Seen while there is nothing to buy.</summary>
+    public SceneObject? GOEmpty;
+
+    public AudioClipBundle? PurchaseSound;
+    public AudioClipBundle? PurchaseFailSound;
+
     [NotAuthored] public IEntityWithStoreFilter? ItemFilter;
     [NotAuthored] public IEntityWithStoreEnabled? ItemTiersEnabled;
 
@@ -24,8 +44,107 @@ public class UIStorePanel : Component
     /// <summary>Somebody tried to buy something.</summary>
     [NotAuthored] public Action<StoreContext, UIStoreItem, StorePurchaseResult>? OnPurchaseEvent;
 
+    private readonly List<StoreItemPair> _found = [];
+    private UIItemBinding<StoreItemPair, UIStoreItem>? _cards;
+
+    [Flags]
+    public enum ShowFlags : byte
+    {
+        Unowned = 1,
+        Purchased = 2,
+        Maxed = 4,
+
+        /// <summary>One card that stays, in place of a list.</summary>
+        Singleton = 8,
+
+        CheckIsAvailable = 16,
+    }
+
     public virtual StoreContext? Store { get; private set; }
     public uint Mask { get; set; } = uint.MaxValue;
+    public bool IsShowSingleton => (Show & ShowFlags.Singleton) != 0;
+    public bool CheckIsAvailable => (Show & ShowFlags.CheckIsAvailable) != 0;
 
-    public virtual void Initialise(StoreContext? store, uint mask) => (Store, Mask) = (store, mask);
+    public virtual void Initialise(StoreContext? store, uint mask)
+    {
+        (Store, Mask) = (store, mask);
+        if (IsShowSingleton || ItemTemplate is null)
+            return;
+        _cards ??= new(ItemTemplate);
+        _cards.Clear(0);
+    }
+
+    public void GetStoreItems(List<StoreItemPair> items)
+    {
+        if (ItemsSource?.GetStoreItems(items) == true || Store is not { } store)
+            return;
+        foreach (var item in store.AvailableItems)
+            if (((uint)item.MaskId & Mask) != 0)
+                items.Add(new(store, item));
+    }
+
+    /// <summary>Whether it is listed.</summary>
+    public bool ApplyItemFilter(StoreItemPair pair)
+    {
+        if (pair is not { Store: { } store, Item: { } item } || ItemFilter?.StoreItemFilter(store, item) == false)
+            return false;
+        var status = item.GetIsMaxed(store) ? ShowFlags.Maxed : pair.GetIsPurchased() ? ShowFlags.Purchased : ShowFlags.Unowned;
+        if ((Show & status) == 0)
+            return false;
+        if (CheckIsAvailable && item is IStoreItemAvailable limited && World is { } world && !limited.GetIsAvailable(world))
+            return false;
+        return store is not IStoreContextFilter filter || filter.GetIsItemValid(item);
+    }
+
+    public bool GetHasItems()
+    {
+        if (_cards is { Count: > 0 } || IsShowSingleton && ItemTemplate is { Item.IsValid: true })
+            return true;
+        FindItems();
+        foreach (var pair in _found)
+            if (ApplyItemFilter(pair))
+                return true;
+        return false;
+    }
+
+    public virtual int GetItemTierLimit(UIStoreItem item) =>
+        item.Item is { Store: { } store, Item: { } sold } ? ItemTiersEnabled?.StoreItemTiersEnabled(store, sold) ?? int.MaxValue : int.MaxValue;
+
+    public virtual Sprite? GetStateIcon(UIStoreItem item, StoreItemStates state) =>
+        (state & StoreItemStates.Locked) != 0 ? Sprite_Locked : (state & StoreItemStates.Purchased) != 0 ? Sprite_Complete : null;
+
+    public virtual void ModifyTier(ref StoreItem.TierData tier) => TierModifier?.ModifyTier(ref tier);
+
+    protected override void OnFrame()
+    {
+        FindItems();
+        ShowHeroItem();
+        if (ItemTemplate is not null && _cards is not null)
+        {
+            using var pass = _cards.BeginFilling();
+            foreach (var pair in _found)
+                if (ApplyItemFilter(pair) && !(HeroItem is not null && HeroItem.Item == pair))
+                    pass.RequireItem(pair);
+        }
+        if (GOEmpty is not null)
+            GOEmpty.Active = _cards is not { Count: > 0 };
+    }
+
+    private void FindItems()
+    {
+        _found.Clear();
+        GetStoreItems(_found);
+    }
+
+    private void ShowHeroItem()
+    {
+        if (HeroItem is null)
+            return;
+        var shown = HeroItemSource?.StoreHeroItem ?? default;
+        for (var i = 0; HeroItemSource is null && !shown.IsValid && i < _found.Count; i++)
+            if (ApplyItemFilter(_found[i]))
+                shown = _found[i];
+        if (HeroItem.Item != shown || HeroItem.SceneObject.Active != shown.IsValid)
+            HeroItem.Initialise(shown);
+    }
 }

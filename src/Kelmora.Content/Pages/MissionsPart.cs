@@ -1,0 +1,74 @@
+using Kelmora.Content.Look;
+using Kelmora.Engine.Interface;
+using Kelmora.Gui;
+using Kelmora.Menus;
+
+namespace Kelmora.Content.Pages;
+
+/// <summary>The missions, beside the button that opens them: a row each with what it pays, and below it what is to be done.</summary>
+internal static class MissionsPart
+{
+    private const float Width = 480;
+    private const float RowHeight = 88;
+    private const float ButtonWidth = 112;
+
+    public static UIMissionsSelectorPanel Build(SceneObject page)
+    {
+        var panel = page.AddPanel("UIMissionsSelectorPanel", Style.Solid).At(Corner.L, 0, 0, Width, RowHeight).SceneObject;
+        panel.Active = false;
+        var column = panel.Add<VerticalLayout>();
+        (column.Padding, column.Spacing) = (new(12), new(Style.Gap));
+        panel.Add<FitToContent>().Width = false;
+
+        var list = panel.AddList().Sized(-1, RowHeight);
+        panel.Add(new UIListHeight { List = list, Element = list.Get<LayoutElement>() });
+        var rows = list.Content!.SceneObject;
+        var missions = panel.Add(new UIMissionsSelectorPanel
+        {
+            MissionItem = BuildMission(rows), TaskItem = BuildTask(rows),
+            Sound_BeginMission = Style.FindSound("mission"),
+        });
+        var explore = panel.AddButton("<icon=Explore>  Explore").Sized(-1, Style.TouchHeight);
+        explore.Clicked += missions.BeginExplore;
+        missions.RT_ExploreButton = explore.RectTransform;
+        return missions;
+    }
+
+    private static UIMissionsMissionItem BuildMission(SceneObject rows)
+    {
+        var row = rows.AddCard("Mission").Sized(-1, RowHeight).SceneObject;
+        var item = row.Add<UIMissionsMissionItem>();
+        item.Icon = row.AddIcon(Icons.Mission, Style.Squad).At(Corner.L, 14, 0, 40, 40);
+        item.Notification = row.AddBadge().At(Corner.TL, 6, 6, 26, 26, Corner.C).SceneObject.Add<UINotification>();
+        var name = row.AddName("{{Name}}").At(Corner.TL, 68, 8, 260, 38);
+        var state = row.AddName("<color=#DEA600>{{Reward}}</color>{{State}}", Style.Small, Style.Quiet).At(Corner.BL, 68, 10, 260, 30);
+        (state.IsBold, state.SmallestSize) = (false, 16);
+        item.DynamicText = new(name, state);
+        item.GO_Collect = AddAction("Claim", Style.Amber, item.CollectReward);
+        item.GO_Begin = AddAction("Begin", Style.Accent, item.BeginMission);
+        item.GO_Visit = AddAction("Visit", Style.Plain, item.VisitRunningMission);
+        return item;
+
+        SceneObject AddAction(string label, Color face, Action action)
+        {
+            var button = row.AddButton(label, face).At(Corner.R, 8, 0, ButtonWidth, RowHeight - 16).Reaching(8);
+            button.Clicked += action;
+            button.SceneObject.Active = false;
+            return button.SceneObject;
+        }
+    }
+
+    private static UIMissionsTaskItem BuildTask(SceneObject rows)
+    {
+        var row = rows.AddRect("Task").Sized(-1, 36);
+        var pulse = row.AddRect<Image>("Pulse").Fill();
+        (pulse.Color, pulse.IsHitTarget) = (Style.Lamp.WithAlpha(0), false);
+        var box = row.AddRect<Image>("Box").At(Corner.L, 22, 0, 26, 26);
+        (box.Sprite, box.Color, box.IsHitTarget) = (Shapes.Rounded, Style.Well, false);
+        var toggle = row.Add<Toggle>();
+        toggle.Mark = box.SceneObject.AddIcon(Icons.Tick, Style.Lamp).Fill(2, 2, 2, 2).SceneObject;
+        var name = row.AddName("{{Name}}", Style.Small, Style.Quiet).Fill(left: 68, right: 12);
+        name.IsBold = false;
+        return row.Add(new UIMissionsTaskItem { DynamicText = new(name), IsComplete = toggle, CompletePulse = pulse });
+    }
+}

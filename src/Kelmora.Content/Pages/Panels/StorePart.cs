@@ -1,0 +1,47 @@
+using Kelmora.Content.Look;
+using Kelmora.Engine.Interface;
+using Kelmora.Gui;
+using Kelmora.Menus;
+
+namespace Kelmora.Content.Pages;
+
+/// <summary>The cards of a store: what the next tier does, a notch for each one, and its price as the button.</summary>
+internal static class StorePart
+{
+    private static readonly Vector2 CardSize = new(240, 300);
+
+    /// <param name="right">Left free beside the cards.</param>
+    public static UIStorePanel Build(SceneObject box, float right)
+    {
+        var list = box.AddList<ScrollRectQ, GridLayout>("Items", Style.GroupGap).Fill(Style.GroupGap, Style.GroupGap, right, PanelParts.TitleHeight);
+        var store = (UIStorePanel)list.SceneObject.Add(new UIStorePanel
+        {
+            PurchaseSound = Style.FindSound("buy"), PurchaseFailSound = Style.FindSound("no"),
+            Sprite_Locked = Icons.Lock, Show = UIStorePanel.ShowFlags.Unowned | UIStorePanel.ShowFlags.Purchased | UIStorePanel.ShowFlags.Maxed,
+        });
+        list.Content!.SceneObject.Get<GridLayout>()!.CellSize = CardSize;
+        store.ItemTemplate = AddCard(list.Content.SceneObject);
+        store.GOEmpty = list.SceneObject.AddText("Sold out", Style.Normal, Style.Quiet, new(0.5f, 0.5f)).SceneObject;
+        return store;
+    }
+
+    private static UIStoreItem AddCard(SceneObject list)
+    {
+        var ground = list.AddCard("Item").At(Corner.TL, 0, 0, CardSize.X, CardSize.Y);
+        var card = ground.SceneObject;
+        card.Active = false;
+        var item = card.Add<UIStoreItem>();
+        (item.Icon, item.IconSet) = (card.AddIcon(null).At(Corner.TL, 18, 18, 64, 64), States.Icon);
+        item.OverlayIcon = card.AddIcon(null, Style.Faint).At(Corner.TR, 18, 18, 36, 36);
+        item.BuyButton = card.AddCostButton("Price", out var button).AlongBottom(76, 12, 12, 12);
+        item.BuyButton.CostDisplay = button.SceneObject.AddPrice();
+        button.Clicked += item.Purchase;
+        item.DynamicText = new(card.AddName("{{Name}}").At(Corner.TL, 18, 90, 204, 38), card.AddNote("{{Description}}").At(Corner.TL, 18, 130, 204, 60));
+
+        var row = card.AddRow("Notches", 4).At(Corner.TL, 18, 194, 204, 12).SceneObject;
+        var notch = row.AddRect<Image>("Notch").Sized(24, 12);
+        notch.IsHitTarget = false;
+        row.Add(new UIStoreLevelNotches { ItemUI = item, NotchTemplate = notch, Sprite_Purchased = Shapes.Line, Sprite_Available = Shapes.OpenLine, Sprite_Locked = Shapes.OpenLine });
+        return item;
+    }
+}

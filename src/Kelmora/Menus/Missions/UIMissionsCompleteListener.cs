@@ -1,0 +1,85 @@
+using System.Threading.Tasks;
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Hud;
+using Kelmora.Missions;
+
+namespace Kelmora.Menus;
+
+/// <summary>Tells the player of missions that he gets and completes, and how a wave ended. One notice waits for the other.</summary>
+public sealed class UIMissionsCompleteListener : UIPlayComponent
+{
+    /// <summary>Without boxes of their own, notices are shown in those of the hub.</summary>
+    public CrossSceneReference<DLG_InfoPanel>? DLG_MissionActivatedImportantBoxRef;
+    public CrossSceneReference<DLG_InfoPanel>? DLG_MissionCompleteImportantBoxRef;
+    public CrossSceneReference<DLG_InfoPanel>? DLG_MissionCompleteMinorBoxRef;
+
+    /// <summary>For missions without an icon.</summary>
+    public Sprite? DefaultIcon;
+
+    private MissionSystemV2? missions;
+    private BattleSystem? battles;
+
+    protected override void OnEnable() => RegisterOnWorld(RegisterWorld, true);
+
+    protected override void OnDisable()
+    {
+        RegisterOnWorld(RegisterWorld, false);
+        Follow(null);
+    }
+
+    private void RegisterWorld(World world, bool enable) => Follow(enable ? world : null);
+
+    private void Follow(World? world)
+    {
+        missions?.RegisterOnMissionComplete(NotifyComplete, false);
+        missions?.RegisterOnMissionActivated(NotifyActivated, false);
+        if (battles is not null)
+            battles.OnBattleComplete -= NotifyBattle;
+        (missions, battles) = (world?.MissionSystemV2, world?.BattleSystem);
+        missions?.RegisterOnMissionComplete(NotifyComplete, true);
+        missions?.RegisterOnMissionActivated(NotifyActivated, true);
+        if (battles is not null)
+            battles.OnBattleComplete += NotifyBattle;
+    }
+
+    private void NotifyActivated(MissionInstanceV2 instance, bool isActive)
+    {
+        if (isActive && Play is { IsLoaded: true } && instance.Mission is { IsHidden: false, IsImportant: true, Display: var display })
+            Show(DLG_MissionActivatedImportantBoxRef, PlayUI?.DLG_ItemInfoBoxTinyRef, "Mission Received", display.Name, display.Icon ?? DefaultIcon).Forget();
+    }
+
+    private void NotifyComplete(MissionInstanceV2 instance)
+    {
+        if (Play is not { IsLoaded: true } || instance.Mission is not { IsHidden: false, Display: var display } mission)
+            return;
+        var (box, other) = mission.IsImportant
+            ? (DLG_MissionCompleteImportantBoxRef, PlayUI?.DLG_ItemInfoBoxRef)
+            : (DLG_MissionCompleteMinorBoxRef, PlayUI?.DLG_ItemInfoBoxTinyRef);
+        Show(box, other, "Mission Complete", display.Name, display.Icon ?? DefaultIcon).Forget();
+    }
+
+    private void NotifyBattle(BattleSystem.Instance battle)
+    {
+        if (Play is { IsLoaded: true })
+            Show(DLG_MissionCompleteMinorBoxRef, PlayUI?.DLG_ItemInfoBoxTinyRef, "Battle Complete", $"Result: {battle.Result}", null).Forget();
+    }
+
+    private async ValueTask Show(
+        CrossSceneReference<DLG_InfoPanel>? reference, CrossSceneReference<DLG_InfoPanel>? other, string title, string text, Sprite? icon)
+    {
+        var box = reference is null ? null : await reference;
+        if (box is null && other is not null)
+            box = await other;
+        if (box.IsAlive() && this.IsAlive())
+            Run(ShowWhenFree(box, title, text, icon));
+    }
+
+    private static IEnumerator<Wait> ShowWhenFree(DLG_InfoPanel box, string title, string text, Sprite? icon)
+    {
+        while (box.IsAlive() && (box.IsActive || box.Manager is { Active: not null } || box.Busy is { IsReady: false }))
+            yield return Wait.Frame;
+        if (box.IsAlive())
+            box.InitialiseAndShow(title, text, icon);
+    }
+}

@@ -1,0 +1,123 @@
+using Kelmora.Bases;
+using Kelmora.Hud;
+using Kelmora.Missions;
+using Kelmora.Units;
+
+namespace Kelmora.Menus;
+
+// Which missions are listed, in which order, and which of them are news.
+public partial class UIMissionsList
+{
+    private readonly HashSet<int> _seenMissions = [];
+
+    private IReadOnlyList<MissionInstanceV2?> Running => World?.MissionSystemV2?.ActiveMissions ?? [];
+
+    public bool HasValidItems() => HasValidItems(Mode);
+
+    public virtual bool HasValidItems(Modes mode)
+    {
+        var running = Running;
+        for (var i = 0; i < running.Count; i++)
+            if (Includes(running[i], mode))
+                return true;
+        return false;
+    }
+
+    /// <summary>In the order of the scene; of a channel only the first one that is not complete.</summary>
+    public void FillMissions(List<MissionInstanceV2> missions)
+    {
+        missions.Clear();
+        var running = Running;
+        for (var i = 0; i < running.Count; i++)
+        {
+            if (running[i] is not { } mission || !Includes(mission, Mode))
+                continue;
+            var place = 0;
+            while (place < missions.Count && missions[place].Mission.Transform.SiblingIndex <= mission.Mission.Transform.SiblingIndex)
+                place++;
+            missions.Insert(place, mission);
+        }
+        for (var i = 0; i < missions.Count; i++)
+            if (IsChannelTaken(missions, i))
+                missions.RemoveAt(i--);
+    }
+
+    /// <summary>Missions that wait for their reward push out those that have not begun.</summary>
+    public static void LimitMissions(List<MissionInstanceV2> missions, int count)
+    {
+        if (count < 0 || missions.Count <= count)
+            return;
+        for (var i = count; i < missions.Count; i++)
+        {
+            if (!missions[i].GetIsComplete())
+                continue;
+            var waiting = count - 1;
+            while (waiting >= 0 && missions[waiting].State > MissionInstanceV2.MissionStates.Prewarm)
+                waiting--;
+            if (waiting < 0)
+                break;
+            missions[waiting] = missions[i];
+        }
+        missions.RemoveRange(count, missions.Count - count);
+    }
+
+    public int GetNotifyingMissions()
+    {
+        var count = 0;
+        foreach (var mission in Running)
+            if (Includes(mission, Mode) && (mission.GetTaskOverrides().Count == 0 || !GetHasMissionBeenSeen(mission)))
+                count++;
+        return count;
+    }
+
+    /// <summary>The player has seen all that are listed.</summary>
+    public void ClearNotifyingMissions()
+    {
+        var running = Running;
+        for (var i = 0; i < running.Count; i++)
+            if (Includes(running[i], Mode))
+                _seenMissions.Add(running[i]!.InstanceIndex);
+    }
+
+    public bool GetHasMissionBeenSeen(MissionInstanceV2 instance) => _seenMissions.Contains(instance.InstanceIndex);
+
+    /// <summary>It waits for somebody to take it up.</summary>
+    public bool GetIsMissionImportant(MissionInstanceV2 instance) =>
+        instance.State < MissionInstanceV2.MissionStates.Active && instance.ActiveSquad is null && Includes(instance, Mode);
+
+    private static bool IsChannelTaken(List<MissionInstanceV2> missions, int index)
+    {
+        if (missions[index] is not { Mission.Channel: { Length: > 0 } channel } mission || mission.GetIsComplete())
+            return false;
+        for (var i = 0; i < index; i++)
+            if (missions[i].Mission.Channel == channel && !missions[i].GetIsComplete())
+                return true;
+        return false;
+    }
+
+    private bool Includes([NotNullWhen(true)] MissionInstanceV2? instance, Modes mode)
+    {
+        if (instance is not { IsValid: true, Mission: var mission })
+            return false;
+        var isShown = instance.GetIsComplete() || instance.GetIsActive();
+        return mode switch
+        {
+            Modes.AllActive => isShown,
+            Modes.BaseActive => isShown && mission.IsBaseMission,
+            Modes.SquadSelector => !mission.IsForcedMission && mission.IsExploreMission && (instance.GetIsComplete()
+                || instance.GetHasSatisfiedDependencyTree() && (instance.GetIsActive() || instance.State == MissionInstanceV2.MissionStates.Area)),
+            _ => IncludesForViewed(instance, isShown),
+        };
+    }
+
+    private bool IncludesForViewed(MissionInstanceV2 instance, bool isShown)
+    {
+        var mission = instance.Mission;
+        var viewed = PlayUI is { ViewMode: UIPlay.ViewModes.Base, ActiveSegment: { } segment } ? segment : (Component?)PlayUI?.ActiveSquad;
+        if (mission.IsForcedMission || viewed is null)
+            return isShown;
+        if (viewed is BaseSegment)
+            return isShown && mission.IsBaseMission;
+        return ReferenceEquals(instance.ActiveSquad, viewed) || mission.IsExploreMission && isShown && instance.ActiveSquad is not null;
+    }
+}

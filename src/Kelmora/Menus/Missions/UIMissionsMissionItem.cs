@@ -1,0 +1,111 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Gui;
+using Kelmora.Foundation;
+using Kelmora.Hud;
+using Kelmora.Missions;
+
+namespace Kelmora.Menus;
+
+/// <summary>The row of one mission, with the button for what can be done about it: begin, visit, or take what it pays.</summary>
+public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstanceV2>
+{
+    /// <summary>Shows "Name", "Level", "State" and "Reward".</summary>
+    public DynamicText DynamicText = new();
+
+    public Image? Icon;
+    public SceneObject? GO_Collect;
+    public SceneObject? GO_Begin;
+    public SceneObject? GO_Visit;
+    public UINotification? Notification;
+
+    public virtual MissionInstanceV2 Item { get; protected set; } = null!;
+
+    public bool IsActive => Item?.ActiveSquad is not null;
+
+    private static UIPlay? PlayUI => UIPlay.Instance;
+
+    public virtual void Initialise(MissionInstanceV2? item)
+    {
+        Item = item!;
+        SceneObject.Active = item is not null;
+        if (item is null)
+            return;
+        if (Icon is not null && item.Mission.Display.Icon is { } sprite)
+            Icon.Sprite = sprite;
+        DynamicText.SetDynamic("Name", item.Mission.Display.Name);
+        DynamicText.SetDynamic("Level", item.Mission.Difficulty, NumberFormat.Clicker);
+        var rewards = new List<MissionReward>();
+        item.Mission.GetRewards(rewards);
+        DynamicText.SetDynamic("Reward", string.Concat(rewards.ConvertAll(static reward => reward.IconStr)));
+        DynamicText.Push();
+    }
+
+    public void BeginMission()
+    {
+        if (PlayUI is not { } hud || Item is not { } mission || (hud.ActiveSquad ?? hud.World?.Squad) is not { } squad)
+            return;
+        if (mission.ActiveSquad is { } busy)
+            hud.SetActiveSquad(busy);
+        else
+            squad.SetMission(mission, mission.Mission.AutoAIRun);
+        var stays = MissionsUI is { SwitchOnSelect: false } && GetAbove<UIMapView>() is null or { PreviousView: UIPlay.ViewModes.Base };
+        if (!stays)
+            hud.SetViewMode(UIPlay.ViewModes.Explore);
+        HideSelector();
+        MissionsUI?.Sound_BeginMission.PlayOrNull();
+    }
+
+    public void VisitRunningMission()
+    {
+        if (Item?.ActiveSquad is { } squad)
+            PlayUI?.BeginViewSquad(squad);
+        HideSelector();
+    }
+
+    public void CollectReward()
+    {
+        if (Item?.System is not { } missions)
+            return;
+        missions.ClaimMissionReward(Item);
+        missions.Sound_MissionClaim.PlayOrNull();
+    }
+
+    protected override void OnAfterFrame()
+    {
+        if (Item is not { IsValid: true } item)
+            return;
+        ShowState(item);
+        DynamicText.Push();
+        var isCollectable = item.GetIsComplete() && item.System?.GetMissionIsClaimable(item) == true;
+        Show(GO_Collect, isCollectable);
+        Show(GO_Begin, !IsActive && !item.GetIsComplete());
+        Show(GO_Visit, !isCollectable && IsActive);
+        Show(Notification?.SceneObject, MissionsUI is { } list && list.GetIsMissionImportant(item) && !list.GetHasMissionBeenSeen(item));
+        UpdatePopIn();
+    }
+
+    private void ShowState(MissionInstanceV2 item)
+    {
+        var state = item.GetStatus() switch
+        {
+            MissionInstanceV2.Statuses.WalkingTo => "Approaching Target",
+            MissionInstanceV2.Statuses.Manual => "Assistance Needed",
+            MissionInstanceV2.Statuses.Returning => "Returning to Base",
+            MissionInstanceV2.Statuses.AutoActive => "Active",
+            _ when item.GetIsComplete() => "Mission Complete",
+            _ => item.ActiveSquad is null && item.World?.Squad is not null ? null : "Active",
+        };
+        if (state is not null)
+            DynamicText.SetDynamic("State", state);
+        else
+            DynamicText.SetDynamic("State", TimeSpan.FromMinutes(MathF.Ceiling(item.GetDuration(item.World!.Squad!) / 60)), TextExt.TimeFormat.SmallMinutesPlus);
+    }
+
+    private void HideSelector() => (MissionsUI as UIMissionsSelectorPanel)?.Hide();
+
+    private static void Show(SceneObject? part, bool isShown)
+    {
+        if (part is not null)
+            part.Active = isShown;
+    }
+}

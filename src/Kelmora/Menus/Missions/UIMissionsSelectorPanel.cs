@@ -1,0 +1,80 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Hud;
+
+namespace Kelmora.Menus;
+
+/// <summary>The missions beside the button that asked for them, until the player presses anything else.</summary>
+public class UIMissionsSelectorPanel : UIMissionsList
+{
+    private const float Duration = 0.1f;
+
+    private static readonly Easing.EStateful<Easing.EOut<Easing.EPower>> Growing = Easing.StatefulPowerOut(Duration);
+    private static readonly Easing.EStateful<Easing.EPower> Shrinking = Easing.StatefulPowerIn(Duration);
+
+    public RectTransform? RT_ExploreButton;
+
+    private TimedEvent<RectTransform> source;
+
+    public RectTransform? Source => source.Value;
+    public bool IsShowing => Source is not null;
+
+    private RectTransform Rect => (RectTransform)Transform;
+
+    public virtual void BeginShowing(RectTransform anchor)
+    {
+        if (Rect.Parent is not RectTransform parent)
+            return;
+        Rect.Pivot = Rect.Pivot with { Y = anchor.PointTo(parent, default).Y >= 0 ? 1 : 0 };
+        SceneObject.Active = true;
+        source.Set(anchor);
+        UpdateItems();
+        PlaceBeside(anchor, parent);
+        if (PointerSystem.Current is { } pointers)
+            pointers.Selected = SceneObject;
+        Transform.LocalScale = new(0.1f);
+    }
+
+    public virtual void Hide() => source.Clear();
+
+    public new void BeginExplore()
+    {
+        base.BeginExplore();
+        Hide();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (!IsShowing)
+            SceneObject.Active = false;
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (Source is { } anchor && !(anchor.IsAlive() && PointerSystem.Current is { } pointers
+            && (pointers.IsSelectedWithin(anchor.SceneObject) || pointers.IsSelectedWithin(SceneObject))))
+            Hide();
+        // Its rows come and go while it is open.
+        if (Source is { } shown && Rect.Parent is RectTransform parent)
+            PlaceBeside(shown, parent);
+        var scale = Transform.LocalScale.X;
+        Transform.LocalScale = new(scale + ((IsShowing ? 1 : 0) - scale) * (IsShowing ? Growing.Evaluate(source) : Shrinking.Evaluate(source)));
+        if (RT_ExploreButton is not null)
+            RT_ExploreButton.SceneObject.Active = PlayUI is { ViewMode: UIPlay.ViewModes.Base };
+        ClearNotifyingMissions();
+        if (!IsShowing && source.TimeSinceEvent >= Duration)
+            SceneObject.Active = false;
+    }
+
+    /// <summary>Below it or above, and whole within the parent.</summary>
+    private void PlaceBeside(RectTransform anchor, RectTransform parent)
+    {
+        var button = anchor.Rect;
+        var place = anchor.PointTo(parent, new(button.XMin, Rect.Pivot.Y == 1 ? button.YMin : button.YMax, 0));
+        var (room, own) = (parent.Rect, Rect.Rect);
+        Rect.LocalPosition = new(
+            MathF.Max(MathF.Min(place.X, room.XMax - own.XMax), room.XMin - own.XMin),
+            MathF.Max(MathF.Min(place.Y, room.YMax - own.YMax), room.YMin - own.YMin), 0);
+    }
+}

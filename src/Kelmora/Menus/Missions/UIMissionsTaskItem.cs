@@ -1,0 +1,78 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using Kelmora.Missions;
+
+namespace Kelmora.Menus;
+
+/// <summary>The row of one task of a mission. A light runs over it when it gets done.</summary>
+public sealed class UIMissionsTaskItem : UIMissionsItemBase, IUIItem<MissionTaskInstance>
+{
+    private const float PulseDuration = 0.3f;
+
+    /// <summary>Shows "Name".</summary>
+    public DynamicText DynamicText = new();
+
+    public Toggle? IsComplete;
+    public Image? CompletePulse;
+    public AudioClipBundle? Sound_Complete;
+
+    private TimedEvent _complete;
+
+    public MissionTaskInstance Item { get; private set; }
+
+    public void Initialise(MissionTaskInstance item)
+    {
+        Bind(item);
+        if (item.IsValid)
+            DynamicText.SetDynamic("Name", item.Display.Name);
+        DynamicText.Push();
+        SceneObject.Active = true;
+        Enabled = true;
+        UpdateState();
+    }
+
+    protected override void OnDestroy() => Bind(default);
+
+    protected override void OnAfterFrame()
+    {
+        if (!Item.IsValid)
+        {
+            SceneObject.Active = false;
+            return;
+        }
+        UpdatePopIn();
+        var time = _complete.IsSet ? Scalar.Clamp01(_complete.TimeSinceEvent / PulseDuration) : 1;
+        if (CompletePulse is not null)
+        {
+            CompletePulse.Color = CompletePulse.Color.WithAlpha(1 - time);
+            CompletePulse.RectTransform.AnchorMax = CompletePulse.RectTransform.AnchorMax with { X = time * time };
+        }
+        if (time >= 1 && !IsPoppingIn)
+            Enabled = false;
+    }
+
+    private void Bind(MissionTaskInstance item)
+    {
+        if (Item.IsValid)
+            Item.Instance.OnTaskCompleted -= FollowTask;
+        Item = item;
+        if (item.IsValid)
+            item.Instance.OnTaskCompleted += FollowTask;
+    }
+
+    private void FollowTask(MissionTaskInstance task, bool isComplete) => UpdateState();
+
+    private void UpdateState()
+    {
+        var isComplete = Item.IsValid && (Item.Instance.GetIsComplete() || Item.IsComplete);
+        IsComplete?.SetWithoutEvent(isComplete);
+        if (!_complete.SetChecked(isComplete) || !isComplete)
+            return;
+        Enabled = true;
+        if (SceneObject.IsLive)
+            Sound_Complete.PlayOrNull();
+        else
+            _complete.SetEventTime(Clock.Time - PulseDuration);
+    }
+}

@@ -1,0 +1,96 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Gui;
+using Kelmora.Hud;
+using Kelmora.Store;
+
+namespace Kelmora.Menus;
+
+// What a card shows in every frame.
+public partial class UIStoreItem
+{
+    private const string AmountWord = "{{Amount}}";
+
+    private static readonly Color BonusColour = new(1, 235 / 255f, 4 / 255f);
+
+    // The last text with an amount in it: it is written anew only when one of them changes.
+    private (string? Text, double Amount, string Written) filled;
+
+    /// <summary>Puts the amount of what a tier does into its text.</summary>
+    public static string ModifyString(Modification? modification, string text) =>
+        modification is IModifierWithAmount source && text.Contains(AmountWord, StringComparison.Ordinal)
+            ? text.Replace(AmountWord, TextExt.StringifyValue(source.GetAmount(), NumberFormat.Clicker), StringComparison.Ordinal)
+            : text;
+
+    public static void UpdateCostDisplay(UIResourceDisplay? display, in StoreItem.TierData tier, in ItemStateData state)
+    {
+        if (state.IsMaxed)
+            display?.ConfigureText("Maxed", Color.White);
+        else
+            display?.ConfigureAsStatic(tier.Cost, state.IsAvailable ? UIResourceDisplay.Types.Cost : UIResourceDisplay.Types.Disabled);
+    }
+
+    private void ShowItem(StoreContext store, StoreItem item)
+    {
+        var state = ItemState;
+        var tier = item.GetTier(state.DisplayTier);
+        (tier.Modification as IModificationWithMutator)?.MutateTier(store, ref tier);
+        StoreUI?.ModifyTier(ref tier);
+        DynamicText.SetDynamic("Name", tier.Name ?? item.Name);
+        DynamicText.SetDynamic("Description", Fill(tier));
+        DynamicText.SetDynamic("Cost", tier.Cost.Amount, NumberFormat.Clicker);
+        DynamicText.SetDynamic("Level", state.PurchaseLevel, NumberFormat.Clicker);
+        DynamicText.SetDynamic("Count", state.PurchaseCount, NumberFormat.Clicker);
+        ShowStats(store, tier.Modification);
+        DynamicText.Push();
+        if (LevelDisplay is not null)
+            LevelDisplay.Active = state.PurchaseLevel > 1;
+        if (OverlayIcon is not null)
+        {
+            var sign = StoreUI?.GetStateIcon(this, state.State);
+            OverlayIcon.Enabled = sign is not null;
+            if (sign is not null)
+                OverlayIcon.Sprite = sign;
+        }
+        if (Icon is not null)
+            Icon.Sprite = UseFlatIcon && item.FlatIcon is { } flat ? flat : tier.Icon ?? item.FlatIcon;
+        Colour(Icon, IconSet, IconColours);
+        Colour(FrameImage, FrameSet, FrameColours);
+        UpdateCostDisplay(CostDisplay, tier, state);
+        UpdateCostDisplay(BuyButton?.CostDisplay, tier, state);
+        BuyButton?.UpdateWithCost(tier.Cost, unavailable: false);
+    }
+
+    private void Colour(Image? image, UIVisualStateSet? set, ColourSet? colours)
+    {
+        if (image is null)
+            return;
+        if (set is not null)
+            set.Apply(image, ItemState.IsMaxed ? UIVisualStateSet.ItemStates.Maxed
+                : ItemState.PurchaseCount > 0 ? UIVisualStateSet.ItemStates.Purchased
+                : ItemState.IsAffordable ? UIVisualStateSet.ItemStates.Available : UIVisualStateSet.ItemStates.Unaffordable);
+        else if (colours is not null)
+            image.Color = colours.GetColor(ItemState.IsAffordable || CostDisplay is null, ItemState.IsAvailable);
+    }
+
+    private string Fill(in StoreItem.TierData tier)
+    {
+        var text = tier.Description ?? "";
+        if (tier.Modification is not IModifierWithAmount source)
+            return text;
+        var amount = source.GetAmount();
+        if (!ReferenceEquals(filled.Text, text) || filled.Amount != amount)
+            filled = (text, amount, ModifyString(tier.Modification, text));
+        return filled.Written;
+    }
+
+    private void ShowStats(StoreContext store, Modification? modification)
+    {
+        if (store is not IStoreContextStringify source || DynamicText.GetDynamic("Stats") is not { IsValid: true } stats)
+            return;
+        string? value = null;
+        var isBonus = false;
+        for (var i = 0; value is null && i < modification?.Commands.Length; i++)
+            value = source.StringifyFieldValue(modification.Commands[i].Field, out isBonus);
+        stats.SetColor(isBonus ? BonusColour : Color.White, perserveAlpha: false).SetValue(value ?? "");
+    }
+}

@@ -1,0 +1,108 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+
+namespace Kelmora.Menus;
+
+/// <summary>A notch for each tier of a card's item. A new one wobbles and glows.</summary>
+public sealed class UIStoreLevelNotches : Component
+{
+    private const int RowLength = 10;
+    private const float Quiet = 0.1f;
+    private const float WobbleSpeed = 15;
+    private const float WobbleSize = 0.3f;
+    private const float WobbleDuration = 0.6f;
+
+    public UIStoreItem? ItemUI;
+    public Image? NotchTemplate;
+    public Sprite? Sprite_Purchased;
+
+    /// <summary>For every second ten, which cover the first.</summary>
+    public Sprite? Sprite_Purchased2;
+
+    public Sprite? Sprite_Available;
+    public Sprite? Sprite_Locked;
+    public Image? GlowImg;
+
+    private readonly List<Image> notches = [];
+    private TimedEvent<int> lastUpgrade;
+
+    protected override void OnCreate()
+    {
+        ItemUI ??= GetAbove<UIStoreItem>();
+        if (NotchTemplate is not null && !NotchTemplate.GetIsPrefab())
+            NotchTemplate.SceneObject.Active = false;
+    }
+
+    protected override void OnEnable() => lastUpgrade.Set(-1);
+
+    protected override void OnAfterFrame()
+    {
+        if (NotchTemplate is null || ItemUI is not { Item: { Store: { } store, Item: { } item } } card)
+            return;
+        var purchased = store.GetPurchase(item).TiersPurchased;
+        var limit = GetAbove<IUIStoreContext>()?.GetItemTierLimit(card) ?? int.MaxValue;
+        var changed = Place(NotchTemplate, purchased, item.Configuration.MaxTierCount, limit);
+        if (changed >= 0 && changed != lastUpgrade.Value)
+        {
+            Wobble(lastUpgrade.Value, 1);
+            lastUpgrade.Set(changed);
+        }
+        Wobble(lastUpgrade.Value, lastUpgrade.TimeSinceEvent);
+    }
+
+    /// <summary>The sprite of one notch; none for a notch that is not there.</summary>
+    internal Sprite? GetSprite(int notch, int purchased, int limit)
+    {
+        if (notch >= purchased)
+            return notch < limit ? Sprite_Available : Sprite_Locked;
+        return Sprite_Purchased2 is not null && purchased / RowLength % 2 == 1 != notch >= purchased % RowLength ? Sprite_Purchased2 : Sprite_Purchased;
+    }
+
+    /// <summary>The last notch that looks different now, or -1.</summary>
+    private int Place(Image template, int purchased, int tiers, int limit)
+    {
+        var count = tiers == 0 ? 0 : Math.Max(tiers, purchased);
+        if (Sprite_Purchased2 is not null)
+            count = Math.Min(count, RowLength);
+        var (placed, changed) = (0, -1);
+        for (var i = 0; i < count; i++)
+        {
+            if (GetSprite(i, purchased, limit) is not { } sprite)
+                continue;
+            if (placed == notches.Count)
+            {
+                notches.Add(template.Instantiate(template.Transform.Parent, enable: true));
+                notches[placed].Sprite = null;
+            }
+            if (!ReferenceEquals(notches[placed].Sprite, sprite))
+            {
+                notches[placed].Sprite = sprite;
+                if (lastUpgrade.TimeSinceEvent > Quiet)
+                    changed = placed;
+            }
+            placed++;
+        }
+        while (notches.Count > placed)
+        {
+            notches[^1].SceneObject.Destroy();
+            notches.RemoveAt(notches.Count - 1);
+        }
+        return changed;
+    }
+
+    private void Wobble(int notch, float time)
+    {
+        if ((uint)notch >= (uint)notches.Count)
+            return;
+        var left = Scalar.Clamp01(1 - time / WobbleDuration);
+        notches[notch].Transform.LocalScale = new(time < 1 ? 1 + MathF.Sin(WobbleSpeed * time) * WobbleSize * left * left * left * left : 1);
+        if (GlowImg is null)
+            return;
+        GlowImg.Enabled = time < 1;
+        if (time >= 1)
+            return;
+        GlowImg.Transform.Position = notches[notch].Transform.Position;
+        GlowImg.Color = GlowImg.Color.WithAlpha((1 - time) * (1 - time));
+    }
+}

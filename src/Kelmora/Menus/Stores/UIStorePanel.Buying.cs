@@ -1,0 +1,47 @@
+using System.Threading.Tasks;
+using Kelmora.Foundation;
+using Kelmora.Hud;
+using Kelmora.Store;
+
+namespace Kelmora.Menus;
+
+// A press on a card, and what came of it.
+public partial class UIStorePanel
+{
+    public virtual void SelectItem(UIStoreItem item)
+    {
+        if (OnSelectEvent?.Invoke(item) == true || item.Item is not { Store: { } store, Item: { } sold })
+            return;
+        if (store.GetNextTier(sold) < GetItemTierLimit(item))
+            AttemptPurchaseItem(store, item).Forget();
+        else
+            ShowPurchaseError("You must level up this building first");
+    }
+
+    public virtual void NotifyPuchaseEvent(StoreContext store, UIStoreItem item, StorePurchaseResult result)
+    {
+        if (result.Type == StorePurchaseResult.Types.BadCall)
+            ShowPurchaseError("You cannot buy this yet");
+        else if (!result.IsSuccess)
+            ShowPurchaseError("You cannot afford this item.");
+        OnPurchaseEvent?.Invoke(store, item, result);
+    }
+
+    public static void ShowPurchaseError(string message) => UIPlay.Instance?.ShowMessage("Failed", message);
+
+    private async ValueTask AttemptPurchaseItem(StoreContext store, UIStoreItem card)
+    {
+        var state = card.GetState();
+        if (state.IsLocked || state.IsMaxed)
+        {
+            ShowPurchaseError(state.IsLocked ? "Prerequisites unsatisfied" : "You have already unlocked this item!");
+            return;
+        }
+        var item = card.Item.Item!;
+        var tier = item.GetTier(store);
+        ModifyTier(ref tier);
+        var result = await store.BeginPurchase(item, tier);
+        NotifyPuchaseEvent(store, card, result);
+        (result.IsSuccess ? PurchaseSound : PurchaseFailSound).PlayOrNull();
+    }
+}

@@ -1,0 +1,7 @@
+namespace Kelmora.Store;
+
+/// <summary>Is not sold in every world.</summary>
+public interface IStoreItemAvailable
+{
+    bool GetIsAvailable(World world);
+}
