@@ -30,7 +30,17 @@ internal static class MainMenuPage
             ("Saves", Icons.Save, SavesPart.Build(page)),
             ("Settings", Icons.Settings, SettingsPart.Build(page)),
         ]);
+        BuildDeveloperKey(page);
         return menu;
+    }
+
+    /// <summary>Nobody sees it who does not know of it.</summary>
+    private static void BuildDeveloperKey(SceneObject page)
+    {
+        var key = page.AddRect<UIHitSurface>("UIDevModeButton").At(Corner.BL, 0, 0, Style.TouchHeight, Style.TouchHeight).SceneObject;
+        var panel = page.AddRect("Code").At(Corner.BL, Left, Style.Margin, 400, Style.TouchHeight);
+        panel.Active = false;
+        key.Add(new UIDevModeButton { Panel = panel, InputField = panel.AddInput("Code").Fill() });
     }
 
     /// <summary>It moves up into its corner when a page needs the room.</summary>

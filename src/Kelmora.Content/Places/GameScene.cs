@@ -53,6 +53,7 @@ internal static partial class GameScene
         game.Scripting = root.Add<Scripting>();
         game.Graphics = new Game.GraphicSet { CompleteIcon = Icons.TickOnDisc, CompleteIconFlat = Icons.Tick };
         game.PlayUIRef = PlayPage.Page.Reference;
+        game.DevModeRef = DeveloperPage.Page.Reference;
 
         var play = game.Play = root.Add<Play>();
         play.IdleIncomeDlg = IdleIncomePage.Page.Reference;

@@ -28,6 +28,7 @@ internal static class InterfaceScene
     private static readonly (string Layer, IPage Page)[] Pages =
     [
         (PlayLayer, PlayPage.Page),
+        (PlayLayer, DeveloperPage.Page),
         (HudLayer, EntityIconsPage.Page),
         (HudLayer, MarksPart.Arrows),
         (HudLayer, HeroMarkerPage.Page),

@@ -6,5 +6,7 @@ namespace Kelmora.Terrain;
 [StandIn]
 public class TerrainDecorations : Component
 {
+    public bool EnableFoliageShadows = true;
+
     public virtual void SetLOSTexture(Texture? texture) { }
 }

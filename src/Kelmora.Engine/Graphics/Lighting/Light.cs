@@ -8,7 +8,11 @@ public sealed class Light : Component
     public Color Color = Color.Hex(0xD8BE92);
 
     /// <summary>How dark its shadows are, 0 to 1.</summary>
-    public float ShadowStrength = 0.88f;
+    [Authored]
+    public float ShadowStrength { get => HasShadows ? field : 0; set; } = 0.88f;
+
+    /// <summary>Off, there are none, however dark they would be.</summary>
+    public bool HasShadows = true;
 
     /// <summary>What shines on the world, sun or moon, or none.</summary>
     public static Light? Sun => Atmosphere.Current.FindSun();

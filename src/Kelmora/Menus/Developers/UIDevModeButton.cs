@@ -1,0 +1,43 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+
+namespace Kelmora.Menus;
+
+/// <summary>A hidden way into debug mode: held for long enough, it asks for the access code.</summary>
+public sealed class UIDevModeButton : Component, IPointerDownHandler, IPointerUpHandler
+{
+    private const float HoldDuration = 5;
+
+    // A setting beside the program; without it, or when it is empty, no code is right.
+    private const string AccessCodeSetting = "Kelmora.AccessCode";
+
+    public TextInput? InputField;
+
+    /// <summary>Holds the field.</summary>
+    public SceneObject? Panel;
+
+    private TimedEvent press;
+
+    public void OnPointerDown(PointerEvent pointer) => press.Set();
+    public void OnPointerUp(PointerEvent pointer) => press.Clear();
+
+    public void HidePanel() => Panel?.Active = false;
+
+    protected override void OnFirstFrame() => InputField?.EditEnded += TryCode;
+
+    protected override void OnFrame()
+    {
+        if (!press.IsSet || press.TimeSinceEvent <= HoldDuration)
+            return;
+        press.Clear();
+        Panel?.Active = true;
+    }
+
+    private void TryCode(string text)
+    {
+        if (AppContext.GetData(AccessCodeSetting) is not string { Length: > 0 } code || text != code)
+            return;
+        Game.Instance?.SetDebugMode(true).Forget();
+        InputField?.SetWithoutEvent("");
+    }
+}

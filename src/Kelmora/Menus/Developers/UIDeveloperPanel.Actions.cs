@@ -1,0 +1,56 @@
+using Kelmora.Bases;
+using Kelmora.Foundation;
+
+namespace Kelmora.Menus;
+
+// What its buttons do.
+partial class UIDeveloperPanel
+{
+    private const float FastForward = 10;
+    private const float FastForwardEase = 0.05f;
+
+    public void SetDevMode(bool enable) => Game.Instance?.SetDebugMode(enable).Forget();
+
+    public void HealPlayer() => World?.Soldier?.ForceFullHP();
+
+    public void SaveGame() => Game.Instance?.SaveGame();
+
+    public void LoadGame() => Game.Instance?.LoadGame().Forget();
+
+    public void UnlockAll()
+    {
+        Unlock(Play?.BuildingTypes);
+        Unlock(Play?.BuildingTypes_Others);
+    }
+
+    /// <summary>Makes the land of the next material.</summary>
+    public void ToggleQuality()
+    {
+        if (ReplacementMaterials.Length == 0)
+            return;
+        qualityId = (qualityId + 1) % ReplacementMaterials.Length;
+        World?.TerrainVisuals?.OverwriteTerrainMaterial(ReplacementMaterials[qualityId]);
+    }
+
+    /// <summary>As if the player had been away for an hour.</summary>
+    public void IdleSim1h() => Play?.RewindSimTime(TimeSpan.FromHours(1));
+
+    public void SetFastForward(bool enable)
+    {
+        if (enable == ffMod.IsValid)
+            return;
+        if (enable)
+            ffMod = Play?.TimeScale?.BeginTimeModifier(FastForward, float.MaxValue, FastForwardEase, FastForwardEase) ?? default;
+        else
+            ffMod.Dispose();
+    }
+
+    private static void Unlock(BuildingFilter? buildings)
+    {
+        if (buildings is null || Play?.PlayRegistry is not { } registry)
+            return;
+        foreach (var building in buildings)
+            if (building.Type is { } type)
+                registry.SetIsUnlocked(type, true);
+    }
+}
