@@ -25,7 +25,8 @@ public sealed class DialogueCues : Component
     public bool BeginWave(BaseSegment segment, int level)
     {
         var context = DlgContext.Default;
-        foreach (var listener in _waveListeners)
+        // Some leave when they have heard it.
+        foreach (var listener in _waveListeners.ToArray())
             if (listener.NotifyDlgCue(segment, level, ref context))
                 break;
         return context.AllowExecute;
