@@ -1,5 +1,6 @@
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
+using Kelmora.Gui;
 
 namespace Kelmora.Content.Look;
 
@@ -98,6 +99,7 @@ public static partial class Style
         badge.Color = Lamp;
         badge.IsHitTarget = false;
         badge.SceneObject.AddName(sign, Small, Deep, Corner.C);
+        badge.SceneObject.Add<UINotification>();
         return badge;
     }
 }

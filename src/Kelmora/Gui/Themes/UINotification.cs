@@ -14,7 +14,8 @@ public sealed class UINotification : Component
     private static readonly Easing.EOut<Easing.EBack> PopIn = Easing.BackOut(1);
 
     private double activateTime;
-    private int hash;
+    // No pose has this one, so the first is always written.
+    private int hash = -1;
 
     protected override void OnEnable() => activateTime = Clock.UnscaledNow;
 
