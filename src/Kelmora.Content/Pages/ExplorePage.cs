@@ -111,7 +111,7 @@ internal static class ExplorePage
     {
         var column = page.AddColumn("UITaskQueue").At(Corner.BL, Style.Margin, Style.GroupGap, 184, 312);
         column.Alignment = Vector2.One;
-        var queue = column.SceneObject.Add(new UITaskQueue { Sprite_Build = Icons.Build, Sprite_Move = Icons.Move, Sprite_Attack = Icons.Attack });
+        var queue = column.SceneObject.Add(new UITaskQueue { Sprite_Build = Icons.Build, Sprite_Move = Icons.Move, Sprite_Attack = Icons.Attack, Sprite_Mission = Icons.Mission });
         var row = column.SceneObject.AddPanel("Order").Sized(-1, 56).SceneObject;
         var item = queue.ItemPrefab = row.Add<UITaskQueueItem>();
         item.Icon = row.AddIcon(Icons.Move).At(Corner.L, 14, 0, 28, 28);

@@ -7,7 +7,7 @@ public sealed class UIListHeight : Component
 {
     public ScrollView? List;
     public LayoutElement? Element;
-    public float Limit = 500;
+    public float Limit = 540;
 
     protected override void OnAfterFrame()
     {

@@ -11,6 +11,7 @@ public sealed class UITaskQueue : UIPlayComponent
     public Sprite? Sprite_Build;
     public Sprite? Sprite_Move;
     public Sprite? Sprite_Attack;
+    public Sprite? Sprite_Mission;
 
     // Steering by hand is no errand that could be called off.
     private static readonly Func<Task, bool> IsListed = static task => task is not TaskTwinStick;

@@ -39,6 +39,7 @@ public sealed class UITaskQueueItem : Component, IUIItem<Task>
         TaskOccupy => ("Occupy", QueueUI?.Sprite_Attack),
         TaskMove => ("Move", QueueUI?.Sprite_Move),
         TaskSoldierAttack => ("Attack", QueueUI?.Sprite_Attack),
+        Squad.TaskMission { Mission.Mission.Display: var mission } => (mission.Name, mission.Icon ?? QueueUI?.Sprite_Mission),
         _ => ("Unknown", null),
     };
 }
