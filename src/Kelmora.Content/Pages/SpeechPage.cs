@@ -1,4 +1,5 @@
 using Kelmora.Content.Look;
+using Kelmora.Content.Models;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
@@ -22,8 +23,11 @@ internal static class SpeechPage
         page.Active = false;
         var dialogue = page.Add<UIDialogueKv>();
         var dim = BuildDim(page, dialogue);
-        dialogue.DefaultTemplate = BuildTemplate(page, dim);
-        dialogue.Templates.Add(dialogue.DefaultTemplate);
+        dialogue.DefaultTemplate = BuildTemplate<UIDialogueTemplate>(page, dim, out var sign);
+        sign.AddIcon(Icons.Squad, Style.Quiet).At(Corner.C, 0, 0, 120, 120);
+        dialogue.DefaultNPCTemplate = BuildTemplate<UIDialogueWithAvatar>(page, dim, out var frame);
+        dialogue.DefaultNPCTemplate.AvatarUI = BuildFace(frame);
+        dialogue.Templates.AddRange([dialogue.DefaultTemplate, dialogue.DefaultNPCTemplate]);
         return dialogue;
     }
 
@@ -54,11 +58,18 @@ internal static class SpeechPage
             template?.DismissIfNoOptions();
     }
 
-    private static UIDialogueTemplate BuildTemplate(SceneObject page, UIDialogueDim dim)
+    private static UIDialogueAvatar BuildFace(SceneObject frame)
+    {
+        var face = frame.AddRect<RawImage>("Face").Fill(4, 4, 4, 4);
+        face.IsHitTarget = false;
+        return frame.Add(new UIDialogueAvatar { Target = face, PreviewRenderer = PortraitRig.Make() });
+    }
+
+    private static T BuildTemplate<T>(SceneObject page, UIDialogueDim dim, out SceneObject portrait) where T : UIDialogueTemplate, new()
     {
         var slide = page.AddSliding("Speech", Corner.B, 0, Width, Height, out var panel);
         slide.Active = false;
-        var template = slide.Add(new UIDialogueTemplate
+        var template = slide.Add(new T
         {
             DimPanel = dim, Sound_Animate = Style.FindSound("typing"),
             Busy = new BusyReference { Name = "Conversation", Importance = Busy.Id_Conversation },
@@ -69,7 +80,7 @@ internal static class SpeechPage
         box.Add<Button>().Colors = Style.Unmoved;
         box.Get<Button>()!.Clicked += () => GoOn(template);
 
-        box.AddPanel("Portrait", Style.Deep).At(Corner.TL, 24, 24, 208, 208).SceneObject.AddIcon(Icons.Squad, Style.Quiet).At(Corner.C, 0, 0, 120, 120);
+        portrait = box.AddPanel("Portrait", Style.Deep).At(Corner.TL, 24, 24, 208, 208).SceneObject;
         var title = box.AddName("{{Title}}", Style.Normal, Style.Lamp).At(Corner.TL, TextLeft, 22, Width - TextLeft - 24, 42);
         var text = box.AddText("{{Text}}", anchor: new(0, 1)).At(Corner.TL, TextLeft, 70, Width - TextLeft - 24, 160);
         text.SmallestSize = Style.Small;

@@ -1,11 +1,46 @@
+using Kelmora.Engine;
 using Kelmora.Gui;
 
 namespace Kelmora.Hud;
 
-/// <summary>Speech with faces.</summary>
-[StandIn]
-public class UIDialogueKv : UIDialogue
+/// <summary>Speech with faces. The music is low while anybody speaks.</summary>
+public sealed class UIDialogueKv : UIDialogue
 {
+    private const float RecoveryRate = 2;
+
     /// <summary>For people without a template of their own.</summary>
     public UIDialogueWithAvatar? DefaultNPCTemplate;
+
+    /// <summary>The part of the music that is taken away.</summary>
+    public float DialogueMusicDampen = 0.6f;
+
+    private AudioManagerKv.VolumeModifier volumeMod = AudioManagerKv.VolumeModifier.Default;
+    private float musicVolume = 1;
+
+    protected override void OnAfterFrame()
+    {
+        base.OnAfterFrame();
+        musicVolume = MathF.Min(UIDialogueTemplate.HasActiveTemplates ? 1 - DialogueMusicDampen : 1, musicVolume + RecoveryRate * Clock.FrameTime);
+        ApplyMusicVolume(musicVolume, fade: -1);
+    }
+
+    /// <summary>The panel goes to sleep after the last line, before the music is back.</summary>
+    protected override void OnDisable()
+    {
+        musicVolume = 1;
+        ApplyMusicVolume(musicVolume, fade: DialogueMusicDampen / RecoveryRate);
+        base.OnDisable();
+    }
+
+    private void ApplyMusicVolume(float volume, float fade)
+    {
+        var wanted = new AudioManagerKv.VolumeModifier(volume, 0);
+        if (AudioManagerKv.Instance is not { } audio || !audio.IsAlive() || wanted == volumeMod)
+            return;
+        if (volumeMod != AudioManagerKv.VolumeModifier.Default)
+            audio.RegisterMusicVolumeModifier(volumeMod, false, fade);
+        volumeMod = wanted;
+        if (volumeMod != AudioManagerKv.VolumeModifier.Default)
+            audio.RegisterMusicVolumeModifier(volumeMod, true, fade);
+    }
 }

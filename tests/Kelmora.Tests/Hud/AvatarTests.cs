@@ -1,0 +1,36 @@
+using Kelmora.Hud;
+using Kelmora.Tests.Game;
+using Kelmora.Units;
+
+namespace Kelmora.Tests.Hud;
+
+/// <summary>Who speaks is seen.</summary>
+public sealed class AvatarTests
+{
+    [Fact]
+    public void Everybody_who_speaks_keeps_a_face_of_his_own()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        var panel = UIPlay.Instance!.DialogueUI!.ResolveObject()!;
+        var template = panel.DefaultNPCTemplate!;
+        ENPCBase[] people = [.. Scenes.Loaded.SelectMany(scene => scene.Roots).SelectMany(All).Take(2)];
+        var first = template.Require(people[0])!;
+        Assert.NotSame(first, template.Require(people[1]));
+        Assert.Same(first, template.Require(people[0]));
+        Assert.Same(first, first.Require(people[0]));
+
+        panel.BeginDialogue(new(first, "A", "Hm?"));
+        game.Run(1);
+        Assert.True(first.SceneObject.IsLive);
+        Assert.NotNull(first.AvatarUI!.Target!.Picture);
+        Assert.Empty(game.Log.Errors);
+
+        static List<EAINPC> All(SceneObject root)
+        {
+            var found = new List<EAINPC>();
+            root.GetBelow(found, includeOff: true);
+            return found;
+        }
+    }
+}

@@ -1,0 +1,65 @@
+using Kelmora.Hud;
+using Kelmora.Store;
+using Kelmora.Tests.Game;
+
+namespace Kelmora.Tests.Hud;
+
+/// <summary>The income of an absence, which the counters show late but never lose.</summary>
+public sealed class IdleIncomeTests : IDisposable
+{
+    private const double Income = 1800;
+
+    private readonly AuthoredGame _game = new();
+    private readonly DLG_IdleIncome _dialog;
+    private readonly ResourceItemBase _purse;
+
+    public IdleIncomeTests()
+    {
+        _game.Start();
+        AuthoredGame.LightFirstBase();
+        _game.Run(30, framesPerSecond: 15);
+        _dialog = AuthoredGame.Play.IdleIncomeDlg!.ResolveObject()!;
+        _purse = AuthoredGame.Play.GetResource(AuthoredGame.Play.StandardResource)!;
+        Sleep();
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void However_the_box_closes_the_counter_comes_to_the_truth()
+    {
+        Assert.Equal(AuthoredGame.Coins - Income, _purse.GetDisplayAmount(), 5d);
+        Sleep();
+        _dialog.Hide();
+        _game.Run(1.5);
+        Assert.Equal(AuthoredGame.Coins, _purse.GetDisplayAmount(), 2d);
+    }
+
+    [Fact]
+    public void An_advert_doubles_it_once()
+    {
+        _game.RunUntil(() => AuthoredGame.Game.AdvertManager!.GetIsAdvertReady());
+        var before = AuthoredGame.Coins;
+        _dialog.Double();
+        _dialog.Double();
+        _dialog.Claim();
+        _game.RunUntil(() => AuthoredGame.Coins >= before + Income, atMost: 60);
+        _dialog.Double();
+        _game.Run(20, framesPerSecond: 15);
+        Assert.Equal(before + Income, AuthoredGame.Coins, 65d);
+        _game.Run(3);
+        Assert.Equal(AuthoredGame.Coins, _purse.GetDisplayAmount(), 2d);
+    }
+
+    [Theory]
+    [InlineData(-1, 0)]
+    [InlineData(0.5f, 74)]
+    [InlineData(1, 100.5)]
+    public void It_counts_fast_at_first(float time, double shown) => Assert.Equal(shown, DLG_IdleIncome.EaseValue(100.5, time), 0.5);
+
+    private void Sleep()
+    {
+        _game.Time.Advance(TimeSpan.FromHours(8).TotalSeconds);
+        _game.Step(3);
+    }
+}
