@@ -20,7 +20,7 @@ internal static class DeveloperPage
         // It waits above the edge.
         strip.RectTransform.Pivot = new(0.5f, 0);
         strip.SceneObject.Active = false;
-        var panel = new UIDeveloperPanel { ReplacementMaterials = [new Material("Land"), new Material("Ocean")] };
+        var panel = new UIDeveloperPanel { ReplacementMaterials = [new Material("Land")] };
         panel.DynamicText = new(strip.SceneObject.AddNote("{{FPS}} fps\n{{ZCount}} asleep · {{Quality}}").At(Corner.TL, Style.Margin, 18, 190, 64));
         strip.SceneObject.Add(panel);
 

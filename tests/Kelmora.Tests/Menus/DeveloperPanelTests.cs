@@ -82,6 +82,18 @@ public sealed class DeveloperPanelTests : IDisposable
     }
 
     [Fact]
+    public void TheGameGoesOnAfterEveryAction()
+    {
+        foreach (var act in (Action[])[Panel.HealPlayer, Panel.UnlockAll, Panel.ToggleQuality, Panel.SaveGame, Panel.IdleSim1h, Panel.LoadGame])
+        {
+            act();
+            _game.Run(0.5);
+        }
+        Assert.Empty(_game.Log.Errors);
+        Assert.True(AuthoredGame.IsPlaying);
+    }
+
+    [Fact]
     public void WhatIsLimitedGetsMoreRoom()
     {
         var watts = (ResourceItemCapped)AuthoredGame.Play.GetResource(Assets.Find<Currency>(Money.Watts))!;
