@@ -14,6 +14,7 @@ public static class StoreItems
     public const int PremiumMask = 4;
     public const int BonusMask = 8;
     public const int MineMask = 16;
+    public const int AbilityMask = 32;
 
     private const string Base = nameof(StoreContext_BaseSegment);
     private const string Game = nameof(StoreContext_Play);

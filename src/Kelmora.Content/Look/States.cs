@@ -27,6 +27,10 @@ public static class States
         Locked = new(Icons.Building, Style.Faint), Maxed = new(Style.Ink),
     };
 
+    /// <summary>The face of what is at hand, and what stands there while nothing is.</summary>
+    public static readonly UIVisualStateSet QuickFace = Set("Quick face", Style.Panel, Style.Panel, Style.Panel, Style.Panel, Style.Accent);
+    public static readonly UIVisualStateSet QuickText = Set("Quick text", Style.Ink, Style.Ink, Color.Clear, Style.Faint, Color.Clear);
+
     /// <summary>For buttons that only know whether they can be paid and used.</summary>
     public static readonly ColourSet Payable = new() { Name = "Payable", Normal = Style.Accent, Unaffordable = Style.RedFace, Disabled = Style.Plain };
 

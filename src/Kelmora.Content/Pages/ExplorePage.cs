@@ -85,6 +85,7 @@ internal static class ExplorePage
         row.Alignment = new(0.5f);
         row.SceneObject.AddIconButton(InventoryPart.Button, Icons.Bag).Sized(Style.TouchHeight, -1);
 
+        panel.QSPanels = [QuickPart.Build(row.SceneObject)];
         var ground = row.SceneObject.AddPanel("AutoFire").Sized(Style.TouchHeight, -1);
         var toggle = panel.ToggleAutoFire = ground.SceneObject.Add<Toggle>();
         var lit = ground.SceneObject.AddPanel("On", Style.Accent).Fill();

@@ -60,6 +60,8 @@ public partial class UIStorePanel : UIPlayComponent, IUIStoreContext
         CheckIsAvailable = 16,
     }
 
+    protected UIItemBinding<StoreItemPair, UIStoreItem>? Cards => _cards;
+
     public virtual StoreContext? Store { get; private set; }
     public uint Mask { get; set; } = uint.MaxValue;
     public bool IsShowSingleton => (Show & ShowFlags.Singleton) != 0;

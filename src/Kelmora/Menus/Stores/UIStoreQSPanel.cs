@@ -1,5 +1,117 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using Kelmora.Hud;
+using Kelmora.Store;
+using Kelmora.Units;
+
 namespace Kelmora.Menus;
 
-/// <summary>One item of a store at hand, and the others on a long press.</summary>
-[StandIn]
-public class UIStoreQSPanel : UIStorePanel;
+/// <summary>One item of a store at hand, and the others in a column above it. A long press uses the one at hand.</summary>
+public partial class UIStoreQSPanel : UIStorePanel, IPointerDownHandler, IPointerUpHandler
+{
+    private const float ActivationDelay = 0.5f;
+
+    /// <summary>Shows the item at hand.</summary>
+    public UIStoreItem? SelectedDisplay;
+
+    public Play.StoreTypes StoreType;
+    public uint StoreMask = 0xFFFF;
+    public UIAbilityToggle? Toggleable;
+
+    public Graphic? Background;
+    public UIVisualStateSet? BackgroundSet;
+    public Graphic? Icon;
+    public UIVisualStateSet? IconSet;
+    public Graphic? Text;
+    public UIVisualStateSet? TextSet;
+
+    private TimedEvent<StoreItemPair> selected;
+    private TimedEvent isExpanded;
+    private TimedEvent<PointerEvent> press;
+    private TimedEvent<UIStoreItem> hovered;
+    private float activation;
+
+    public StoreItemPair Selected => selected.Value;
+
+    /// <summary>Whether an item would be listed here.</summary>
+    public bool GetContainsItem(StoreItem item) =>
+        ((uint)item.MaskId & Mask) != 0 && (ItemFilter is null || Store is { } store && ItemFilter.StoreItemFilter(store, item));
+
+    public UIStoreItem? FindUIItem(StoreItem item)
+    {
+        for (var i = 0; i < Cards?.Count; i++)
+            if (ReferenceEquals(Cards[i].Item.Item, item))
+                return Cards[i];
+        return null;
+    }
+
+    public void Select(UIStoreItem card)
+    {
+        selected.Set(card.Item);
+        SelectedDisplay?.Initialise(card.Item);
+    }
+
+    /// <summary>Takes it to hand, in place of buying it.</summary>
+    public override void SelectItem(UIStoreItem item)
+    {
+        if (item.Item.Item is EI_Weapon weapon && Play?.Squad is { } squad)
+            foreach (var soldier in squad.Soldiers)
+                soldier.EquipWeapon(weapon).Forget();
+        Select(item);
+        SetExpanded(false);
+        if (Toggleable?.GetState() == false)
+            Toggleable.SetState(true);
+    }
+
+    public void SetExpanded(bool expanded)
+    {
+        if (isExpanded.SetChecked(expanded) && expanded && PointerSystem.Current is { } pointers)
+            pointers.Selected = SceneObject;
+    }
+
+    public void OnPointerDown(PointerEvent pointer)
+    {
+        hovered.Clear();
+        press.Set(pointer);
+    }
+
+    public void OnPointerUp(PointerEvent pointer)
+    {
+        if (hovered.Value is { } card && card.IsAlive())
+        {
+            SelectItem(card);
+            hovered.Clear();
+        }
+        else if (press.Value is not null && press.TimeSinceEvent < ActivationDelay)
+        {
+            if (Toggleable is { } toggle && toggle.GetState() != toggle.TapToActivate)
+                toggle.ToggleAbility();
+            else
+                SetExpanded(!isExpanded.IsSet);
+        }
+        press.Clear();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        Initialise(Play?.GetStore(StoreType), StoreMask);
+        Cards?.RegisterOnCreate(FollowCard, true);
+    }
+
+    private void FollowCard(UIStoreItem card, bool isNew)
+    {
+        if (isNew)
+            card.OnHover += Hover;
+        else
+            card.OnHover -= Hover;
+    }
+
+    private void Hover(UIStoreItem card, bool isOver)
+    {
+        if (isOver)
+            hovered.Set(card);
+        else
+            hovered.Clear();
+    }
+}

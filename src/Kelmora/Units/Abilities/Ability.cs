@@ -3,7 +3,7 @@ using Kelmora.Store;
 namespace Kelmora.Units;
 
 /// <summary>Something bought that the player sets off, most often at a place.</summary>
-public class Ability : StoreItemKv
+public class Ability : StoreItemKv, IStoreItemWorldEnabled
 {
     /// <summary>It can only be used while somebody sells it.</summary>
     public bool RequirePurchaseVector = true;

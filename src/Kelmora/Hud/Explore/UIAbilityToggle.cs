@@ -1,0 +1,117 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Input;
+using Kelmora.Menus;
+using Kelmora.Store;
+using Kelmora.Units;
+
+namespace Kelmora.Hud;
+
+/// <summary>Switches the squad's fire, or begins to place something that was bought; meanwhile the view draws back a little.</summary>
+public class UIAbilityToggle : UIPlayComponent, ICameraModifier
+{
+    private const float PullBack = 3;
+
+    private static readonly Easing.EInOut<Easing.EPower> Pull = Easing.PowerInOut(0.3f);
+
+    public Abilities Ability;
+
+    /// <summary>Seen while it is on.</summary>
+    public Graphic? EnabledImage;
+
+    /// <summary>Seen while it is off.</summary>
+    public SceneObject? GO_Disabled;
+
+    /// <summary>The card of what is placed.</summary>
+    public UIStoreItem? Item;
+
+    private TimedEvent state;
+
+    public enum Abilities
+    {
+        None = 0,
+        AutoFire = 1,
+        InvokeAbility = 2,
+    }
+
+    public bool TapToActivate => Ability == Abilities.AutoFire;
+
+    public virtual void Apply(ref CameraData camera)
+    {
+        var share = Pull.Evaluate(state.TimeSinceEvent);
+        if (!state.IsSet)
+        {
+            if (share >= 1)
+                CameraManager.Instance?.RemoveModifier(this);
+            share = 1 - share;
+        }
+        camera.Position -= camera.Rotation.Rotate(Vector3.UnitZ) * (PullBack * share);
+        camera.Far += PullBack * share;
+    }
+
+    public virtual bool GetState() => Ability switch
+    {
+        Abilities.InvokeAbility => Item is { Item: { IsValid: true, Item: var item } } && ReferenceEquals(Play?.AbilityManager?.ActiveAbility, item),
+        Abilities.AutoFire => Play?.Squad is { DisableAutoAttack: false },
+        _ => false,
+    };
+
+    public virtual void SetState(bool enable)
+    {
+        if (enable && Item?.Item.Item is IStoreItemWorldEnabled limited && World is { } world && !limited.GetIsEnabled(world))
+            return;
+        if (Ability == Abilities.AutoFire && Play?.Squad is { } squad)
+        {
+            squad.DisableAutoAttack = !enable;
+            Alert(enable ? "Autofire Enabled" : "Autofire Disabled");
+        }
+        else if (Ability == Abilities.InvokeAbility)
+            Place(enable);
+        UpdateState();
+    }
+
+    public void ToggleAbility() => SetState(!GetState());
+
+    protected override void OnFirstFrame() => UpdateState();
+    protected override void OnAfterFrame() => UpdateState();
+    protected override void OnDestroy() => CameraManager.Instance?.RemoveModifier(this);
+
+    private void Place(bool enable)
+    {
+        if (Item?.Item is not { Store: { } store, Item: Ability ability })
+        {
+            if (Get<UIStoreQSPanel>()?.GetHasItems() == true)
+                Alert("Tap to select");
+            return;
+        }
+        if (enable && store.GetPurchase(ability).IsPurchased && World is { } world)
+            Play!.AbilityManager?.Begin(world, Play.Squad, ability, isUsed => Consume(store, ability, isUsed));
+        else
+            Play?.AbilityManager?.Cancel();
+    }
+
+    private void Consume(StoreContext store, Ability ability, bool isUsed)
+    {
+        if (!ability.IsInfiniteTier)
+            return;
+        if (isUsed)
+            store.ConsumePurchase(ability);
+        else
+            Alert("Cant be used");
+    }
+
+    private void Alert(string message) => PlayUI?.ShowToolAlert(message, Transform);
+
+    private void UpdateState()
+    {
+        if (state.SetChecked(GetState()) && state.IsSet && Ability == Abilities.InvokeAbility && CameraManager.Instance is { } cameras)
+        {
+            cameras.RemoveModifier(this);
+            cameras.AddModifier(this);
+        }
+        if (EnabledImage is not null)
+            EnabledImage.Enabled = state.IsSet;
+        if (GO_Disabled is not null)
+            GO_Disabled.Active = !state.IsSet;
+    }
+}

@@ -1,0 +1,74 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using Kelmora.Hud;
+
+namespace Kelmora.Menus;
+
+// The column that folds out, and how the button stands.
+public partial class UIStoreQSPanel
+{
+    private static readonly Easing.EStateful<Easing.EOut<Easing.EPower>> Opening = Easing.StatefulPowerOut(0.15f, 4);
+
+    protected override void OnFrame()
+    {
+        // The page may be there before the game is.
+        if (Store is null && Play?.GetStore(StoreType) is { } store)
+            Initialise(store, StoreMask);
+        base.OnFrame();
+        if (isExpanded.IsSet && PointerSystem.Current?.IsSelectedWithin(SceneObject) != true)
+            SetExpanded(false);
+        FollowWeapon();
+        if (press.Value is not null && press.TimeSinceEvent > ActivationDelay)
+        {
+            if (Toggleable is not null)
+                Toggleable.ToggleAbility();
+            else if (ItemTemplate is not null)
+                SetExpanded(true);
+            press.Clear();
+        }
+        if (ItemTemplate is not null)
+            PlaceCards((RectTransform)ItemTemplate.Transform);
+        var state = Toggleable is { Ability: UIAbilityToggle.Abilities.InvokeAbility } toggle && toggle.GetState() ? UIVisualStateSet.ItemStates.Maxed
+            : Selected.IsValid ? UIVisualStateSet.ItemStates.Purchased
+            : GetHasItems() ? UIVisualStateSet.ItemStates.Available : UIVisualStateSet.ItemStates.Locked;
+        Apply(Background, BackgroundSet, state);
+        Apply(Icon, IconSet, state);
+        Apply(Text, TextSet, state);
+    }
+
+    private static void Apply(Graphic? graphic, UIVisualStateSet? set, UIVisualStateSet.ItemStates state)
+    {
+        if (graphic is not null)
+            set?.Apply(graphic, state);
+    }
+
+    /// <summary>The button shows what the squad carries, whoever gave it to them.</summary>
+    private void FollowWeapon()
+    {
+        var soldiers = Play?.Squad?.Soldiers;
+        for (var i = 0; i < soldiers?.Count; i++)
+        {
+            if (soldiers[i].Weapon is not { } weapon)
+                continue;
+            if (!ReferenceEquals(Selected.Item, weapon) && FindUIItem(weapon) is { } card)
+                Select(card);
+            return;
+        }
+    }
+
+    private void PlaceCards(RectTransform template)
+    {
+        var isOpen = isExpanded.IsSet;
+        var share = isOpen ? Opening.Evaluate(isExpanded) : Easing.StatefulLinear(isExpanded.TimeSinceEvent, Clock.FrameTime, 0.1f);
+        activation += ((isOpen ? 1 : 0) - activation) * Scalar.Clamp01(share);
+        var spacing = isOpen ? 1 - (1 - activation) * (1 - activation) : activation;
+        var height = template.Rect.Height;
+        for (var i = 0; i < Cards?.Count; i++)
+        {
+            var card = (RectTransform)Cards[i].Transform;
+            card.AnchoredPosition = template.AnchoredPosition + new Vector2(0, height * spacing * i - height * (1 - activation));
+            card.SceneObject.Active = height * spacing > 0;
+        }
+    }
+}

@@ -1,0 +1,38 @@
+using Kelmora.Hud;
+using Kelmora.Tests.Game;
+using Kelmora.Units;
+
+namespace Kelmora.Tests.Menus;
+
+public sealed class KitTests
+{
+    [Fact]
+    public void What_was_bought_is_taken_to_hand_placed_and_used_up_once()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        // The boat has to land first.
+        game.Run(13, 20);
+        var play = AuthoredGame.Play;
+        var firework = Assets.Find<Ability>("Firework")!;
+        var bag = play.GetStore(Play.StoreTypes.Inventory)!;
+        AuthoredGame.Game.PlayUI!.SetViewMode(UIPlay.ViewModes.Explore);
+        var kit = Scenes.FindObject("UIExplorePanel")!.Get<UIExplorePanel>()!.QSPanels[0];
+        game.RunUntil(() => kit.IsLive, 30);
+        game.Run(0.2);
+        Assert.False(kit.GetHasItems());
+
+        bag.ForcePurchase(firework);
+        bag.ForcePurchase(firework);
+        game.Run(0.2);
+        kit.SelectItem(kit.FindUIItem(firework)!);
+        Assert.Same(firework, play.AbilityManager!.ActiveAbility);
+        play.AbilityManager.Submit();
+        Assert.Equal((1, null), (bag.GetPurchase(firework).TiersPurchased, play.AbilityManager.ActiveAbility));
+
+        kit.Toggleable!.ToggleAbility();
+        kit.Toggleable.ToggleAbility();
+        Assert.Equal((1, null), (bag.GetPurchase(firework).TiersPurchased, play.AbilityManager.ActiveAbility));
+        Assert.Empty(game.Log.Errors);
+    }
+}
