@@ -23,7 +23,7 @@ public sealed class MarksTests : IDisposable
     public void An_arrow_stands_at_the_edge_only_for_what_lies_beyond()
     {
         var arrows = UIPlay.Instance!.ArrowIndicator!.ResolveObject()!;
-        var target = Place(0);
+        var target = Place();
         var arrow = arrows.CreateTarget(target.Transform);
         _game.Run(1);
         Assert.False(arrow.Graphic!.SceneObject.Active);
@@ -44,7 +44,7 @@ public sealed class MarksTests : IDisposable
     public void Rings_follow_their_target_until_they_are_removed_and_a_pulse_ends_by_itself()
     {
         var rings = UIPlay.Instance!.ButtonPulse!.ResolveObject()!;
-        var target = Place(0);
+        var target = Place();
         var ring = rings.AddTarget(target.Transform);
         var button = Scenes.FindObject("Menu")!.Rect();
         var pulse = rings.ShowPulse(button);
@@ -66,8 +66,8 @@ public sealed class MarksTests : IDisposable
     public void The_finger_shows_what_came_last_and_drags_from_one_to_the_other()
     {
         var finger = UIPlay.Instance!.TutorialUI!.ResolveObject()!;
-        var (from, to) = (Place(-0.3f), Place(0.3f));
-        UITutorial.Instance press = new() { Targets = [from.Transform] }, drag = new() { Behaviour = UITutorial.Behaviours.Drag, Targets = [from.Transform, to.Transform] };
+        var (from, to) = (PlaceOnPage(0.2f), PlaceOnPage(0.8f));
+        UITutorial.Instance press = new() { Targets = [from] }, drag = new() { Behaviour = UITutorial.Behaviours.Drag, Targets = [from, to] };
         finger.AddRemoveInstance(press, true);
         finger.AddRemoveInstance(drag, true);
         _game.Run(0.4f);
@@ -82,12 +82,19 @@ public sealed class MarksTests : IDisposable
         Assert.False(finger.SceneObject.Active);
     }
 
-    /// <summary>In the middle of the view, or so far beside it; it moves with the camera.</summary>
-    private static SceneObject Place(float aside)
+    /// <summary>In the middle of the view; it moves with the camera.</summary>
+    private static SceneObject Place()
     {
         var camera = CameraManager.FindMainCamera()!;
         var thing = new SceneObject("Target", camera.SceneObject);
-        thing.Transform.Position = camera.ViewportRay(new(0.5f + aside, 0.5f)).At(20);
+        thing.Transform.Position = camera.ViewportRay(new(0.5f)).At(20);
+        return thing;
+    }
+
+    private static Image PlaceOnPage(float across)
+    {
+        var thing = UIPlay.Instance!.SceneObject.AddRect<Image>("Target");
+        thing.RectTransform.SetAnchors(new(across, 0.5f), new(across, 0.5f));
         return thing;
     }
 }
