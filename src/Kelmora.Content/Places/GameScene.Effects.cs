@@ -26,7 +26,7 @@ internal static partial class GameScene
         effects.NumberDisplayPool = BuildNumbers(world);
         world.MonoEffects = AddSystem<MonoEntityEffects>(world, "Flashes");
 
-        play.AbilityManager = (AbilityManager)play.SceneObject.Add(new AbilityManager());
+        play.AbilityManager = (AbilityManager)play.SceneObject.Add(new AbilityManager { VisualsTemplate = GroundMarks.Interact() });
         effects.SceneObject.Add(new HordeSparks { HitTemplate = Bursts.Feathers, DeathTemplate = Bursts.Seeds });
     }
 
