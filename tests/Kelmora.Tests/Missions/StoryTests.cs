@@ -1,4 +1,5 @@
 using Kelmora.Bases;
+using Kelmora.Engine.Interface;
 using Kelmora.Hud;
 using Kelmora.Missions;
 using Kelmora.Tests.Game;
@@ -31,10 +32,13 @@ public sealed class StoryTests
         var row = panel.MissionSelect!.GetItem(beacon)!;
         Assert.True(row.GO_Collect!.IsLive);
         var coins = AuthoredGame.Coins;
+        PointerSystem.Current!.Selected = row.GO_Collect;
         row.CollectReward();
         row.CollectReward();
         Assert.Equal(coins + 100, AuthoredGame.Coins, 1e-6);
         Assert.Null(StoryHand.Missions.GetMissionInstance(beacon.Mission));
+        game.Run(0.5, 20);
+        Assert.True(panel.MissionSelect.IsShowing, "The next reward waits in the same list.");
 
         foreach (var mission in Environment.GetEnvironmentVariable("KELMORA_STORY")?.Split(' ') ?? [])
             hand.Complete(mission, 1200);

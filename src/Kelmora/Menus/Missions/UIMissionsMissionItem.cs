@@ -66,6 +66,9 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
     {
         if (Item?.System is not { } missions)
             return;
+        // The row goes, and its pressed button with it: the list shall stay open for the next one.
+        if (MissionsUI is UIMissionsSelectorPanel { IsShowing: true } list && PointerSystem.Current is { } pointers)
+            pointers.Selected = list.SceneObject;
         missions.ClaimMissionReward(Item);
         missions.Sound_MissionClaim.PlayOrNull();
     }
