@@ -1,5 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Content;
+using Kelmora.Content.Kinds;
 using Kelmora.Hud;
 using Kelmora.Input;
 using Kelmora.Units;
@@ -15,7 +16,13 @@ public class HandsTests
         using var game = new PlayedGame(640, 360);
         game.RunUntil(() => Scenes.Find(AuthoredWorld.FirstScene) is null);
         var play = Game.Instance!.Play;
+        // The story would take the view and speak in between.
+        play.World!.MissionSystemV2!.BeginUnload();
+        play.World.MissionSystemV2.SceneObject.Active = false;
+        game.RunUntil(() => UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Explore, TimeSinceViewMode: > 1 });
         play.Camera!.CancelFollow();
+        // Far from the land's borders, where the view may go anywhere.
+        play.Camera.CentreOnPoint(new Vector3(200, 0, 130));
         game.SendMouse(400, 200);
         game.Run(2);
 
@@ -32,7 +39,10 @@ public class HandsTests
             game.SendMouse(400 - 20 * i, 200 - 10 * i);
             game.Run();
         }
-        Assert.True(Vector3.Distance(ground, Under(300, 150)) < 0.5f, "The ground comes along with the middle button.");
+        // Whatever stands there now may hide the ground itself.
+        var now = play.Camera.Camera.ScreenRay(new(300, 360 - 150));
+        Assert.True(now.Hit(new Plane(Vector3.UnitY, -ground.Y), out var distance));
+        Assert.True(Vector3.Distance(ground, now.At(distance)) < 0.5f, "The ground comes along with the middle button.");
         game.SendButton(false, 300, 150, SDLButton.SDL_BUTTON_MIDDLE);
         var released = Eye();
         game.Run(5);
@@ -64,6 +74,34 @@ public class HandsTests
         Carry(shore.Slots.OfType<ESlotBuilding>().First(slot => slot.FileId == "shore.b1").Position);
         Assert.Same(turret, free.BoundItem);
         Assert.True(Vector3.Distance(turret.Position, free.Position) < 1);
+
+        // A building is turned, put away, and then built where it was shown.
+        var grounds = new List<BaseBuildArea>();
+        play.World.GetBelow(grounds);
+        var terrace = grounds[0];
+        terrace.BaseSegment!.Activators[0].Construction.ForceBuildPoints();
+        terrace.RegisterActivation(true);
+        Game.Instance.PlayUI!.BeginViewSegment(terrace.BaseSegment);
+        game.RunUntil(() => UIPlay.Instance!.TimeSinceViewMode > 2, 300);
+        var placement = play.PlacementManager!;
+        var results = new List<BuildResult>();
+        var place = terrace.Transform.PointToWorld(new(-2, 0, 1));
+        foreach (var button in (SDLButton[])[SDLButton.SDL_BUTTON_RIGHT, SDLButton.SDL_BUTTON_LEFT])
+        {
+            placement.BeginPlacement(Buildings.Find("Mint"), results.Add);
+            var at = ToWindow(place);
+            game.SendMouse(at.X, at.Y);
+            game.Run(2);
+            game.SendKey(true, SDL_Scancode.SDL_SCANCODE_R);
+            game.Run(2);
+            game.SendKey(false, SDL_Scancode.SDL_SCANCODE_R);
+            game.Run();
+            Assert.Equal((1, true), (placement.Orientation, placement.IsPlacementValid));
+            Click(place, button);
+        }
+        Assert.Equal([false, true], results.Select(result => result.IsSuccess));
+        Assert.True(Vector3.Distance(results[1].Instance!.Position, place) < 1);
+        Assert.False(placement.IsActive);
 
         ESlotBase Slot(string id) => shore.Slots.Single(slot => slot.FileId == id);
 
