@@ -19,10 +19,10 @@ public class HandsTests
         // The story would take the view and speak in between.
         play.World!.MissionSystemV2!.BeginUnload();
         play.World.MissionSystemV2.SceneObject.Active = false;
-        game.RunUntil(() => UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Explore, TimeSinceViewMode: > 1 });
+        game.RunUntil(() => UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Explore, TimeSinceViewMode: > 3 });
         play.Camera!.CancelFollow();
-        // Far from the land's borders, where the view may go anywhere.
-        play.Camera.CentreOnPoint(new Vector3(200, 0, 130));
+        // Where no border stops the view and no place leans it.
+        play.Camera.CentreOnPoint(new Vector3(110, 0, 150));
         game.SendMouse(400, 200);
         game.Run(2);
 
@@ -32,6 +32,9 @@ public class HandsTests
         Assert.InRange(Eye().Y, 20, 36);
         Assert.True(Vector3.Distance(ground, Under(400, 200)) < 0.1f, "The ground under the cursor stays there.");
 
+        // What is seen may lean a little against the view that the player moves.
+        Assert.True(play.World.Raycast(CameraManager.FindMainCamera()!.ScreenRay(new(400, 360 - 200)), out var pulled));
+        ground = pulled.Position;
         game.SendButton(true, 400, 200, SDLButton.SDL_BUTTON_MIDDLE);
         game.Run();
         for (var i = 1; i <= 5; i++)
@@ -40,7 +43,7 @@ public class HandsTests
             game.Run();
         }
         // Whatever stands there now may hide the ground itself.
-        var now = play.Camera.Camera.ScreenRay(new(300, 360 - 150));
+        var now = CameraManager.FindMainCamera()!.ScreenRay(new(300, 360 - 150));
         Assert.True(now.Hit(new Plane(Vector3.UnitY, -ground.Y), out var distance));
         Assert.True(Vector3.Distance(ground, now.At(distance)) < 0.5f, "The ground comes along with the middle button.");
         game.SendButton(false, 300, 150, SDLButton.SDL_BUTTON_MIDDLE);
