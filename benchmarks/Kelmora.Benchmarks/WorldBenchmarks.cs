@@ -22,9 +22,9 @@ public class WorldBenchmarks
 
     private sealed class Walker : MonoEntity, ISystemUpdatable
     {
-        private long _seen;
+        public long Seen;
 
-        public void Step(in WorldTime time) => _seen += time.Time1.Ticks;
+        public void Step(in WorldTime time) => Seen += time.Time1.Ticks;
     }
 
     [GlobalSetup]

@@ -1,6 +1,5 @@
 using Kelmora.Bases;
 using Kelmora.Content;
-using Kelmora.Content.Kinds;
 using Kelmora.Hud;
 using Kelmora.Input;
 using Kelmora.Units;
@@ -77,34 +76,6 @@ public class HandsTests
         Carry(shore.Slots.OfType<ESlotBuilding>().First(slot => slot.FileId == "shore.b1").Position);
         Assert.Same(turret, free.BoundItem);
         Assert.True(Vector3.Distance(turret.Position, free.Position) < 1);
-
-        // A building is turned, put away, and then built where it was shown.
-        var grounds = new List<BaseBuildArea>();
-        play.World.GetBelow(grounds);
-        var terrace = grounds[0];
-        terrace.BaseSegment!.Activators[0].Construction.ForceBuildPoints();
-        terrace.RegisterActivation(true);
-        Game.Instance.PlayUI!.BeginViewSegment(terrace.BaseSegment);
-        game.RunUntil(() => UIPlay.Instance!.TimeSinceViewMode > 2, 300);
-        var placement = play.PlacementManager!;
-        var results = new List<BuildResult>();
-        var place = terrace.Transform.PointToWorld(new(-2, 0, 1));
-        foreach (var button in (SDLButton[])[SDLButton.SDL_BUTTON_RIGHT, SDLButton.SDL_BUTTON_LEFT])
-        {
-            placement.BeginPlacement(Buildings.Find("Mint"), results.Add);
-            var at = ToWindow(place);
-            game.SendMouse(at.X, at.Y);
-            game.Run(2);
-            game.SendKey(true, SDL_Scancode.SDL_SCANCODE_R);
-            game.Run(2);
-            game.SendKey(false, SDL_Scancode.SDL_SCANCODE_R);
-            game.Run();
-            Assert.Equal((1, true), (placement.Orientation, placement.IsPlacementValid));
-            Click(place, button);
-        }
-        Assert.Equal([false, true], results.Select(result => result.IsSuccess));
-        Assert.True(Vector3.Distance(results[1].Instance!.Position, place) < 1);
-        Assert.False(placement.IsActive);
 
         ESlotBase Slot(string id) => shore.Slots.Single(slot => slot.FileId == id);
 

@@ -7,8 +7,6 @@ namespace Kelmora.Content.Places;
 
 internal sealed partial class StarterPlaces
 {
-    private const float Floor = 0.28f;
-
     private readonly Mesh _crate = Leftovers.Crate();
     private readonly Mesh _barrel = Leftovers.Barrel(Palette.BaseMetal);
     private readonly Mesh _fuel = Leftovers.Barrel(Palette.Danger * 0.8f);

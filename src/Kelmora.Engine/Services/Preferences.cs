@@ -12,7 +12,12 @@ public static class Preferences
     private static FileStream? _claim;
 
     /// <summary>Reads what the folder holds, and writes there from now on. Null: keep everything in memory.</summary>
-    public static void Open(string? folder) => _store = new PreferenceStore(folder);
+    public static void Open(string? folder)
+    {
+        _claim?.Dispose();
+        _claim = null;
+        _store = new PreferenceStore(folder);
+    }
 
     /// <summary>Opens the program's folder in the user's data, or the one that a variable names: KELMORA_DATA for Kelmora.</summary>
     public static void OpenForUser(string program)

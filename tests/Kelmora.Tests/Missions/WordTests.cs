@@ -24,7 +24,6 @@ public sealed class WordTests : IDisposable
 
     private static Play Play => AuthoredGame.Play;
     private static World World => Play.World!;
-    private static BaseSegment Shore => World.BaseSegmentSystem!.BaseSegments[0];
 
     public void Dispose() => _game.Dispose();
 
