@@ -100,8 +100,8 @@ public sealed partial class QualityManager
         if (level > 0)
             return;
         EndMeasurement();
-        Game.Instance?.PlayUI?.ShowMessage(
-            "Low Quality", "Graphics quality has been reduced to improve performance. You can increase quality in Settings.");
+        if (Game.Instance is { PlayUI: { } hud } game && game.IsAlive())
+            hud.ShowMessage("Low Quality", "Graphics quality has been reduced to improve performance. You can increase quality in Settings.");
     }
 
     private void Watch(float frameTime, float smoothTime)

@@ -12,6 +12,9 @@ public sealed class AvatarTests
     {
         using var game = new AuthoredGame();
         game.Start();
+        // Nobody else has the word.
+        AuthoredGame.Play.World!.MissionSystemV2!.BeginUnload();
+        AuthoredGame.Play.World.MissionSystemV2.SceneObject.Active = false;
         var panel = UIPlay.Instance!.DialogueUI!.ResolveObject()!;
         var template = panel.DefaultNPCTemplate!;
         ENPCBase[] people = [.. Scenes.Loaded.SelectMany(scene => scene.Roots).SelectMany(All).Take(2)];
