@@ -1,4 +1,5 @@
 using Kelmora.Content;
+using Kelmora.Hud;
 
 namespace Kelmora.Desktop.Tests;
 
@@ -10,7 +11,11 @@ public class QuietTests
     {
         using var game = new PlayedGame(320, 180);
         game.RunUntil(() => AuthoredWorld.IsInView, 3000);
-        game.Run(30);
+        // The story never lets the land be quiet.
+        var missions = Game.Instance!.Play.World!.MissionSystemV2!;
+        missions.BeginUnload();
+        missions.SceneObject.Active = false;
+        game.RunUntil(() => UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Explore, TimeSinceViewMode: > 3 });
         var allocated = new long[40];
         foreach (ref var bytes in allocated.AsSpan())
         {
