@@ -16,6 +16,7 @@ public class SceneRenderer : IDisposable
     private static readonly PropertyId ClipToWorld = "_ClipToWorld";
     private static readonly List<Camera> Requested = [];
 
+    private ViewBlock? _mainView;
     private readonly ViewList _sunView = new();
     private readonly ViewList _view = new();
     private readonly RenderCommands _commands = new();
@@ -79,6 +80,9 @@ public class SceneRenderer : IDisposable
         RenderPasses.Run(RenderStage.Interface, _commands);
         Device.Copy(_screen!, null);
         Draw.Queue.Clear();
+        // Kernels that run before the next picture ask what the player sees of the world.
+        if (_mainView is { } seen)
+            Device.SetView(seen);
     }
 
     public virtual void Dispose()
@@ -103,6 +107,9 @@ public class SceneRenderer : IDisposable
         var isDepthAlone = target!.Format == TextureFormat.Depth;
         if (!isDepthAlone)
             RenderShadows(camera, ref block);
+
+        if (camera.IsMain)
+            _mainView = block;
 
         Device.SetInstances(_view.Instances);
         _commands.HasReplacedInstances = false;
