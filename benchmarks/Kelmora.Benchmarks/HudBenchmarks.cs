@@ -9,7 +9,7 @@ namespace Kelmora.Benchmarks;
 
 /// <summary>
 /// A frame of the whole game in which nothing changes, without the HUD and with it, over a lit base. The difference is what
-/// the HUD costs: no memory, and no more than half of the rest.
+/// the HUD costs. It may take no memory and three times the page of <see cref="InterfaceBenchmarks"/>; the time is not there yet.
 /// </summary>
 [MemoryDiagnoser]
 public class HudBenchmarks

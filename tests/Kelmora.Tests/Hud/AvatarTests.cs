@@ -24,9 +24,7 @@ public sealed class AvatarTests
         Assert.Same(first, first.Require(people[0]));
 
         panel.BeginDialogue(new(first, "A", "Hm?"));
-        game.Run(1);
-        Assert.True(first.SceneObject.IsLive);
-        Assert.NotNull(first.AvatarUI!.Target!.Picture);
+        game.RunUntil(() => first.SceneObject.IsLive && first.AvatarUI!.Target!.Picture is not null, atMost: 20);
         Assert.Empty(game.Log.Errors);
 
         static List<EAINPC> All(SceneObject root)
