@@ -1,0 +1,199 @@
+using Kelmora.Foundation;
+using Kelmora.Mathematics;
+using AffectedRange = Kelmora.Terrain.HTE_ComponentBase.AffectedRange;
+using ApplicationContext = Kelmora.Terrain.HTE_ComponentBase.ApplicationContext;
+
+namespace Kelmora.Terrain;
+
+public partial class HTEApplier
+{
+    /// <summary>Grows by rectangles; as long as it is turned inside out, it stands for the whole terrain.</summary>
+    private static readonly Rect Nothing = Rect.FromMinMax(1000, 1000, -1000, -1000);
+
+    /// <summary>At most so many cells more than the dirty ones are made anew on each side.</summary>
+    private const int RebuiltMargin = 3;
+
+    /// <summary>Applies all edits, and returns when the land is done.</summary>
+    public void ApplyEffectors()
+    {
+        if (!this.IsAlive() || !Terrain.IsAlive())
+            return;
+
+        Terrain.NotifyTerrainChanging();
+        Terrain.RequireLoaded();
+        if (!Terrain.IsLoaded)
+            return;
+
+        var jobs = new JobHandle[components.Count];
+        try
+        {
+            ResetTypes(Terrain);
+            var ranges = new AffectedRange[components.Count];
+            var area = PrepareEdits(Terrain, ranges);
+            Terrain.ResetHeightmap(area);
+
+            var context = new ApplicationContext { Typedata = Terrain.TypeData, Range = area };
+            foreach (var component in components)
+                component.ClaimTypes(context);
+
+            var overlap = ToWorld(Terrain, area);
+            var done = AllowConcurrentEvaluation
+                ? ScheduleConcurrently(Terrain.HeightMap, ranges, overlap, jobs, ref context)
+                : ScheduleInOrder(Terrain.HeightMap, ranges, overlap, jobs, ref context);
+            new ConfigApplier(Configuration, Terrain.HeightMap).ScheduleBatchBetter(Terrain.Height, 1, done).Complete();
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, this);
+            Finish(jobs);
+        }
+
+        Terrain.NotifyTerrainChanged();
+    }
+
+    /// <summary>Has every edit declare what it touches, and finds the cells that are to be made anew.</summary>
+    private RectInt PrepareEdits(HTerrainSystem terrain, AffectedRange[] ranges)
+    {
+        if (!AllowPartialEvaluation)
+            dirtyComponents.Clear();
+
+        float scale = terrain.Scale.ToFloat();
+        var dirty = Nothing;
+        foreach (int id in dirtyComponents)
+        {
+            if (componentRanges.TryGetValue(id, out var left))
+                dirty = Include(dirty, left, scale);
+        }
+
+        componentRanges.Clear();
+        SortComponents();
+        for (int i = 0; i < components.Count; i++)
+        {
+            var component = components[i];
+            component.ClearDirty();
+            ranges[i] = component.Prepare(terrain.HeightMap);
+            var reached = new Reached(ranges[i].Range, component.Reach);
+            componentRanges[component.InstanceId] = reached;
+            if (dirtyComponents.Contains(component.InstanceId))
+                dirty = Include(dirty, reached, scale);
+        }
+
+        dirtyComponents.Clear();
+        if (dirty.Width <= 0)
+            return new RectInt(0, 0, terrain.Width, terrain.Height);
+
+        return ToCells(terrain, IncludeWhole(dirty, ranges, scale));
+    }
+
+    /// <summary>
+    /// Grows the area by every edit that it would cut in two although the edit looks beyond single cells: only whole ones
+    /// leave the same traces again.
+    /// </summary>
+    private Rect IncludeWhole(Rect area, AffectedRange[] ranges, float scale)
+    {
+        var isIncluded = new bool[ranges.Length];
+        for (bool isGrowing = true; isGrowing;)
+        {
+            isGrowing = false;
+            for (int i = 0; i < ranges.Length; i++)
+            {
+                int reach = components[i].Reach;
+                if (isIncluded[i] || reach == 0 || ranges[i].StateMask == 0)
+                    continue;
+
+                // The margin of the rebuilt cells counts as well.
+                var whole = ranges[i].Range.Expand(reach * scale);
+                if (!AffectedRange.Overlap(area.Expand(RebuiltMargin * scale), whole))
+                    continue;
+
+                area = area.ExpandToInclude(whole);
+                isIncluded[i] = isGrowing = true;
+            }
+        }
+
+        return area;
+    }
+
+    private static Rect Include(Rect area, Reached reached, float scale) =>
+        area.ExpandToInclude(reached.Range.Expand(reached.Reach * scale));
+
+    private static RectInt ToCells(HTerrainSystem terrain, Rect area)
+    {
+        // Edits without a range reach further than cells can be counted.
+        var land = ToWorld(terrain, new RectInt(0, 0, terrain.Width, terrain.Height)).Expand(RebuiltMargin * terrain.Scale.ToFloat());
+        var first = terrain.WorldToCell(land.Clamp(area.Min).Y(0));
+        var last = terrain.WorldToCell(land.Clamp(area.Max).Y(0));
+        return terrain.HeightMap.Grid.ClampRange(
+            RectInt.FromMinMax(first.PackedX - 1, first.PackedY - 1, last.PackedX + 2, last.PackedY + 2));
+    }
+
+    private static Rect ToWorld(HTerrainSystem terrain, RectInt cells)
+    {
+        float column = terrain.Scale.ToFloat(), row = column * HTerrainSystem.TriAspect;
+        return new Rect(column * cells.X, row * cells.Y, column * cells.Width, row * cells.Height);
+    }
+
+    /// <summary>Leaves the kinds of ground that the terrain is drawn with, in their order.</summary>
+    private static void ResetTypes(HTerrainSystem terrain)
+    {
+        terrain.ResetTypes();
+        if (terrain is not HTerrainData { BakedLayers.TerrainLayers: { } layers })
+            return;
+
+        for (int i = 0; i < layers.Length && i < terrain.TypeData.TerrainTypes.Length; i++)
+        {
+            if (layers[i] is { } layer)
+                terrain.TypeData.TerrainTypes[i] = new TerrainType(i, TerrainType.Flags.Ground, layer.Name);
+        }
+    }
+
+    /// <summary>In the order of the tree; what no longer hangs in it comes first.</summary>
+    private void SortComponents()
+    {
+        var tree = new List<HTE_ComponentBase>();
+        GetBelow(tree);
+        var order = new Dictionary<int, int>(tree.Count * 2);
+        for (int i = 0; i < tree.Count; i++)
+            order.TryAdd(tree[i].InstanceId, i);
+
+        // A stable sort: equal ones keep the order in which they came.
+        var sorted = new (int Order, int Index, HTE_ComponentBase Component)[components.Count];
+        for (int i = 0; i < sorted.Length; i++)
+            sorted[i] = (order.GetValueOrDefault(components[i].InstanceId), i, components[i]);
+
+        Array.Sort(sorted, (a, b) => a.Order != b.Order ? a.Order.CompareTo(b.Order) : a.Index.CompareTo(b.Index));
+        for (int i = 0; i < sorted.Length; i++)
+            components[i] = sorted[i].Component;
+    }
+
+    private void Finish(JobHandle[] jobs)
+    {
+        foreach (var job in jobs)
+        {
+            try
+            {
+                job.Complete();
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception, this);
+            }
+        }
+    }
+
+    /// <summary>Keeps all heights within the limits.</summary>
+    private readonly struct ConfigApplier(ConfigurationData limits, HTerrainSystem.HeightData heights) : IJobBatch
+    {
+        private readonly short _lowest = ToRaw(limits.MinHeight);
+        private readonly short _highest = ToRaw(limits.MaxHeight);
+
+        public void Execute(int start, int count)
+        {
+            foreach (ref var cell in heights.HeightCells.AsSpan(start * heights.Width, count * heights.Width))
+                cell.Height = Math.Max(_lowest, Math.Min(_highest, cell.Height));
+        }
+
+        private static short ToRaw(float height) => (short)Math.Clamp(
+            MathF.Round(height * HTerrainSystem.HeightData.HeightScale, MidpointRounding.AwayFromZero), short.MinValue, short.MaxValue);
+    }
+}

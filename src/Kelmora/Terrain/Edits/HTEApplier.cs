@@ -1,0 +1,58 @@
+namespace Kelmora.Terrain;
+
+/// <summary>
+/// Makes a terrain out of the edits below its object: starts from the ground that the terrain has by itself, and applies
+/// them in the order of the tree. A change of one edit makes the land anew.
+/// </summary>
+public sealed partial class HTEApplier : Component
+{
+    public HTerrainSystem? Terrain;
+
+    /// <summary>Lets edits that do not touch run at the same time.</summary>
+    public bool AllowConcurrentEvaluation = true;
+
+    /// <summary>Makes only the land around changed edits anew.</summary>
+    public bool AllowPartialEvaluation;
+
+    public ConfigurationData Configuration = new(-5, 100);
+
+    private readonly List<HTE_ComponentBase> components = [];
+
+    /// <summary>The area that each edit declared the last time, by instance id.</summary>
+    private readonly Dictionary<int, Reached> componentRanges = [];
+    private readonly HashSet<int> dirtyComponents = [];
+
+    /// <summary>An edit that is registered twice is applied twice.</summary>
+    public void RegisterComponent(HTE_ComponentBase component, bool enable)
+    {
+        if (enable)
+            components.Add(component);
+        else
+            components.Remove(component);
+    }
+
+    /// <summary>Takes note of a change and applies it, once the game runs; without an edit, everything counts as changed.</summary>
+    public void MarkDirty(HTE_ComponentBase? component)
+    {
+        // What wakes with the first scene is in its terrain already.
+        if (Clock.FrameCount <= 1)
+        {
+            component?.ClearDirty();
+            return;
+        }
+
+        if (component == null)
+            dirtyComponents.Clear();
+        else
+            dirtyComponents.Add(component.InstanceId);
+
+        if (Terrain is { IsLoaded: true })
+            ApplyEffectors();
+    }
+
+    /// <summary>Limits to the height of the land, in world units.</summary>
+    public record struct ConfigurationData(float MinHeight, float MaxHeight);
+
+    /// <param name="Reach">How many cells further its traces can lie.</param>
+    private readonly record struct Reached(Rect Range, int Reach);
+}

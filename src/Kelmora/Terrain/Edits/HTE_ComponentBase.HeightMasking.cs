@@ -1,0 +1,37 @@
+namespace Kelmora.Terrain;
+
+public partial class HTE_ComponentBase
+{
+    /// <summary>Lets an edit touch only cells that lie near its own height.</summary>
+    /// <param name="PositiveRange">How far below the edit a cell may lie.</param>
+    /// <param name="NegativeRange">How far above the edit a cell may lie.</param>
+    public readonly record struct HeightMasking(ToggleRange PositiveRange, ToggleRange NegativeRange)
+    {
+        // The mask opens over a tenth of a unit.
+        private const float Steepness = 10;
+        private const float Open = 100;
+
+        public static readonly HeightMasking Off = new(ToggleRange.Off, ToggleRange.Off);
+
+        public bool Enabled => PositiveRange.Enabled || NegativeRange.Enabled;
+
+        /// <summary>Above 0 where the cell passes; 1 and more is full strength.</summary>
+        /// <param name="height">Of the cell, above the edit.</param>
+        public float ComputeUnclampedLerp(float height)
+        {
+            float below = PositiveRange.Enabled ? (PositiveRange.Amount + height) * Steepness : Open;
+            return NegativeRange.Enabled ? Least(below, (NegativeRange.Amount - height) * Steepness) : below;
+        }
+
+        public float Apply(float lerp, float height)
+        {
+            float open = ComputeUnclampedLerp(height);
+            return Least(lerp, open > 0 ? open : 0);
+        }
+
+        public override int GetHashCode() => unchecked(PositiveRange.GetHashCode() + NegativeRange.GetHashCode());
+
+        // What is not a number does not count.
+        private static float Least(float a, float b) => b < a ? b : a;
+    }
+}

@@ -1,0 +1,129 @@
+namespace Kelmora.Terrain;
+
+/// <summary>
+/// One step in the making of a land: stamps a shape into the terrain of the nearest <see cref="HTEApplier"/> above it.
+/// </summary>
+public abstract partial class HTE_ComponentBase : Component
+{
+    // A point off all axes, so that it moves with every change of the transform.
+    private static readonly Vector3 Probe = new(12.345f, 1.2345f, 2.345f);
+
+    /// <summary>Of everything random in the edit; 0 takes over that of an edit beside or above it.</summary>
+    public int seed;
+
+    private HTEApplier? boundApplier;
+    private int hash;
+    private int tformhash;
+
+    public int Seed => seed;
+
+    public HTEApplier? BoundApplier => boundApplier;
+
+    /// <summary>How many cells beyond its declared area the edit may read or write.</summary>
+    /// <remarks>0 for an edit whose every cell depends on that cell alone: it can be cut anywhere.</remarks>
+    internal virtual int Reach => 0;
+
+    /// <summary>Changes with the edit's settings.</summary>
+    public override int GetHashCode() => 0;
+
+    /// <summary>Gets ready on the main thread, and declares what the edit will touch.</summary>
+    public virtual AffectedRange Prepare(HTerrainSystem.HeightData heights) => AffectedRange.None;
+
+    /// <summary>Schedules the work of the edit.</summary>
+    public virtual JobHandle Apply(JobHandle dependency, HTerrainSystem.HeightData heights, ref ApplicationContext context) =>
+        dependency;
+
+    /// <summary>What was made from the transform is out of date.</summary>
+    public virtual void NotifyTransformChanged() { }
+
+    /// <summary>Has the terrain made anew; the applier knows the area that the edit covered before.</summary>
+    public void MarkDirty()
+    {
+        if (boundApplier != null)
+            boundApplier.MarkDirty(this);
+        else
+            hash = 0;
+    }
+
+    public void UpdateBinding() => SetBinding(GetAbove<HTEApplier>());
+
+    public void SetBinding(HTEApplier? applier)
+    {
+        if (ReferenceEquals(applier, boundApplier))
+            return;
+
+        boundApplier?.RegisterComponent(this, false);
+        boundApplier = applier;
+        boundApplier?.RegisterComponent(this, true);
+    }
+
+    /// <summary>The edit's own seed, or that of the first edit beside it that has one, or that of the nearest edit above.</summary>
+    public int GetSeed()
+    {
+        if (seed != 0)
+            return seed;
+
+        foreach (var component in SceneObject.Components)
+        {
+            if (component is HTE_ComponentBase { seed: not 0 } sibling)
+                return sibling.seed;
+        }
+
+        return Transform.Parent?.SceneObject.GetAbove<HTE_ComponentBase>()?.seed ?? 0;
+    }
+
+    /// <summary>For tools that watch edits: whether the edit or its place has changed since the last time.</summary>
+    public bool CheckIsDirty()
+    {
+        int settings = GetHashCode();
+        bool isChanged = settings != hash;
+        hash = settings;
+
+        int place = HashPlace(Probe);
+        if (place == tformhash && !Transform.HasChanged)
+            return isChanged;
+
+        tformhash = place;
+        NotifyTransformChanged();
+        return true;
+    }
+
+    public void ClearDirty() => Transform.HasChanged = false;
+
+    /// <summary>Claims the kinds of ground that the edit paints, so that they keep their numbers when it is left out.</summary>
+    internal virtual void ClaimTypes(in ApplicationContext context) { }
+
+    protected int HashPlace(Vector3 local)
+    {
+        var world = Transform.PointToWorld(local);
+        return world.X.GetHashCode() ^ (world.Y.GetHashCode() << 2) ^ (world.Z.GetHashCode() >> 2);
+    }
+
+    protected override void OnEnable()
+    {
+        UpdateBinding();
+        MarkDirty();
+    }
+
+    protected override void OnDisable()
+    {
+        // Leaves before the land is made anew, or it would be in it once more.
+        var applier = boundApplier;
+        SetBinding(null);
+        applier?.MarkDirty(this);
+    }
+
+    /// <summary>The table's number for a layer, or -1 when there is no room for another.</summary>
+    protected static int ClaimType(in ApplicationContext context, HTerrainLayer layer)
+    {
+        int id = context.Typedata.RequireTypeId(layer.Name);
+        if (id >= 0)
+            context.Typedata.TerrainTypes[id].Type = layer.Flags;
+
+        return id;
+    }
+
+    /// <summary>A height in the 32nds of a unit in which cells keep it; what is out of reach ends at the limit.</summary>
+    private protected static short ToRaw(float height) =>
+        (short)Math.Clamp(MathF.Round(height), short.MinValue, short.MaxValue);
+}

@@ -1,0 +1,91 @@
+using Kelmora.Engine.Graphics;
+using Kelmora.Mathematics;
+
+namespace Kelmora.Terrain;
+
+/// <summary>
+/// Lays the ground onto the mesh of its object, seen from above. The alpha of a vertex tells how much of the mesh counts
+/// there, so a shape can run out into the land.
+/// </summary>
+public sealed partial class HTE_Mesh : HTE_ComponentBase, IHTEComponentLayer
+{
+    /// <summary>Without one, the kind of ground stays.</summary>
+    public HTerrainLayer? PaintLayer;
+    public bool PaintHeight = true;
+
+    /// <summary>Makes a cliff of the outline.</summary>
+    public ToggleRange Deformation = ToggleRange.Off;
+
+    /// <summary>Turns the picture of the ground the way the edit faces.</summary>
+    public bool ForceRotation;
+    public HeightMasking HeightMask = HeightMasking.Off;
+
+    internal override int Reach => IsStamped ? 2 : 0;
+
+    /// <summary>Whether the outline needs finishing.</summary>
+    private bool IsStamped => PaintLayer != null || Deformation.Enabled;
+
+    public HTerrainLayer? GetLayer() => PaintLayer;
+
+    public override void NotifyTransformChanged() => hash = 0;
+
+    public override AffectedRange Prepare(HTerrainSystem.HeightData heights)
+    {
+        if (Get<MeshFilter>()?.Mesh is not { } source || !source.IsAlive())
+        {
+            FreeCache();
+            return AffectedRange.None;
+        }
+
+        RequireCache(source);
+        return new AffectedRange(
+            Range, AffectedRange.RadiusOf(Range),
+            paintLayer: IsStamped, paintHeight: PaintHeight || Deformation.Enabled,
+            readsLayer: false, readsHeight: HeightMask.Enabled || PaintLayer != null);
+    }
+
+    public override JobHandle Apply(JobHandle dependency, HTerrainSystem.HeightData heights, ref ApplicationContext context)
+    {
+        if (!Vertices.IsCreated || Indices.Length == 0)
+            return dependency;
+
+        var cells = context.Range;
+        var first = heights.WorldToCell(Range.Min.ToXVector2());
+        var last = heights.WorldToCell(Range.Max.ToXVector2());
+        var min = new PointH(Math.Max(first.PackedX, cells.XMin), Math.Max(first.PackedY, cells.YMin));
+        var max = new PointH(Math.Min(last.PackedX, cells.XMax - 1), Math.Min(last.PackedY, cells.YMax - 1));
+        int rows = max.PackedY - min.PackedY + 1;
+        if (rows <= 0)
+            return dependency;
+
+        // The outline is finished in the cells around it, which may lie in another row.
+        return new Applier
+        {
+            HeightMap = heights,
+            DirtyRange = cells,
+            Vertices = Vertices,
+            Indices = Indices,
+            Adjacency = Adjacency,
+            HeightMask = HeightMask,
+            RangeMin = min,
+            RangeMax = max,
+            TypeId = PaintLayer != null ? ClaimType(context, PaintLayer) : -1,
+            Rotation = GetRotation(ForceRotation),
+            Deformation = Deformation,
+            HeightIntensity = PaintHeight ? 1 : 0,
+            OrderSlack = Range.Width * OrderTilt,
+        }.ScheduleBatch(rows, IsStamped ? rows : Math.Max(rows / 64, 2), dependency);
+    }
+
+    internal override void ClaimTypes(in ApplicationContext context)
+    {
+        if (PaintLayer != null)
+            ClaimType(context, PaintLayer);
+    }
+
+    protected override void OnDisable()
+    {
+        FreeCache();
+        base.OnDisable();
+    }
+}

@@ -1,0 +1,157 @@
+using Kelmora.Foundation;
+using Kelmora.Mathematics;
+
+namespace Kelmora.Terrain;
+
+public partial class HTE_Polygon
+{
+    private struct Applier : IJobBatch
+    {
+        // Edges that run along a ray never cross it.
+        private const float Parallel = 1e-11f;
+
+        public HTerrainSystem.HeightData.Unsafe HeightMap;
+        public RectInt DirtyRange;
+        public NativeArray<PolygonSmooth2D.Node> Nodes;
+        public HeightMasking HeightMask;
+        public Vector3 Position;
+
+        /// <summary>The edit's own axes, without its scale.</summary>
+        public Vector3 Right;
+        public Vector3 Forward;
+
+        /// <summary>-1 paints nothing.</summary>
+        public int TypeId;
+        public int Rotation;
+        public RotationModes RotationMode;
+        public ToggleRange Deformation;
+        public float HeightIntensity;
+        public int xMin;
+        public int xMax;
+        public int yMin;
+
+        public readonly void Execute(int start, int count)
+        {
+            var border = new MeshApplier
+            {
+                HeightMap = HeightMap,
+                DirtyRange = DirtyRange,
+                HeightMask = HeightMask,
+                Deformation = Deformation,
+                IgnoreTypeId = TypeId,
+            };
+            var crossings = new List<float>(32);
+            for (int y = yMin + start; count > 0; y++, count--)
+            {
+                ComputeIntersectionsY(y * HTerrainSystem.TriAspect * HeightMap.Scale.ToFloat(), crossings);
+                for (int i = 0; i + 1 < crossings.Count; i += 2)
+                    StampRow(y, crossings[i], crossings[i + 1], ref border);
+            }
+        }
+
+        private readonly void StampRow(int y, float from, float to, ref MeshApplier border)
+        {
+            float scale = HeightMap.Scale.ToFloat(), shift = 0.5f * PointH.HalfX(y);
+            int first = Math.Max((int)MathF.Ceiling(from / scale) - 1, xMin), last = Math.Min((int)MathF.Floor(to / scale) + 1, xMax);
+            while ((first + shift) * scale < from)
+                first++;
+            while ((last + shift) * scale > to)
+                last--;
+
+            for (int x = first; x <= last; x++)
+                Stamp(new PointH(x, y), ref border);
+        }
+
+        private readonly void Stamp(PointH cell, ref MeshApplier border)
+        {
+            float scale = HeightMap.Scale.ToFloat();
+            int index = HeightMap.ToIndex(cell);
+            ref short height = ref HeightMap.HeightCells[index].Height;
+            var place = cell.ToFloat2() * scale;
+            var local = GetLocalPosition(place);
+            float open = HeightMask.ComputeUnclampedLerp(HeightMap.HeightCells[index].FloatHeight - GetPlaneHeight(local));
+            float share = open < 1 ? open : 1;
+            if (!(share > 0))
+                return;
+
+            if (TypeId >= 0)
+            {
+                ref var type = ref HeightMap.TypeCells[index];
+                type.SetType((byte)TypeId, 255);
+                ApplyCellOrientation(cell.PackedX, cell.PackedY, ref type, Rotation, RotationMode);
+            }
+
+            if (TypeId >= 0 || Deformation.Enabled)
+            {
+                for (border.Begin(cell); border.d < PointH.Directions.Length; border.Next())
+                {
+                    var next = GetLocalPosition(border.Nxt.ToFloat2() * scale);
+                    var (length, edgeDP) = Raycast(local, next);
+                    border.ApplyHeight(border.ApplyHeightMask(MathF.Min(length, 1), GetPlaneHeight(next), open), edgeDP);
+                }
+
+                border.End();
+            }
+
+            if (HeightIntensity != 0)
+            {
+                // A cliff has moved the cell's corner: it lies on the plane where it is drawn.
+                var drawn = GetLocalPosition(place + HeightMap.CliffCells[index].OffsetF * scale);
+                float target = GetPlaneHeight(drawn) * HTerrainSystem.HeightData.HeightScale;
+                height = ToRaw(share * HeightIntensity * (target - height) + height);
+            }
+        }
+
+        /// <summary>Where the outline crosses a row, from west to east. Corners are cut off straight.</summary>
+        private readonly void ComputeIntersectionsY(float z, List<float> crossings)
+        {
+            crossings.Clear();
+            for (int i = 0; i < Nodes.Length; i++)
+            {
+                ref readonly var node = ref Nodes[i];
+                var end = GetWorldPosition(node.EndPoint) - new Vector2(0, z);
+                if (node.Radius != 0)
+                    Intersect(GetWorldPosition(node.BeginPoint) - new Vector2(0, z), end, crossings);
+
+                Intersect(end, GetWorldPosition(Nodes[(i + 1) % Nodes.Length].BeginPoint) - new Vector2(0, z), crossings);
+            }
+        }
+
+        private static void Intersect(Vector2 from, Vector2 to, List<float> crossings)
+        {
+            if (from.Y < 0 != to.Y < 0)
+                crossings.SortedInsert(from.X + (to.X - from.X) * (-from.Y / (to.Y - from.Y)));
+        }
+
+        /// <summary>How far it is to the outline, in parts of the way, and how squarely it is met.</summary>
+        private readonly (float Length, float EdgeDP) Raycast(Vector2 from, Vector2 to)
+        {
+            var way = to - from;
+            var (nearest, edgeDP) = (float.MaxValue, 1f);
+            for (int i = 0; i < Nodes.Length; i++)
+            {
+                var start = Nodes[i].Position;
+                var edge = Nodes[(i + 1) % Nodes.Length].Position - start;
+                float crossing = way.Cross(edge) * -1;
+                if (MathF.Abs(crossing) < Parallel)
+                    continue;
+
+                float along = edge.Cross(start - from) / crossing, onEdge = way.Cross(start - from) / crossing;
+                if (along >= 0 && along < nearest && onEdge is >= 0 and <= 1)
+                    (nearest, edgeDP) = (along, MathF.Abs(way.Unit().Cross(edge.Unit())));
+            }
+
+            return (nearest, edgeDP);
+        }
+
+        private readonly Vector2 GetLocalPosition(Vector2 world)
+        {
+            var away = world - Position.XZ();
+            return new Vector2(Vector2.Dot(away, Right.XZ()), Vector2.Dot(away, Forward.XZ()));
+        }
+
+        private readonly Vector2 GetWorldPosition(Vector2 local) => Position.XZ() + local.X * Right.XZ() + local.Y * Forward.XZ();
+
+        private readonly float GetPlaneHeight(Vector2 local) => Position.Y + local.X * Right.Y + local.Y * Forward.Y;
+    }
+}

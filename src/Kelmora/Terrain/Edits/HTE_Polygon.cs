@@ -1,0 +1,112 @@
+using Kelmora.Foundation;
+using Kelmora.Mathematics;
+
+namespace Kelmora.Terrain;
+
+/// <summary>Levels the ground inside a polygon to the plane of its object, or paints it: yards, fields, ponds.</summary>
+public sealed partial class HTE_Polygon : HTE_ComponentBase, IHTEComponentLayer, PolygonSmooth2D.IWatcher
+{
+    public PolygonSmooth2D? Polygon;
+
+    /// <summary>Without one, the kind of ground stays.</summary>
+    public HTerrainLayer? PaintLayer;
+    public bool PaintHeight = true;
+
+    /// <summary>Makes a cliff of the outline.</summary>
+    public ToggleRange Deformation = ToggleRange.Off;
+    public HeightMasking HeightMask = HeightMasking.Off;
+    public RotationModes RotationMode;
+
+    private NativeArray<PolygonSmooth2D.Node> nodes;
+    private Rect range;
+    private int hash;
+
+    /// <summary>The polygon that tells of its changes.</summary>
+    private PolygonSmooth2D? polygon;
+
+    internal override int Reach => IsStamped ? 2 : 0;
+
+    /// <summary>Whether the outline needs finishing.</summary>
+    private bool IsStamped => PaintLayer != null || Deformation.Enabled;
+
+    public HTerrainLayer? GetLayer() => PaintLayer;
+
+    public override int GetHashCode() => Polygon?.GetHashCode() ?? 0;
+
+    public override void NotifyTransformChanged() => hash = 0;
+
+    public void NotifyChanged(PolygonSmooth2D polygon) => hash = 0;
+
+    public override AffectedRange Prepare(HTerrainSystem.HeightData heights)
+    {
+        if (!Polygon.IsAlive())
+            return AffectedRange.None;
+
+        if (!ReferenceEquals(polygon, Polygon))
+        {
+            polygon?.RegisterWatcher(this, false);
+            polygon = Polygon;
+            polygon.RegisterWatcher(this, true);
+        }
+
+        int current = unchecked(Polygon.GetHashCode() + HashPlace(new Vector3(0.1f, 0.2f, 0.3f)));
+        if (current != hash || !nodes.IsCreated)
+        {
+            hash = current;
+            nodes = new NativeArray<PolygonSmooth2D.Node>(Polygon.Nodes);
+            range = PolygonSmooth2D.GetBounds_In(Polygon.Nodes, Transform.LocalToWorld);
+        }
+
+        return new AffectedRange(
+            range, AffectedRange.RadiusOf(range),
+            paintLayer: IsStamped, paintHeight: PaintHeight || Deformation.Enabled,
+            readsLayer: false, readsHeight: HeightMask.Enabled || PaintLayer != null);
+    }
+
+    public override JobHandle Apply(JobHandle dependency, HTerrainSystem.HeightData heights, ref ApplicationContext context)
+    {
+        if (!nodes.IsCreated || nodes.Length == 0)
+            return dependency;
+
+        var cells = context.Range;
+        var first = heights.WorldToCell(range.Min.ToXVector2());
+        var last = heights.WorldToCell(range.Max.ToXVector2());
+        int yMin = Math.Max(first.PackedY, cells.YMin), yMax = Math.Min(last.PackedY, cells.YMax - 1), rows = yMax - yMin + 1;
+        if (rows <= 0)
+            return dependency;
+
+        // The outline is finished in the cells around it, which may lie in another row.
+        return new Applier
+        {
+            HeightMap = heights,
+            DirtyRange = cells,
+            Nodes = nodes,
+            HeightMask = HeightMask,
+            Position = Transform.Position,
+            Right = Transform.Right,
+            Forward = Transform.Forward,
+            TypeId = PaintLayer != null ? ClaimType(context, PaintLayer) : -1,
+            Rotation = GetRotation(RotationMode == RotationModes.SelfOrientation),
+            RotationMode = RotationMode,
+            Deformation = Deformation,
+            HeightIntensity = PaintHeight ? 1 : 0,
+            xMin = Math.Max(first.PackedX, cells.XMin),
+            xMax = Math.Min(last.PackedX, cells.XMax - 1),
+            yMin = yMin,
+        }.ScheduleBatch(rows, IsStamped ? rows : Math.Max(rows / 64, 1), dependency);
+    }
+
+    internal override void ClaimTypes(in ApplicationContext context)
+    {
+        if (PaintLayer != null)
+            ClaimType(context, PaintLayer);
+    }
+
+    protected override void OnDisable()
+    {
+        nodes.Dispose();
+        polygon?.RegisterWatcher(this, false);
+        polygon = null;
+        base.OnDisable();
+    }
+}

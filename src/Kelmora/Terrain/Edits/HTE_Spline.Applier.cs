@@ -1,0 +1,128 @@
+using Kelmora.Foundation;
+using Kelmora.Mathematics;
+
+namespace Kelmora.Terrain;
+
+public partial class HTE_Spline
+{
+    private struct Applier : IJobBatch
+    {
+        private const float ShortestStep = 0.001f;
+
+        public HTerrainSystem.HeightData.Unsafe HeightMap;
+        public RectInt DirtyRange;
+        public NativeSpline Spline;
+        public NativeArray<Vector2> NodeNormals;
+        public float Radius;
+        public HeightMasking HeightMask;
+        public Vector3 Position;
+
+        /// <summary>The edit's own axes, without its scale.</summary>
+        public Vector3 Right;
+        public Vector3 Forward;
+
+        /// <summary>-1 paints nothing.</summary>
+        public int TypeId;
+        public bool ForceRotation;
+        public ToggleRange Deformation;
+        public float DeformationSpread;
+        public float HeightIntensity;
+
+        public readonly void Execute(int start, int count)
+        {
+            var border = new MeshApplier
+            {
+                HeightMap = HeightMap,
+                DirtyRange = DirtyRange,
+                HeightMask = HeightMask,
+                Deformation = Deformation,
+                DeformationSpread = DeformationSpread,
+                IgnoreTypeId = TypeId,
+            };
+            for (int i = start; i < start + count; i++)
+                StampPiece(i, ref border);
+        }
+
+        private readonly void StampPiece(int i, ref MeshApplier border)
+        {
+            float column = HeightMap.Scale.ToFloat(), row = column * HTerrainSystem.TriAspect;
+            Vector2 a = GetWorldPosition(GetPlace(i)), b = GetWorldPosition(GetPlace(i + 1)), radius = new(Radius);
+            Vector2 min = Vector2.Min(a, b) - radius, max = Vector2.Max(a, b) + radius;
+            int yMin = Math.Max((int)(min.Y / row), DirtyRange.YMin), yMax = Math.Min((int)(max.Y / row + 1), DirtyRange.YMax - 1);
+            int xMin = Math.Max((int)(min.X / column), DirtyRange.XMin), xMax = Math.Min((int)(max.X / column + 1), DirtyRange.XMax - 1);
+            byte rotation = HTerrainMaps.GetRotation(b - a);
+            for (int y = yMin; y <= yMax; y++)
+            {
+                for (int x = xMin; x <= xMax; x++)
+                {
+                    var cell = new PointH(x, y);
+                    var local = GetLocalPosition(cell.ToFloat2() * column);
+                    if (Contains(i, local))
+                        Stamp(i, cell, local, rotation, ref border);
+                }
+            }
+        }
+
+        private readonly void Stamp(int i, PointH cell, Vector2 local, byte rotation, ref MeshApplier border)
+        {
+            int index = HeightMap.ToIndex(cell);
+            ref short height = ref HeightMap.HeightCells[index].Height;
+            float open = HeightMask.ComputeUnclampedLerp(HeightMap.HeightCells[index].FloatHeight - Position.Y);
+            float share = open < 1 ? open : 1;
+            if (!(share > 0))
+                return;
+
+            if (TypeId >= 0)
+            {
+                ref var type = ref HeightMap.TypeCells[index];
+                type.SetType((byte)TypeId, 255);
+                if (ForceRotation)
+                    type.SetRotation(rotation);
+            }
+
+            if (TypeId >= 0 || Deformation.Enabled)
+            {
+                for (border.Begin(cell); border.d < PointH.Directions.Length; border.Next())
+                {
+                    var (length, edgeDP) = Raycast(i, local, GetLocalPosition(border.Nxt.ToFloat2() * HeightMap.Scale.ToFloat()));
+                    border.ApplyHeight(border.ApplyHeightMask(MathF.Min(length, 1), Position.Y, open), edgeDP);
+                }
+
+                border.End();
+            }
+
+            if (HeightIntensity != 0)
+                height = ToRaw((Position.Y * HTerrainSystem.HeightData.HeightScale - height) * share * HeightIntensity + height);
+        }
+
+        /// <summary>Whether a place belongs to a piece. Pieces end in a slant where the spline bends, so that they fit together.</summary>
+        private readonly bool Contains(int i, Vector2 local)
+        {
+            var away = local - GetPlace(i);
+            return !(MathF.Abs(Vector2.Dot(away, NodeNormals[i])) > Radius)
+                && !(Vector2.Dot(away, Spline.Nodes[i].Direction.XZ()) < 0)
+                && !(Vector2.Dot(local - GetPlace(i + 1), Spline.Nodes[i + 1].Direction.XZ()) > 0);
+        }
+
+        /// <summary>Where the way from a place to another leaves the band, in parts of the way, and how squarely.</summary>
+        private readonly (float Length, float EdgeDP) Raycast(int i, Vector2 from, Vector2 to)
+        {
+            var normal = NodeNormals[i];
+            float side = Vector2.Dot(from - GetPlace(i), normal), step = Vector2.Dot(to - from, normal);
+            if (step < 0)
+                side = -side;
+
+            return ((Radius - side) / MathF.Max(MathF.Abs(step), ShortestStep), MathF.Abs(Vector2.Dot((to - from).Unit(), normal)));
+        }
+
+        private readonly Vector2 GetPlace(int i) => Spline.Nodes[i].Position.XZ();
+
+        private readonly Vector2 GetLocalPosition(Vector2 world)
+        {
+            var away = world - Position.XZ();
+            return new Vector2(Vector2.Dot(away, Right.XZ()), Vector2.Dot(away, Forward.XZ()));
+        }
+
+        private readonly Vector2 GetWorldPosition(Vector2 local) => Position.XZ() + local.X * Right.XZ() + local.Y * Forward.XZ();
+    }
+}

@@ -1,0 +1,145 @@
+using Kelmora.Foundation;
+using Kelmora.Mathematics;
+
+namespace Kelmora.Terrain;
+
+/// <summary>Lays a level band of ground along a spline: roads, ditches, banks. Its height is that of the edit's object.</summary>
+public sealed partial class HTE_Spline : HTE_ComponentBase, SplineBase.IWatcher
+{
+    public SplineBase? Spline;
+
+    /// <summary>Without one, the kind of ground stays.</summary>
+    public HTerrainLayer? PaintLayer;
+    public bool PaintHeight = true;
+
+    /// <summary>Makes cliffs of the edges.</summary>
+    public ToggleRange Deformation = ToggleRange.Off;
+    public float DeformationSpread;
+    public HeightMasking HeightMask = HeightMasking.Off;
+
+    /// <summary>Half the width of the band.</summary>
+    public float Radius = 2;
+
+    /// <summary>Turns the picture of the ground along the band.</summary>
+    public bool ForceRotation;
+
+    private NativeSpline nativeSpline;
+
+    /// <summary>To the right of each piece between two steps.</summary>
+    private NativeArray<Vector2> nodeNormals;
+    private Rect range;
+    private int hash;
+
+    /// <summary>The spline that tells of its changes.</summary>
+    private SplineBase? spline;
+
+    // Where the spline bends, a piece ends in a slant and may look for cells beside the declared area.
+    internal override int Reach => 3;
+
+    public override int GetHashCode() => Radius.GetHashCode();
+
+    public override void NotifyTransformChanged()
+    {
+        if (Spline is { Space: SplineBase.Spaces.Local })
+            hash = 0;
+    }
+
+    public void NotifyPathingChanged(SplineBase path) => hash = 0;
+
+    public override AffectedRange Prepare(HTerrainSystem.HeightData heights)
+    {
+        if (!Spline.IsAlive())
+            return AffectedRange.None;
+
+        if (!ReferenceEquals(spline, Spline))
+        {
+            spline?.RegisterWatcher(this, false);
+            spline = Spline;
+            spline.RegisterWatcher(this, true);
+            hash = 0;
+        }
+
+        int current = Spline.GetHashCode();
+        if (current != hash || !nativeSpline.IsCreated)
+        {
+            hash = current;
+            nativeSpline.Initialise(Spline);
+            ComputeNormals();
+        }
+
+        // Always anew: the width or the place may have changed.
+        range = ComputeRange();
+        bool isStamped = PaintLayer != null || Deformation.Enabled;
+        return new AffectedRange(
+            range, AffectedRange.RadiusOf(range),
+            paintLayer: isStamped, paintHeight: PaintHeight || Deformation.Enabled,
+            readsLayer: false, readsHeight: HeightMask.Enabled || PaintLayer != null);
+    }
+
+    public override JobHandle Apply(JobHandle dependency, HTerrainSystem.HeightData heights, ref ApplicationContext context)
+    {
+        if (!nativeSpline.IsCreated || nodeNormals.Length == 0)
+            return dependency;
+
+        // Pieces share the cells at their joints and around their edges: one after another they always give the same land.
+        return new Applier
+        {
+            HeightMap = heights,
+            DirtyRange = context.Range,
+            Spline = nativeSpline,
+            NodeNormals = nodeNormals,
+            Radius = Radius,
+            HeightMask = HeightMask,
+            Position = Transform.Position,
+            Right = Transform.Right,
+            Forward = Transform.Forward,
+            TypeId = PaintLayer != null ? ClaimType(context, PaintLayer) : -1,
+            ForceRotation = ForceRotation,
+            Deformation = Deformation,
+            DeformationSpread = DeformationSpread,
+            HeightIntensity = PaintHeight ? 1 : 0,
+        }.ScheduleBatch(nodeNormals.Length, nodeNormals.Length, dependency);
+    }
+
+    internal override void ClaimTypes(in ApplicationContext context)
+    {
+        if (PaintLayer != null)
+            ClaimType(context, PaintLayer);
+    }
+
+    protected override void OnDisable()
+    {
+        nativeSpline.Dispose();
+        nodeNormals.Dispose();
+        hash = 0;
+        spline?.RegisterWatcher(this, false);
+        spline = null;
+        base.OnDisable();
+    }
+
+    private void ComputeNormals()
+    {
+        nodeNormals = new NativeArray<Vector2>(Math.Max(nativeSpline.Nodes.Length - 1, 0));
+        for (int i = 0; i < nodeNormals.Length; i++)
+        {
+            var way = nativeSpline.Nodes[i + 1].Position.XZ() - nativeSpline.Nodes[i].Position.XZ();
+            nodeNormals[i] = -way.Unit().Normal();
+        }
+    }
+
+    private Rect ComputeRange()
+    {
+        if (nativeSpline.Nodes.Length == 0)
+            return default;
+
+        var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        foreach (var node in nativeSpline.Nodes)
+        {
+            var side = new Vector3(node.Direction.Z, 0, -node.Direction.X) * Radius;
+            Vector2 left = Transform.PointToWorld(node.Position - side).XZ(), right = Transform.PointToWorld(node.Position + side).XZ();
+            (min, max) = (Vector2.Min(min, Vector2.Min(left, right)), Vector2.Max(max, Vector2.Max(left, right)));
+        }
+
+        return Rect.FromMinMax(min, max);
+    }
+}
