@@ -1,20 +1,72 @@
+using Kelmora.Foundation;
 using Kelmora.Store;
+using Kelmora.Units;
 
 namespace Kelmora.Missions;
 
-/// <summary>Money that lies on the ground, for who walks over it.</summary>
-[StandIn]
-public class EResourcePickup : ActivatableEntity, ICollectable
+/// <summary>Money that lies on the ground, for who walks over it or is sent there.</summary>
+public class EResourcePickup : EActivatablePickup, ICollectable
 {
+    private const double MinutesBelow = 1_000;
+    private const double LeastPerMinute = 1_000;
+    private const float NumberHeight = 0.5f;
+
+    /// <summary>Below a thousand, the standard currency counts minutes of income.</summary>
     public ResourceSet Resource;
 
-    public virtual void PerformPickup(MonoEntity source)
+    private Vector3[] _partSizes = [];
+    private TimedEvent _pickTime;
+    private UpdateBinding _updateBinding;
+    private MonoEntity? _collector;
+
+    /// <summary>Raised with every step of its going.</summary>
+    public event Action? OnPickup;
+
+    public TimedEvent PickTime => _pickTime;
+
+    public override void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target)
+    {
+        PerformPickup(source);
+        base.Interact(source, task, ref target);
+    }
+
+    public virtual void PerformPickup(MonoEntity? source)
     {
         if (IsActivated)
             return;
+        _collector = source;
         SetActivated(true);
-        Play?.Deliver(Resource, isPurchase: true);
-        SceneObject.Active = false;
+        _collector = null;
+    }
+
+    /// <summary>Whoever activates it has it collected, a script for the hero. So it pays once, by whichever way.</summary>
+    public override void NotifyActivatedChanged(bool activated, bool isUserAction)
+    {
+        if (activated && isUserAction)
+        {
+            DeliverIncomeTo(_collector ?? World?.Soldier);
+            BeginCollecting();
+            return;
+        }
+        _updateBinding.Dispose();
+        _pickTime = default;
+        for (var i = 0; i < _partSizes.Length && i < Transform.ChildCount; i++)
+            Transform[i].LocalScale = _partSizes[i];
+        base.NotifyActivatedChanged(activated, isUserAction);
+    }
+
+    public void DeliverIncomeTo(MonoEntity? source)
+    {
+        if (Play is not { } play || Resource.IsNone)
+            return;
+        var income = Resource;
+        if (ReferenceEquals(income.Currency, play.StandardResource) && income.Amount < MinutesBelow)
+            income = income with { Amount = Math.Max(play.GetIncomePerMinute().Amount, LeastPerMinute) * income.Amount };
+        if (source is not IEntityResourceDelivery own)
+            play.Deliver(income);
+        else if (!own.DeliverResource(income))
+            return;
+        World!.Effects?.CreateIncomeDisplay(Position + Vector3.UnitY * NumberHeight, income);
     }
 
     public override void RegisterSelf(bool enable)
@@ -24,5 +76,32 @@ public class EResourcePickup : ActivatableEntity, ICollectable
         base.RegisterSelf(enable);
         if (enable)
             World?.EntityMap?.Register(this, Position, true);
+    }
+
+    protected override void OnDestroy()
+    {
+        _updateBinding.Dispose();
+        base.OnDestroy();
+    }
+
+    private void BeginCollecting()
+    {
+        _partSizes = new Vector3[Transform.ChildCount];
+        for (var i = 0; i < _partSizes.Length; i++)
+            _partSizes[i] = Transform[i].LocalScale;
+        _pickTime.Set();
+        Sound_Collect.Begin().SetPosition(Position).Play();
+        if (!_updateBinding.IsValid)
+            _updateBinding = World.OnUpdate.Register(0, StepCollecting);
+    }
+
+    private void StepCollecting()
+    {
+        var isGone = CollectAnimation.Step(Transform, _pickTime.TimeSinceEvent);
+        OnPickup?.Invoke();
+        if (!isGone)
+            return;
+        _updateBinding.Dispose();
+        NotifyCollected();
     }
 }

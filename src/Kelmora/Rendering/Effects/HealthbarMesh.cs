@@ -82,7 +82,7 @@ public sealed class HealthbarMesh : InstancedBatch<HealthbarMesh.Instance>
                 }
                 var (points, most) = (bar.HitPoints!.HitPoints, bar.HitPoints.MaxHitPoints);
                 _instanceVectors[matrices.Count] = new(
-                    (float)points / most, most > SmallBarPoints ? 1 : SmallBar, Scalar.Clamp01(now - bar.StartTime), 1);
+                    MathF.Max(points, 0f) / most, most > SmallBarPoints ? 1 : SmallBar, Scalar.Clamp01(now - bar.StartTime), 1);
                 matrices.Add(Matrix.Moved(bar.Position));
                 if (matrices.Count == InstanceMaxCount)
                     DrawRun();

@@ -1,0 +1,89 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+
+namespace Kelmora.Missions;
+
+/// <summary>Things of one kind that are to be found, as the player counts them.</summary>
+public class ActivatableDisplayCollection : Component, IActivatableCollectionListener, IActivatableListener
+{
+    /// <summary>What scripts and screens know it by.</summary>
+    public string Id = "";
+
+    public DisplayData Display = new();
+    public ActivatableCollection[] Collections = [];
+
+    /// <summary>Counted besides those of the collections.</summary>
+    public EActivatablePickup[] Items = [];
+
+    /// <summary>When the counter is shown.</summary>
+    public DisplayModes DisplayMode = DisplayModes.Auto;
+
+    private TimedEvent<int> _progress;
+
+    // The mode of its own comes first, then what others ask for.
+    private List<DisplayModes>? _displayOverrides;
+
+    /// <summary>The higher one wins.</summary>
+    public enum DisplayModes
+    {
+        None = 0,
+
+        /// <summary>From the first to the last but one.</summary>
+        Auto = 1,
+
+        Always = 2,
+    }
+
+    public ActivatableDisplayCollections? Parent { get; private set; }
+
+    public int Total { get; private set; }
+    public int Progress => _progress.Value;
+    public float TimeSinceProgress => _progress.TimeSinceEvent;
+    public int Remaining => Total - Progress;
+    public bool IsComplete => Progress >= Total;
+
+    public virtual void Initiaise(ActivatableDisplayCollections parent)
+    {
+        Parent = parent;
+        foreach (var collection in Collections)
+            collection.RegisterListener(this, true);
+        foreach (var item in Items)
+            item.RegisterListener(this, true);
+        UpdateStats();
+    }
+
+    public void UpdateStats()
+    {
+        var (total, progress) = (Items.Length, 0);
+        foreach (var collection in Collections)
+            (total, progress) = (total + collection.Activatables.Length, progress + collection.Progress);
+        foreach (var item in Items)
+            if (item.IsActivated)
+                progress++;
+        Total = total;
+        if (progress != Progress)
+            _progress.Set(progress);
+    }
+
+    public virtual bool GetIsDisplaying() => DisplayMode == DisplayModes.Always || DisplayMode == DisplayModes.Auto && Progress > 0 && Progress < Total;
+
+    public virtual void RegisterDisplayOverride(DisplayModes mode, bool enable)
+    {
+        _displayOverrides ??= [DisplayMode];
+        _displayOverrides.AddRemove(mode, enable);
+        DisplayMode = DisplayModes.None;
+        foreach (var wanted in _displayOverrides)
+            if (wanted > DisplayMode)
+                DisplayMode = wanted;
+    }
+
+    public virtual void NotifyProgressChanged(ActivatableCollection collection) => Parent?.MarkDirty(this);
+    public virtual void NotifyActivated(IActivatable activatable) { }
+    public virtual void NotifyActivatedChanged(IActivatable activatable, bool activated) => Parent?.MarkDirty(this);
+
+    public struct DisplayData()
+    {
+        public string Name = "";
+        public Sprite? Icon;
+    }
+}

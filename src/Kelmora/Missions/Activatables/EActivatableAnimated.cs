@@ -1,0 +1,112 @@
+using Kelmora.Engine.Animation;
+using Kelmora.Foundation;
+using Kelmora.Units;
+using Kelmora.WorldLogic;
+
+namespace Kelmora.Missions;
+
+/// <summary>Opens before who comes near: a gate, a door. Give it a <see cref="TriggerVolume"/>.</summary>
+public class EActivatableAnimated : ActivatableEntity, ISystemUpdatable
+{
+    /// <summary>It neither opens nor closes before that holds.</summary>
+    public WorldCondition? Condition;
+
+    /// <summary>What is there in which states. The first without a target ends the list.</summary>
+    public EnableStates[] ObjectStates = [];
+
+    public AudioClipBundle? Sound_Activate;
+    public AnimationClip? OpenAnimation;
+
+    private ClipPlayer? _player;
+    private World? _steppedBy;
+
+    [Flags]
+    public enum States
+    {
+        Unactivated = 1,
+        Activating = 2,
+        Activated = 4,
+    }
+
+    public record struct EnableStates(States State, SceneObject? Target);
+
+    public void SetState(States state)
+    {
+        foreach (var (states, target) in ObjectStates)
+        {
+            if (target is null)
+                return;
+            target.Active = (states & state) != 0;
+        }
+    }
+
+    public bool CheckCondition() => !Condition.IsAlive() || World is { } world && Condition.GetResult(world);
+
+    public override void SetActivated(bool activated)
+    {
+        if (CheckCondition())
+            base.SetActivated(activated);
+    }
+
+    public override void NotifyActivatedChanged(bool activated, bool isUserAction)
+    {
+        if (isUserAction)
+            Sound_Activate.Begin().SetPosition(Position).Play();
+        if (_steppedBy is null)
+            (_steppedBy = World)?.RegisterUpdatable(this, true);
+    }
+
+    public virtual void Step(in WorldTime time)
+    {
+        if (OpenAnimation is not null)
+        {
+            if (_player is null)
+                BeginClip(OpenAnimation);
+            if (IsActivated && !_player!.IsComplete)
+            {
+                SetState(States.Activating);
+                return;
+            }
+            // Who closes it half-way must not leave it ajar.
+            if (!IsActivated)
+                _player!.Time = 0;
+        }
+        SetState(IsActivated ? States.Activated : States.Unactivated);
+        _steppedBy?.RegisterUpdatable(this, false);
+        _steppedBy = null;
+        EndClip();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        SetState(States.Unactivated);
+        if (Get<TriggerVolume>() is { } trigger)
+            trigger.OnEnter += Trigger_OnEnter;
+    }
+
+    protected override void OnDestroy()
+    {
+        EndClip();
+        base.OnDestroy();
+    }
+
+    private void Trigger_OnEnter(ESoldier soldier) => SetActivated(true);
+
+    private void BeginClip(AnimationClip clip)
+    {
+        _player = Get<ClipPlayer>() ?? SceneObject.Add<ClipPlayer>();
+        (_player.Enabled, _player.Clip, _player.Time) = (true, clip, 0);
+        if (IsActivated)
+            _player.Play();
+        else
+            _player.Pause();
+    }
+
+    private void EndClip()
+    {
+        if (_player.IsAlive())
+            _player.Enabled = false;
+        _player = null;
+    }
+}

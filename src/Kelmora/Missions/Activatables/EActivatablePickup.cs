@@ -1,0 +1,39 @@
+using Kelmora.Foundation;
+using Kelmora.Input;
+using Kelmora.Units;
+
+namespace Kelmora.Missions;
+
+/// <summary>Lies about until somebody takes it.</summary>
+public class EActivatablePickup : ActivatableEntity, IInteractableEnabled, IInteractable, IEntityOrderOnClick
+{
+    private const string PickupAnimation = "Pickup";
+
+    /// <summary>Else it is only hidden.</summary>
+    public bool DestroyOnCollect = true;
+
+    public AudioClipBundle? Sound_Collect;
+
+    public virtual bool CanInteract(MonoEntity? source) => !IsActivated;
+
+    public virtual Vector3 GetInteractPosition(MonoEntity? source) => Position;
+
+    public virtual void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target)
+    {
+        if (!IsActivated)
+            SetActivated(true);
+        Sound_Collect.Begin().SetPosition(Position).Play();
+        (source as IEntityAnimatable)?.PlayAnimation(PickupAnimation);
+    }
+
+    public override void NotifyActivatedChanged(bool activated, bool isUserAction) => SceneObject.Active = !activated;
+
+    /// <summary>Nothing more is to be seen of it.</summary>
+    public void NotifyCollected()
+    {
+        if (DestroyOnCollect)
+            DestroySelf();
+        else
+            SceneObject.Active = false;
+    }
+}

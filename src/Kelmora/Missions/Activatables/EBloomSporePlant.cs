@@ -1,0 +1,141 @@
+using Kelmora.Engine.Particles;
+using Kelmora.Foundation;
+using Kelmora.Mathematics;
+using Kelmora.Rendering;
+using Kelmora.Units;
+
+namespace Kelmora.Missions;
+
+/// <summary>Sprays spores around itself when somebody comes too near, until it is shot to pieces.</summary>
+public class EBloomSporePlant : EActivatableBlowup, IEntityHitPoints, IEntityDamageable, IUpdatable
+{
+    private const float SprayInterval = 0.5f;
+
+    private static readonly Vector3 BarPlace = new(0, 1.8f, 0);
+
+    /// <summary>Who comes nearer than that wakes it.</summary>
+    public float TriggerRadius = 5;
+
+    /// <summary>How far it sprays, at first and at last.</summary>
+    public float DamageRadiusMin = 3;
+    public float DamageRadiusMax = 5;
+
+    // Seconds.
+    public float ChargeDuration = 1;
+    public float BlowDuration = 2;
+    public float CooldownDuration = 2;
+
+    public ParticleSystem? ChargeParticles;
+    public ParticleSystem? BlowParticles;
+
+    public int HitPoints = 10;
+    public int MaxHitPoints = 10;
+
+    private TimedEvent<States> _state = new(States.Resting);
+    private InstancedBatch<HealthbarMesh.Instance>.Reference _healthBar;
+
+    public enum States
+    {
+        Resting = 0,
+        Charging = 1,
+        Blowing = 2,
+        Cooldown = 3,
+    }
+
+    public States State => _state.Value;
+
+    int IEntityHitPoints.HitPoints => HitPoints;
+    int IEntityHitPoints.MaxHitPoints => MaxHitPoints;
+
+    public virtual void IssueDamage(in DamageEvent damage)
+    {
+        if (HitPoints <= 0)
+            return;
+        HitPoints -= damage.Damage;
+        MonoEntityExt.UpdateHPBar(this, ref _healthBar, BarPlace);
+        if (HitPoints <= 0)
+            SetActivated(true);
+    }
+
+    public override void RegisterSelf(bool enable)
+    {
+        if (!enable)
+            Play?.OnUpdate.Register(0, this, false);
+        base.RegisterSelf(enable);
+        ShowParticles(enable);
+        if (enable)
+            Play?.OnUpdate.Register(0, this, true);
+    }
+
+    public virtual void OnUpdate()
+    {
+        if (!IsRegistered || IsActivated)
+            return;
+        var time = _state.TimeSinceEvent;
+        switch (State)
+        {
+            case States.Resting when IsSomebodyNear():
+                SetState(States.Charging);
+                break;
+            case States.Charging when time > ChargeDuration:
+                SetState(States.Blowing);
+                break;
+            case States.Blowing:
+                if (_state.FramePassesInterval(SprayInterval))
+                    Spray(time / BlowDuration);
+                if (time > BlowDuration)
+                    SetState(States.Cooldown);
+                break;
+            case States.Cooldown when time > CooldownDuration:
+                SetState(States.Resting);
+                break;
+        }
+    }
+
+    protected override void OnDisable()
+    {
+        _healthBar.Dispose();
+        base.OnDisable();
+    }
+
+    private void SetState(States state)
+    {
+        ShowParticles(false);
+        _state.Set(state);
+        ShowParticles(true);
+    }
+
+    private void Spray(float progress)
+    {
+        var radius = Scalar.Lerp(DamageRadiusMin, DamageRadiusMax, Scalar.Clamp01(progress));
+        World!.IssueDamageArea(new DamageEvent(1, Position, default, this), radius, GenericTarget.TargetTypes.AllPlayer);
+    }
+
+    private bool IsSomebodyNear()
+    {
+        if (World?.Squad is not { } squad)
+            return false;
+        for (var i = 0; i < squad.Soldiers.Count; i++)
+            if (Vector3.DistanceSquared(squad.Soldiers[i].Position, Position) < TriggerRadius * TriggerRadius)
+                return true;
+        return false;
+    }
+
+    private void ShowParticles(bool enable)
+    {
+        var particles = State switch
+        {
+            States.Charging => ChargeParticles,
+            States.Blowing => BlowParticles,
+            _ => null,
+        };
+        if (!particles.IsAlive())
+            return;
+        if (particles.GetIsPrefab())
+            World?.Effects?.RegisterEmitter(particles, Transform, Effects.EmissionModes.FullSystem, enable);
+        else if (enable)
+            particles.Play();
+        else
+            particles.Stop();
+    }
+}

@@ -1,0 +1,60 @@
+using System.Threading.Tasks;
+using Kelmora.Bases;
+using Kelmora.Foundation;
+using Kelmora.Hud;
+using Kelmora.Input;
+using Kelmora.Units;
+
+namespace Kelmora.Missions;
+
+/// <summary>Tells how something is built. It is gone as soon as the player knows, from wherever.</summary>
+public class EBlueprint : EItemPickup, IInteractable, IEntityOrderOnClick
+{
+    public EBuilding? BuildingTemplate;
+
+    private TimedEvent _pickTime;
+
+    public TimedEvent PickTime => _pickTime;
+
+    public virtual Vector3 GetInteractPosition(MonoEntity? source) => Position;
+
+    public virtual void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target)
+    {
+        if (_pickTime.IsSet || BuildingTemplate?.Type is not { } type)
+            return;
+        _pickTime.Set();
+        Play?.PlayRegistry?.SetIsUnlocked(type, true);
+        Tell(type).Forget();
+    }
+
+    public override void SetContainer(IEntityContainer? container)
+    {
+        if (Play?.PlayRegistry is { } old)
+            old.OnUnlockChanged -= PlayRegistry_OnUnlockChanged;
+        base.SetContainer(container);
+        if (Play?.PlayRegistry is not { } registry)
+            return;
+        registry.OnUnlockChanged += PlayRegistry_OnUnlockChanged;
+        PlayRegistry_OnUnlockChanged();
+    }
+
+    private void PlayRegistry_OnUnlockChanged()
+    {
+        if (BuildingTemplate?.Type is { } type && Play?.PlayRegistry is { } registry)
+            SceneObject.Active = !registry.GetIsUnlocked(type);
+    }
+
+    private static async ValueTask Tell(EntityType type)
+    {
+        if (Game.Instance?.PlayUI is not { } screen || screen.DLG_ItemInfoBoxRef is not { } reference || await reference is not { } box)
+            return;
+        box.InitialiseAndShow("Blueprint Found", type.Name, type.Icon);
+        box.SetDismissCallback(() => TellWhere(screen).Forget());
+    }
+
+    private static async ValueTask TellWhere(UIPlay screen)
+    {
+        if (screen.DLG_ItemInfoBoxTinyRef is { } reference && await reference is { } box)
+            box.InitialiseAndShow("Item Added", "This building is now available in your build menu", null);
+    }
+}

@@ -1,0 +1,62 @@
+using System.Threading.Tasks;
+using Kelmora.Input;
+using Kelmora.Store;
+using Kelmora.Units;
+
+namespace Kelmora.Missions;
+
+/// <summary>A cash machine: opened by who has the means, and gone afterwards.</summary>
+public class EDestructableResource : MonoEntity, IInteractable, ICustomInteractionTask, IEntityOrderOnClick
+{
+    private const float LeastShare = 0.5f;
+
+    /// <summary>Some of any of them is enough. None is spent.</summary>
+    public Currency[] RequiredCurrencies = [];
+
+    /// <summary>What falls out, at most.</summary>
+    public EResourcePickup? ResourceTemplate;
+
+    public virtual Vector3 GetInteractPosition(MonoEntity? source) => Position;
+
+    public virtual void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target)
+    {
+        if (!IsRegistered || World is not { } world)
+            return;
+        if (ResourceTemplate is not null)
+        {
+            var pickup = MonoEntityExt.CreateUncontainedDisabled(ResourceTemplate, ((Component)Container!).Transform);
+            pickup.Resource = pickup.Resource with { Amount = Math.Round(pickup.Resource.Amount * Chance.Range(LeastShare, 1)) };
+            pickup.Transform.Position = Position;
+            pickup.SceneObject.Active = true;
+            pickup.SetContainer(Container);
+        }
+        world.Effects?.SpawnParticleAt(world.Effects.ExplosionEffectTemplate, Position);
+        DestroySelf();
+    }
+
+    /// <summary>It asks before anybody sets out.</summary>
+    public virtual bool AttemptBeginInteraction()
+    {
+        if (CanBeOpened())
+            Ask().Forget();
+        else
+            Game.Instance?.PlayUI?.ShowMessage("Interact", "You need a Grenade to blow this up.");
+        return true;
+    }
+
+    private bool CanBeOpened()
+    {
+        foreach (var currency in RequiredCurrencies)
+            if (Play?.GetResource(currency) is { Amount: > 0 })
+                return true;
+        return false;
+    }
+
+    private async ValueTask Ask()
+    {
+        if (Game.Instance?.PlayUI?.DLG_ConfirmRef is not { } reference || await reference is not { } box)
+            return;
+        if (await box.Begin("Interact", "Blow up this ATM to access the cash within.\n Requires 1 Grenade", "Accept") && IsRegistered)
+            World?.Squad?.AppendTask(new TaskInteract(this), cancelExisting: true, playEffects: true);
+    }
+}

@@ -1,0 +1,52 @@
+using Kelmora.Input;
+using Kelmora.Units;
+using Kelmora.WorldLogic;
+
+namespace Kelmora.Missions;
+
+/// <summary>A lever or button for something that stands elsewhere.</summary>
+public class EInteractToActivate : MonoEntity, IInteractableEnabled, IInteractable, IActivatableListener, IEntityOrderOnClick
+{
+    /// <summary>Where it is used. Its object goes when that is done.</summary>
+    public Transform? InteractPivot;
+
+    public ActivatableEntity? Target;
+
+    /// <summary>Nothing moves before it holds.</summary>
+    public WorldCondition? Condition;
+
+    public virtual bool CanInteract(MonoEntity? source) => Target.IsAlive() && !Target.IsActivated;
+
+    public virtual Vector3 GetInteractPosition(MonoEntity? source) => (InteractPivot.IsAlive() ? InteractPivot : Transform).Position;
+
+    public virtual void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target)
+    {
+        if (!Condition.IsAlive() || World is { } world && Condition.GetResult(world))
+            Target?.SetActivated(true);
+        else
+            Game.Instance?.PlayUI?.ShowMessage("Invalid", "You cant activate this yet");
+    }
+
+    public virtual void NotifyActivated(IActivatable activatable) { }
+
+    public virtual void NotifyActivatedChanged(IActivatable? activatable, bool activated)
+    {
+        if (InteractPivot.IsAlive())
+            InteractPivot.SceneObject.Active = !activated;
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (Target is null)
+            return;
+        Target.RegisterListener(this, true);
+        NotifyActivatedChanged(null, Target.IsActivated);
+    }
+
+    protected override void OnDisable()
+    {
+        Target?.RegisterListener(this, false);
+        base.OnDisable();
+    }
+}

@@ -1,0 +1,82 @@
+using System.Threading.Tasks;
+using Kelmora.Engine.Graphics;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using Kelmora.Input;
+using Kelmora.Rendering;
+using Kelmora.Units;
+
+namespace Kelmora.Missions;
+
+/// <summary>A journal that somebody left. It is activated once it has been read, and can be read again.</summary>
+public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrderOnClick
+{
+    /// <summary>Where the reader stands, and what the view closes in on.</summary>
+    public Transform? InteractPivot;
+
+    public LoreEntry? Lore;
+    public Camera? FocusCamera;
+
+    // Both call for a reader until there was one.
+    public SceneObject? GlowParticles;
+    public SpinOnAxis? Spinner;
+
+    public virtual Vector3 GetInteractPosition(MonoEntity? source) => (InteractPivot.IsAlive() ? InteractPivot : Transform).Position;
+
+    public virtual void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target) => SetActivated(true);
+
+    public virtual void RegisterInteraction(MonoEntity source, TaskInteract task, bool enable) => (enable ? Read(source as ESoldier) : Close()).Forget();
+
+    public override void NotifyActivatedChanged(bool activated, bool isUserAction)
+    {
+        base.NotifyActivatedChanged(activated, isUserAction);
+        if (GlowParticles.IsAlive())
+            GlowParticles.Active = !activated;
+        if (!Spinner.IsAlive())
+            return;
+        Spinner.Enabled = !activated;
+        if (activated)
+            Spinner.Transform.LocalRotation = Quaternion.Identity;
+    }
+
+    public void SetFocused(bool enable)
+    {
+        if (FocusCamera.IsAlive() && CameraManager.Instance.IsAlive())
+            CameraManager.Instance.PushPopCamera(FocusCamera, enable, CreateTransition());
+    }
+
+    public CameraTransition CreateTransition() =>
+        new CameraTransition_FocalPoint { FocalPoint = GetInteractPosition(null), Duration = 1, InPower = 2, OutPower = 6 };
+
+    private async ValueTask Read(ESoldier? reader)
+    {
+        if (await FindBox() is not { } box)
+            return;
+        SetFocused(true);
+        reader?.RegisterInvlunerable(true);
+        try
+        {
+            await box.Begin("Journal Entry", Lore?.Content ?? "");
+        }
+        finally
+        {
+            reader?.RegisterInvlunerable(false);
+            SetFocused(false);
+        }
+    }
+
+    private static async ValueTask Close()
+    {
+        if (await FindBox() is { IsActive: true } box)
+            box.SendBack();
+    }
+
+    private static async ValueTask<DLG_Message?> FindBox()
+    {
+        if (Game.Instance is not { PlayUIRef: { } reference } || await reference is not { } screen)
+            return null;
+        if (screen.DLG_LoreCache is { } journal && await journal is { } own)
+            return own;
+        return screen.DLG_MessageRef is { } message ? await message : null;
+    }
+}

@@ -1,0 +1,8 @@
+namespace Kelmora.Missions;
+
+/// <summary>The journals of the land.</summary>
+public sealed class LoreDisplayCollection : ActivatableDisplayCollection
+{
+    /// <summary>What can be read in them.</summary>
+    public LoreEntry[] Lore = [];
+}
