@@ -2,7 +2,6 @@ using Kelmora.Content.Look;
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;
 using Kelmora.Menus;
-using Kelmora.Persistence;
 
 namespace Kelmora.Content.Pages;
 
@@ -62,8 +61,7 @@ internal static class MainMenuPage
     private static Text BuildAccount(SceneObject page, UIMainMenu menu)
     {
         var account = page.AddButton("Account", Style.Panel, out var text).At(Corner.TR, Style.Margin, Style.Margin, 280, Style.TouchHeight);
-        account.Labels.Add(account.SceneObject.AddIcon(Icons.Cloud).At(Corner.L, 24, 0, 40, 40));
-        account.Interactable = GamesService.IsAvailable;
+        account.Labels.Add(account.SceneObject.AddIcon(Icons.Squad).At(Corner.L, 24, 0, 40, 40));
         account.Clicked += menu.ToggleLogin;
         text.Value = "{{LogCue}}";
         text.Anchor = new(0, 0.5f);

@@ -2,7 +2,6 @@ using Kelmora.Content.Look;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Menus;
-using Kelmora.Persistence;
 
 namespace Kelmora.Content.Pages;
 
@@ -22,7 +21,6 @@ internal static class SavesPart
 
         AddWay("<icon=Save> Save here", 0, Style.Accent, () => saves.SaveToCustomSlot().Forget());
         var cloud = AddWay("<icon=Cloud> To the cloud", 1, Style.Plain, () => saves.SaveToCloudSot().Forget());
-        cloud.Interactable = GamesService.IsAvailable;
         (saves.CloudSaveBG, saves.CloudSaveActive, saves.CloudSaveInactive) = (cloud.Get<Image>(), Style.Accent, Style.Plain);
         AddWay("<icon=Bin> Delete", 2, Style.RedFace, saves.ResetGame);
         return saves;

@@ -1,7 +1,6 @@
 using Kelmora.Content.Look;
 using Kelmora.Engine.Interface;
 using Kelmora.Menus;
-using Kelmora.Persistence;
 
 namespace Kelmora.Content.Pages;
 
@@ -20,7 +19,7 @@ internal static class SettingsPart
         settings.CamShake = panel.AddToggle("Camera shake").At(Corner.TR, Padding, 292, 458, Style.TouchHeight);
         settings.DynamicText = new([music, sound, .. BuildQuality(panel, settings)]);
 
-        AddWay("<icon=Cloud> Cloud saves", 0, settings.DeleteCloudSaves).Interactable = GamesService.IsAvailable;
+        AddWay("<icon=Cloud> Cloud saves", 0, settings.DeleteCloudSaves);
         AddWay("<icon=Advert> Ad consent", 1, settings.ForgetMeVideoAds);
         AddWay("<icon=Advert> Ads", 2, settings.ForgetMeAds);
 

@@ -25,7 +25,7 @@ internal static partial class GameScene
         var range = (EFiringRange)place.Add(new EFiringRange { FileId = "range" });
         range.StandPivot = new SceneObject("Shooter", place).Transform;
         range.InteractPoint = range.StandPivot;
-        range.Leaderboard = Assets.Add(new Leaderboard { Name = "Tin Alley", MultiplierBase = 1000 });
+        range.Leaderboard = Assets.Add(new Leaderboard { Name = "Tin Alley", ServiceId = "Tin Alley", MultiplierBase = 1000 });
         for (var i = 0; i < TinCount; i++)
         {
             var dummy = new SceneObject("Tin", place);

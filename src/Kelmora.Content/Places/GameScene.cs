@@ -49,6 +49,7 @@ internal static partial class GameScene
         game.QualityManager = root.Add<QualityManager>();
         game.Settings = (Settings)root.Add(new Settings { AudioMixer = Assets.Find<AudioMixer>("Game") });
         game.AdvertManager = root.Add<AdvertManager>();
+        root.Add(new GamesService { ListUI = ServiceListPage.Page.Reference });
         game.Coordinator = root.Add<Coordinator>();
         game.Scripting = root.Add<Scripting>();
         game.Graphics = new Game.GraphicSet { CompleteIcon = Icons.TickOnDisc, CompleteIconFlat = Icons.Tick };

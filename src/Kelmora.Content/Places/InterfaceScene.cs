@@ -50,6 +50,7 @@ internal static class InterfaceScene
         (FullPageLayer, HackPage.Page),
         (FullPageLayer, MainMenuPage.Page),
         (DialogLayer, IdleIncomePage.Page),
+        (DialogLayer, ServiceListPage.Page),
         (DialogLayer, MessagePage.Page),
         (DialogLayer, ConfirmPage.Page),
         (DialogLayer, AdvertPage.Page),

@@ -111,7 +111,9 @@ public sealed class GameSaveLoader : Component
     /// </summary>
     public async ValueTask<bool> SuggestCloudSource(string cloudKey)
     {
-        var slot = PersistenceAdapterGPG.Instance.CreateInstance(cloudKey);
+        if (!await GamesService.LoginAwaiter.Running)
+            return false;
+        var slot = PersistenceAdapterService.Instance.CreateInstance(cloudKey);
         var data = await slot.ReadData();
         if (!slot.GetReadResult())
             return false;
@@ -121,7 +123,7 @@ public sealed class GameSaveLoader : Component
             var box = Game.Instance is { } game ? await game.FindConfirmBox() : null;
             if (box is null || !await box.Begin("Conflict", "Overwrite existing cloud save?", "Accept"))
                 return false;
-            if (!await PersistenceAdapterGPG.Instance.CreateInstance(cloudKey + ".bak").WriteData(data, meta))
+            if (!await PersistenceAdapterService.Instance.CreateInstance(cloudKey + ".bak").WriteData(data, meta))
                 return false;
         }
         SetCloudSource(cloudKey);
@@ -130,7 +132,7 @@ public sealed class GameSaveLoader : Component
 
     public void SetCloudSource(string cloudKey)
     {
-        CloudSource = PersistenceAdapterGPG.Instance.CreateInstance(cloudKey);
+        CloudSource = PersistenceAdapterService.Instance.CreateInstance(cloudKey);
         Preferences.SetString(PPCloudKey, cloudKey);
         Preferences.Flush();
     }
@@ -166,7 +168,7 @@ public sealed class GameSaveLoader : Component
     protected override void OnCreate()
     {
         if (Preferences.GetString(PPCloudKey) is { Length: > 0 } key)
-            CloudSource = PersistenceAdapterGPG.Instance.CreateInstance(key);
+            CloudSource = PersistenceAdapterService.Instance.CreateInstance(key);
     }
 
     private bool SaveLocally(string data, PersistenceAdapter.GameMeta meta)

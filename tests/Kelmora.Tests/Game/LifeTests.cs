@@ -22,8 +22,7 @@ public sealed class LifeTests : IDisposable
         _game.Start();
         Assert.Equal((500, 10), (Math.Round(AuthoredGame.Coins), AuthoredGame.Gems));
         Assert.False(AuthoredGame.IsShown("DLG_IdleIncome"));
-        // The cloud did not answer, so nothing is known of the player's saves there.
-        Assert.False(Preferences.Has(GameSaveLoader.PPCloudKey));
+        Assert.Equal("cloud.sav", Preferences.GetString(GameSaveLoader.PPCloudKey));
 
         AuthoredGame.LightFirstBase();
         _game.Run(600, framesPerSecond: 15);
@@ -78,10 +77,17 @@ public sealed class LifeTests : IDisposable
         Assert.Contains("A backup save was found, would you like to load it?\n", AuthoredGame.Read("DLG_Confirm"));
         Assert.Contains("| 777 ", AuthoredGame.Read("DLG_Confirm"));
         AuthoredGame.Click("DLG_Confirm", answer);
+        if (answer == "Cancel")
+        {
+            _game.RunUntil(() => AuthoredGame.IsShown("DLG_Confirm"));
+            Assert.Contains("A cloud save was found, would you like to load it?\n", AuthoredGame.Read("DLG_Confirm"));
+            AuthoredGame.Click("DLG_Confirm", answer);
+        }
         _game.RunUntil(() => AuthoredGame.IsPlaying);
 
         Assert.Equal(gems, AuthoredGame.Gems);
-        Assert.Equal(answer == "Cancel", AuthoredGame.IsShown("DLG_Message"));
+        // The new game does not take the place of the second copy unasked.
+        Assert.Equal(answer == "Cancel", AuthoredGame.IsShown("DLG_Confirm"));
         // Whatever the player chose, nothing of the old records is lost by it.
         AuthoredGame.Game.SaveGame();
         Assert.Contains("| 777 ", PersistenceAdapterPP.Instance.TryGetMeta("P_Backup2").Summary);

@@ -73,7 +73,7 @@ public class UIMainMenu : UIPage
         layoutChanged.Set();
     }
 
-    public void BeginLogin() => GamesService.Login(silent: false).Forget();
+    public void BeginLogin() => GamesService.Login(silent: false);
     public void BeginLogout() => GamesService.Logout();
 
     public void ToggleLogin()

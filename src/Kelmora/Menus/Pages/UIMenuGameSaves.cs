@@ -49,7 +49,7 @@ public partial class UIMenuGameSaves : UIMainMenuPage
     public virtual PersistenceAdapter? GetAdapter(Sources source) => source switch
     {
         Sources.Local => PersistenceAdapterPP.Instance,
-        Sources.Cloud => PersistenceAdapterGPG.Instance,
+        Sources.Cloud => PersistenceAdapterService.Instance,
         _ => null,
     };
 

@@ -10,12 +10,15 @@ public sealed class EMPNPC : ENPCBase, IEntityHitPoints
 {
     private const float WanderRange = 20;
     private const float WanderRate = 0.5f;
+    private const float FollowDistance = 2.5f;
+    private const float FollowRange = 5;
 
     public NetHero? Hero;
 
     [Authored] private int maxHitPoints = 10;
 
     private int _hitPoints;
+    private Squad? _leader;
     private TimedEvent<float> _lastHealthDelta;
     private InstancedBatch<HealthbarMesh.Instance>.Reference _healthBar;
 
@@ -55,7 +58,12 @@ public sealed class EMPNPC : ENPCBase, IEntityHitPoints
         SetCustomizations(look);
     }
 
-    public static void SetFollow(Squad squad) => Log.Message($"NPC should follow {squad}");
+    /// <summary>He keeps near the squad that hired him.</summary>
+    public void SetFollow(Squad squad)
+    {
+        Log.Message($"NPC should follow {squad}");
+        _leader = squad;
+    }
 
     public override bool GetIsControllable() => !IsDead && base.GetIsControllable();
 
@@ -63,14 +71,29 @@ public sealed class EMPNPC : ENPCBase, IEntityHitPoints
     {
         if (World is not { } world)
             return;
-        if (!Walker.HasPath && Chance.Float() < WanderRate * Clock.FrameTime)
-        {
-            var goal = Position + new Vector3(Chance.Range(-WanderRange, WanderRange), 0, Chance.Range(-WanderRange, WanderRange));
-            Walker.Begin(world, Position, goal);
-            currentTarget.Clear();
-            currentTarget.SetLocation(Walker.Destination);
-        }
+        if (_leader.IsAlive())
+            Follow(_leader.Position);
+        else if (!Walker.HasPath && Chance.Float() < WanderRate * Clock.FrameTime)
+            SetOut(world, Position + new Vector3(Chance.Range(-WanderRange, WanderRange), 0, Chance.Range(-WanderRange, WanderRange)));
         Act();
+    }
+
+    /// <summary>Sets out when the squad is some way off, and stops a few steps short of it.</summary>
+    private void Follow(Vector3 squad)
+    {
+        var way = (squad - Position) with { Y = 0 };
+        var distance = way.Length();
+        if (distance > FollowRange)
+            currentTarget.SetLocation(squad - way / distance * FollowDistance);
+        else if (distance < FollowDistance)
+            currentTarget.ClearLocation();
+    }
+
+    private void SetOut(World world, Vector3 goal)
+    {
+        Walker.Begin(world, Position, goal);
+        currentTarget.Clear();
+        currentTarget.SetLocation(Walker.Destination);
     }
 
     protected override void OnDisable()

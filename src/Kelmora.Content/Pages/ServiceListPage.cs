@@ -1,0 +1,41 @@
+using Kelmora.Content.Look;
+using Kelmora.Engine.Interface;
+using Kelmora.Menus;
+
+namespace Kelmora.Content.Pages;
+
+/// <summary>Scores, achievements and second copies of saves, a line each.</summary>
+internal static class ServiceListPage
+{
+    public static readonly Page<UIServiceList> Page = new("UIServiceList", Build);
+
+    private const float RowHeight = 64;
+
+    private static UIServiceList Build(SceneObject parent)
+    {
+        var dialog = parent.AddDialog<UIServiceList>(Page.Name, 1000, 760);
+        var box = dialog.SceneObject;
+        var title = box.AddDialogTitle("{{Title}}");
+        var note = box.AddNote("{{Note}}").AlongTop(32, 36, 36, 88);
+        box.AddClose().Clicked += dialog.Hide;
+        var list = box.AddList().Fill(36, 36, 36, 144).Content!.SceneObject;
+        dialog.GOEmpty = box.AddText("Nothing yet", Style.Normal, Style.Quiet, new(0.5f, 0.5f)).Fill(36, 36, 36, 144).SceneObject;
+        dialog.ItemTemplate = BuildRow(list);
+        dialog.DynamicText = new(title, note);
+        return dialog;
+    }
+
+    private static UIServiceListItem BuildRow(SceneObject list)
+    {
+        var row = list.AddCard("Row").Sized(-1, RowHeight).SceneObject;
+        row.Active = false;
+        var item = row.Add<UIServiceListItem>();
+        var name = row.AddName("{{Name}}").Fill(Style.Margin, 0, 420);
+        var value = row.AddName("{{Value}}", side: Corner.R).At(Corner.R, 236, 0, 180, RowHeight);
+        item.BtnDelete = row.AddButton("Delete", Style.RedFace, out var cue).At(Corner.R, 0, 0, 200, RowHeight);
+        cue.Value = "{{Cue}}";
+        item.BtnDelete.Clicked += item.Delete;
+        item.DynamicText = new(name, value, cue);
+        return item;
+    }
+}

@@ -1,0 +1,65 @@
+using System.Globalization;
+using Kelmora.Gui;
+using Kelmora.Persistence;
+
+namespace Kelmora.Menus;
+
+/// <summary>Shows what the games service keeps for the player: achievements, the scores of a board, or saved games, which he can delete here.</summary>
+public class UIServiceList : DialogBox
+{
+    /// <summary>Shows "Title" and "Note".</summary>
+    public DynamicText DynamicText = new();
+
+    public UIServiceListItem? ItemTemplate;
+
+    /// <summary>Seen while there is nothing to list.</summary>
+    public SceneObject? GOEmpty;
+
+    private readonly List<Entry> entries = [];
+    private UIItemBinding<Entry, UIServiceListItem>? items;
+
+    /// <param name="Delete">None for what stays.</param>
+    public sealed record Entry(string Name, string Value, Action? Delete = null);
+
+    public void ShowAchievements(IReadOnlyDictionary<string, double> progress)
+    {
+        entries.Clear();
+        foreach (var (achievement, percent) in progress)
+            entries.Add(new(achievement, $"{Math.Floor(percent)} %"));
+        Begin("Achievements", "They are kept on this machine.");
+    }
+
+    public void ShowScores(string board, IReadOnlyList<BoardScore> scores)
+    {
+        entries.Clear();
+        foreach (var (player, score, time) in scores)
+            entries.Add(new($"{entries.Count + 1}  {player}, {time.ToLocalTime().ToString("d MMM yyyy", CultureInfo.InvariantCulture)}", TextExt.StringifyCount(score)));
+        Begin(board, "The best scores on this machine.");
+    }
+
+    public void ShowSaves(string title, ISavedGames saves, int limit) => saves.FetchAll(isFresh: true, (_, games) =>
+    {
+        entries.Clear();
+        for (var i = 0; i < Math.Min(games.Count, limit); i++)
+        {
+            var game = games[i];
+            entries.Add(new(game.Name, TextExt.StringifyTime(game.PlayTime, TextExt.TimeFormat.SmallConcise), () =>
+            {
+                saves.Delete(game);
+                ShowSaves(title, saves, limit);
+            }));
+        }
+        Begin(title, "Second copies of your game. They are kept on this machine.");
+    });
+
+    private void Begin(string title, string note)
+    {
+        DynamicText.SetDynamic("Title", title);
+        DynamicText.SetDynamic("Note", note);
+        DynamicText.Push();
+        if (ItemTemplate is not null)
+            (items ??= new(ItemTemplate)).UpdateWithSource(entries);
+        GOEmpty?.Active = entries.Count == 0;
+        Show();
+    }
+}

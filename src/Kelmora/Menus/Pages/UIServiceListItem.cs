@@ -1,0 +1,44 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Gui;
+
+namespace Kelmora.Menus;
+
+/// <summary>A line of the <see cref="UIServiceList"/>. What it stands for is deleted by two presses, for that is for good.</summary>
+public class UIServiceListItem : Component, IUIItem<UIServiceList.Entry>
+{
+    /// <summary>Shows "Name", "Value" and "Cue".</summary>
+    public DynamicText DynamicText = new();
+
+    public Button? BtnDelete;
+
+    private bool isAsked;
+
+    public UIServiceList.Entry Item { get; private set; } = new("", "");
+
+    public void Initialise(UIServiceList.Entry item)
+    {
+        Item = item;
+        SceneObject.Active = true;
+        BtnDelete?.SceneObject.Active = item.Delete is not null;
+        DynamicText.SetDynamic("Name", item.Name);
+        DynamicText.SetDynamic("Value", item.Value);
+        ShowCue();
+    }
+
+    public void Delete()
+    {
+        if (isAsked)
+        {
+            Item.Delete?.Invoke();
+            return;
+        }
+        isAsked = true;
+        ShowCue();
+    }
+
+    private void ShowCue()
+    {
+        DynamicText.SetDynamic("Cue", isAsked ? "For good?" : "Delete");
+        DynamicText.Push();
+    }
+}

@@ -1,0 +1,99 @@
+using System.Text.Json;
+
+namespace Kelmora.Persistence;
+
+/// <summary>A games service without a network: all that it knows lies with the saves on this machine.</summary>
+public sealed class LocalGames : IGamesPlatform
+{
+    private const string Key = "LocalGames";
+    private const int KeptScores = 10;
+
+    private readonly Record _record = Read();
+
+    public LocalGames() => SavedGames = new LocalSavedGames(this);
+
+    public GamesUser? LocalUser { get; private set; }
+    public ISavedGames SavedGames { get; }
+
+    /// <summary>Everybody is let in, until he signs out himself.</summary>
+    public void Authenticate(bool isSilent, Action<bool, string> answer)
+    {
+        if (isSilent && _record.IsSignedOut)
+        {
+            answer(false, "signed out by the player");
+            return;
+        }
+        LocalUser = new(Environment.UserName is { Length: > 0 } name ? name : "Player");
+        SetSignedOut(false);
+        answer(true, "on this machine");
+    }
+
+    public void SignOut()
+    {
+        LocalUser = null;
+        SetSignedOut(true);
+    }
+
+    /// <summary>Reaches the disk with the next save of the game: it comes often, and is told again.</summary>
+    public void ReportProgress(string achievement, double percent)
+    {
+        percent = Math.Clamp(percent, 0, 100);
+        if (_record.Achievements.TryGetValue(achievement, out var known) && known >= percent)
+            return;
+        _record.Achievements[achievement] = percent;
+        Keep();
+    }
+
+    public IReadOnlyDictionary<string, double> GetProgress() => _record.Achievements;
+
+    public void ReportScore(string board, long score)
+    {
+        if (LocalUser is not { Name: var player })
+            return;
+        if (!_record.Boards.TryGetValue(board, out var scores))
+            _record.Boards[board] = scores = [];
+        // The best of a run is reported again and again.
+        if (scores.Exists(entry => entry.Score == score && entry.Player == player))
+            return;
+        scores.Add(new(player, score, Clock.UtcNow));
+        scores.Sort(static (a, b) => b.Score.CompareTo(a.Score));
+        if (scores.Count > KeptScores)
+            scores.RemoveRange(KeptScores, scores.Count - KeptScores);
+        Keep();
+        Preferences.Flush();
+    }
+
+    public void LoadScores(string board, Action<IReadOnlyList<BoardScore>> answer) => answer(_record.Boards.GetValueOrDefault(board) ?? []);
+
+    private static Record Read()
+    {
+        try
+        {
+            if (Preferences.GetString(Key) is { Length: > 0 } text && JsonSerializer.Deserialize<Record>(text) is { Achievements: not null, Boards: not null } record)
+                return record;
+        }
+        catch (JsonException error)
+        {
+            Log.Warning($"Scores and achievements cannot be read and begin anew: {error.Message}");
+        }
+        return new();
+    }
+
+    private void SetSignedOut(bool isSignedOut)
+    {
+        if (_record.IsSignedOut == isSignedOut)
+            return;
+        _record.IsSignedOut = isSignedOut;
+        Keep();
+        Preferences.Flush();
+    }
+
+    private void Keep() => Preferences.SetString(Key, JsonSerializer.Serialize(_record));
+
+    private sealed class Record
+    {
+        public bool IsSignedOut { get; set; }
+        public Dictionary<string, double> Achievements { get; init; } = [];
+        public Dictionary<string, List<BoardScore>> Boards { get; init; } = [];
+    }
+}

@@ -1,0 +1,74 @@
+using Kelmora.Foundation;
+using Kelmora.Units;
+
+namespace Kelmora.Persistence;
+
+/// <summary>Lets the heroes of other players walk about in the land, a few at a time.</summary>
+public class MPNPCSystem : SystemBase
+{
+    private const int MostHeroes = 3;
+    private const float SpawnInterval = 10;
+
+    [NotAuthored] public NetworkContext? NetContext;
+
+    /// <summary>Copied for each of them, and then dressed as his player did.</summary>
+    public EMPNPC? HeroTemplate;
+
+    public TransformCollectionList? SpawnPoints;
+
+    private readonly Dictionary<NetHero, EMPNPC> spawnedNPCs = [];
+    private TimedEvent<NetHero> lastSpawn;
+
+    /// <summary>The hero's character, who comes when he was not there.</summary>
+    public EMPNPC? RequireHero(NetHero hero) => GetHero(hero) ?? SpawnHero(hero);
+
+    public EMPNPC? GetHero(NetHero hero) => spawnedNPCs.TryGetValue(hero, out var character) && character.IsAlive() ? character : null;
+
+    public void GetActiveHeroes(List<EMPNPC> heroes)
+    {
+        foreach (var (_, character) in spawnedNPCs)
+            if (character.IsAlive())
+                heroes.Add(character);
+    }
+
+    /// <summary>False when he cannot come.</summary>
+    public bool RecruitHero(NetHero hero)
+    {
+        if (World is not { Squad: { } squad } || RequireHero(hero) is not { } character)
+            return false;
+        character.SetFollow(squad);
+        return true;
+    }
+
+    public EMPNPC? SpawnHero(NetHero hero)
+    {
+        if (HeroTemplate is null || World is not { } world)
+            return null;
+        var character = MonoEntityExt.Create(HeroTemplate, world);
+        character.InitialiseHero(hero);
+        spawnedNPCs[hero] = character;
+        lastSpawn.Set(hero);
+        if (SpawnPoints is { Count: > 0 and var count })
+            SpawnPoints.ApplyToTransform(Chance.Range(0, count), character.Transform);
+        return character;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        NetContext = Game.Instance?.Networking;
+    }
+
+    protected override void OnUpdate(in WorldTime time)
+    {
+        if (NetContext is not { IsInitialised: true } || SpawnPoints is not { Count: > 0 } || spawnedNPCs.Count >= MostHeroes
+            || lastSpawn.IsSet && lastSpawn.TimeSinceEvent < SpawnInterval)
+            return;
+        foreach (var hero in NetContext.GetRecruitableHeroes() ?? [])
+            if (hero.PlayerFitout is not null && GetHero(hero) is null)
+            {
+                SpawnHero(hero);
+                return;
+            }
+    }
+}

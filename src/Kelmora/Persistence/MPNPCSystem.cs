@@ -1,5 +1,0 @@
-namespace Kelmora.Persistence;
-
-/// <summary>The heroes of other players.</summary>
-[StandIn]
-public class MPNPCSystem : SystemBase;

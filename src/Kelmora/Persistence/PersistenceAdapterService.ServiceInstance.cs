@@ -1,0 +1,119 @@
+using System.Runtime.CompilerServices;
+using System.Text;
+using System.Threading.Tasks;
+using Kelmora.Foundation;
+
+namespace Kelmora.Persistence;
+
+public sealed partial class PersistenceAdapterService
+{
+    /// <summary>A slot of the service. It opens its saved game once; whoever waits for it goes on in any case.</summary>
+    public sealed class ServiceInstance(string key) : GameSave
+    {
+        private SavedGame? savedGame;
+        private ServiceStatus readStatus = ServiceStatus.Timeout;
+        private ServiceStatus writeStatus = ServiceStatus.Timeout;
+        private bool isOpening, isReading, isWriting;
+        private string? dataStr;
+        private Action? onOpen, onRead, onWrite;
+
+        public string Key { get; } = key;
+
+        public override string? GetReadData() => dataStr;
+        public override bool GetReadStatus() => !isReading;
+        public override bool GetReadResult() => readStatus == ServiceStatus.Success;
+        public override void RegisterReadCallback(Action continuation) => onRead += continuation;
+        public override GameMeta ReadMeta() => savedGame is null ? default : MetaOf(savedGame);
+
+        public override bool GetWriteStatus() => !isWriting;
+        public override bool GetWriteResult() => writeStatus == ServiceStatus.Success;
+        public override void RegisterWriteCallback(Action continuation) => onWrite += continuation;
+
+        public override ReadAwaiter ReadData()
+        {
+            isReading = true;
+            PerformRead().Forget();
+            return new(this);
+        }
+
+        public override WriteAwaiter WriteData(string? data, GameMeta meta)
+        {
+            dataStr = data;
+            isWriting = true;
+            PerformWrite(data, meta).Forget();
+            return new(this);
+        }
+
+        private async ValueTask PerformRead()
+        {
+            if (savedGame is not null || await PerformOpen())
+                GamesService.SavedGames!.Read(savedGame!, (status, bytes) => EndReading(status, bytes is null ? null : Encoding.UTF8.GetString(bytes)));
+            else
+                EndReading(ServiceStatus.BadInput, null);
+        }
+
+        private void EndReading(ServiceStatus status, string? data)
+        {
+            (readStatus, dataStr, isReading) = (status, data, false);
+            InvokeAndNull(ref onRead);
+        }
+
+        private async ValueTask PerformWrite(string? data, GameMeta meta)
+        {
+            if (savedGame is null && !await PerformOpen())
+            {
+                Log.Warning("[SERVICE] Unable to open game");
+                EndWriting(ServiceStatus.BadInput);
+            }
+            else if (data is null)
+            {
+                GamesService.SavedGames!.Delete(savedGame!);
+                EndWriting(ServiceStatus.Success);
+            }
+            else
+            {
+                var description = new StringBuilder();
+                PackData(meta, description);
+                GamesService.SavedGames!.Commit(savedGame!, description.ToString(), meta.PlayTime, Encoding.UTF8.GetBytes(data), status =>
+                {
+                    Log.Message($"[SERVICE] Save-commit: {status}");
+                    EndWriting(status);
+                });
+            }
+        }
+
+        private void EndWriting(ServiceStatus status)
+        {
+            (writeStatus, isWriting) = (status, false);
+            InvokeAndNull(ref onWrite);
+        }
+
+        private OpenAwaiter PerformOpen()
+        {
+            if (GamesService.SavedGames is not { } client)
+            {
+                Log.Error("[SERVICE] No SavedGame platform found");
+                return default;
+            }
+            if (!isOpening)
+            {
+                isOpening = true;
+                client.Open(Key, (_, game) =>
+                {
+                    (savedGame, isOpening) = (game, false);
+                    InvokeAndNull(ref onOpen);
+                });
+            }
+            return new(this);
+        }
+
+        /// <summary>Awaited, tells whether the slot's saved game is open.</summary>
+        public readonly record struct OpenAwaiter(ServiceInstance? Instance) : INotifyCompletion
+        {
+            public bool IsCompleted => Instance is not { isOpening: true };
+            public OpenAwaiter GetAwaiter() => this;
+            public bool GetResult() => Instance?.savedGame is not null;
+            public void OnCompleted(Action continuation) => Instance!.onOpen += continuation;
+        }
+    }
+}

@@ -1,0 +1,49 @@
+namespace Kelmora.Persistence;
+
+/// <summary>Saves with the games service, where the player's second copies are.</summary>
+public sealed partial class PersistenceAdapterService : PersistenceAdapter, IPersistenceListInterface
+{
+    private IReadOnlyList<SavedGame>? gameList;
+    private Action? onListUpdated;
+    private bool hasFirstRead;
+
+    public static PersistenceAdapterService Instance { get; } = new();
+
+    public override GameSave CreateInstance(string key) => new ServiceInstance(key);
+
+    /// <summary>Lists nothing while nobody is signed in.</summary>
+    public override ListAwaiter GetSaves()
+    {
+        gameList = null;
+        if (!GamesService.IsLoggedIn || GamesService.SavedGames is not { } client)
+            return default;
+        var isFresh = hasFirstRead;
+        hasFirstRead = true;
+        client.FetchAll(isFresh, (_, games) =>
+        {
+            gameList = games;
+            InvokeAndNull(ref onListUpdated);
+        });
+        return new(this, 0);
+    }
+
+    /// <summary>As of the last listing.</summary>
+    public override GameMeta TryGetMeta(string key)
+    {
+        foreach (var game in gameList ?? [])
+            if (game.Name == key)
+                return MetaOf(game);
+        return default;
+    }
+
+    public bool GetTaskComplete(int taskId) => gameList is not null;
+    public void RegisterCallback(int taskId, Action continuation) => onListUpdated += continuation;
+
+    public void GetItems(ICollection<string> items)
+    {
+        foreach (var game in gameList ?? [])
+            items.Add(game.Name);
+    }
+
+    private static GameMeta MetaOf(SavedGame game) => UnpackMeta(game.Description, ..game.Description.Length);
+}
