@@ -60,7 +60,7 @@ public sealed partial class Game
             if (string.IsNullOrEmpty(Play.SaveChannel))
                 Play.SaveChannel = Base64.GetBase64Str(Chance.Range(0, int.MaxValue), minDigits: ChannelDigits);
             meta.ChannelKey = Play.SaveChannel;
-            meta.PlayTime = Play.World?.ChallengeSystem?.Stats.ActiveGameTime ?? default;
+            meta.PlayTime = Play.World?.ChallengeSystem?.Statistics.ActiveGameTime ?? default;
             meta.Summary = $"{Play.GetResource(Play.StandardResource)} | {Play.GetResource(Play.PremiumResource)}";
         }
         else

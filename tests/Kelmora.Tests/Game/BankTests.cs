@@ -67,7 +67,7 @@ public sealed class BankTests : IDisposable
     [InlineData(6, false, false)]
     public void Turrets_are_revealed_at_the_level_reached_and_sold_two_below(int level, bool isRevealed, bool isPurchasable)
     {
-        _game.World.ChallengeSystem!.Stats.MaxTurretGlobalLevel = 7;
+        _game.World.ChallengeSystem!.Statistics.MaxTurretGlobalLevel = 7;
         var state = _play.GetTurretUnlockState(new TurretType { BaseLevel = 2 }, level);
         Assert.Equal((isRevealed, isPurchasable), (state.IsRevealed, state.IsPurchasable));
     }

@@ -69,7 +69,7 @@ public sealed class GameTests
         Assert.Equal(600, witness.Steps.Sum(step => step.Delta.TotalSeconds), 0.01);
         Assert.All(witness.Steps, step => Assert.False(step.IsBackground));
         Assert.True(PersistenceAdapterPP.GetSaveExists("P_Save"));
-        Assert.Equal(600, game.World.ChallengeSystem!.Stats.ActiveGameTime.TotalSeconds, 1);
+        Assert.Equal(600, game.World.ChallengeSystem!.Statistics.ActiveGameTime.TotalSeconds, 1);
     }
 
     [Theory]

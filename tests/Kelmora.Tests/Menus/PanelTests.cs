@@ -92,7 +92,7 @@ public sealed class PanelTests : IDisposable
     [InlineData(1, false)]
     public void ATurretIsPaidOnlyWhereItFindsRoom(int levelOfOthers, bool isBought)
     {
-        Play.World!.ChallengeSystem!.Stats.MaxTurretGlobalLevel = 3;
+        Play.World!.ChallengeSystem!.Statistics.MaxTurretGlobalLevel = 3;
         foreach (var slot in Shore.Slots.Where(slot => slot.AcceptsEntity(Turrets.Popgun)).ToList())
         {
             slot.BoundItem?.DestroySelf();
@@ -134,7 +134,7 @@ public sealed class PanelTests : IDisposable
     [Fact]
     public void AnUpgradeThatCannotBeFusedCostsNothing()
     {
-        Play.World!.ChallengeSystem!.Stats.MaxTurretGlobalLevel = 5;
+        Play.World!.ChallengeSystem!.Statistics.MaxTurretGlobalLevel = 5;
         Play.Deliver(new(Play.StandardResource, 100_000));
         var slot = Shore.Slots.First(slot => slot.AcceptsEntity(Turrets.Popgun) && !slot.HasBoundItem);
         var turret = MonoEntityExt.Create(Turrets.Popgun, slot, slot.GetPivot());

@@ -125,7 +125,7 @@ public partial class TurretFuse
         crate.SetItemTemplate(next);
         source?.DestroySelf();
         if (from is not null && crate.Segment is { } segment && Game.Instance?.PlayUI is { } hud && hud.GetIsViewing(from)
-            && next.GlobalLevel >= (world?.ChallengeSystem?.Stats.MaxTurretGlobalLevel ?? 0))
+            && next.GlobalLevel >= (world?.ChallengeSystem?.Statistics.MaxTurretGlobalLevel ?? 0))
             hud.BeginViewSegment(segment);
         return crate;
     }

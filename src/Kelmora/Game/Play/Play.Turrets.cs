@@ -15,7 +15,7 @@ public sealed partial class Play
 
     public TurretUnlockState GetTurretUnlockState(TurretType type, int selfLevel)
     {
-        var deep = selfLevel + type.BaseLevel - (World?.ChallengeSystem?.Stats.MaxTurretGlobalLevel ?? 0);
+        var deep = selfLevel + type.BaseLevel - (World?.ChallengeSystem?.Statistics.MaxTurretGlobalLevel ?? 0);
         return new TurretUnlockState(deep, deep + PremiumAhead);
     }
 

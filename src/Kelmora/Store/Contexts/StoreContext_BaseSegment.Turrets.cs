@@ -22,7 +22,7 @@ public sealed partial class StoreContext_BaseSegment
         if (Segment?.World is not { Play.TurretTypes: { } types } world)
             return null;
         if (level < 0)
-            level += (world.ChallengeSystem?.Stats.MaxTurretGlobalLevel ?? 0) + 1;
+            level += (world.ChallengeSystem?.Statistics.MaxTurretGlobalLevel ?? 0) + 1;
         ETurret? best = null;
         foreach (var building in types)
             if (building is ETurret turret && Segment.GetAcceptsTurret(turret)

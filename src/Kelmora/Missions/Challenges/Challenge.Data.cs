@@ -1,0 +1,29 @@
+using Kelmora.Engine.Interface;
+
+namespace Kelmora.Missions;
+
+public partial class Challenge
+{
+    /// <summary>What the player reads. The texts may hold {{Count}}, {{MaxCount}}, {{Level}} and {{Levels}}.</summary>
+    public record struct DisplayData(string Name, string Description = "", Sprite? Icon = null)
+    {
+        public DisplayData() : this("")
+        {
+        }
+    }
+
+    /// <param name="Count">What the statistic has to come to.</param>
+    public record struct TierData(int Count, Sprite? Icon = null);
+
+    public struct ProgressData
+    {
+        /// <summary>The tier that is worked on.</summary>
+        public int TaskId;
+
+        /// <summary>The statistic, as it was last read.</summary>
+        public int Progress;
+
+        /// <summary>What the tier asks for.</summary>
+        public int Capacity;
+    }
+}

@@ -1,0 +1,97 @@
+using Kelmora.Foundation;
+using Kelmora.WorldLogic;
+
+namespace Kelmora.Missions;
+
+/// <summary>Something to do again and again: a count about the world, and tiers that it reaches one after the other.</summary>
+public partial class Challenge : Asset
+{
+    /// <summary>What the games service calls it; none when it is not known there.</summary>
+    public string? ServiceAchievementId;
+
+    public DisplayData Display = new();
+
+    /// <summary>What is counted.</summary>
+    public WorldValue? Statistic;
+
+    /// <summary>Each asks for more than the one before.</summary>
+    public TierData[] Tiers = [];
+
+    [NotAuthored] public ProgressData Progress;
+
+    /// <summary>It came to its next tier.</summary>
+    public event Action<Challenge>? OnTaskChanged;
+
+    public ChallengeSystem? System { get; private set; }
+
+    /// <summary>Its place among the challenges.</summary>
+    public int Index { get; private set; }
+
+    /// <summary>The tier that is worked on; when all are reached, as many as there are.</summary>
+    public int CurrentTask => Progress.TaskId;
+
+    public bool IsComplete => Progress.TaskId >= Tiers.Length;
+    public bool IsStarted => Tiers.Length == 1 ? Progress.Progress > 0 : Progress.TaskId > 0;
+
+    /// <summary>Begins anew: what was reached before follows from what is counted.</summary>
+    public virtual void Initialise(ChallengeSystem system, int index)
+    {
+        Release();
+        (System, Index, Progress) = (system, index, default);
+        Statistic?.OnValueChanged += NotifyValueChanged;
+        UpdateProgress();
+    }
+
+    /// <summary>The game that it counts in is over.</summary>
+    public void Release()
+    {
+        if (System is null)
+            return;
+        System = null;
+        Statistic?.OnValueChanged -= NotifyValueChanged;
+    }
+
+    /// <summary>Goes on to the tier that is not reached yet, over several if need be.</summary>
+    public void UpdateProgress()
+    {
+        var before = Progress.TaskId;
+        while (!IsComplete)
+        {
+            Progress.Progress = Statistic?.GetValue() ?? 0;
+            Progress.Capacity = Tiers[Progress.TaskId].Count;
+            if (Progress.Progress < Progress.Capacity)
+                break;
+            Progress.TaskId++;
+        }
+        if (Progress.TaskId == before)
+            return;
+        OnTaskChanged.Each(listener => listener(this));
+        System?.NotifyChallengeProgress(this);
+    }
+
+    /// <summary>How much of the last tier is done, from 0 to 1.</summary>
+    public float GetNetProgress() => Tiers.Length == 0 ? 0 : Math.Clamp((float)Progress.Progress / Tiers[^1].Count, 0, 1);
+
+    /// <summary>How much of the way from the tier before to this one is done.</summary>
+    public float GetCurrentTierProgress()
+    {
+        if (IsComplete)
+            return 1;
+        var previous = Progress.TaskId > 0 ? Tiers[Progress.TaskId - 1].Count : 0;
+        return (float)(Progress.Progress - previous) / (Tiers[Progress.TaskId].Count - previous);
+    }
+
+    /// <summary>Its texts, with the numbers of a tier in them.</summary>
+    public DisplayData GenerateDisplayForTier(int tier)
+    {
+        if (Tiers.Length == 0)
+            return Display;
+        var count = Tiers[Math.Clamp(tier, 0, Tiers.Length - 1)].Count;
+        return Display with { Name = Fill(Display.Name), Description = Fill(Display.Description) };
+
+        string Fill(string text) => text.Replace("{{Count}}", $"{count}").Replace("{{MaxCount}}", $"{Tiers[^1].Count}")
+            .Replace("{{Level}}", $"{tier + 1}").Replace("{{Levels}}", $"{Tiers.Length}");
+    }
+
+    private void NotifyValueChanged(WorldValue value) => UpdateProgress();
+}

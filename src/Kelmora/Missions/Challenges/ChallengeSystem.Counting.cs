@@ -1,0 +1,77 @@
+using Kelmora.Bases;
+using Kelmora.Store;
+using Kelmora.Units;
+
+namespace Kelmora.Missions;
+
+// What the rest of the game tells of.
+public partial class ChallengeSystem
+{
+    private readonly Dictionary<TurretType, TurretData> turretStats = [];
+
+    /// <summary>Somebody made a sleeper sit down.</summary>
+    public void NotifyZombieKilled(GenericTarget source, uint zombieId)
+    {
+        // It may have left its place already.
+        if (World?.ZombieSystem is not { } zombies || zombies.Resolve(zombieId, force: true) is not (>= 0 and var index))
+            return;
+        var kind = Zombies.ZSystem.GetTemplateId(zombies.Zombies[index]);
+        if (kind >= Statistics.ZombiesKilled.Length)
+            return;
+        Statistics.ZombiesKilled[kind]++;
+        Statistics.TotalZombiesKilled++;
+        if (source.Component is ESoldier)
+            Statistics.PlayerZombieKillCount++;
+        else if (source.Component is ETurret)
+            Statistics.BaseZombieKillCount++;
+        NotifyStatChange();
+        OnZombieKilled.Each(listener => listener(source, zombieId));
+    }
+
+    public void NotifyBloomerDamage(int damage)
+    {
+        if (damage <= 0)
+            return;
+        Statistics.BloomerDmg += (uint)damage;
+        OnBloomerDmg.Each(listener => listener(damage));
+    }
+
+    /// <summary>True when the player never had such a turret of this level.</summary>
+    public bool NotifyTurretBuilt(TurretType type, int level)
+    {
+        Statistics.MaxTurretGlobalLevel = Math.Max(Statistics.MaxTurretGlobalLevel, type.BaseLevel + level);
+        var data = RequireTurretStats(type);
+        data.BuildCount++;
+        if (level <= data.MaxLevel)
+            return false;
+        data.MaxLevel = level;
+        return true;
+    }
+
+    public void NotifyTurretBuy(TurretType type, ResourceSet cost)
+    {
+        if (cost.IsAdvert)
+            RequireTurretStats(type).AdBuyCount++;
+        else
+            RequireTurretStats(type).BuyCount++;
+    }
+
+    /// <summary>None for a kind that the player never had.</summary>
+    public TurretData? GetTurretStats(TurretType type) => turretStats.GetValueOrDefault(type);
+
+    public TurretData RequireTurretStats(TurretType type)
+    {
+        if (!turretStats.TryGetValue(type, out var data))
+            turretStats[type] = data = new();
+        return data;
+    }
+
+    public bool GetIsTurretNew(TurretType type, int level) => (GetTurretStats(type)?.MaxLevel ?? -1) < level;
+
+    /// <param name="isActive">Somebody plays.</param>
+    public void NotifyTimeElapsed(TimeSpan time, bool isActive)
+    {
+        if (isActive)
+            Statistics.ActiveGameTime += time;
+    }
+}

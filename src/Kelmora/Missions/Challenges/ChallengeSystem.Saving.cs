@@ -1,0 +1,122 @@
+using Kelmora.Bases;
+using Kelmora.Foundation;
+
+namespace Kelmora.Missions;
+
+// Its part of a save. Older readers know the rounded counts only; the exact ones stand behind them.
+public partial class ChallengeSystem
+{
+    private const uint VersionWithSources = 3;
+    private const uint VersionWithTime = 5;
+
+    public void Serialize(JBScope scope)
+    {
+        var seconds = (long)Statistics.ActiveGameTime.TotalSeconds;
+        if (scope.Version >= VersionWithTime)
+            scope.SerializeExp2B(ref seconds);
+        else
+            seconds = 0;
+        var kinds = SerializeKills(scope);
+        if (scope.Version >= VersionWithSources)
+        {
+            scope.SerializeExp1B(ref Statistics.BloomerDmg);
+            scope.SerializeExp2B(ref Statistics.PlayerZombieKillCount);
+            scope.SerializeExp2B(ref Statistics.BaseZombieKillCount);
+        }
+        if (scope.IsWriting ? WriteTurrets(scope) : ReadTurrets(scope))
+            SerializeExact(scope, kinds, ref seconds);
+        Statistics.ActiveGameTime = TimeSpan.FromSeconds(seconds);
+        if (!scope.IsReading)
+            return;
+        Statistics.TotalZombiesKilled = 0;
+        foreach (var count in Statistics.ZombiesKilled)
+            Statistics.TotalZombiesKilled += count;
+        NotifyStatChange();
+    }
+
+    /// <summary>Gives how many kinds of sleepers the save knows.</summary>
+    private int SerializeKills(JBScope scope)
+    {
+        var kills = Statistics.ZombiesKilled;
+        var count = kills.Length;
+        scope.SerializeVariant(ref count);
+        if (scope.IsReading)
+        {
+            Array.Clear(kills);
+            if (count < 0 || count > scope.GetRemainingBinaryLength())
+                throw new MalformedDocumentException($"There are not {count} kinds of sleepers.");
+        }
+        for (var i = 0; i < count; i++)
+        {
+            // Kinds that the game no longer has are read, and forgotten.
+            var value = i < kills.Length ? kills[i] : 0;
+            if (scope.Version >= VersionWithSources)
+                scope.SerializeExp1B(ref value);
+            else
+                scope.SerializeVariant(ref value);
+            if (i < kills.Length)
+                kills[i] = value;
+        }
+        return count;
+    }
+
+    private bool WriteTurrets(JBScope scope)
+    {
+        foreach (var (type, data) in turretStats)
+        {
+            if (!FileIdExt.IsValidId(type.FileId))
+                continue;
+            string? id = type.FileId;
+            scope.SerializeB128(ref id);
+            SerializeTurret(scope, data);
+        }
+        string? end = FileIdExt.InvalidId;
+        scope.SerializeB128(ref end);
+        return true;
+    }
+
+    /// <summary>True when they have an end, behind which more may follow.</summary>
+    private bool ReadTurrets(JBScope scope)
+    {
+        turretStats.Clear();
+        Statistics.MaxTurretGlobalLevel = 0;
+        string? id = "";
+        while (scope.CanReadOrWrite() && scope.SerializeB128(ref id) && FileIdExt.IsValidId(id))
+        {
+            var data = new TurretData();
+            SerializeTurret(scope, data);
+            if (World?.Play?.TurretTypes?.FindByFileId(id) is not ETurret { Type: { } type })
+                continue;
+            turretStats[type] = data;
+            Statistics.MaxTurretGlobalLevel = Math.Max(Statistics.MaxTurretGlobalLevel, type.BaseLevel + data.MaxLevel);
+        }
+        return id == FileIdExt.InvalidId && scope.CanReadOrWrite();
+    }
+
+    private static void SerializeTurret(JBScope scope, TurretData data)
+    {
+        scope.SerializeVariant(ref data.MaxLevel);
+        scope.SerializeExp2B(ref data.BuildCount);
+        scope.SerializeExp1B(ref data.AdBuyCount);
+        scope.SerializeExp2B(ref data.BuyCount);
+    }
+
+    /// <summary>A tier that was reached must not be open again after a start, because its count was rounded down.</summary>
+    private void SerializeExact(JBScope scope, int kinds, ref long seconds)
+    {
+        var kills = Statistics.ZombiesKilled;
+        for (var i = 0; i < kinds; i++)
+        {
+            var value = i < kills.Length ? kills[i] : 0;
+            scope.SerializeVariant(ref value);
+            if (i < kills.Length)
+                kills[i] = value;
+        }
+        scope.SerializeVariant(ref Statistics.BloomerDmg);
+        var (byPlayer, byBases, time) = ((uint)Statistics.PlayerZombieKillCount, (uint)Statistics.BaseZombieKillCount, (ulong)seconds);
+        scope.SerializeVariant(ref byPlayer);
+        scope.SerializeVariant(ref byBases);
+        scope.SerializeVariant(ref time);
+        (Statistics.PlayerZombieKillCount, Statistics.BaseZombieKillCount, seconds) = ((int)byPlayer, (int)byBases, (long)time);
+    }
+}

@@ -1,0 +1,73 @@
+using Kelmora.Foundation;
+using Kelmora.Menus;
+
+namespace Kelmora.Missions;
+
+public partial class MissionSupplyDrop
+{
+    /// <summary>One drop: first it is due, then it lies there.</summary>
+    public sealed class SupplyInstance(MissionSupplyDrop mission) : MissionInstanceV2(mission.System, mission)
+    {
+        /// <summary>Until it is gone again.</summary>
+        public TimeSpan Timer;
+
+        /// <summary>How much of that it lies there.</summary>
+        public TimeSpan ExpireDuration;
+
+        public new MissionSupplyDrop Mission => (MissionSupplyDrop)base.Mission;
+
+        public ActivatableEntity? SupplyPickup { get; private set; }
+        public StoreItemPair Reward { get; private set; }
+
+        public bool HasBegan => Timer <= ExpireDuration;
+        public TimeSpan TimeUntilExpire => Timer;
+
+        /// <summary>Lets it come down at one of the places, or takes away what is left of it.</summary>
+        public void RegisterActivation(bool enable)
+        {
+            if (!enable)
+            {
+                if (SupplyPickup.IsAlive())
+                    SupplyPickup.DestroySelf();
+                SupplyPickup = null;
+                return;
+            }
+            if (SupplyPickup is not null || Mission.SupplyDropTemplate is not { } template || World is not { } world)
+                return;
+            SupplyPickup = MonoEntityExt.CreateUncontainedDisabled(template, world.Transform);
+            if (Mission.SupplySpawnPoints is { Count: > 0 } points)
+                points.ApplyToTransform(Chance.Range(0, points.Count), SupplyPickup.Transform);
+            SupplyPickup.SceneObject.Active = true;
+            SupplyPickup.SetContainer(world);
+        }
+
+        /// <summary>What is in it; chosen when somebody first asks.</summary>
+        public StoreItemPair RequireReward()
+        {
+            if (!Reward.IsValid && World?.Play is { } play)
+                Reward = Mission.ChooseReward(play);
+            return Reward;
+        }
+    }
+
+    private StoreItemPair ChooseReward(Play play)
+    {
+        using var candidates = new StaticList<StoreItemPair>();
+        foreach (var item in RewardItems)
+        {
+            if (play.Store_Inventory is not { } bag || !bag.AvailableItems.Contains(item))
+            {
+                candidates.Add(new(play.Store_Play, item));
+                continue;
+            }
+            var owned = bag.GetPurchase(item);
+            if (owned.IsMaxed)
+                continue;
+            candidates.Add(new(bag, item));
+            // First things first: what comes behind it waits until this one is there.
+            if (!owned.IsPurchased)
+                break;
+        }
+        return candidates.Count > 0 ? candidates.SelectRandom() : default;
+    }
+}

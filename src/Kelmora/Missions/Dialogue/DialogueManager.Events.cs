@@ -1,0 +1,90 @@
+using Kelmora.Bases;
+using Kelmora.Foundation;
+using Kelmora.ScriptingV2;
+
+namespace Kelmora.Missions;
+
+// What happens to bases. Each may have its own people with their own lines.
+public sealed partial class DialogueManager
+{
+    /// <summary>Later it is no news.</summary>
+    private const float NewsDuration = 15;
+
+    public DialogueChannel BaseActivated;
+    public DialogueChannel BaseDeactivated;
+    public DialogueChannel BaseReactivated;
+
+    /// <summary>Nothing asks for it yet: what a new level has to say is said by the wave that brought it.</summary>
+    public DialogueChannel BaseLevelUp;
+
+    public DialogueChannel BaseWaveBegin;
+    public DialogueChannel BaseWaveEndSuccess;
+    public DialogueChannel BaseWaveEndFailure;
+
+    private DialogueChannel _nothing;
+    private TimedEvent<RoutineReference> _news;
+    private Execution? _telling;
+    private Busy _tellingBusy;
+
+    public void NotifyBaseActivated(BaseSegment segment) =>
+        Choose(segment, ref segment.Dialogue is { } own ? ref own.BaseActivated : ref _nothing, ref BaseActivated);
+
+    public void NotifyBaseDeactivated(BaseSegment segment) =>
+        Choose(segment, ref segment.Dialogue is { } own ? ref own.BaseDeactivated : ref _nothing, ref BaseDeactivated);
+
+    public void NotifyBaseReactivated(BaseSegment segment) => Choose(segment, ref _nothing, ref BaseReactivated);
+
+    public void NotifyBaseWaveBegin(BaseSegment segment, int level) =>
+        Choose(segment, ref segment.Dialogue is { } own ? ref own.BaseBeginWave : ref _nothing, ref BaseWaveBegin, level);
+
+    public void NotifyBaseWaveEnd(BaseSegment segment, int level, BattleSystem.Results result)
+    {
+        if (result == BattleSystem.Results.Success)
+            Choose(segment, ref segment.Dialogue is { } own ? ref own.BaseEndWaveSuccess : ref _nothing, ref BaseWaveEndSuccess, level);
+        else
+            Choose(segment, ref segment.Dialogue is { } own ? ref own.BaseEndWaveFailure : ref _nothing, ref BaseWaveEndFailure, level);
+    }
+
+    /// <summary>Says it as soon as nobody else speaks and nothing more important is shown, unless something newer happens first.</summary>
+    private void BeginDialogueSequence(RoutineReference dialogue, Component context)
+    {
+        if (dialogue.IsValid && context.IsAlive())
+            _news.Set(dialogue);
+    }
+
+    private void Choose(BaseSegment segment, ref DialogueChannel own, ref DialogueChannel common, int index = -1)
+    {
+        if (World?.Play is not { IsLoaded: true })
+            return;
+        var dialogue = own.Select(null, index);
+        BeginDialogueSequence(dialogue.IsValid ? dialogue : common.Select(null, index), segment);
+    }
+
+    private void UpdateEvents()
+    {
+        if (_telling is { } telling)
+        {
+            telling.Update();
+            if (telling.GetIsComplete())
+                EndEvent();
+        }
+        else if (_news.IsSet && _news.TimeSinceEvent > NewsDuration)
+        {
+            _news.Clear();
+        }
+        else if (_news.IsSet && IsFree)
+        {
+            _telling = Begin(_news.Value);
+            _news.Clear();
+            if (_telling is not null && TurretDlgBusy is not null)
+                _tellingBusy = TurretDlgBusy.CreateBusy();
+        }
+    }
+
+    private void EndEvent()
+    {
+        _telling?.ForceEnd();
+        _telling = null;
+        _tellingBusy.Dispose();
+    }
+}

@@ -1,0 +1,113 @@
+using Kelmora.Bases;
+using Kelmora.Foundation;
+using Kelmora.ScriptingV2;
+
+namespace Kelmora.Missions;
+
+// What the turrets have come to. Of several heights that are reached at once one is spoken of, and the others never.
+public sealed partial class DialogueManager
+{
+    /// <summary>In the order in which they are reached.</summary>
+    public RoutineReference[] TurretDialogue = [];
+
+    /// <summary>What each of them asks for, as its script says.</summary>
+    public TurretLevelDialogueCompiler.RequirementData[] TurretMeta = [];
+
+    private bool turretLvlChanged;
+
+    /// <summary>The last height that was reached, spoken of or not.</summary>
+    private int currentTurretDlg = -1;
+
+    private int _playingTurretDlg = -1;
+    private Execution? execution;
+    private Busy turretDlgBusy;
+
+    private int ReachableCount => Math.Min(TurretMeta.Length, TurretDialogue.Length);
+
+    private bool IsImportantPlaying => execution is not null && _playingTurretDlg >= 0 && TurretMeta[_playingTurretDlg].Important;
+
+    /// <summary>A turret was made of two.</summary>
+    public void NotifyTurretFused(ETurret? turret)
+    {
+        turretLvlChanged = true;
+        if (GetShouldCheckTurretDialogue() && IsFree)
+            UpdateTurretDialogue();
+    }
+
+    private void UpdateTurrets()
+    {
+        if (GetShouldCheckTurretDialogue())
+        {
+            if (GetTurretDlgIndex() == currentTurretDlg)
+            {
+                turretLvlChanged = false;
+            }
+            else if (!IsImportantPlaying)
+            {
+                BeginExecution(default);
+                if (IsFree)
+                    UpdateTurretDialogue();
+            }
+        }
+        execution?.Update();
+        if (execution?.GetIsComplete() == true)
+            BeginExecution(default);
+    }
+
+    private void UpdateTurretDialogue()
+    {
+        turretLvlChanged = false;
+        var reached = GetTurretDlgIndex();
+        if (reached != currentTurretDlg)
+            InvokeDialogueUpTo(reached);
+    }
+
+    /// <summary>Nobody talks shop while a wave is fought.</summary>
+    private bool GetShouldCheckTurretDialogue() =>
+        turretLvlChanged && Game.Instance?.PlayUI?.BattlePanel?.GetObjectNoLoad() is not { Instance: not null };
+
+    private int GetTurretDlgIndex()
+    {
+        var reached = currentTurretDlg;
+        if (World is null)
+            return reached;
+        var levels = World.ComputeCumulativeTurretLevel4();
+        while (reached < ReachableCount - 1 && TurretMeta[reached + 1].IsReady(levels))
+            reached++;
+        return reached;
+    }
+
+    /// <summary>The latest important one behind the start; without any, the latest.</summary>
+    private int GetImportantDlg(int start, int end)
+    {
+        for (var i = end; i > start; i--)
+            if (TurretMeta[i].Important)
+                return i;
+        return end > start ? end : -1;
+    }
+
+    private void InvokeDialogueUpTo(int reached)
+    {
+        var wanted = GetImportantDlg(currentTurretDlg, reached);
+        currentTurretDlg = reached;
+        if (wanted < 0)
+            return;
+        if (TurretMeta[wanted].Important)
+            Game.Instance?.PlayUI?.CloseCommandPanel();
+        BeginExecution(TurretDialogue[wanted]);
+        _playingTurretDlg = wanted;
+    }
+
+    /// <summary>Without a script it only ends what is being said.</summary>
+    private void BeginExecution(RoutineReference dialogue)
+    {
+        execution?.ForceEnd();
+        turretDlgBusy.Dispose();
+        (execution, _playingTurretDlg) = (null, -1);
+        if (!dialogue.IsValid || Begin(dialogue) is not { } next)
+            return;
+        execution = next;
+        if (TurretDlgBusy is not null)
+            turretDlgBusy = TurretDlgBusy.CreateBusy();
+    }
+}

@@ -1,0 +1,34 @@
+using Kelmora.Foundation;
+using Kelmora.ScriptingV2;
+using Routine = Kelmora.ScriptingV2.Routine;
+
+namespace Kelmora.Missions;
+
+/// <summary>Knows what the scripts of a <see cref="DialogueManager"/> may say: the words of the language and of the game, and its names.</summary>
+public sealed partial class TurretLevelDialogueCompiler(DialogueManager manager) : IInstructionCompiler
+{
+    public DialogueManager Manager { get; } = manager;
+
+    /// <summary>What the last script asks for.</summary>
+    public RequirementData Requirements { get; private set; } = RequirementData.None;
+
+    public Routine? Compile(RoutineReference reference) => RoutineCompiler.Compile(reference, this);
+
+    public CompileResult Compile(ref TextParser parser, RoutineCompiler compiler)
+    {
+        if (parser.Match("#pragma "))
+        {
+            parser.DoWS();
+            if (RequirementData.Parse(ref parser, out var requirement))
+                Requirements = requirement;
+            else
+                compiler.Report(parser, "Unknown directive " + parser.TakeWord());
+            return compiler.Accept();
+        }
+        if (parser.Match('$'))
+            return compiler.PushObject(Manager.Variables?.GetValueAs(parser.CreateItem(), compiler.Expression.RequiredType));
+        if (DefaultInstructions.Default.Compile(ref parser, compiler) is { IsValid: true } builtIn)
+            return builtIn;
+        return Game.Instance?.Scripting?.Compile(ref parser, compiler) ?? default;
+    }
+}
