@@ -123,7 +123,7 @@ public sealed class PanelTests : IDisposable
     {
         var type = Turrets.Popgun.Type!;
         var challenges = Play.World!.ChallengeSystem!;
-        challenges.Stats.MaxTurretGlobalLevel = behind;
+        challenges.Statistics.MaxTurretGlobalLevel = behind;
         for (var i = 0; i < 10; i++)
             challenges.NotifyTurretBuy(type, type.Cost);
         var price = TurretActions.Upgrade.GetPurchaseCost(Turrets.Popgun);

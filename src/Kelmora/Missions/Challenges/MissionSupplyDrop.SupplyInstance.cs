@@ -16,7 +16,7 @@ public partial class MissionSupplyDrop
 
         public new MissionSupplyDrop Mission => (MissionSupplyDrop)base.Mission;
 
-        public ActivatableEntity? SupplyPickup { get; private set; }
+        public EActivatablePickup? SupplyPickup { get; private set; }
         public StoreItemPair Reward { get; private set; }
 
         public bool HasBegan => Timer <= ExpireDuration;

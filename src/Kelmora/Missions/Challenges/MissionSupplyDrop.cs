@@ -17,7 +17,7 @@ public partial class MissionSupplyDrop : MissionV2
     private static readonly TimeSpan RetryDelay = TimeSpan.FromSeconds(30);
 
     /// <summary>What comes down.</summary>
-    public ActivatableEntity? SupplyDropTemplate;
+    public EActivatablePickup? SupplyDropTemplate;
 
     /// <summary>Where it may do so.</summary>
     public TransformCollectionList? SupplySpawnPoints;
