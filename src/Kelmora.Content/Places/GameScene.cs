@@ -105,6 +105,9 @@ internal static partial class GameScene
         world.SceneObject.Add<WorldGizmos>();
         world.TerrainSystem = land;
         world.TerrainVisuals = StarterLand.AddVisuals(new SceneObject("Land", world.SceneObject), land);
+        var sight = new SceneObject("Sight", world.SceneObject);
+        world.LOSSystem = sight.Add<LOSSystem>();
+        world.LOSManager = sight.Add<LOSManager>();
 
         return world;
     }

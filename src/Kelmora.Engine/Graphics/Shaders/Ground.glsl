@@ -18,13 +18,30 @@ float GroundHeight(vec3 world)
     return _TerrainSize.z > 0.0 ? texture(_HeightTex, GroundTexCoord(world)).b * _TerrainSize.z + _TerrainSize.w : -1000.0;
 }
 
-// Places out of sight are darker and greyer, never black.
+// Red was ever seen, green is seen now. Each of the two rows around a place is read where its cells lie, and what lies
+// between the cells is smooth: otherwise the border would be a saw.
+vec2 SeenAt(vec3 world)
+{
+    vec2 grid = world.xz * _TerrainScale.zw;
+    float row = floor(grid.y);
+    vec2 column = vec2(grid.x) - 0.5 * mod(vec2(row, row + 1.0), 2.0);
+    column = floor(column) + smoothstep(0.0, 1.0, fract(column)) + 0.5;
+    vec2 below = texture(_LosTexture, vec2(column.x, row + 0.5) * _TerrainInvSize.xy).rg;
+    vec2 above = texture(_LosTexture, vec2(column.y, row + 1.5) * _TerrainInvSize.xy).rg;
+    return mix(below, above, smoothstep(0.0, 1.0, grid.y - row));
+}
+
+// What is out of sight is greyer and darker, what nobody ever saw lies in a mist as well; none of it is black.
 vec3 WithFogOfWar(vec3 color, vec3 world)
 {
-    vec2 seen = texture(_LosTexture, GroundTexCoord(world)).rg;
-    float hidden = 1.0 - max(seen.g, seen.r * 0.35);
-    vec3 grey = vec3(dot(color, vec3(0.3, 0.6, 0.1))) * vec3(0.52, 0.56, 0.62);
-    return mix(color, mix(color * 0.5, grey, 0.7), hidden);
+    vec2 seen = SeenAt(world);
+    if (seen.g >= 1.0)
+        return color;
+    vec3 grey = vec3(dot(color, vec3(0.30, 0.59, 0.11)));
+    vec3 mist = (AmbientEquator.rgb + SunColor.rgb * 0.2) * vec3(0.48, 0.64, 0.78);
+    vec3 known = mix(color, grey * vec3(0.95, 1.00, 1.08), 0.40) * 0.78;
+    vec3 unknown = mix(mix(color, grey * vec3(0.86, 0.98, 1.12), 0.65) * 0.56, mist, 0.30);
+    return mix(mix(unknown, known, seen.r), color, seen.g);
 }
 
 // 1 on the land, 0 where it ends: a narrow strip with a broken edge.

@@ -64,7 +64,7 @@ public sealed partial class World
             try { _presentSystems[i].Present(WorldTime); }
             catch (Exception error) { Log.Exception(error); }
         }
-        TerrainDecorations?.SetLOSTexture(LOSManager?.Output);
+        TerrainDecorations?.SetLOSTexture(LOSManager?.DisplayedOutput?.OutputTexture);
     }
 
     private JobHandle LOSSystem_FillTerrain(JobHandle dependency)
@@ -72,8 +72,8 @@ public sealed partial class World
         var sight = LOSSystem!;
         return new FillSightHeights
         {
-            Dirty = sight.DirtyHeights,
-            Size = sight.Size,
+            Dirty = sight.HeightDirty,
+            Size = sight.Size.Size,
             Heights = TerrainSystem!.HeightMap.HeightCells,
             Cells = sight.TerrainCells,
         }.Schedule(dependency);
@@ -85,7 +85,7 @@ public sealed partial class World
         public RectInt Dirty;
         public Int2 Size;
         public NativeArray<HTerrainSystem.HeightData.HeightCell> Heights;
-        public NativeArray<short> Cells;
+        public NativeArray<LOSSystem.TerrainCell> Cells;
 
         public readonly void Execute()
         {
@@ -93,7 +93,7 @@ public sealed partial class World
             var cells = Cells.AsSpan();
             for (var y = Math.Max(Dirty.YMin, 0); y < Math.Min(Dirty.YMax, Size.Y); y++)
                 for (var x = Math.Max(Dirty.XMin, 0); x < Math.Min(Dirty.XMax, Size.X); x++)
-                    cells[x + y * Size.X] = (short)(heights[x + y * Size.X].Height / 4);
+                    cells[x + y * Size.X] = new((short)(heights[x + y * Size.X].Height / 4));
         }
     }
 }

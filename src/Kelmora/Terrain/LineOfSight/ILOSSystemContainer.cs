@@ -1,5 +1,6 @@
 namespace Kelmora.Terrain;
 
+/// <summary>Has a line of sight for whatever stands below it.</summary>
 public interface ILOSSystemContainer
 {
     LOSSystem? LOSSystem { get; }

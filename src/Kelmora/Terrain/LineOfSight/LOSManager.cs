@@ -2,24 +2,84 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Terrain;
 
-/// <summary>Shows one side's view, and remembers what it discovered.</summary>
-[StandIn]
-public class LOSManager : Component
+/// <summary>
+/// Shows what one side sees: a texture with a pixel for each cell, where red was ever seen and green is seen now. Both
+/// follow the map softly. It also remembers, over a restart, what was seen.
+/// </summary>
+[FrameOrder(FrameOrders.Land)]
+public sealed partial class LOSManager : Component
 {
-    /// <summary>The view as the ground's shader reads it.</summary>
-    public virtual Texture? Output => null;
+    private static readonly PropertyId LosTextureId = "_LosTexture";
+    private static readonly PropertyId LosTextureSTId = "_LosTexture_ST";
 
-    public virtual void Initialise(LOSSystem system) { }
-    public virtual void SetActiveContextId(int context) { }
+    /// <summary>Of 255 levels, how many a pixel moves in a second.</summary>
+    public int InterpolationRate = 150;
+
+    [NotAuthored] public LOSSystem? LOSSystem;
+    [NotAuthored] public ContextOutput? DisplayedOutput;
+
+    private JobHandle textureHandle;
+    private TextureState textureDataState;
+
+    private enum TextureState { Nothing, Settled, Moving }
+
+    /// <summary>-1 while no side is shown.</summary>
+    public int ActiveContextId => DisplayedOutput?.ActiveContextId ?? -1;
+
+    public Int2 Size => LOSSystem?.Size.Size ?? default;
+    public int ScaleG => LOSSystem?.Size.ScaleG ?? 0;
+
+    public void Initialise(LOSSystem system)
+    {
+        var held = DisplayedOutput?.DisableRef ?? 0;
+        DisplayedOutput?.Dispose();
+        LOSSystem = system;
+        DisplayedOutput = new(Size) { DisableRef = held };
+        ShaderGlobals.SetTexture(LosTextureId, DisplayedOutput.OutputTexture);
+    }
+
+    /// <summary>Whom to show; -1 shows nobody.</summary>
+    public void SetActiveContextId(int playerId)
+    {
+        if (DisplayedOutput is not { } output)
+            return;
+        if (GetContext(output.ActiveContextId) is { } before)
+            before.ReferenceCount--;
+        output.ActiveContextId = playerId;
+        if (GetContext(playerId) is { } now)
+            now.ReferenceCount++;
+    }
 
     /// <summary>Counted: everything is seen while anybody holds the fog away.</summary>
-    public virtual void RegisterDisabled(bool enable) { }
+    public void RegisterDisabled(bool enable)
+    {
+        if (DisplayedOutput is not { } output)
+            return;
+        output.DisableRef += enable ? 1 : -1;
+        ShaderGlobals.SetTexture(LosTextureId, output.OutputTexture);
+    }
 
-    /// <summary>Schedules the picture of a context; -1 is the active one.</summary>
-    public virtual void BeginUpdateMap(int context) { }
+    /// <summary>Lets a drawing see the fog, whoever holds it away.</summary>
+    public void SetMaterialProperties(PropertySet properties) => properties.SetTexture(LosTextureId, DisplayedOutput?.TextureData);
 
-    /// <summary>Packs what a side discovered into a bitmap of the given size.</summary>
-    public virtual void Serialize(int team, Span<byte> bits, int width, int height) { }
+    public void UpdateShaderParameters()
+    {
+        if (DisplayedOutput is { } output)
+            ShaderGlobals.SetVector(LosTextureSTId, new(
+                1f / Size.X, 1f / Size.Y,
+                -(float)output.OffsetG.X / LOSSystem.Granularity / Size.X, -(float)output.OffsetG.Y / LOSSystem.Granularity / Size.Y));
+    }
 
-    public virtual void Deserialize(int team, ReadOnlySpan<byte> bits, int width, int height) { }
+    protected override void OnAfterFrame() => EndUpdateMap();
+
+    protected override void OnDestroy()
+    {
+        textureHandle.Complete();
+        DisplayedOutput?.Dispose();
+        DisplayedOutput = null;
+        ShaderGlobals.SetTexture(LosTextureId, null);
+    }
+
+    private LOSSystem.LOSContext? GetContext(int id) =>
+        LOSSystem is { } system && (uint)id < (uint)system.Contexts.Length ? system.Contexts[id] : null;
 }

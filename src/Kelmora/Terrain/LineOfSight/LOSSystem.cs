@@ -2,70 +2,108 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Terrain;
 
-/// <summary>What each side sees. Nothing is hidden yet; the ground's heights are kept ready for it.</summary>
-[StandIn]
-public class LOSSystem : Component
+/// <summary>
+/// Keeps what each side sees of the land, and what it ever saw. Viewers open the fog around them; hills and walls that
+/// are higher than their eyes hide what lies behind. Only the surroundings of what changed are looked at again, by jobs
+/// that run from the end of the world's step to the end of the same frame.
+/// </summary>
+public partial class LOSSystem : Component
 {
-    /// <summary>The ground in eighths of a world unit, one for each cell.</summary>
-    public NativeArray<short> TerrainCells;
+    /// <summary>Cells on each side of a chunk.</summary>
+    public const int ChunkSize = 8;
 
-    /// <summary>Where the heights changed.</summary>
-    public RectInt DirtyHeights;
+    /// <summary>Steps to a world unit along the ground.</summary>
+    public const int Granularity = 20;
 
-    /// <summary>Schedules the copy of changed heights after a dependency.</summary>
+    /// <summary>Steps to a world unit upwards.</summary>
+    public const int HeightScale = 8;
+
+    /// <summary>On either side of a viewer's range, where sight fades.</summary>
+    public const int RangeSpread = 40;
+
+    /// <summary>Nothing: together with any rectangle it is that rectangle.</summary>
+    public static readonly RectInt InvalidRectI = new(100000, 100000, -200000, -200000);
+
+    [NotAuthored] public Sizing Size;
+
+    /// <summary>Where the map begins.</summary>
+    [NotAuthored] public Int2 WorldOffsetG;
+
+    /// <summary>How far what hides is shifted against the map.</summary>
+    [NotAuthored] public Int2 ObstructionOffsetG;
+
+    [NotAuthored] public NativeArray<TerrainCell> TerrainCells;
+    [NotAuthored] public NativeArray<TerrainChunk> TerrainChunks;
+    [NotAuthored] public NativeHashSet<HeightBlocker> Blockers;
+    [NotAuthored] public LOSContext[] Contexts = [];
+
+    /// <summary>Schedules the copy of the changed ground into <see cref="TerrainCells"/>, after what it is given.</summary>
     public Func<JobHandle, JobHandle>? BeginUpdateTerrain;
 
-    private const int UnitsPerWorld = 20;
-    private const int AltitudesPerWorld = 8;
+    private JobHandle contextHandle;
+    private RectInt heightDirty = InvalidRectI;
+    private RectInt agentDirty = InvalidRectI;
+    private int gId;
 
-    private JobHandle _update;
+    /// <summary>The cells whose heights changed.</summary>
+    public RectInt HeightDirty => heightDirty;
 
-    /// <summary>Whoever opens the map around it.</summary>
-    public record struct Agent(Agent.LOSData Data, int Team)
+    /// <summary>Where viewers changed, from the map's origin.</summary>
+    public RectInt AgentDirty => agentDirty;
+
+    public bool IsInitialised => Size.ScaleG != 0;
+
+    public static Int2 WorldToLos(Vector2 ground) => new(Steps(ground.X, Granularity), Steps(ground.Y, Granularity));
+    public static ushort WorldToLosRange(float length) => (ushort)Steps(length, Granularity);
+    public static short WorldToLosAltitude(float height) => (short)Steps(height, HeightScale);
+
+    /// <param name="contextCount">One for each side.</param>
+    /// <param name="size">In cells.</param>
+    /// <param name="scaleG">Between the middles of two neighbours.</param>
+    public void Initialise(int contextCount, Int2 size, int scaleG)
     {
-        /// <summary>Where it stands and how far it sees, in the units of this system.</summary>
-        public record struct LOSData(Int2 PositionG, ushort RangeG, short AltitudeG, byte HeightG);
+        BaseInitialise();
+        Size = new(size, scaleG);
+        Contexts = new LOSContext[contextCount];
+        for (var i = 0; i < contextCount; i++)
+            Contexts[i] = new(Size);
+        TerrainCells = new(size.X * size.Y);
+        TerrainChunks = new(Size.ChunkSize.X * Size.ChunkSize.Y);
+        heightDirty = new(0, 0, size.X, size.Y);
     }
 
-    public Int2 Size { get; private set; }
-
-    public static Int2 WorldToLos(Vector2 ground) => new(Units(ground.X, UnitsPerWorld), Units(ground.Y, UnitsPerWorld));
-    public static ushort WorldToLosRange(float length) => (ushort)Units(length, UnitsPerWorld);
-    public static short WorldToLosAltitude(float height) => (short)Units(height, AltitudesPerWorld);
-
-    /// <summary>Adds what the viewer sees, under an id of its own, or takes it away.</summary>
-    public virtual void RegisterAgent(int id, Agent agent, bool enable) { }
-
-    /// <summary>Whether the player's side has ever seen a place.</summary>
-    public virtual bool IsDiscovered(Vector2 ground) => true;
-
-    /// <summary>A viewer moved.</summary>
-    public virtual void UpdateAgentPosition(int id, int team, Vector3 position) { }
-
-    public virtual void Initialise(int contextCount, Int2 size, int scale)
+    /// <summary>Walls may come before the land does.</summary>
+    public void BaseInitialise()
     {
-        Size = size;
-        TerrainCells = new NativeArray<short>(size.X * size.Y);
-        DirtyHeights = new RectInt(0, 0, size.X, size.Y);
+        if (!Blockers.IsCreated)
+            Blockers = new(64);
     }
 
-    /// <summary>Schedules this frame's jobs.</summary>
-    public virtual void UpdateContexts()
+    /// <summary>Waits for the jobs scheduled last. Whoever reads or changes anything does this first.</summary>
+    public void CompleteUpdate()
     {
-        if (BeginUpdateTerrain is null || DirtyHeights.Width <= 0)
-            return;
-        _update = BeginUpdateTerrain(default);
-        DirtyHeights = default;
+        var handle = contextHandle;
+        contextHandle = default;
+        handle.Complete();
     }
 
-    /// <summary>Waits for the jobs scheduled last.</summary>
-    public virtual void CompleteUpdate() => _update.Complete();
+    /// <summary>For a job that reads the maps.</summary>
+    public JobHandle GetContextDataDependency() => contextHandle;
 
-    public virtual void Dispose()
+    public void Dispose()
     {
         CompleteUpdate();
+        Blockers.Dispose();
         TerrainCells.Dispose();
+        TerrainChunks.Dispose();
+        foreach (var context in Contexts)
+            context.Dispose();
+        Contexts = [];
+        Size = default;
     }
 
-    private static int Units(float length, int each) => (int)MathF.Round(length * each, MidpointRounding.AwayFromZero);
+    private static int Steps(float length, int each) => (int)MathF.Round(length * each, MidpointRounding.AwayFromZero);
+
+    private static RectInt Union(RectInt a, RectInt b) =>
+        RectInt.FromMinMax(Math.Min(a.XMin, b.XMin), Math.Min(a.YMin, b.YMin), Math.Max(a.XMax, b.XMax), Math.Max(a.YMax, b.YMax));
 }

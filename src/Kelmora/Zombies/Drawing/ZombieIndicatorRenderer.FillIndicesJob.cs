@@ -41,7 +41,7 @@ public partial class ZombieIndicatorRenderer
             Radars.Dispose();
         }
 
-        public void Execute(NativeList<int> visibleZombies, NativeList<ZombieData> zombies, LOSSystem? sight, in WorldTime time)
+        public void Execute(NativeList<int> visibleZombies, NativeList<ZombieData> zombies, in LOSSystem.LOSReference sight, in WorldTime time)
         {
             Batches.Clear();
             if (ReticleTypes.Length == 0)
@@ -64,13 +64,13 @@ public partial class ZombieIndicatorRenderer
             }
         }
 
-        private bool IsRevealed(Vector2 place, LOSSystem? sight)
+        private bool IsRevealed(Vector2 place, in LOSSystem.LOSReference sight)
         {
             for (var i = Radars.Length - 1; i >= 0; i--)
             {
                 ref readonly var radar = ref Radars[i];
                 if (Vector2.DistanceSquared(place, radar.PositionXZ) < radar.Range * radar.Range
-                    && (radar.RevealInLOS || sight is not null && !sight.IsDiscovered(place)))
+                    && (radar.RevealInLOS || !sight.GetCellAt(place).IsDiscovered))
                     return true;
             }
             return false;

@@ -70,9 +70,8 @@ public partial class ZombieIndicatorRenderer : InstancedMesh
     {
         if (fillIndsJob.Radars.Length == 0 || ZombieSystem is not { World: { IsInitialised: true } world } zombies || ZombieVisualsSystem is not { } visuals)
             return;
-        var sight = world.LOSSystem;
-        sight?.CompleteUpdate();
-        fillIndsJob.Execute(visuals.VisibleZombies, zombies.Zombies, sight, world.WorldTime);
+        world.LOSSystem?.CompleteUpdate();
+        fillIndsJob.Execute(visuals.VisibleZombies, zombies.Zombies, world.LOSSystem is { } sight ? new(sight, 0) : default, world.WorldTime);
         for (var i = 0; i < fillIndsJob.Batches.Length; i++)
         {
             var batch = fillIndsJob.Batches[i];

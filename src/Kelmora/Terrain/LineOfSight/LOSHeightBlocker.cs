@@ -1,0 +1,53 @@
+namespace Kelmora.Terrain;
+
+/// <summary>A wall that hides what lies behind it, for as long as it is on. A moved one is switched off and on again.</summary>
+public sealed class LOSHeightBlocker : Component
+{
+    [NotAuthored] public LOSSystem? LOSSystem;
+
+    /// <summary>From the object up, in world units.</summary>
+    public float Height = 2;
+
+    /// <summary>Where it stands on the ground of its object.</summary>
+    public Rect Range = new(-1, -1, 2, 2);
+
+    private LOSSystem.HeightBlocker data;
+    private Routine? _waiting;
+
+    public void RegisterToLOSSystem(LOSSystem? los)
+    {
+        if (los is null)
+            return;
+        if (!los.IsInitialised)
+        {
+            _waiting = Run(RegisterWhenReady(los));
+            return;
+        }
+        LOSSystem = los;
+        data.PositionG = ToG(Transform.PointToWorld(new Vector3(Range.X + Range.Width / 2, 0, Range.Y + Range.Height / 2)));
+        data.XDimensionG = ToG(Transform.VectorToWorld(new Vector3(Range.Width / 2, 0, 0)));
+        data.ZDimensionG = ToG(Transform.VectorToWorld(new Vector3(0, 0, Range.Height / 2)));
+        data.HeightG = LOSSystem.WorldToLosAltitude(Transform.Position.Y + Height);
+        los.RegisterBlocker(ref data, true);
+    }
+
+    public IEnumerator<Wait> RegisterWhenReady(LOSSystem los)
+    {
+        while (!los.IsInitialised)
+            yield return Wait.Frame;
+        RegisterToLOSSystem(los);
+    }
+
+    protected override void OnEnable() => RegisterToLOSSystem(GetAbove<ILOSSystemContainer>()?.LOSSystem);
+
+    protected override void OnDisable()
+    {
+        _waiting?.Stop();
+        _waiting = null;
+        LOSSystem?.RegisterBlocker(ref data, false);
+        LOSSystem = null;
+    }
+
+    private static Int2 ToG(Vector3 place) =>
+        new((int)MathF.Round(place.X * LOSSystem.Granularity), (int)MathF.Round(place.Z * LOSSystem.Granularity));
+}

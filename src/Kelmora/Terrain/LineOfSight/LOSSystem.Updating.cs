@@ -1,0 +1,110 @@
+using Kelmora.Mathematics;
+
+namespace Kelmora.Terrain;
+
+// From what changed to the chunks that are looked at again, and the jobs that do it.
+public partial class LOSSystem
+{
+    private const int FarAway = 10_000_000;
+
+    /// <summary>Schedules the jobs for every side that is shown and changed.</summary>
+    public void UpdateContexts()
+    {
+        foreach (var context in Contexts)
+        {
+            if (!context.IsValid || context.DirtyCount == 0 || context.ReferenceCount == 0)
+                continue;
+            CompleteUpdate();
+            contextHandle = UpdateMap(context, default);
+            context.DirtyCount = 0;
+            context.AgentDataVersion++;
+        }
+    }
+
+    /// <summary>Looks at everything again.</summary>
+    public void Refresh() => MarkDirty();
+
+    public void MarkDirty()
+    {
+        agentDirty = new(0, 0, Size.Size.X * Granularity, Size.Size.Y * Granularity);
+        MarkHeightDirty(new(0, 0, Size.Size.X, Size.Size.Y));
+    }
+
+    /// <summary>The ground changed.</summary>
+    /// <param name="rect">In cells.</param>
+    public void MarkHeightDirty(RectInt rect)
+    {
+        if (!IsInitialised)
+            return;
+        heightDirty = Union(heightDirty, rect);
+        foreach (var context in Contexts)
+            context.DirtyCount++;
+    }
+
+    /// <summary>Schedules the jobs that bring one side's map up to date, and answers what to wait for.</summary>
+    public JobHandle UpdateMap(LOSContext context, JobHandle dependency)
+    {
+        var chunks = ChunksOf(agentDirty, RectInt.FromMinMax(FarAway, FarAway, -FarAway, -FarAway));
+        heightDirty = ClampToMap(heightDirty);
+        if (heightDirty is { Width: > 0, Height: > 0 })
+        {
+            var changed = PlacesOf(heightDirty);
+            chunks = ChunksOf(changed, chunks);
+            // What became higher or lower throws its shadow far beyond itself.
+            foreach (var (_, agent) in context.Agents)
+                if (AreaOf(agent) is var area && Overlap(area, changed))
+                    chunks = ChunksOf(area, chunks);
+            dependency = BeginUpdateTerrain?.Invoke(dependency) ?? dependency;
+            dependency = new ApplyBlockers { Size = Size, TerrainCells = TerrainCells, Blockers = Blockers }.Schedule(dependency);
+            dependency = new UpdateTerrainChunks { Size = Size, TerrainCells = TerrainCells, TerrainChunks = TerrainChunks }.Schedule(dependency);
+        }
+        if (chunks is { Width: >= 0, Height: >= 0 })
+            dependency = UpdateChunks(context, new(chunks.X, chunks.Y, chunks.Width + 1, chunks.Height + 1), dependency);
+        agentDirty = heightDirty = InvalidRectI;
+        return dependency;
+    }
+
+    private JobHandle UpdateChunks(LOSContext context, RectInt chunks, JobHandle dependency)
+    {
+        context.GridAgentsSimple.Clear();
+        context.GridAgentsComplex.Clear();
+        context.OcclusionPoints.Clear();
+        context.GridAgentsComplexOcclusionRange.Clear();
+        context.NewGridState.AsSpan().Clear();
+        dependency = new FillGridData(this, context).Schedule(dependency);
+        dependency = new FillMapData(this, context, chunks).ScheduleBatchBetter(chunks.Width * chunks.Height, 1, dependency);
+        return context.FinalizeUpdate?.Invoke(chunks, dependency) ?? dependency;
+    }
+
+    private RectInt ClampToMap(RectInt cells)
+    {
+        var (width, height) = Size.Size;
+        int x = Math.Clamp(cells.X, 0, width), y = Math.Clamp(cells.Y, 0, height);
+        return new(x, y, Math.Min(cells.XMax, width) - x, Math.Min(cells.YMax, height) - y);
+    }
+
+    private RectInt PlacesOf(RectInt cells)
+    {
+        var first = LOS.HexGridHelper.HGridToPosG(new(cells.XMin, cells.YMin), Size.ScaleG);
+        var last = LOS.HexGridHelper.HGridToPosG(new(cells.XMax, cells.YMax), Size.ScaleG);
+        return RectInt.FromMinMax(first.X, first.Y, last.X, last.Y);
+    }
+
+    /// <summary>Adds the chunks that an area touches to others. Both corners are the last ones inside.</summary>
+    private RectInt ChunksOf(RectInt areaG, RectInt with)
+    {
+        if (areaG.Width < 0)
+            return with;
+        var first = LOS.HexGridHelper.PosGToGridG(new(areaG.XMin, areaG.YMin), Size.ScaleG);
+        var last = LOS.HexGridHelper.PosGToGridG(new(areaG.XMax, areaG.YMax), Size.ScaleG);
+        var (columns, rows) = Size.ChunkSize;
+        return RectInt.FromMinMax(
+            Math.Min(with.XMin, Math.Max(first.X, 0) / ChunkSize), Math.Min(with.YMin, Math.Max(first.Y, 0) / ChunkSize),
+            Math.Max(with.XMax, LastChunk(last.X, columns)), Math.Max(with.YMax, LastChunk(last.Y, rows)));
+    }
+
+    /// <summary>What ends a whole chunk before the map touches none.</summary>
+    private static int LastChunk(int cell, int count) => Math.Min(cell / ChunkSize, count - 1);
+
+    private static bool Overlap(RectInt a, RectInt b) => a.XMin <= b.XMax && b.XMin <= a.XMax && a.YMin <= b.YMax && b.YMin <= a.YMax;
+}
