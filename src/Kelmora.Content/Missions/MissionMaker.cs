@@ -16,12 +16,14 @@ internal sealed partial class MissionMaker
     private readonly List<VariableCollection.VariableBinding> _names = [];
 
     /// <param name="id">Also the name of its script.</param>
-    public MissionMaker(World world, string id, string name, string description, Vector2 place)
+    /// <param name="mission">For one of another kind than the usual.</param>
+    public MissionMaker(World world, string id, string name, string description, Vector2 place, MissionV2? mission = null)
     {
         _world = world;
         var thing = new SceneObject(id, world.MissionSystemV2!.SceneObject);
         thing.Transform.Position = OnGround(place);
-        Mission = (MissionV2)thing.Add(new MissionV2 { FileId = id, Display = new(name, description), Routine = new($"missions/{id}"), Difficulty = 0 });
+        Mission = thing.Add(mission ?? new MissionV2());
+        (Mission.FileId, Mission.Display, Mission.Routine, Mission.Difficulty) = (id, new(name, description), new($"missions/{id}"), 0);
         Mission.Variables = thing.Add<VariableCollection>();
     }
 

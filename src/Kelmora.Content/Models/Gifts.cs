@@ -59,4 +59,26 @@ internal static class Gifts
         shape.Lamp(new(0, 0.76f, 0), new(0.16f, 0.1f, 0.16f));
         return owner.Part("Chest", shape);
     }
+
+    /// <summary>Blue and white, wide enough for a chest.</summary>
+    public static SceneObject Umbrella(SceneObject owner)
+    {
+        const float height = 2.1f;
+        var umbrella = owner.Joint("Umbrella", default);
+        var shape = new ModelMaker(75) { Variation = 0.03f };
+        for (var i = 0; i < 8; i++)
+        {
+            var (a, b) = (Rim(i), Rim(i + 1));
+            shape.With(i % 2 == 0 ? Palette.Squad : Paint.White).Triangle(a, b, new(0, height + 0.8f, 0)).Triangle(a, new(0, height + 0.68f, 0), b);
+        }
+        shape.With(Paint.DarkWood).Column(new(0, 0.7f, 0), 5, 0.04f, 0.04f, height);
+        umbrella.Part("Canopy", shape);
+        return umbrella;
+
+        static Vector3 Rim(int i)
+        {
+            var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / 8);
+            return new(sin * 1.5f, height, cos * 1.5f);
+        }
+    }
 }

@@ -14,6 +14,7 @@ internal static partial class GameScene
         var world = play.World!;
         var registry = world.ZombieSystem!;
         registry.Templates = ZombieKinds.Templates;
+        world.ChallengeSystem!.Challenges = Challenges.Make();
         registry.ZombieExplosion = Bursts.Spores;
         registry.ZombieMapSystem = AddPart<ZMapSystem>(registry, "Map");
         registry.ZombieTargetSystem = AddPart<ZTargetSystem>(registry, "Targets");

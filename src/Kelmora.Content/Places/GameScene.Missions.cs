@@ -44,6 +44,7 @@ internal static partial class GameScene
         ChapterOne.Build(world, things);
         ChapterTwo.Build(world, things);
         ChapterThree.Build(world);
+        Supplies.Build(world, missions.FirstExploreMission!);
 
         static VariableCollection.VariableBinding Name(string name, EngineObject? thing) => new() { Identifier = name, Reference = thing };
     }

@@ -78,6 +78,7 @@ internal static partial class GameScene
         BuildSounds(root);
         BuildMoods(play, places.Root);
         BuildMissions(game);
+        BuildVoices(play);
         // The plainest pictures do without.
         game.QualityManager.QualityConditions = [new(1, places.Birds)];
         scene.Add(places.Root);

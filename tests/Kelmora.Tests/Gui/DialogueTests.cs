@@ -1,4 +1,5 @@
 using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
 using Kelmora.Gui;
 
 namespace Kelmora.Tests.Gui;
@@ -109,6 +110,19 @@ public sealed class DialogueTests : IDisposable
         _world.Run(0.5);
         Assert.Same(second, _box.Instance);
         Assert.Equal("Two", _text.Value);
+    }
+
+    [Fact]
+    public void Of_two_speakers_one_waits_until_the_other_was_heard()
+    {
+        var other = _box.Instantiate(_box.Transform.Parent, enable: false);
+        var first = Say("One")!;
+        var second = _panel.BeginDialogue(new(other, "", "Two"))!;
+        _world.Run(1);
+        Assert.Equal((first, null, false), (_box.Instance, other.Instance, other.SceneObject.Active));
+        first.EndDialogue(force: true);
+        _world.Run(0.5);
+        Assert.Equal((null, second, false), (_box.Instance, other.Instance, _box.SceneObject.Active));
     }
 
     [Theory]

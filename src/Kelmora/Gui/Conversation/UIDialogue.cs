@@ -194,7 +194,7 @@ public partial class UIDialogue : Component
             instance.StartTime -= DeltaTime * FastForwardModifier;
         if (template.Instance is not null && template.Instance != instance)
             template.Uninitialise();
-        if (template.Instance is null && (template.Busy is null || template.Busy.GetTimeSinceReady() >= BusyGrace))
+        if (template.Instance is null && IsNext(instance) && (template.Busy is null || template.Busy.GetTimeSinceReady() >= BusyGrace))
         {
             // One that had to wait begins when it is seen.
             if (instance.State.Value == Instance.States.Showing)
@@ -209,6 +209,21 @@ public partial class UIDialogue : Component
         template.SetActivation(activation);
         if (template.DimPanel is { } dim)
             activeDimPanels.Add(dim);
+        return true;
+    }
+
+    /// <summary>One speaks at a time. Whoever has to wait is heard afterwards, in the order in which they began.</summary>
+    private bool IsNext(Instance instance)
+    {
+        if (!instance.IsActive)
+            return false;
+        foreach (var (template, other, _) in tinstances)
+        {
+            if (template == instance.TemplateInstance || template.IsDisabled || !template.IsAlive())
+                continue;
+            if (template.Instance is not null || other is { IsActive: true } && Instances.IndexOf(other) < Instances.IndexOf(instance))
+                return false;
+        }
         return true;
     }
 
@@ -248,7 +263,8 @@ public partial class UIDialogue : Component
             {
                 if (instance.Context != context || instance.TemplateInstance.DimPanel != dim || instance.TemplateInstance.IsDisabled)
                     continue;
-                if (instance.IsActive)
+                // What waits its turn can't be pressed away.
+                if (instance.IsActive && (active is null || instance.TemplateInstance.Instance == instance))
                     active = instance.TemplateInstance;
                 activation = MathF.Max(activation, 1 - MathF.Abs(GetActivation(instance)));
             }

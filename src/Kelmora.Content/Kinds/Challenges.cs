@@ -1,0 +1,36 @@
+using Kelmora.Bases;
+using Kelmora.Content.Look;
+using Kelmora.Engine.Interface;
+using Kelmora.Missions;
+using Kelmora.WorldLogic;
+using Kelmora.Zombies;
+
+namespace Kelmora.Content.Kinds;
+
+/// <summary>What can be done again and again, a row each. They are listed in this order.</summary>
+internal static class Challenges
+{
+    public static Challenge[] Make() =>
+    [
+        Add("good-night", "Good Night", "Sleepers who sit down: {{Count}}.", Icons.Moon, By(WV_ZombieKillsBySource.Sources.All), 100, 1_000, 5_000, 20_000),
+        Add("by-hand", "By Hand", "{{Count}} of them by the squad.", Icons.Rifle, By(WV_ZombieKillsBySource.Sources.Player), 50, 300, 1_000, 3_000),
+        Add("night-porter", "Night Porter", "{{Count}} of them by turrets.", Icons.Turret, By(WV_ZombieKillsBySource.Sources.BaseSegment), 100, 1_000, 10_000),
+        Add("light-sleepers", "Light Sleepers", "Runners who sit down: {{Count}}.", Icons.Wave, Of(ZombieKinds.Runner), 50, 500, 2_000),
+        Add("gardening", "Gardening", "Bloomers who sit down: {{Count}}.", Icons.Sun, Of(ZombieKinds.Bloomer), 20, 200, 800),
+        Add("low-ceiling", "Low Ceiling", "Crawlers who sit down: {{Count}}.", Icons.Down, Of(ZombieKinds.Crawler), 50, 400, 1_500),
+        Add("wide-load", "Wide Load", "Brutes who sit down: {{Count}}.", Icons.Building, Of(ZombieKinds.Brute), 50, 300, 1_000),
+        Add("bark-and-bite", "Bark and Bite", "Husks who sit down: {{Count}}.", Icons.Attack, Of(ZombieKinds.Husk), 50, 400, 1_500),
+        Add("hay-fever", "Hay Fever", "Hurt by spores: {{Count}}. With regret.", Icons.Heart, new WV_BloomerDamage(), 50, 500),
+        Add("landlord", "Landlord", "Bases with a light: {{Count}}.", Icons.Beacon, new WV_BaseCount { Modes = BaseSegment.ModesFlags.Activated }, 1, 3, 5),
+    ];
+
+    private static Challenge Add(string id, string name, string says, Sprite icon, WorldValue counted, params int[] tiers) => new()
+    {
+        Name = name, ServiceAchievementId = id, Display = new(name, says, icon), Statistic = counted,
+        Tiers = Array.ConvertAll(tiers, count => new Challenge.TierData(count, icon)),
+    };
+
+    private static WV_ZombieKillsBySource By(WV_ZombieKillsBySource.Sources source) => new() { Source = source };
+
+    private static WV_ZombieKills Of(string kind) => new() { ZombieTemplates = [.. Assets.Find<ZombieTemplateCollection>(kind)!.Templates] };
+}

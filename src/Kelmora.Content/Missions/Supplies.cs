@@ -1,0 +1,77 @@
+using Kelmora.Content.Kinds;
+using Kelmora.Content.Models;
+using Kelmora.Content.Sounds;
+using Kelmora.Engine.Animation;
+using Kelmora.Engine.Collision;
+using Kelmora.Foundation;
+using Kelmora.Missions;
+using Kelmora.Store;
+using Kelmora.Units;
+using Kelmora.Zombies;
+
+namespace Kelmora.Content.Missions;
+
+/// <summary>A chest under an umbrella, somewhere in the land, again and again.</summary>
+internal static class Supplies
+{
+    private const float Height = 20;
+
+    /// <summary>Units a second.</summary>
+    private const float Speed = 2.5f;
+
+    private const float Swing = 8;
+
+    private static readonly Vector2[] Places = [new(118, 160), new(196, 164), new(100, 62), new(214, 196), new(330, 130), new(286, 60)];
+
+    public static void Build(World world, MissionV2 after)
+    {
+        var drop = (MissionSupplyDrop)new MissionMaker(world, "supply", "Supply drop", "Be there before the sleepers.", Places[0], new MissionSupplyDrop())
+            .Task("open", "Open the chest").After(after).Mission;
+        drop.AutoActivate = false;
+        drop.SupplyDropTemplate = MakeChest();
+        drop.RewardItems =
+        [
+            Assets.Find<Ability>(Abilities.Firework)!, Find("Hard hat"), Assets.Find<EI_Weapon>(Weapons.Sprayer)!, Assets.Find<EI_Weapon>(Weapons.LongBarrel)!,
+        ];
+        drop.RequiredBusy = new BusyReference { Name = "Supply drop", Importance = Busy.Id_PreConversation };
+        // It lies there for minutes, and must hold up nobody.
+        drop.SustainedBusy = new BusyReference { Name = "Supply drop is there", Importance = 1 };
+
+        var points = drop.SceneObject.Add<TransformCollection>();
+        points.Transforms = Array.ConvertAll(Places, place =>
+        {
+            var ground = new Vector3(place.X, 0, place.Y);
+            return new TransformCollection.TransformData(
+                drop.Transform.PointToLocal(ground with { Y = world.TerrainSystem?.GetHeightAt(ground) ?? 0 }), Quaternion.Identity);
+        });
+        drop.SupplySpawnPoints = drop.SceneObject.Add<TransformCollectionList>();
+        drop.SupplySpawnPoints.RegisterCollection(points, true);
+    }
+
+    private static StoreItem Find(string name) => Assets.Find<StoreItemKv>(name)!;
+
+    private static EActivatablePickup MakeChest()
+    {
+        var thing = new SceneObject("Supplies") { Layer = Layers.Pick };
+        var hanging = thing.Joint("Hanging", default);
+        Gifts.Chest(hanging);
+        Gifts.Umbrella(hanging);
+        hanging.Part("Blink", new ModelMaker(74).Lamp(new(0, 0.78f, 0), new(0.3f, 0.14f, 0.3f)));
+        hanging.Add(new ClipPlayer
+        {
+            Clip = new AnimationClip("Blink", 1, loops: true).Scale("Blink", static share => new(share < 0.5f ? 1 : 0.01f)), PlayOnEnable = true,
+        });
+        thing.Add(new ClipPlayer
+        {
+            Clip = new AnimationClip("Comes down", Height / Speed)
+                .Move("Hanging", static share => new(0, Height * (1 - share), 0))
+                .Turn("Hanging", static share => new(0, 0, Swing * MathF.Min(1, 8 * (1 - share)) * MathF.Sin(share * 4 * MathF.Tau)))
+                .Scale("Hanging/Umbrella", static share => new(share < 1 ? 1 : 0.01f)),
+            PlayOnEnable = true,
+        });
+        thing.Add(new SphereCollider { Centre = new(0, 0.5f, 0), Radius = 0.9f });
+        // Its lamp draws the sleepers, too.
+        thing.Add(new ZC_Lure { Intensity = 2, Range = 14, Directionality = 0 });
+        return thing.Add(new EActivatablePickup { Sound_Collect = SoundTable.Find("chest") });
+    }
+}

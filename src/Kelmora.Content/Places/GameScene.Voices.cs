@@ -1,0 +1,56 @@
+using Kelmora.Bases;
+using Kelmora.Foundation;
+using Kelmora.Missions;
+using Kelmora.ScriptingV2;
+
+namespace Kelmora.Content.Places;
+
+// What people say between missions: about new kinds of turrets, and when something happens to a base.
+internal static partial class GameScene
+{
+    /// <summary>In the order in which they are first fused.</summary>
+    private static readonly string[] TurretVoices =
+        ["stapler", "nailer", "sprinkler", "foghorn", "welder", "slingshot", "arc-lamp", "thresher", "searchlight", "sunlamp", "great-lamp"];
+
+    private static void BuildVoices(Play play)
+    {
+        var world = play.World!;
+        var voices = play.DialogueManager = play.SceneObject.Add(new DialogueManager
+        {
+            Variables = world.MissionSystemV2!.Variables,
+            // Missions go first: while somebody speaks for them, others wait.
+            TurretDlgBusy = new BusyReference { Name = "Remark", Importance = Busy.Id_PreConversation },
+            TurretDialogue = Array.ConvertAll(TurretVoices, static turret => Voice("turrets", turret)),
+        });
+        voices.TurretMeta = Array.ConvertAll(voices.TurretDialogue, dialogue =>
+        {
+            var compiler = new TurretLevelDialogueCompiler(voices);
+            compiler.Compile(dialogue);
+            return compiler.Requirements;
+        });
+
+        // Where a mission speaks when the light comes on, nobody else does. A wave that is empty here begins without a word.
+        AddVoices("shore", begins: [null, "runners", "gardener"], held: [null, null, "held"]);
+        AddVoices("hilltop", begins: ["begins"], held: ["held"]);
+        AddVoices("ridge", begins: ["begins"], held: ["held"]);
+        AddVoices("lighthouse", begins: ["begins"], held: ["held"], lit: "lit");
+
+        void AddVoices(string segment, string?[] begins, string?[] held, string? lit = null)
+        {
+            var bases = new List<BaseSegment>();
+            world.GetBelow(bases, includeOff: true);
+            var home = bases.Find(each => each.FileId == segment)!;
+            home.Dialogue = home.SceneObject.Add(new BaseDialogue
+            {
+                BaseActivated = Say(lit),
+                BaseBeginWave = Say(begins),
+                BaseEndWaveSuccess = Say(held),
+                BaseEndWaveFailure = Say("lost", "lost", "lost", "lost"),
+            });
+
+            DialogueChannel Say(params string?[] lines) => new(new DialogueSet(Array.ConvertAll(lines, line => Voice(segment, line))));
+        }
+    }
+
+    private static RoutineReference Voice(string who, string? line) => new(line is null ? null : $"voices/{who}/{line}");
+}

@@ -1,0 +1,151 @@
+using Kelmora.Bases;
+using Kelmora.Foundation;
+using Kelmora.Missions;
+using Kelmora.ScriptingV2;
+using Kelmora.Tests.Bases;
+using Kelmora.WorldLogic;
+
+namespace Kelmora.Tests.Missions;
+
+/// <summary>When people say something outside missions. What they say is printed to the log.</summary>
+public sealed class VoiceTests : IDisposable
+{
+    private readonly BaseWorld _world = new(BaseSegment.Modes.Activated);
+    private readonly DialogueManager _voices;
+
+    public VoiceTests()
+    {
+        _world.Start();
+        _world.Game.Log.Expect("says ");
+        _voices = _world.Play.DialogueManager = new SceneObject("Voices", _world.Play.SceneObject).Add(new DialogueManager
+        {
+            TurretDlgBusy = new BusyReference { Importance = Busy.Id_PreConversation },
+        });
+        _voices.Initialise(_world.World);
+    }
+
+    public void Dispose() => _world.Dispose();
+
+    [Theory]
+    // Four guns of the second level are worth one of the third.
+    [InlineData("first", 0)]
+    [InlineData("second", 1)]
+    [InlineData("third", 1, 1, 1, 1)]
+    [InlineData("third", 2)]
+    public void Of_several_heights_the_last_important_one_is_spoken_of(string said, params int[] levels)
+    {
+        Author("first: #pragma turret(1)", "second: #pragma turret(2) important", "third: #pragma turret(3) important", "fourth: #pragma turret(9)");
+        Put(levels);
+        _world.Game.Run(0.5);
+        Assert.Equal([said], Said());
+        Assert.Equal(Busy.Id_PreConversation, BusyChannel.Default.CurrentBusyId);
+        _world.Game.Run(2);
+        Assert.Equal((1, 0), (Said().Length, BusyChannel.Default.CurrentBusyId));
+    }
+
+    [Fact]
+    public void An_important_remark_is_heard_out_and_any_other_gives_way()
+    {
+        Author("first: #pragma turret(1)", "second: #pragma turret(2) important", "third: #pragma turret(3)");
+        Put(0);
+        _world.Game.Run(0.2);
+        Put(1);
+        _world.Game.Run(0.2);
+        Put(2);
+        _world.Game.Run(0.2);
+        Assert.Equal(["first", "second"], Said());
+        _world.Game.Run(2);
+        Assert.Equal(["first", "second", "third"], Said());
+
+        // What was reached before the game was closed is no news.
+        _voices.Initialise(_world.World);
+        _voices.NotifyTurretFused(null);
+        _world.Game.Run(2);
+        Assert.Equal(3, Said().Length);
+    }
+
+    [Fact]
+    public void Nobody_remarks_anything_while_something_more_important_is_shown()
+    {
+        Author("first: #pragma turret(1)");
+        var shown = new Busy(Busy.Id_Conversation);
+        Put(0);
+        _voices.NotifyBaseDeactivated(_world.Base);
+        _world.Game.Run(1);
+        Assert.Empty(Said());
+        shown.Dispose();
+        _world.Game.Run(0.5);
+        Assert.Equal(["first"], Said());
+        _voices.SceneObject.Destroy();
+        _world.Game.Step();
+        Assert.Equal(0, BusyChannel.Default.CurrentBusyId);
+    }
+
+    /// <summary>A base speaks for itself, and where it has nothing to say somebody else may. A wave has its own line, or none.</summary>
+    [Fact]
+    public void Events_of_a_base_are_told_one_after_another()
+    {
+        _world.Base.Dialogue = _world.Base.SceneObject.Add(new BaseDialogue { BaseActivated = Channel("own 1", "own 2"), BaseBeginWave = Channel(null, "wave 2") });
+        (_voices.BaseActivated, _voices.BaseWaveBegin) = (Channel("common"), Channel("any wave 1"));
+        _voices.BaseWaveEndFailure = new(new DialogueSet(Scripts("never"), new(new Never())), new DialogueSet(Scripts("lost")));
+
+        foreach (var (tell, said) in ((Action, string[])[])
+        [
+            (() => _voices.NotifyBaseActivated(_world.Base), ["own 1"]),
+            (() => _voices.NotifyBaseActivated(_world.Base), ["own 2"]),
+            (() => _voices.NotifyBaseActivated(_world.Base), ["common"]),
+            (() => _voices.NotifyBaseActivated(_world.Base), []),
+            (() => _voices.NotifyBaseWaveBegin(_world.Base, 1), ["wave 2"]),
+            (() => _voices.NotifyBaseWaveBegin(_world.Base, 0), ["any wave 1"]),
+            (() => _voices.NotifyBaseWaveEnd(_world.Base, 0, BattleSystem.Results.Failure), ["lost"]),
+            (() => _voices.NotifyBaseWaveEnd(_world.Base, 0, BattleSystem.Results.Success), []),
+        ])
+        {
+            _world.Game.Log.Clear();
+            tell();
+            _world.Game.Run(1.5);
+            Assert.Equal(said, Said());
+        }
+    }
+
+    private static DialogueChannel Channel(params string?[] lines) => new(new DialogueSet(Scripts(lines)));
+
+    private static RoutineReference[] Scripts(params string?[] lines) => Array.ConvertAll(lines, line =>
+    {
+        if (line is not null)
+            Texts.Add($"en/{line}", $"Print(\"says {line}\"); Wait(1);");
+        return new RoutineReference(line);
+    });
+
+    private void Author(params string[] remarks)
+    {
+        _voices.TurretDialogue = Array.ConvertAll(remarks, remark =>
+        {
+            var (name, needs) = (remark[..remark.IndexOf(':')], remark[(remark.IndexOf(':') + 2)..]);
+            Texts.Add($"en/{name}", $"{needs}\nPrint(\"says {name}\"); Wait(1);");
+            return new RoutineReference(name);
+        });
+        var compiler = new TurretLevelDialogueCompiler(_voices);
+        _voices.TurretMeta = Array.ConvertAll(_voices.TurretDialogue, remark =>
+        {
+            compiler.Compile(remark);
+            return compiler.Requirements;
+        });
+        _voices.Initialise(_world.World);
+    }
+
+    /// <summary>Turrets of some levels of the scale that all share.</summary>
+    private void Put(params int[] levels)
+    {
+        foreach (var level in levels)
+            _world.Put(level < 2 ? _world.Gun : _world.Cannon, _world.Base).SetSelfLevel(level % 2);
+        _world.Play.NotifyTurretCreated(null);
+    }
+
+    private string[] Said() => [.. _world.Game.Log.Lines.Where(line => line.Text.StartsWith("says ")).Select(line => line.Text[5..])];
+
+    private sealed class Never : WorldCondition
+    {
+        protected override void BindListener(bool enable) { }
+    }
+}
