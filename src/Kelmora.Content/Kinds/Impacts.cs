@@ -12,12 +12,16 @@ public static class Impacts
     public const string Explosion = "Explosion";
     public const string Bump = "Bump";
     public const string Beam = "Beam";
+    public const string RockFall = "Rock fall";
+    public const string Bloom = "Bloom";
 
     internal static void Make()
     {
         Add(Landing, 0.05f, 0.1f, "crate lands", Bursts.Dust);
         Add(Explosion, 0.2f, 0.15f, "bang", Bursts.Explosion);
         Add(Bump, 0.08f, 0.05f, "bump", Bursts.Dust);
+        Add(RockFall, 0.4f, 0.25f, "rock fall", Bursts.Explosion);
+        Add(Bloom, 0.05f, 0.05f, "bloomer", Bursts.Spores);
         Add(Beam, 0.01f, 0, "soft hit", Bursts.Feathers);
     }
 

@@ -1,5 +1,4 @@
 using Kelmora.Content.Kinds;
-using Kelmora.Content.Models;
 
 namespace Kelmora.Content.Missions;
 
@@ -22,7 +21,7 @@ internal static class ChapterOne
 
         var yard = new MissionMaker(world, "yard", "The yard", "A gate, some boxes, and somebody's log.", new(150, 186))
             .Task("gate", "Open the gate").Task("journal", "Read the log").After(shift).Pays(250, 1)
-            .Thing("YardGate", Defences.Gate(), 150, 190, blocks: true).Thing("Journal1", MissionProps.Journal(), 146, 182)
+            .Knows("YardGate", things.Found("YardGate")).Area("YardGateArea", 150, 188, 2.5f).Knows("Journal1", things.Found("Gate log"))
             .Guides().Mission;
         world.MissionSystemV2!.FirstExploreMission = yard;
         new MissionMaker(world, "knock-knock", "Knock, knock", "The village street, door by door.", new(82, 194))
@@ -31,6 +30,6 @@ internal static class ChapterOne
             .Guides();
         new MissionMaker(world, "shortcut", "Shortcut", "A road, a rock fall, and a fuse.", new(196, 150))
             .Task("fuse", "Light the fuse").Task("boom", "Stand back").When(MissionMaker.Level("Shore", 3)).Pays(500, 1)
-            .Thing("RockFall", MissionProps.RockFall(), 196, 150, blocks: true);
+            .Knows("RockFall", things.Found("RockFall"));
     }
 }

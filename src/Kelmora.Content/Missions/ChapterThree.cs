@@ -5,7 +5,7 @@ namespace Kelmora.Content.Missions;
 /// <summary>East: a voice on the wire, and the last lamp.</summary>
 internal static class ChapterThree
 {
-    public static void Build(World world)
+    public static void Build(World world, MissionThings things)
     {
         new MissionMaker(world, "camp", "Back in five minutes", "Fetch the Medic's bag from the camp.", new(232, 46))
             .Task("bag", "Find the bag").When(MissionMaker.Level("Ridge", 2)).Pays(60_000, 1)
@@ -18,7 +18,7 @@ internal static class ChapterThree
             .Area("SirenArea", 334, 224, 6).Sleepers("FogSleepers", ZombieKinds.Husk, 330, 220, 7);
         var ship = new MissionMaker(world, "ship", "Aground", "Lower the gangway of the wreck.", new(184, 243))
             .Task("gangway", "Lower the gangway").When(MissionMaker.Level("Ridge", 4)).Pays(250_000, 2)
-            .Thing("Gangway", MissionProps.Brake(), 184, 240).Brings("Gangway", MissionProps.Gangway(), 183.6f, 242.8f, yaw: 4, pitch: -25)
+            .Knows("Gangway", things.Found("Gangway")).Knows("GangwayLever", things.Lever("GangwayLever"))
             .Mission;
         new MissionMaker(world, "keeper", "A letter", "Bring the Keeper what is his.", new(256, 198))
             .Task("letter", "Fetch the letter").Task("door", "Bring it to the Lighthouse").After(ship).When(MissionMaker.Level("Ridge", 5)).Pays(400_000, 3)

@@ -13,25 +13,15 @@ namespace Kelmora.Content.Missions;
 // Things that are there for one mission.
 internal sealed partial class MissionMaker
 {
-    private const float ArmsLength = 1.6f;
-
     /// <summary>Something to walk up to and to use. What it is made of goes when that is done.</summary>
-    /// <param name="blocks">Nobody gets past it before.</param>
-    public MissionMaker Thing(string name, ModelMaker shape, float x, float z, float yaw = 0, bool blocks = false)
+    public MissionMaker Thing(string name, ModelMaker shape, float x, float z, float yaw = 0)
     {
         var thing = Mark(name, x, z);
         thing.Transform.LocalRotation = Turn.Euler(0, yaw, 0);
-        // Whoever uses it stands before it, and walks through as soon as it has gone.
-        var behind = new Vector3(0, 0, blocks ? ArmsLength : 0);
-        thing.Transform.LocalPosition -= thing.Transform.LocalRotation.Rotate(behind);
         thing.Layer = Layers.Pick;
-        var front = thing.Joint("Front", default);
-        var body = front.Part("Body", shape, behind);
-        var bounds = body.Get<Engine.Graphics.MeshRenderer>()!.Bounds.Size;
-        thing.Add(new BoxCollider { Centre = behind with { Y = 0.8f }, Size = Vector3.Max(bounds, new(1.2f)) });
-        if (blocks)
-            body.Add(new NavObstacle { Centre = new(0, 1, 0), Size = bounds with { Y = 2 }, StopsZombies = true });
-        var use = (EActivatableInteract)thing.Add(new EActivatableInteract { FileId = $"{Mission.FileId}-{name}", InteractPivot = front.Transform });
+        var body = thing.Part("Body", shape);
+        thing.Add(new BoxCollider { Centre = new(0, 0.8f, 0), Size = Vector3.Max(body.Get<Engine.Graphics.MeshRenderer>()!.Bounds.Size, new(1.2f)) });
+        var use = (EActivatableInteract)thing.Add(new EActivatableInteract { FileId = $"{Mission.FileId}-{name}", InteractPivot = body.Transform });
         GameScene.AddStaticEntity(_world, use);
         _world.SerializableEntities = [.. _world.SerializableEntities, use];
         return Knows(name, use);
@@ -48,18 +38,18 @@ internal sealed partial class MissionMaker
     }
 
     /// <summary>Something that is there as soon as a thing was used, by whomever, and stays.</summary>
-    public MissionMaker Brings(string thing, ModelMaker shape, float x, float z, float yaw = 0, float pitch = 0)
+    private MissionMaker Brings(string thing, SceneObject what)
     {
-        var used = (EActivatableInteract)_names.Find(name => name.Identifier == thing).Reference!;
-        var place = Mark($"After {thing}", x, z);
-        place.Add(new WorldProgression
+        Mark($"After {thing}", 0, 0).Add(new WorldProgression
         {
             ForceInvoke = true,
-            States = [new() { Condition = new IsUsed(used) }],
-            EnabledStates = [new(new(place.Part(shape: shape, name: "Brought", yaw: yaw, pitch: pitch)), (1, 1))],
+            States = [new() { Condition = new IsUsed(Used(thing)) }],
+            EnabledStates = [new(new(what), (1, 1))],
         });
         return this;
     }
+
+    private ActivatableEntity Used(string thing) => (ActivatableEntity)_names.Find(name => name.Identifier == thing).Reference!;
 
     /// <summary>Sleepers who rise when the script says so.</summary>
     public MissionMaker Sleepers(string name, string kind, float x, float z, int count, float radius = 6)

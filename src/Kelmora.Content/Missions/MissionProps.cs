@@ -7,22 +7,6 @@ internal static class MissionProps
 {
     private static readonly Color Paper = Color.Hex(0xEFE6CF);
 
-    /// <summary>An open book with a red ribbon, on a crate.</summary>
-    public static ModelMaker Journal() => new ModelMaker(410) { Variation = 0.05f }
-        .With(Color.Hex(0x8A6B47)).Box(new(0, 0.3f, 0), new(0.8f, 0.6f, 0.6f))
-        .With(Paper).Box(new(-0.17f, 0.64f, 0), new(0.32f, 0.07f, 0.42f)).Box(new(0.17f, 0.64f, 0), new(0.32f, 0.07f, 0.42f))
-        .With(Palette.Red).Box(new(0, 0.69f, -0.08f), new(0.05f, 0.03f, 0.5f));
-
-    /// <summary>Stones that came down together, across a way.</summary>
-    public static ModelMaker RockFall()
-    {
-        var rocks = new ModelMaker(411) { Variation = 0.1f };
-        var stone = Color.Hex(0x7C7A72);
-        for (var i = 0; i < 11; i++)
-            rocks.With(stone * (0.85f + i % 4 * 0.08f)).Ball(new((i - 5) * 0.62f, 0.45f + i % 3 * 0.35f, i % 4 * 0.4f - 0.6f), new(0.7f + i % 3 * 0.2f, 0.6f + i % 2 * 0.3f, 0.7f));
-        return rocks.With(Palette.Red).Box(new(1.2f, 1.3f, -0.9f), new(0.18f, 0.5f, 0.18f)).Box(new(1.45f, 1.28f, -0.9f), new(0.18f, 0.5f, 0.18f));
-    }
-
     /// <summary>A wheel on a post, painted so that nobody turns it by mistake.</summary>
     public static ModelMaker Brake() => new ModelMaker(412) { Variation = 0.05f }
         .With(Palette.BaseMetal).Box(new(0, 0.5f, 0), new(0.2f, 1, 0.2f))
@@ -48,21 +32,4 @@ internal static class MissionProps
 
     public static ModelMaker Bulb() => new ModelMaker(416) { Variation = 0.02f }
         .With(Palette.BaseMetal).Box(new(0, 0.25f, 0), new(0.5f, 0.5f, 0.5f)).With(Palette.Held, glows: true).Ball(new(0, 1, 0), new(0.62f));
-
-    /// <summary>From the sand up to a deck, along z, with a rope on either side.</summary>
-    public static ModelMaker Gangway()
-    {
-        const float length = 8.6f, width = 1.5f;
-        var (plank, rope) = (Color.Hex(0xA38C68), Color.Hex(0x66503A));
-        var way = new ModelMaker(417) { Variation = 0.08f };
-        for (var z = 0.2f; z < length; z += 0.43f)
-            way.With(plank).Box(new(0, 0, z), new(width, 0.1f, 0.38f));
-        foreach (var side in (ReadOnlySpan<float>)[-width / 2, width / 2])
-        {
-            way.With(rope).Box(new(side, -0.1f, length / 2), new(0.14f, 0.2f, length)).Box(new(side, 0.95f, length / 2), new(0.06f, 0.06f, length));
-            for (var z = 0.3f; z < length; z += 2)
-                way.Box(new(side, 0.45f, z), new(0.1f, 1.05f, 0.1f));
-        }
-        return way;
-    }
 }

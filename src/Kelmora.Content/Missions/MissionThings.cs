@@ -1,4 +1,5 @@
 using Kelmora.Bases;
+using Kelmora.Missions;
 using Kelmora.Units;
 
 namespace Kelmora.Content.Missions;
@@ -10,6 +11,9 @@ internal sealed class MissionThings(World world)
     public EAINPC Person(string id) => Find<EAINPC>(person => person.FileId == id, id);
     public ESoldier Soldier(string name) => Find<ESoldier>(soldier => soldier.SceneObject.Name == name, name);
     public TransformCollection Points(string name) => Find<TransformCollection>(points => points.SceneObject.Name == name, name);
+
+    public ActivatableEntity Found(string name) => Find<ActivatableEntity>(thing => thing.SceneObject.Name == name, name);
+    public EInteractToActivate Lever(string name) => Find<EInteractToActivate>(lever => lever.SceneObject.Name == name, name);
 
     private T Find<T>(Predicate<T> isMeant, string name) where T : Component
     {

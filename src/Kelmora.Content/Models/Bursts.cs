@@ -12,7 +12,7 @@ public static class Bursts
     private static readonly Color Lens = Color.Hex(0xFFF0C4);
     private static readonly Color Ice = Color.Hex(0xC9F1FF);
     private static readonly Color Pillow = Color.Hex(0xEDE7DA);
-    private static readonly Color Pollen = Color.Hex(0xF2D65C);
+    private static readonly Color PollenYellow = Color.Hex(0xF2D65C);
     private static readonly Color Bloom = Color.Hex(0x9468C9);
     private static readonly Color SteamColor = Color.Hex(0xF3F6F4);
     private static readonly Color Smoke = Color.Hex(0x8C8A84);
@@ -154,13 +154,13 @@ public static class Bursts
     /// <summary>A bloomer bursts.</summary>
     public static ParticleSystem Spores { get; } = Make("Spores", cloud =>
     {
-        (cloud.LifeTime, cloud.StartSize, cloud.StartColor) = (1.5f, 3.8f, Pollen.WithAlpha(0.22f));
+        (cloud.LifeTime, cloud.StartSize, cloud.StartColor) = (1.5f, 3.8f, PollenYellow.WithAlpha(0.22f));
         (cloud.Form, cloud.SizeOverLife, cloud.ColorOverLife) = (FlatForms.Ball(11), Curve.Line(0, 0.45f, 0.5f, 1), Thins);
         cloud.Bursts.Add(new(1));
         Below(cloud, 19, "Squares", squares =>
         {
             (squares.LifeTime, squares.StartSpeed, squares.Drag, squares.Gravity) = ((1.6f, 2.6f), (3, 7), 2.5f, 0.9f);
-            (squares.StartSize, squares.StartColor, squares.OtherColor) = ((0.16f, 0.24f), Pollen, Bloom);
+            (squares.StartSize, squares.StartColor, squares.OtherColor) = ((0.16f, 0.24f), PollenYellow, Bloom);
             (squares.Shape, squares.IsOutward, squares.ColorOverLife) = (EmissionShape.Ball(0.4f), true, Thins);
         });
     });
@@ -172,6 +172,41 @@ public static class Bursts
         (system.StartSize, system.StartColor, system.OtherColor) = ((0.45f, 0.95f), Palette.Held, Palette.Danger);
         (system.Form, system.SizeOverLife, system.IsLooping) = (Ball, Curve.Line(0, 1, 1, 0), true);
         system.Shape = new(EmissionShapeKind.Sphere, 1, 0, 1, default, new(2.6f, 0.1f, 2.6f));
+    });
+
+    /// <summary>Boards of something small that was hit.</summary>
+    public static ParticleSystem BoxBreaks { get; } = Make("Box breaks", system =>
+    {
+        (system.LifeTime, system.StartSpeed, system.Gravity, system.Cone) = ((0.5f, 0.8f), (2.5f, 5), 14, 60);
+        (system.StartSize, system.StartColor, system.OtherColor) = ((0.14f, 0.3f), Color.Hex(0x8A7354), Palette.Gold);
+        (system.Facing, system.Spin, system.IsGlowing, system.SizeOverLife) = (ParticleFacing.Free, (200, 700), false, Shrinks);
+        system.Bursts.Add(new(9));
+    });
+
+    /// <summary>Says that something is worth a look.</summary>
+    public static ParticleSystem Glint { get; } = Make("Glint", system =>
+    {
+        (system.LifeTime, system.StartSpeed, system.Cone, system.RateOverTime) = ((0.8f, 1.3f), (0.4f, 0.8f), 15, 1.6f);
+        (system.StartSize, system.StartColor, system.StartTurn, system.Form) = ((0.25f, 0.45f), Lens, (0, 72), Flash);
+        system.Shape = new(EmissionShapeKind.Sphere, 0.5f, 0, 1, new(0, 1, 0), Vector3.One);
+        (system.SizeOverLife, system.IsLooping, system.PlayOnEnable) = (Shrinks, true, true);
+    });
+
+    /// <summary>A bloom plant draws breath.</summary>
+    public static ParticleSystem Pollen { get; } = Make("Pollen", system =>
+    {
+        (system.LifeTime, system.StartSpeed, system.Cone, system.RateOverTime) = ((0.4f, 0.8f), (0.6f, 1.4f), 40, 30);
+        (system.StartSize, system.StartColor, system.OtherColor) = ((0.1f, 0.2f), PollenYellow, Bloom);
+        (system.Shape, system.SizeOverLife, system.IsLooping, system.PlayOnEnable) = (EmissionShape.Ball(0.9f), Shrinks, true, true);
+    });
+
+    /// <summary>What it breathes out.</summary>
+    public static ParticleSystem SporeSpray { get; } = Make("Spore spray", system =>
+    {
+        (system.LifeTime, system.StartSpeed, system.Drag, system.Gravity) = ((0.9f, 1.5f), (4, 7.5f), 2, 0.8f);
+        (system.StartSize, system.StartColor, system.OtherColor, system.RateOverTime) = ((0.16f, 0.28f), PollenYellow, Bloom, 90);
+        (system.Shape, system.IsOutward, system.ColorOverLife) = (EmissionShape.Ball(0.5f), true, Thins);
+        (system.IsLooping, system.PlayOnEnable, system.MostParticles) = (true, true, 250);
     });
 
     private static ParticleSystem MakeFlash(string name, float size, float seconds) => Make(name, system =>

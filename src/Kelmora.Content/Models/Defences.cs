@@ -85,4 +85,52 @@ internal static class Defences
         shed.At(new(0, 2.3f, -0.05f), pitch: 14);
         return shed.With(Paint.Teal).Box(default, new(3.4f, 0.14f, 1.9f)).At(default);
     }
+
+    /// <summary>One wing of a gate, around its middle.</summary>
+    public static ModelMaker GateWing() => new ModelMaker(327) { Variation = 0.06f }
+        .With(Paint.Wood).Box(new(0, 1, 0), new(1.8f, 1.7f, 0.16f))
+        .With(Paint.Iron).Box(new(0, 1.4f, 0), new(1.84f, 0.14f, 0.22f)).Box(new(0, 0.5f, 0), new(1.84f, 0.14f, 0.22f))
+        .With(Paint.Red).Box(new(0, 1, 0.1f), new(0.3f, 1.5f, 0.08f));
+
+    /// <summary>On both sides of a road, with a lamp each.</summary>
+    public static ModelMaker BarrierPosts()
+    {
+        var posts = new ModelMaker(328) { Variation = 0.05f };
+        for (var side = -1; side <= 1; side += 2)
+            posts.With(Palette.Rock).Box(new(side * 3.9f, 0.6f, 0.3f), new(0.7f, 1.2f, 0.7f), 0.06f).Lamp(new(side * 3.9f, 1.32f, 0.3f), new(0.3f, 0.26f, 0.3f));
+        return posts;
+    }
+
+    /// <summary>Half a road wide, red and white.</summary>
+    public static ModelMaker BarrierBar()
+    {
+        var bar = new ModelMaker(329) { Variation = 0.04f };
+        for (var i = 0; i < 6; i++)
+            bar.With(i % 2 == 0 ? Paint.Red : Paint.White).Box(new((i - 2.5f) * 0.62f, 0.85f, 0), new(0.62f, 0.26f, 0.14f));
+        return bar.With(Paint.Iron).Box(new(-1.4f, 0.4f, 0), new(0.12f, 0.8f, 0.12f));
+    }
+
+    /// <summary>An iron box with a slot for a handle.</summary>
+    public static ModelMaker LeverBox() => new ModelMaker(332) { Variation = 0.04f }
+        .With(Palette.BaseMetal).Box(new(0, 0.45f, 0), new(0.8f, 0.9f, 0.6f), 0.04f).With(Paint.Rubber).Box(new(0, 0.92f, 0), new(0.14f, 0.04f, 0.44f));
+
+    public static ModelMaker LeverHandle() => new ModelMaker(333) { Variation = 0.03f }
+        .At(new(0, 0.9f, 0), pitch: -18).With(Paint.Iron).Box(new(0, 0.35f, 0), new(0.1f, 0.7f, 0.1f)).With(Palette.Danger).Box(new(0, 0.78f, 0), new(0.22f, 0.26f, 0.22f)).At(default);
+
+    /// <summary>From the sand up to a deck, along z, with a rope on either side.</summary>
+    public static ModelMaker Gangway()
+    {
+        const float length = 8.6f, width = 1.5f;
+        var (plank, rope) = (Color.Hex(0xA38C68), Color.Hex(0x66503A));
+        var way = new ModelMaker(417) { Variation = 0.08f };
+        for (var z = 0.2f; z < length; z += 0.43f)
+            way.With(plank).Box(new(0, 0, z), new(width, 0.1f, 0.38f));
+        foreach (var side in (ReadOnlySpan<float>)[-width / 2, width / 2])
+        {
+            way.With(rope).Box(new(side, -0.1f, length / 2), new(0.14f, 0.2f, length)).Box(new(side, 0.95f, length / 2), new(0.06f, 0.06f, length));
+            for (var z = 0.3f; z < length; z += 2)
+                way.Box(new(side, 0.45f, z), new(0.1f, 1.05f, 0.1f));
+        }
+        return way;
+    }
 }

@@ -43,7 +43,7 @@ internal static partial class GameScene
         ];
         ChapterOne.Build(world, things);
         ChapterTwo.Build(world, things);
-        ChapterThree.Build(world);
+        ChapterThree.Build(world, things);
         Supplies.Build(world, missions.FirstExploreMission!);
 
         static VariableCollection.VariableBinding Name(string name, EngineObject? thing) => new() { Identifier = name, Reference = thing };

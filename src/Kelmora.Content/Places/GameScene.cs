@@ -77,6 +77,8 @@ internal static partial class GameScene
         BuildHands(play);
         BuildSounds(root);
         BuildMoods(play, places.Root);
+        BuildFinds(play);
+        BuildZones(play.World);
         BuildMissions(game);
         BuildVoices(play);
         // The plainest pictures do without.

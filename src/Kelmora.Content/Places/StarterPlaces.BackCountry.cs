@@ -6,11 +6,11 @@ namespace Kelmora.Content.Places;
 // What the flyer over the south finds: a plane that came down, a camp that did not hold, wind wheels, a hut.
 internal sealed partial class StarterPlaces
 {
-    private static readonly Vector2[] WindWheels = [new(38, 58), new(56, 46), new(72, 30), new(286, 52), new(308, 44), new(330, 52)];
+    private static readonly Vector2[] WindWheels = [new(38, 58), new(72, 30), new(286, 52), new(308, 44), new(330, 52)];
 
     /// <summary>No tree may stand where the back country is put later on.</summary>
     private static readonly (Vector2 Place, float Radius)[] BackCountry =
-        [(new(152, 62), 14), (new(246, 34), 6), (new(232, 46), 11), .. Array.ConvertAll(WindWheels, static place => (place, 5f))];
+        [(new(152, 62), 14), (new(46, 46), 6), (new(56, 42), 6), (new(66, 56), 6), (new(246, 34), 6), (new(232, 46), 11), .. Array.ConvertAll(WindWheels, static place => (place, 5f))];
 
     /// <summary>Far from where the game begins: built when the view first comes near.</summary>
     public IEnumerable<object?> BuildBackCountry()

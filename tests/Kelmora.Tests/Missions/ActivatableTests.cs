@@ -1,5 +1,7 @@
 using Kelmora.Missions;
+using Kelmora.Terrain;
 using Kelmora.Tests.Game;
+using Kelmora.Units;
 
 namespace Kelmora.Tests.Missions;
 
@@ -25,24 +27,43 @@ public sealed class ActivatableTests
     }
 
     [Fact]
-    public void What_a_mission_opened_stays_open()
+    public void What_was_opened_stays_open()
     {
         using var game = new AuthoredGame();
         game.Start();
-        Gate().SetActivated(true);
-        Assert.False(Gangway().Active);
-        Scenes.FindObject("Gangway")!.Get<EActivatableInteract>()!.SetActivated(true);
-        game.Step(2);
-        Assert.True(Gangway().Active);
+        Find<EActivatableAnimated>("YardGate").SetActivated(true);
+        Find<EActivatableBridge>("Gangway").SetActivated(true);
+        Assert.True(IsClosed());
+        game.Run(3, 20);
+        Assert.False(IsClosed());
         game.Close(TimeSpan.FromHours(1));
         game.Start();
-        Assert.True(Gate().IsActivated);
-        Assert.False(Gate().InteractPivot!.SceneObject.Active);
-        game.Step(2);
-        Assert.True(Gangway().Active);
+        game.Run(3, 20);
+        Assert.False(IsClosed());
+        Assert.False(Find<EInteractToActivate>("GangwayLever").CanInteract(null));
         Assert.Empty(game.Log.Errors);
 
-        static SceneObject Gangway() => Scenes.FindObject("After Gangway")!.Transform[0].SceneObject;
-        static EActivatableInteract Gate() => Scenes.FindObject("YardGate")!.Get<EActivatableInteract>()!;
+        static bool IsClosed() => Find<EActivatableAnimated>("YardGate").ObjectStates[0].Target!.Active;
     }
+
+    [Fact]
+    public void Whatever_lies_in_the_land_can_be_walked_up_to()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        var world = AuthoredGame.Play.World!;
+        var corners = new List<Vector3>();
+        var lost = new List<string>();
+        foreach (var entity in world.Entities)
+        {
+            if (entity is not (IInteractable or ICollectable) || entity.Segment is not null || entity is ENPCBase)
+                continue;
+            var place = ((entity as IInteractable)?.GetInteractPosition(null) ?? entity.Position) with { Y = 0 };
+            if (!world.Navigation!.FindPath(world.Soldier!.Position, place, NavAgent.Human, corners) || Vector3.Distance(corners[^1] with { Y = 0 }, place) > TaskInteract.InteractDistance)
+                lost.Add($"{entity.SceneObject.Name} at {place.X:0} {place.Z:0}: {(corners.Count == 0 ? "no way" : $"ends at {corners[^1].X:0.0} {corners[^1].Z:0.0}")}");
+        }
+        Assert.Empty(lost);
+    }
+
+    private static T Find<T>(string name) where T : Component => Scenes.FindObject(name)!.Get<T>()!;
 }

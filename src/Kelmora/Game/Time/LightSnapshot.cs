@@ -4,4 +4,7 @@ namespace Kelmora;
 public sealed class LightSnapshot : Asset
 {
     public TimeOfDay.LightCapture Capture;
+
+    /// <summary>Colours the light that there is, and lets night be night. Else it takes its place, whatever the hour.</summary>
+    public bool IsTint;
 }

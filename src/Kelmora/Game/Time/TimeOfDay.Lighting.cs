@@ -49,7 +49,15 @@ public sealed partial class TimeOfDay
 
         for (var i = FirstVisibleOverride(); i < _overrides.Count; i++)
         {
-            ref readonly var over = ref _overrides[i].Capture.Capture;
+            var over = _overrides[i].Capture.Capture;
+            if (_overrides[i].Capture.IsTint)
+            {
+                over.SunColour *= light;
+                over.AmbientSkyColour *= sky;
+                over.AmbientColour *= equator;
+                over.AmbientGroundColour *= ground;
+                over.ShadowIntensity *= shadow;
+            }
             var weight = Easing.PowerInOut(0, 1, 2, MathF.Abs(_overrides[i].Intensity));
             light = Color.Lerp(light, over.SunColour, weight);
             sky = Color.Lerp(sky, over.AmbientSkyColour, weight);
@@ -79,7 +87,7 @@ public sealed partial class TimeOfDay
     private int FirstVisibleOverride()
     {
         for (var i = _overrides.Count - 1; i > 0; i--)
-            if (_overrides[i].Intensity >= 1)
+            if (_overrides[i] is { Intensity: >= 1, Capture.IsTint: false })
                 return i;
         return 0;
     }

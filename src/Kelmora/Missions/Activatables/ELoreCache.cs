@@ -1,5 +1,6 @@
 using System.Threading.Tasks;
 using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Particles;
 using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Input;
@@ -18,7 +19,7 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
     public Camera? FocusCamera;
 
     // Both call for a reader until there was one.
-    public SceneObject? GlowParticles;
+    public ParticleSystem? GlowParticles;
     public SpinOnAxis? Spinner;
 
     public virtual Vector3 GetInteractPosition(MonoEntity? source) => (InteractPivot.IsAlive() ? InteractPivot : Transform).Position;
@@ -31,7 +32,7 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
     {
         base.NotifyActivatedChanged(activated, isUserAction);
         if (GlowParticles.IsAlive())
-            GlowParticles.Active = !activated;
+            GlowParticles.SceneObject.Active = !activated;
         if (!Spinner.IsAlive())
             return;
         Spinner.Enabled = !activated;

@@ -46,7 +46,7 @@ public sealed partial class DialogueManager
     }
 
     /// <summary>Says it as soon as nobody else speaks and nothing more important is shown, unless something newer happens first.</summary>
-    private void BeginDialogueSequence(RoutineReference dialogue, Component context)
+    public void BeginDialogueSequence(RoutineReference dialogue, Component context)
     {
         if (dialogue.IsValid && context.IsAlive())
             _news.Set(dialogue);

@@ -1,0 +1,60 @@
+using Kelmora.Content.Kinds;
+using Kelmora.Content.Models;
+using Kelmora.Engine.Collision;
+using Kelmora.Missions;
+using Kelmora.Rendering;
+using Kelmora.Terrain;
+
+namespace Kelmora.Content.Places;
+
+// What goes off: red barrels when they are shot at, a rock fall when the story says so, and plants that should be left alone.
+internal static partial class GameScene
+{
+    private const float ArmsLength = 1.6f;
+
+    private static void BuildExplosives(LandFinds finds)
+    {
+        var explosion = Assets.Find<ImpactEffect>(Impacts.Explosion);
+        finds.Collect("barrels", Array.ConvertAll<Vector2, ActivatableEntity>([new(158, 128), new(236, 50), new(340, 168)], place =>
+        {
+            var barrel = finds.Add("Red barrel", place, new EActivatableBlowupTargetable { ExplosionEffect = explosion, CameraPivotAngle = 12 });
+            barrel.SceneObject.Part("Barrel", Finds.RedBarrel());
+            barrel.SceneObject.Add(new BoxCollider { Centre = new(0, 0.6f, 0), Size = new(1.2f, 1.3f, 1.2f) });
+            barrel.RubbleGO = Leave(finds, place, Finds.Scorch(0.9f));
+            return barrel;
+        }));
+        finds.Collect("plants", Array.ConvertAll<Vector2, ActivatableEntity>([new(176, 100), new(186, 84), new(248, 74), new(336, 214)], place =>
+        {
+            var plant = finds.Add("Bloom plant", place, new EBloomSporePlant
+            {
+                ExplosionEffect = Assets.Find<ImpactEffect>(Impacts.Bloom), ChargeParticles = Bursts.Pollen, BlowParticles = Bursts.SporeSpray,
+            });
+            plant.SceneObject.Part("Leaves", Finds.BloomLeaves());
+            plant.SceneObject.Part("Buds", Finds.BloomBuds());
+            plant.SceneObject.Add(new SphereCollider { Centre = new(0, 0.8f, 0), Radius = 1.2f });
+            plant.RubbleGO = Leave(finds, place, Finds.Scorch(0.6f));
+            return plant;
+        }));
+
+        // Whoever lights the fuse stands before it, and walks through as soon as it has gone.
+        var way = new Vector2(196, 150);
+        var rocks = finds.Keep("shortcut-RockFall", finds.Add("RockFall", way - new Vector2(0, ArmsLength), new EActivatableBlowup
+        {
+            ExplosionEffect = Assets.Find<ImpactEffect>(Impacts.RockFall), CameraPivotAngle = 25,
+        }));
+        var body = rocks.SceneObject.Part("Rocks", Finds.RockFall(), new(0, 0, ArmsLength));
+        var size = body.Get<Engine.Graphics.MeshRenderer>()!.Bounds.Size;
+        body.Add(new NavObstacle { Centre = new(0, 1, 0), Size = size with { Y = 2 }, StopsZombies = true });
+        rocks.SceneObject.Add(new BoxCollider { Centre = new(0, 0.8f, ArmsLength), Size = size });
+        rocks.RubbleGO = Leave(finds, way, Finds.Gravel());
+    }
+
+    /// <summary>What is there afterwards.</summary>
+    private static SceneObject Leave(LandFinds finds, Vector2 place, ModelMaker rest)
+    {
+        var rubble = finds.Place("Rubble", place);
+        rubble.Part("Rest", rest);
+        rubble.Active = false;
+        return rubble;
+    }
+}

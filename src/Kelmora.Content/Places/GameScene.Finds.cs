@@ -1,0 +1,115 @@
+using Kelmora.Bases;
+using Kelmora.Content.Kinds;
+using Kelmora.Content.Look;
+using Kelmora.Content.Models;
+using Kelmora.Content.Sounds;
+using Kelmora.Engine.Interface;
+using Kelmora.Missions;
+using Kelmora.Store;
+using Kelmora.Units;
+
+namespace Kelmora.Content.Places;
+
+// What lies about in the land, for who leaves the road.
+internal static partial class GameScene
+{
+    private const int ShellsEach = 5;
+    private const int GemsEach = 4;
+
+    /// <summary>Minutes of wages, at most.</summary>
+    private const int CashInMachine = 4;
+
+    private static readonly Vector2[] Shells =
+    [
+        new(96, 238), new(107, 237), new(115, 239), new(126, 237), new(141, 234), new(149, 237),
+        new(159, 238), new(170, 237), new(179, 238), new(193, 239), new(203, 238), new(212, 237),
+    ];
+
+    /// <summary>Behind wrecks and houses, with so many minutes of income.</summary>
+    private static readonly (Vector2 Place, float Minutes)[] CoinPiles =
+    [
+        (new(168, 194), 0.1f), (new(67, 179), 0.1f), (new(92, 184), 0.1f), (new(103, 202), 0.15f), (new(55, 198), 0.15f), (new(85, 208), 0.15f),
+        (new(206, 166), 0.2f), (new(140, 74), 0.2f), (new(252, 29), 0.25f), (new(226, 36), 0.3f), (new(332, 161), 0.3f), (new(358, 164), 0.3f),
+    ];
+
+    private static readonly Vector2[] GemPiles = [new(66, 200), new(152, 66), new(38, 60), new(262, 76), new(232, 42), new(356, 186)];
+
+    private static void BuildFinds(Play play)
+    {
+        var finds = new LandFinds(play.World!);
+        var counters = play.World!.DisplayCollections = new SceneObject("To find", play.World.SceneObject).Add<ActivatableDisplayCollections>();
+        counters.Collections = [BuildJournals(finds, counters), BuildShells(finds, counters)];
+
+        finds.Collect("coins", Array.ConvertAll(CoinPiles, pile => Money(Kinds.Money.Coins, pile.Minutes, pile.Place, Finds.CoinPile, "coins")));
+        finds.Collect("gems", Array.ConvertAll(GemPiles, place => Money(Kinds.Money.Gems, GemsEach, place, Finds.GemPile, "gem")));
+        BuildExplosives(finds);
+        finds.Collect("things",
+            Item(Abilities.Firework, new(102.4f, 195.5f)), Item(Abilities.Firework, new(164, 128)),
+            Money(Kinds.Money.Grenades, 3, new(188, 112), static box => box.Part("Box", Finds.Grenades()), "take"));
+        BuildCrossings(finds);
+
+        Plan("Crow's nest", new(74.8f, 188.2f));
+        Plan("Switchboard", new(232, 50));
+        BuildCashMachines(finds);
+        BuildBoxes(finds);
+
+        ActivatableEntity Money(string currency, float amount, Vector2 place, Action<SceneObject> look, string sound) => finds.AddSmall(currency, place, new EResourcePickup
+        {
+            Resource = new(Assets.Find<Currency>(currency), amount), Sound_Collect = SoundTable.Find(sound),
+        }, look, place.X * 7);
+
+        ActivatableEntity Item(string name, Vector2 place) => finds.AddSmall(name, place, new EStoreItemPickup
+        {
+            Item = Assets.Find<Ability>(name), Store = Play.StoreTypes.Inventory, Sound_Collect = SoundTable.Find("take"),
+        }, static box => box.Part("Box", Finds.Fireworks()));
+
+        void Plan(string building, Vector2 place) =>
+            finds.AddSmall($"Plan of {building}", place, new EBlueprint { BuildingTemplate = Buildings.Find(building) }, static roll => roll.Part("Roll", Finds.Blueprint()), 30);
+    }
+
+    private static ActivatableDisplayCollection BuildShells(LandFinds finds, Component owner)
+    {
+        var shells = finds.Collect("shells", Array.ConvertAll<Vector2, ActivatableEntity>(Shells, place => finds.AddSmall("Shell", place, new EResourcePickup
+        {
+            Resource = new(Assets.Find<Currency>(Money.Shells), ShellsEach), Sound_Collect = SoundTable.Find("shell"),
+        }, Finds.Shell, place.X * 31)));
+        return Count(owner, new ActivatableDisplayCollection(), "Shells", "Shells", Icons.Shell, shells);
+    }
+
+    private static ActivatableDisplayCollection Count(Component owner, ActivatableDisplayCollection counter, string id, string name, Sprite icon, ActivatableCollection things)
+    {
+        (counter.Id, counter.Display, counter.Collections) = (id, new() { Name = name, Icon = icon }, [things]);
+        return (ActivatableDisplayCollection)new SceneObject(name, owner.SceneObject).Add(counter);
+    }
+
+    /// <summary>They want a grenade.</summary>
+    private static void BuildCashMachines(LandFinds finds)
+    {
+        var cash = new SceneObject("Cash") { Layer = Layers.Pick }.Add<EResourcePickup>();
+        (cash.Resource, cash.Sound_Collect) = (new(Assets.Find<Currency>(Money.Coins), CashInMachine), SoundTable.Find("coins"));
+        Finds.CoinPile(cash.SceneObject);
+        foreach (var (place, yaw) in ((Vector2, float)[])[(new(90, 188), 200), (new(230, 168), 180), (new(350, 170), 200)])
+        {
+            var machine = finds.Add("ATM", place, new EDestructableResource { RequiredCurrencies = [Assets.Find<Currency>(Money.Grenades)!], ResourceTemplate = cash }, yaw);
+            machine.SceneObject.Part("Machine", Finds.CashMachine());
+            machine.SceneObject.Add(new Engine.Collision.BoxCollider { Centre = new(0, 1.2f, 0), Size = new(1.3f, 2.4f, 1.1f) });
+        }
+    }
+
+    /// <summary>Old boxes and barrels with some change in them. One hit is enough.</summary>
+    private static void BuildBoxes(LandFinds finds)
+    {
+        var (crate, barrel) = (Leftovers.Crate(), Leftovers.Barrel(Palette.Panel));
+        foreach (var (place, isCrate) in ((Vector2, bool)[])
+        [
+            (new(143.5f, 180), true), (new(142, 181.6f), true), (new(148.6f, 180.6f), false), (new(155, 181), true), (new(156.4f, 182), false),
+            (new(88, 195), true), (new(75, 199), false), (new(93, 200), true), (new(236, 54), true), (new(342, 178), false),
+        ])
+        {
+            var box = finds.Place("Box", place, place.X * 17);
+            AddModel(box, "Body", isCrate ? crate : barrel);
+            box.Add(new Engine.Collision.BoxCollider { Centre = new(0, 0.5f, 0), Size = new(1.1f) });
+            box.Add(new PropDestructible { Income = new(Assets.Find<Currency>(Money.Coins), 5), DestroyParticles = Bursts.BoxBreaks });
+        }
+    }
+}

@@ -1,0 +1,51 @@
+using Kelmora.Content.Kinds;
+using Kelmora.Content.Look;
+using Kelmora.Content.Models;
+using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Particles;
+using Kelmora.Foundation;
+using Kelmora.Missions;
+
+namespace Kelmora.Content.Places;
+
+// What people wrote down before they went to sleep.
+internal static partial class GameScene
+{
+    /// <summary>Where each lies; what it says stands in the text "journals" of the language.</summary>
+    private static readonly (string Id, Vector2 Place)[] Journals =
+    [
+        ("gate log", new(146, 182)), ("shopping list", new(76, 186)), ("school report", new(93, 199.5f)), ("range rules", new(112, 230)), ("road crew", new(40, 136)),
+        ("hilltop log", new(84, 112)), ("miller", new(56, 52)), ("pilot", new(152, 70)), ("foreman", new(170, 116)), ("forester", new(262, 62)),
+        ("camp", new(234, 48)), ("ridge log", new(300, 112)), ("farm", new(333.5f, 169)), ("receipt", new(352, 180)), ("fog report", new(326, 216)),
+        ("cook", new(184, 240)), ("keeper", new(250, 204)), ("last page", new(260, 192)),
+    ];
+
+    private static ActivatableDisplayCollection BuildJournals(LandFinds finds, Component owner)
+    {
+        var entries = ReadJournals();
+        var caches = Array.ConvertAll<(string Id, Vector2 Place), ActivatableEntity>(Journals, journal => BuildJournal(finds, journal.Place, entries[journal.Id]));
+        var all = finds.Collect("journals", caches);
+        return Count(owner, new LoreDisplayCollection { Lore = [.. entries.Values] }, "Lore", "Journals", Icons.Journal, all);
+    }
+
+    private static ELoreCache BuildJournal(LandFinds finds, Vector2 place, LoreEntry entry)
+    {
+        var cache = finds.AddSmall(entry.Name, place, new ELoreCache { Lore = entry }, static crate => crate.Part("Journal", Finds.Journal()), 200);
+        cache.InteractPivot = cache.Transform;
+        cache.GlowParticles = Template.Instantiate(Bursts.Glint, cache.SceneObject);
+        // Over the reader's shoulder, with the crate above the box that tells the text.
+        var view = cache.SceneObject.Joint("View", new(0, 7, 8.5f), yaw: 180, pitch: 44);
+        cache.FocusCamera = (Camera)view.Add(new Camera { FieldOfView = 45, Enabled = false, CullingMask = Layers.SeenOnLand });
+        return cache;
+    }
+
+    private static Dictionary<string, LoreEntry> ReadJournals()
+    {
+        var entries = new Dictionary<string, LoreEntry>();
+        var text = Texts.Find($"{MultiLang.RegionCode}/journals") ?? Texts.Find("en/journals") ?? "";
+        foreach (var line in text.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+            if (line.Split('|', StringSplitOptions.TrimEntries) is [var id, var title, var content])
+                entries[id] = new LoreEntry { Name = title, Content = content };
+        return entries;
+    }
+}

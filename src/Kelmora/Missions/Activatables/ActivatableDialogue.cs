@@ -1,0 +1,30 @@
+namespace Kelmora.Missions;
+
+/// <summary>Somebody has a word to say about each thing of a collection that is found.</summary>
+public sealed class ActivatableDialogue : Component
+{
+    public ActivatableCollection? Collection;
+    public DialogueChannel DialogueChannel;
+
+    /// <param name="context">What it is about.</param>
+    public void TriggerDialogue(Component? context)
+    {
+        if (Game.Instance is { Play: { IsLoaded: true } play } && DialogueChannel.Select(context, -1) is { IsValid: true } dialogue)
+            play.DialogueManager?.BeginDialogueSequence(dialogue, this);
+    }
+
+    protected override void OnEnable()
+    {
+        Collection ??= Get<ActivatableCollection>();
+        if (Collection is not null)
+            Collection.OnActivated += Collection_OnActivated;
+    }
+
+    protected override void OnDisable()
+    {
+        if (Collection is not null)
+            Collection.OnActivated -= Collection_OnActivated;
+    }
+
+    private void Collection_OnActivated(IActivatable activatable) => TriggerDialogue(activatable as Component);
+}
