@@ -34,6 +34,25 @@ internal static class MissionsPart
         return missions;
     }
 
+    /// <summary>With room for how hard it is, beside what it pays.</summary>
+    public static UIMissionsMissionItem BuildWideRow(SceneObject rows)
+    {
+        const float ways = 180;
+        var row = rows.AddCard("Mission").SceneObject;
+        var item = row.Add<UIMissionsMissionItem>();
+        item.Icon = row.AddIcon(Icons.Mission).At(Corner.L, Style.Margin, 0, 44, 44);
+        item.Notification = row.AddBadge().At(Corner.TL, 6, 6, 26, 26, Corner.C).SceneObject.Add<UINotification>();
+        var state = row.AddName("{{State}}", Style.Small, Style.Quiet).At(Corner.BL, 88, 18, 200, 30);
+        (state.IsBold, state.SmallestSize) = (false, 16);
+        item.DynamicText = new(
+            row.AddName("{{Name}}").At(Corner.TL, 88, 14, 260, 40),
+            row.AddName("<icon=Upgrade> {{Level}}", Style.Small, Style.Quiet, Corner.R).At(Corner.TR, ways, 14, 70, 40),
+            state,
+            row.AddName("{{Reward}}", Style.Small, Style.Amber, Corner.R).At(Corner.BR, ways, 18, 140, 30));
+        AddActions(row, item, 156, 12);
+        return item;
+    }
+
     private static UIMissionsMissionItem BuildMission(SceneObject rows)
     {
         var row = rows.AddCard("Mission").Sized(-1, RowHeight).SceneObject;
@@ -44,14 +63,20 @@ internal static class MissionsPart
         var state = row.AddName("<color=#DEA600>{{Reward}}</color>{{State}}", Style.Small, Style.Quiet).At(Corner.BL, 68, 10, 260, 30);
         (state.IsBold, state.SmallestSize) = (false, 16);
         item.DynamicText = new(name, state);
+        AddActions(row, item, ButtonWidth, 8);
+        return item;
+    }
+
+    /// <summary>One of them is there at a time.</summary>
+    private static void AddActions(SceneObject row, UIMissionsMissionItem item, float width, float margin)
+    {
         item.GO_Collect = AddAction("Claim", Style.Amber, item.CollectReward);
         item.GO_Begin = AddAction("Begin", Style.Accent, item.BeginMission);
         item.GO_Visit = AddAction("Visit", Style.Plain, item.VisitRunningMission);
-        return item;
 
         SceneObject AddAction(string label, Color face, Action action)
         {
-            var button = row.AddButton(label, face).At(Corner.R, 8, 0, ButtonWidth, RowHeight - 16).Reaching(8);
+            var button = row.AddButton(label, face).At(Corner.R, margin, 0, width, RowHeight - 16).Reaching(8);
             button.Clicked += action;
             button.SceneObject.Active = false;
             return button.SceneObject;

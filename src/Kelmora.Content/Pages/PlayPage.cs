@@ -34,6 +34,7 @@ internal static class PlayPage
             ButtonPulse = MarksPart.Pulses.Reference,
             TutorialUI = MarksPart.Finger.Reference,
             BattlePanel = BattlePage.Page.Reference,
+            MapView = MapPage.Page.Reference,
         });
     }
 }

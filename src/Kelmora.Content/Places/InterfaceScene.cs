@@ -40,6 +40,7 @@ internal static class InterfaceScene
         (HudLayer, BuildPart.Structures),
         (HudLayer, BuildPart.Turrets),
         (HudLayer, TurretPart.Store),
+        (HudLayer, MapPage.Page),
         (HudLayer, MarksPart.Taps),
         (HudLayer, MarksPart.Pulses),
         (HudLayer, ToolTipPage.Page),

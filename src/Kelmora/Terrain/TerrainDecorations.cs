@@ -9,4 +9,7 @@ public class TerrainDecorations : Component
     public bool EnableFoliageShadows = true;
 
     public virtual void SetLOSTexture(Texture? texture) { }
+
+    /// <summary>How much of them is drawn: 0 is nothing.</summary>
+    public virtual void SetLodScalar(float value) { }
 }

@@ -1,23 +1,75 @@
+using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Hud;
+using Kelmora.Input;
 
 namespace Kelmora.Menus;
 
-/// <summary>The land from above, with lists of what is in it.</summary>
-[StandIn]
-public class UIMapView : UIPlayComponent
+/// <summary>The land from above, as far as the player knows it, with lists of the bases, missions and journals in it.</summary>
+public sealed partial class UIMapView : UIPlayComponent, ICameraProvider
 {
+    /// <summary>Fades all of it.</summary>
+    public CanvasGroup? Group;
+
+    public UIMiniMap? Map;
+
+    /// <summary>Shows "BCur" of "BTot" bases, "LCur" of "LTot" journals and "MCur" of "MTot" missions.</summary>
+    public DynamicText DynamicText = new();
+
+    /// <summary>Holds the lists, and slides.</summary>
+    public RectTransform? ControlsPanel;
+
     public UITab? BasesTab;
-    public UIMapViewTab? MissionsTab;
+    public UIMapMissions? MissionsTab;
+    public UITab? JournalsTab;
+    public BusyReference? Busy;
+    public UISegmentItem? SegmentTemplate;
 
     /// <summary>Where closing leads; the HUD sets it.</summary>
     [NotAuthored] public UIPlay.ViewModes PreviousView;
 
-    public bool IsActive { get; protected set; }
+    private TimedEvent active;
 
-    public virtual void SetActive(bool active) => IsActive = active;
-    public virtual void BGUpdate() { }
-    public virtual UITab? GetNotifyingTab() => null;
-    public virtual bool GetHasNotifications() => GetNotifyingTab() is not null;
+    public bool IsActive => active.IsSet;
+    public float TimeSinceActive => active.TimeSinceEvent;
+
+    /// <summary>Above all views of the game.</summary>
+    public float Depth => 10;
+
+    public void SetActive(bool isActive)
+    {
+        if (!active.SetChecked(isActive))
+            return;
+        if (CameraManager.Instance.IsAlive())
+            CameraManager.Instance.PushPopCamera(this, isActive, GlideOver(FindViewedGround()));
+        if (isActive)
+            SceneObject.Active = true;
+        // The list that is open now is there the next time, and nothing lies behind it.
+        if (BasesTab?.Manager is { Active: { } tab } lists)
+        {
+            lists.Entry = tab;
+            tab.PreviousPage = null;
+        }
+        if (isActive)
+            validArea = FindKnownArea();
+    }
+
+    /// <summary>News are counted also while the map is shut.</summary>
+    public void BGUpdate()
+    {
+        BasesTab?.BGUpdate();
+        MissionsTab?.BGUpdate();
+        JournalsTab?.BGUpdate();
+    }
+
+    public UITab? GetNotifyingTab() =>
+        BasesTab?.GetHasNotifications() == true ? BasesTab
+        : MissionsTab?.GetHasNotifications() == true ? MissionsTab
+        : JournalsTab?.GetHasNotifications() == true ? JournalsTab
+        : null;
+
+    public bool GetHasNotifications() => GetNotifyingTab() is not null;
+
+    public void CloseMap() => PlayUI?.SetViewMode(PreviousView);
 }

@@ -3,7 +3,6 @@ using Kelmora.Gui;
 namespace Kelmora.Menus;
 
 /// <summary>A list of the map view. Its news show on the button of a view.</summary>
-[StandIn]
 public class UIMapViewTab : UITab
 {
     /// <summary>A <see cref="Hud.UIPlay.ViewModes"/>.</summary>

@@ -1,16 +1,59 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Hud;
+using Kelmora.Missions;
+
 namespace Kelmora.Menus;
 
-/// <summary>The small map in the corner.</summary>
-[StandIn]
-public class UIMiniMapMenu : Component
+/// <summary>Shows and hides a small map, and tells on its button that there are new missions to be seen on it.</summary>
+public sealed class UIMiniMapMenu : UIPlayComponent
 {
+    public SceneObject? Map;
+    public Image? NotificationIcon;
+
+    private readonly HashSet<MissionInstanceV2> notificationItems = [];
+    private TimedEvent open;
+
     public event Action<bool>? OnNavigate;
 
-    public bool IsOpen { get; protected set; }
+    public bool IsOpen => open.IsSet;
+    public float TimeSinceOpen => open.TimeSinceEvent;
 
-    public virtual void ToggleOpen()
+    public void ToggleOpen()
     {
-        IsOpen = !IsOpen;
+        open.Set(!IsOpen);
+        if (Map is not null)
+            Map.Active = IsOpen;
         OnNavigate?.Invoke(IsOpen);
+        if (IsOpen)
+            notificationItems.Clear();
+        ShowIcon();
+    }
+
+    protected override void OnCreate()
+    {
+        ShowIcon();
+        RegisterOnWorld(FollowWorld, true);
+    }
+
+    protected override void OnDestroy() => RegisterOnWorld(FollowWorld, false);
+
+    private void FollowWorld(World world, bool enable) => world.MissionSystemV2?.RegisterOnMissionRegistered(FollowMission, enable);
+
+    private void FollowMission(MissionInstanceV2 instance, bool enable)
+    {
+        if (!instance.IsValid || !instance.Mission.IsNotified)
+            return;
+        if (enable)
+            notificationItems.Add(instance);
+        else
+            notificationItems.Remove(instance);
+        ShowIcon();
+    }
+
+    private void ShowIcon()
+    {
+        if (NotificationIcon is not null)
+            NotificationIcon.SceneObject.Active = notificationItems.Count > 0;
     }
 }

@@ -1,0 +1,129 @@
+using Kelmora.Content.Look;
+using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using Kelmora.Hud;
+using Kelmora.Menus;
+
+namespace Kelmora.Content.Pages;
+
+/// <summary>The land from above, and at the foot the lists of what is in it.</summary>
+internal static class MapPage
+{
+    public static readonly Page<UIMapView> Page = new("UIMapView", Build);
+
+    private const float PanelHeight = 312 + Style.Margin;
+    private const float TabWidth = 288;
+    private const float IconSize = 44;
+
+    private static readonly Vector2 RowSize = new(604, 112);
+    private static readonly Color Beyond = Color.Hex(0x14222A);
+
+    private static readonly ColourSet RowFace = new() { Name = "Row", Normal = Style.Card, Disabled = Style.Card.WithAlpha(0.55f) };
+    private static readonly ColourSet VisitFace = new() { Name = "Visit", Normal = Style.Accent, Disabled = Style.Deep };
+
+    private static UIMapView Build(SceneObject hub)
+    {
+        var page = hub.AddRect(Page.Name).Fill();
+        page.Active = false;
+        var view = page.Add(new UIMapView
+        {
+            Group = page.Add<CanvasGroup>(), Busy = new BusyReference { Name = "Map", Importance = Busy.Id_MapCoordinator },
+        });
+        view.Map = BuildPicture(page);
+
+        var panel = page.AddRect("ControlsPanel").Add<SelectionGround>().AlongBottom(PanelHeight).SceneObject;
+        view.ControlsPanel = panel.Rect();
+        var lists = panel.AddPanel("Lists", Style.Solid).Fill(Style.Margin, Style.Margin, Style.Margin).SceneObject.AddInnerTabs();
+        BuildBases(view, lists);
+        BuildMissions(view, lists);
+        lists.Get<GUITabManager>()!.Entry = view.BasesTab;
+        view.DynamicText = new(
+            AddTabButton(panel, 0, "Bases", Icons.Base, "{{BCur}}<color=#A3B3BE>/{{BTot}}</color>", view.BasesTab!),
+            AddTabButton(panel, 1, "Missions", Icons.Mission, "{{MCur}}<color=#A3B3BE>/{{MTot}}</color>", view.MissionsTab!));
+        view.Map.Missions = view.MissionsTab!.MissionsSelector;
+        hub.Get<UIPlay>()!.ModeSelectUI!.Buttons = [default, new(null, view.MissionsTab)];
+
+        page.AddIconButton("Close", Icons.Close, iconSize: 36).At(Corner.TR, Style.Margin, Style.Margin, Style.TouchHeight, Style.TouchHeight).Clicked += view.CloseMap;
+        return view;
+    }
+
+    private static UIMiniMap BuildPicture(SceneObject page)
+    {
+        var place = page.AddRect("UIMiniMap").Fill();
+        var image = place.AddRect<RawImage>("Veil").Fill();
+        (image.Color, image.Material) = (Beyond, new Material("MapVeil"));
+        return place.Add(new UIMiniMap
+        {
+            MinimapImage = image, MatchCameraOrientation = true,
+            Map = place.AddRect("Known land").Fill(136, PanelHeight + Style.TouchHeight + Style.GroupGap, 136, Style.Margin).Rect(),
+            SquadTemplate = AddIcon(image, "Squad", Icons.Squad, Style.Squad),
+            BaseTemplate = AddIcon(image, "Base", Icons.Base, Style.Lamp),
+            MissionTemplate = AddIcon(image, "Mission", Icons.Mission, Style.Squad),
+            LoreTemplate = AddIcon(image, "Journal", Icons.Journal, Style.Quiet),
+            VehicleTemplate = AddIcon(image, "Vehicle", Icons.Vehicle, Style.Quiet),
+        });
+    }
+
+    /// <summary>A dark disc whose rim tells what it stands for.</summary>
+    private static UIMapItem AddIcon(RawImage image, string name, Sprite sprite, Color rim)
+    {
+        var disc = image.SceneObject.AddRect<Image>(name).At(Corner.C, 0, 0, IconSize, IconSize);
+        (disc.Sprite, disc.Color) = (Shapes.Disc, rim);
+        var ground = disc.SceneObject.AddRect<Image>("Ground").Fill(3, 3, 3, 3);
+        (ground.Sprite, ground.Color, ground.IsHitTarget) = (Shapes.Disc, Style.Solid.WithAlpha(1), false);
+        disc.SceneObject.Active = false;
+        return disc.SceneObject.Add(new UIMapItem { Icon = disc.SceneObject.AddIcon(sprite).At(Corner.C, 0, 0, IconSize * 0.6f, IconSize * 0.6f) });
+    }
+
+    /// <summary>Stands on the upper edge of the lists.</summary>
+    private static Text AddTabButton(SceneObject panel, int index, string name, Sprite icon, string count, UITab tab)
+    {
+        var plate = panel.AddPanel(name, Style.Solid).At(Corner.TL, Style.Margin + index * (TabWidth + Style.Gap), 0, TabWidth, Style.TouchHeight, Corner.BL);
+        var button = plate.SceneObject.Add<Button>();
+        plate.SceneObject.AddIcon(icon).At(Corner.L, 20, 0, 40, 40);
+        plate.SceneObject.AddName(name).Fill(left: 76, right: 84);
+        var toggle = plate.SceneObject.Add(new UIMapButton { Background = plate, Tab = tab, NotifyColor = Style.AccentEdge });
+        button.Clicked += toggle.ToggleButton;
+        tab.TabConfig.Button = button;
+        tab.TabConfig.ICO_Notification = plate.SceneObject.AddBadge().SceneObject;
+        return plate.SceneObject.AddName(count, Style.Small, side: Corner.R).Fill(left: 180, right: 20);
+    }
+
+    private static SceneObject AddTab(SceneObject lists, string name, UITab tab)
+    {
+        var place = lists.AddRect($"TAB_{name}").Fill();
+        place.Active = false;
+        place.Add(tab);
+        var list = place.AddList<ScrollView, GridLayout>(name, Style.GroupGap).Fill(Style.GroupGap, 0, Style.GroupGap, Style.GroupGap);
+        list.Content!.SceneObject.Get<GridLayout>()!.CellSize = RowSize;
+        tab.TabConfig.ScrollRect = list;
+        return list.Content.SceneObject;
+    }
+
+    private static void BuildBases(UIMapView view, SceneObject lists)
+    {
+        var rows = AddTab(lists, "Bases", view.BasesTab = new UIMapViewTab { ViewMode = (int)UIPlay.ViewModes.Base });
+        var card = rows.AddCard("Base");
+        var visit = card.SceneObject.AddButton("{{Visit}}", Style.Accent, out var label).At(Corner.R, 12, 0, 156, Style.TouchHeight);
+        var name = card.SceneObject.AddName("{{Name}}").Fill(left: 92, right: 188);
+        view.SegmentTemplate = card.SceneObject.Add(new UISegmentItem
+        {
+            DynamicText = new(name, label), Icon = card.SceneObject.AddIcon(Icons.Base, Style.Lamp).At(Corner.L, Style.Margin, 0, 48, 48),
+            Background = card, BackgroundColours = RowFace,
+            VisitButton = visit, VisitButtonColours = visit.SceneObject.Add(new ButtonColoured { BtnBG = visit.Get<Image>(), Colours = VisitFace }),
+        });
+        visit.Clicked += view.SegmentTemplate.Visit;
+        card.SceneObject.Active = false;
+    }
+
+    private static void BuildMissions(UIMapView view, SceneObject lists)
+    {
+        var rows = AddTab(lists, "Missions", view.MissionsTab = new UIMapMissions { ViewMode = (int)UIPlay.ViewModes.Explore });
+        view.MissionsTab.MissionsSelector = view.MissionsTab.SceneObject.Add(new UIMissionsList
+        {
+            MissionItem = MissionsPart.BuildWideRow(rows), Mode = UIMissionsList.Modes.SquadSelector, Sound_BeginMission = Style.FindSound("mission"),
+        });
+    }
+}

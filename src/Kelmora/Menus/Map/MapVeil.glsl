@@ -1,0 +1,24 @@
+// Lies over the land on a map: what nobody has seen yet fades into the dark, and so does all beyond the edge of the land.
+#include "InterfaceVertex.glsl"
+
+uniform vec4 _XForm;   // what lies on the ground one image height further right, and one further up
+uniform vec4 _XTrans;  // the middle of the image on the ground
+uniform vec4 _TerrainSize;
+uniform vec4 _TerrainInvSize;
+uniform vec4 _TerrainScale;
+uniform sampler2D _LosTexture;
+
+#ifdef FRAGMENT
+void main()
+{
+    if (!InsideMasks())
+        discard;
+    vec2 place = vTexCoord.xy - 0.5;
+    vec2 ground = _XTrans.xy + _XForm.xy * place.x + _XForm.zw * place.y;
+    vec2 end = (_TerrainSize.xy - 1.0) * _TerrainScale.xy;
+    vec2 toSide = min(ground, end - ground);
+    float land = smoothstep(0.0, 12.0, min(toSide.x, toSide.y));
+    float known = texture(_LosTexture, (ground * _TerrainScale.zw + vec2(0.25, 0.5)) * _TerrainInvSize.xy).r;
+    Pixel = vec4(vColor.rgb, vColor.a * (1.0 - land * mix(0.45, 1.0, known)));
+}
+#endif

@@ -1,0 +1,159 @@
+using Kelmora.Bases;
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using Kelmora.Missions;
+
+namespace Kelmora.Menus;
+
+// What comes and goes with the map, and how.
+public partial class UIMapView
+{
+    private const float FadeDuration = 0.25f;
+    private const float FadeOutDelay = 0.4f;
+
+    private const float SlideInDelay = 0.2f;
+    private const float SlidOut = 0.999f;
+
+    // One after the other, so that no frame has to do all of it.
+    private const float FarDetailDelay = 0.04f;
+    private const float DecorationsDelay = 0.08f;
+    private const float FarDetail = 0.1f;
+
+    private static readonly Easing.EStateful<Easing.EInOut<Easing.EPower>> Fading = Easing.StatefulPowerInOut(FadeDuration);
+    private static readonly Easing.EOut<Easing.EPower> SlidingIn = Easing.PowerOut(0.6f);
+    private static readonly Easing.EInOut<Easing.EPower> SlidingOut = Easing.PowerInOut(0.7f);
+
+    private Busy busy;
+    private World? boundWorld;
+    private UIItemBinding<BaseSegment, UISegmentItem>? items;
+
+    private UIItemBinding<BaseSegment, UISegmentItem>? Rows => items ??= SegmentTemplate is null ? null : new(SegmentTemplate);
+
+    protected override void OnEnable()
+    {
+        if (Group is not null)
+            Group.Alpha = 0;
+        World?.ZombieSystem?.RegisterLowQuality(true);
+        BindWorld(World);
+    }
+
+    protected override void OnDisable()
+    {
+        boundWorld?.ZombieSystem?.RegisterLowQuality(false);
+        boundWorld?.TerrainDecorations?.SetLodScalar(1);
+        BindWorld(null);
+        busy.Dispose();
+    }
+
+    protected override void OnAfterFrame()
+    {
+        if (World?.BaseSegmentSystem is { } bases)
+            Rows?.UpdateWithSource(bases.BaseSegments);
+        FitPicture();
+        Count();
+        if (Map is not null)
+            Map.Highlight =
+                BasesTab is { IsActive: true } ? UIMiniMap.Kinds.Base
+                : MissionsTab is { IsActive: true } ? UIMiniMap.Kinds.Squad | UIMiniMap.Kinds.Mission
+                : JournalsTab is { IsActive: true } ? UIMiniMap.Kinds.Lore
+                : UIMiniMap.Kinds.None;
+        Slide();
+        Fade();
+    }
+
+    private void BindWorld(World? world)
+    {
+        if (ReferenceEquals(boundWorld, world))
+            return;
+        if (boundWorld is { } old)
+        {
+            old.PolySceneLoader?.RegisterLoadHold(false);
+            QualityManager.Instance?.SetLodBias(1);
+        }
+        if (boundWorld is null != world is null && AudioManagerKv.Instance is { NoCameraSnapshot: { } silent } audio && audio.IsAlive())
+            audio.RegisterSnapshotEnable(silent, world is not null);
+        boundWorld = world;
+        if (world is null)
+            return;
+        world.PolySceneLoader?.RegisterLoadHold(true);
+        if (Busy is not null && !busy.IsValid)
+            busy = Busy.CreateBusy();
+    }
+
+    /// <summary>The picture of the land ends where the lists begin.</summary>
+    private void FitPicture()
+    {
+        if (ControlsPanel is not { } panel || Map?.MinimapImage is not { RectTransform: { Parent: RectTransform parent } picture })
+            return;
+        var top = panel.PointTo(parent, new(panel.Rect.Center.X, panel.Rect.YMax, 0)).Y - parent.Rect.YMin;
+        picture.OffsetMin = picture.OffsetMin with { Y = top - parent.Rect.Height * picture.AnchorMin.Y };
+    }
+
+    private void Count()
+    {
+        if (World is not { } world)
+            return;
+        if (world.BaseSegmentSystem is { BaseSegments: var bases })
+        {
+            var powered = 0;
+            for (var i = 0; i < bases.Count; i++)
+                if (bases[i] is { IsPowered: true })
+                    powered++;
+            Show("BCur", powered);
+            Show("BTot", bases.Count);
+        }
+        if (world.DisplayCollections?.FindCollectionById("Lore") is { } lore)
+        {
+            Show("LCur", lore.Progress);
+            Show("LTot", lore.Total);
+        }
+        if (world.MissionSystemV2 is { } missions)
+            CountMissions(missions);
+        DynamicText.Push();
+    }
+
+    private void CountMissions(MissionSystemV2 missions)
+    {
+        var (taken, all) = (missions.CompleteMissionCount, missions.CompleteMissionCount);
+        var instances = missions.ActiveMissions;
+        for (var i = 0; i < instances.Count; i++)
+        {
+            if (instances[i] is not { } mission)
+                continue;
+            all++;
+            if (mission.ParticipantCount > 0)
+                taken++;
+        }
+        Show("MCur", taken);
+        Show("MTot", all);
+    }
+
+    private void Show(string name, int count) => DynamicText.SetDynamic(name, count, NumberFormat.Clicker);
+
+    private void Slide()
+    {
+        if (ControlsPanel is not { } panel)
+            return;
+        var pivot = IsActive ? 1 - SlidingIn.Evaluate(TimeSinceActive - SlideInDelay) : SlidingOut.Evaluate(TimeSinceActive);
+        panel.Pivot = panel.Pivot with { Y = pivot };
+        panel.SceneObject.Active = pivot < SlidOut;
+    }
+
+    private void Fade()
+    {
+        var step = IsActive ? Fading.Evaluate(active) : Fading.Evaluate(active, FadeOutDelay);
+        if (Group is not null)
+            Group.Alpha += ((IsActive ? 1 : 0) - Group.Alpha) * step;
+        if (!IsActive)
+        {
+            if (step >= 1)
+                SceneObject.Active = false;
+            return;
+        }
+        if (TimeSinceActive > FarDetailDelay)
+            QualityManager.Instance?.SetLodBias(FarDetail);
+        if (TimeSinceActive > DecorationsDelay)
+            boundWorld?.TerrainDecorations?.SetLodScalar(0);
+    }
+}

@@ -1,0 +1,114 @@
+using Kelmora.Bases;
+using Kelmora.Engine.Interface;
+using Kelmora.Gui;
+using Kelmora.Missions;
+using Kelmora.Units;
+
+namespace Kelmora.Menus;
+
+// The icons: who has one, where it stands, how large it is, and in which colour.
+public partial class UIMiniMap
+{
+    private const float LargeIcon = 1.5f;
+    private const float SmallIcon = 0.75f;
+    private const float GrowSpeed = 10;
+    private const float HurtDuration = 5;
+
+    private static readonly Color Taken = new(1, 0.92156863f, 0.015686275f);
+    private static readonly Color Busy = new(0, 1, 0);
+    private static readonly Color Hurt = new(1, 0, 0);
+
+    private readonly List<MissionInstanceV2> missions = [];
+    private readonly List<EVehicle> vehicles = [];
+    private World? vehiclesOf;
+    private UIItemBinding<object, UIMapItem>? icons;
+
+    public IReadOnlyList<UIMapItem> Icons => icons ?? [];
+
+    private static Kinds GetKind(object item) => item switch
+    {
+        ESoldier => Kinds.Squad,
+        EBaseActivator => Kinds.Base,
+        MissionInstanceV2 => Kinds.Mission,
+        _ => Kinds.None,
+    };
+
+    private static Vector3 GetPosition(object item) => item switch
+    {
+        IEntityPosition placed => placed.Position,
+        Component component => component.Transform.Position,
+        SceneObject thing => thing.Transform.Position,
+        _ => throw new NotImplementedException($"{item} has no place on the map."),
+    };
+
+    private static Color GetColor(object item) => item switch
+    {
+        MissionInstanceV2 { ActiveSquad: not null } => Taken,
+        ESoldier soldier => GetColor(soldier),
+        _ => Color.White,
+    };
+
+    private static Color GetColor(ESoldier soldier) =>
+        soldier.HitPoints < soldier.MaxHitPoints && soldier.GetTimeSinceTookDamage() < HurtDuration ? Hurt
+        : soldier.Task is not null ? Busy
+        : soldier.Squad?.Mission?.GetStatus() == MissionInstanceV2.Statuses.Manual && Clock.Time % 1 < 0.5f ? Taken
+        : Color.White;
+
+    private void UpdateIcons(RawImage image)
+    {
+        if (World is not { } world)
+            return;
+        icons ??= new() { ParentOverride = image.Transform, BaseSiblingIndex = UIItemBinding<object, UIMapItem>.KeepSiblings };
+        var index = 0;
+        if (SquadTemplate is not null && world.Squad is { Soldiers: var soldiers })
+            for (var i = 0; i < soldiers.Count; i++)
+                if (!soldiers[i].IsGarrisoned)
+                    AddIcon(ref index, soldiers[i], SquadTemplate, image);
+        if (BaseTemplate is not null && world.BaseSegmentSystem is { BaseSegments: var bases })
+            for (var i = 0; i < bases.Count; i++)
+                if (bases[i] is { IsActivated: true } lit)
+                    foreach (var activator in lit.Activators)
+                        AddIcon(ref index, activator, BaseTemplate, image);
+        if (MissionTemplate is not null && Missions is not null)
+        {
+            Missions.FillMissions(missions);
+            for (var i = 0; i < missions.Count; i++)
+                AddIcon(ref index, missions[i], MissionTemplate, image);
+        }
+        if (VehicleTemplate is not null)
+            foreach (var vehicle in FindVehicles(world))
+                if (vehicle.IsAlive() && vehicle.IsActivated)
+                    AddIcon(ref index, vehicle, VehicleTemplate, image);
+        icons.Clear(index);
+    }
+
+    /// <summary>Whoever can be saved was there from the start.</summary>
+    private List<EVehicle> FindVehicles(World world)
+    {
+        if (ReferenceEquals(vehiclesOf, world))
+            return vehicles;
+        vehiclesOf = world;
+        vehicles.Clear();
+        foreach (var entity in world.SerializableEntities)
+            if (entity is EVehicle vehicle)
+                vehicles.Add(vehicle);
+        return vehicles;
+    }
+
+    private void AddIcon(ref int index, object item, UIMapItem template, RawImage image)
+    {
+        var position = GetPosition(item);
+        var place = (TransformPosition(position.X, position.Z) - image.TexRect.Min) / image.TexRect.Size;
+        if (place.X is not (>= 0 and <= 1) || place.Y is not (>= 0 and <= 1))
+            return;
+        var icon = icons!.RequireItemAt(index++, item, template);
+        icon.RectTransform.SetAnchors(place, place);
+        var size = Highlight == Kinds.None ? 1 : (GetKind(item) & Highlight) != 0 ? LargeIcon : SmallIcon;
+        var (now, wanted) = (1 / icon.Transform.LocalScale.X, 1 / size);
+        var most = GrowSpeed * Clock.FrameTime;
+        if (now != wanted)
+            icon.Transform.LocalScale = new(1 / (now + Math.Clamp(wanted - now, -most, most)));
+        if (icon.Icon is not null)
+            icon.Icon.Color = GetColor(item);
+    }
+}

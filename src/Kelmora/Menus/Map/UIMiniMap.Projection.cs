@@ -1,0 +1,46 @@
+using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+
+namespace Kelmora.Menus;
+
+// How the image lies over the land.
+public partial class UIMiniMap
+{
+    // A tenth of the image is near enough to its middle to tell how the ground runs there.
+    private const float Step = 0.1f;
+
+    /// <summary>The ground that the camera sees through a point of the image.</summary>
+    public static Vector3 ProjectToWorld(Camera camera, float tangent, RectTransform canvas, RectTransform image, Vector2 point)
+    {
+        var place = image.PointTo(canvas, new(point, 0)).AsVector2() - canvas.Rect.Center;
+        return ProjectScreenToWorld(camera, tangent, 1, place * 2 / canvas.Rect.Height);
+    }
+
+    /// <summary>The ground under a place on the screen, told from the middle: 1 is the upper edge, and the right one times the aspect.</summary>
+    public static Vector3 ProjectScreenToWorld(Camera camera, float tangent, float aspect, Vector2 offset)
+    {
+        var eye = camera.Transform;
+        var direction = eye.Forward + eye.Right * (offset.X * tangent * aspect) + eye.Up * (offset.Y * tangent);
+        return new Ray(eye.Position, direction).ProjectTo(Vector3.UnitY, 0);
+    }
+
+    private void UpdateTransform(Camera camera, RectTransform canvas, RectTransform image)
+    {
+        var tangent = MathF.Tan(camera.FieldOfView / 2 * Scalar.ToRadians);
+        var rect = image.Rect;
+        var centre = At(0.5f, 0.5f);
+        MapCentre = centre.XZ();
+        if (!MatchCameraOrientation || rect.Height <= 0)
+        {
+            MapXForm = new(1, 0, 0, 1);
+            return;
+        }
+        var right = (At(0.5f + Step, 0.5f) - centre) / (Step * rect.Width / rect.Height);
+        var up = (At(0.5f, 0.5f + Step) - centre) / Step;
+        MapXForm = new(right.X, right.Z, up.X, up.Z);
+        MapSize = new(right.Length(), up.Length());
+
+        Vector3 At(float x, float y) => ProjectToWorld(camera, tangent, canvas, image, rect.Lerp(new(x, y)));
+    }
+}

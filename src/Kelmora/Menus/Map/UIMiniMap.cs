@@ -1,0 +1,127 @@
+using Kelmora.Bases;
+using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Hud;
+using Kelmora.Input;
+using Kelmora.Missions;
+using Kelmora.Units;
+
+namespace Kelmora.Menus;
+
+/// <summary>
+/// An image over the land whose picture and icons lie on what the camera shows below them. A press anywhere on it goes to the
+/// nearest icon.
+/// </summary>
+[FrameOrder(FrameOrders.Overlays)]
+public sealed partial class UIMiniMap : UIPlayComponent, IPointerDownHandler
+{
+    private static readonly PropertyId XForm = "_XForm";
+    private static readonly PropertyId XTrans = "_XTrans";
+
+    /// <summary>Where the camera of the map view shows what the player knows.</summary>
+    public RectTransform? Map;
+
+    public RawImage? MinimapImage;
+
+    /// <summary>Chooses which missions have icons.</summary>
+    public UIMissionsList? Missions;
+
+    public UIMapItem? SquadTemplate;
+    public UIMapItem? BaseTemplate;
+    public UIMapItem? LoreTemplate;
+    public UIMapItem? MissionTemplate;
+    public UIMapItem? VehicleTemplate;
+
+    /// <summary>Turns and stretches with the view.</summary>
+    public bool MatchCameraOrientation;
+
+    /// <summary>The kinds of icons that stand out; none leaves all alike.</summary>
+    [NotAuthored] public Kinds Highlight;
+
+    private UIMapItem? activeItem;
+
+    [Flags]
+    public enum Kinds
+    {
+        None = 0,
+        Squad = 1,
+        Base = 2,
+        Mission = 4,
+        Lore = 8,
+    }
+
+    /// <summary>The middle of the image on the ground.</summary>
+    public Vector2 MapCentre { get; set; }
+
+    /// <summary>How far the image's height reaches on the ground, across and up.</summary>
+    public Vector2 MapSize { get; private set; } = new(50);
+
+    /// <summary>What lies on the ground one image height further right, and one further up.</summary>
+    public Vector4 MapXForm { get; private set; } = new(1, 0, 0, 1);
+
+    /// <summary>Takes a place on the ground to the image: its middle is at (0.5, 0.5), its height is 1.</summary>
+    public Vector2 TransformPosition(float x, float z)
+    {
+        var (m, d) = (MapXForm, new Vector2(x, z) - MapCentre);
+        var det = m.X * m.W - m.Y * m.Z;
+        return new((d.X * m.W - d.Y * m.Z) / det + 0.5f, (d.Y * m.X - d.X * m.Y) / det + 0.5f);
+    }
+
+    public void SelectItem(UIMapItem icon)
+    {
+        if (icon.Item is EBaseActivator { Segment: { } segment })
+            PlayUI?.BeginViewSegment(segment);
+        else if (icon.Item is ESoldier { Squad: { } squad })
+            PlayUI?.BeginViewSquad(squad);
+    }
+
+    public void OnPointerDown(PointerEvent e)
+    {
+        var nearest = FindNearest(e.Position);
+        if (activeItem.IsAlive() && !ReferenceEquals(activeItem, nearest))
+            activeItem.OnPointerExit(e);
+        activeItem = nearest;
+        if (nearest is null)
+            return;
+        nearest.OnPointerEnter(e);
+        // The click goes there as well.
+        e.PressTarget = e.ClickTarget = nearest.SceneObject;
+        nearest.OnPointerDown(e);
+    }
+
+    protected override void OnCreate()
+    {
+        if (MinimapImage is { Material: { } shared })
+            MinimapImage.Material = new Material(shared);
+    }
+
+    protected override void OnAfterFrame()
+    {
+        if (Play is null || CameraManager.FindMainCamera() is not { } camera || Canvas is not { } canvas || MinimapImage is not { } image)
+            return;
+        UpdateTransform(camera, canvas.Outermost.RectTransform, image.RectTransform);
+        var aspect = image.RectTransform.Rect is { Height: > 0 } rect ? rect.Width / rect.Height : 1;
+        image.TexRect = new(0.5f - aspect / 2, 0, aspect, 1);
+        UpdateIcons(image);
+        if (image.Material is not { } material)
+            return;
+        material.SetVector(XForm, MapXForm);
+        material.SetVector(XTrans, new(MapCentre, MapSize.X, MapSize.Y));
+    }
+
+    private UIMapItem? FindNearest(Vector2 screen)
+    {
+        UIMapItem? nearest = null;
+        var best = float.MaxValue;
+        foreach (var icon in Icons)
+        {
+            if (Canvas?.LocalToScreen(icon.RectTransform, icon.RectTransform.Rect.Center) is not { } place)
+                continue;
+            var distance = Vector2.DistanceSquared(place, screen);
+            if (distance < best)
+                (nearest, best) = (icon, distance);
+        }
+        return nearest;
+    }
+}
