@@ -33,15 +33,19 @@ internal static class MapPage
         });
         view.Map = BuildPicture(page);
 
-        var panel = page.AddRect("ControlsPanel").Add<SelectionGround>().AlongBottom(PanelHeight).SceneObject;
+        var ground = page.AddRect<Image>("ControlsPanel").AlongBottom(PanelHeight);
+        ground.Color = Beyond;
+        var panel = ground.SceneObject;
         view.ControlsPanel = panel.Rect();
         var lists = panel.AddPanel("Lists", Style.Solid).Fill(Style.Margin, Style.Margin, Style.Margin).SceneObject.AddInnerTabs();
         BuildBases(view, lists);
         BuildMissions(view, lists);
+        BuildJournals(view, lists);
         lists.Get<GUITabManager>()!.Entry = view.BasesTab;
         view.DynamicText = new(
             AddTabButton(panel, 0, "Bases", Icons.Base, "{{BCur}}<color=#A3B3BE>/{{BTot}}</color>", view.BasesTab!),
-            AddTabButton(panel, 1, "Missions", Icons.Mission, "{{MCur}}<color=#A3B3BE>/{{MTot}}</color>", view.MissionsTab!));
+            AddTabButton(panel, 1, "Missions", Icons.Mission, "{{MCur}}<color=#A3B3BE>/{{MTot}}</color>", view.MissionsTab!),
+            AddTabButton(panel, 2, "Journals", Icons.Journal, "{{LCur}}<color=#A3B3BE>/{{LTot}}</color>", view.JournalsTab!));
         view.Map.Missions = view.MissionsTab!.MissionsSelector;
         hub.Get<UIPlay>()!.ModeSelectUI!.Buttons = [default, new(null, view.MissionsTab)];
 
@@ -80,7 +84,7 @@ internal static class MapPage
     /// <summary>Stands on the upper edge of the lists.</summary>
     private static Text AddTabButton(SceneObject panel, int index, string name, Sprite icon, string count, UITab tab)
     {
-        var plate = panel.AddPanel(name, Style.Solid).At(Corner.TL, Style.Margin + index * (TabWidth + Style.Gap), 0, TabWidth, Style.TouchHeight, Corner.BL);
+        var plate = panel.AddPanel(name, Style.Solid).At(Corner.TL, Style.Margin + index * (TabWidth + Style.Gap), -Style.TouchHeight, TabWidth, Style.TouchHeight, Corner.BL);
         var button = plate.SceneObject.Add<Button>();
         plate.SceneObject.AddIcon(icon).At(Corner.L, 20, 0, 40, 40);
         plate.SceneObject.AddName(name).Fill(left: 76, right: 84);
@@ -125,5 +129,20 @@ internal static class MapPage
         {
             MissionItem = MissionsPart.BuildWideRow(rows), Mode = UIMissionsList.Modes.SquadSelector, Sound_BeginMission = Style.FindSound("mission"),
         });
+    }
+
+    private static void BuildJournals(UIMapView view, SceneObject lists)
+    {
+        var history = new UILoreHistory();
+        var rows = AddTab(lists, "Journals", view.JournalsTab = history);
+        var card = rows.AddCard("Journal");
+        card.SceneObject.AddIcon(Icons.Journal).At(Corner.L, Style.Margin, 0, 44, 44);
+        var name = card.SceneObject.AddName("{{Name}}").At(Corner.TL, 88, 14, 340, 40);
+        var text = card.SceneObject.AddName("{{Content}}", Style.Small, Style.Quiet).At(Corner.BL, 88, 18, 492, 30);
+        var state = card.SceneObject.AddName("{{State}}", Style.Small, Style.Quiet, Corner.R).At(Corner.TR, Style.Margin, 14, 140, 40);
+        text.IsBold = state.IsBold = false;
+        var entry = history.EntryTemplate = card.SceneObject.Add(new UILoreEntry { DynamicText = new(name, text, state), Background = card, BackgroundSet = States.Card });
+        card.SceneObject.Add<Button>().Clicked += entry.Open;
+        card.SceneObject.Active = false;
     }
 }

@@ -8,9 +8,14 @@ internal static class MessagePage
 {
     public static readonly Page<DLG_Message> Page = new("DLG_Message", Build);
 
-    private static DLG_Message Build(SceneObject parent)
+    /// <summary>What somebody wrote down takes more room.</summary>
+    public static readonly Page<DLG_Message> Journal = new("DLG_LoreCache", static parent => Build(parent, Journal!.Name, 620));
+
+    private static DLG_Message Build(SceneObject parent) => Build(parent, Page.Name, 460);
+
+    private static DLG_Message Build(SceneObject parent, string name, float height)
     {
-        var dialog = parent.AddDialog<DLG_Message>(Page.Name, 860, 460);
+        var dialog = parent.AddDialog<DLG_Message>(name, 860, height);
         dialog.DynamicText = new(dialog.SceneObject.AddDialogTitle("{{Title}}"), dialog.SceneObject.AddDialogMessage("{{Message}}"));
         dialog.SceneObject.AddButton("Close", Style.Accent).At(Corner.BR, 24, 24, 400, 96).Clicked += dialog.Hide;
         return dialog;

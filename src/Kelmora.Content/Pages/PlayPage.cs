@@ -20,6 +20,7 @@ internal static class PlayPage
             BaseUnlockSprite = Icons.Beacon,
             DLG_ConfirmRef = ConfirmPage.Page.Reference,
             DLG_MessageRef = MessagePage.Page.Reference,
+            DLG_LoreCache = MessagePage.Journal.Reference,
             DLG_ItemInfoBoxRef = NoticePage.Item.Reference,
             DLG_ItemInfoBoxTinyRef = NoticePage.Tiny.Reference,
             BasePanel = BasePage.Page.Reference,

@@ -146,6 +146,7 @@ internal sealed partial class BaseBuilder
             Name = _plan.Name,
             Description = _plan.Description,
             Label = _plan.Name,
+            Icon = Look.Icons.Base,
             InitialMode = _plan.Begins,
             LOSRange = _plan.Sight,
             HasCrateDelivery = _plan.CrateInterval > 0,

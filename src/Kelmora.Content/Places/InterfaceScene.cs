@@ -53,6 +53,7 @@ internal static class InterfaceScene
         (DialogLayer, IdleIncomePage.Page),
         (DialogLayer, ServiceListPage.Page),
         (DialogLayer, MessagePage.Page),
+        (DialogLayer, MessagePage.Journal),
         (DialogLayer, ConfirmPage.Page),
         (DialogLayer, AdvertPage.Page),
     ];

@@ -20,6 +20,7 @@ public partial class UIMapView
     private const float AroundMission = 20;
     private const float AroundDiscovered = 20;
     private const int SamplesAcross = 16;
+    private const float UnitsOfSight = 20;
 
     private static readonly Vector2 Middle = new(0.5f);
     private static readonly Quaternion Down = Turn.Euler(90, 0, 0);
@@ -95,12 +96,15 @@ public partial class UIMapView
         {
             if (world.LOSSystem is not { } sight)
                 return;
+            var size = sight.Size.Size;
             for (var y = 0; y < SamplesAcross; y++)
                 for (var x = 0; x < SamplesAcross; x++)
                 {
-                    var place = world.Size * new Vector2(2 * x + 1, 2 * y + 1) / (2 * SamplesAcross);
-                    if (sight.IsDiscovered(place))
-                        Include(place, AroundDiscovered);
+                    var cell = new Int2(size.X * (2 * x + 1) / (2 * SamplesAcross), size.Y * (2 * y + 1) / (2 * SamplesAcross));
+                    if (!sight.GetLOSAt(0, cell).IsDiscovered)
+                        continue;
+                    var place = sight.CellToWorldG(cell);
+                    Include(new Vector2(place.X, place.Y) / UnitsOfSight, AroundDiscovered);
                 }
         }
     }

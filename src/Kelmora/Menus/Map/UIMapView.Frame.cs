@@ -103,7 +103,7 @@ public partial class UIMapView
             Show("BCur", powered);
             Show("BTot", bases.Count);
         }
-        if (world.DisplayCollections?.FindCollectionById("Lore") is { } lore)
+        if (UILoreHistory.FindCollection(world) is { } lore)
         {
             Show("LCur", lore.Progress);
             Show("LTot", lore.Total);

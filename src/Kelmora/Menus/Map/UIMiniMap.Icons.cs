@@ -30,6 +30,7 @@ public partial class UIMiniMap
         ESoldier => Kinds.Squad,
         EBaseActivator => Kinds.Base,
         MissionInstanceV2 => Kinds.Mission,
+        ELoreCache => Kinds.Lore,
         _ => Kinds.None,
     };
 
@@ -69,6 +70,11 @@ public partial class UIMiniMap
                 if (bases[i] is { IsActivated: true } lit)
                     foreach (var activator in lit.Activators)
                         AddIcon(ref index, activator, BaseTemplate, image);
+        if (LoreTemplate is not null)
+            foreach (var collection in UILoreHistory.FindCollection(world)?.Collections ?? [])
+                foreach (var found in collection.Activatables)
+                    if (found.IsAlive() && found.IsActivated)
+                        AddIcon(ref index, found, LoreTemplate, image);
         if (MissionTemplate is not null && Missions is not null)
         {
             Missions.FillMissions(missions);

@@ -1,0 +1,43 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using Kelmora.Missions;
+
+namespace Kelmora.Menus;
+
+/// <summary>The row of one journal; a press opens its text.</summary>
+public sealed class UILoreEntry : Component, IUIItem<ELoreCache>
+{
+    /// <summary>Shows "Name", "Content" and "State".</summary>
+    public DynamicText DynamicText = new();
+
+    public Image? Background;
+    public UIVisualStateSet? BackgroundSet;
+
+    public ELoreCache Item { get; private set; } = null!;
+
+    public void Initialise(ELoreCache cache)
+    {
+        Item = cache;
+        SceneObject.Active = true;
+        DynamicText.SetDynamic("Name", cache.Lore?.Name ?? cache.Name);
+        DynamicText.SetDynamic("Content", cache.Lore?.Content ?? "");
+        DynamicText.Push();
+    }
+
+    public void Open()
+    {
+        if (Item is { IsActivated: true })
+            GetAbove<UILoreHistory>()?.OpenLore(Item).Forget();
+    }
+
+    protected override void OnEnable()
+    {
+        if (Item is null)
+            return;
+        DynamicText.SetDynamic("State", Item.IsActivated ? "Discovererd" : "Not Found");
+        DynamicText.Push();
+        if (Background is not null)
+            BackgroundSet?.Apply(Background, Item.IsActivated ? UIVisualStateSet.ItemStates.Available : UIVisualStateSet.ItemStates.Locked);
+    }
+}

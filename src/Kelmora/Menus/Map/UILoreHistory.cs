@@ -1,0 +1,58 @@
+using System.Threading.Tasks;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using Kelmora.Hud;
+using Kelmora.Missions;
+
+namespace Kelmora.Menus;
+
+/// <summary>All journals of the land, in the map view. Those that were found can be read again.</summary>
+public sealed class UILoreHistory : UIMapViewTab
+{
+    private const string CollectionId = "Lore";
+    private const string Title = "Lore Message";
+    private const string NoText = "TODO: Information about the world";
+
+    public UILoreEntry? EntryTemplate;
+
+    private readonly List<ELoreCache> source = [];
+    private UIItemBinding<ELoreCache, UILoreEntry>? items;
+    private ActivatableDisplayCollection? loreCollectables;
+
+    private ActivatableDisplayCollection? Collection =>
+        loreCollectables.IsAlive() ? loreCollectables : loreCollectables = FindCollection(UIPlay.Instance?.World);
+
+    public static ActivatableDisplayCollection? FindCollection(World? world)
+    {
+        foreach (var collection in world?.DisplayCollections?.Collections ?? [])
+            if (collection.Id == CollectionId)
+                return collection;
+        return null;
+    }
+
+    /// <summary>Until the first one is found there is nothing to see.</summary>
+    public override void BGUpdate()
+    {
+        SetEnabled(Collection is { Progress: > 0 });
+        base.BGUpdate();
+    }
+
+    public async ValueTask OpenLore(ELoreCache cache)
+    {
+        if (UIPlay.Instance?.DLG_LoreCache is { } reference && await reference is { } box)
+            await box.Begin(Title, cache.Lore?.Content ?? NoText);
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (EntryTemplate is null)
+            return;
+        source.Clear();
+        foreach (var collection in Collection?.Collections ?? [])
+            foreach (var found in collection.Activatables)
+                if (found is ELoreCache cache)
+                    source.Add(cache);
+        (items ??= new(EntryTemplate)).UpdateWithSource(source);
+    }
+}
