@@ -20,6 +20,9 @@ public sealed class Course
         }
     }
 
+    /// <summary>The ends of the pieces.</summary>
+    public ReadOnlySpan<Vector2> Points => _points;
+
     /// <summary>The nearest place on the line.</summary>
     public Nearest Find(Vector2 place)
     {

@@ -27,6 +27,8 @@ public static class GroundKind
 
     public static string NameOf(int kind) => Kinds[kind].Name;
 
+    public static TerrainType.Flags TypeOf(int kind) => Kinds[kind].Type;
+
     public static void Fill(HTerrainSystem.TerrainTypeData table)
     {
         for (var i = 0; i < Kinds.Length; i++)

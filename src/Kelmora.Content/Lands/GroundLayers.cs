@@ -28,5 +28,5 @@ public static class GroundLayers
         float fringe,
         HTerrainLayer.AlignmentModes alignment = HTerrainLayer.AlignmentModes.Clustered,
         float smoothness = 0) =>
-        new() { Name = GroundKind.NameOf(kind), Scale = scale, Fringe = fringe, Alignment = alignment, UniformSmoothness = smoothness };
+        new() { Name = GroundKind.NameOf(kind), Flags = GroundKind.TypeOf(kind), Scale = scale, Fringe = fringe, Alignment = alignment, UniformSmoothness = smoothness };
 }

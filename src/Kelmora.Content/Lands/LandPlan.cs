@@ -16,6 +16,11 @@ public sealed record LandPlan
     public required Pad[] Pads { get; init; }
     public required Road[] Roads { get; init; }
 
+    /// <summary>Worn by feet and wheels: they follow every bump.</summary>
+    public Road[] Tracks { get; init; } = [];
+    public Pond[] Ponds { get; init; } = [];
+    public Field[] Fields { get; init; } = [];
+
     /// <summary>A round hill, flat on top when its crown is wide.</summary>
     public readonly record struct Hill(Vector2 Place, float Radius, float Height, float Crown = 0);
 
@@ -26,4 +31,10 @@ public sealed record LandPlan
     public readonly record struct Pad(Vector2 Place, float Radius, float Height);
 
     public readonly record struct Road(float Width, Vector2[] Line);
+
+    /// <summary>A hole down to the water.</summary>
+    public readonly record struct Pond(Vector2 Place, float Radius);
+
+    /// <summary>Ploughed ground between corners that run clockwise.</summary>
+    public readonly record struct Field(Vector2[] Corners);
 }

@@ -37,6 +37,31 @@ public static class StarterLand
             new(3.4f, [new(170, 183), new(168, 150), new(160, 126)]),
             new(3.4f, [new(226, 171), new(240, 182), new(249, 190)]),
         ],
+        Tracks =
+        [
+            // Trodden by those who come each night.
+            new(3, [new(121, -12), new(120, 10), new(132, 60), new(150, 86), new(154, 98)]),
+            new(2.6f, [new(120, 12), new(100, 50), new(87, 80), new(85, 88)]),
+            new(3, [new(352, -12), new(350, 10), new(330, 50), new(312, 84), new(306, 90)]),
+            new(3, [new(400, 216), new(372, 214), new(320, 214), new(282, 208), new(269, 204)]),
+
+            // Lanes between the places of the living.
+            new(2.6f, [new(168, 144), new(150, 147), new(128, 145), new(108, 150), new(86, 154), new(62, 150), new(43, 146)]),
+            new(2.4f, [new(102, 46), new(84, 41), new(64, 38), new(47, 44), new(40, 58)]),
+            new(2.4f, [new(288, 96), new(274, 88), new(262, 74), new(248, 60), new(236, 50)]),
+            new(2.4f, [new(88, 188), new(96, 200), new(112, 214), new(124, 230)]),
+
+            // Where the plane came down.
+            new(5, [new(124, 24), new(134, 39), new(147, 57)]),
+        ],
+        Ponds = [new(new(131, 114), 7), new(new(24, 149), 8), new(new(353, 112), 9), new(new(172, 42), 7), new(new(290, 182), 6)],
+        Fields =
+        [
+            new([new(134, 172), new(158, 172), new(160, 153), new(134, 152)]),
+            new([new(338, 204), new(362, 204), new(364, 192), new(338, 193)]),
+            new([new(338, 146), new(362, 148), new(366, 132), new(340, 130)]),
+            new([new(300, 34), new(318, 36), new(322, 18), new(300, 16)]),
+        ],
     };
 
     public static HTerrainData Load() => new()

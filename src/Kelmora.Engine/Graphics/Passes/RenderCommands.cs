@@ -24,6 +24,9 @@ public sealed class RenderCommands
 
     internal RenderCommands() { }
 
+    /// <summary>Draws into pictures at once, between two frames, for tools.</summary>
+    public static void Run(Action<RenderCommands> draw) => draw(new RenderCommands());
+
     /// <summary>Whose picture this is; none at the start of the frame and for the interface.</summary>
     public Camera? Camera { get; private set; }
 

@@ -3,7 +3,6 @@ using Kelmora.Engine.Graphics;
 namespace Kelmora.Rendering;
 
 /// <summary>The pictures of one surface.</summary>
-[StandIn]
 public sealed class TextureBundle : Asset
 {
     public Texture? BaseColor;
@@ -13,5 +12,5 @@ public sealed class TextureBundle : Asset
     /// <summary>Stands for the bundle as a whole, whichever of its pictures is asked about.</summary>
     public int GetHash(Texture? texture) => InstanceId;
 
-    public override int GetHashCode() => GetHash(BaseColor) + GetHash(Normals) + GetHash(Attributes);
+    public override int GetHashCode() => unchecked(GetHash(BaseColor) + GetHash(Normals) + GetHash(Attributes));
 }

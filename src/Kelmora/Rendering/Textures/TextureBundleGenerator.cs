@@ -1,5 +1,41 @@
+using Kelmora.Engine.Graphics;
+
 namespace Kelmora.Rendering;
 
-/// <summary>What a surface's pictures are made from.</summary>
-[StandIn]
-public class TextureBundleGenerator : Asset;
+/// <summary>What a surface's pictures are made from, and which of them are out of date.</summary>
+public sealed partial class TextureBundleGenerator : Asset
+{
+    public TextureSettings? Settings;
+    public Texture? Albedo;
+    public Texture? Alpha;
+    public Texture? Height;
+    public Texture? Normal;
+    public Texture? Roughness;
+    public Texture? AO;
+    public Color AlbedoTint = Color.White;
+    public float AlbedoContrast = 1;
+    public float NormalsIntensity = 1;
+    public float HeightsNormalizeIntensity = 1;
+    public float HeightsRecentreIntensity = 0.5f;
+    public TextureBundle? Bundle;
+    public DirtyFlags dirtyFlags;
+    public GeneratedMapData baseColor;
+    public GeneratedMapData normals;
+    public GeneratedMapData attributes;
+
+    public bool IsDirty => dirtyFlags != DirtyFlags.None;
+
+    [Flags]
+    public enum DirtyFlags
+    {
+        None = 0,
+        BaseColor = 1,
+        Normal = 2,
+        Attributes = 4,
+        All = 255,
+    }
+
+    /// <param name="Hash">Of the settings that the picture was made with.</param>
+    /// <param name="GUID">Of the picture.</param>
+    public record struct GeneratedMapData(int Hash, string? GUID);
+}

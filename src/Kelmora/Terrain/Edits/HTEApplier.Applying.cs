@@ -30,11 +30,9 @@ public partial class HTEApplier
             ResetTypes(Terrain);
             var ranges = new AffectedRange[components.Count];
             var area = PrepareEdits(Terrain, ranges);
-            Terrain.ResetHeightmap(area);
-
-            var context = new ApplicationContext { Typedata = Terrain.TypeData, Range = area };
-            foreach (var component in components)
-                component.ClaimTypes(context);
+            var context = ResetCells(Terrain, area);
+            if (ReplaceTypeNames(Terrain.TypeData))
+                context = ResetCells(Terrain, area = new RectInt(0, 0, Terrain.Width, Terrain.Height));
 
             var overlap = ToWorld(Terrain, area);
             var done = AllowConcurrentEvaluation
@@ -62,7 +60,7 @@ public partial class HTEApplier
         foreach (int id in dirtyComponents)
         {
             if (componentRanges.TryGetValue(id, out var left))
-                dirty = Include(dirty, left, scale);
+                dirty = dirty.ExpandToInclude(left);
         }
 
         componentRanges.Clear();
@@ -71,11 +69,10 @@ public partial class HTEApplier
         {
             var component = components[i];
             component.ClearDirty();
-            ranges[i] = component.Prepare(terrain.HeightMap);
-            var reached = new Reached(ranges[i].Range, component.Reach);
-            componentRanges[component.InstanceId] = reached;
+            ranges[i] = component.Prepare(terrain.HeightMap).Expand(component.Reach * scale);
+            componentRanges[component.InstanceId] = ranges[i].Range;
             if (dirtyComponents.Contains(component.InstanceId))
-                dirty = Include(dirty, reached, scale);
+                dirty = dirty.ExpandToInclude(ranges[i].Range);
         }
 
         dirtyComponents.Clear();
@@ -97,16 +94,12 @@ public partial class HTEApplier
             isGrowing = false;
             for (int i = 0; i < ranges.Length; i++)
             {
-                int reach = components[i].Reach;
-                if (isIncluded[i] || reach == 0 || ranges[i].StateMask == 0)
-                    continue;
-
                 // The margin of the rebuilt cells counts as well.
-                var whole = ranges[i].Range.Expand(reach * scale);
-                if (!AffectedRange.Overlap(area.Expand(RebuiltMargin * scale), whole))
+                if (isIncluded[i] || components[i].Reach == 0 || ranges[i].StateMask == 0
+                    || !AffectedRange.Overlap(area.Expand(RebuiltMargin * scale), ranges[i].Range))
                     continue;
 
-                area = area.ExpandToInclude(whole);
+                area = area.ExpandToInclude(ranges[i].Range);
                 isIncluded[i] = isGrowing = true;
             }
         }
@@ -114,8 +107,31 @@ public partial class HTEApplier
         return area;
     }
 
-    private static Rect Include(Rect area, Reached reached, float scale) =>
-        area.ExpandToInclude(reached.Range.Expand(reached.Reach * scale));
+    /// <summary>Brings back the ground that the terrain has by itself, and gives every kind that will be painted its number.</summary>
+    private ApplicationContext ResetCells(HTerrainSystem terrain, RectInt area)
+    {
+        terrain.ResetHeightmap(area);
+        var context = new ApplicationContext { Typedata = terrain.TypeData, Range = area };
+        foreach (var component in components)
+            component.ClaimTypes(context);
+
+        return context;
+    }
+
+    /// <returns>Whether a number stands for another kind now: then no cell can stay as it is.</returns>
+    private bool ReplaceTypeNames(HTerrainSystem.TerrainTypeData types)
+    {
+        var names = new FixedText32[types.TerrainTypes.Length];
+        bool isChanged = false;
+        for (int i = 0; i < names.Length; i++)
+        {
+            names[i] = types.TerrainTypes[i].Name32;
+            isChanged |= i < _typeNames.Length && _typeNames[i].Length > 0 && names[i].Length > 0 && names[i] != _typeNames[i];
+        }
+
+        _typeNames = names;
+        return isChanged;
+    }
 
     private static RectInt ToCells(HTerrainSystem terrain, Rect area)
     {

@@ -19,8 +19,11 @@ public sealed partial class HTEApplier : Component
     private readonly List<HTE_ComponentBase> components = [];
 
     /// <summary>The area that each edit declared the last time, by instance id.</summary>
-    private readonly Dictionary<int, Reached> componentRanges = [];
+    private readonly Dictionary<int, Rect> componentRanges = [];
     private readonly HashSet<int> dirtyComponents = [];
+
+    /// <summary>The names of the kinds of ground by which the cells were painted.</summary>
+    private FixedText32[] _typeNames = [];
 
     /// <summary>An edit that is registered twice is applied twice.</summary>
     public void RegisterComponent(HTE_ComponentBase component, bool enable)
@@ -52,7 +55,4 @@ public sealed partial class HTEApplier : Component
 
     /// <summary>Limits to the height of the land, in world units.</summary>
     public record struct ConfigurationData(float MinHeight, float MaxHeight);
-
-    /// <param name="Reach">How many cells further its traces can lie.</param>
-    private readonly record struct Reached(Rect Range, int Reach);
 }

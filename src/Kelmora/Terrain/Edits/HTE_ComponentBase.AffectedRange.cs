@@ -1,3 +1,5 @@
+using Kelmora.Foundation;
+
 namespace Kelmora.Terrain;
 
 public partial class HTE_ComponentBase
@@ -22,6 +24,10 @@ public partial class HTE_ComponentBase
 
         /// <summary>A square around a position.</summary>
         internal static Rect Around(Vector3 position, float half) => new(position.X - half, position.Z - half, 2 * half, 2 * half);
+
+        /// <summary>With the cells around that an edit reads, or leaves traces in.</summary>
+        internal AffectedRange Expand(float by) =>
+            by <= 0 || StateMask == 0 ? this : this with { Range = Range.Expand(by), Radius = Radius + by };
 
         internal static float RadiusOf(Rect range) => range.Size.Length() * 0.5f;
 

@@ -54,7 +54,8 @@ public sealed partial class HTE_Paint : HTE_ComponentBase, IHTEComponentLayer
         }
 
         float scale = heights.Scale.ToFloat();
-        var iterator = new HexDirections.RangeIterator(Transform.Position.XZ() / scale, MaxDistance / scale, context.Range);
+        float radius = MaxDistance / scale + (UseComplexEdging ? 1 : 0); // The cells outside know of the outline too.
+        var iterator = new HexDirections.RangeIterator(Transform.Position.XZ() / scale, radius, context.Range);
         int rows = iterator.IterationCount1;
         if (rows <= 0)
             return dependency;

@@ -1,0 +1,41 @@
+namespace Kelmora.Rendering;
+
+public partial class TextureBundleGenerator
+{
+    private static readonly char[] Separators = ['/', '\\'];
+
+    /// <summary>
+    /// Takes "." and ".." out of the folders of a path, from its end on. It stops at the first dot that belongs to a name,
+    /// so it tidies what authors write, and is no check of a path.
+    /// </summary>
+    public static string RepairPath(string path)
+    {
+        if (path.Length <= 1)
+            return path;
+
+        for (int from = path.Length - 1; from != 0;)
+        {
+            int last = path.LastIndexOf('.', from);
+            if (last <= 0)
+                return path;
+
+            int before = last;
+            while (before >= 0 && path[before] == '.')
+                before--;
+
+            if (before <= 0 || Array.IndexOf(Separators, path[before]) < 0)
+                return path;
+
+            // Two dots take the folder before them along.
+            from = last - before == 2 ? path.LastIndexOfAny(Separators, before - 1) : before;
+            if (from < 0)
+                return path;
+
+            path = path.Remove(from, last - from + 1);
+            if (from >= path.Length)
+                from = path.Length - 1;
+        }
+
+        return path;
+    }
+}
