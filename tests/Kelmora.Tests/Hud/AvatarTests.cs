@@ -7,7 +7,7 @@ namespace Kelmora.Tests.Hud;
 /// <summary>Who speaks is seen.</summary>
 public sealed class AvatarTests
 {
-    [Fact(Skip = "Now and then the opening story keeps the view for good when it is cut short: to be found first.")]
+    [Fact]
     public void Everybody_who_speaks_keeps_a_face_of_his_own()
     {
         using var game = new AuthoredGame();

@@ -40,7 +40,7 @@ public sealed class RandomHandsTests : IDisposable
         _game.Dispose();
     }
 
-    [Fact(Skip = "Now and then the opening story keeps the view for good when it is cut short: to be found first.")]
+    [Fact]
     public void No_gesture_loses_anything()
     {
         var play = AuthoredGame.Play;

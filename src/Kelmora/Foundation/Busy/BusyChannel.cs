@@ -6,13 +6,16 @@ namespace Kelmora.Foundation;
 /// </summary>
 public sealed class BusyChannel
 {
-    public static readonly BusyChannel Default = new();
+    private static readonly RunValue<BusyChannel> OfRun = new(static () => new());
 
     // Ascending, one entry per registration.
     private readonly List<int> currentBusyIds = [];
 
     // The highest importance at the moment of the latest release.
     private TimedEvent<int> lastBusyId;
+
+    /// <summary>The one channel of the game, also across its restarts.</summary>
+    public static BusyChannel Default => OfRun.Value;
 
     /// <summary>The highest importance registered, or 0.</summary>
     public int CurrentBusyId => currentBusyIds.Last();

@@ -46,10 +46,6 @@ public sealed class IntroCinematic : CinematicBase
                 soldier.Model.SceneObject.Active = !enable;
         if (enable)
             _beginTime = Clock.Time;
-        // Nobody waits on the beach for himself.
-        foreach (var soldier in Game.Instance?.Play?.Squad?.Soldiers ?? [])
-            if (soldier.Model is { } model && model.IsAlive())
-                model.SceneObject.Active = !enable;
         FadeIn(enable).Forget();
     }
 
