@@ -9,10 +9,10 @@ public partial class LOSSystem
     private const uint HasComplex = 0x2000;
 
     /// <summary>
-    /// Tells for every chunk which viewers reach it, and from whom something may hide there. Most are seen whole or not at
-    /// all, and need no look at their cells.
+    /// Tells for every chunk around a change which viewers reach it, and from whom something may hide there. Most are seen
+    /// whole or not at all, and need no look at their cells.
     /// </summary>
-    public struct FillGridData(LOSSystem system, LOSContext context) : IJob
+    public struct FillGridData(LOSSystem system, LOSContext context, RectInt chunks) : IJob
     {
         private readonly Sizing _size = system.Size;
         private readonly Int2 _worldOffset = system.WorldOffsetG;
@@ -37,6 +37,10 @@ public partial class LOSSystem
                 return;
             var area = RectInt.FromMinMax(Math.Max(low.X, 0), Math.Max(low.Y, 0), Math.Min(high.X, width - 1), Math.Min(high.Y, height - 1));
 
+            int firstRow = Math.Max(area.YMin / ChunkSize, chunks.YMin), lastRow = Math.Min(area.YMax / ChunkSize, chunks.YMax - 1);
+            if (firstRow > lastRow || area.XMin / ChunkSize >= chunks.XMax || area.XMax / ChunkSize < chunks.XMin)
+                return;
+
             var horizon = context.Horizon;
             horizon.BeginViewer();
             for (var y = area.YMin / ChunkSize; y <= area.YMax / ChunkSize; y++)
@@ -46,10 +50,10 @@ public partial class LOSSystem
             var run = horizon.IsEmpty ? default : horizon.GenerateOccluderPoints(viewer);
             if (run.Length > 0)
                 context.GridAgentsComplexOcclusionRange[id] = run;
-            for (var y = area.YMin / ChunkSize; y <= area.YMax / ChunkSize; y++)
+            for (var y = firstRow; y <= lastRow; y++)
             {
                 var (first, last) = GetChunks(viewer, area, y);
-                for (var x = first; x <= last; x++)
+                for (var x = Math.Max(first, chunks.XMin); x <= Math.Min(last, chunks.XMax - 1); x++)
                     AddToChunk(id, viewer, new(x, y), run);
             }
         }

@@ -71,7 +71,7 @@ public partial class LOSSystem
         context.OcclusionPoints.Clear();
         context.GridAgentsComplexOcclusionRange.Clear();
         context.NewGridState.AsSpan().Clear();
-        dependency = new FillGridData(this, context).Schedule(dependency);
+        dependency = new FillGridData(this, context, chunks).Schedule(dependency);
         dependency = new FillMapData(this, context, chunks).ScheduleBatchBetter(chunks.Width * chunks.Height, 1, dependency);
         return context.FinalizeUpdate?.Invoke(chunks, dependency) ?? dependency;
     }
