@@ -62,8 +62,8 @@ public static class Buildings
 
         var polisher = Build<EBuildingOreRefiner>("Polisher", "polish", 200, 3, "Pays for every fuse that this base has seen.", Houses.Polisher, 3, Each(2, true, "Wheels", share => new(360 * share, 0, 0)));
         polisher.Type!.Keywords = [Keyword, Polisher];
-        polisher.Levelable.BaseState = new(6, Coins(1));
-        polisher.Levelable.Levels = [new(Coins(2_000), new(6, Coins(3))), new(Coins(20_000), new(6, Coins(8)))];
+        polisher.Levelable.BaseState = new(60, Coins(1));
+        polisher.Levelable.Levels = [new(Coins(2_000), new(60, Coins(3))), new(Coins(20_000), new(60, Coins(8)))];
         polisher.IncomePivotOffset = new(0, 3, 0);
 
         var tea = Build<EBuildingMedCentre>("Tea tent", "tea", 150, 2, "Everybody is well again sooner.", Houses.TeaTent, 3, Hop());
@@ -128,7 +128,8 @@ public static class Buildings
         if (levels > 1)
             house.Add(new ItemLevelVisibility { Parts = parts });
         house.Add(new BoxCollider { Centre = new(0, 1.3f, 0), Size = new(3.6f, 2.6f, 3.6f) });
-        house.Add(new NavObstacle { Centre = new(0, 1, 0), Size = new(3.4f, 2, 3.4f) });
+        // The ground is blocked in whole cells, about as far as its walls reach. Between two of them there has to be a way to the beacon.
+        house.Add(new NavObstacle { Centre = new(0, 1, 0), Size = new(2.2f, 2, 2.2f) });
         house.Add(new BuildingLook { Lit = Surfaces.Lit, Dark = Surfaces.Dark, Working = Player(house, working), Done = Player(house, done) });
         Made.Add(building);
         return building;

@@ -20,7 +20,7 @@ internal static class ChapterTwo
             .Thing("PostBox", MissionProps.Letters(), 110, 180).Place("Farm", 342, 172).Area("FarmArea", 342, 172, 9);
         new MissionMaker(world, "black-box", "Black box", "Guard the Engineer's back at the plane.", new(152, 62))
             .Task("plane", "Go to the plane").Task("guard", "Keep them off").When(MissionMaker.Level("Hilltop", 2)).Pays(6_000, 1)
-            .Place("Plane", 152, 66).Area("PlaneArea", 152, 64, 9).Sleepers("PlaneSleepers", ZombieKinds.Crawler, 150, 50, 8);
+            .Place("Plane", 152, 66).Area("PlaneArea", 152, 64, 13).Sleepers("PlaneSleepers", ZombieKinds.Crawler, 150, 50, 8);
         var noise = new MissionMaker(world, "quarry-noise", "Noise", "Find out who is drilling.", new(158, 128))
             .Task("listen", "Follow the noise").When(MissionMaker.Level("Hilltop", 3)).Pays(10_000, 2)
             .Place("Noise", 158, 134).Area("NoiseArea", 158, 134, 7)

@@ -17,7 +17,7 @@ namespace Kelmora.Content.Places;
 /// <summary>Lays out a base by its plan: the beacon in the middle, buildings around it, turrets at the rim.</summary>
 internal sealed partial class BaseBuilder
 {
-    private const float BuildingRing = 0.454f;
+    private const float BuildingRing = 0.48f;
     private const float TurretRing = 0.777f;
     private const float FacingCamera = 180;
 

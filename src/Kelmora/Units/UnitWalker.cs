@@ -50,8 +50,8 @@ internal struct UnitWalker
         Release();
         if (world.BaseSegmentSystem is { } segments)
             _path = new BaseSegmentSystem.PathWalker(segments.ComputePathNoFences(from, goal));
-        if (!_path.IsValid)
-            (_nowhere, _patience) = (goal, Clock.Time + Patience);
+        // The way may end before the goal, too.
+        (_nowhere, _patience) = (goal, Clock.Time + Patience);
     }
 
     public void Release()

@@ -30,6 +30,19 @@ public class NavSurfaceTests
     }
 
     [Fact]
+    public void Who_cannot_get_there_gets_as_near_as_possible()
+    {
+        var land = MakeLand();
+        for (var row = 28; row < 40; row++)
+            land.NavMap.MarkObstacle(land.WorldToCell(new(40, 0, row * 2 * HTerrainSystem.TriAspect)), 1);
+        var nav = new NavSurface(land);
+        Assert.False(nav.FindPath(West, East, NavAgent.Human, _corners));
+        Assert.True(nav.FindNearest(West, East, NavAgent.Human, out var nearest));
+        Assert.True(nav.FindPath(West, nearest, NavAgent.Human, _corners));
+        Assert.InRange(Vector3.Distance(nearest, new(40, 0, 20)), 0.5f, 3);
+    }
+
+    [Fact]
     public void Who_walks_into_a_wall_slides_along_it_and_never_stands_in_it()
     {
         var nav = new NavSurface(MakeLand());

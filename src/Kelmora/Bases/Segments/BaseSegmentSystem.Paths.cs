@@ -10,7 +10,7 @@ public sealed partial class BaseSegmentSystem
     private readonly List<Vector3> _corners = [];
     private readonly List<ResolvedPath.Point> _points = [];
 
-    /// <summary>A way as if there were no fences; none is no way.</summary>
+    /// <summary>A way as if there were no fences. Where none leads to the goal, it ends as near to it as one can get.</summary>
     public ResolvedPath ComputePathNoFences(Vector3 from, Vector3 to)
     {
         _points.Clear();
@@ -27,7 +27,8 @@ public sealed partial class BaseSegmentSystem
             from = nearest;
         if (land.Sample(to, SnapRange, NavAgent.Human, out nearest))
             to = nearest;
-        if (!land.FindPath(from, to, NavAgent.Human, _corners))
+        if (!land.FindPath(from, to, NavAgent.Human, _corners)
+            && !(land.FindNearest(from, to, NavAgent.Human, out nearest) && land.FindPath(from, nearest, NavAgent.Human, _corners)))
             return;
         for (var i = 0; i < _corners.Count; i++)
             _points.Add(new(_corners[i], i == _corners.Count - 1 ? objectId : -1));

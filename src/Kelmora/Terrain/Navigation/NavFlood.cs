@@ -45,24 +45,34 @@ internal sealed class NavFlood
     /// <summary>Whether there is a way from the cell.</summary>
     public bool Reaches(int cell)
     {
-        var radius = Agent.Radius;
         while (_ways[cell] == Unknown && _next < _end)
-        {
-            var at = _front[_next++];
-            var steps = _steps[at / _width & 1];
-            for (var i = 0; i < steps.Length; i++)
-            {
-                // The outermost cells are blocked, so no step leads out of the land.
-                var neighbour = at + steps[i];
-                if (_ways[neighbour] != Unknown || _room[neighbour] < radius)
-                    continue;
-                _ways[neighbour] = (byte)(1 + (i + 3) % 6);
-                _front[_end++] = neighbour;
-            }
-        }
+            Spread();
         return _ways[cell] != Unknown;
+    }
+
+    /// <summary>Every cell from which there is a way.</summary>
+    public ReadOnlySpan<int> GetReached()
+    {
+        while (_next < _end)
+            Spread();
+        return _front.AsSpan(0, _end);
     }
 
     /// <summary>The next cell on the way, or -1 at the goal.</summary>
     public int GetNext(int cell) => _ways[cell] == Arrived ? -1 : cell + _steps[cell / _width & 1][_ways[cell] - 1];
+
+    private void Spread()
+    {
+        var at = _front[_next++];
+        var steps = _steps[at / _width & 1];
+        for (var i = 0; i < steps.Length; i++)
+        {
+            // The outermost cells are blocked, so no step leads out of the land.
+            var neighbour = at + steps[i];
+            if (_ways[neighbour] != Unknown || _room[neighbour] < Agent.Radius)
+                continue;
+            _ways[neighbour] = (byte)(1 + (i + 3) % 6);
+            _front[_end++] = neighbour;
+        }
+    }
 }

@@ -49,6 +49,21 @@ public partial class NavSurface
         return true;
     }
 
+    /// <summary>The place nearest to a goal that can be walked to: the goal itself may be walled in.</summary>
+    public bool FindNearest(Vector3 from, Vector3 goal, NavAgent agent, out Vector3 nearest)
+    {
+        nearest = from;
+        var room = _clearance.Of(agent);
+        if (!Sample(from, EndRange, agent, out from) || FindCell(room, from.XZ(), agent) is var first && first < 0)
+            return false;
+        var (best, shortest) = (-1, float.MaxValue);
+        foreach (var cell in GetFlood(first, agent, room).GetReached())
+            if (Vector2.DistanceSquared(_clearance.GetCentre(cell), goal.XZ()) is var distance && distance < shortest)
+                (best, shortest) = (cell, distance);
+        nearest = OnGround(_clearance.GetCentre(best));
+        return true;
+    }
+
     /// <summary>Adds points to a path so that it keeps to the ground between its corners, for drawing it.</summary>
     public void FollowGround(List<Vector3> corners, float spacing, List<Vector3> points)
     {

@@ -1,0 +1,90 @@
+using Kelmora.Bases;
+using Kelmora.Content.Kinds;
+using Kelmora.Missions;
+
+namespace Kelmora.Tests.Campaign;
+
+// What is done in a base every minute: unpack, fuse, make room, and hold the next wave.
+internal sealed partial class CampaignHand
+{
+    private readonly Dictionary<BaseSegment, double> _lostWith = [];
+    private BattleSystem.Instance? _battle;
+
+    /// <summary>Damage in a second of all turrets that work.</summary>
+    public static double GetStrength(BaseSegment segment) =>
+        segment.Structures.OfType<ETurret>().Where(turret => turret.IsPowered).Sum(turret => GetStrength(turret));
+
+    private static double GetStrength(ETurret turret) => Math.Pow(1.8, turret.GlobalLevel);
+
+    private bool Tidy(BaseSegment segment)
+    {
+        foreach (var crate in segment.Structures.OfType<ECrate>().ToArray())
+            if (crate.CanBeOpened())
+            {
+                if (crate.GetItemTemplate() is ETurret inside && segment.Level > 3)
+                    diary.Note($"{segment.Configuration.Name} unpacks {inside.Type!.Name}");
+                crate.ForceOpen();
+                return true;
+            }
+        var turrets = segment.Structures.OfType<ETurret>().Where(turret => turret is not ETurretMega).OrderBy(turret => turret.GlobalLevel).ToArray();
+        foreach (var turret in turrets)
+            if (Array.Find(turrets, turret.CanFuseWith) is { } twin && IsWorthFusing(segment, turret, turrets))
+                return turret.AttemptInteractWith(twin);
+        // Where crates land there has to be room for the next one.
+        foreach (var turret in turrets)
+            if (turret.Slot is ESlotBuilding slot && slot.HasKeyword(Crates.Keyword)
+                && segment.Slots.Find(free => free is ESlotBuilding { IsAvailable: true, BoundItem: null } place && !place.HasKeyword(Crates.Keyword) && place.AcceptsEntity(new(turret))) is { } better)
+            {
+                turret.BindToSlot(better, animateBind: true);
+                return true;
+            }
+        return false;
+    }
+
+    /// <summary>What leaves the base by that is missing in its next wave.</summary>
+    private static bool IsWorthFusing(BaseSegment segment, ETurret turret, ETurret[] turrets)
+    {
+        var contract = Owner.TurretFuse!.ComputeLevelContract(turret);
+        if (contract.Mode is TurretFuse.TurretLevelMeta.Modes.Self or TurretFuse.TurretLevelMeta.Modes.Mutate or TurretFuse.TurretLevelMeta.Modes.Mega)
+            return true;
+        if (contract.Mode == TurretFuse.TurretLevelMeta.Modes.None)
+            return false;
+        return GetWavesLeft(segment) == 0 || turrets.Count(other => other.GlobalLevel >= turret.GlobalLevel) > 3;
+    }
+
+    private static int GetWavesLeft(BaseSegment segment) => Math.Max(0, (segment.BattleConfiguration?.Waves.Length ?? 0) - segment.Level);
+
+    private bool PowerUp(BaseSegment segment)
+    {
+        var battles = World.BattleSystem!;
+        if (_battle is { } running)
+        {
+            if (!BattleSystem.IsResult(running.Result))
+                return false;
+            var fought = running.Segment!;
+            var isWon = running.Result == BattleSystem.Results.Success;
+            diary.Note($"{fought.Configuration.Name} wave {running.Level + 1} {(isWon ? "held" : "LOST")} with {Describe(fought)}");
+            if (!isWon)
+                _lostWith[fought] = GetStrength(fought);
+            _battle = null;
+        }
+        if (!segment.GetIsReadyForBattle(filterSelected: false) || !habits.IsHasty && !IsPrepared(segment))
+            return false;
+        battles.BeginBattle(segment, segment.Level);
+        _battle = battles.GetBattleInstance(segment);
+        diary.Note($"{segment.Configuration.Name} wave {segment.Level + 1} called with {Describe(segment)}");
+        return true;
+    }
+
+    /// <summary>Who lost once comes back with more, and who never did has a turret in most of the places.</summary>
+    private bool IsPrepared(BaseSegment segment)
+    {
+        if (_lostWith.TryGetValue(segment, out var lost))
+            return GetStrength(segment) > lost * 1.3;
+        var places = segment.Slots.Count(slot => slot is ESlotBuilding { IsAvailable: true } place && place.HasKeyword(segment.TowerWhitelist[0]));
+        return segment.Structures.Count(structure => structure is ETurret) * 2 >= places;
+    }
+
+    private static string Describe(BaseSegment segment) =>
+        string.Join(" ", segment.Structures.OfType<ETurret>().Where(turret => turret.IsPowered).Select(turret => turret.GlobalLevel + 1).OrderDescending());
+}

@@ -1,0 +1,107 @@
+using Kelmora.Bases;
+using Kelmora.Missions;
+using Kelmora.Units;
+
+namespace Kelmora.Tests.Campaign;
+
+// What the squad does: the first open mission that needs it.
+internal sealed partial class CampaignHand
+{
+    private const double Patience = 420;
+    private const double LongestWait = 1_800;
+
+    private readonly Dictionary<MissionV2, (int Task, double Since)> _progress = [];
+    private readonly Dictionary<MissionV2, double> _putOff = [];
+
+    /// <summary>These are done in the bases.</summary>
+    private static bool NeedsSquad(MissionV2 mission) => mission.SceneObject.Name is not ("first-shift" or "long-shot" or "last-lamp");
+
+    private void Explore()
+    {
+        var missions = World.MissionSystemV2!;
+        MissionInstanceV2? next = null;
+        foreach (var mission in missions.AllMissions)
+        {
+            if (missions.GetMissionInstance(mission) is not { } instance)
+                continue;
+            if (instance.GetIsComplete())
+            {
+                if (!missions.GetMissionIsClaimable(instance))
+                    continue;
+                missions.ClaimMissionReward(instance);
+                diary.Note($"paid for {mission.SceneObject.Name}");
+                return;
+            }
+            if (instance.GetIsActive() && NeedsSquad(mission) && !IsPutOff(mission))
+                next ??= instance;
+        }
+        if (next is null)
+            return;
+        diary.First($"mission {next.Mission.SceneObject.Name} begun");
+        if (IsStuck(next))
+            return;
+        switch (next.Mission.SceneObject.Name)
+        {
+            case "landing" when !next.GetIsTaskComplete(0): WalkTo(new(146, 229)); break;
+            case "landing": break;
+            case "beacon": Bases[0].Activators[0].AttemptBeginInteraction(); break;
+            case "toll-road" when Bases[2].IsHostile: Silence(Bases[2]); break;
+            default:
+                TakeUp(next);
+                break;
+        }
+    }
+
+    private static void TakeUp(MissionInstanceV2 mission)
+    {
+        if (!ReferenceEquals(World.Squad!.Mission, mission))
+            World.Squad.SetMission(mission, forceChange: true);
+        else if (World.Squad.Tasks is not [Squad.TaskMission, ..])
+            World.Squad.MissionTask!.ForceResumeTask();
+    }
+
+    private static void WalkTo(Vector2 place)
+    {
+        var goal = new Vector3(place.X, 0, place.Y);
+        if (World.Squad!.Tasks is not [TaskMove, ..] && Vector2.Distance(new(World.Squad.Position.X, World.Squad.Position.Z), place) > 2)
+            World.Squad.AppendTask(new TaskMove(goal, isTerrain: true), cancelExisting: true, playEffects: true);
+    }
+
+    private static void Silence(BaseSegment segment)
+    {
+        if (World.Squad!.Tasks is not [TaskSoldierAttackEntity, ..] && segment.Structures.OfType<ETurret>().FirstOrDefault(turret => turret.IsHostile) is { } turret)
+            World.Squad.AppendTask(new TaskSoldierAttackEntity(new GenericTarget(turret)), cancelExisting: true, playEffects: true);
+    }
+
+    /// <summary>Nobody goes on for ever where nothing happens: he tries something else, and comes back later.</summary>
+    private bool IsStuck(MissionInstanceV2 mission)
+    {
+        var done = mission.Mission.TaskDisplays.Length;
+        for (var i = 0; i < mission.Mission.TaskDisplays.Length; i++)
+            if (!mission.GetIsTaskComplete(i))
+                done = Math.Min(done, i);
+        var now = diary.Now.TotalSeconds;
+        if (!_progress.TryGetValue(mission.Mission, out var last) || last.Task != done)
+        {
+            _progress[mission.Mission] = (done, now);
+            return false;
+        }
+        if (now - last.Since < Patience)
+            return false;
+        _progress.Remove(mission.Mission);
+        _putOff[mission.Mission] = now + LongestWait / 3;
+        var place = World.Squad!.Position;
+        diary.Note($"STUCK in {mission.Mission.SceneObject.Name}, task {done}, squad at ({place.X:0}, {place.Z:0}), health {World.Soldier!.HitPoints}, does {World.Soldier.Task}, is offered {string.Join(" ", mission.GetTaskOverrides().Select(task => task is ITaskLocation place ? $"{task} {place.Location}" : $"{task}"))}");
+        return true;
+    }
+
+    private bool IsPutOff(MissionV2 mission) => _putOff.TryGetValue(mission, out var until) && diary.Now.TotalSeconds < until;
+
+    private void Forget()
+    {
+        _progress.Clear();
+        _putOff.Clear();
+        _wanted.Clear();
+        _lostWith.Clear();
+    }
+}

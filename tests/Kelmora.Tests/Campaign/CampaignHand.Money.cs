@@ -1,0 +1,117 @@
+using Kelmora.Bases;
+using Kelmora.Content.Kinds;
+using Kelmora.Menus;
+using Kelmora.Store;
+using Kelmora.Units;
+
+namespace Kelmora.Tests.Campaign;
+
+// What money is spent on. Small things at once, larger ones when they are a third of the purse; the rest goes into turrets.
+internal sealed partial class CampaignHand
+{
+    private static readonly string[] Plan = ["Mint", "Works office", "Mint", "Windup", "Outfitter", "Polisher", "Tea tent", "Big Ear", "Mint", "Mint", "Windup", "Mint"];
+
+    private readonly HashSet<string> _wanted = [];
+
+    private bool Spend()
+    {
+        foreach (var segment in World.BaseSegmentSystem!.ActiveSegments.ToArray())
+            if (Build(segment) || LevelUp(segment) || BuyFrom(segment.StoreContext!, segment) || BuyTurret(segment) || BuyLastLevel(segment))
+                return true;
+        return BuyFrom(Owner.Store_Play!, null) || BuyFrom(Owner.Store_Inventory!, null);
+    }
+
+    private static bool IsSmall(ResourceSet price, double share = 0.34) =>
+        !price.IsAdvert && Owner.CanAfford(price) && price.Amount <= Owner.GetResource(price.Currency)!.Amount * share;
+
+    private bool Build(BaseSegment segment)
+    {
+        if (segment.Slots.Find(slot => slot is ESlotBuilding { IsAvailable: true, BoundItem: null, Buildables.Length: > 0 }) is not ESlotBuilding free)
+            return false;
+        var standing = segment.Structures.Select(structure => structure is EBuildingConstruction site ? site.Instance?.Type?.Name : structure.Type?.Name).ToList();
+        foreach (var kind in Plan)
+        {
+            if (standing.Remove(kind) || kind == "Outfitter" && diary.Has("building Outfitter"))
+                continue;
+            var template = Array.Find(free.Buildables, building => building.Type!.Name == kind)!;
+            var limit = free.GetLimitingResource(template);
+            if (ReferenceEquals(limit.Currency, Assets.Find<Currency>(Money.Watts)))
+                template = Array.Find(free.Buildables, building => building.Type!.Name == "Windup")!;
+            if (!free.AttemptBuild(template).IsSuccess)
+                return false;
+            diary.Note($"{segment.Configuration.Name} builds {template.Type!.Name}");
+            return true;
+        }
+        return false;
+    }
+
+    private bool LevelUp(BaseSegment segment)
+    {
+        foreach (var structure in segment.Structures)
+            if (structure is IEntityLevelable building && building.GetLevelUpCost() is { IsNone: false } price && IsSmall(price) && building.AttemptLevelUp())
+            {
+                diary.First($"{structure.Type!.Name} raised");
+                return true;
+            }
+        return false;
+    }
+
+    private bool BuyFrom(StoreContext store, BaseSegment? segment)
+    {
+        if (segment is not null && !segment.Structures.Any(building => building is EBuildingStore { IsPowered: true }))
+            return false;
+        if (store is StoreContext_Inventory && !diary.Has("building Outfitter"))
+            return false;
+        var items = new List<StoreItem>();
+        store.GetItems(items);
+        foreach (var item in items)
+        {
+            if (item.MaskId == StoreItems.BonusMask || item is Ability || item.IsInfiniteTier || item.GetIsMaxed(store))
+                continue;
+            var price = item.GetTier(store).Cost;
+            if (price.IsNone || !IsSmall(price, ReferenceEquals(price.Currency, Owner.PremiumResource) ? 1 : 0.34))
+                continue;
+            if (!store.BeginPurchase(item).GetResult().IsSuccess)
+                continue;
+            diary.First($"item {item.Name}");
+            if (item is EI_Weapon weapon)
+                World.Squad!.TryToEquip(weapon);
+            return true;
+        }
+        return false;
+    }
+
+    /// <summary>Where no wave is left the last level is for sale.</summary>
+    private bool BuyLastLevel(BaseSegment segment)
+    {
+        if (GetWavesLeft(segment) > 0 || segment.Level + 1 >= BaseSegment.LevelCount || World.UpgradeSystem!.IsUpgrading(segment, segment.Level)
+            || !Owner.Consume(new(Owner.StandardResource, 10)))
+            return false;
+        diary.Note($"{segment.Configuration.Name} buys level {segment.Level + 2}");
+        return World.UpgradeSystem.BeginUpgrade(segment, segment.Level).Upgradable is not null;
+    }
+
+    /// <summary>The one that brings the next level for the least, if there is room for it.</summary>
+    private bool BuyTurret(BaseSegment segment)
+    {
+        (ETurret Turret, int Level, ResourceSet Price)? best = null;
+        foreach (var kind in Owner.TurretTypes!)
+        {
+            if (kind is not ETurret { Type: { } type } turret || !segment.GetAcceptsTurret(turret))
+                continue;
+            var price = TurretActions.Upgrade.GetPurchaseCost(turret);
+            if (price.IsNone || price.IsAdvert || !ReferenceEquals(price.Currency, Owner.StandardResource) || !Owner.GetTurretUnlockState(type, 0).IsRevealed)
+                continue;
+            if (best is null || price.Amount / Math.Pow(2, type.BaseLevel) < best.Value.Price.Amount / Math.Pow(2, best.Value.Turret.Type!.BaseLevel))
+                best = (turret, 0, price);
+        }
+        if (best is not var (wanted, level, cost) || !Owner.CanAfford(cost) || segment.FindSlotFor(segment.Position, wanted) is not { } slot)
+            return false;
+        if (!Owner.Consume(cost))
+            return false;
+        MonoEntityExt.Create(wanted, slot, slot.GetPivot()).SetSelfLevel(level);
+        World.ChallengeSystem!.NotifyTurretBuy(wanted.Type!, cost);
+        diary.First($"buys {wanted.Type!.Name}");
+        return true;
+    }
+}
