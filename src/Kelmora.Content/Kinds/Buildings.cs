@@ -29,6 +29,7 @@ public static class Buildings
     public const string Ear = "Ear", Polisher = "Polisher";
 
     public const string Kiosk = "Harbour kiosk";
+    public const string SwapShop = "Swap shop";
 
     private const int ClipLevels = 5;
     private const int FourHours = 4 * 60 * 60;
@@ -94,7 +95,8 @@ public static class Buildings
         nest.NestedSlot = MakeNestSlot(nest.SceneObject);
 
         MakeMine();
-        MakeKiosk();
+        MakeStand(Kiosk, "kiosk", "Fireworks, tea, flares, and a box of wages.", Stands.Kiosk, Play.StoreTypes.Inventory);
+        MakeStand(SwapShop, "swap", "Has gems. Wants shells. All of them.", Stands.SwapShop, Play.StoreTypes.Play);
         MakeSite();
         Assets.Add(new BuildingCollection { Name = All, Own = Made.ToArray() });
         Assets.Add(new BuildingFilter { Name = Menu, Source = Assets.Find<BuildingCollection>(All), Keywords = [Keyword] });
@@ -162,13 +164,12 @@ public static class Buildings
         });
     }
 
-    /// <summary>Stands at the harbour from the beginning, and sells what the hero throws, pours and sends up. Coins, too.</summary>
-    private static void MakeKiosk()
+    /// <summary>Stands in the land from the beginning, and is never built.</summary>
+    private static void MakeStand(string name, string id, string says, Action<SceneObject> look, Play.StoreTypes store)
     {
-        var kiosk = Build<EBuildingStore>(Kiosk, "kiosk", 0, 0, "Fireworks, tea, flares, and a box of wages.", Stands.Kiosk,
-            new AnimationClip("Wind", 5, loops: true).Turn("Umbrella", share => new(0, 0, 2 * MathF.Sin(share * MathF.Tau))));
-        kiosk.Type!.Keywords = [];
-        (kiosk.Type.IsUnlocked, kiosk.Store) = (false, Play.StoreTypes.Inventory);
+        var stand = Build<EBuildingStore>(name, id, 0, 0, says, look, new AnimationClip("Wind", 5, loops: true).Turn("Umbrella", share => new(0, 0, 2 * MathF.Sin(share * MathF.Tau))));
+        stand.Type!.Keywords = [];
+        (stand.Type.IsUnlocked, stand.Store) = (false, store);
     }
 
     private static TransformCollection.TransformData[] Around(int count)
@@ -211,6 +212,7 @@ public static class Buildings
         "switch" => Icons.Switchboard,
         "nest" => Icons.Nest,
         "kiosk" => Icons.Bag,
+        "swap" => Icons.Shell,
         _ => Icons.Mine,
     };
 

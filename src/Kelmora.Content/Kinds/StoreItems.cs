@@ -15,6 +15,7 @@ public static class StoreItems
     public const int BonusMask = 8;
     public const int MineMask = 16;
     public const int AbilityMask = 32;
+    public const int SwapMask = 64;
 
     private const string Base = nameof(StoreContext_BaseSegment);
     private const string Game = nameof(StoreContext_Play);
@@ -26,12 +27,13 @@ public static class StoreItems
     public static StoreItem PedlarsCrate => Find("Pedlar's crate");
     public static StoreItem BoxOfWages => Find("Box of wages");
     public static StoreItem Permit => Find("Permit");
+    public static StoreItem ShellSwap => Find("Shells for gems");
 
     /// <summary>What bases sell, and what they get for a held wave.</summary>
     public static IEnumerable<StoreItem> ForBases => GetAll(BaseMask | BonusMask);
 
     /// <summary>What changes the whole game.</summary>
-    public static IEnumerable<StoreItem> ForGame => GetAll(PremiumMask | MineMask);
+    public static IEnumerable<StoreItem> ForGame => GetAll(PremiumMask | MineMask | SwapMask);
 
     internal static void Make()
     {
@@ -63,6 +65,8 @@ public static class StoreItems
         Sell("Good lenses", "lenses", 2, new(gems, 15), 1.5f, "A tenth of all turrets' hits count double.", Does(Game, While("TurretCritDamageChance+=0.1")), PremiumMask);
         Sell("Permit", "permit", 1, new(coins, 60_000), 1, "You may dig. Signed, with a stamp.", Does(Game, []), MineMask);
         Sell("Box of wages", "box", 0, new(gems, 10), 1, "{{Amount}} coins, now.", Wages(10, new(coins, 1_000)), PremiumMask);
+        Sell("Shells for gems", "shells", 1, new(Assets.Find<Currency>(Money.Shells), 60), 1, "Sixty shells, fifty gems. Don't ask why.",
+            new Modifier_DeliverResourceByDuration { Duration = 0, MinimumAmount = new(gems, 50), ValidContexts = [Game] }, SwapMask);
         Sell("Pedlar's crate", "pedlar", 1, new(gems, 40), 1, "Half an hour of wages, 20 gems, and a turret above your best.",
             new Modification_StarterPack { StandardIncomeSeconds = new(coins, 30), PremiumIncome = new(gems, 20), ValidContexts = [Game] }, PremiumMask);
     }
@@ -98,6 +102,7 @@ public static class StoreItems
         "eyes" => Icons.Attack,
         "lenses" => Icons.Searchlight,
         "permit" => Icons.Mine,
+        "shells" => Icons.Gem,
         _ => Icons.Bag,
     };
 

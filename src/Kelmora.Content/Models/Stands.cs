@@ -4,7 +4,11 @@ namespace Kelmora.Content.Models;
 internal static class Stands
 {
     /// <summary>A counter with a bell, under a striped umbrella. It looks along +z.</summary>
-    public static void Kiosk(SceneObject owner)
+    public static void Kiosk(SceneObject owner) => Build(owner, Paint.Red, Paint.White);
+
+    public static void SwapShop(SceneObject owner) => Build(owner, Paint.Yellow, Paint.White);
+
+    private static void Build(SceneObject owner, Color stripe, Color between)
     {
         var counter = new ModelMaker(330) { Variation = 0.05f };
         counter.With(Paint.Teal).Box(new(0, 0.5f, 0.35f), new(2.6f, 1, 0.7f));
@@ -19,7 +23,7 @@ internal static class Stands
         for (var i = 0; i < 8; i++)
         {
             var (a, b) = (Rim(i), Rim(i + 1));
-            stripes.With(i % 2 == 0 ? Paint.Red : Paint.White);
+            stripes.With(i % 2 == 0 ? stripe : between);
             stripes.Triangle(a, b, new(0, 0.75f, 0)).Triangle(a, new(0, 0.6f, 0), b);
             // The edge hangs down a little.
             var (c, d) = (a - Vector3.UnitY * 0.22f, b - Vector3.UnitY * 0.22f);

@@ -58,10 +58,16 @@ internal static partial class GameScene
             Resource = new(Assets.Find<Currency>(currency), amount), Sound_Collect = SoundTable.Find(sound),
         }, look, place.X * 7);
 
-        ActivatableEntity Item(string name, Vector2 place) => finds.AddSmall(name, place, new EStoreItemPickup
+        ActivatableEntity Item(string name, Vector2 place)
         {
-            Item = Assets.Find<Ability>(name), Store = Play.StoreTypes.Inventory, Sound_Collect = SoundTable.Find("take"),
-        }, static box => box.Part("Box", Finds.Fireworks()));
+            var pickup = finds.AddSmall(name, place, new EStoreItemPickup
+            {
+                Item = Assets.Find<Ability>(name), Store = Play.StoreTypes.Inventory, Sound_Collect = SoundTable.Find("take"),
+            }, static box => box.Part("Box", Finds.Fireworks()));
+            // Who only walked over it has taken it for good, too.
+            pickup.OnPickup += () => pickup.SetActivated(true);
+            return pickup;
+        }
 
         void Plan(string building, Vector2 place) =>
             finds.AddSmall($"Plan of {building}", place, new EBlueprint { BuildingTemplate = Buildings.Find(building) }, static roll => roll.Part("Roll", Finds.Blueprint()), 30);
@@ -106,7 +112,7 @@ internal static partial class GameScene
             (new(88, 195), true), (new(75, 199), false), (new(93, 200), true), (new(236, 54), true), (new(342, 178), false),
         ])
         {
-            var box = finds.Place("Box", place, place.X * 17);
+            var box = finds.Place("Old box", place, place.X * 17);
             AddModel(box, "Body", isCrate ? crate : barrel);
             box.Add(new Engine.Collision.BoxCollider { Centre = new(0, 0.5f, 0), Size = new(1.1f) });
             box.Add(new PropDestructible { Income = new(Assets.Find<Currency>(Money.Coins), 5), DestroyParticles = Bursts.BoxBreaks });

@@ -47,7 +47,7 @@ internal static partial class GameScene
 
     /// <summary>
     /// Who sells outside the bases: a pedlar while he is worth his crate, a mine that needs a permit and brings up gems, and
-    /// a kiosk that has coins for gems.
+    /// a kiosk that has coins for gems, and somebody who collects shells.
     /// </summary>
     private static void BuildTraders(World world)
     {
@@ -63,16 +63,23 @@ internal static partial class GameScene
         world.SerializableEntities = [.. world.SerializableEntities, mine];
         Put(mine, StarterPlaces.Mine, 205);
 
-        var kiosk = (EBuildingStore)MonoEntityExt.CreateUncontainedDisabled(Buildings.Find(Buildings.Kiosk), world.Transform);
-        kiosk.AvailableItems =
+        var kiosk = PutStand(world, Buildings.Kiosk, StarterPlaces.Kiosk, 160,
         [
             .. Array.ConvertAll<string, EBuildingStore.StoreItemMeta>([Abilities.Firework, Abilities.Thermos, Abilities.Flare],
                 name => new(Play.StoreTypes.Inventory, Assets.Find<Ability>(name)!)),
             new(Play.StoreTypes.Play, StoreItems.BoxOfWages),
-        ];
-        kiosk.SceneObject.Active = true;
-        Put(kiosk, StarterPlaces.Kiosk, 160);
+        ]);
+        PutStand(world, Buildings.SwapShop, StarterPlaces.SwapShop, 150, [new(Play.StoreTypes.Play, StoreItems.ShellSwap)]);
         (world.DefaultStandardStore, world.DefaultPremiumStore) = (kiosk, (EBuildingStore)mine);
+    }
+
+    private static EBuildingStore PutStand(World world, string name, Vector2 at, float yaw, EBuildingStore.StoreItemMeta[] sells)
+    {
+        var stand = (EBuildingStore)MonoEntityExt.CreateUncontainedDisabled(Buildings.Find(name), world.Transform);
+        stand.AvailableItems = sells;
+        stand.SceneObject.Active = true;
+        Put(stand, at, yaw);
+        return stand;
     }
 
     private static void Put(MonoEntity entity, Vector2 at, float yaw)

@@ -20,6 +20,30 @@ public sealed class PlayRegistry : Component
 
     public bool GetIsUnlocked(EntityType type) => _unlockedItems.Contains(type);
 
+    /// <summary>Ids one after the other, up to an empty one.</summary>
+    public void Serialize(JBScope scope, BuildingCollection? kinds)
+    {
+        string? id = "";
+        if (scope.IsWriting)
+        {
+            foreach (var type in _unlockedItems)
+            {
+                if (!FileIdExt.IsValidId(type.FileId))
+                    continue;
+                id = type.FileId;
+                scope.SerializeB128(ref id);
+            }
+            id = "";
+            scope.SerializeB128(ref id);
+            return;
+        }
+        while (scope.CanReadOrWrite() && scope.SerializeB128(ref id) && !string.IsNullOrEmpty(id))
+            if (kinds?.FindByFileId(id)?.Type is { } type)
+                SetIsUnlocked(type, true);
+            else
+                Log.Error($"Failed to find building type {id}");
+    }
+
     public sealed class EntityRegistry<T> where T : MonoEntity
     {
         private readonly List<T> _entities = [];

@@ -23,6 +23,7 @@ public sealed partial class World
         Part("Progr", SerializeProgression);
         Part("LOS", SerializeSight);
         Part("ACol", SerializeActivatables);
+        Part("Unlocked", child => Play?.PlayRegistry?.Serialize(child, Play.AllStructures));
         if (failures is not null && scope.IsWriting)
             throw new AggregateException("Parts of the world could not be saved.", failures);
 

@@ -34,7 +34,7 @@ public partial class UXEntityOrderInteraction
             return true;
         if (!CanAttack(entity) || Squad is not { } squad)
             return false;
-        squad.AppendTask(new TaskSoldierAttackEntity(new GenericTarget((MonoEntity)entity!)), cancelExisting: true, playEffects: true);
+        squad.AppendTask(new TaskSoldierAttackEntity(new GenericTarget(entity)), cancelExisting: true, playEffects: true);
         return true;
     }
 
@@ -64,7 +64,7 @@ public partial class UXEntityOrderInteraction
     private MonoEntity? GetFirstSoldier() => Squad is { Soldiers: [var first, ..] } ? first : null;
 
     private bool CanAttack(Component? entity) =>
-        entity is MonoEntity and IEntityDamageable && IsHeroArmed
+        entity is IEntityDamageable && IsHeroArmed
         && (entity is not IEntityHostility other || other.GetHostility(World?.Soldier) > Hostilities.Indifferent);
 
     private uint? FindZombie(Ray ray) =>

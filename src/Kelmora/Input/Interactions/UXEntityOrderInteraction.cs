@@ -52,7 +52,7 @@ public partial class UXEntityOrderInteraction : UXGameInteraction
     {
         public Component? GetItemFromCollider(Component collider)
         {
-            var entity = collider.GetAbove<MonoEntity>() ?? collider;
+            var entity = collider.GetAbove<MonoEntity>() ?? collider.GetAbove<IPlayItem>() as Component ?? collider;
             return interaction.GetTapOverride(entity.Transform) is not null || interaction.CanCommandForEntity(entity) ? entity : null;
         }
     }

@@ -1,0 +1,121 @@
+using Kelmora.Bases;
+using Kelmora.Content.Kinds;
+using Kelmora.Hud;
+using Kelmora.Missions;
+using Kelmora.Store;
+using Kelmora.Tests.Game;
+using Kelmora.Units;
+
+namespace Kelmora.Tests.Missions;
+
+/// <summary>What is to be found in the game as it is shipped.</summary>
+public sealed class LandFindsTests : IDisposable
+{
+    private const string JournalBox = "DLG_LoreCache";
+
+    private readonly AuthoredGame _game = new();
+
+    public LandFindsTests() => Start();
+
+    private static World World => AuthoredGame.Play.World!;
+    private static ESoldier Hero => World.Soldier!;
+
+    public void Dispose()
+    {
+        Assert.Empty(_game.Log.Errors);
+        _game.Dispose();
+    }
+
+    [Fact]
+    public void Whatever_was_taken_is_gone_for_good()
+    {
+        var plan = Find<EBlueprint>("Plan of Crow's nest");
+        var type = plan.BuildingTemplate!.Type!;
+        Send(plan, () => !plan.SceneObject.Active);
+        var firework = Find<EStoreItemPickup>(Abilities.Firework);
+        Send(firework, () => firework.IsActivated);
+        var before = Held(Money.Shells);
+        Send(Find<EResourcePickup>("Shell"), () => Held(Money.Shells) > before);
+        Assert.Equal((1, before + 5), (Owned(firework.Item!), Held(Money.Shells)));
+        _game.Run(1, 20);
+
+        _game.Close(TimeSpan.FromHours(1));
+        Start();
+        Assert.True(AuthoredGame.Play.PlayRegistry!.GetIsUnlocked(Buildings.Find("Crow's nest").Type!));
+        Assert.NotSame(type, Buildings.Find("Crow's nest").Type);
+        Assert.False(Find<EBlueprint>("Plan of Crow's nest").SceneObject.Active);
+        Assert.False(Find<EResourcePickup>("Shell").SceneObject.Active);
+        Assert.False(Find<EStoreItemPickup>(Abilities.Firework).SceneObject.Active);
+        Assert.Equal((1, before + 5), (Owned(Assets.Find<Ability>(Abilities.Firework)!), Held(Money.Shells)));
+        Assert.Equal(1, World.DisplayCollections!.FindCollectionById("Shells")!.Progress);
+    }
+
+    [Fact]
+    public void A_journal_is_read_in_peace()
+    {
+        var journal = Find<ELoreCache>("Gate log");
+        Send(journal, () => AuthoredGame.IsShown(JournalBox));
+        Assert.Contains("Promising start.", AuthoredGame.Read(JournalBox));
+        Assert.Equal((true, false), (journal.IsActivated, Hero.IsTargetable));
+        // Walking away closes it.
+        World.Squad!.AppendTask(new TaskMove(Hero.Position + new Vector3(4, 0, -4), isTerrain: true), cancelExisting: true, playEffects: false);
+        _game.RunUntil(() => !AuthoredGame.IsShown(JournalBox) && Hero.IsTargetable, 5);
+        _game.Step(2);
+        Assert.Equal(1, World.DisplayCollections!.FindCollectionById("Lore")!.Progress);
+    }
+
+    [Fact]
+    public void A_cash_machine_wants_a_grenade()
+    {
+        var machine = Find<EDestructableResource>("ATM");
+        machine.AttemptBeginInteraction();
+        _game.RunUntil(() => AuthoredGame.IsShown("DLG_Message"), 5);
+        Assert.Contains("You need a Grenade to blow this up.", AuthoredGame.Read("DLG_Message"));
+        AuthoredGame.Click("DLG_Message", "Close");
+
+        AuthoredGame.Play.Deliver(new ResourceSet(Assets.Find<Currency>(Money.Grenades), 1));
+        Hero.WarpToPosition(machine.Position + new Vector3(3, 0, -2));
+        machine.AttemptBeginInteraction();
+        _game.RunUntil(() => AuthoredGame.IsShown("DLG_Confirm"), 5);
+        var before = AuthoredGame.Coins;
+        AuthoredGame.Click("DLG_Confirm", "Accept");
+        // At the least two minutes of the least wages, and the hero stands right in it.
+        _game.RunUntil(() => AuthoredGame.Coins >= before + 2_000, 15);
+        Assert.False(machine.IsAlive());
+        Assert.Equal(1, Held(Money.Grenades));
+    }
+
+    [Fact]
+    public void A_box_breaks_at_the_first_hit_and_pays_once()
+    {
+        var box = Find<PropDestructible>("Old box");
+        var before = AuthoredGame.Coins;
+        Hero.WarpToPosition(box.Position + new Vector3(0, 0, -6));
+        World.Squad!.AppendTask(new TaskSoldierAttackEntity(box), cancelExisting: true, playEffects: false);
+        _game.RunUntil(() => !box.SceneObject.Active, 10);
+        _game.Run(1, 20);
+        Assert.Equal(before + 5, AuthoredGame.Coins);
+    }
+
+    /// <summary>Without the story.</summary>
+    private void Start()
+    {
+        _game.Start();
+        World.MissionSystemV2!.BeginUnload();
+        World.MissionSystemV2.SceneObject.Active = false;
+        _game.RunUntil(() => AuthoredGame.Game.PlayUI is { ViewMode: UIPlay.ViewModes.Explore, TimeSinceViewMode: > 3 }, 30);
+    }
+
+    private void Send(IInteractable thing, Func<bool> until)
+    {
+        Hero.WarpToPosition(thing.GetInteractPosition(null) + new Vector3(1, 0, -3));
+        World.Squad!.AppendTask(new TaskInteract(thing), cancelExisting: true, playEffects: false);
+        _game.RunUntil(until, 15);
+    }
+
+    private static double Held(string money) => AuthoredGame.Play.GetResource(Assets.Find<Currency>(money))!.Amount;
+
+    private static int Owned(StoreItem item) => AuthoredGame.Play.Store_Inventory!.GetPurchase(item).TiersPurchased;
+
+    private static T Find<T>(string name) where T : Component => Scenes.FindObject(name)!.Get<T>()!;
+}
