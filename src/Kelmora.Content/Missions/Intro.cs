@@ -12,7 +12,7 @@ internal static class Intro
     private const float WaterLine = -2;
 
     // The jetty is 40 units ahead: as far as the boat comes while the story waits for it.
-    private static readonly Vector3 Start = new(139.5f, WaterLine, 292);
+    private static readonly Vector3 Start = new(141, WaterLine, 292);
 
     public static CinematicBase Build(World world)
     {

@@ -81,7 +81,8 @@ public class ZoneRegion : PolygonGradient2D, IPolygonEnterable, IActivatable
         var weight = 0f;
         foreach (var squad in _squads)
             weight = MathF.Max(weight, 1 - GetNearest(squad.GetPosition()).InterpolationY);
-        if (weight > Entered)
+        // A story has the whole screen; the land gets its name when it is over.
+        if (weight > Entered && Game.Instance?.Coordinator?.CinematicManager is not { IsCinematicActive: true })
             SetActivated(true);
         if (_lightOverride is not null)
             _lightOverride.Intensity = weight;
