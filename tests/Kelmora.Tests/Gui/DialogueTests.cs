@@ -113,6 +113,25 @@ public sealed class DialogueTests : IDisposable
     }
 
     [Fact]
+    public void A_box_comes_back_to_where_it_stood()
+    {
+        var box = (RectTransform)_box.Transform;
+        _box.Layouts = _box.SceneObject.Add<UILayoutCapture>();
+        _box.Layouts.Items = [new(box)];
+        _box.Layouts.Add("Standard");
+        var places = new Vector2[2];
+        for (var i = 0; i < 2; i++)
+        {
+            var line = Say("One")!;
+            _world.Run(1);
+            places[i] = box.AnchoredPosition;
+            line.EndDialogue(force: true);
+            _world.Run(1);
+        }
+        Assert.Equal(places[0], places[1]);
+    }
+
+    [Fact]
     public void Of_two_speakers_one_waits_until_the_other_was_heard()
     {
         var other = _box.Instantiate(_box.Transform.Parent, enable: false);

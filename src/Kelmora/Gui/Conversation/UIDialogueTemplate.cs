@@ -93,6 +93,8 @@ public partial class UIDialogueTemplate : Component
         textCache = MakeCache("Text", Anim_Text);
         if (OptionTemplate is not null)
             UIListItems.RefreshList(options, parameters.Options, OptionTemplate);
+        // It left by its pivot, and is arranged as it stands.
+        Box.Pivot = originalPivot;
         if (Layouts is not null)
             Layouts.Apply(instance.HasOptions ? "OptionsWaiting" : "Standard", 1);
         Sound_Show.PlayOrNull();
