@@ -28,6 +28,7 @@ internal static class MainMenuPage
         menu.MainPage = BuildMain(page, menu, [
             ("Saves", Icons.Save, SavesPart.Build(page)),
             ("Settings", Icons.Settings, SettingsPart.Build(page)),
+            ("Challenges", Icons.Challenge, ChallengesPart.Build(page)),
         ]);
         BuildDeveloperKey(page);
         return menu;

@@ -6,19 +6,22 @@ using Kelmora.Missions;
 
 namespace Kelmora.Menus;
 
-/// <summary>Tells the player of missions that he gets and completes, and how a wave ended. One notice waits for the other.</summary>
+/// <summary>Tells the player of missions that he gets and completes, of challenges, and how a wave ended. One notice waits for the other.</summary>
 public sealed class UIMissionsCompleteListener : UIPlayComponent
 {
     /// <summary>Without boxes of their own, notices are shown in those of the hub.</summary>
     public CrossSceneReference<DLG_InfoPanel>? DLG_MissionActivatedImportantBoxRef;
     public CrossSceneReference<DLG_InfoPanel>? DLG_MissionCompleteImportantBoxRef;
     public CrossSceneReference<DLG_InfoPanel>? DLG_MissionCompleteMinorBoxRef;
+    public CrossSceneReference<DLG_InfoPanel>? DLG_ChallengeProgressBoxRef;
+    public CrossSceneReference<DLG_InfoPanel>? DLG_ChallengeCompleteBoxRef;
 
     /// <summary>For missions without an icon.</summary>
     public Sprite? DefaultIcon;
 
     private MissionSystemV2? missions;
     private BattleSystem? battles;
+    private ChallengeSystem? challenges;
 
     protected override void OnEnable() => RegisterOnWorld(RegisterWorld, true);
 
@@ -36,11 +39,15 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
         missions?.RegisterOnMissionActivated(NotifyActivated, false);
         if (battles is not null)
             battles.OnBattleComplete -= NotifyBattle;
-        (missions, battles) = (world?.MissionSystemV2, world?.BattleSystem);
+        if (challenges is not null)
+            challenges.OnChallengeProgress -= NotifyChallenge;
+        (missions, battles, challenges) = (world?.MissionSystemV2, world?.BattleSystem, world?.ChallengeSystem);
         missions?.RegisterOnMissionComplete(NotifyComplete, true);
         missions?.RegisterOnMissionActivated(NotifyActivated, true);
         if (battles is not null)
             battles.OnBattleComplete += NotifyBattle;
+        if (challenges is not null)
+            challenges.OnChallengeProgress += NotifyChallenge;
     }
 
     private void NotifyActivated(MissionInstanceV2 instance, bool isActive)
@@ -63,6 +70,13 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
     {
         if (Play is { IsLoaded: true })
             Show(DLG_MissionCompleteMinorBoxRef, PlayUI?.DLG_ItemInfoBoxTinyRef, "Battle Complete", $"Result: {battle.Result}", null).Forget();
+    }
+
+    private void NotifyChallenge(Challenge challenge)
+    {
+        var box = challenge.IsComplete ? DLG_ChallengeCompleteBoxRef : DLG_ChallengeProgressBoxRef;
+        if (Play is { IsLoaded: true })
+            Show(box, PlayUI?.DLG_ItemInfoBoxTinyRef, "Challenge Complete", $"{challenge.Display.Name} x {challenge.CurrentTask}", null).Forget();
     }
 
     private async ValueTask Show(

@@ -1,10 +1,11 @@
 using Kelmora.Foundation;
+using Kelmora.Persistence;
 using Kelmora.WorldLogic;
 
 namespace Kelmora.Missions;
 
 /// <summary>Something to do again and again: a count about the world, and tiers that it reaches one after the other.</summary>
-public partial class Challenge : Asset
+public partial class Challenge : Asset, GamesService.IOnLoginCallback
 {
     /// <summary>What the games service calls it; none when it is not known there.</summary>
     public string? ServiceAchievementId;
@@ -18,6 +19,8 @@ public partial class Challenge : Asset
     public TierData[] Tiers = [];
 
     [NotAuthored] public ProgressData Progress;
+
+    private int _toldPercent;
 
     /// <summary>It came to its next tier.</summary>
     public event Action<Challenge>? OnTaskChanged;
@@ -37,9 +40,11 @@ public partial class Challenge : Asset
     public virtual void Initialise(ChallengeSystem system, int index)
     {
         Release();
-        (System, Index, Progress) = (system, index, default);
+        (System, Index, Progress, _toldPercent) = (system, index, default, 0);
         Statistic?.OnValueChanged += NotifyValueChanged;
         UpdateProgress();
+        if (!string.IsNullOrEmpty(ServiceAchievementId))
+            GamesService.RegisterOnLogin(this, true, prewarm: true);
     }
 
     /// <summary>The game that it counts in is over.</summary>
@@ -49,6 +54,7 @@ public partial class Challenge : Asset
             return;
         System = null;
         Statistic?.OnValueChanged -= NotifyValueChanged;
+        GamesService.RegisterOnLogin(this, false);
     }
 
     /// <summary>Goes on to the tier that is not reached yet, over several if need be.</summary>
@@ -93,5 +99,28 @@ public partial class Challenge : Asset
             .Replace("{{Level}}", $"{tier + 1}").Replace("{{Levels}}", $"{Tiers.Length}");
     }
 
-    private void NotifyValueChanged(WorldValue value) => UpdateProgress();
+    /// <summary>Tells the games service how much of it is done, in percent.</summary>
+    public void PushState()
+    {
+        if (!GamesService.IsLoggedIn || string.IsNullOrEmpty(ServiceAchievementId) || Tiers.Length == 0)
+            return;
+        var progress = GetNetProgress() * 100;
+        _toldPercent = (int)progress;
+        Log.Message($"Writing progress for {Name} at {progress}");
+        GamesService.SetAchievementProgress(ServiceAchievementId, progress);
+    }
+
+    public virtual void NotifyLoginResult(bool isSignedIn)
+    {
+        if (Progress.Progress > 0)
+            PushState();
+    }
+
+    /// <summary>A horde that falls changes it many times a frame: told is each whole percent.</summary>
+    private void NotifyValueChanged(WorldValue value)
+    {
+        UpdateProgress();
+        if ((int)(GetNetProgress() * 100) != _toldPercent)
+            PushState();
+    }
 }

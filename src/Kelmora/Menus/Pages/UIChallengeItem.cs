@@ -1,0 +1,68 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Gui;
+using Kelmora.Missions;
+
+namespace Kelmora.Menus;
+
+/// <summary>One challenge: what it asks for now, and how far that is.</summary>
+public sealed class UIChallengeItem : Component, IUIItem<Challenge>
+{
+    /// <summary>Shows "Name", "Description", and how much "CTier" of "TTier" is done.</summary>
+    public DynamicText DynamicText = new();
+
+    public Image? Icon;
+
+    /// <summary>Tinted by how far it is: complete, on the way, or not begun.</summary>
+    public Graphic[] ColorItems = [];
+
+    /// <summary>Grey until it is complete. Their material takes the red of their colour for how much colour they have.</summary>
+    public Graphic[] GrayscaleItems = [];
+
+    public Slider? SLDProgress;
+    public ColourSet Colours = new();
+
+    private int shownTier = -1;
+    private int shownProgress = -1;
+
+    public Challenge Item { get; private set; } = null!;
+
+    public void Initialise(Challenge item)
+    {
+        Item = item;
+        SceneObject.Active = true;
+    }
+
+    protected override void OnEnable()
+    {
+        if (Item is not null)
+            SetValues();
+    }
+
+    protected override void OnAfterFrame()
+    {
+        if (Item is not { } challenge)
+            return;
+        if (shownTier != challenge.CurrentTask || shownProgress != challenge.Progress.Progress)
+            SetValues();
+        var grey = challenge.IsComplete ? Color.White : new Color(0, 1, 1);
+        foreach (var graphic in GrayscaleItems)
+            graphic.Color = grey;
+        var color = Colours.GetColor(challenge.IsComplete, challenge.IsStarted);
+        foreach (var graphic in ColorItems)
+            graphic.Color = color;
+        SLDProgress?.Value = challenge.GetCurrentTierProgress();
+    }
+
+    private void SetValues()
+    {
+        (shownTier, shownProgress) = (Item.CurrentTask, Item.Progress.Progress);
+        var display = Item.GenerateDisplayForTier(shownTier);
+        var (done, all) = Item.Tiers.Length == 1 ? (shownProgress, Item.Tiers[0].Count) : (shownTier, Item.Tiers.Length);
+        DynamicText.SetDynamic("Name", display.Name);
+        DynamicText.SetDynamic("Description", display.Description);
+        DynamicText.SetDynamic("CTier", done, NumberFormat.Clicker);
+        DynamicText.SetDynamic("TTier", all, NumberFormat.Clicker);
+        DynamicText.Push();
+        Icon?.Sprite = display.Icon ?? Item.Display.Icon;
+    }
+}

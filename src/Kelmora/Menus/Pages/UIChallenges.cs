@@ -1,0 +1,19 @@
+using Kelmora.Gui;
+using Kelmora.Hud;
+using Kelmora.Missions;
+
+namespace Kelmora.Menus;
+
+/// <summary>A card for every challenge.</summary>
+public sealed class UIChallenges : UIPlayComponent
+{
+    public UIChallengeItem? ItemTemplate;
+
+    private UIItemBinding<Challenge, UIChallengeItem>? items;
+
+    protected override void OnAfterFrame()
+    {
+        if (ItemTemplate is not null && World?.ChallengeSystem is { } system)
+            (items ??= new(ItemTemplate)).UpdateWithSource(system.Challenges);
+    }
+}

@@ -1,0 +1,117 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Menus;
+using Kelmora.Missions;
+using Kelmora.Store;
+using Kelmora.Tests.Game;
+using Kelmora.Units;
+using Kelmora.WorldLogic;
+using Kelmora.Zombies;
+
+namespace Kelmora.Tests.Missions;
+
+/// <summary>Challenges, supplies and voices in the game as it is shipped.</summary>
+public sealed class TrialsTests : IDisposable
+{
+    private readonly AuthoredGame _game = new();
+
+    public TrialsTests()
+    {
+        _game.Start();
+        World.MissionSystemV2!.BeginUnload();
+    }
+
+    private static World World => AuthoredGame.Play.World!;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void What_was_done_is_counted_told_once_and_known_after_a_restart()
+    {
+        var told = new List<string>();
+        Follow();
+        AuthoredGame.LightFirstBase();
+        var zombies = World.ZombieSystem!;
+        var runner = Array.FindIndex(zombies.Templates, template => template.Type!.Name == "Runner");
+        for (var i = 0; i < 51; i++)
+        {
+            var sleeper = zombies.PackZombieId(zombies.AddZombie(World.Soldier!.Position, 0, zombies.CreateZombieSeed(runner)));
+            World.NotifyZombieKilled(i < 50 ? World.Soldier : default(GenericTarget), sleeper);
+        }
+        _game.Run(0.5);
+        Assert.Equal(["Landlord 1", "By Hand 1", "Light Sleepers 1"], told);
+
+        _game.Close(TimeSpan.FromMinutes(1));
+        _game.Start();
+        told.Clear();
+        Follow();
+        _game.Run(0.5);
+        Assert.Empty(told);
+        Assert.Equal((51u, 50), (World.ChallengeSystem!.Statistics.TotalZombiesKilled, World.ChallengeSystem.Statistics.PlayerZombieKillCount));
+        Assert.Equal(["By Hand", "Light Sleepers", "Landlord"], World.ChallengeSystem.Challenges.Where(each => each.IsStarted).Select(each => each.Name));
+
+        void Follow() => World.ChallengeSystem!.OnChallengeProgress += challenge => told.Add($"{challenge.Name} {challenge.CurrentTask}");
+    }
+
+    [Fact]
+    public void The_squad_fetches_what_came_down()
+    {
+        var system = World.MissionSystemV2!;
+        var supply = system.FindMission("supply")!;
+        system.BeginMission(supply, MissionInstanceV2.MissionStates.Condition);
+        var drop = (MissionSupplyDrop.SupplyInstance)system.GetMissionInstance(supply)!;
+        var chest = drop.SupplyPickup!;
+        chest.Transform.Position = World.Soldier!.Position + new Vector3(3, 0, 0);
+        _game.RunUntil(() => Coordinator.DialogueUI?.GetIsActive() == true);
+        Coordinator.DialogueUI!.SkipDialogue();
+        World.Squad!.AppendTask(new TaskInteract(chest), cancelExisting: true, playEffects: true);
+        _game.RunUntil(() => system.GetIsMissionComplete(supply), 20);
+        Assert.Equal(1, AuthoredGame.Play.Store_Inventory!.GetPurchase(Assets.Find<Ability>("Firework")!).TiersPurchased);
+        _game.Run(0.5);
+        Assert.False(chest.IsAlive());
+    }
+
+    /// <summary>No remark of the Engineer comes before its turret can be there, and all texts can be read.</summary>
+    [Fact]
+    public void Every_voice_has_something_to_say()
+    {
+        var voices = AuthoredGame.Play.DialogueManager!;
+        var levels = Array.ConvertAll(voices.TurretMeta, needs => needs.TurretLevel);
+        for (var i = 0; i < levels.Length - 1; i++)
+            Assert.InRange(levels[i], i + 2.2f, i + 2.5f);
+        Assert.Equal(0, voices.TurretMeta[^1].MegaLevel);
+
+        var compiler = new TurretLevelDialogueCompiler(voices);
+        foreach (var segment in World.BaseSegmentSystem!.BaseSegments)
+            if (segment.Dialogue is { } own)
+                foreach (var channel in (DialogueChannel[])[own.BaseActivated, own.BaseBeginWave, own.BaseEndWaveSuccess, own.BaseEndWaveFailure])
+                    foreach (var line in channel.Dialogue![0].Dialogue!)
+                        Assert.True(!line.IsValid || compiler.Compile(line) is not null, line.ToString());
+        Assert.Empty(_game.Log.Errors);
+    }
+
+    [Fact]
+    public void A_card_shows_how_far_a_challenge_is()
+    {
+        World.ChallengeSystem!.Statistics.BaseZombieKillCount = 1_500;
+        World.ChallengeSystem.Statistics.BloomerDmg = 40;
+        World.ChallengeSystem.NotifyStatChange();
+        var menu = Scenes.FindObject("UIMainMenu")!.Get<UIMainMenu>()!;
+        menu.NavigateToSelf();
+        menu.SceneObject.GetBelow<UIMenuChallenges>(includeOff: true)!.NavigateToSelf();
+        _game.Run(0.5);
+        var cards = new List<UIChallengeItem>();
+        menu.SceneObject.GetBelow(cards);
+        Assert.Equal(World.ChallengeSystem.Challenges, cards.Select(card => card.Item));
+        Assert.Equal(["Night Porter", "10000 of them by turrets.", "2 / 3"], Read(cards[2]));
+        Assert.Equal((1_500f - 1_000) / 9_000, cards[2].SLDProgress!.Value, 1e-4f);
+        Assert.Equal((cards[2].Colours.Unaffordable, 0), (cards[2].ColorItems[0].Color, cards[2].GrayscaleItems[0].Color.R));
+        Assert.Equal(cards[3].Colours.Disabled, cards[3].ColorItems[0].Color);
+
+        static IEnumerable<string> Read(UIChallengeItem card)
+        {
+            var texts = new List<Text>();
+            card.SceneObject.GetBelow(texts);
+            return texts.Select(text => text.Value);
+        }
+    }
+}
