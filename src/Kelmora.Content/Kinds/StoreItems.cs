@@ -32,6 +32,9 @@ public static class StoreItems
     /// <summary>What bases sell, and what they get for a held wave.</summary>
     public static IEnumerable<StoreItem> ForBases => GetAll(BaseMask | BonusMask);
 
+    /// <summary>What a base may get for a held wave.</summary>
+    public static IEnumerable<StoreItem> Bonuses => GetAll(BonusMask);
+
     /// <summary>What changes the whole game.</summary>
     public static IEnumerable<StoreItem> ForGame => GetAll(PremiumMask | MineMask | SwapMask);
 

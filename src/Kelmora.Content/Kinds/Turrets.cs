@@ -25,6 +25,7 @@ public static class Turrets
 
     private const string Turret = "Turret";
     private const float BeamTicks = 20;
+    private const float HeightOnPictures = 2.4f;
 
     private static readonly List<EBuilding> Made = [];
     private static readonly List<ETurret> Chain = [];
@@ -96,6 +97,8 @@ public static class Turrets
             Size = new(2.4f, 2.4f), LevelCount = Math.Max(levels.Length, 1),
         });
         turret.Type = type;
+        // Tall ones are shown smaller where they stand alone.
+        type.DisplayScale = MathF.Min(1, HeightOnPictures / (height + 0.7f));
         var head = body.Joint("Head", default);
         stand?.Invoke(head);
         var tilt = head.Joint("Tilt", new(0, height, 0));

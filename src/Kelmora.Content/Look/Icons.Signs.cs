@@ -29,6 +29,12 @@ partial class Icons
         "F M19 32 a13 13 0 1 0 26 0 a13 13 0 1 0 -26 0 Z" +
         " ; S5 M32 6 V11 M32 53 V58 M6 32 H11 M53 32 H58 M13.6 13.6 L17 17 M47 47 L50.4 50.4 M13.6 50.4 L17 47 M47 17 L50.4 13.6");
     public static readonly Sprite Moon = Icon("F M38 8 A25 25 0 1 0 56 42 A21 21 0 0 1 38 8 Z");
+
+    /// <summary>Both on a ring: the sun at the left, the moon at the right.</summary>
+    public static readonly Sprite SkyDial = Icon(
+        "F M6 32 a5 5 0 1 0 10 0 a5 5 0 1 0 -10 0 Z ; S2 M11 22.4 V24.4 M11 39.6 V41.6 M1.4 32 H3.4 M18.6 32 H20.6" +
+        " M4.2 25.2 L5.6 26.6 M16.4 37.4 L17.8 38.8 M4.2 38.8 L5.6 37.4 M16.4 26.6 L17.8 25.2 ; F M55 23.5 A8.2 8.2 0 1 0 61 35.4 A7 7 0 0 1 55 23.5 Z");
+
     public static readonly Sprite Alarm = Icon("F M32 6 L60 56 H4 Z ; X M28.5 24 H35.5 L34 42 H30 Z ; X M28.4 48.5 a3.6 3.6 0 1 0 7.2 0 a3.6 3.6 0 1 0 -7.2 0 Z");
     public static readonly Sprite Wave = Icon(
         "F M10 26 a6 6 0 1 0 12 0 a6 6 0 1 0 -12 0 Z ; F M6 54 C6 40 10 35 16 35 C22 35 26 40 26 54 Z ; F M42 26 a6 6 0 1 0 12 0 a6 6 0 1 0 -12 0 Z" +

@@ -1,3 +1,7 @@
+using Kelmora.Engine.Animation;
+using Kelmora.Foundation;
+using Kelmora.Hud;
+
 namespace Kelmora.Content.Models;
 
 /// <summary>What comes out of the sky: a balloon with its radio, and chests under umbrellas.</summary>
@@ -48,6 +52,35 @@ internal static class Gifts
         var shape = new ModelMaker(73) { Variation = 0.11f };
         shape.With(Paint.Gem, glows: true).Ball(new(0, 0.34f, 0), new(0.3f, 0.42f, 0.3f)).Ball(new(0.34f, 0.18f, 0.1f), new(0.18f, 0.24f, 0.18f));
         return owner.Part("Gem", shape);
+    }
+
+    /// <summary>A tin chest that hops until it is told to "Open".</summary>
+    public static Animator RewardChest(SceneObject owner)
+    {
+        var chest = owner.Joint("Hull", default);
+        chest.Add<ChestAnimatorHelper>();
+        var body = new ModelMaker(74) { Variation = 0.04f };
+        body.With(Paint.Tin).Box(new(0, 0.28f, 0), new(1.3f, 0.56f, 0.9f), 0.05f);
+        body.With(Palette.Squad).Box(new(0, 0.29f, 0), new(0.26f, 0.58f, 0.94f));
+        body.With(Palette.Held, glows: true).Box(new(0, 0.56f, 0), new(1.12f, 0.02f, 0.72f));
+        chest.Part("Body", body);
+        var lid = new ModelMaker(75) { Variation = 0.04f };
+        lid.With(Paint.Tin).Box(new(0, 0.13f, 0.45f), new(1.34f, 0.26f, 0.94f), 0.06f, 0.92f);
+        lid.With(Palette.Squad).Box(new(0, 0.14f, 0.45f), new(0.26f, 0.28f, 0.96f));
+        lid.Lamp(new(0, 0.04f, 0.94f), new(0.2f, 0.18f, 0.06f));
+        chest.Joint("Lid", new(0, 0.56f, -0.45f)).Part("Lid boards", lid);
+
+        var idle = new AnimationClip("Hop", 1.6f, loops: true)
+            .Move("Hull", (0, default), (0.12f, new(0, 0.12f, 0)), (0.24f, default), (0.32f, new(0, 0.04f, 0)), (0.4f, default))
+            .Turn("Lid", (0, default), (0.12f, new(-14, 0, 0)), (0.24f, default));
+        var open = new AnimationClip("Open", 1.2f)
+            .Scale("Hull", (0, Vector3.One), (0.3f, new(1.06f, 0.86f, 1.06f)), (0.9f, new(1.08f, 0.8f, 1.08f)), (1, new(0.94f, 1.12f, 0.94f)), (1.2f, Vector3.One))
+            .Turn("Lid", (0, default), (0.9f, new(-6, 0, 0)), (1.04f, new(-125, 0, 0)), (1.2f, new(-110, 0, 0)));
+        var controller = new AnimatorController("Chest").Add("Open", ParameterKind.Bool);
+        var layer = controller.AddLayer("Chest");
+        layer.Change(layer.State("Idle", idle), layer.State("Open", open), 0.1f).When("Open");
+        chest.SetLayer(owner.Layer, forceChildren: true);
+        return owner.Add(new Animator { Controller = controller });
     }
 
     /// <summary>A tin chest with a blue band.</summary>

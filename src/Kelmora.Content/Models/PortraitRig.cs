@@ -1,5 +1,6 @@
 using Kelmora.Content.Kinds;
 using Kelmora.Engine.Graphics;
+using Kelmora.Foundation;
 using Kelmora.Rendering;
 
 namespace Kelmora.Content.Models;
@@ -7,6 +8,22 @@ namespace Kelmora.Content.Models;
 /// <summary>A camera before a face, with a lamp beside it: one for each character who speaks.</summary>
 internal static class PortraitRig
 {
+    /// <summary>The same for a thing that a page shows: a camera before a place.</summary>
+    public static (Camera Camera, Transform Pivot) MakeStage(SceneObject page)
+    {
+        var rig = Make();
+        rig.SceneObject.Active = true;
+        rig.Enabled = false;
+        rig.Transform.SetParent(page.Transform);
+        rig.Transform.ZeroLocal();
+        rig.PreviewPivot.LocalRotation = Turn.Euler(0, 25, 0);
+        rig.Camera.Transform.LocalPosition = new(0, 3.2f, 7);
+        rig.Camera.Transform.LocalRotation = Turn.Euler(16, 180, 0);
+        rig.Camera.FieldOfView = 26;
+        rig.Camera.Far = 20;
+        return (rig.Camera, rig.PreviewPivot);
+    }
+
     /// <summary>Switched off, and on a layer that no other camera sees.</summary>
     public static PreviewRenderer Make()
     {

@@ -31,7 +31,9 @@ internal static class CommonPage
         play.TimerUI = BuildTimer(view);
         hub.Add(new UIMissionsCompleteListener { DefaultIcon = Icons.Mission });
         ViewSelectPart.Build(view);
+        play.BaseSegmentAlarm = CallsPart.BuildAlarm(view);
         BuildNotices(view);
+        DayClockPart.Build(view);
         play.ModeSelectUI = ModeBarPart.Build(view, play);
         return BuildStatus(view);
     }
@@ -65,6 +67,7 @@ internal static class CommonPage
     private static void BuildNotices(SceneObject view)
     {
         var column = view.AddColumn("Notices").At(Corner.TR, Style.Margin, 112, 304, 312).SceneObject;
+        CallsPart.BuildNotifications(column);
         var row = column.AddPanel("Found").Sized(-1, 56).SceneObject;
         var item = row.Add<UIActivatableItem>();
         item.Icon = row.AddIcon(null).At(Corner.L, 18, 0, 32, 32);

@@ -38,6 +38,8 @@ internal static class ExplorePage
         panel.ButtonPrompts = prompt.SceneObject.Add(new UIButtonPrompts { Label = text });
         prompt.Clicked += panel.ButtonPrompts.ConsumePrompt;
 
+        BuildQuickTime(page);
+
         var respawn = page.AddButton("<icon=Advert>  Respawn", null, out var label).At(Corner.TL, 440, 96, 232, Style.TouchHeight);
         label.Fill(16, 20, 16);
         panel.RespawnGO = respawn.SceneObject;
@@ -45,6 +47,19 @@ internal static class ExplorePage
         respawn.Clicked += panel.BeginAdwatchRespawn;
         respawn.SceneObject.Active = false;
         return panel;
+    }
+
+    /// <summary>Where the prompts are, for what has to be pressed quickly.</summary>
+    private static void BuildQuickTime(SceneObject page)
+    {
+        var column = page.AddColumn("UIQTEManager").At(Corner.B, 0, 212, 560, 2 * Style.TouchHeight + Style.Gap);
+        column.Alignment = Vector2.Zero;
+        var button = column.SceneObject.AddButton("Press!", Style.Accent, out var label).Sized(-1, Style.TouchHeight);
+        button.SceneObject.Active = false;
+        label.Fill(16, 22, 16);
+        var prompt = button.SceneObject.Add(new UIQTE { ProgressSlider = button.SceneObject.AddProgress(Style.Lamp).At(Corner.B, 0, 12, 528, 12) });
+        button.Clicked += prompt.PerformAction;
+        column.SceneObject.Add(new UIQTEManager { Template = prompt });
     }
 
     /// <summary>The way to all missions, and beside it what the squad is about, and what comes next.</summary>

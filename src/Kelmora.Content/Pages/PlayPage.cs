@@ -30,12 +30,17 @@ internal static class PlayPage
             EntityIcons = EntityIconsPage.Page.Reference,
             HeroEdgeMarker = HeroMarkerPage.Page.Reference,
             ToolTipUI = ToolTipPage.Page.Reference,
+            ToolAlertUI = ToolTipPage.Alert.Reference,
             ArrowIndicator = MarksPart.Arrows.Reference,
             TapIndicator = MarksPart.Taps.Reference,
             ButtonPulse = MarksPart.Pulses.Reference,
             TutorialUI = MarksPart.Finger.Reference,
             BattlePanel = BattlePage.Page.Reference,
             MapView = MapPage.Page.Reference,
+            ItemRevealRef = RevealPages.Item.Reference,
+            ChestRevealRef = RevealPages.Chest.Reference,
+            SpecialRevealRef = RevealPages.Special.Reference,
+            BaseBonusesRef = OfferPages.Bonus.Reference,
         });
     }
 }

@@ -11,6 +11,24 @@ internal static class ToolTipPage
 {
     public static readonly Page<UIToolTip> Page = new("UIToolTip", Build);
 
+    public static readonly Page<UIToolAlert> Alert = new("UIToolAlert", BuildAlert);
+
+    /// <summary>As wide as its text, above what it is about.</summary>
+    private static UIToolAlert BuildAlert(SceneObject hub)
+    {
+        var bubble = hub.AddPanel(Alert.Name, Style.Solid).At(Corner.C, 0, 0, 300, 56, Corner.B);
+        bubble.RectTransform.AnchoredPosition = new(0, 36);
+        bubble.IsHitTarget = false;
+        var box = bubble.SceneObject;
+        box.Active = false;
+        var line = box.Add<HorizontalLayout>();
+        line.Padding = new(Style.Margin, Style.Margin, 0, 0);
+        box.Add<FitToContent>().Height = false;
+        var text = box.AddText("", Style.Small).Sized(-1, 56);
+        text.Wraps = false;
+        return box.Add(new UIToolAlert { Text = text, Group = box.Add(new CanvasGroup { BlocksHits = false }) });
+    }
+
     private static UIToolTip Build(SceneObject hub)
     {
         var card = hub.AddPanel(Page.Name, Style.Solid).At(Corner.C, 0, 0, 400, 176, Corner.B);

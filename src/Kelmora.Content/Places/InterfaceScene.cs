@@ -22,7 +22,12 @@ internal static class InterfaceScene
     private const string NoticeLayer = "Notices";
     private const string SpeechLayer = "Speech";
     private const string FullPageLayer = "Full pages";
+    private const string BannerLayer = "Banners";
+    private const string RevealLayer = "Reveals";
     private const string DialogLayer = "Dialogs";
+
+    /// <summary>What is below an advert is still there after it.</summary>
+    private const string AdvertLayer = "Adverts";
 
     /// <summary>From the back to the front. A layer shows one of its pages at a time; the back key goes to the foremost that has one open.</summary>
     private static readonly (string Layer, IPage Page)[] Pages =
@@ -45,17 +50,23 @@ internal static class InterfaceScene
         (HudLayer, MarksPart.Pulses),
         (HudLayer, ToolTipPage.Page),
         (HudLayer, MarksPart.Finger),
+        (HudLayer, ToolTipPage.Alert),
         (NoticeLayer, NoticePage.Item),
         (NoticeLayer, NoticePage.Tiny),
         (SpeechLayer, SpeechPage.Page),
         (FullPageLayer, HackPage.Page),
         (FullPageLayer, MainMenuPage.Page),
+        (BannerLayer, RevealPages.Special),
+        (RevealLayer, RevealPages.Item),
+        (RevealLayer, RevealPages.Chest),
+        (DialogLayer, OfferPages.Bonus),
+        (DialogLayer, OfferPages.Offer),
         (DialogLayer, IdleIncomePage.Page),
         (DialogLayer, ServiceListPage.Page),
         (DialogLayer, MessagePage.Page),
         (DialogLayer, MessagePage.Journal),
         (DialogLayer, ConfirmPage.Page),
-        (DialogLayer, AdvertPage.Page),
+        (AdvertLayer, AdvertPage.Page),
     ];
 
     public static void Build(Scene scene)
@@ -77,7 +88,7 @@ internal static class InterfaceScene
             references.Add(new(page.Name, page.Build(layer)));
         }
 
-        root.GetBelow<UIMainMenu>(includeOff: true)!.Covered = [layers[HudLayer].Add<CanvasGroup>(), layers[SpeechLayer].Add<CanvasGroup>()];
+        root.GetBelow<UIMainMenu>(includeOff: true)!.Covered = [AddGroup(layers[HudLayer]), AddGroup(layers[SpeechLayer])];
 
         scene.Add(root);
         scene.Add(new SceneObject(CrossSceneReferences.DefaultName)).Add<CrossSceneReferences>().Items = references;
@@ -88,10 +99,14 @@ internal static class InterfaceScene
         PlayLayer => root,
         HudLayer => root.GetBelow<UIPlay>(includeOff: true)!.SceneObject,
         SpeechLayer => root.AddRect(name).Fill(),
-        DialogLayer => AddDialogLayer(root, order),
+        DialogLayer or AdvertLayer => AddDialogLayer(root, name, order),
         NoticeLayer => AddLayer(root, name, new DialogBoxManager { AutoDisable = false, BackAction = GUIManager.BackActions.Entry, SortingOrder = order }),
+        BannerLayer or RevealLayer => AddLayer(root, name, new GUISubManager { AutoDisable = false, BackAction = GUIManager.BackActions.Entry, SortingOrder = order }),
         _ => AddLayer(root, name, new GUISubManager { AutoDisable = false, SortingOrder = order }),
     };
+
+    /// <summary>Models that stand among the pages are seen before it.</summary>
+    private static CanvasGroup AddGroup(SceneObject layer) => layer.Add(new CanvasGroup { IsBackdrop = true });
 
     private static SceneObject AddLayer(SceneObject root, string name, GUISubManager manager)
     {
@@ -101,10 +116,10 @@ internal static class InterfaceScene
     }
 
     /// <summary>Dialogs lie over the splash as well, for the start may have to ask something.</summary>
-    private static SceneObject AddDialogLayer(SceneObject root, int order)
+    private static SceneObject AddDialogLayer(SceneObject root, string name, int order)
     {
         var manager = new DialogBoxManager { AutoDisable = false, BackAction = GUIManager.BackActions.Entry, SortingOrder = order };
-        var layer = AddLayer(root, DialogLayer, manager);
+        var layer = AddLayer(root, name, manager);
         layer.Add<Canvas>().SortOrder = Style.DialogOrder;
         var dim = layer.AddRect<Image>("Dim").Fill();
         dim.Color = Style.Dim;

@@ -1,12 +1,120 @@
+using System.Threading.Tasks;
 using Kelmora.Bases;
+using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
+using Kelmora.Menus;
+using Kelmora.Store;
 
 namespace Kelmora.Hud;
 
-/// <summary>Lets the player choose what a won wave gives the base.</summary>
-[StandIn]
-public class DLG_BaseSegmentBonus : DialogBox
+/// <summary>Lets the player choose what a held wave gives the base: one of two things, or both for an advert. It waits until he has.</summary>
+public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
 {
-    public virtual Awaiter InitialiseAndShow(BaseSegment segment) => GetAwaiter();
+    private const int MostCards = 2;
+    private const float PopDuration = 0.3f;
+    private const float PopInterval = 0.1f;
+    private const float ButtonDelay = 0.5f;
+
+    /// <summary>Shows "Name" and "Level".</summary>
+    public DynamicText DynamicText = new();
+
+    public Button? BtnBoth;
+
+    /// <summary>Two of them are offered.</summary>
+    public StoreItem[] BonusItems = [];
+
+    /// <summary>Copied for each.</summary>
+    public UIStoreItem? ItemTemplate;
+
+    private static readonly Easing.EBubble ButtonPop = new(3, 1, 1);
+
+    private readonly List<StoreItem> offered = [];
+    private UIItemBinding<StoreItemPair, UIStoreItem>? items;
+    private bool isGiven;
+    private bool isWatching;
+
+    public BaseSegment? Segment { get; private set; }
+    public StoreContext? Store => Segment?.StoreContext;
+
+    /// <summary>A box that is closing still takes presses.</summary>
+    private bool CanGive => IsActive && !isGiven && !isWatching;
+
+    public Awaiter InitialiseAndShow(BaseSegment segment)
+    {
+        Segment = segment;
+        isGiven = false;
+        Show();
+        DynamicText.SetDynamic("Name", segment.Configuration.Name ?? "");
+        DynamicText.SetDynamic("Level", segment.Level + 1, NumberFormat.Clicker);
+        DynamicText.Push();
+        offered.Clear();
+        // A thing that the base has in full would be no gift.
+        foreach (var item in BonusItems)
+            if (Store is { } store && !item.GetIsMaxed(store))
+                offered.Add(item);
+        while (offered.Count > MostCards)
+            offered.RemoveAt(Chance.Range(0, offered.Count));
+        if (ItemTemplate is not null)
+        {
+            items ??= new(ItemTemplate);
+            using var pass = items.BeginFilling();
+            foreach (var item in offered)
+                pass.RequireItem(new StoreItemPair(Store, item));
+        }
+        return GetAwaiter();
+    }
+
+    public int GetItemTierLimit(UIStoreItem item) => int.MaxValue;
+    public Sprite? GetStateIcon(UIStoreItem item, StoreItemStates state) => null;
+    public void ModifyTier(ref StoreItem.TierData tier) { }
+
+    public void SelectItem(UIStoreItem item)
+    {
+        if (!CanGive || item.Item is not { Store: { } store, Item: { } gift })
+            return;
+        isGiven = true;
+        Log.Message($"Selected {item.Item}");
+        store.ForcePurchase(gift);
+        Hide();
+    }
+
+    /// <summary>The button that gives all of them for an advert.</summary>
+    public void AdwatchBoth() => WatchForBoth().Forget();
+
+    /// <summary>A gift is not lost by a press beside it.</summary>
+    public override bool SendBack() => IsActive && !isGiven && offered.Count > 0 || base.SendBack();
+
+    protected override void OnAfterFrame()
+    {
+        base.OnAfterFrame();
+        var time = TimeSinceActivation;
+        for (var i = 0; i < items?.Count; i++)
+            items[i].Transform.LocalScale = new(Easing.PowerOut(0, 1, 3, Scalar.Clamp01((time - PopInterval * i) / PopDuration)));
+        if (BtnBoth is null)
+            return;
+        BtnBoth.Transform.LocalScale = new(ButtonPop.Evaluate(time - ButtonDelay));
+        BtnBoth.Interactable = CanGive && Game.Instance?.AdvertManager?.GetIsAdvertReady() == true;
+    }
+
+    private async ValueTask WatchForBoth()
+    {
+        if (!CanGive || Store is not { } store || Game.Instance?.AdvertManager is not { } adverts)
+            return;
+        // Whatever is shown here by the end of the advert, these were promised.
+        var (segment, gifts) = (Segment, offered.ToArray());
+        isWatching = true;
+        bool isWatched;
+        try { isWatched = await adverts.BeginAdWatch(); }
+        finally { isWatching = false; }
+        if (!isWatched || !store.IsAlive())
+            return;
+        Log.Message("Purchasing both");
+        foreach (var gift in gifts)
+            store.ForcePurchase(gift);
+        if (!ReferenceEquals(Segment, segment))
+            return;
+        isGiven = true;
+        Hide();
+    }
 }

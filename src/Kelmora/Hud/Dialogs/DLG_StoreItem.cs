@@ -1,11 +1,120 @@
+using System.Threading.Tasks;
+using Kelmora.Bases;
+using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
 using Kelmora.Gui;
+using Kelmora.Menus;
+using Kelmora.Rendering;
 using Kelmora.Store;
 
 namespace Kelmora.Hud;
 
-/// <summary>Offers one item of a store.</summary>
-[StandIn]
-public class DLG_StoreItem : DialogBox
+/// <summary>Offers one item of a store. Of a pack with a turret, the turret is seen.</summary>
+public sealed class DLG_StoreItem : DialogBox, IUIStoreContext
 {
-    public virtual void InitialiseAndShow(StoreContext store, StoreItem item) { }
+    private const int PreviewSize = 512;
+
+    public UIStoreItem? StoreItemUI;
+    public RawImage? PreviewIcon;
+
+    /// <summary>Switched off while there is nothing to see.</summary>
+    public Camera? PreviewCamera;
+
+    public Transform? PreviewPivot;
+
+    private RenderTexture? renderTexture;
+    private ETurret? turretInstance;
+    private PropertySet? properties;
+    private bool isGiven;
+    private bool isBuying;
+
+    public StoreContext? Store { get; private set; }
+    public StoreItem? Item { get; private set; }
+
+    public void InitialiseAndShow(StoreContext store, StoreItem item)
+    {
+        (Store, Item) = (store, item);
+        isGiven = false;
+        ShowCard();
+        ShowPreview();
+        Show();
+    }
+
+    public int GetItemTierLimit(UIStoreItem item) => int.MaxValue;
+    public Sprite? GetStateIcon(UIStoreItem item, StoreItemStates state) => null;
+    public void ModifyTier(ref StoreItem.TierData tier) { }
+
+    /// <summary>Buys it. Further presses until the answer comes count for nothing.</summary>
+    public void SelectItem(UIStoreItem item)
+    {
+        if (IsActive && !isGiven && !isBuying && item.Item is { Store: { } store, Item: { } bought })
+            Buy(item, store, bought).Forget();
+    }
+
+    protected override void OnDisable()
+    {
+        PreviewCamera?.Enabled = false;
+        PreviewCamera?.Target = null;
+        PreviewIcon?.Picture = null;
+        renderTexture?.Destroy();
+        renderTexture = null;
+        base.OnDisable();
+    }
+
+    private async ValueTask Buy(UIStoreItem card, StoreContext store, StoreItem item)
+    {
+        // The card would write its price again.
+        card.Enabled = false;
+        card.DynamicText.SetDynamic("Cost", "Processing...");
+        card.DynamicText.Push();
+        isBuying = true;
+        try
+        {
+            if ((await store.BuyOrWatch(item, item.GetTier(store))).IsSuccess && ReferenceEquals(Item, item))
+            {
+                isGiven = true;
+                Hide();
+            }
+        }
+        finally
+        {
+            isBuying = false;
+            if (card.IsAlive())
+                card.Enabled = true;
+            if (!isGiven)
+                ShowCard();
+        }
+    }
+
+    private void ShowCard()
+    {
+        if (StoreItemUI is not { } card || !card.IsAlive() || Store is not { } store || Item is not { } item)
+            return;
+        (GetModification(item) as IModificationWithDynamicText)?.ApplyDynamicItems(store, card.DynamicText);
+        card.Initialise(new(store, item));
+    }
+
+    private void ShowPreview()
+    {
+        if (turretInstance.IsAlive())
+            turretInstance.SceneObject.Destroy();
+        turretInstance = null;
+        PreviewIcon?.Enabled = false;
+        if (PreviewPivot is null || PreviewCamera is null || Game.Instance?.Play?.World is not { } world
+            || (GetModification(Item) as Modification_StarterPack)?.GetBonusTurretTemplate(world) is not { } template)
+            return;
+        turretInstance = template.Instantiate(PreviewPivot, enable: true, inheritLayer: true);
+        turretInstance.Transform.ZeroLocal();
+        turretInstance.Transform.LocalScale = new(template.Type?.DisplayScale ?? 1);
+        turretInstance.DrillModel?.SceneObject.Active = false;
+        PreviewLook.Apply(turretInstance.SceneObject, properties ??= PreviewLook.Make());
+        renderTexture ??= new RenderTexture(PreviewSize, PreviewSize, name: "Offer");
+        PreviewCamera.Target = renderTexture;
+        if (PreviewIcon is not null)
+            (PreviewIcon.Picture, PreviewIcon.Enabled) = (renderTexture, true);
+        PreviewCamera.Enabled = true;
+    }
+
+    private static Modification? GetModification(StoreItem? item) => item?.Configuration.Overrides is [var first, ..] ? first.Data.Modification : null;
 }

@@ -78,7 +78,7 @@ public partial class UIPlay
             return;
         BaseSegment? damaged = null;
         for (var i = 0; i < bases.ActiveSegments.Count; i++)
-            if (BaseSegmentAlarm.ComputeShouldDisplayFor(bases.ActiveSegments[i]))
+            if (UIBaseAlarm.ComputeShouldDisplayFor(bases.ActiveSegments[i]))
                 damaged = bases.ActiveSegments[i];
         if (!ReferenceEquals(damaged, BaseSegmentAlarm.Segment))
             BaseSegmentAlarm.Initialise(damaged);

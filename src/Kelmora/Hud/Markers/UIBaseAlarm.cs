@@ -1,13 +1,72 @@
 using Kelmora.Bases;
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Gui;
 
 namespace Kelmora.Hud;
 
-/// <summary>Tells of a base whose fences are damaged.</summary>
-[StandIn]
-public class UIBaseAlarm : Component
+/// <summary>Names a base whose fences are being damaged, and leads there.</summary>
+public sealed class UIBaseAlarm : Component
 {
-    public BaseSegment? Segment { get; protected set; }
+    /// <summary>Shows "Name".</summary>
+    public DynamicText DynamicText = new();
 
-    public virtual void Initialise(BaseSegment? segment) => Segment = segment;
-    public virtual bool ComputeShouldDisplayFor(BaseSegment segment) => false;
+    /// <summary>How much is left of the worst fence.</summary>
+    public Slider? HealthBar;
+
+    /// <summary>Glows behind the bar.</summary>
+    public Graphic? HPBacking;
+
+    public Button? VisitButton;
+
+    public UIPlay? PlayUI { get; private set; }
+
+    /// <summary>None while all is well.</summary>
+    public BaseSegment? Segment { get; private set; }
+
+    public void Initialise(BaseSegment? segment)
+    {
+        Segment = segment;
+        SceneObject.Active = segment is not null;
+        ShowName();
+    }
+
+    public static bool ComputeShouldDisplayFor(BaseSegment segment) => GetWorstFence(segment) < 1;
+
+    /// <summary>Looks at the base.</summary>
+    public void VisitBase()
+    {
+        if (Segment.IsAlive())
+            PlayUI?.BeginViewSegment(Segment);
+    }
+
+    protected override void OnCreate() => PlayUI = GetAbove<UIPlay>();
+
+    protected override void OnAfterFrame()
+    {
+        HPBacking?.Color = HPBacking.Color.SetA(0.8f + 0.2f * MathF.Sin(3 * TimedEvent.Clock));
+        VisitButton?.SceneObject.Active = PlayUI is not { ViewMode: UIPlay.ViewModes.Base } || !ReferenceEquals(PlayUI.ActiveSegment, Segment);
+        if (Segment is null)
+            return;
+        HealthBar?.SetWithoutEvent(GetWorstFence(Segment));
+        ShowName();
+    }
+
+    /// <summary>What is left of it; 1 when none is damaged.</summary>
+    private static float GetWorstFence(BaseSegment segment)
+    {
+        var worst = 1f;
+        foreach (var fence in segment.Fences)
+            if (fence.HitPoints < fence.MaxHitPoints)
+                worst = MathF.Min(worst, (float)fence.HitPoints / fence.MaxHitPoints);
+        return worst;
+    }
+
+    private void ShowName()
+    {
+        if (Segment is null)
+            return;
+        DynamicText.SetDynamic("Name", Segment.Configuration.Name ?? "");
+        DynamicText.Push();
+    }
 }

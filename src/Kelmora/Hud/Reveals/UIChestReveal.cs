@@ -1,13 +1,113 @@
+using System.Threading.Tasks;
+using Kelmora.Engine.Animation;
+using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Store;
 
 namespace Kelmora.Hud;
 
-/// <summary>A chest with something new in it.</summary>
-[StandIn]
-public class UIChestReveal : UIPageAnimated
+/// <summary>A chest with something new in it. It waits until the player opens it.</summary>
+public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D
 {
-    public virtual bool IsOpen => true;
+    private const float OpenDuration = 6;
+    private const float OpenSoundTime = 1;
+    private const float StingSoundTime = 1.3f;
 
-    public virtual void Begin(StoreItem item, string title) { }
+    private static readonly AudioManagerKv.VolumeModifier MusicSilence = new(0.2f, 0);
+
+    /// <summary>Shows "Title" and "Text".</summary>
+    public DynamicText DynamicText = new();
+
+    /// <summary>Moves the page by "ChestUIAnimation". It stands still until the chest is opened.</summary>
+    public Animator? Animator;
+
+    /// <summary>Moves the chest: it is "Idle" until it is told to "Open".</summary>
+    public Animator? ChestAnimator;
+
+    /// <summary>What is in it stands here.</summary>
+    public Transform? ItemPivot;
+
+    public BusyReference? Busy;
+    public AudioClipBundle? TapSound;
+    public AudioClipBundle? OpenSound;
+    public AudioClipBundle? StingSound;
+
+    private TimedEvent open;
+    private Busy busy;
+    private bool isSilent;
+
+    public bool IsOpen => open.IsSet;
+
+    public void Begin(StoreItem? item, string title) => BeginShowing(item, title).Forget();
+
+    /// <summary>A press on the chest.</summary>
+    public void OpenChest()
+    {
+        if (!IsActive || !open.SetChecked())
+            return;
+        TapSound.PlayOrNull();
+        Animator?.Speed = 1;
+        ChestAnimator?.SetBool("Open", true);
+    }
+
+    /// <summary>Nobody leaves without having looked into it.</summary>
+    public override bool SendBack()
+    {
+        if (IsOpen)
+            return base.SendBack();
+        OpenChest();
+        return true;
+    }
+
+    protected override void OnEnable() => Silence(true);
+
+    protected override void OnDisable()
+    {
+        Silence(false);
+        busy.Dispose();
+    }
+
+    protected override void OnFrame()
+    {
+        if (!open.IsSet)
+            return;
+        if (IsActive && open.TimeSinceEvent > OpenDuration)
+            NavigateAway();
+        if (open.FramePassesTime(OpenSoundTime))
+            OpenSound.PlayOrNull();
+        if (open.FramePassesTime(StingSoundTime))
+            StingSound.PlayOrNull();
+    }
+
+    private async ValueTask BeginShowing(StoreItem? item, string title)
+    {
+        ClearModel();
+        if (item is null)
+            return;
+        await ShowModel(item);
+        if (!this.IsAlive())
+            return;
+        DynamicText.SetDynamic("Title", title);
+        DynamicText.SetDynamic("Text", item.GetTier(0).Name ?? item.Name);
+        NavigateToSelf();
+        DynamicText.Push();
+        open.Clear();
+        if (Animator is not null)
+        {
+            Animator.Play("ChestUIAnimation");
+            Animator.Speed = 0;
+        }
+        ChestAnimator?.SetBool("Open", false);
+        ChestAnimator?.Play("Idle");
+        if (Busy is not null && !busy.IsValid)
+            busy = Busy.CreateBusy();
+    }
+
+    private void Silence(bool enable)
+    {
+        if (isSilent == enable || AudioManagerKv.Instance is not { } audio || !audio.IsAlive())
+            return;
+        isSilent = enable;
+        audio.RegisterMusicVolumeModifier(MusicSilence, enable, -1);
+    }
 }

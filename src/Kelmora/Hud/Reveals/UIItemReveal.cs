@@ -1,10 +1,141 @@
+using Kelmora.Bases;
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
 using Kelmora.Gui;
+using Kelmora.Store;
+using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
-/// <summary>Presents something new.</summary>
-[StandIn]
-public class UIItemReveal : UIPageAnimated
+/// <summary>
+/// Presents something new: it turns to face the player, with its name and what it is worth. The game nearly stands still
+/// meanwhile, and the music is silent.
+/// </summary>
+public sealed partial class UIItemReveal : UIPageAnimated, IGUIRequire3D
 {
-    public virtual void InitialiseAndShow(object item) { }
+    private const float SlowMotion = 0.1f;
+    private const float SlowMotionFade = 0.5f;
+    private const float MusicFade = 0.5f;
+
+    private static readonly AudioManagerKv.VolumeModifier MusicVolume = new(0, 0);
+
+    /// <summary>Before this a tap may still have been meant for what was there.</summary>
+    public float MinDuration = 3;
+
+    /// <summary>It goes by itself after this.</summary>
+    public float MaxDuration = 8;
+
+    /// <summary>Shows "Name", "Description", "Action" and, for turrets, "Income".</summary>
+    public DynamicText DynamicText = new();
+
+    /// <summary>The model stands here.</summary>
+    public Transform? Pivot;
+
+    public BusyReference? Busy;
+    public AudioClipBundle? BeginSound;
+
+    /// <summary>They open from their middle.</summary>
+    public RectTransform? RT_NamePanel;
+    public RectTransform? RT_StatsPanel;
+
+    private readonly Dictionary<ShootEffect, ShootEffect> shootEffectInstances = new(ReferenceEqualityComparer.Instance);
+    private Busy busy;
+    private TimeScaleManager.Reference timeScale;
+    private bool isSilent;
+
+    public object? Object { get; private set; }
+
+    public void InitialiseAndShow(object? item)
+    {
+        Object = item;
+        ClearModel();
+        // While the last one is still there, the next one has its own time.
+        if (IsActive)
+            Activate();
+        else
+            NavigateToSelf();
+        var data = UIToolTip.GetToolTipData(item);
+        DynamicText.SetDynamic("Name", data.Name ?? "");
+        DynamicText.SetDynamic("Description", data.Description ?? "");
+        var turret = item as ETurret;
+        DynamicText.GetDynamic("Income").SetEnabledGO(turret?.Type is not null);
+        if (turret?.Type is not null)
+            DynamicText.SetDynamic("Income", ComputeIncome(turret));
+        DynamicText.SetDynamic("Action", item is ETurret or StoreItem ? "Unlocked" : "Found");
+        DynamicText.Push();
+        if (item is Component component)
+            ShowModel(component);
+    }
+
+    /// <summary>A press anywhere.</summary>
+    public void Tapped()
+    {
+        if (IsActive && (TimeSinceActivation >= MinDuration || Game.IsDebugMode))
+            NavigateAway();
+    }
+
+    public override bool SendBack()
+    {
+        Tapped();
+        return true;
+    }
+
+    public override void Activate()
+    {
+        if (Busy is not null && !busy.IsValid)
+            busy = Busy.CreateBusy();
+        if (!timeScale.IsValid && Game.Instance is { Play.TimeScale: { } time })
+            timeScale = time.BeginTimeModifier(SlowMotion, float.MaxValue, SlowMotionFade, SlowMotionFade);
+        base.Activate();
+        BeginSound.PlayOrNull();
+        Silence(true);
+    }
+
+    public override void Deactivate()
+    {
+        LetGo();
+        base.Deactivate();
+    }
+
+    protected override void OnFrame()
+    {
+        if (IsActive && TimeSinceActivation > MaxDuration)
+            NavigateAway();
+        LetShoot();
+    }
+
+    protected override void OnDisable()
+    {
+        LetGo();
+        busy.Dispose();
+        ClearModel();
+    }
+
+    private static ResourceSet ComputeIncome(ETurret turret)
+    {
+        var income = turret.GetLevelConfiguration().GetIncomePerMinute();
+        if (turret.Segment is { } segment)
+            return segment.ModifyIncome(income, enableJitter: false);
+        if ((turret.Play ?? Game.Instance?.Play) is { } play)
+            return play.ModifyIncome(income, enableJitter: false);
+        Log.Error("Unable to modify income amount");
+        return income;
+    }
+
+    /// <summary>The game goes on as before.</summary>
+    private void LetGo()
+    {
+        if (timeScale.IsValid)
+            timeScale.End(0);
+        timeScale = TimeScaleManager.Reference.None;
+        Silence(false);
+    }
+
+    private void Silence(bool enable)
+    {
+        if (isSilent == enable || AudioManagerKv.Instance is not { } audio || !audio.IsAlive())
+            return;
+        isSilent = enable;
+        audio.RegisterMusicVolumeModifier(MusicVolume, enable, enable ? -1 : MusicFade);
+    }
 }

@@ -40,7 +40,7 @@ public partial class UIStorePanel
         var item = card.Item.Item!;
         var tier = item.GetTier(store);
         ModifyTier(ref tier);
-        var result = await store.BeginPurchase(item, tier);
+        var result = await store.BuyOrWatch(item, tier);
         NotifyPuchaseEvent(store, card, result);
         (result.IsSuccess ? PurchaseSound : PurchaseFailSound).PlayOrNull();
     }

@@ -1,9 +1,10 @@
 using Kelmora.Engine.Animation;
+using Kelmora.Hud;
 
 namespace Kelmora.Units;
 
 /// <summary>Shake off everybody around. It is over as soon as it has begun.</summary>
-public sealed class TaskSoldierQuicktimeMelee(World world, uint zombieId) : Task
+public sealed class TaskSoldierQuicktimeMelee(World world, uint zombieId) : Task, IQuickTimeEvent
 {
     private const float Radius = 3;
 

@@ -1,0 +1,44 @@
+using Kelmora.Content.Look;
+using Kelmora.Engine.Interface;
+using Kelmora.Hud;
+
+namespace Kelmora.Content.Pages;
+
+/// <summary>Who needs the player elsewhere: a plate for the worst, and rows for all.</summary>
+internal static class CallsPart
+{
+    /// <summary>A banner below the plate of the base.</summary>
+    public static UIBaseAlarm BuildAlarm(SceneObject view)
+    {
+        var ground = view.AddPanel("UIBaseAlarm", Style.RedFace).At(Corner.T, 0, 96, 560, 64);
+        var plate = ground.SceneObject;
+        plate.Active = false;
+        plate.AddIcon(Icons.Alarm).At(Corner.L, 18, 0, 34, 34);
+        var alarm = new UIBaseAlarm { HPBacking = ground, DynamicText = new(plate.AddName("{{Name}} is attacked").At(Corner.TL, 68, 6, 350, 38)) };
+        alarm.HealthBar = plate.AddProgress(Style.Ink).At(Corner.BL, 68, 10, 350, 8);
+        alarm.VisitButton = plate.AddButton("Visit", Style.Solid).At(Corner.R, 8, 0, 120, 48);
+        alarm.VisitButton.Clicked += alarm.VisitBase;
+        return plate.Add(alarm);
+    }
+
+    /// <summary>The first rows of the column at the right.</summary>
+    public static void BuildNotifications(SceneObject column)
+    {
+        var list = new UINotificationsList
+        {
+            BaseUnderAttack = new(Style.RedFace, Icons.Alarm), MissionInstance = new(Color.Clear, Icons.Mission),
+            ItemTemplate = BuildRow<UINotificationItem>(column, "Call", Style.Squad, out _),
+        };
+        column.Add(list);
+    }
+
+    private static T BuildRow<T>(SceneObject column, string name, Color color, out SceneObject row) where T : UINotificationItem, new()
+    {
+        var ground = column.AddPanel(name).Sized(-1, 72);
+        row = ground.SceneObject;
+        var button = row.Add<Button>();
+        var item = new T { BG = ground, Icon = row.AddIcon(null, color).At(Corner.L, 18, 0, 34, 34), DynamicText = new(row.AddName("{{Name}}", Style.Small).Fill(68, 0, 16)) };
+        button.Clicked += item.SelectItem;
+        return row.Add(item);
+    }
+}

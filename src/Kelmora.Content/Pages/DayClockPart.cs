@@ -1,0 +1,41 @@
+using Kelmora.Content.Look;
+using Kelmora.Engine.Interface;
+using Kelmora.Hud;
+
+namespace Kelmora.Content.Pages;
+
+/// <summary>The sky in a window of its own size; a press tells when the day and the night begin.</summary>
+internal static class DayClockPart
+{
+    private const float Size = 64;
+
+    /// <summary>Sun and moon go round below the window.</summary>
+    private const float DialSize = 108;
+
+    public static void Build(SceneObject view)
+    {
+        var slide = view.AddRect("Day").At(Corner.TR, 0, 96, 384, 152);
+        slide.Active = false;
+        slide.Rect().Pivot = new(0, 1);
+        var box = slide.AddPanel("Panel", Style.Solid).Fill(right: Style.Margin).SceneObject;
+        var phase = box.AddName("{{CName}}", Style.Large).At(Corner.TL, 24, 14, 200, 56);
+        var (next, nextTime) = AddRow(box, "N", 80);
+        var (last, lastTime) = AddRow(box, "C", 112);
+
+        var window = view.AddIconButton("Clock", Icons.Sun).At(Corner.TR, 96, Style.Margin, Size, Size).Reaching();
+        window.Labels[0].SceneObject.Destroy();
+        window.Labels.Clear();
+        var frame = window.SceneObject.AddRect<RectMask>("Sky").Fill(2, 2, 2, 2).SceneObject;
+        var dial = frame.AddIcon(Icons.SkyDial).At(Corner.C, 0, -DialSize / 3, DialSize, DialSize);
+        var clock = view.Add(new UIDayClock
+        {
+            Icon = dial, Panel = slide.Rect(), DayColor = Style.Lamp, NightColor = Color.Hex(0x9CC8E8),
+            DynamicText = new(phase, next, nextTime, last, lastTime),
+            PhaseEffects = [new(Style.FindSound("daybreak")), new(Style.FindSound("nightfall"))],
+        });
+        window.Clicked += clock.ToggleVisible;
+    }
+
+    private static (Text Name, Text Time) AddRow(SceneObject box, string phase, float top) =>
+        (box.AddNote($"{{{{{phase}Edge}}}} in").AlongTop(30, 24, 120, top), box.AddName($"{{{{{phase}Time}}}}", Style.Small, side: Corner.R).AlongTop(30, 240, 24, top));
+}

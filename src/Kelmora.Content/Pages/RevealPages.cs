@@ -1,0 +1,112 @@
+using Kelmora.Content.Look;
+using Kelmora.Content.Models;
+using Kelmora.Engine.Animation;
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using Kelmora.Hud;
+
+namespace Kelmora.Content.Pages;
+
+/// <summary>What celebrates something new: a turret, a thing in a chest, a lit base.</summary>
+internal static class RevealPages
+{
+    public static readonly Page<UIItemReveal> Item = new("UIItemReveal", BuildItem);
+    public static readonly Page<UIChestReveal> Chest = new("UIChestReveal", BuildChest);
+    public static readonly Page<UISpecialReveal> Special = new("UISpecialReveal", BuildSpecial);
+
+    private static readonly BusyReference Importance = new() { Name = "Reveal", Importance = Busy.Id_Zoomer };
+
+    private static UIItemReveal BuildItem(SceneObject layer)
+    {
+        var reveal = RevealStage.Build<UIItemReveal>(layer, Item.Name, out var contents, out var ground);
+        ground.Clicked += reveal.Tapped;
+        (reveal.Busy, reveal.BeginSound) = (Importance, Style.FindSound("reveal"));
+        reveal.Pivot = contents.AddModelPlace("Model", -138, 240);
+
+        reveal.RT_NamePanel = BuildPanel(contents, "Name", -236, 112, out var names);
+        reveal.RT_StatsPanel = BuildPanel(contents, "Stats", -344, 88, out var stats);
+        reveal.DynamicText = new(
+            names.AddName("{{Action}}", Style.Small, Style.Lamp, Corner.C).AlongTop(34, top: 8),
+            names.AddName("{{Name}}", Style.Large, side: Corner.C).AlongBottom(64, 24, 24, 6),
+            stats.AddText("{{Description}}").Fill(32, 0, 360),
+            stats.AddName("+{{Income}}/min", color: Style.Amber, side: Corner.R).Fill(660, 0, 32));
+        return reveal;
+    }
+
+    /// <summary>Opens from its middle; what stands in it stays where it is.</summary>
+    private static RectTransform BuildPanel(SceneObject contents, string name, float height, float size, out SceneObject inside)
+    {
+        var panel = contents.AddPanel(name, Style.Solid).At(Corner.C, 0, height, 1000, size);
+        panel.IsHitTarget = false;
+        panel.SceneObject.Add<RectMask>();
+        inside = panel.SceneObject.AddRect("Inside").At(Corner.C, 0, 0, 1000, size);
+        return panel.RectTransform;
+    }
+
+    private static UIChestReveal BuildChest(SceneObject layer)
+    {
+        var reveal = RevealStage.Build<UIChestReveal>(layer, Chest.Name, out var contents, out var ground);
+        ground.Clicked += reveal.OpenChest;
+        reveal.Busy = Importance;
+        (reveal.TapSound, reveal.OpenSound, reveal.StingSound) = (Style.FindSound("chest tap"), Style.FindSound("chest"), Style.FindSound("reveal"));
+
+        var chest = contents.AddModelPlace("Chest", -170, 340).SceneObject;
+        reveal.ChestAnimator = Gifts.RewardChest(chest);
+        var rising = contents.AddRect("Rising").At(Corner.C, 0, 0, 0, 0);
+        reveal.ItemPivot = rising.AddModelPlace("Item", 260, 420, 180);
+
+        var title = contents.AddName("{{Title}}", Style.Normal, Style.Lamp, Corner.C).At(Corner.C, 0, 452, 1000, 48);
+        var name = contents.AddName("{{Text}}", Style.Large, side: Corner.C).At(Corner.C, 0, -290, 1000, 80);
+        name.SceneObject.Name = "Item name";
+        reveal.DynamicText = new(title, name);
+        reveal.Animator = contents.Add(new Animator { Controller = RiseOutOfTheChest() });
+        return reveal;
+    }
+
+    /// <summary>It stands at its beginning until the chest is open.</summary>
+    private static AnimatorController RiseOutOfTheChest()
+    {
+        var rise = new AnimationClip("Rise", 1.5f)
+            .Scale("Rising", (0, default), (0.85f, default), (1.25f, new(1.1f)), (1.5f, Vector3.One))
+            .Move("Rising", (0, new(0, -320, 0)), (0.85f, new(0, -320, 0)), (1.3f, default))
+            .Scale("Item name", (0, default), (1.2f, default), (1.5f, Vector3.One));
+        var controller = new AnimatorController("Chest page");
+        controller.AddLayer("Page").State("ChestUIAnimation", rise);
+        return controller;
+    }
+
+    private static UISpecialReveal BuildSpecial(SceneObject layer)
+    {
+        var page = layer.AddRect(Special.Name).Fill();
+        page.Active = false;
+        page.Add(new CanvasGroup { BlocksHits = false });
+        var band = page.AddRect<Image>("Band");
+        band.Color = Style.Panel;
+        band.RectTransform.SetAnchors(new(0, 0.5f), new(1, 0.5f));
+        band.RectTransform.SetOffsets(new(0, 100), new(0, 300));
+        foreach (var edge in (ReadOnlySpan<Image>)[band.SceneObject.AddLine().AlongTop(3), band.SceneObject.AddLine().AlongBottom(3)])
+            edge.Color = Style.Lamp;
+
+        var row = band.SceneObject.AddRow("Words", 36).At(Corner.C, 0, 0, 1400, 160);
+        row.Alignment = new(0.5f);
+        var icon = row.SceneObject.AddIcon(null, Style.Lamp).Sized(120, 120);
+        var words = row.SceneObject.AddColumn("Text", 4);
+        words.Alignment = new(0, 0.5f);
+        var title = words.SceneObject.AddName("{{Title}}", Style.Normal, Style.Lamp);
+        var text = words.SceneObject.AddName("{{Text}}", Style.Large);
+        return page.Add(new UISpecialReveal
+        {
+            DynamicText = new(title, text), Icon = icon, BeginSound = Style.FindSound("reveal"), Animator = page.Add(new Animator { Controller = Unroll() }),
+        });
+    }
+
+    private static AnimatorController Unroll()
+    {
+        var controller = new AnimatorController("Band").Add("Begin", ParameterKind.Trigger);
+        var layer = controller.AddLayer("Band");
+        layer.State("Rest");
+        layer.ChangeFromAny(layer.State("Unroll", new AnimationClip("Unroll", 0.3f).Scale("Band", (0, new(1, 0, 1)), (0.2f, new(1, 1.06f, 1)), (0.3f, Vector3.One))), 0).When("Begin");
+        return controller;
+    }
+}

@@ -1,0 +1,114 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+
+namespace Kelmora.Hud;
+
+/// <summary>A dial of sun and moon. It opens to tell how long the day and the night will be, and sounds as one becomes the other.</summary>
+public sealed class UIDayClock : UIPlayComponent
+{
+    private const float FullDay = 360;
+    private const float Daybreak = 90;
+    private const float Nightfall = 270;
+    private const float SlideSeconds = 0.2f;
+
+    /// <summary>
+    /// Shows the phase that is and the next one: "CName" and "NName", what begins them, "CEdge" and "NEdge", and the time until
+    /// then, "CTime" and "NTime".
+    /// </summary>
+    public DynamicText DynamicText = new();
+
+    public Graphic? Icon;
+
+    /// <summary>For daybreak, and for nightfall.</summary>
+    public PhaseEffect[] PhaseEffects = [];
+
+    /// <summary>Slides in by its pivot.</summary>
+    public RectTransform? Panel;
+
+    public Color DayColor = new(1, 0.92156863f, 0.015686275f);
+    public Color NightColor = new(0, 0, 1);
+
+    private TimedEvent isOpen;
+    private float oldTime = -1;
+
+    public record struct PhaseEffect(AudioClipBundle? SoundEffect);
+
+    public void ToggleVisible() => isOpen.Set(!isOpen.IsSet);
+
+    /// <summary>0 by day, 1 by night.</summary>
+    public static int TimeToPhase(float time) => (int)(Scalar.Repeat((time - Daybreak) / FullDay, 1) * 2);
+
+    public static string GetPhaseName(int phase) => phase == 0 ? "Day" : "Night";
+    public static string GetPhaseEdgeName(int phase) => phase == 0 ? "Daybreak" : "Nightfall";
+    public static float GetPhaseEdgeTime(int phase) => phase == 0 ? Daybreak : Nightfall;
+
+    /// <summary>As if a whole turn of the dial were 24 hours.</summary>
+    public static TimeSpan GetTimeUntilPhase(float time, int phase) =>
+        TimeSpan.FromDays(Scalar.Repeat((GetPhaseEdgeTime(phase) - time) / FullDay, 1));
+
+    /// <summary>Whether the clock came past a moment of the day between two frames.</summary>
+    internal static bool GetPasses(float before, float now, float moment) => GetDistance(before, moment) < 0 && GetDistance(now, moment) >= 0;
+
+    protected override void OnFrame()
+    {
+        if (World?.TimeOfDay is not { } day)
+            return;
+        var time = day.Time;
+        var phase = TimeToPhase(time);
+        if (SlidePanel() > 0)
+            ShowTimes(time, phase);
+        if (time == oldTime)
+            return;
+        if (oldTime < 0)
+            oldTime = time;
+        if (Icon is not null)
+        {
+            Icon.Transform.LocalRotation = Turn.Euler(0, 0, Daybreak - time);
+            Icon.Color = phase == 0 ? DayColor : NightColor;
+        }
+        PlayCue(time, day.Rate);
+        oldTime = time;
+    }
+
+    /// <summary>Moves the panel, and tells how far it was open.</summary>
+    private float SlidePanel()
+    {
+        if (Panel is not { Pivot: var pivot })
+            return 0;
+        var target = isOpen.IsSet ? 1 : 0;
+        if (oldTime >= 0 && pivot.X == target)
+            return pivot.X;
+        var step = Easing.StatefulPowerInOut(isOpen.TimeSinceEvent, TimedEvent.ClockDelta, SlideSeconds);
+        Panel.Pivot = pivot with { X = Scalar.Clamp01(Scalar.Lerp(pivot.X, target, step)) };
+        Panel.SceneObject.Active = Panel.Pivot.X > 0;
+        return pivot.X;
+    }
+
+    private void ShowTimes(float time, int phase)
+    {
+        var next = (phase + 1) % 2;
+        DynamicText.SetDynamic("CName", GetPhaseName(phase));
+        DynamicText.SetDynamic("NName", GetPhaseName(next));
+        DynamicText.SetDynamic("CEdge", GetPhaseEdgeName(phase));
+        DynamicText.SetDynamic("NEdge", GetPhaseEdgeName(next));
+        DynamicText.SetDynamic("CTime", GetTimeUntilPhase(time, phase), TextExt.TimeFormat.ColonHHMM);
+        DynamicText.SetDynamic("NTime", GetTimeUntilPhase(time, next), TextExt.TimeFormat.ColonHHMM);
+        DynamicText.Push();
+    }
+
+    /// <summary>The sound's own delay says how long before or after the edge it comes.</summary>
+    private void PlayCue(float time, float rate)
+    {
+        var phase = TimeToPhase(time + Daybreak);
+        if (phase < PhaseEffects.Length && PhaseEffects[phase].SoundEffect is { } sound
+            && GetPasses(oldTime, time, GetPhaseEdgeTime(phase) + sound.Delay.Base * rate))
+            sound.Begin().SetDelay(0).Play();
+    }
+
+    private static float GetDistance(float time, float moment)
+    {
+        var distance = time - moment;
+        return distance - FullDay * MathF.Round(distance / FullDay, MidpointRounding.ToEven);
+    }
+}

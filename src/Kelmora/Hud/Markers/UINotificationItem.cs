@@ -1,0 +1,94 @@
+using Kelmora.Bases;
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using Kelmora.Missions;
+
+namespace Kelmora.Hud;
+
+/// <summary>One thing that needs the player. A press looks at it.</summary>
+public class UINotificationItem : UIPlayComponent, IUIItem<object>, IUpdatable
+{
+    // The first fall of the bounce is left out: the icon hops up from where it rests.
+    private const float FirstHop = 1 / 2.75f;
+
+    private const float RestRate = 2;
+    private const float Rest = 0.5f;
+
+    /// <summary>Shows "Name".</summary>
+    public DynamicText DynamicText = new();
+
+    public Graphic? BG;
+
+    /// <summary>Hops by its pivot.</summary>
+    public Image? Icon;
+
+    private TimedEvent isNotifying;
+    private Updatables.Reference updateBinding;
+
+    public UINotificationsList? ListUI { get; private set; }
+    public virtual object Item { get; private set; } = null!;
+    public bool IsNotifying => isNotifying.IsSet;
+
+    public virtual void Initialise(object item)
+    {
+        Item = item;
+        SceneObject.Active = true;
+        var (name, icon) = item is UIToolTip.IToolTipTarget target && target.GetToolTipData() is var data ? (data.Name, data.Icon) : (item.ToString(), null);
+        var look = ListUI?.GetOverridesFor(item) ?? default;
+        if (look.BGColor.A > 0)
+            BG?.Color = look.BGColor;
+        Icon?.Sprite = look.Icon ?? icon ?? Icon.Sprite;
+        DynamicText.SetDynamic("Name", name ?? "");
+        DynamicText.Push();
+    }
+
+    /// <summary>The button.</summary>
+    public void SelectItem()
+    {
+        if (PlayUI is not { } hud)
+            return;
+        if (Item is BaseSegment segment && segment.IsAlive())
+            hud.BeginViewSegment(segment);
+        else if (Item is MissionInstanceV2 { IsValid: true } mission)
+        {
+            if (mission.ActiveSquad is null)
+                mission.ForceActivateMission();
+            if ((mission.ActiveSquad ?? Play?.Squad) is { } squad)
+                hud.BeginViewSquad(squad);
+        }
+    }
+
+    /// <summary>Lets the icon hop.</summary>
+    public void SetNotifying(bool notify)
+    {
+        if (isNotifying.SetChecked(notify) && !updateBinding.IsValid && Play is { } play)
+            updateBinding = play.OnUpdate.Register(0, this);
+    }
+
+    public virtual void OnUpdate()
+    {
+        if (Icon is not { RectTransform: var rect })
+        {
+            updateBinding.Dispose();
+            return;
+        }
+        var pivot = rect.Pivot;
+        if (isNotifying.IsSet)
+        {
+            var beat = Scalar.Clamp01(isNotifying.TimeSinceEvent % 1);
+            pivot.Y = Rest * Easing.Bounce(0, 1, FirstHop + (1 - FirstHop) * beat);
+        }
+        else if ((pivot.Y = Scalar.MoveTowards(pivot.Y, Rest, RestRate * Clock.FrameTime)) == Rest)
+            updateBinding.Dispose();
+        rect.Pivot = pivot;
+    }
+
+    protected override void OnCreate() => ListUI = GetAbove<UINotificationsList>();
+
+    protected override void OnDisable()
+    {
+        isNotifying.Clear();
+        updateBinding.Dispose();
+    }
+}

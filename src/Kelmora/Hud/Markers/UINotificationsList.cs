@@ -1,0 +1,60 @@
+using Kelmora.Bases;
+using Kelmora.Engine.Interface;
+using Kelmora.Gui;
+using Kelmora.Missions;
+
+namespace Kelmora.Hud;
+
+/// <summary>Who needs the player elsewhere: each is there for just as long as that is so.</summary>
+public sealed class UINotificationsList : UIPlayComponent
+{
+    public UINotificationItem? ItemTemplate;
+
+    public OverridesData BaseUnderAttack;
+    public OverridesData MissionInstance;
+
+    private UIItemBinding<object, UINotificationItem>? items;
+
+    /// <summary>A look of its own for one kind of thing.</summary>
+    /// <param name="BGColor">Counts when it is to be seen.</param>
+    public record struct OverridesData(Color BGColor, Sprite? Icon);
+
+    public OverridesData GetOverridesFor(object item) => item switch
+    {
+        MissionInstanceV2 => MissionInstance,
+        BaseSegment => BaseUnderAttack,
+        _ => default,
+    };
+
+    public static bool ComputeShouldDisplayFor(BaseSegment segment) => UIBaseAlarm.ComputeShouldDisplayFor(segment);
+
+    protected override void OnCreate()
+    {
+        if (ItemTemplate is not null)
+            items = new(ItemTemplate);
+    }
+
+    protected override void OnFrame()
+    {
+        if (items is null || PlayUI is not { } hud || World is not { } world)
+            return;
+        var count = 0;
+        if (world.BaseSegmentSystem is { ActiveSegments: var bases })
+            for (var i = 0; i < bases.Count; i++)
+                if (ComputeShouldDisplayFor(bases[i]))
+                    items.RequireItemAt(count++, bases[i]);
+        if (world.MissionSystemV2 is { ActiveMissions: var missions })
+            for (var i = 0; i < missions.Count; i++)
+                if (missions[i] is { } mission)
+                    ShowMission(hud, items, mission, ref count);
+        items.Clear(count);
+    }
+
+    private void ShowMission(UIPlay hud, UIItemBinding<object, UINotificationItem> list, MissionInstanceV2 mission, ref int count)
+    {
+        if (hud.ViewMode != UIPlay.ViewModes.Base || mission.ActiveSquad is not { } squad)
+            return;
+        list.RequireItemAt(count++, mission).SetNotifying(
+            mission.IsAlerting || mission.GetStatus() == MissionInstanceV2.Statuses.Manual && !hud.GetIsViewing(squad));
+    }
+}

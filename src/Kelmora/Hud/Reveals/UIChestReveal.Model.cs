@@ -1,0 +1,77 @@
+using System.Threading.Tasks;
+using Kelmora.Engine.Graphics;
+using Kelmora.Foundation;
+using Kelmora.Rendering;
+using Kelmora.Store;
+using Kelmora.Units;
+
+namespace Kelmora.Hud;
+
+// What is in the chest, with its middle where the pivot is.
+public sealed partial class UIChestReveal
+{
+    private static readonly Quaternion Upright = Turn.Euler(0, 90, 0) * Turn.Euler(180, 0, 0);
+
+    private PropertySet? properties;
+    private SceneObject? visuals;
+
+    private async ValueTask ShowModel(StoreItem item)
+    {
+        if (ItemPivot is null)
+            return;
+        if (item is IStoreItemVisuals { Visuals: { } template })
+        {
+            visuals = template.SceneObject is var source ? Template.Instantiate(source, ItemPivot.SceneObject, takeParentLayer: true) : null;
+            Centre(visuals!);
+        }
+        else if (item is EquipableItem { Visuals: [{ } look, ..] })
+            await ShowEquipment(look);
+        if (visuals.IsAlive())
+            PreviewLook.Apply(visuals, properties ??= PreviewLook.Make());
+    }
+
+    private static void Centre(SceneObject model)
+    {
+        using var filters = new StaticList<MeshFilter>();
+        model.GetBelow(filters.Items);
+        var (min, max) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+        foreach (var filter in filters.Items)
+        {
+            if (filter.Mesh is not { } mesh)
+                continue;
+            var toModel = model.Transform.WorldToLocal * filter.Transform.LocalToWorld;
+            var (centre, e, half) = (toModel.Point(mesh.Bounds.Center), mesh.Bounds.Extents, Vector3.Zero);
+            foreach (var corner in (ReadOnlySpan<Vector3>)[e, new(e.X, e.Y, -e.Z), new(e.X, -e.Y, e.Z), new(e.X, -e.Y, -e.Z)])
+                half = Vector3.Max(half, Vector3.Abs(toModel.Direction(corner)));
+            (min, max) = (Vector3.Min(min, centre - half / 2), Vector3.Max(max, centre + half / 2));
+        }
+        if (min.X <= max.X)
+            model.Transform.LocalPosition -= (min + max) / 2;
+    }
+
+    private async ValueTask ShowEquipment(CustomizableItem look)
+    {
+        var pivot = new SceneObject("Pivot", ItemPivot!.SceneObject) { Layer = ItemPivot.SceneObject.Layer };
+        visuals = pivot;
+        pivot.Transform.LocalRotation = Upright;
+        var (min, max) = (Vector3.Zero, Vector3.Zero);
+        foreach (var part in look.Parts)
+        {
+            if (part.Mesh is not { } reference || await reference is not { Mesh: { } mesh } source || !pivot.IsAlive())
+                continue;
+            var child = new SceneObject("Child", pivot) { Layer = pivot.Layer };
+            child.Add(new MeshFilter { Mesh = mesh });
+            child.Add(new MeshRenderer { Materials = source.Materials });
+            (min, max) = (Vector3.Min(min, mesh.Bounds.Min), Vector3.Max(max, mesh.Bounds.Max));
+        }
+        if (pivot.IsAlive())
+            pivot.Transform.LocalPosition -= Upright.Rotate((min + max) / 2);
+    }
+
+    private void ClearModel()
+    {
+        if (visuals.IsAlive())
+            visuals.Destroy();
+        visuals = null;
+    }
+}
