@@ -15,9 +15,11 @@ public static class Upgrades
         var coins = Assets.Find<Currency>(Money.Coins);
         Sell(Worn("Hard hat"), "Hard hat", "hat", new(coins, 400), 6, "A quarter more health.", "StrengthFactor*=1.25");
         Sell(Worn("Long sight"), "Long sight", "sight", new(coins, 900), 6, "You reach a little further.", "RangeFactor*=1.15");
-        Sell(new EI_PassiveUpgrade { UpgradeTemplate = Helpers.Drone() }, "Drone", "drone", new(coins, 25_000), 4, "A colander. It shoots along.");
-        Sell(new EI_PassiveUpgrade { UpgradeTemplate = Helpers.RocketRucksack() }, "Rocket rucksack", "rucksack", new(coins, 160_000), 4, "Volleys of fireworks. Do not lean on anything.");
+        Sell(Helper(Helpers.Drone()), "Drone", "drone", new(coins, 25_000), 4, "A colander. It shoots along.");
+        Sell(new EI_PassiveUpgrade { VisualsTemplate = Exhibits.Of(Wardrobe.Find("Rocket rucksack 2")), UpgradeTemplate = Helpers.RocketRucksack() }, "Rocket rucksack", "rucksack", new(coins, 160_000), 4, "Volleys of fireworks. Do not lean on anything.");
     }
+
+    private static EI_PassiveUpgrade Helper(PassiveUpgrade helper) => new() { VisualsTemplate = Exhibits.Of(helper.SceneObject), UpgradeTemplate = helper };
 
     /// <summary>Something that is seen on the hero, another look for each tier.</summary>
     private static EI_PassiveUpgrade Worn(string name)
@@ -25,7 +27,7 @@ public static class Upgrades
         var looks = new CustomizableItem[Tiers];
         for (var tier = 1; tier <= Tiers; tier++)
             looks[tier - 1] = Wardrobe.Find($"{name} {tier}");
-        return new() { Visuals = [looks[0], .. looks], UpgradeTemplate = (PassiveUpgrade)new SceneObject(name).Add(new PU_Clothing { Looks = looks }) };
+        return new() { VisualsTemplate = Exhibits.Of(looks[0]), Visuals = [looks[0], .. looks], UpgradeTemplate = (PassiveUpgrade)new SceneObject(name).Add(new PU_Clothing { Looks = looks }) };
     }
 
     private static void Sell(StoreItem item, string name, string fileId, ResourceSet price, float times, string says, params string[] changes)

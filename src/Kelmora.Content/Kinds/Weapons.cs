@@ -1,4 +1,5 @@
 using Kelmora.Content.Look;
+using Kelmora.Content.Models;
 using Kelmora.Store;
 using Kelmora.Units;
 
@@ -39,6 +40,7 @@ public static class Weapons
             BurstInterval = interval,
             FireCooldown = cooldown,
             Visuals = [Wardrobe.Find(name)],
+            VisualsTemplate = Exhibits.OfWeapon(Wardrobe.Find(name)),
             Configuration = new() { Overrides = [new() { Data = new() { Name = name, Description = says, Icon = Icons.Rifle, Cost = cost } }] },
         });
     }

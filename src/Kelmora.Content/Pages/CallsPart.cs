@@ -14,7 +14,7 @@ internal static class CallsPart
         var plate = ground.SceneObject;
         plate.Active = false;
         plate.AddIcon(Icons.Alarm).At(Corner.L, 18, 0, 34, 34);
-        var alarm = new UIBaseAlarm { HPBacking = ground, DynamicText = new(plate.AddName("{{Name}} is attacked").At(Corner.TL, 68, 6, 350, 38)) };
+        var alarm = new UIBaseAlarm { HPBacking = ground, DynamicText = new(plate.AddName("{{Name}} is attacked").At(Corner.TL, 68, 8, 350, 38)) };
         alarm.HealthBar = plate.AddProgress(Style.Ink).At(Corner.BL, 68, 10, 350, 8);
         alarm.VisitButton = plate.AddButton("Visit", Style.Solid).At(Corner.R, 8, 0, 120, 48);
         alarm.VisitButton.Clicked += alarm.VisitBase;
@@ -27,17 +27,20 @@ internal static class CallsPart
         var list = new UINotificationsList
         {
             BaseUnderAttack = new(Style.RedFace, Icons.Alarm), MissionInstance = new(Color.Clear, Icons.Mission),
-            ItemTemplate = BuildRow<UINotificationItem>(column, "Call", Style.Squad, out _),
+            ItemTemplate = BuildRow<UINotificationItem>(column, "Call", out _),
         };
+        list.SupplyDropTemplate = BuildRow<UINotificationItem_SupplyDrop>(column, "Supply drop", out var row);
+        var name = list.SupplyDropTemplate.DynamicText.Items[0]!.Fill(68, 32, 16, 8);
+        list.SupplyDropTemplate.DynamicText = new(name, row.AddText("{{Cue}}", Style.Small, Style.Quiet).Fill(68, 6, 16, 36));
         column.Add(list);
     }
 
-    private static T BuildRow<T>(SceneObject column, string name, Color color, out SceneObject row) where T : UINotificationItem, new()
+    private static T BuildRow<T>(SceneObject column, string name, out SceneObject row) where T : UINotificationItem, new()
     {
         var ground = column.AddPanel(name).Sized(-1, 72);
         row = ground.SceneObject;
         var button = row.Add<Button>();
-        var item = new T { BG = ground, Icon = row.AddIcon(null, color).At(Corner.L, 18, 0, 34, 34), DynamicText = new(row.AddName("{{Name}}", Style.Small).Fill(68, 0, 16)) };
+        var item = new T { BG = ground, Icon = row.AddIcon(null).At(Corner.L, 18, 0, 34, 34), DynamicText = new(row.AddName("{{Name}}", Style.Small).Fill(68, 0, 16)) };
         button.Clicked += item.SelectItem;
         return row.Add(item);
     }

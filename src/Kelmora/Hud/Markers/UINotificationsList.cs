@@ -10,6 +10,9 @@ public sealed class UINotificationsList : UIPlayComponent
 {
     public UINotificationItem? ItemTemplate;
 
+    /// <summary>Shows the time that is left.</summary>
+    public UINotificationItem_SupplyDrop? SupplyDropTemplate;
+
     public OverridesData BaseUnderAttack;
     public OverridesData MissionInstance;
 
@@ -32,6 +35,7 @@ public sealed class UINotificationsList : UIPlayComponent
     {
         if (ItemTemplate is not null)
             items = new(ItemTemplate);
+        SupplyDropTemplate?.SceneObject.Active = false;
     }
 
     protected override void OnFrame()
@@ -52,6 +56,11 @@ public sealed class UINotificationsList : UIPlayComponent
 
     private void ShowMission(UIPlay hud, UIItemBinding<object, UINotificationItem> list, MissionInstanceV2 mission, ref int count)
     {
+        if (mission.Mission is MissionSupplyDrop && SupplyDropTemplate is not null)
+        {
+            list.RequireItemAt(count++, mission, SupplyDropTemplate);
+            return;
+        }
         if (hud.ViewMode != UIPlay.ViewModes.Base || mission.ActiveSquad is not { } squad)
             return;
         list.RequireItemAt(count++, mission).SetNotifying(

@@ -15,6 +15,14 @@ public sealed partial class UIChestReveal
     private PropertySet? properties;
     private SceneObject? visuals;
 
+    /// <summary>What stands on a page stands on no ground, and in no fog.</summary>
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (ChestAnimator is not null)
+            PreviewLook.Apply(ChestAnimator.SceneObject, properties ??= PreviewLook.Make());
+    }
+
     private async ValueTask ShowModel(StoreItem item)
     {
         if (ItemPivot is null)
@@ -32,14 +40,14 @@ public sealed partial class UIChestReveal
 
     private static void Centre(SceneObject model)
     {
-        using var filters = new StaticList<MeshFilter>();
-        model.GetBelow(filters.Items);
+        using var renderers = new StaticList<MeshRenderer>();
+        model.GetBelow(renderers.Items);
         var (min, max) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
-        foreach (var filter in filters.Items)
+        foreach (var renderer in renderers.Items)
         {
-            if (filter.Mesh is not { } mesh)
+            if (renderer.Mesh is not { } mesh)
                 continue;
-            var toModel = model.Transform.WorldToLocal * filter.Transform.LocalToWorld;
+            var toModel = model.Transform.WorldToLocal * renderer.Transform.LocalToWorld;
             var (centre, e, half) = (toModel.Point(mesh.Bounds.Center), mesh.Bounds.Extents, Vector3.Zero);
             foreach (var corner in (ReadOnlySpan<Vector3>)[e, new(e.X, e.Y, -e.Z), new(e.X, -e.Y, e.Z), new(e.X, -e.Y, -e.Z)])
                 half = Vector3.Max(half, Vector3.Abs(toModel.Direction(corner)));

@@ -24,7 +24,8 @@ public class Modification_StarterPack : Modification, IModificationWithDynamicTe
         ETurret? best = null;
         foreach (var segment in world.BaseSegmentSystem?.BaseSegments ?? [])
             foreach (var structure in segment.Structures)
-                if (structure is ETurret turret && (best is null || turret.GlobalLevel > best.GlobalLevel))
+                // What others hold, and the great lamp that nobody fuses, are not his best.
+                if (structure is ETurret { IsHostile: false } turret and not ETurretMega && (best is null || turret.GlobalLevel > best.GlobalLevel))
                     best = turret;
         if (best is not null)
             return best.Type?.NextUpgrade;

@@ -1,0 +1,56 @@
+using Kelmora.Engine.Graphics;
+using Kelmora.Rendering;
+
+namespace Kelmora.Content.Models;
+
+/// <summary>Things that are worn or follow the hero, by themselves and a metre large: so they come out of chests.</summary>
+internal static class Exhibits
+{
+    /// <summary>Upright, as it is worn.</summary>
+    public static Transform Of(CustomizableItem look) => Make(look, default);
+
+    /// <summary>Weapons hang down from the hand. Here they lie, and point a little upwards.</summary>
+    public static Transform OfWeapon(CustomizableItem look) => Make(look, new(0, 0, 102));
+
+    public static Transform Of(SceneObject model)
+    {
+        var renderers = new List<MeshRenderer>();
+        model.GetBelow(renderers, includeOff: true);
+        var exhibit = new SceneObject(model.Name);
+        var inside = exhibit.Joint("Inside", default);
+        foreach (var renderer in renderers)
+            Add(inside, renderer.Mesh, renderer.Materials, model.Transform.WorldToLocal * renderer.Transform.LocalToWorld);
+        return Fit(exhibit, inside);
+    }
+
+    private static Transform Make(CustomizableItem look, Vector3 turn)
+    {
+        var exhibit = new SceneObject(look.Name);
+        var inside = exhibit.Joint("Inside", default, turn.Y, turn.X, turn.Z);
+        foreach (var part in look.Parts)
+            if (part.Mesh?.Instance is { } renderer)
+                Add(inside, renderer.Mesh, renderer.Materials, Matrix.Identity);
+        return Fit(exhibit, inside);
+    }
+
+    private static void Add(SceneObject inside, Mesh? mesh, ReadOnlySpan<Material?> materials, in Matrix place)
+    {
+        if (mesh is null)
+            return;
+        var part = inside.Joint(mesh.Name, place.Translation);
+        part.Transform.LocalRotation = Quaternion.CreateFromRotationMatrix(place.ForRowVectors);
+        part.Add(new MeshFilter { Mesh = mesh });
+        part.Add(new MeshRenderer { Materials = materials });
+    }
+
+    private static Transform Fit(SceneObject exhibit, SceneObject inside)
+    {
+        var largest = 0f;
+        foreach (var part in inside.Transform)
+            if (part.SceneObject.Get<MeshFilter>() is { Mesh: { } mesh })
+                largest = MathF.Max(largest, 2 * MathF.Max(mesh.Bounds.Extents.X, MathF.Max(mesh.Bounds.Extents.Y, mesh.Bounds.Extents.Z)));
+        if (largest > 0)
+            inside.Transform.LocalScale = new(1 / largest);
+        return exhibit.Transform;
+    }
+}
