@@ -65,6 +65,7 @@ internal static partial class GameScene
         BuildStore(play);
 
         play.World = BuildWorld(root, land);
+        places.Walls.Transform.SetParent(play.World.Transform);
         play.Camera = BuildCameras(root);
         BuildEffects(play);
         BuildBases(play);

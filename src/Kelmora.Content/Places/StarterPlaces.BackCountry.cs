@@ -29,9 +29,9 @@ internal sealed partial class StarterPlaces
 
         yield return null;
 
-        Claim(Ruins.House(3), new(246, 34), 215, 6);
+        ClaimWall(Ruins.House(3), new(246, 34), 215, 6);
         var middle = new Vector2(232, 46);
-        Claim(Leftovers.Container(Palette.Grass), middle + new Vector2(-6, 4), 20, 4);
+        ClaimWall(Leftovers.Container(Palette.Grass), middle + new Vector2(-6, 4), 20, 4);
         var tent = Leftovers.Tent();
         for (var i = 0; i < 4; i++)
         {

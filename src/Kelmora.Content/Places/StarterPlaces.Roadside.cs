@@ -33,8 +33,8 @@ internal sealed partial class StarterPlaces
         Stand(sign, new(141, 179), 0);
         Stand(sign, new(27, 158), 0);
         Stand(sign, new(326, 147), 0);
-        Claim(Leftovers.Container(Palette.Squad), new(164, 191), 68, 4);
-        Claim(Leftovers.Container(Palette.Danger), new(162, 195.5f), 95, 4);
+        ClaimWall(Leftovers.Container(Palette.Squad), new(164, 191), 68, 4);
+        ClaimWall(Leftovers.Container(Palette.Danger), new(162, 195.5f), 95, 4);
     }
 
     /// <summary>What is left of the line in the middle of the road.</summary>

@@ -11,7 +11,7 @@ internal sealed partial class StarterPlaces
     {
         Mesh[] houses = [Ruins.House(1), Ruins.House(2), Ruins.House(3)];
         foreach (var (x, z, yaw) in ((float, float, float)[])[(72, 184, 195), (86, 189, 12), (97, 197, 20), (61, 194, 280), (80, 203, 100), (338, 166, 190), (353, 170, 85)])
-            Claim(houses[_yards.Count % houses.Length], new(x, z), yaw, 6.5f);
+            ClaimWall(houses[_yards.Count % houses.Length], new(x, z), yaw, 6.5f);
         Claim(Ruins.WaterTower(), new(104, 209), 20, 4);
         Claim(Ruins.WaterTower(), new(345, 180), 50, 4);
         Claim(Machines.Wreck(35, Palette.Grass), new(78, 194), 50, 3);

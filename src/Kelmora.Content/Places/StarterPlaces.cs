@@ -29,6 +29,9 @@ internal sealed partial class StarterPlaces
 
     public SceneObject Root => _root;
 
+    /// <summary>What hides the land behind it. It belongs below the world, whose fog it throws its shadow in.</summary>
+    public SceneObject Walls { get; } = new("Walls");
+
     /// <summary>Over the shore and the ruins, and nowhere near anybody.</summary>
     public SceneObject Birds { get; }
 
@@ -71,6 +74,19 @@ internal sealed partial class StarterPlaces
     {
         _yards.Add((place, radius));
         return isLow ? Stand(mesh, place, yaw) : Block(Stand(mesh, place, yaw), mesh);
+    }
+
+    /// <summary>Claims the place of something that nobody looks over.</summary>
+    private void ClaimWall(Mesh mesh, Vector2 place, float yaw, float radius)
+    {
+        // Two units above the eyes nothing shows behind it.
+        const float height = 4.2f, wall = 0.9f;
+        var thing = Claim(mesh, place, yaw, radius);
+        var hider = new SceneObject(mesh.Name, Walls);
+        hider.Transform.LocalPosition = thing.Transform.LocalPosition;
+        hider.Transform.LocalRotation = thing.Transform.LocalRotation;
+        var (min, max) = (mesh.Bounds.Min * wall, mesh.Bounds.Max * wall);
+        hider.Add(new LOSHeightBlocker { Range = Rect.FromMinMax(min.X, min.Z, max.X, max.Z), Height = MathF.Max(height, max.Y) });
     }
 
     /// <summary>Makes a thing stop rays and walkers.</summary>

@@ -83,7 +83,8 @@ public partial class LOSSystem
             if (hider < 0 || width <= 0)
                 return 0;
             var distance2 = sectors[hider].Distance2;
-            if (cell.Distance2 < distance2)
+            // Whatever hides others shows its own face.
+            if (cell.Distance2 <= distance2)
                 return 255 * width;
             return _cells[ToIndex(points[hider].GetPoint(), _size.Size)].HeightG < viewer.Top + LowOccluder
                 ? GetRevealFactorByDistance(cell.Distance2, distance2) * width
