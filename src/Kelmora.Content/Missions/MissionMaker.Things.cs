@@ -37,6 +37,16 @@ internal sealed partial class MissionMaker
         return this;
     }
 
+    /// <summary>What a base waits for, without anything to be used: the script says when it works.</summary>
+    public MissionMaker Source(string name, BaseSegment segment)
+    {
+        var source = (ActivatableEntity)Mark(name, 0, 0).Add(new ActivatableEntity { FileId = $"{Mission.FileId}-{name}" });
+        GameScene.AddStaticEntity(_world, source);
+        _world.SerializableEntities = [.. _world.SerializableEntities, source];
+        segment.PowerSource = source;
+        return Knows(name, source);
+    }
+
     /// <summary>Something that is there as soon as a thing was used, by whomever, and stays.</summary>
     private MissionMaker Brings(string thing, SceneObject what)
     {

@@ -7,6 +7,8 @@ namespace Kelmora.Tests.Campaign;
 // What is done in a base every minute: unpack, fuse, make room, and hold the next wave.
 internal sealed partial class CampaignHand
 {
+    private const float LongestBattle = 150;
+
     private readonly Dictionary<BaseSegment, double> _lostWith = [];
     private BattleSystem.Instance? _battle;
 
@@ -60,7 +62,11 @@ internal sealed partial class CampaignHand
         if (_battle is { } running)
         {
             if (!BattleSystem.IsResult(running.Result))
+            {
+                if (running.TimeSinceResult > LongestBattle && diary.Now.TotalSeconds % 60 < habits.Pace)
+                    diary.Note($"{running.Segment!.Configuration.Name} wave {running.Level + 1} does not end: {DescribeRest(running)}");
                 return false;
+            }
             var fought = running.Segment!;
             var isWon = running.Result == BattleSystem.Results.Success;
             diary.Note($"{fought.Configuration.Name} wave {running.Level + 1} {(isWon ? "held" : "LOST")} with {Describe(fought)}");
@@ -83,6 +89,16 @@ internal sealed partial class CampaignHand
             return GetStrength(segment) > lost * 1.3;
         var places = segment.Slots.Count(slot => slot is ESlotBuilding { IsAvailable: true } place && place.HasKeyword(segment.TowerWhitelist[0]));
         return segment.Structures.Count(structure => structure is ETurret) * 2 >= places;
+    }
+
+    private static string DescribeRest(BattleSystem.Instance battle)
+    {
+        var left = new List<int>();
+        foreach (var spawner in battle.ZombieSpawnerIds)
+            if (spawner >= 0)
+                World.ZombieSpawnSystem!.GetSpawnedZombies(spawner, left);
+        return string.Join(", ", left.Where(index => !World.ZombieSystem!.IsDead(index)).Take(5)
+            .Select(index => World.ZombieSystem!.Zombies[index]).Select(zombie => $"{zombie.Position:0} does {zombie.BehaviourId} aims {zombie.TargetId}"));
     }
 
     private static string Describe(BaseSegment segment) =>

@@ -39,6 +39,7 @@ public sealed class SquadSaveTests : IDisposable
         Assert.True(Vector3.Distance(place, Hero.Position) < 0.5f, $"{place} {Hero.Position}");
         Assert.Equal((6, 2, experience), (Hero.HitPoints, Hero.Level, Hero.UncommittedXP.Amount));
         Assert.Same(_game.Rifle, Hero.WeaponBinding?.Weapon);
+        _game.Run(ESoldier.RespawnDuration / 2);
         Assert.True(_second.IsDead);
         Assert.Null(_second.Weapon);
         Assert.Empty(_game.Squad.Tasks);

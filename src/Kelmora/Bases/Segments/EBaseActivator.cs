@@ -75,7 +75,8 @@ public partial class EBaseActivator : ERaisedBuilding, IEntityDamageable, IEntit
     protected override void NotifyBuildStateChanged(BuildStates state)
     {
         base.NotifyBuildStateChanged(state);
-        if (state == BuildStates.Built && EnableMobOnActivation && Play is { IsLoaded: true })
+        // One that was only mended wakes nobody.
+        if (state == BuildStates.Built && EnableMobOnActivation && Play is { IsLoaded: true } && Segment is not { IsPowered: true })
             CallMob();
         Segment?.UpdateState();
     }

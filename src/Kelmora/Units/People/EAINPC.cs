@@ -88,7 +88,8 @@ public class EAINPC : ENPCBase, IEntityTaskable, IValueContainer, IInstructionCo
 
     private TaskSoldierAttackMove Roam(World world)
     {
-        var goal = Position + Chance.InSphere() * RoamRange;
+        // Whoever belongs somewhere stays near it.
+        var goal = (NPCContainer?.GetNPCGoal(this).Position ?? Position) + Chance.InSphere() * RoamRange;
         if (world.SampleNavPosition(goal, out var hit, SnapRange))
             goal = hit.position;
         return new TaskSoldierAttackMove(world, goal, AutoAttackRange) { IncludeNonAggro = true };

@@ -2,6 +2,7 @@ using Kelmora.Bases;
 using Kelmora.Engine.Animation;
 using Kelmora.Hud;
 using Kelmora.Missions;
+using Kelmora.Terrain;
 
 namespace Kelmora.Units;
 
@@ -14,6 +15,7 @@ public sealed partial class ESoldier
     private const float PickupRange = 1;
     private const float BodyWidth = 0.9f;
     private const float StepAside = 1.4f;
+    private const float StepOut = 6;
 
     private static readonly int DeadHash = AnimatorHash.Of("Dead");
     private static readonly int HurtHash = AnimatorHash.Of("Hurt");
@@ -83,12 +85,18 @@ public sealed partial class ESoldier
             MakeRoom();
     }
 
-    /// <summary>Who is sent where somebody of the squad stands already steps aside.</summary>
+    /// <summary>Who stands where a house goes up, or where somebody of the squad was before him, steps aside.</summary>
     private void MakeRoom()
     {
-        if (Squad is not { Soldiers: { Count: > 1 } soldiers } || currentTarget.Location.IsSet && _walker.HasPath)
+        if (Squad is not { } squad || currentTarget.Location.IsSet && _walker.HasPath)
             return;
         currentTarget.ClearLocation();
+        if (World?.Navigation?.IsWalkable(Position, NavAgent.Human) == false && World.SampleNavPosition(Position, out var outside, StepOut))
+        {
+            currentTarget.SetLocation(outside.position);
+            return;
+        }
+        var soldiers = squad.Soldiers;
         for (var i = 0; i < soldiers.Count && !ReferenceEquals(soldiers[i], this); i++)
             if (Ground.DistanceSqr(soldiers[i].Position, Position) < BodyWidth * BodyWidth)
             {

@@ -63,6 +63,9 @@ public sealed partial class ESoldier
             _hitPoints = Math.Clamp(hitPoints, 0, _maxHitPoints);
             if (wasDead != IsDead)
                 NotifyDeath(IsDead);
+            // Whoever lay there when the game was left lies there for another minute.
+            if (IsDead)
+                _lastHealthDelta.Set(0);
         }
         var level = Level;
         if (scope.SerializeVariant(ref level))

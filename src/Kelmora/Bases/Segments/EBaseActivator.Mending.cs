@@ -1,0 +1,64 @@
+using Kelmora.Foundation;
+using Kelmora.Missions;
+
+namespace Kelmora.Bases;
+
+// What becomes of a beacon that was struck while no wave was called. Its base keeps its light: whoever wore the beacon down
+// has what he came for and goes, and the people who live there put it up again as soon as it is quiet.
+public partial class EBaseActivator : ISystemUpdatable
+{
+    private const float QuietSeconds = 10;
+    private const float PointInterval = 1;
+    private const float CrowdRange = 24;
+
+    private TimedEvent _lastBlow;
+    private bool _isMending;
+
+    private bool IsInBattle => World?.BattleSystem is { } battles && BattleSystem.IsActive(battles.GetBattleResult(Segment));
+
+    public void Step(in WorldTime time)
+    {
+        if (!Construction.RequiresConstruction || Segment is not { IsPowered: true })
+            SetMending(false);
+        else if (!IsInBattle && _lastBlow.TimeSinceEvent > QuietSeconds && time.GetTicks(PointInterval, 0) is > 0 and var points)
+            Construction.DeltaBuildPoints(points);
+    }
+
+    protected override void NotifyBuildPointsChanged(StructureConstruction.BPChangedArgs args)
+    {
+        base.NotifyBuildPointsChanged(args);
+        if (args is not { Type: StructureConstruction.BPChangedArgs.Types.Delta, Value: < 0 })
+            return;
+        _lastBlow.Set();
+        SetMending(true);
+        if (Construction.BuildPoints == 0 && !IsInBattle)
+            SendCrowdHome();
+    }
+
+    public override void RegisterSelf(bool enable)
+    {
+        if (!enable)
+            SetMending(false);
+        base.RegisterSelf(enable);
+    }
+
+    private void SetMending(bool enable)
+    {
+        if (enable == _isMending || World is null)
+            return;
+        _isMending = enable;
+        World.RegisterUpdatable(this, enable);
+    }
+
+    private void SendCrowdHome()
+    {
+        if (World is not { ZombieSystem: { } zombies, ZombieMapSystem: { } map, BattleSystem.FinalBehaviour: { } home })
+            return;
+        using var crowd = new StaticList<int>();
+        foreach (var index in map.GetZombiesInRangeIterator(Position, CrowdRange))
+            if (!zombies.IsDead(index))
+                crowd.Items.Add(index);
+        foreach (var index in crowd)
+            zombies.SetBehaviour(index, home.BehaviourId);
+    }
+}

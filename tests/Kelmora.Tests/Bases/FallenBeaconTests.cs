@@ -1,0 +1,56 @@
+using Kelmora.Bases;
+using Kelmora.Content.Kinds;
+using Kelmora.Tests.Game;
+using Kelmora.Units;
+
+namespace Kelmora.Tests.Bases;
+
+/// <summary>What the horde can do to a base while no wave was called.</summary>
+public sealed class FallenBeaconTests
+{
+    [Fact]
+    public void The_horde_goes_home_the_base_keeps_its_light_and_the_beacon_comes_up_again()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        game.Run(14, 20);
+        AuthoredGame.LightFirstBase();
+        game.Run(1, 20);
+        var world = AuthoredGame.Play.World!;
+        var shore = world.BaseSegmentSystem!.BaseSegments[0];
+        var beacon = shore.Activators[0];
+        for (var i = 0; i < 12; i++)
+            world.ZombieMapSystem!.SpawnZombieAt(shore.Position + new Vector3(MathF.Cos(i) * 5, 0, MathF.Sin(i) * 5));
+        game.Run(1, 20);
+        beacon.TakeDamage(1_000, 0);
+        Assert.Equal((BuildStates.Unbuilt, BaseSegment.Modes.Activated), (beacon.Construction.BuildState, shore.Mode));
+        game.Run(5, 20);
+        Assert.True(CountNear(world, shore) < 4, "They stand there.");
+        game.RunUntil(() => !beacon.Construction.RequiresConstruction, atMost: 120);
+        Assert.Equal(BaseSegment.Modes.Activated, shore.Mode);
+        Assert.Empty(game.Log.Errors);
+    }
+
+    [Fact]
+    public void Guards_stay_with_their_base()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        game.Run(14, 20);
+        AuthoredGame.LightFirstBase();
+        game.Run(300, 20);
+        var people = new List<EAINPC>();
+        var shore = AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[0];
+        shore.GetBelow(people);
+        Assert.Contains(people, person => person.EnableAutoAI);
+        Assert.All(people, person => Assert.InRange(Vector3.Distance(person.Position, shore.NPCContainer!.Transform.Position), 0, 9));
+    }
+
+    private static int CountNear(World world, BaseSegment segment)
+    {
+        var count = 0;
+        foreach (var _ in world.ZombieMapSystem!.GetZombiesInRangeIterator(segment.Position, 12))
+            count++;
+        return count;
+    }
+}
