@@ -36,5 +36,17 @@ public sealed record LandPlan
     public readonly record struct Pond(Vector2 Place, float Radius);
 
     /// <summary>Ploughed ground between corners that run clockwise.</summary>
-    public readonly record struct Field(Vector2[] Corners);
+    public readonly record struct Field(Vector2[] Corners)
+    {
+        public (Vector2 Min, Vector2 Max) Bounds
+        {
+            get
+            {
+                var (min, max) = (Corners[0], Corners[0]);
+                foreach (var corner in Corners)
+                    (min, max) = (Vector2.Min(min, corner), Vector2.Max(max, corner));
+                return (min, max);
+            }
+        }
+    }
 }

@@ -54,7 +54,7 @@ public static class StarterLand
             // Where the plane came down.
             new(5, [new(124, 24), new(134, 39), new(147, 57)]),
         ],
-        Ponds = [new(new(131, 114), 7), new(new(24, 149), 8), new(new(353, 112), 9), new(new(172, 42), 7), new(new(290, 182), 6)],
+        Ponds = [new(new(131, 114), 7), new(new(24, 149), 8), new(new(353, 112), 9), new(new(155, 39), 6), new(new(290, 182), 6), new(new(308, 225), 5)],
         Fields =
         [
             new([new(134, 172), new(158, 172), new(160, 153), new(134, 152)]),

@@ -70,6 +70,20 @@ internal static class HordeRoads
         }
     }
 
+    /// <summary>Whether something would stand in the way of those who come.</summary>
+    public static bool IsNear(Vector2 place, float distance)
+    {
+        foreach (var way in Ways)
+            for (var i = 1; i < way.Length; i++)
+            {
+                var along = way[i] - way[i - 1];
+                var share = Math.Clamp(Vector2.Dot(place - way[i - 1], along) / along.LengthSquared(), 0, 1);
+                if (Vector2.DistanceSquared(place, way[i - 1] + along * share) < distance * distance)
+                    return true;
+            }
+        return false;
+    }
+
     /// <summary>Where the first road to a base is so far from its middle.</summary>
     public static Vector3 GetPlaceBefore(BaseSegment segment, float distance)
     {

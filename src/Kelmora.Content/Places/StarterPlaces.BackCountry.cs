@@ -8,6 +8,8 @@ internal sealed partial class StarterPlaces
 {
     private static readonly Vector2[] WindWheels = [new(38, 58), new(72, 30), new(286, 52), new(308, 44), new(330, 52)];
 
+    private static readonly Vector2 StoneCircle = new(42, 31);
+
     /// <summary>No tree may stand where the back country is put later on.</summary>
     private static readonly (Vector2 Place, float Radius)[] BackCountry =
         [(new(152, 62), 14), (new(46, 46), 6), (new(56, 42), 6), (new(66, 56), 6), (new(246, 34), 6), (new(232, 46), 11), .. Array.ConvertAll(WindWheels, static place => (place, 5f))];
@@ -28,6 +30,14 @@ internal sealed partial class StarterPlaces
         }
 
         yield return null;
+
+        for (var i = 0; i < 9; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 9);
+            var stone = Landmarks.StandingStone(40 + i % 3);
+            if (i != 4)
+                Claim(stone, StoneCircle + new Vector2(sin, cos) * 6, i * 40, 1);
+        }
 
         ClaimWall(Ruins.House(3), new(246, 34), 215, 6);
         var middle = new Vector2(232, 46);

@@ -30,9 +30,9 @@ internal sealed partial class StarterPlaces
         }
 
         var sign = Leftovers.Sign();
-        Stand(sign, new(141, 179), 0);
+        Stand(sign, new(133, 178.5f), 0);
         Stand(sign, new(27, 158), 0);
-        Stand(sign, new(326, 147), 0);
+        Stand(sign, new(311, 148), 0);
         ClaimWall(Leftovers.Container(Palette.Squad), new(164, 191), 68, 4);
         ClaimWall(Leftovers.Container(Palette.Danger), new(162, 195.5f), 95, 4);
     }

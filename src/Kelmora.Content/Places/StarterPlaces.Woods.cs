@@ -1,38 +1,154 @@
 using Kelmora.Content.Lands;
 using Kelmora.Content.Models;
 using Kelmora.Engine.Graphics;
-using Kelmora.Mathematics;
 
 namespace Kelmora.Content.Places;
 
+// Woods have a middle and an edge, and between them lies open land: that is how one finds the way.
 internal sealed partial class StarterPlaces
 {
     private const float WaterLine = -1.6f;
-    private const int PlantCount = 5200;
-    private const int PlantsPerStep = 400;
+
+    private static readonly Wood[] Woods =
+    [
+        // Along the coast.
+        new(Growth.Mixed, new(22, 222), 24), new(Growth.Leaves, new(18, 188), 12), new(Growth.Birches, new(66, 218), 9), new(Growth.Leaves, new(122, 204), 8),
+        new(Growth.Pines, new(178, 226), 9), new(Growth.Leaves, new(240, 218), 6), new(Growth.Pines, new(206, 226), 8), new(Growth.Leaves, new(204, 192), 7),
+        new(Growth.Pines, new(280, 222), 9), new(Growth.Dead, new(318, 230), 10), new(Growth.Dead, new(352, 224), 9), new(Growth.Leaves, new(374, 196), 12), new(Growth.Birches, new(304, 188), 9),
+
+        // Copses in the meadows south of the road.
+        new(Growth.Mixed, new(98, 167), 9), new(Growth.Birches, new(56, 138), 9), new(Growth.Leaves, new(8, 130), 13), new(Growth.Leaves, new(184, 142), 12),
+        new(Growth.Birches, new(186, 122), 8), new(Growth.Mixed, new(144, 134), 7), new(Growth.Pines, new(262, 144), 11), new(Growth.Birches, new(290, 142), 9), new(Growth.Leaves, new(374, 140), 10),
+
+        // Around the hills, down in the valley, and up on the plateau.
+        new(Growth.Mixed, new(18, 92), 17), new(Growth.Leaves, new(62, 78), 9), new(Growth.Pines, new(114, 76), 12), new(Growth.Birches, new(118, 96), 7), new(Growth.Leaves, new(178, 72), 9),
+        new(Growth.Dead, new(254, 114), 13), new(Growth.Pines, new(262, 70), 27), new(Growth.Pines, new(236, 92), 9), new(Growth.Birches, new(332, 92), 11), new(Growth.Mixed, new(368, 80), 16),
+
+        // Where nobody has been for a long time.
+        new(Growth.Birches, new(166, 22), 8), new(Growth.Leaves, new(136, 36), 6), new(Growth.Birches, new(76, 60), 7), new(Growth.Leaves, new(206, 110), 6), new(Growth.Birches, new(222, 104), 6),
+        new(Growth.Pines, new(14, 34), 13), new(Growth.Leaves, new(92, 20), 11), new(Growth.Pines, new(188, 22), 10), new(Growth.Pines, new(222, 18), 14), new(Growth.Mixed, new(272, 22), 15), new(Growth.Pines, new(370, 34), 15),
+    ];
+
+    /// <summary>Where something else is found, or somebody has to get through.</summary>
+    private static readonly Vector2[] Clearings =
+    [
+        new(118, 160), new(196, 164), new(100, 62), new(214, 196), new(330, 130), new(286, 60), new(66, 200), new(152, 66), new(38, 60), new(262, 76), new(232, 42), new(356, 186),
+        new(158, 128), new(236, 50), new(340, 168), new(176, 100), new(186, 84), new(248, 74), new(336, 214), new(196, 150), new(188, 112), new(112, 178), new(344, 160), new(112, 232),
+        new(40, 136), new(84, 112), new(56, 52), new(152, 70), new(170, 116), new(262, 62), new(234, 48), new(300, 112), new(326, 216), new(250, 204), new(260, 192), new(100, 196), new(164, 128), new(74, 186),
+    ];
+
+    private readonly Mesh[] _pines = [Plants.Pine(1), Plants.Pine(2)], _leaves = [Plants.Broadleaf(3), Plants.Broadleaf(4)], _birches = [Plants.Birch(11), Plants.Birch(12)];
+    private readonly Mesh[] _dead = [Plants.DeadTree(13), Plants.DeadTree(14)], _bushes = [Plants.Bush(5), Plants.Bush(6)], _heath = [Plants.Heath(15), Plants.Heath(16)];
+    private readonly Mesh _stone = Plants.Stone(7);
+
+    private enum Growth { Pines, Leaves, Birches, Mixed, Dead }
 
     private IEnumerable<object?> PlantWoods()
     {
-        Mesh[] trees = [Plants.Pine(1), Plants.Pine(2), Plants.Broadleaf(3), Plants.Broadleaf(4)];
-        Mesh[] undergrowth = [Plants.Bush(5), Plants.Bush(6), Plants.Stone(7)];
-        var size = _land.WorldSize.ToFloatVector2();
-        for (var i = 0; i < PlantCount; i++)
+        foreach (var wood in Woods)
         {
-            if (i % PlantsPerStep == 0)
-                yield return null;
-            var place = new Vector2(_random.NextSingle(), _random.NextSingle()) * size;
-            var wood = MathF.Sin(place.X * 0.045f + 1) * MathF.Sin(place.Y * 0.05f + 2) + 0.35f * MathF.Sin(place.X * 0.13f) * MathF.Sin(place.Y * 0.11f);
-            var isTree = _random.NextSingle() < Scalar.Clamp01(wood * 1.6f + 0.25f);
-            if (!isTree && _random.NextSingle() < 0.55f || !IsFree(place, isTree ? 3.2f : 1))
+            Plant(wood);
+            yield return null;
+        }
+
+        ScatterStones();
+        yield return null;
+        ScatterLoners();
+    }
+
+    private void Plant(Wood wood)
+    {
+        var (trees, spacing) = wood.Growth switch
+        {
+            Growth.Pines => (_pines, 3.6f),
+            Growth.Leaves => (_leaves, 4.7f),
+            Growth.Birches => (_birches, 3.9f),
+            Growth.Dead => (_dead, 5.2f),
+            _ => (_leaves, 4.2f),
+        };
+        var count = (int)(MathF.PI * wood.Radius * wood.Radius / (spacing * spacing));
+        for (var i = 0; i < count; i++)
+        {
+            // Evenly like the seeds of a sunflower, then shaken, with a glade here and there.
+            var (sin, cos) = MathF.SinCos(i * 2.399963f);
+            var place = wood.Middle + new Vector2(sin, cos) * (wood.Radius * MathF.Sqrt((i + 0.5f) / count)) + new Vector2(Spread(spacing * 1.5f), Spread(spacing * 1.5f));
+            if (WildLand.Noise(place, 9, 20) < -0.33f || !IsFree(place, 2.6f))
                 continue;
-            var kinds = isTree ? trees : undergrowth;
-            var plant = Stand(kinds[_random.Next(kinds.Length)], place, _random.NextSingle() * 360);
-            plant.Transform.LocalScale = new Vector3(0.75f + _random.NextSingle() * 0.55f);
+            var kinds = wood.Growth == Growth.Mixed && _random.Next(2) == 0 ? _pines : trees;
+            Grow(kinds, place, 0.78f, 1.3f);
+        }
+
+        // A wood ends in bushes, most of them where the sun gets in.
+        var undergrowth = wood.Growth == Growth.Dead ? _heath : _bushes;
+        for (var i = 0; i < wood.Radius * 1.3f; i++)
+        {
+            var (sin, cos) = MathF.SinCos(_random.NextSingle() * MathF.Tau);
+            var place = wood.Middle + new Vector2(sin, cos) * (wood.Radius * (0.85f + _random.NextSingle() * 0.35f));
+            if (IsFree(place, 1))
+                Grow(undergrowth, place, 0.8f, 1.5f);
         }
     }
 
-    /// <summary>On dry, fairly level ground, off the roads, the bases and the yards.</summary>
+    /// <summary>Rubble that came down the cliffs, the largest pieces nearest to them, and a few stones on the hills.</summary>
+    private void ScatterStones()
+    {
+        foreach (var cliff in StarterLand.Plan.Cliffs)
+            foreach (var (place, along) in new Course(cliff.Line).Walk(4.2f))
+                {
+                    var away = 3 + _random.NextSingle() * _random.NextSingle() * 13;
+                    var at = place + RightOf(along) * away + along * Spread(4);
+                    if (IsFree(at, 1.4f))
+                        Grow([_stone], at, 0.5f, 2.2f - away * 0.09f);
+                }
+
+        foreach (var (x, z, radius) in ((float, float, float)[])[(44, 112, 9), (106, 118, 7), (232, 138, 7), (282, 88, 6), (30, 62, 8), (70, 56, 9), (312, 126, 5), (246, 210, 6), (340, 72, 8)])
+            for (var i = 0; i < radius; i++)
+            {
+                var at = new Vector2(x, z) + new Vector2(Spread(radius * 1.8f), Spread(radius * 1.8f));
+                if (IsFree(at, 1.2f))
+                    Grow([_stone], at, 0.7f, 2.2f);
+            }
+    }
+
+    /// <summary>Small groups in the open, each around a tree, a large bush or a stone.</summary>
+    private void ScatterLoners()
+    {
+        const float apart = 17;
+        var size = StarterLand.Plan.Size;
+        for (var x = apart / 2; x < size.X * 2; x += apart)
+            for (var z = apart / 2; z < 240; z += apart)
+            {
+                var place = new Vector2(x + Spread(apart), z + Spread(apart));
+                if (Array.Exists(Woods, wood => Vector2.Distance(wood.Middle, place) < wood.Radius + 6) || !IsFree(place, 2.6f))
+                    continue;
+                var luck = _random.NextSingle();
+                Grow(luck < 0.25f ? _leaves : luck < 0.4f ? _birches : luck < 0.85f ? _bushes : [_stone], place, 0.9f, 1.5f);
+                for (var i = _random.Next(4); i > 0; i--)
+                {
+                    var beside = place + new Vector2(Spread(6), Spread(6));
+                    if (IsFree(beside, 1))
+                        Grow(i == 1 ? _heath : _bushes, beside, 0.5f, 1.1f);
+                }
+            }
+    }
+
+    private void Grow(Mesh[] kinds, Vector2 place, float least, float most)
+    {
+        var plant = Stand(kinds[_random.Next(kinds.Length)], place, _random.NextSingle() * 360);
+        plant.Transform.LocalScale = new Vector3(float.Lerp(least, most, _random.NextSingle()));
+    }
+
+    /// <summary>Where something may grow by itself.</summary>
     private bool IsFree(Vector2 place, float room)
+    {
+        foreach (var field in StarterLand.Plan.Fields)
+            if (field.Bounds is var (min, max) && place.X > min.X && place.X < max.X && place.Y > min.Y && place.Y < max.Y)
+                return false;
+        return IsClear(place, room);
+    }
+
+    /// <summary>On dry, fairly level ground, off the roads, the bases, the yards, and the ways of the horde.</summary>
+    private bool IsClear(Vector2 place, float room)
     {
         var height = HeightAt(place);
         if (height < WaterLine + 1.2f || MathF.Abs(HeightAt(place + new Vector2(1.5f, 0)) - height) > 1.2f || MathF.Abs(HeightAt(place + new Vector2(0, 1.5f)) - height) > 1.2f)
@@ -43,9 +159,18 @@ internal sealed partial class StarterPlaces
         foreach (var yard in _yards)
             if (Vector2.Distance(yard.Place, place) < yard.Radius + room / 2)
                 return false;
+        foreach (var clearing in Clearings)
+            if (Vector2.Distance(clearing, place) < 2 + room / 2)
+                return false;
         for (var i = 0; i < _roads.Length; i++)
             if (MathF.Abs(_roads[i].Find(place).Distance) < StarterLand.Plan.Roads[i].Width / 2 + room + 1)
                 return false;
-        return true;
+        for (var i = 0; i < _tracks.Length; i++)
+            if (MathF.Abs(_tracks[i].Find(place).Distance) < StarterLand.Plan.Tracks[i].Width / 2 + room * 0.6f)
+                return false;
+        return !HordeRoads.IsNear(place, 2.4f + room * 0.6f);
     }
+
+    /// <summary>Trees around a middle.</summary>
+    private readonly record struct Wood(Growth Growth, Vector2 Middle, float Radius);
 }

@@ -47,6 +47,9 @@ internal sealed partial class StarterPlaces
         BuildShore();
         LetBirdsFly();
         yield return null;
+        BuildLandmarks();
+        BuildMeadows();
+        yield return null;
         foreach (var step in PlantWoods())
             yield return step;
     }

@@ -1,0 +1,52 @@
+using Kelmora.Terrain;
+using Kelmora.Tests.Game;
+using Kelmora.Missions;
+using Kelmora.Zombies;
+
+namespace Kelmora.Tests.Content;
+
+/// <summary>What stands in the land leaves room for those who walk there.</summary>
+public sealed class LandscapeTests
+{
+    [Fact]
+    public void The_roads_of_the_horde_are_open_and_every_zone_can_be_walked_to()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        var world = AuthoredGame.Play.World!;
+        var surface = world.Navigation!;
+        var (corners, closed) = (new List<Vector3>(), new List<string>());
+
+        var roads = new List<ZombiePathing>();
+        world.GetBelow(roads);
+        Assert.NotEmpty(roads);
+        foreach (var node in roads[0].Nodes)
+            foreach (int next in node.NextNodes)
+            {
+                var goal = roads[0].Nodes[next].Position;
+                if (Measure(node.Position, goal, NavAgent.Zombie) > Vector3.Distance(node.Position, goal) * 1.15f + 3)
+                    closed.Add($"road {node.Position} to {goal}");
+            }
+
+        var zones = new List<ZoneRegion>();
+        world.GetBelow(zones);
+        Assert.NotEmpty(zones);
+        foreach (var zone in zones)
+            if (Measure(new Vector3(146, 0, 226), zone.Transform.Position, NavAgent.Human) > 600)
+                closed.Add(zone.Display.Name!);
+
+        Assert.Equal([], closed);
+
+        float Measure(Vector3 from, Vector3 to, NavAgent agent)
+        {
+            if (!surface.FindPath(from, to, agent, corners))
+                return float.MaxValue;
+
+            float length = 0;
+            for (int i = 1; i < corners.Count; i++)
+                length += Vector2.Distance(new(corners[i].X, corners[i].Z), new(corners[i - 1].X, corners[i - 1].Z));
+
+            return length;
+        }
+    }
+}
