@@ -51,6 +51,7 @@ internal static partial class GameScene
         var soldier = body.Add<ESoldier>();
         soldier.Type = new EntityType { Name = name, Icon = Icons.Squad, IconFlat = Icons.Squad };
         soldier.Weapon = Assets.Find<EI_Weapon>(Weapons.Rifle);
+        soldier.TalkSound = Assets.Find<AudioClipBundle>(name);
         soldier.Sound_KillZombie = SoundTable.Find("coin");
         soldier.Model = UnitFigure.Fit(body, person, clothes);
         soldier.Customizations = Assets.Find<PlayerCustomizations>(look);

@@ -1,6 +1,8 @@
 using Kelmora.Content;
 using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
 using Kelmora.Gui;
+using Kelmora.Hud;
 
 namespace Kelmora.Tests.Game;
 
@@ -28,6 +30,14 @@ internal sealed class AuthoredGame : TestWorld
     {
         Scenes.ReplaceAll(AuthoredWorld.FirstScene);
         RunUntil(until, LongestStart);
+    }
+
+    /// <summary>Nobody has the word or the view any more: the player can do as he likes.</summary>
+    public void EndStory()
+    {
+        Play.World!.MissionSystemV2!.BeginUnload();
+        Play.World.MissionSystemV2.SceneObject.Active = false;
+        RunUntil(() => UIPlay.Instance!.ViewMode == UIPlay.ViewModes.Explore && BusyChannel.Default.CurrentBusyId <= 0, atMost: 60);
     }
 
     /// <summary>The player closes the window, and comes back later.</summary>

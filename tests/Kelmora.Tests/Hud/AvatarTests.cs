@@ -17,7 +17,8 @@ public sealed class AvatarTests
         AuthoredGame.Play.World.MissionSystemV2.SceneObject.Active = false;
         var panel = UIPlay.Instance!.DialogueUI!.ResolveObject()!;
         var template = panel.DefaultNPCTemplate!;
-        ENPCBase[] people = [.. Scenes.Loaded.SelectMany(scene => scene.Roots).SelectMany(All).Take(2)];
+        // One of the squad speaks like anybody else.
+        EUnit[] people = [AuthoredGame.Play.Soldiers[1], Scenes.Loaded.SelectMany(scene => scene.Roots).SelectMany(All).First()];
         var first = template.Require(people[0])!;
         Assert.NotSame(first, template.Require(people[1]));
         Assert.Same(first, template.Require(people[0]));

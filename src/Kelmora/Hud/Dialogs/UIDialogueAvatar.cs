@@ -17,7 +17,7 @@ public sealed class UIDialogueAvatar : Component
     /// <summary>In place of the character's own voice.</summary>
     public AudioClipBundle? GruntSound;
 
-    public ENPCBase? Entity;
+    public EUnit? Entity;
 
     private PreviewRenderer? own;
     private UIDialogue.Instance? talked;

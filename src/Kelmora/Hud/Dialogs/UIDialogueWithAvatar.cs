@@ -12,10 +12,10 @@ public sealed class UIDialogueWithAvatar : UIDialogueTemplate
     private List<UIDialogueWithAvatar>? instances;
 
     /// <summary>Whose copy it is.</summary>
-    public ENPCBase? NPC { get; private set; }
+    public EUnit? NPC { get; private set; }
 
     /// <summary>The one that belongs to him.</summary>
-    public UIDialogueWithAvatar? Require(ENPCBase? speaker)
+    public UIDialogueWithAvatar? Require(EUnit? speaker)
     {
         if (speaker is null)
             return null;

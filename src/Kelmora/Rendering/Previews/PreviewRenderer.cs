@@ -39,7 +39,7 @@ public sealed class PreviewRenderer : Component
     public bool IsRendered { get; private set; }
 
     /// <summary>Loads the character's figure, which may take some frames.</summary>
-    public void Begin(ENPCBase? character) => SetUp(character).Forget();
+    public void Begin(EUnit? character) => SetUp(character).Forget();
 
     /// <summary>Each who shows the picture takes part once.</summary>
     public void RegisterRequired(bool enable)
@@ -84,7 +84,7 @@ public sealed class PreviewRenderer : Component
         previewTexture?.Destroy();
     }
 
-    private async ValueTask SetUp(ENPCBase? character)
+    private async ValueTask SetUp(EUnit? character)
     {
         if (!character.IsAlive())
         {
@@ -97,10 +97,10 @@ public sealed class PreviewRenderer : Component
         properties ??= PreviewLook.Make();
 
         var source = character.Animator is not null ? character.Model
-            : character.ModelTemplate is { IsValid: true } template ? await template
+            : character is ENPCBase { ModelTemplate: { IsValid: true } template } ? await template
             : null;
-        if (!source.IsAlive() && character.IsAlive())
-            source = await character.RequireVisuals();
+        if (!source.IsAlive() && character is ENPCBase person && person.IsAlive())
+            source = await person.RequireVisuals();
         if (!this.IsAlive())
             return;
         if (!source.IsAlive())
@@ -114,8 +114,8 @@ public sealed class PreviewRenderer : Component
         Model = source.Instantiate(PreviewPivot, enable: true, inheritLayer: true);
         Model.SceneObject.SetLayer(PreviewPivot.SceneObject.Layer, forceChildren: true);
         Model.SetVisible(true);
-        Model.Transform.LocalPosition = default;
-        Model.Transform.LocalRotation = Quaternion.Identity;
+        // Large people fill the same frame as small ones.
+        Model.Transform.ZeroLocal();
         if (character.IsAlive() && character.Customizations is { } look)
         {
             look.ApplyItems(Model.Model);

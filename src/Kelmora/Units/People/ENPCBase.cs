@@ -16,8 +16,6 @@ public abstract partial class ENPCBase : EUnit, ICameraOnUpdate, IShootEvents, I
     /// <summary>How he speaks; empty for who does not.</summary>
     public string? DialogueTemplate;
 
-    public AudioClipBundle? TalkSound;
-
     private bool _requiresPrewarm;
     private TimedEvent _shootTime;
     private int _animMelee;

@@ -25,6 +25,9 @@ public class EUnit : MonoEntity, IEntityTyped
 
     public EI_Weapon? Weapon;
 
+    /// <summary>Heard as it begins to speak.</summary>
+    public AudioClipBundle? TalkSound;
+
     protected TaskTarget currentTarget;
 
     EntityType? IEntityTyped.Type => Type;

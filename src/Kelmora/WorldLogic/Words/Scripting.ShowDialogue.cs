@@ -129,11 +129,11 @@ public sealed partial class Scripting
                 template = panel.GetTemplate(own, useDefault: false);
             if (template is null && panel.GetTemplateOverride(_parameters.Title) is { Length: > 0 } other)
                 template = panel.GetTemplate(other, useDefault: false);
-            if (_target is EAINPC speaker)
+            if (_target is EAINPC or ESoldier)
             {
                 template ??= panel.DefaultNPCTemplate;
                 if (template is UIDialogueWithAvatar avatar)
-                    template = avatar.Require(speaker);
+                    template = avatar.Require((EUnit)_target);
             }
             return template ?? panel.DefaultTemplate;
         }

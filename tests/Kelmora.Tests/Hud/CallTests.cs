@@ -1,0 +1,90 @@
+using Kelmora.Bases;
+using Kelmora.Engine.Interface;
+using Kelmora.Hud;
+using Kelmora.Tests.Game;
+
+namespace Kelmora.Tests.Hud;
+
+/// <summary>What tells of danger, of the hour, and what wants a press.</summary>
+public sealed class CallTests : TestWorld
+{
+    [Theory]
+    [InlineData(90, 0, 0, 12)]
+    [InlineData(180, 0, 18, 6)]
+    [InlineData(270, 1, 12, 0)]
+    [InlineData(0, 1, 6, 18)]
+    public void The_dial_reads_as_a_day_of_24_hours(float time, int phase, int untilDay, int untilNight) => Assert.Equal(
+        (phase, TimeSpan.FromHours(untilDay), TimeSpan.FromHours(untilNight)),
+        (UIDayClock.TimeToPhase(time), UIDayClock.GetTimeUntilPhase(time, 0), UIDayClock.GetTimeUntilPhase(time, 1)));
+
+    [Theory]
+    [InlineData(89, 91, true)]
+    [InlineData(90, 91, false)]
+    [InlineData(91, 89, false)]
+    [InlineData(60, 230, true)]
+    [InlineData(359, 1, false)]
+    public void Daybreak_is_heard_in_the_frame_that_passes_it(float before, float now, bool isHeard) => Assert.Equal(isHeard, UIDayClock.GetPasses(before, now, 90));
+
+    [Fact]
+    public void A_quick_event_comes_by_itself_or_by_four_presses_and_once()
+    {
+        var manager = Add<UIQTEManager>();
+        manager.Template = (UIQTE)new SceneObject("Prompt", manager.SceneObject) { Active = false }.Add(new UIQTE());
+        var (first, second) = (new Event(), new Event());
+        manager.RegisterEvent(first, null!, true);
+        manager.RegisterEvent(second, null!, true);
+        var prompts = new List<UIQTE>();
+        manager.SceneObject.GetBelow(prompts);
+        var pressed = prompts.Single(prompt => ReferenceEquals(prompt.Item!.QTE, second));
+        for (var i = 0; i < 6; i++)
+            pressed.PerformAction();
+        Run(3.5);
+        Assert.Equal((0, 1), (first.Count, second.Count));
+        Run(1);
+        Assert.Equal((1, 1), (first.Count, second.Count));
+        manager.RegisterEvent(second, null!, false);
+        Run(0.1);
+        Assert.False(pressed.IsAlive());
+    }
+
+    [Fact]
+    public void A_damaged_base_calls_until_it_is_whole()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        game.EndStory();
+        var (hud, bases) = (UIPlay.Instance!, AuthoredGame.Play.World!.BaseSegmentSystem!);
+        var damaged = bases.BaseSegments.First(segment => segment.Fences.Count > 0);
+        damaged.SetMode(BaseSegment.Modes.Activated);
+        game.Run(1);
+        Assert.False(hud.BaseSegmentAlarm!.SceneObject.Active);
+
+        var fence = damaged.Fences.First();
+        fence.Construction.DeltaBuildPoints(-fence.MaxHitPoints / 2);
+        game.Run(0.1);
+        Assert.Equal((damaged, 0.5f), (hud.BaseSegmentAlarm.Segment, hud.BaseSegmentAlarm.HealthBar!.Value));
+        Assert.Single(Calls());
+        Calls()[0].SelectItem();
+        game.Run(0.1);
+        Assert.Equal((UIPlay.ViewModes.Base, damaged, false), (hud.ViewMode, hud.ActiveSegment, hud.BaseSegmentAlarm.VisitButton!.SceneObject.Active));
+
+        fence.Construction.ForceBuildPoints();
+        game.Run(0.1);
+        Assert.False(hud.BaseSegmentAlarm.SceneObject.Active);
+        Assert.Empty(Calls());
+
+        List<UINotificationItem> Calls()
+        {
+            var calls = new List<UINotificationItem>();
+            hud.CommonView!.GetBelow(calls);
+            return calls;
+        }
+    }
+
+    private sealed class Event : IQuickTimeEvent
+    {
+        public int Count { get; private set; }
+
+        public void NotifyAction(MonoEntity source) => Count++;
+    }
+}

@@ -1,0 +1,88 @@
+using Kelmora.Bases;
+using Kelmora.Content.Kinds;
+using Kelmora.Gui;
+using Kelmora.Hud;
+using Kelmora.Menus;
+using Kelmora.Store;
+using Kelmora.Tests.Game;
+
+namespace Kelmora.Tests.Hud;
+
+/// <summary>Whatever is given is given once: after two quick presses, during an advert, and when another box is opened meanwhile.</summary>
+public sealed class OfferTests : IDisposable
+{
+    private readonly AuthoredGame _game = new();
+    private readonly BaseSegment _base;
+    private readonly DLG_BaseSegmentBonus _bonus;
+
+    public OfferTests()
+    {
+        _game.Start();
+        _game.EndStory();
+        AuthoredGame.LightFirstBase();
+        _game.Run(5, framesPerSecond: 15);
+        _base = AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[0];
+        _bonus = UIPlay.Instance!.BaseBonusesRef!.ResolveObject()!;
+        // Such that nothing else follows from having them.
+        _bonus.BonusItems = [Assets.Find<StoreItem>("Strong tea")!, Assets.Find<StoreItem>("Lasting wages")!, Assets.Find<StoreItem>("Lucky screws")!];
+    }
+
+    private int Given => _bonus.BonusItems.Sum(item => _base.StoreContext!.GetPurchase(item).TiersPurchased);
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void One_of_two_gifts_is_taken_however_often_they_are_pressed()
+    {
+        _ = _bonus.InitialiseAndShow(_base);
+        _game.Run(1);
+        // It is not lost by a press beside it, or on the back key.
+        Assert.True(_bonus.SendBack() && _bonus.IsActive);
+        var cards = Cards();
+        Assert.Equal(2, cards.Count);
+        _bonus.SelectItem(cards[0]);
+        _bonus.SelectItem(cards[1]);
+        _bonus.AdwatchBoth();
+        _game.Run(10, framesPerSecond: 15);
+        Assert.Equal((1, false), (Given, _bonus.IsActive));
+    }
+
+    [Fact]
+    public void Both_are_given_after_the_advert_and_nothing_on_top()
+    {
+        _game.RunUntil(() => AuthoredGame.Game.AdvertManager!.GetIsAdvertReady());
+        _ = _bonus.InitialiseAndShow(_base);
+        _game.Run(1);
+        _bonus.AdwatchBoth();
+        _bonus.AdwatchBoth();
+        _game.Run(1);
+        _bonus.SelectItem(Cards()[0]);
+        Assert.Equal(0, Given);
+        _game.Run(8, framesPerSecond: 15);
+        Assert.Equal((2, false), (Given, _bonus.IsActive));
+    }
+
+    [Fact]
+    public void An_offer_is_bought_once()
+    {
+        var play = AuthoredGame.Play;
+        play.Deliver(new(play.PremiumResource, 100));
+        var offer = Scenes.FindObject("DLG_StoreItem")!.Get<DLG_StoreItem>()!;
+        offer.InitialiseAndShow(play.Store_Play!, StoreItems.PedlarsCrate);
+        _game.Run(1);
+        Assert.True(offer.PreviewCamera!.Enabled);
+        var gems = AuthoredGame.Gems;
+        offer.SelectItem(offer.StoreItemUI!);
+        offer.SelectItem(offer.StoreItemUI!);
+        _game.Run(1);
+        // 40 paid, 20 were in it.
+        Assert.Equal((gems - 20, false, false), (AuthoredGame.Gems, offer.IsActive, offer.PreviewCamera.Enabled));
+    }
+
+    private List<UIStoreItem> Cards()
+    {
+        var cards = new List<UIStoreItem>();
+        _bonus.SceneObject.GetBelow(cards);
+        return cards;
+    }
+}

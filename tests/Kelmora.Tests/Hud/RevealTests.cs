@@ -1,0 +1,98 @@
+using Kelmora.Bases;
+using Kelmora.Content.Kinds;
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using Kelmora.Hud;
+using Kelmora.Tests.Game;
+using Kelmora.Units;
+
+namespace Kelmora.Tests.Hud;
+
+/// <summary>New things are presented, and afterwards the game is as it was.</summary>
+public sealed class RevealTests : IDisposable
+{
+    private readonly AuthoredGame _game = new();
+
+    public RevealTests()
+    {
+        _game.Start();
+        _game.EndStory();
+    }
+
+    private static float Music => AudioManagerKv.Instance!.ComputeVolumeModifier();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_turret_stays_until_it_was_seen_and_gives_everything_back()
+    {
+        var reveal = UIPlay.Instance!.ItemRevealRef!.ResolveObject()!;
+        var (canvas, music) = (UIPlay.Instance.Canvas!, Music);
+        UIPlay.Instance.ShowStructureUnlock(Turrets.Find("Nailer"), 0);
+        Run(2);
+        reveal.Tapped();
+        Assert.Equal((true, Busy.Id_Zoomer, CanvasMode.Camera, 0), (reveal.IsActive, BusyChannel.Default.CurrentBusyId, canvas.Mode, Music));
+        Assert.InRange(Clock.TimeScale, 0.09f, 0.11f);
+        var model = reveal.Pivot!.SceneObject.GetBelow<ETurret>()!;
+        Assert.Equal("Nailer", model.Name);
+
+        // The next one has its own time, and the first one's place.
+        reveal.InitialiseAndShow(Turrets.Find("Stapler"));
+        Run(2);
+        reveal.Tapped();
+        Assert.True(reveal.IsActive);
+        Assert.False(model.IsAlive());
+        Run(1.2);
+        reveal.Tapped();
+        Run(2);
+        Assert.Equal((false, false, CanvasMode.Overlay, music), (reveal.IsActive, reveal.SceneObject.Active, canvas.Mode, Music));
+        Assert.Equal((1f, true), (Clock.TimeScale, BusyChannel.Default.CurrentBusyId <= 0));
+        Assert.Null(reveal.Pivot.SceneObject.GetBelow<ETurret>(includeOff: true));
+
+        reveal.InitialiseAndShow(null);
+        Run(9);
+        Assert.False(reveal.IsActive);
+    }
+
+    [Fact]
+    public void A_chest_waits_for_its_press_and_shows_what_is_in_it_around_its_middle()
+    {
+        var reveal = UIPlay.Instance!.ChestRevealRef!.ResolveObject()!;
+        var music = Music;
+        reveal.Begin(null, "Nothing");
+        Run(0.1);
+        Assert.False(reveal.IsActive);
+        UIPlay.Instance.ShowRevealDialog(Assets.Find<EI_Weapon>(Weapons.LongBarrel)!);
+        Run(10);
+        Assert.Equal((true, false), (reveal.IsActive, reveal.IsOpen));
+
+        // The back key is a press like any other.
+        Assert.True(UIPlay.Instance.GetAbove<GUIRoot>()!.SendBack());
+        Assert.True(reveal.IsActive && reveal.IsOpen);
+        Run(3);
+        var shown = new List<Engine.Graphics.MeshRenderer>();
+        reveal.ItemPivot!.SceneObject.GetBelow(shown);
+        var middle = Vector3.Zero;
+        foreach (var part in shown)
+            middle += part.Bounds.Center / shown.Count;
+        Assert.True(Vector3.Distance(middle, reveal.ItemPivot.Position) < reveal.ItemPivot.LocalToWorld.AxisX.Length() * 0.3f, $"{middle} {reveal.ItemPivot.Position}");
+        Run(4);
+        Assert.Equal((false, music, true), (reveal.IsActive, Music, BusyChannel.Default.CurrentBusyId <= 0));
+    }
+
+    [Fact]
+    public void A_lit_base_is_celebrated_for_five_seconds_and_leaves_the_back_key_to_others()
+    {
+        var reveal = UIPlay.Instance!.SpecialRevealRef!.ResolveObject()!;
+        UIPlay.Instance.ShowBaseActivated(AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[0]);
+        Run(4.5);
+        Assert.False(reveal.SendBack());
+        Assert.True(reveal.IsActive);
+        Assert.Contains("Shore", AuthoredGame.Read("UISpecialReveal"));
+        Run(1);
+        Assert.False(reveal.IsActive);
+    }
+
+    private void Run(double seconds) => _game.Run(seconds);
+}
