@@ -8,6 +8,7 @@ using Kelmora.Engine.Collision;
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
 using Kelmora.Missions;
+using Kelmora.Persistence;
 using Kelmora.Store;
 using Kelmora.Terrain;
 
@@ -28,8 +29,12 @@ public static class Buildings
     /// <summary>Those two have more on their panels.</summary>
     public const string Ear = "Ear", Polisher = "Polisher";
 
+    /// <summary>Its best scores are kept under its name.</summary>
+    public const string Switchboard = "Switchboard";
+
     public const string Kiosk = "Harbour kiosk";
     public const string SwapShop = "Swap shop";
+    public const string FerryOffice = "Ferry office";
 
     private const int ClipLevels = 5;
     private const int FourHours = 4 * 60 * 60;
@@ -83,11 +88,12 @@ public static class Buildings
         outfitter.Levelable.Levels = [new(Coins(5_000), new(2)), new(Coins(50_000), new(0))];
         outfitter.InteractPivot = outfitter.SceneObject.Joint("Counter", new(0, 0, 2.4f), yaw: 180).Transform;
 
-        var switchboard = Build<EBuildingHackCentre>("Switchboard", "switch", 400, 2, "A game of lines. The best score raises wages.", Houses.Switchboard,
+        var switchboard = Build<EBuildingHackCentre>(Switchboard, "switch", 400, 2, "A game of lines. The best score raises wages.", Houses.Switchboard,
             new AnimationClip("Lines", 4, loops: true).Move("Row0", share => Shown(share < 0.6f)).Move("Row1", share => Shown(share is < 0.2f or > 0.45f)).Move("Row2", share => Shown(share > 0.3f)),
             new AnimationClip("Ring", 0.6f).Turn("Handset", share => new(0, 0, 6 * MathF.Sin(share * 50) * (1 - share))));
         (switchboard.SubPanelUI, switchboard.OpenCue) = (HackPage.Page.Opener, "Play");
         switchboard.Type!.IsUnlocked = false;
+        switchboard.Leaderboard = Assets.Add(new Leaderboard { Name = Switchboard, ServiceId = Switchboard, MultiplierBase = 1 });
 
         var nest = Build<EBuildingWithSlot>("Crow's nest", "nest", 500, 0, "Room for one more turret.", Houses.CrowsNest,
             new AnimationClip("Sway", 4, loops: true).Turn("Mast", share => new(0, 0, 1.5f * MathF.Sin(share * MathF.Tau))));
@@ -97,6 +103,7 @@ public static class Buildings
         MakeMine();
         MakeStand(Kiosk, "kiosk", "Fireworks, tea, flares, and a box of wages.", Stands.Kiosk, Play.StoreTypes.Inventory);
         MakeStand(SwapShop, "swap", "Has gems. Wants shells. All of them.", Stands.SwapShop, Play.StoreTypes.Play);
+        MakeFerryOffice();
         MakeSite();
         Assets.Add(new BuildingCollection { Name = All, Own = Made.ToArray() });
         Assets.Add(new BuildingFilter { Name = Menu, Source = Assets.Find<BuildingCollection>(All), Keywords = [Keyword] });
@@ -172,6 +179,16 @@ public static class Buildings
         (stand.Type.IsUnlocked, stand.Store) = (false, store);
     }
 
+    /// <summary>Where heroes come ashore once the jetty is mended.</summary>
+    private static void MakeFerryOffice()
+    {
+        var office = Build<EBuildingStore>(FerryOffice, "ferry", 0, 0, "No ferry today. Planks, tokens, and a list of odd jobs.", Stands.FerryOffice,
+            new AnimationClip("Flag", 3, loops: true).Turn("Flag", share => new(0, 14 * MathF.Sin(share * MathF.Tau), 0)));
+        office.Type!.Keywords = [];
+        (office.Type.IsUnlocked, office.Store, office.Mask) = (false, Play.StoreTypes.Play, StoreItems.FerryMask);
+        office.BuildingUIOverride = FerryPart.Panel.Reference;
+    }
+
     private static TransformCollection.TransformData[] Around(int count)
     {
         var places = new TransformCollection.TransformData[count];
@@ -213,6 +230,7 @@ public static class Buildings
         "nest" => Icons.Nest,
         "kiosk" => Icons.Bag,
         "swap" => Icons.Shell,
+        "ferry" => Icons.Squad,
         _ => Icons.Mine,
     };
 

@@ -16,12 +16,16 @@ public static class Money
     public const string Shells = "Shells";
     public const string Grenades = "Grenades";
 
+    /// <summary>For each a hero can be hired.</summary>
+    public const string HeroTokens = "Hero tokens";
+
     internal static void Make()
     {
         Add(Coins, "std", Currency.CurrencyFlags.Standard, Color.Hex(0xDEA600), Icons.Coin);
         Add(Gems, "prm", Currency.CurrencyFlags.Premium, Color.Hex(0x3BA7D9), Icons.Gem);
         Add(Watts, null, Currency.CurrencyFlags.None, Color.Hex(0xFFC46B), Icons.Watt);
         Add(Shells, "shl", Currency.CurrencyFlags.None, Color.Hex(0xD79C86), Icons.Shell);
+        Add(HeroTokens, "tok", Currency.CurrencyFlags.None, Color.Hex(0xFFC46B), Icons.Token);
         // Prices that are no money: their texts stand on buttons.
         Assets.Add(new Currency { Name = "Currency_AdWatch", Display = { FullName = "Ad Watch", PostfixPattern = "Watch", Description = "Watch an advert" }, Normal = new(Icons.Advert, Color.White) });
         Assets.Add(new Currency { Name = "Currency_Locked", Display = { FullName = "Locked", Description = "Unavailable to purchase" }, Normal = new(Icons.Lock, Color.White), Disabled = new(Icons.Lock, Style.Faint) });

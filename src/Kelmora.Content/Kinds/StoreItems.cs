@@ -16,6 +16,7 @@ public static class StoreItems
     public const int MineMask = 16;
     public const int AbilityMask = 32;
     public const int SwapMask = 64;
+    public const int FerryMask = 128;
 
     private const string Base = nameof(StoreContext_BaseSegment);
     private const string Game = nameof(StoreContext_Play);
@@ -26,6 +27,7 @@ public static class StoreItems
     public static StoreItem AutoFuse => Find("Auto Fuse");
     public static StoreItem PedlarsCrate => Find("Pedlar's crate");
     public static StoreItem BoxOfWages => Find("Box of wages");
+    public static StoreItem NewPlanks => Find("New planks");
     public static StoreItem Permit => Find("Permit");
     public static StoreItem ShellSwap => Find("Shells for gems");
 
@@ -36,7 +38,7 @@ public static class StoreItems
     public static IEnumerable<StoreItem> Bonuses => GetAll(BonusMask);
 
     /// <summary>What changes the whole game.</summary>
-    public static IEnumerable<StoreItem> ForGame => GetAll(PremiumMask | MineMask | SwapMask);
+    public static IEnumerable<StoreItem> ForGame => GetAll(PremiumMask | MineMask | SwapMask | FerryMask);
 
     internal static void Make()
     {
@@ -70,6 +72,9 @@ public static class StoreItems
         Sell("Box of wages", "box", 0, new(gems, 10), 1, "{{Amount}} coins, now.", Wages(10, new(coins, 1_000)), PremiumMask);
         Sell("Shells for gems", "shells", 1, new(Assets.Find<Currency>(Money.Shells), 60), 1, "Sixty shells, fifty gems. Don't ask why.",
             new Modifier_DeliverResourceByDuration { Duration = 0, MinimumAmount = new(gems, 50), ValidContexts = [Game] }, SwapMask);
+        Sell("New planks", "planks", 1, new(coins, 2_500), 1, "Mends the jetty. Then others can land, and have things done.", Does(Game, []), FerryMask);
+        Sell("Hero token", "token", 0, new(gems, 3), 1, "Hires a hero. You can hold five.",
+            new Modifier_DeliverResourceByDuration { Duration = 0, MinimumAmount = new(Assets.Find<Currency>(Money.HeroTokens), 1), ValidContexts = [Game] }, FerryMask);
         Sell("Pedlar's crate", "pedlar", 1, new(gems, 40), 1, "Half an hour of wages, 20 gems, and a turret above your best.",
             new Modification_StarterPack { StandardIncomeSeconds = new(coins, 30), PremiumIncome = new(gems, 20), ValidContexts = [Game] }, PremiumMask);
     }
@@ -106,6 +111,8 @@ public static class StoreItems
         "lenses" => Icons.Searchlight,
         "permit" => Icons.Mine,
         "shells" => Icons.Gem,
+        "planks" => Icons.Build,
+        "token" => Icons.Token,
         _ => Icons.Bag,
     };
 

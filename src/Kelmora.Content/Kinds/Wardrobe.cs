@@ -16,13 +16,20 @@ public static class Wardrobe
     /// <summary>What the hero wears by himself.</summary>
     public const string HeroClothes = "Hero's clothes";
 
+    /// <summary>What the hero chooses for its looks.</summary>
+    public const string Headgear = "Headgear", Coats = "Coat", Extras = "Extras";
+
+    /// <summary>What comes in a colour of his choice.</summary>
+    public const string Skin = "Skin", Coat = "Coat", Scarf = "Scarf", Hat = "Hat";
+
     private static readonly (string Name, uint Color)[] Colors =
     [
         ("As painted", 0xFFFFFF), ("Light", 0xE0B493), ("Tan", 0xC99874), ("Brown", 0x8D5F44), ("Dark", 0x6E4A36),
         ("Blue", 0x3BA7D9), ("Red", 0xC4533C), ("Teal", 0x3F8F8A), ("Yellow", 0xD9A63A), ("Cream", 0xD9CFB8),
     ];
 
-    private static readonly string[] Channels = ["Default", "Skin", "Coat"];
+    // A look knows them by their place: new ones come last.
+    private static readonly string[] Channels = ["Default", Skin, Coat, Scarf, Hat];
 
     // Cloth and skin are sewn in white, and take the colours of the look.
     private static readonly Outfit White = new(Color.White, Color.White, Color.White * 0.9f, Palette.Navy, Outfit.Boot);
@@ -46,6 +53,9 @@ public static class Wardrobe
                 Category("Hats", "Hard hat 1", "Hard hat 2", "Hard hat 3"),
                 Category("Packs", "Rocket rucksack 1", "Rocket rucksack 2", "Rocket rucksack 3"),
                 Category("Sight", "Long sight 1", "Long sight 2", "Long sight 3"),
+                Category(Headgear, "Sun hat", "Nightcap", "Captain's cap", "Miner's helmet", "Hair in a knot"),
+                Category(Coats, "Striped jersey", "Waistcoat", "Raincoat"),
+                Category(Extras, "Goggles", "Field glasses", "Rucksack", "Medic's bag"),
             ],
         };
         Assets.Add(ids);
@@ -77,20 +87,40 @@ public static class Wardrobe
             ["Fog lamp"] = [Hanger.Hang("Fog lamp", new FigureMaker().FogLamp(), slot: "Weapon").FiresAt(1.1f)],
             [HeroClothes] =
             [
-                Hanger.Hang("Coat", new FigureMaker(101).Coat(White), slot: "Coat", channel: "Coat"),
-                Hanger.Hang("Skin", new FigureMaker(102).Head(White).Hands(White), channel: "Skin"),
+                Hanger.Hang("Coat", new FigureMaker(101).Coat(White), slot: "Coat", channel: Coat),
+                Hanger.Hang("Skin", new FigureMaker(102).Head(White).Hands(White), channel: Skin),
                 Hanger.Hang("Trousers", new FigureMaker(103).Legs(White)),
-                Hanger.Hang("Scarf", new FigureMaker(104).Scarf(Palette.White).Lantern()),
+                Hanger.Hang("Scarf", new FigureMaker(104).Scarf(Palette.White), channel: Scarf),
+                Hanger.Hang("Lantern", new FigureMaker(104).Lantern()),
                 Hanger.Hang("Hair", new FigureMaker(105).Hair(Color.Hex(0x4A3A2C)), order: 20),
                 Hanger.Hang("Cap", new FigureMaker(106).Cap(Palette.Navy), slot: "Hat").Covers(0.38f),
             ],
         };
+        AddOutfits(pieces);
         for (var tier = 1; tier <= 3; tier++)
         {
-            pieces[$"Hard hat {tier}"] = [Hanger.Hang($"Hard hat {tier}", new FigureMaker().HardHat(tier), slot: "Hat").Covers(0.36f)];
-            pieces[$"Rocket rucksack {tier}"] = [Hanger.Hang($"Rocket rucksack {tier}", new FigureMaker().RocketRucksack(tier), slot: "Pack")];
-            pieces[$"Long sight {tier}"] = [Hanger.Hang($"Long sight {tier}", new FigureMaker().LongSight(tier), slot: "Sight")];
+            pieces[$"Hard hat {tier}"] = [Hanger.Hang($"Hard hat {tier}", new FigureMaker().HardHat(tier), slot: "Hat").Covers(0.36f).Plain()];
+            pieces[$"Rocket rucksack {tier}"] = [Hanger.Hang($"Rocket rucksack {tier}", new FigureMaker().RocketRucksack(tier), slot: "Pack").Plain()];
+            pieces[$"Long sight {tier}"] = [Hanger.Hang($"Long sight {tier}", new FigureMaker().LongSight(tier), slot: "Sight").Plain()];
         }
         return pieces;
+    }
+
+    private static void AddOutfits(Dictionary<string, CustomizablePart[]> pieces)
+    {
+        pieces["Sun hat"] = [Hanger.Hang("Sun hat", new FigureMaker(201).SunHat(), slot: "Hat", channel: Hat).Covers(0.4f)];
+        pieces["Nightcap"] = [Hanger.Hang("Nightcap", new FigureMaker(202).PointedCap(Color.White), slot: "Hat", channel: Hat).Covers(0.38f)];
+        pieces["Captain's cap"] = [Hanger.Hang("Captain's cap", new FigureMaker(203).CaptainsCap(), slot: "Hat").Covers(0.4f)];
+        pieces["Miner's helmet"] = [Hanger.Hang("Miner's helmet", new FigureMaker(204).Helmet(), slot: "Hat").Covers(0.34f)];
+        pieces["Hair in a knot"] = [Hanger.Hang("Hair in a knot", new FigureMaker(205).Knot(Color.Hex(0x4A3A2C)), slot: "Hat")];
+
+        pieces["Striped jersey"] = [Hanger.Hang("Striped jersey", new FigureMaker(206).Coat(White).Stripes(Palette.Navy), slot: "Coat", channel: Coat)];
+        pieces["Waistcoat"] = [Hanger.Hang("Waistcoat", new FigureMaker(207).Coat(White with { Sleeves = Palette.Cream }).Buttons(), slot: "Coat", channel: Coat)];
+        pieces["Raincoat"] = [Hanger.Hang("Raincoat", new FigureMaker(208).Coat(White).Skirts(Color.White * 0.94f).Buttons(), slot: "Coat", channel: Coat)];
+
+        pieces["Goggles"] = [Hanger.Hang("Goggles", new FigureMaker(209).Goggles(), order: -1, slot: "Eyes")];
+        pieces["Field glasses"] = [Hanger.Hang("Field glasses", new FigureMaker(210).FieldGlasses(), slot: "Sight")];
+        pieces["Rucksack"] = [Hanger.Hang("Rucksack", new FigureMaker(211).Pack(), slot: "Pack")];
+        pieces["Medic's bag"] = [Hanger.Hang("Medic's bag", new FigureMaker(212).MedicBag(), slot: "Bag")];
     }
 }

@@ -37,4 +37,21 @@ internal static class Stands
             return new(sin * 1.75f, 0, cos * 1.75f);
         }
     }
+
+    /// <summary>A blue booth with a lifebuoy, a flag and a closed shutter. It looks along +z.</summary>
+    public static void FerryOffice(SceneObject owner)
+    {
+        var booth = new ModelMaker(340) { Variation = 0.05f };
+        booth.With(Paint.Navy).Box(new(0, 1.1f, 0), new(2.2f, 2.2f, 1.7f));
+        booth.With(Paint.White).Box(new(0, 2.3f, 0), new(2.6f, 0.2f, 2.1f)).Box(new(0, 1.02f, 0.95f), new(1.7f, 0.1f, 0.5f));
+        booth.With(Paint.Lens, glows: true).Box(new(0, 1.5f, 0.84f), new(1.4f, 0.75f, 0.06f));
+        booth.With(Paint.DarkWood).Box(new(-1.3f, 1.7f, -0.6f), new(0.1f, 3.4f, 0.1f));
+        for (var i = 0; i < 8; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 8);
+            booth.With(i % 2 == 0 ? Paint.Red : Paint.White).Box(new(1.16f, 1.35f + 0.32f * sin, 0.1f + 0.32f * cos), new(0.12f, 0.22f, 0.22f));
+        }
+        owner.Part("Booth", booth);
+        owner.Joint("Flag", new(-1.3f, 3.1f, -0.6f)).Part("Cloth", new ModelMaker(341).With(Paint.Yellow).Box(new(0.5f, 0, 0), new(0.9f, 0.5f, 0.04f)));
+    }
 }

@@ -99,6 +99,8 @@ internal static class ExplorePage
         var row = soldier.AddRow().Fill();
         row.Alignment = new(0.5f);
         row.SceneObject.AddIconButton(InventoryPart.Button, Icons.Bag).Sized(Style.TouchHeight, -1);
+        var outfit = row.SceneObject.AddIconButton("Outfit", Icons.Hat).Sized(Style.TouchHeight, -1);
+        outfit.Clicked += outfit.SceneObject.Add(new UITogglePage { TargetUI = CustomizerPage.Page.Opener, HideContainerPage = false }).ShowTargetUI;
 
         panel.QSPanels = [QuickPart.Build(row.SceneObject)];
         var ground = row.SceneObject.AddPanel("AutoFire").Sized(Style.TouchHeight, -1);

@@ -23,6 +23,7 @@ internal static class PlayPage
             DLG_LoreCache = MessagePage.Journal.Reference,
             DLG_ItemInfoBoxRef = NoticePage.Item.Reference,
             DLG_ItemInfoBoxTinyRef = NoticePage.Tiny.Reference,
+            PremiumStoreUI = PremiumPage.Page.Reference,
             BasePanel = BasePage.Page.Reference,
             ExplorePanel = ExplorePage.Page.Reference,
             CommandUI = CommandPage.Page.Reference,

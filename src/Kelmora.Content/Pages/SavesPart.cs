@@ -23,6 +23,7 @@ internal static class SavesPart
         var cloud = AddWay("<icon=Cloud> To the cloud", 1, Style.Plain, () => saves.SaveToCloudSot().Forget());
         (saves.CloudSaveBG, saves.CloudSaveActive, saves.CloudSaveInactive) = (cloud.Get<Image>(), Style.Accent, Style.Plain);
         AddWay("<icon=Bin> Delete", 2, Style.RedFace, saves.ResetGame);
+        panel.AddNote("Your cloud is a second place on this machine.").At(Corner.BL, Padding, 4, 928, 32);
         return saves;
 
         Button AddWay(string label, int index, Color face, Action act)

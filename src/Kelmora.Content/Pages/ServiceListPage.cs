@@ -30,9 +30,12 @@ internal static class ServiceListPage
         var row = list.AddCard("Row").Sized(-1, RowHeight).SceneObject;
         row.Active = false;
         var item = row.Add<UIServiceListItem>();
-        var name = row.AddName("{{Name}}").Fill(Style.Margin, 0, 420);
-        var value = row.AddName("{{Value}}", side: Corner.R).At(Corner.R, 236, 0, 180, RowHeight);
-        item.BtnDelete = row.AddButton("Delete", Style.RedFace, out var cue).At(Corner.R, 0, 0, 200, RowHeight);
+        var line = row.AddRow("Line", Style.Margin).Fill(Style.Margin).SceneObject;
+        var name = line.AddName("{{Name}}").Stretched();
+        var value = line.AddName("{{Value}}", side: Corner.R).Sized(200, -1);
+        // The button goes, and this stays at the end.
+        item.BtnDelete = line.AddButton("Delete", Style.RedFace, out var cue).Sized(200, -1);
+        line.AddRect("End").Sized(1, -1);
         cue.Value = "{{Cue}}";
         item.BtnDelete.Clicked += item.Delete;
         item.DynamicText = new(name, value, cue);

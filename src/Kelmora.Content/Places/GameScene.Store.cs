@@ -15,12 +15,15 @@ internal static partial class GameScene
 {
     private const int StartWatts = 10;
 
+    /// <summary>As many can be held.</summary>
+    private const int HeroTokens = 5;
+
     private static void BuildStore(Play play)
     {
         play.StandardResource = Assets.Find<Currency>(Money.Coins);
         play.PremiumResource = Assets.Find<Currency>(Money.Gems);
         var watts = (ResourceItemCapped)play.SceneObject.Add(new ResourceItemCapped { Currency = Assets.Find<Currency>(Money.Watts), StartingCapacity = StartWatts });
-        play.Resources = [AddPurse(play, Money.Coins, 500), AddPurse(play, Money.Gems, 10), watts, AddPurse(play, Money.Shells, 0), AddPurse(play, Money.Grenades, 0)];
+        play.Resources = [AddPurse(play, Money.Coins, 500), AddPurse(play, Money.Gems, 10), watts, AddPurse(play, Money.Shells, 0), AddPurse(play, Money.Grenades, 0), AddTokens(play)];
 
         play.Store_Play!.StandardCurrency = play.StandardResource;
         play.Store_Play.PremiumCurrency = play.PremiumResource;
@@ -91,6 +94,11 @@ internal static partial class GameScene
         entity.Transform.Rotation = Turn.About(Vector3.UnitY, yaw);
         AddStaticEntity(world, entity);
     }
+
+    private static ResourceItemCapped AddTokens(Play play) => (ResourceItemCapped)play.SceneObject.Add(new ResourceItemCapped
+    {
+        Currency = Assets.Find<Currency>(Money.HeroTokens), FileId = "tok", StartingCapacity = HeroTokens,
+    });
 
     private static ResourceItem AddPurse(Play play, string money, double start)
     {

@@ -75,6 +75,7 @@ internal static partial class GameScene
         BuildSquad(play);
         BuildVehicles(play);
         BuildRange(play.World);
+        BuildHeroes(game, play.World);
         BuildHands(play);
         BuildSounds(root);
         BuildMoods(play, places.Root);

@@ -35,6 +35,7 @@ internal static class InterfaceScene
         (PlayLayer, PlayPage.Page),
         (PlayLayer, DeveloperPage.Page),
         (HudLayer, EntityIconsPage.Page),
+        (HudLayer, HeroNamesPage.Page),
         (HudLayer, MarksPart.Arrows),
         (HudLayer, HeroMarkerPage.Page),
         (HudLayer, BasePage.Page),
@@ -46,6 +47,7 @@ internal static class InterfaceScene
         (HudLayer, BuildPart.Turrets),
         (HudLayer, TurretPart.Store),
         (HudLayer, MapPage.Page),
+        (HudLayer, FerryPart.Panel),
         (HudLayer, MarksPart.Taps),
         (HudLayer, MarksPart.Pulses),
         (HudLayer, ToolTipPage.Page),
@@ -54,6 +56,9 @@ internal static class InterfaceScene
         (NoticeLayer, NoticePage.Item),
         (NoticeLayer, NoticePage.Tiny),
         (SpeechLayer, SpeechPage.Page),
+        (FullPageLayer, PremiumPage.Page),
+        (FullPageLayer, CustomizerPage.Page),
+        (FullPageLayer, FerryPage.Page),
         (FullPageLayer, HackPage.Page),
         (FullPageLayer, MainMenuPage.Page),
         (BannerLayer, RevealPages.Special),
@@ -88,7 +93,11 @@ internal static class InterfaceScene
             references.Add(new(page.Name, page.Build(layer)));
         }
 
-        root.GetBelow<UIMainMenu>(includeOff: true)!.Covered = [AddGroup(layers[HudLayer]), AddGroup(layers[SpeechLayer])];
+        var hud = AddGroup(layers[HudLayer]);
+        root.GetBelow<UIMainMenu>(includeOff: true)!.Covered = [hud, AddGroup(layers[SpeechLayer])];
+        // Heroes stand before the land alone.
+        foreach (var page in (UIPage[])[root.GetBelow<UIPlayerCustomizer>(includeOff: true)!, root.GetBelow<UIMPHeroes>(includeOff: true)!])
+            page.OnActivate += isOpen => hud.Alpha = isOpen ? 0 : 1;
 
         scene.Add(root);
         scene.Add(new SceneObject(CrossSceneReferences.DefaultName)).Add<CrossSceneReferences>().Items = references;

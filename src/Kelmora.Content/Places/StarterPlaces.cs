@@ -10,13 +10,13 @@ namespace Kelmora.Content.Places;
 internal sealed partial class StarterPlaces
 {
     /// <summary>Where somebody trades later on.</summary>
-    public static readonly Vector2 Mine = new(188, 110), Pedlar = new(176, 190), Kiosk = new(137, 233), SwapShop = new(92, 204);
+    public static readonly Vector2 Mine = new(188, 110), Pedlar = new(176, 190), Kiosk = new(137, 233), SwapShop = new(92, 204), FerryOffice = new(146, 240);
 
     private readonly SceneObject _root = new("Places");
     private readonly HTerrainData _land;
     private readonly Material[] _surface;
     private readonly Random _random = new(11);
-    private readonly List<(Vector2 Place, float Radius)> _yards = [(Mine, 7), (Pedlar, 2), (Kiosk, 3), (SwapShop, 3), .. BackCountry];
+    private readonly List<(Vector2 Place, float Radius)> _yards = [(Mine, 7), (Pedlar, 2), (Kiosk, 3), (SwapShop, 3), (FerryOffice, 3), .. BackCountry];
 
     public StarterPlaces(HTerrainData land)
     {

@@ -41,6 +41,13 @@ internal static class Hanger
         return part;
     }
 
+    /// <summary>Gives way to what is worn for its looks.</summary>
+    public static CustomizablePart Plain(this CustomizablePart part)
+    {
+        part.Priority = -1;
+        return part;
+    }
+
     /// <summary>Hides what others have above a height of the head: hair under a hat.</summary>
     public static CustomizablePart Covers(this CustomizablePart part, float from)
     {

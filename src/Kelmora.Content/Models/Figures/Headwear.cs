@@ -35,6 +35,15 @@ public static class Headwear
         return figure;
     }
 
+    /// <summary>Straw, with a band.</summary>
+    public static FigureMaker SunHat(this FigureMaker figure)
+    {
+        var shapes = figure.On(Bone.Head).With(Color.White);
+        shapes.Column(new Vector3(0, 0.4f, 0), 8, 0.5f, 0.44f, 0.05f).With(Color.White * 0.75f).Column(new Vector3(0, 0.45f, 0), 8, 0.3f, 0.28f, 0.07f);
+        shapes.With(Color.White).Column(new Vector3(0, 0.52f, 0), 8, 0.28f, 0.2f, 0.15f);
+        return figure;
+    }
+
     public static FigureMaker Cap(this FigureMaker figure, Color color, bool hasVisor = true)
     {
         var shapes = figure.On(Bone.Head).With(color);

@@ -3,6 +3,7 @@ using Kelmora.Content.Look;
 using Kelmora.Engine.Interface;
 using Kelmora.Hud;
 using Kelmora.Menus;
+using Kelmora.Persistence;
 
 namespace Kelmora.Content.Pages;
 
@@ -59,11 +60,23 @@ internal static class BuildingPart
         AddTexts(panel, box);
         AddPrices(panel, box);
         box.AddLine().At(Corner.R, 2 * Style.Margin + Column, 0, 1.5f, 248);
-        var open = box.AddButton("{{ShowCue}}", Style.Accent, out var cue).At(Corner.BR, 3 * Style.Margin + Column, Style.Margin, 300, Style.TouchHeight);
+        var open = box.AddButton("{{ShowCue}}", Style.Accent, out var cue).At(Corner.BR, 3 * Style.Margin + Column + Style.TouchHeight + Style.Gap, Style.Margin, 204, Style.TouchHeight);
         open.Clicked += panel.ToggleSubPanel;
+        panel.Tokens = AddTokens(box);
+        panel.Leaderboard = Assets.Find<Leaderboard>(Buildings.Switchboard);
+        box.AddIconButton("Best scores", Icons.Challenge, Style.Plain).At(Corner.BR, 3 * Style.Margin + Column, Style.Margin, Style.TouchHeight, Style.TouchHeight).Clicked += panel.OpenLeaderboard;
         var scores = box.AddText("Last <b>{{LScore}}</b>   Best <b>{{HScore}}</b>\nWages <b>{{Bonus}}</b>", Style.Small, Style.Quiet).At(Corner.TR, 3 * Style.Margin + Column, 24, 300, 70);
         panel.DynamicText = new([.. panel.DynamicText.Items, cue, scores]);
         return panel;
+    }
+
+    /// <summary>A game costs one.</summary>
+    private static UIMinigameTokens AddTokens(SceneObject box)
+    {
+        var row = box.AddRow("Tokens").At(Corner.TR, 3 * Style.Margin + Column, 100, 300, 48).SceneObject;
+        var token = row.AddRect("Token").Sized(48, 48).Add(new UIMinigameToken());
+        token.Image = token.SceneObject.AddIcon(Icons.Token).Fill();
+        return row.Add(new UIMinigameTokens { TokenImage = token });
     }
 
     private static void AddTexts(UIBuildingPanel panel, SceneObject box)

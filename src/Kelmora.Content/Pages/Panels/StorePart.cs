@@ -11,7 +11,8 @@ internal static class StorePart
     private static readonly Vector2 CardSize = new(240, 300);
 
     /// <param name="right">Left free beside the cards.</param>
-    public static UIStorePanel Build(SceneObject box, float right)
+    /// <param name="cardSize">Larger ones where there is room for more words.</param>
+    public static UIStorePanel Build(SceneObject box, float right, Vector2? cardSize = null)
     {
         var list = box.AddList<ScrollRectQ, GridLayout>("Items", Style.GroupGap).Fill(Style.GroupGap, Style.GroupGap, right, PanelParts.TitleHeight);
         var store = (UIStorePanel)list.SceneObject.Add(new UIStorePanel
@@ -19,15 +20,15 @@ internal static class StorePart
             PurchaseSound = Style.FindSound("buy"), PurchaseFailSound = Style.FindSound("no"),
             Sprite_Locked = Icons.Lock, Show = UIStorePanel.ShowFlags.Unowned | UIStorePanel.ShowFlags.Purchased | UIStorePanel.ShowFlags.Maxed,
         });
-        list.Content!.SceneObject.Get<GridLayout>()!.CellSize = CardSize;
-        store.ItemTemplate = AddCard(list.Content.SceneObject);
+        list.Content!.SceneObject.Get<GridLayout>()!.CellSize = cardSize ?? CardSize;
+        store.ItemTemplate = AddCard(list.Content.SceneObject, cardSize ?? CardSize);
         store.GOEmpty = list.SceneObject.AddText("Sold out", Style.Normal, Style.Quiet, new(0.5f, 0.5f)).SceneObject;
         return store;
     }
 
-    private static UIStoreItem AddCard(SceneObject list)
+    private static UIStoreItem AddCard(SceneObject list, Vector2 size)
     {
-        var ground = list.AddCard("Item").At(Corner.TL, 0, 0, CardSize.X, CardSize.Y);
+        var ground = list.AddCard("Item").At(Corner.TL, 0, 0, size.X, size.Y);
         var card = ground.SceneObject;
         card.Active = false;
         var item = card.Add<UIStoreItem>();
@@ -36,9 +37,9 @@ internal static class StorePart
         item.BuyButton = card.AddCostButton("Price", out var button).AlongBottom(76, 12, 12, 12);
         item.BuyButton.CostDisplay = button.SceneObject.AddPrice();
         button.Clicked += item.Purchase;
-        item.DynamicText = new(card.AddName("{{Name}}").At(Corner.TL, 18, 90, 204, 38), card.AddNote("{{Description}}").At(Corner.TL, 18, 130, 204, 60));
+        item.DynamicText = new(card.AddName("{{Name}}").At(Corner.TL, 18, 90, size.X - 36, 38), card.AddNote("{{Description}}").At(Corner.TL, 18, 130, size.X - 36, size.Y - 240));
 
-        var row = card.AddRow("Notches", 4).At(Corner.TL, 18, 194, 204, 12).SceneObject;
+        var row = card.AddRow("Notches", 4).At(Corner.BL, 18, 94, size.X - 36, 12).SceneObject;
         var notch = row.AddRect<Image>("Notch").Sized(24, 12);
         notch.IsHitTarget = false;
         row.Add(new UIStoreLevelNotches { ItemUI = item, NotchTemplate = notch, Sprite_Purchased = Shapes.Line, Sprite_Available = Shapes.OpenLine, Sprite_Locked = Shapes.OpenLine });

@@ -1,12 +1,28 @@
 using Kelmora.Bases;
+using Kelmora.Gui;
 
 namespace Kelmora.Menus;
 
-/// <summary>The tokens for a game, in a row.</summary>
-[StandIn]
+/// <summary>The tokens for a game, in a row: those that the building holds, and room for more.</summary>
 public class UIMinigameTokens : Component
 {
+    public UIMinigameToken? TokenImage;
+
+    private UIItemBinding<int, UIMinigameToken>? tokens;
+
     public IMinigameBuilding? Minigame { get; private set; }
 
-    public virtual void Initialise(IMinigameBuilding? building) => Minigame = building;
+    public void Initialise(IMinigameBuilding? building) => Minigame = building;
+
+    protected override void OnFrame()
+    {
+        if (TokenImage is null)
+            return;
+        tokens ??= new(TokenImage);
+        using var row = tokens.BeginFilling();
+        if (Minigame is not { } game || !((Component)game).IsAlive())
+            return;
+        for (var i = 0; i < Math.Max(game.TokenCount, game.MaxTokenCount); i++)
+            row.RequireItem(i).SetEnabled(i < game.TokenCount);
+    }
 }

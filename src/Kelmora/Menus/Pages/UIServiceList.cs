@@ -33,7 +33,7 @@ public class UIServiceList : DialogBox
     {
         entries.Clear();
         foreach (var (player, score, time) in scores)
-            entries.Add(new($"{entries.Count + 1}  {player}, {time.ToLocalTime().ToString("d MMM yyyy", CultureInfo.InvariantCulture)}", TextExt.StringifyCount(score)));
+            entries.Add(new($"{entries.Count + 1}  {player}, {time.ToLocalTime().ToString("d MMM yyyy", CultureInfo.InvariantCulture)}", score.ToString("N0", CultureInfo.InvariantCulture)));
         Begin(board, "The best scores on this machine.");
     }
 

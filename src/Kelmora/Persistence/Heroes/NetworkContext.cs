@@ -12,7 +12,7 @@ public sealed class NetworkContext : Component
     private NetHero? localHero;
     private NetHeroQuery? recruitableHeroes;
 
-    public bool IsInitialised => App.IsAlive();
+    public bool IsInitialised => App.IsAlive() && App.HaveCome;
 
     /// <summary>The player's own hero among them; none while he has none there.</summary>
     public NetHero? UserHero => localHero;

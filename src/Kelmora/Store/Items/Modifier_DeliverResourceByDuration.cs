@@ -31,7 +31,11 @@ public class Modifier_DeliverResourceByDuration : Modification, IModifierWithAmo
     {
         if (context.GetBridge() is not { } bank)
             return false;
-        bank.Deliver(GetAmount(), isPurchase: true);
+        var amount = GetAmount();
+        // What there is no room for is not sold.
+        if (bank is Play play && amount.Currency is { } currency && play.GetResource(currency) is ResourceItemCapped capped && capped.Remaining < amount.Amount)
+            return false;
+        bank.Deliver(amount, isPurchase: true);
         return base.Invoke(context);
     }
 }

@@ -19,6 +19,7 @@ public sealed class EMPNPC : ENPCBase, IEntityHitPoints
 
     private int _hitPoints;
     private Squad? _leader;
+    private TaskSoldierAttackMove? _escort;
     private TimedEvent<float> _lastHealthDelta;
     private InstancedBatch<HealthbarMesh.Instance>.Reference _healthBar;
 
@@ -72,21 +73,21 @@ public sealed class EMPNPC : ENPCBase, IEntityHitPoints
         if (World is not { } world)
             return;
         if (_leader.IsAlive())
-            Follow(_leader.Position);
+            Escort(world, _leader.Position);
         else if (!Walker.HasPath && Chance.Float() < WanderRate * Clock.FrameTime)
             SetOut(world, Position + new Vector3(Chance.Range(-WanderRange, WanderRange), 0, Chance.Range(-WanderRange, WanderRange)));
         Act();
     }
 
-    /// <summary>Sets out when the squad is some way off, and stops a few steps short of it.</summary>
-    private void Follow(Vector3 squad)
+    /// <summary>Keeps a few steps from the squad, and fights whoever comes near.</summary>
+    private void Escort(World world, Vector3 squad)
     {
         var way = (squad - Position) with { Y = 0 };
         var distance = way.Length();
+        _escort ??= new(world, Position, AutoAttackRange);
         if (distance > FollowRange)
-            currentTarget.SetLocation(squad - way / distance * FollowDistance);
-        else if (distance < FollowDistance)
-            currentTarget.ClearLocation();
+            _escort.SetLocation(squad - way / distance * FollowDistance);
+        _escort.UpdateTarget(this, ref currentTarget);
     }
 
     private void SetOut(World world, Vector3 goal)

@@ -1,0 +1,28 @@
+using Kelmora.Content.Kinds;
+using Kelmora.Content.Look;
+using Kelmora.Engine.Interface;
+using Kelmora.Menus;
+
+namespace Kelmora.Content.Pages;
+
+/// <summary>What gems buy. It comes down over the land when the gems in the purse are pressed.</summary>
+internal static class PremiumPage
+{
+    public static readonly Page<UIPremiumStore> Page = new("UIPremiumStore", Build);
+
+    private const float TopLine = 112;
+    private const float Height = 448;
+
+    private static UIPremiumStore Build(SceneObject parent)
+    {
+        // The purse above it stays in view.
+        var slide = parent.AddRect(Page.Name).At(Corner.T, 0, 0, 1392, TopLine + Height);
+        slide.Active = false;
+        var box = slide.AddPanel("Panel", Style.Solid).Fill(top: TopLine).SceneObject;
+        var store = slide.Add(new UIPremiumStore { Store = Play.StoreTypes.Play, Mask = StoreItems.PremiumMask });
+        box.AddPanelTitle("For gems");
+        box.AddClose().Clicked += store.NavigateBack;
+        store.StorePanel = StorePart.Build(box, Style.GroupGap, new(264, 360));
+        return store;
+    }
+}

@@ -1,0 +1,22 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Units;
+
+namespace Kelmora.Hud;
+
+/// <summary>The name of one hero.</summary>
+public class UIHeroNameItem : Component
+{
+    public Text? TxtName;
+
+    public UIHeroNames? HeroNamesUI { get; private set; }
+    public EMPNPC? Hero { get; private set; }
+
+    public void Initialise(UIHeroNames heroNamesUI, EMPNPC hero)
+    {
+        (HeroNamesUI, Hero) = (heroNamesUI, hero);
+        if (TxtName is null || hero.Hero is not { } known)
+            return;
+        TxtName.Value = known.Name;
+        TxtName.Color = known.Color;
+    }
+}

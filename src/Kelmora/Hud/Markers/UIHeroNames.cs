@@ -1,0 +1,61 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using Kelmora.Input;
+using Kelmora.Units;
+
+namespace Kelmora.Hud;
+
+/// <summary>Writes over the heads of other players' heroes who they are.</summary>
+[FrameOrder(FrameOrders.Overlays)]
+public class UIHeroNames : UIPlayComponent
+{
+    private const float Height = 2;
+
+    public UIHeroNameItem? ItemTemplate;
+
+    private readonly Dictionary<EMPNPC, UIHeroNameItem> instances = [];
+    private readonly HashSet<EMPNPC> invalidItems = [];
+
+    protected override void OnFirstFrame() => ItemTemplate?.SceneObject.Active = false;
+
+    protected override void OnAfterFrame()
+    {
+        if (World?.MPNPCSystem is not { SceneObject.IsLive: true, Enabled: true } system || ItemTemplate is null)
+            return;
+        invalidItems.Clear();
+        foreach (var (hero, _) in instances)
+            invalidItems.Add(hero);
+        using (var heroes = new StaticList<EMPNPC>())
+        {
+            system.GetActiveHeroes(heroes.Items);
+            foreach (var hero in heroes.Items)
+                if (!invalidItems.Remove(hero) && !instances.ContainsKey(hero))
+                    AddLabel(hero, ItemTemplate);
+        }
+        foreach (var hero in invalidItems)
+        {
+            instances[hero].SceneObject.Destroy();
+            instances.Remove(hero);
+        }
+        if (instances.Count > 0 && CameraManager.FindMainCamera() is { } camera && Canvas is { } canvas)
+            foreach (var (hero, label) in instances)
+                Place(label, camera.WorldToScreen(hero.Position + Vector3.UnitY * Height), canvas);
+    }
+
+    private void AddLabel(EMPNPC hero, UIHeroNameItem template)
+    {
+        var label = template.Instantiate(template.Transform.Parent, enable: true);
+        label.Initialise(this, hero);
+        instances.Add(hero, label);
+    }
+
+    private static void Place(UIHeroNameItem label, Vector3 screen, Canvas canvas)
+    {
+        // Who is behind the camera has no place on the screen.
+        var isShown = screen.Z > 0;
+        label.SceneObject.Active = isShown;
+        if (isShown && label.Transform.Parent is RectTransform parent && canvas.ScreenPointToLocalPointInRectangle(parent, screen.AsVector2(), out var local))
+            label.Transform.LocalPosition = new(local, 0);
+    }
+}

@@ -1,0 +1,66 @@
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using Kelmora.Persistence;
+using Kelmora.Rendering;
+
+namespace Kelmora.Menus;
+
+/// <summary>The card of a hero, with his figure as his player dressed it.</summary>
+public class UIMPHeroItem : Component, IUIItem<NetHero>
+{
+    /// <summary>Shows "Name".</summary>
+    public DynamicText DynamicText = new();
+
+    public CustomizableModel? Model;
+
+    /// <summary>Reads the outfits.</summary>
+    public PlayerCustomizations? Customizations;
+
+    private UIMPHeroes? heroesUI;
+    private byte[]? shownOutfit;
+
+    public UIMPHeroes? HeroesUI => heroesUI ??= GetAbove<UIMPHeroes>();
+    public NetHero Item { get; private set; } = null!;
+
+    public void Initialise(NetHero hero)
+    {
+        Item = hero;
+        SceneObject.Active = true;
+    }
+
+    public void Select() => HeroesUI?.SelectHero(this);
+    public void Recruit() => HeroesUI?.RecruitHero(this);
+
+    public void SetFitout(byte[]? outfit)
+    {
+        shownOutfit = outfit;
+        if (Model is null)
+            return;
+        Model.SceneObject.Active = outfit is not null;
+        if (outfit is null || Customizations is null)
+            return;
+        var look = Customizations.CloneSelf();
+        try
+        {
+            using var document = new JsonBinaryReader(outfit);
+            using var root = new JBScope(document);
+            look.Serialize(root);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, this);
+            return;
+        }
+        look.ApplyItems(Model);
+    }
+
+    protected override void OnAfterFrame()
+    {
+        if (Item is null)
+            return;
+        DynamicText.SetDynamic("Name", Item.Name);
+        DynamicText.Push();
+        if (!ReferenceEquals(shownOutfit, Item.PlayerFitout))
+            SetFitout(Item.PlayerFitout);
+    }
+}

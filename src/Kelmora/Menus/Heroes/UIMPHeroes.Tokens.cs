@@ -1,0 +1,35 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Store;
+
+namespace Kelmora.Menus;
+
+// The row of tokens: one for each that there is room for.
+public partial class UIMPHeroes
+{
+    private const float TokenFade = 0.5f;
+
+    private readonly List<Image> tokenImages = [];
+
+    private void ShowTokens()
+    {
+        if (TokenTemplate is null || Tokens is not { } tokens)
+            return;
+        while (tokenImages.Count < (int)tokens.Capacity)
+            tokenImages.Add(TokenTemplate.Instantiate(TokenTemplate.Transform.Parent, enable: true));
+        while (tokenImages.Count > (int)tokens.Capacity)
+        {
+            tokenImages[^1].SceneObject.Destroy();
+            tokenImages.RemoveAt(tokenImages.Count - 1);
+        }
+        var time = MathF.Min(tokens.TimeSinceConsume, tokens.TimeSinceDeliver);
+        var step = Scalar.Clamp01(Easing.StatefulLinear(time, ClockDT, TokenFade));
+        for (var i = 0; i < tokenImages.Count; i++)
+        {
+            var state = tokens.Amount > i ? Token_Available : Token_NotAvailable;
+            if (state.Icon is not null)
+                tokenImages[i].Sprite = state.Icon;
+            tokenImages[i].Color = Color.Lerp(tokenImages[i].Color, state.Color, step);
+        }
+    }
+}

@@ -1,0 +1,41 @@
+using System.Threading.Tasks;
+using Kelmora.Bases;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+
+namespace Kelmora.Menus;
+
+/// <summary>The panel of a store that has more than its goods: quests, and heroes for hire. Each has a page of its own.</summary>
+public class UIMultiplayer : UICommandPanel
+{
+    /// <summary>Shows "Name".</summary>
+    public DynamicText DynamicText = new();
+
+    public CrossSceneReference<UIMPStore>? StoreUI;
+
+    /// <summary>None while the panel is open for something else.</summary>
+    public EBuildingStore? Building { get; private set; }
+
+    public override void InitialiseAndShow(Component? component)
+    {
+        base.InitialiseAndShow(component);
+        Building = component as EBuildingStore;
+        DynamicText.SetDynamic("Name", Building?.Name ?? component?.SceneObject.Name ?? "");
+        DynamicText.Push();
+    }
+
+    public void OpenStore() => Toggle(static store => store).Forget();
+    public void OpenQuests() => Toggle(static store => store.QuestsUI).Forget();
+    public void OpenHeroes() => Toggle(static store => store.HeroesUI).Forget();
+
+    private async ValueTask Toggle(Func<UIMPStore, UIPage?> choose)
+    {
+        if (StoreUI is null || await StoreUI is not { } store)
+            return;
+        store.Initialise(this);
+        // Until then the store is where the way to the others is sold.
+        (store.GetIsRepaired() ? choose(store) : store)?.ToggleSelf();
+        // It makes room for the page.
+        CmdPanel?.CloseCommandPanel();
+    }
+}

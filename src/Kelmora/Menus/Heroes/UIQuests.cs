@@ -1,0 +1,25 @@
+using Kelmora.Gui;
+
+namespace Kelmora.Menus;
+
+/// <summary>Lists the quests. None can be done yet, and it says so.</summary>
+public class UIQuests : UIMPTab
+{
+    public Quest[] Quests = [];
+    public UIQuestItem? QuestTemplate;
+
+    private UIItemBinding<Quest, UIQuestItem>? items;
+
+    public override void Activate()
+    {
+        base.Activate();
+        if (QuestTemplate is not null)
+            (items ??= new(QuestTemplate)).UpdateWithSource(Quests);
+    }
+
+    public virtual void BeginQuest(UIQuestItem item)
+    {
+        Log.Message($"Doing quest {item.Item}");
+        PlayUI?.ShowMessage(item.Item.Name, "Not today. The papers for it come with the ferry.");
+    }
+}

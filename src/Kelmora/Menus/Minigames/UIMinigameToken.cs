@@ -1,0 +1,22 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Gui;
+
+namespace Kelmora.Menus;
+
+/// <summary>One token, or the room for it.</summary>
+public class UIMinigameToken : Component, IUIItem<int>
+{
+    private static readonly Color Empty = new(0, 0.5f, 1);
+
+    public Image? Image;
+
+    public int Item { get; private set; }
+
+    public void Initialise(int item)
+    {
+        Item = item;
+        SceneObject.Active = true;
+    }
+
+    public void SetEnabled(bool enable) => Image?.Color = enable ? Color.White : Empty;
+}

@@ -1,0 +1,102 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using Kelmora.Rendering;
+using Kelmora.Units;
+
+namespace Kelmora.Menus;
+
+/// <summary>
+/// Dresses the hero. A copy of his figure tries everything on; he himself wears it when the page closes. The rows and grids
+/// below the page choose, and hear of each other by <see cref="OnItemRegistered"/>.
+/// </summary>
+public partial class UIPlayerCustomizer : UIPage
+{
+    private const int WornPriority = 100;
+    private const float PanelDuration = 0.3f;
+
+    /// <summary>The controls; they zoom in and out.</summary>
+    public RectTransform? Panel;
+
+    /// <summary>The figure stands here.</summary>
+    public RectTransform? DisplayPivot;
+
+    private readonly HashSet<CustomizableItem> selectedItems = [];
+    private CustomizableModel? preview;
+    private int[] selectedColors = [];
+    private bool isPreviewDirty;
+
+    /// <summary>Something was put on, or taken off.</summary>
+    public event Action<CustomizableItem, bool>? OnItemRegistered;
+
+    /// <summary>What there is to wear.</summary>
+    public CustomizableIds? Collection { get; private set; }
+
+    private static ESoldier? Hero => Game.Instance?.Play.World?.Soldier is { } hero && hero.IsAlive() ? hero : null;
+
+    public bool GetItemEnabled(CustomizableItem item) => selectedItems.Contains(item);
+
+    public void SetItemEnabled(CustomizableItem? item, bool enable)
+    {
+        if (item is null || selectedItems.Contains(item) == enable)
+            return;
+        selectedItems.AddRemove(item, enable);
+        if (preview.IsAlive())
+            preview.RegisterItem(item, WornPriority, enable);
+        OnItemRegistered.Each(listener => listener(item, enable));
+        MarkInstanceDirty();
+    }
+
+    /// <summary>Takes off whatever would be worn in the same place.</summary>
+    public void ClearConflictItem(CustomizableItem item)
+    {
+        foreach (var worn in (CustomizableItem[])[.. selectedItems])
+            if (!ReferenceEquals(worn, item) && GetIsInConflict(worn, item))
+                SetItemEnabled(worn, false);
+    }
+
+    public int GetColorIndex(string channel) =>
+        Collection?.GetChannelId(channel) is >= 0 and var index && index < selectedColors.Length ? selectedColors[index] : 0;
+
+    public void SetColorChannel(string channel, int index)
+    {
+        if (Collection?.GetChannelId(channel) is not (>= 0 and var place) || place >= selectedColors.Length)
+            return;
+        selectedColors[place] = index;
+        MarkInstanceDirty();
+    }
+
+    /// <summary>Whether anything that is seen comes in this colour.</summary>
+    public bool GetIsColorChannelActive(string channel)
+    {
+        if (!preview.IsAlive())
+            return false;
+        using var parts = new StaticList<CustomizablePart>();
+        preview.EnumerateActiveParts(parts.Items);
+        foreach (var part in parts.Items)
+            if (part.ColorChannel == channel)
+                return true;
+        return false;
+    }
+
+    /// <summary>Whether the figure wears all of it.</summary>
+    public bool FindIfItemEnabled(CustomizableItem item)
+    {
+        if (!preview.IsAlive())
+            return false;
+        using var worn = new StaticList<CustomizablePart>();
+        preview.EnumerateParts(worn.Items);
+        return Array.TrueForAll(item.Parts, worn.Contains);
+    }
+
+    public void MarkInstanceDirty() => isPreviewDirty = true;
+
+    private static bool GetIsInConflict(CustomizableItem worn, CustomizableItem item)
+    {
+        foreach (var part in item.Parts)
+            foreach (var other in worn.Parts)
+                if (part.Priority >= 0 && other.Priority >= 0 && Array.Exists(part.ExclusiveChannels, channel => Array.IndexOf(other.ExclusiveChannels, channel) >= 0))
+                    return true;
+        return false;
+    }
+}

@@ -1,0 +1,90 @@
+using Kelmora.Gui;
+using Kelmora.Rendering;
+
+namespace Kelmora.Menus;
+
+/// <summary>Goes through the things of one kind, of which the hero wears one or none.</summary>
+public class UIPlayerCustomizerCategory : Component
+{
+    /// <summary>Shows "Name", "Selected" and "Display".</summary>
+    public DynamicText DynamicText = new();
+
+    /// <summary>Finds the kind in the catalogue.</summary>
+    public string CategoryName = "";
+
+    /// <summary>Seen while something that is worn comes in its colour.</summary>
+    public UIPlayerCustomizerColor? ColorCustomizer;
+
+    public UIPlayerCustomizer? CustomizerUI { get; private set; }
+    public CustomizableIds? Collection { get; private set; }
+    public CustomizableCategory? Category { get; private set; }
+
+    /// <summary>-1 for none.</summary>
+    public int Index { get; private set; } = -1;
+
+    public CustomizableItem? Item => Category is { } category && Index >= 0 && Index < category.Items.Length ? category.Items[Index] : null;
+
+    public void PrevSelectedPart() => DeltaSelectedPart(-1);
+    public void NextSelectedPart() => DeltaSelectedPart(1);
+
+    /// <summary>None is one of the choices.</summary>
+    public void DeltaSelectedPart(int delta)
+    {
+        var count = Category?.Items.Length ?? 0;
+        var index = Index + delta;
+        SetSelectedPart(index < -1 ? index + count + 1 : index >= count ? index - count - 1 : index);
+    }
+
+    public void SetSelectedPart(int index)
+    {
+        CustomizerUI?.SetItemEnabled(Item, false);
+        Index = index;
+        CustomizerUI?.SetItemEnabled(Item, true);
+        UpdateText();
+    }
+
+    /// <summary>Takes over what is worn.</summary>
+    public void PullIndex()
+    {
+        Index = Category is null || CustomizerUI is null ? -1 : Array.FindLastIndex(Category.Items, CustomizerUI.GetItemEnabled);
+        UpdateText();
+    }
+
+    public void UpdateText()
+    {
+        DynamicText.SetDynamic("Selected", Item?.Name ?? "None");
+        DynamicText.SetDynamic("Display", Item?.Name ?? Category?.Name ?? "");
+        DynamicText.Push();
+    }
+
+    protected override void OnCreate() => CustomizerUI = GetAbove<UIPlayerCustomizer>();
+
+    protected override void OnEnable()
+    {
+        if (CustomizerUI is null)
+            return;
+        Collection = CustomizerUI.Collection;
+        Category = Array.Find(Collection?.Categories ?? [], category => category.Name == CategoryName);
+        DynamicText.SetDynamic("Name", CategoryName);
+        PullIndex();
+        CustomizerUI.OnItemRegistered += Refresh;
+    }
+
+    protected override void OnDisable() => CustomizerUI?.OnItemRegistered -= Refresh;
+
+    /// <summary>The figure changes a frame after the choice.</summary>
+    protected override void OnAfterFrame()
+    {
+        if (ColorCustomizer is not null)
+            ColorCustomizer.SceneObject.Active = ColorCustomizer.GetIsActiveForAnyParts();
+    }
+
+    private void Refresh(CustomizableItem item, bool isOn)
+    {
+        // A grid may have put on another one.
+        if (Category is not null && Array.IndexOf(Category.Items, item) >= 0 && isOn != ReferenceEquals(item, Item))
+            PullIndex();
+        else
+            UpdateText();
+    }
+}

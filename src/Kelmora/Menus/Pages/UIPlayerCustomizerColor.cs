@@ -1,0 +1,63 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Gui;
+using Kelmora.Rendering;
+
+namespace Kelmora.Menus;
+
+/// <summary>Goes through the colours for one channel of the hero's clothes.</summary>
+public class UIPlayerCustomizerColor : Component
+{
+    /// <summary>Shows "Name" and "Display".</summary>
+    public DynamicText DynamicText = new();
+
+    public string Channel = "Default";
+
+    /// <summary>Shows the colour.</summary>
+    public Graphic? Colorizer;
+
+    private UIPlayerCustomizer? customizerUI;
+
+    public UIPlayerCustomizer? CustomizerUI => customizerUI ??= GetAbove<UIPlayerCustomizer>();
+    public CustomizableIds? Collection { get; private set; }
+    public int Index { get; private set; }
+    public int Count => Collection?.Colors.Length ?? 0;
+    public CustomizableIds.NamedColor Color => Collection is { } ids && (uint)Index < (uint)ids.Colors.Length ? ids.Colors[Index] : default;
+
+    public void PrevSelectedPart() => DeltaSelectedPart(-1);
+    public void NextSelectedPart() => DeltaSelectedPart(1);
+
+    public void DeltaSelectedPart(int delta)
+    {
+        if (Count > 0)
+            SetSelectedPart((Index + delta % Count + Count) % Count);
+    }
+
+    public void SetSelectedPart(int index)
+    {
+        Index = index;
+        CustomizerUI?.SetColorChannel(Channel, index);
+        UpdateText();
+    }
+
+    public void PullIndex()
+    {
+        Index = CustomizerUI?.GetColorIndex(Channel) ?? 0;
+        UpdateText();
+    }
+
+    public void UpdateText()
+    {
+        Colorizer?.Color = Color.Color;
+        DynamicText.SetDynamic("Display", Color.Name ?? "");
+        DynamicText.Push();
+    }
+
+    public bool GetIsActiveForAnyParts() => CustomizerUI?.GetIsColorChannelActive(Channel) == true;
+
+    protected override void OnEnable()
+    {
+        Collection = CustomizerUI?.Collection;
+        DynamicText.SetDynamic("Name", Channel);
+        PullIndex();
+    }
+}
