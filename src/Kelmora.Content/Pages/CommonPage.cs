@@ -69,6 +69,8 @@ internal static class CommonPage
         var column = view.AddColumn("Notices").At(Corner.TR, Style.Margin, 112, 304, 312).SceneObject;
         CallsPart.BuildNotifications(column);
         var row = column.AddPanel("Found").Sized(-1, 56).SceneObject;
+        // It grows away from the edge of the screen.
+        row.Rect().WithPivot(new(1, 0.5f));
         var item = row.Add<UIActivatableItem>();
         item.Icon = row.AddIcon(null).At(Corner.L, 18, 0, 32, 32);
         var name = row.AddName("{{Name}}", Style.Small).Fill(68, 0, 110);

@@ -20,8 +20,8 @@ internal static partial class GameScene
         Add("Windmill Moor", "Bring a hat", new(54, 46), 24, Tint(new(0.96f, 1, 1.04f), new(1.16f, 1.18f, 1.22f)));
         Add("The Orchard", "Help yourself", new(118, 132), 16, Tint(new(0.84f, 0.98f, 0.7f), new(0.86f, 1.02f, 0.82f)));
         Add("The Valley", "Falling rocks, mostly fallen", new(176, 92), 28, Tint(new(0.78f, 0.9f, 1.1f), new(0.84f, 0.94f, 1.12f), 25));
-        Add("High Woods", "Shh", new(262, 68), 28, Tint(new(0.64f, 0.8f, 0.6f), new(0.7f, 0.88f, 0.74f)));
-        Add("Lost Camp", "Back in five minutes", new(232, 46), 14, Tint(new(1.14f, 0.64f, 0.48f), new(1, 0.76f, 0.74f), 15));
+        Add("High Woods", "Shh", new(262, 68), 28, Tint(new(0.52f, 0.64f, 0.52f), new(0.64f, 0.78f, 0.7f)));
+        Add("Lost Camp", "Back in five minutes", new(232, 46), 14, Tint(new(1.1f, 0.74f, 0.58f), new(1, 0.84f, 0.82f), 15));
         Add("East Farm", "Fresh eggs, 11 years ago", new(345, 174), 20, Tint(new(1.12f, 1.02f, 0.66f), new(1.04f, 1, 0.8f)));
         Add("Fog Bank", "You are here, probably", new(328, 220), 24, Tint(new(0.72f, 0.8f, 0.86f), new(1.4f, 1.44f, 1.5f)));
 
