@@ -1,7 +1,10 @@
 using Kelmora.Bases;
+using Kelmora.Mathematics;
 using Kelmora.Missions;
 using Kelmora.ScriptingV2;
 using Kelmora.Tests.Game;
+using Kelmora.Units;
+using Kelmora.Zombies;
 
 namespace Kelmora.Tests.Missions;
 
@@ -74,6 +77,65 @@ public sealed class WordTests : IDisposable
             Assert.True(read() == 0, $"{script} leaves something behind.");
         }
         Assert.Empty(_game.Log.Errors);
+    }
+
+    /// <summary>What a word is about may be worn out, sold or fetched, before it is said or while it waits: nothing holds up the script.</summary>
+    [Fact]
+    public void A_word_whose_target_is_gone_ends_quietly()
+    {
+        var names = _mission.Mission.Variables!;
+        var known = names.Variables;
+        var faults = new List<string>();
+        foreach (var word in (string[])
+        [
+            "ShowIndicator($Lever, $CfgGoal)", "ShowZombieIndicator($Crowd, $CfgSleepers)", "ShowTapIndicator($Lever)", "ShowArrowIndicator($Lever)",
+            "ShowSpriteIndicator($Lever)", "ShowFingerIndicator($Lever)", "AwaitInteractWith($Lever)", "HelperInteractable($Lever)", "AwaitEnterArea($Field)",
+            "AwaitTriggerBase($Camp)", "SetActivated($Lever, true)", "ForceActivate($Lever)", "SpawnZombies($Crowd)", "SetZombieTarget($Crowd, Player)",
+            "HelperAttackZombies($Crowd)", "SetMoveTask($Somebody, $Spot)", "SetFollowTask($Somebody, $Spot)", "ClearTask($Somebody)", "AwaitTask($Somebody)",
+            "FaceTarget($Somebody, Player)", "FaceTarget(Player, $Somebody)", "PlayAnimation($Somebody, \"Wave\")", "WarpToLocation($Somebody, $Spot)",
+            "SetContainer($Somebody, $Camp)", "Cinematic($Lever)", "RequireMineSpawnCount($Lever, 3)",
+            .. Array.ConvertAll((string[])
+            [
+                "IsTriggered($Camp)", "GetBaseLevel($Camp)", "GetMaxTurretLevel($Camp)", "GetPotentialTurretLevel($Camp)", "GetBaseTurretCount($Camp)",
+                "GetBaseCrateCount($Camp)", "GetLevel($Lever)", "CanAffordLevel($Lever)", "GetCanAfford($Lever)", "GetIsBuilt($Lever)", "GetIsUnbuilt($Lever)",
+                "GetSlotByFileId(\"any\", $Camp)", "GetZombieCount($Crowd, \"Alive\")", "IsActivated($Lever)", "IsAtLocation($Somebody, $Spot)",
+                "GetMineSpawnCount($Lever)", "GetRemainingActivatables($Lever)", "GetMissionComplete($Lever)",
+            ], static question => $"float answer = {question}"),
+        ])
+            foreach (var isGoneBefore in (bool[])[true, false])
+            {
+                var holder = new SceneObject("Holder", World.SceneObject);
+                names.Variables =
+                [
+                    .. known, Make<EActivatableInteract>("Lever"), Make<SceneObject>("Spot"), Make<PolygonGradient2D>("Field"), Make<TransformCollectionZombies>("Crowd"),
+                    Make<EAINPC>("Somebody"), Make<BaseSegment>("Camp"),
+                ];
+                if (isGoneBefore)
+                    holder.Destroy();
+                Run($"{{ {word}; }} DisableCrates();", out var execution);
+                _game.Step(2);
+                holder.Destroy();
+                for (var i = 0; i < 3 && !execution.GetIsComplete(); i++)
+                {
+                    execution.Update();
+                    _game.Step();
+                }
+                if (!execution.GetIsComplete())
+                    faults.Add($"{word} waits for ever.");
+                execution.ForceEnd();
+                if (_mission.GetTaskOverrides().Count > 0)
+                    faults.Add($"{word} leaves an offer behind.");
+                faults.AddRange(_game.Log.Errors.Select(error => $"{word}, {isGoneBefore}: {error}"));
+                _game.Log.Clear();
+
+                VariableCollection.VariableBinding Make<T>(string name) where T : EngineObject
+                {
+                    var thing = new SceneObject(name, holder);
+                    return new() { Identifier = name, Reference = typeof(T) == typeof(SceneObject) ? thing : thing.Add((Component)Activator.CreateInstance(typeof(T))!) };
+                }
+            }
+        names.Variables = known;
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
     private void Run(string script, out Execution execution)

@@ -17,7 +17,9 @@ public partial class MissionInstanceV2
         if (!GetIsExecuting())
             return;
         SetIsExecuting(false);
-        SetIsExecuting(true);
+        // Complete, and without a script, it may be over by now.
+        if (GetIsExecuting())
+            SetIsExecuting(true);
     }
 
     /// <summary>Takes the script on. Called once a frame.</summary>

@@ -30,8 +30,8 @@ public sealed partial class MissionTasksV2
         {
             if (!enable)
                 Withdraw(context);
-            else if (context.GetParameter<object>(0) is BaseSegment segment)
-                Offer(context, segment.Activators[0].CreateRepairTask());
+            else if (context.GetParameter<object>(0) is BaseSegment { Activators: [var beacon, ..] } && beacon.IsAlive())
+                Offer(context, beacon.CreateRepairTask());
         }
 
         public void Sustain(CommandContext context)
