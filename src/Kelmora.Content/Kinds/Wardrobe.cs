@@ -60,7 +60,7 @@ public static class Wardrobe
         };
         Assets.Add(ids);
         ids.UpdateIds();
-        Look(HeroLook, 0, 1, 5);
+        Look(HeroLook, 0, 1, 5, 0, 0);
         Look(PlainLook);
 
         void Look(string name, params int[] colors)

@@ -1,0 +1,232 @@
+using Kelmora.Bases;
+using Kelmora.Content.Kinds;
+using Kelmora.Engine.Interface;
+using Kelmora.Gui;
+using Kelmora.Hud;
+using Kelmora.Menus;
+using Kelmora.Rendering;
+using Kelmora.Store;
+using Kelmora.Tests.Game;
+using Kelmora.Units;
+
+namespace Kelmora.Tests.Menus;
+
+/// <summary>What the hero wears, buys for gems, and whom he hires, in the game as it is shipped.</summary>
+public sealed class HeroPagesTests : IDisposable
+{
+    private readonly AuthoredGame _game = new();
+
+    public HeroPagesTests()
+    {
+        _game.Start();
+        World.MissionSystemV2!.BeginUnload();
+        World.MissionSystemV2.SceneObject.Active = false;
+        _game.Run(1);
+    }
+
+    private static World World => AuthoredGame.Play.World!;
+    private static ESoldier Hero => World.Soldier!;
+    private static ResourceItemBase Tokens => AuthoredGame.Play.GetResource(Assets.Find<Currency>(Money.HeroTokens)!)!;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void WhatIsTriedOnIsWornOnceThePageCloses()
+    {
+        var before = Hero.Customizations!.Hash;
+        var page = Open<UIPlayerCustomizer>("UIPlayerCustomizer");
+        Back();
+        Assert.Equal(before, Hero.Customizations!.Hash);
+
+        page.NavigateToSelf();
+        _game.Run(0.5);
+        var kinds = new List<UIPlayerCustomizerCategory>();
+        page.SceneObject.GetBelow(kinds);
+        var headgear = kinds.Single(kind => kind.CategoryName == Wardrobe.Headgear);
+        var count = headgear.Category!.Items.Length;
+        Assert.False(headgear.ColorCustomizer!.SceneObject.Active);
+        // None is one of the choices, both ways round.
+        var seen = new List<int>();
+        for (var i = 0; i <= count; i++, headgear.NextSelectedPart())
+            seen.Add(headgear.Index);
+        Assert.Equal(Enumerable.Range(-1, count + 1), seen);
+        Assert.Equal(-1, headgear.Index);
+        headgear.PrevSelectedPart();
+        Assert.Equal(count - 1, headgear.Index);
+        headgear.SetSelectedPart(0);
+        _game.Run(0.1);
+        Assert.True(headgear.ColorCustomizer.SceneObject.Active);
+
+        Assert.DoesNotContain(headgear.Item, Worn());
+        Back();
+        Assert.Contains(Wardrobe.Find("Sun hat"), Worn());
+        Assert.NotNull(Hero.WeaponBinding);
+
+        _game.Close(TimeSpan.FromMinutes(1));
+        _game.Start();
+        _game.Run(1);
+        Assert.Contains(Wardrobe.Find("Sun hat"), Worn());
+    }
+
+    [Fact]
+    public void OnlyOneThingIsWornInAPlaceOfTheGrid()
+    {
+        var page = Open<UIPlayerCustomizer>("UIPlayerCustomizer");
+        var (rucksack, rockets, goggles) = (Wardrobe.Find("Rucksack"), Wardrobe.Find("Rocket rucksack 1"), Wardrobe.Find("Goggles"));
+        var other = new CustomizableItem { Name = "Basket", Parts = [new() { ExclusiveChannels = ["Pack"] }] };
+        page.SetItemEnabled(other, true);
+        page.SetItemEnabled(rockets, true);
+        page.SetItemEnabled(goggles, true);
+        Cell(page, rucksack).ToggleEnabled();
+        Assert.Equal((true, false, true), (page.GetItemEnabled(rucksack), page.GetItemEnabled(other), page.GetItemEnabled(goggles)));
+        // What he bought to use comes back when he takes off what covers it.
+        Assert.True(page.GetItemEnabled(rockets));
+        page.SetItemEnabled(rucksack, false);
+        Assert.False(Cell(page, rucksack).Toggle!.IsOn);
+    }
+
+    [Theory]
+    [InlineData("Sharp eyes", 10, true, 0)]
+    [InlineData("Union rate", 14, false, 14)]
+    [InlineData("Union rate", 15, true, 0)]
+    public void GemsBuyWhatTheyPayFor(string item, double gems, bool isBought, double left)
+    {
+        AuthoredGame.Play.GetResource(AuthoredGame.Play.PremiumResource)!.SetAmount(gems);
+        var page = Open<UIPremiumStore>("UIPremiumStore");
+        Card(page, item).Purchase();
+        _game.Run(0.5);
+        Assert.Equal(left, AuthoredGame.Gems);
+        Assert.Equal(isBought, AuthoredGame.Play.Store_Play!.GetPurchase(Assets.Find<StoreItem>(item)!).IsPurchased);
+        Assert.Equal(!isBought, AuthoredGame.IsShown("DLG_Message"));
+        // The message closes first.
+        if (!isBought)
+            Back();
+        Assert.True(page.IsActive);
+        Back();
+        Assert.False(page.IsActive);
+    }
+
+    [Fact]
+    public void TheFerryOfficeHiresOutHeroesOnceTheJettyIsMended()
+    {
+        World.Selection!.SelectEntity(FindOffice(), append: false);
+        _game.Run(1);
+        Scenes.FindObject("TAB_UIMultiplayer")!.Get<UIMultiplayer>()!.OpenHeroes();
+        _game.Run(0.5);
+        var store = Scenes.FindObject("TAB_UIMPStore")!.Get<UIMPStore>()!;
+        Assert.True(store.IsActive);
+        Assert.False(store.HeroesUI!.Toggle!.Interactable);
+        Assert.Null(World.MPNPCSystem!.GetHero(Kelmora.Game.Instance!.Networking!.RequireHero("Runa")));
+
+        AuthoredGame.Play.GetResource(AuthoredGame.Play.StandardResource)!.SetAmount(2_500);
+        Card(store, "New planks").Purchase();
+        _game.Run(0.2);
+        Assert.True(store.HeroesUI.Toggle.Interactable);
+        store.HeroesUI.Toggle.IsOn = true;
+        _game.Run(0.5);
+        Assert.True(store.HeroesUI.IsActive);
+        Assert.False(store.SceneObject.Active);
+
+        Hire(store.HeroesUI, "Bent");
+        Assert.True(AuthoredGame.IsShown("DLG_Message"));
+        Back();
+        Tokens.SetAmount(2);
+        Hire(store.HeroesUI, "Bent");
+        Assert.Equal(1, Tokens.Amount);
+        Assert.False(store.HeroesUI.IsActive);
+        var bent = World.MPNPCSystem.GetHero(Kelmora.Game.Instance.Networking.RequireHero("Bent"))!;
+        Assert.NotNull(bent);
+        _game.Run(20, framesPerSecond: 30);
+        Assert.InRange(Vector3.Distance(bent.Position, Hero.Position), 0, 8);
+
+        var names = new List<UIHeroNameItem>();
+        Scenes.FindObject("UIHeroNames")!.GetBelow(names, includeOff: true);
+        Assert.Contains("Bent", names.Select(name => name.TxtName!.Value));
+        bent.SceneObject.Destroy();
+        _game.Run(0.1);
+        names.Clear();
+        Scenes.FindObject("UIHeroNames")!.GetBelow(names, includeOff: true);
+        Assert.DoesNotContain("Bent", names.Select(name => name.TxtName!.Value));
+    }
+
+    [Fact]
+    public void ATokenThatHasNoRoomIsNotPaid()
+    {
+        var token = Assets.Find<StoreItem>("Hero token")!;
+        Tokens.SetAmount(4);
+        Assert.True(AuthoredGame.Play.Store_Play!.BeginPurchase(token).GetResult().IsSuccess);
+        Assert.False(AuthoredGame.Play.Store_Play.BeginPurchase(token).GetResult().IsSuccess);
+        Assert.Equal((5, 7), (Tokens.Amount, AuthoredGame.Gems));
+    }
+
+    [Fact]
+    public void TokensOfTheSwitchboardAreSeen()
+    {
+        var board = MonoEntityExt.Create((EBuildingHackCentre)Buildings.Find(Buildings.Switchboard), World);
+        board.TokenCount = 5;
+        World.Selection!.SelectEntity(board, append: false);
+        _game.Run(1);
+        Assert.Equal(5, Count(Color.White));
+        board.TokenCount = 1;
+        _game.Run(0.1);
+        Assert.Equal((1, 3), (Count(Color.White), Count(null)));
+
+        static int Count(Color? color)
+        {
+            var tokens = new List<UIMinigameToken>();
+            Scenes.FindObject("TAB_Switchboard")!.GetBelow(tokens);
+            return tokens.Count(token => color is null || token.Image!.Color == color);
+        }
+    }
+
+    private static EBuildingStore FindOffice()
+    {
+        var stores = new List<EBuildingStore>();
+        World.GetBelow(stores);
+        return stores.Single(store => store.Type!.Name == Buildings.FerryOffice);
+    }
+
+    private static List<CustomizableItem?> Worn()
+    {
+        var items = new List<CustomizableItem?>();
+        Hero.Customizations!.GetItems(items);
+        return items;
+    }
+
+    private static UIPlayerCustomizerCategoryGridItem Cell(Component page, CustomizableItem item)
+    {
+        var cells = new List<UIPlayerCustomizerCategoryGridItem>();
+        page.SceneObject.GetBelow(cells);
+        return cells.Single(cell => cell.Item == item);
+    }
+
+    private static UIStoreItem Card(Component page, string name)
+    {
+        var cards = new List<UIStoreItem>();
+        page.SceneObject.GetBelow(cards);
+        return cards.Single(card => card.Item.Item?.Name == name);
+    }
+
+    private void Hire(UIMPHeroes page, string name)
+    {
+        var heroes = new List<UIMPHeroItem>();
+        page.SceneObject.GetBelow(heroes);
+        heroes.Single(hero => hero.Item.Name == name).Recruit();
+        _game.Run(0.5);
+    }
+
+    private T Open<T>(string name) where T : UIPage
+    {
+        var page = Scenes.FindObject(name)!.Get<T>()!;
+        page.NavigateToSelf();
+        _game.Run(0.5);
+        return page;
+    }
+
+    /// <summary>The back key.</summary>
+    private void Back()
+    {
+        Assert.True(Scenes.FindObject("Interface")!.Get<GUIRootKv>()!.SendBack());
+        _game.Run(0.5);
+    }
+}
