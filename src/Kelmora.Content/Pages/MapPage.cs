@@ -95,11 +95,13 @@ internal static class MapPage
         return plate.SceneObject.AddName(count, Style.Small, side: Corner.R).Fill(left: 180, right: 20);
     }
 
-    private static SceneObject AddTab(SceneObject lists, string name, UITab tab)
+    private static SceneObject AddTab(SceneObject lists, string name, string isEmpty, UITab tab)
     {
         var place = lists.AddRect($"TAB_{name}").Fill();
         place.Active = false;
         place.Add(tab);
+        // Rows lie over it.
+        place.AddText(isEmpty, Style.Small, Style.Faint).At(Corner.TL, Style.Margin, Style.GroupGap, RowSize.X - 2 * Style.Margin, RowSize.Y);
         var list = place.AddList<ScrollView, GridLayout>(name, Style.GroupGap).Fill(Style.GroupGap, 0, Style.GroupGap, Style.GroupGap);
         list.Content!.SceneObject.Get<GridLayout>()!.CellSize = RowSize;
         tab.TabConfig.ScrollRect = list;
@@ -108,7 +110,7 @@ internal static class MapPage
 
     private static void BuildBases(UIMapView view, SceneObject lists)
     {
-        var rows = AddTab(lists, "Bases", view.BasesTab = new UIMapViewTab { ViewMode = (int)UIPlay.ViewModes.Base });
+        var rows = AddTab(lists, "Bases", "", view.BasesTab = new UIMapViewTab { ViewMode = (int)UIPlay.ViewModes.Base });
         var card = rows.AddCard("Base");
         var visit = card.SceneObject.AddButton("{{Visit}}", Style.Accent, out var label).At(Corner.R, 12, 0, 156, Style.TouchHeight);
         var name = card.SceneObject.AddName("{{Name}}").Fill(left: 92, right: 188);
@@ -124,7 +126,7 @@ internal static class MapPage
 
     private static void BuildMissions(UIMapView view, SceneObject lists)
     {
-        var rows = AddTab(lists, "Missions", view.MissionsTab = new UIMapMissions { ViewMode = (int)UIPlay.ViewModes.Explore });
+        var rows = AddTab(lists, "Missions", "Nobody asks for help right now.", view.MissionsTab = new UIMapMissions { ViewMode = (int)UIPlay.ViewModes.Explore });
         view.MissionsTab.MissionsSelector = view.MissionsTab.SceneObject.Add(new UIMissionsList
         {
             MissionItem = MissionsPart.BuildWideRow(rows), Mode = UIMissionsList.Modes.SquadSelector, Sound_BeginMission = Style.FindSound("mission"),
@@ -134,14 +136,13 @@ internal static class MapPage
     private static void BuildJournals(UIMapView view, SceneObject lists)
     {
         var history = new UILoreHistory();
-        var rows = AddTab(lists, "Journals", view.JournalsTab = history);
+        var rows = AddTab(lists, "Journals", "", view.JournalsTab = history);
         var card = rows.AddCard("Journal");
         card.SceneObject.AddIcon(Icons.Journal).At(Corner.L, Style.Margin, 0, 44, 44);
-        var name = card.SceneObject.AddName("{{Name}}").At(Corner.TL, 88, 14, 340, 40);
-        var text = card.SceneObject.AddName("{{Content}}", Style.Small, Style.Quiet).At(Corner.BL, 88, 18, 492, 30);
-        var state = card.SceneObject.AddName("{{State}}", Style.Small, Style.Quiet, Corner.R).At(Corner.TR, Style.Margin, 14, 140, 40);
-        text.IsBold = state.IsBold = false;
-        var entry = history.EntryTemplate = card.SceneObject.Add(new UILoreEntry { DynamicText = new(name, text, state), Background = card, BackgroundSet = States.Card });
+        var name = card.SceneObject.AddName("{{Name}}").At(Corner.TL, 88, 14, 492, 40);
+        var state = card.SceneObject.AddName("{{State}}", Style.Small, Style.Quiet).At(Corner.BL, 88, 18, 340, 30);
+        state.IsBold = false;
+        var entry = history.EntryTemplate = card.SceneObject.Add(new UILoreEntry { DynamicText = new(name, state), Background = card, BackgroundSet = States.Card });
         card.SceneObject.Add<Button>().Clicked += entry.Open;
         card.SceneObject.Active = false;
     }

@@ -8,14 +8,14 @@ internal static class MessagePage
 {
     public static readonly Page<DLG_Message> Page = new("DLG_Message", Build);
 
-    /// <summary>What somebody wrote down takes more room.</summary>
-    public static readonly Page<DLG_Message> Journal = new("DLG_LoreCache", static parent => Build(parent, Journal!.Name, 620));
+    /// <summary>What somebody wrote down.</summary>
+    public static readonly Page<DLG_Message> Journal = new("DLG_LoreCache", static parent => Build(parent, "DLG_LoreCache"));
 
-    private static DLG_Message Build(SceneObject parent) => Build(parent, Page.Name, 460);
+    private static DLG_Message Build(SceneObject parent) => Build(parent, Page.Name);
 
-    private static DLG_Message Build(SceneObject parent, string name, float height)
+    private static DLG_Message Build(SceneObject parent, string name)
     {
-        var dialog = parent.AddDialog<DLG_Message>(name, 860, height);
+        var dialog = parent.AddDialog<DLG_Message>(name, 860, 460);
         dialog.DynamicText = new(dialog.SceneObject.AddDialogTitle("{{Title}}"), dialog.SceneObject.AddDialogMessage("{{Message}}"));
         dialog.SceneObject.AddButton("Close", Style.Accent).At(Corner.BR, 24, 24, 400, 96).Clicked += dialog.Hide;
         return dialog;

@@ -1,5 +1,7 @@
 using Kelmora.Content.Models;
+using Kelmora.Content.Pages;
 using Kelmora.Engine.Collision;
+using Kelmora.Engine.Graphics;
 using Kelmora.Persistence;
 using Kelmora.Units;
 
@@ -26,6 +28,11 @@ internal static partial class GameScene
         range.StandPivot = new SceneObject("Shooter", place).Transform;
         range.InteractPoint = range.StandPivot;
         range.Leaderboard = Assets.Add(new Leaderboard { Name = "Tin Alley", ServiceId = "Tin Alley", MultiplierBase = 1000 });
+        range.FiringRangeUI = FiringRangePage.Page.Reference;
+        var view = new SceneObject("Over the shoulder", place);
+        view.Transform.LocalPosition = new(0.9f, 2.6f, -3.2f);
+        view.Transform.LocalRotation = Turn.Euler(8, -3, 0);
+        range.Camera = (Camera)view.Add(new Camera { FieldOfView = 45, Enabled = false, CullingMask = Kinds.Layers.SeenOnLand });
         for (var i = 0; i < TinCount; i++)
         {
             var dummy = new SceneObject("Tin", place);

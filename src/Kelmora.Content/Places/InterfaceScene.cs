@@ -60,6 +60,7 @@ internal static class InterfaceScene
         (FullPageLayer, CustomizerPage.Page),
         (FullPageLayer, FerryPage.Page),
         (FullPageLayer, HackPage.Page),
+        (FullPageLayer, FiringRangePage.Page),
         (FullPageLayer, MainMenuPage.Page),
         (BannerLayer, RevealPages.Special),
         (RevealLayer, RevealPages.Item),
@@ -95,8 +96,8 @@ internal static class InterfaceScene
 
         var hud = AddGroup(layers[HudLayer]);
         root.GetBelow<UIMainMenu>(includeOff: true)!.Covered = [hud, AddGroup(layers[SpeechLayer])];
-        // Heroes stand before the land alone.
-        foreach (var page in (UIPage[])[root.GetBelow<UIPlayerCustomizer>(includeOff: true)!, root.GetBelow<UIMPHeroes>(includeOff: true)!])
+        // These show the land alone.
+        foreach (var page in (UIPage[])[root.GetBelow<UIPlayerCustomizer>(includeOff: true)!, root.GetBelow<UIMPHeroes>(includeOff: true)!, root.GetBelow<UIFiringRange>(includeOff: true)!])
             page.OnActivate += isOpen => hud.Alpha = isOpen ? 0 : 1;
 
         scene.Add(root);

@@ -24,7 +24,7 @@ public sealed class FiringRangeTests : IDisposable
         public ESoldier? Shooter;
         public int Rounds;
 
-        public override ESoldier? Soldier => Shooter;
+        public override ESoldier? Source => Shooter;
         public override void NotifyComplete() => Rounds++;
     }
 

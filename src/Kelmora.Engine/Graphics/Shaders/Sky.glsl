@@ -16,6 +16,8 @@ vec3 WithHaze(vec3 color, vec3 world)
     // It grows along the ground: from high up the land is as clear as from below.
     vec2 way = world.xz - CameraPosition.xz;
     float far = length(way) * Haze.x;
-    float amount = Haze.y * (1.0 - exp2(-far * far)) * (1.0 - CameraPosition.w);
+    // And looking straight down one sees through little of it.
+    float steep = abs(world.y - CameraPosition.y) / max(distance(world, CameraPosition.xyz), 0.01);
+    float amount = Haze.y * (1.0 - exp2(-far * far)) * (1.0 - steep * steep) * (1.0 - CameraPosition.w);
     return mix(color, SkyColor(normalize(vec3(way.x, 0.1, way.y))), amount);
 }

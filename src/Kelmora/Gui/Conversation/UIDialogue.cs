@@ -263,6 +263,9 @@ public partial class UIDialogue : Component
             {
                 if (instance.Context != context || instance.TemplateInstance.DimPanel != dim || instance.TemplateInstance.IsDisabled)
                     continue;
+                // Nor does it darken anything before it is seen.
+                if (instance.TemplateInstance.Instance is null)
+                    continue;
                 // What waits its turn can't be pressed away.
                 if (instance.IsActive && (active is null || instance.TemplateInstance.Instance == instance))
                     active = instance.TemplateInstance;

@@ -1,4 +1,4 @@
-// Lies over the land on a map: what nobody has seen yet fades into the dark, and so does all beyond the edge of the land.
+// Lies over the land on a map: it fades into the dark at its edges. What nobody has seen yet is a little dimmer than the fog makes it.
 #include "InterfaceVertex.glsl"
 
 uniform vec4 _XForm;   // what lies on the ground one image height further right, and one further up
@@ -19,6 +19,6 @@ void main()
     vec2 toSide = min(ground, end - ground);
     float land = smoothstep(0.0, 12.0, min(toSide.x, toSide.y));
     float known = texture(_LosTexture, (ground * _TerrainScale.zw + vec2(0.25, 0.5)) * _TerrainInvSize.xy).r;
-    Pixel = vec4(vColor.rgb, vColor.a * (1.0 - land * mix(0.45, 1.0, known)));
+    Pixel = vec4(vColor.rgb, vColor.a * (1.0 - land * mix(0.88, 1.0, known)));
 }
 #endif

@@ -1,17 +1,162 @@
+using System.Threading.Tasks;
+using Kelmora.Engine.Devices;
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
 using Kelmora.Gui;
+using Kelmora.Hud;
+using Kelmora.Input;
 using Kelmora.Units;
 
 namespace Kelmora.Menus;
 
-/// <summary>The page on which the hero aims and fires at the range.</summary>
-[StandIn]
+/// <summary>The page on which the hero aims by dragging, fires by tapping, and is asked after every round for another.</summary>
 public class UIFiringRange : UIPage
 {
-    public virtual void InitialiseAndShow(EFiringRange range, ESoldier? soldier) { }
+    private const float GlideDuration = 2;
+    private const float GlidePower = 3;
+    private const float FocusHeight = 1;
+
+    /// <summary>Of the aim, in units for each inch of the way.</summary>
+    private const float TurnSpeed = 2;
+
+    /// <summary>In inches: a tap moves less.</summary>
+    private const float LongestTap = 0.05f;
+
+    private const float ReticleDelay = 1;
+    private const float CoverDuration = 0.3f;
+
+    private static readonly Vector2 Middle = new(0.5f);
+    private static readonly Easing.EStateful<Easing.EInOut<Easing.EPower>> Fading = Easing.StatefulPowerInOut(0.3f);
+
+    /// <summary>Shows "BestScore" and "LastScore".</summary>
+    public DynamicText DynamicText = new();
+
+    public UXInteractionSurface? HitSurface;
+    public Image? Reticle;
+
+    /// <summary>What lies over the land otherwise.</summary>
+    public CanvasGroup[] Covered = [];
+
+    public EFiringRange? FiringRange { get; private set; }
 
     /// <summary>The soldier who shoots.</summary>
-    public virtual ESoldier? Soldier => null;
+    public virtual ESoldier? Source { get; private set; }
 
-    /// <summary>All dummies have been hit.</summary>
-    public virtual void NotifyComplete() { }
+    public void InitialiseAndShow(EFiringRange range, ESoldier? soldier)
+    {
+        if (IsActive)
+            NavigateAway();
+        (FiringRange, Source) = (range, soldier);
+        NavigateToSelf();
+    }
+
+    /// <summary>All dummies of a round have been hit.</summary>
+    public virtual void NotifyComplete() => EndRound().Forget();
+
+    public override void Activate()
+    {
+        base.Activate();
+        if (FiringRange is not { } range)
+            return;
+        CameraManager.PushCamera(range.Camera, Glide());
+        range.RegisterActivation(this, true);
+        range.BeginRound();
+        if (Reticle is not null)
+            Reticle.Color = Reticle.Color.WithAlpha(0);
+    }
+
+    public override void Deactivate()
+    {
+        if (IsActive && FiringRange.IsAlive())
+        {
+            FiringRange.RegisterActivation(this, false);
+            if (FiringRange.Camera is { } camera && CameraManager.Instance.IsAlive())
+                CameraManager.Instance.PopCamera(camera);
+            Cover(1);
+        }
+        base.Deactivate();
+    }
+
+    protected override void OnFrame()
+    {
+        if (!IsActive || !FiringRange.IsAlive())
+            return;
+        Cover(1 - Scalar.Clamp01(TimeSinceActivation / CoverDuration));
+        if (FiringRange.Session is not null)
+        {
+            TakeInput(FiringRange);
+            PlaceReticle(FiringRange);
+        }
+        DynamicText.SetDynamic("BestScore", FiringRange.ScoreHistory.BestScore, NumberFormat.Percent);
+        DynamicText.SetDynamic("LastScore", FiringRange.ScoreHistory.LastScore, NumberFormat.Percent);
+        DynamicText.Push();
+    }
+
+    /// <summary>From whatever the player sees now to the stand.</summary>
+    private static CameraTransition_Focal? Glide()
+    {
+        if (CameraManager.FindMainCamera() is not { } main)
+            return null;
+        var view = new CameraData(main);
+        var seen = view.ViewportPointToRay(Middle, main.Aspect).ProjectTo(Vector3.UnitY, FocusHeight);
+        return new() { Camera1 = new(view.WorldToLocal(seen), 1), Camera2 = CameraTransition_Focal.Focal.Default, Duration = GlideDuration, Power = GlidePower };
+    }
+
+    private async ValueTask EndRound()
+    {
+        if (FiringRange is not { } range)
+            return;
+        range.EndRound();
+        if (UIPlay.Instance?.DLG_ConfirmRef is not { } reference || await reference is not { } box)
+            return;
+        var score = TextExt.StringifyValue(range.ScoreHistory.LastScore, NumberFormat.Percent);
+        var isAgain = await box.Begin("Round Finished", $"You received an average accuracy of {score}. Try again?", "Accept");
+        // The player may have left in the meantime, or even come back.
+        if (!this.IsAlive() || !IsActive || range.IsRoundActive || !ReferenceEquals(FiringRange, range))
+            return;
+        if (isAgain)
+            range.BeginRound();
+        else
+            NavigateBack();
+    }
+
+    private void TakeInput(EFiringRange range)
+    {
+        if (HitSurface is null)
+            return;
+        var inch = InputState.DotsPerInch;
+        for (var i = 0; i < HitSurface.Pointers.Count; i++)
+        {
+            var pointer = HitSurface.Pointers[i];
+            if (pointer.ButtonMaskCurrent != 0)
+            {
+                var way = (pointer.PositionCurrent - pointer.PositionPrevious) * TurnSpeed / inch;
+                range.InputRotation(way.X, way.Y);
+            }
+            else if (pointer.OnState(PointerStates.Released) && pointer.TotalDrag < LongestTap * inch)
+            {
+                range.InputShoot();
+            }
+        }
+    }
+
+    private void PlaceReticle(EFiringRange range)
+    {
+        if (Reticle is not { RectTransform: { Parent: RectTransform parent } place } || range.Camera is not { } camera || UIPlay.Instance?.Canvas is not { } canvas)
+            return;
+        if (parent.Rect is { Width: > 0, Height: > 0 } area && canvas.ScreenToLocal(parent, camera.WorldToScreen(range.Aim).AsVector2(), out var local))
+        {
+            var point = (local - area.Min) / area.Size;
+            place.SetAnchors(point, point);
+        }
+        var step = Fading.Evaluate(MathF.Min(range.TimeSinceRound, TimeSinceActivation - ReticleDelay));
+        var alpha = Reticle.Color.A;
+        Reticle.Color = Reticle.Color.WithAlpha(alpha + ((range.IsRoundActive ? 1 : 0) - alpha) * step);
+    }
+
+    private void Cover(float alpha)
+    {
+        foreach (var group in Covered)
+            group.Alpha = alpha;
+    }
 }

@@ -58,7 +58,7 @@ public sealed partial class EFiringRange : MonoEntity, IInteractableEnabled, IIn
     public UIFiringRange? Session => _session.Value;
 
     public float TimeSinceSession => _session.TimeSinceEvent;
-    public ESoldier? Soldier => Session.IsAlive() ? Session.Soldier : null;
+    public ESoldier? Soldier => Session.IsAlive() ? Session.Source : null;
     public bool IsRoundActive => _round.IsSet;
     public float TimeSinceRound => _round.TimeSinceEvent;
 

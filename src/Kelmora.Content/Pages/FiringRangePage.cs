@@ -1,0 +1,32 @@
+using Kelmora.Content.Look;
+using Kelmora.Engine.Interface;
+using Kelmora.Input;
+using Kelmora.Menus;
+
+namespace Kelmora.Content.Pages;
+
+/// <summary>Tin Alley: the land alone, a reticle, and how well the hero shot.</summary>
+internal static class FiringRangePage
+{
+    public static readonly Page<UIFiringRange> Page = new("UIFiringRange", Build);
+
+    private static UIFiringRange Build(SceneObject parent)
+    {
+        var surface = parent.AddRect<UXInteractionSurface>(Page.Name).Fill();
+        var page = surface.SceneObject;
+        page.Active = false;
+        var scores = page.AddPanel("Scores").At(Corner.T, 0, Style.Margin, 400, 64).SceneObject;
+        var game = page.Add(new UIFiringRange
+        {
+            HitSurface = surface,
+            Reticle = page.AddIcon(Icons.Attack).At(Corner.C, 0, 0, 96, 96),
+            DynamicText = new(
+                scores.AddText("Best <color=#EEF3F6><b>{{BestScore}}</b></color>", Style.Small, Style.Quiet, new(0.5f)).Fill(right: 200),
+                scores.AddText("Last <color=#EEF3F6><b>{{LastScore}}</b></color>", Style.Small, Style.Quiet, new(0.5f)).Fill(left: 200)),
+        });
+        var hint = page.AddText("Drag to aim, tap to shoot", Style.Small, Style.Quiet, new(0.5f));
+        hint.At(Corner.B, 0, Style.Margin, 600, 40);
+        page.AddIconButton("Close", Icons.Close, iconSize: 36).At(Corner.TR, Style.Margin, Style.Margin, Style.TouchHeight, Style.TouchHeight).Clicked += game.NavigateAway;
+        return game;
+    }
+}
