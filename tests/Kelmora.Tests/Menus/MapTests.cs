@@ -1,0 +1,151 @@
+using Kelmora.Bases;
+using Kelmora.Engine.Devices;
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Hud;
+using Kelmora.Input;
+using Kelmora.Menus;
+using Kelmora.Missions;
+using Kelmora.Tests.Game;
+using Kelmora.Units;
+
+namespace Kelmora.Tests.Menus;
+
+/// <summary>The map of the game as it is shipped: what it shows, and where it leads.</summary>
+public sealed class MapTests : IDisposable
+{
+    private readonly AuthoredGame _game = new();
+    private readonly InputDevice _hands = new();
+
+    public MapTests()
+    {
+        InputState.Device = _hands;
+        FrameLoop.ReadInput = _hands.BeginFrame;
+        _game.Start();
+        // Without the story nobody speaks, and nobody else moves the view.
+        World.MissionSystemV2!.BeginUnload();
+        World.MissionSystemV2.SceneObject.Active = false;
+        _game.RunUntil(() => Hud is { ViewMode: UIPlay.ViewModes.Explore, TimeSinceViewMode: > 3 });
+        Bases[0].Activators[0].Construction.ForceBuildPoints();
+        _game.RunUntil(() => Bases[0].IsPowered && BusyChannel.Default.CurrentBusyId == 0);
+    }
+
+    private static UIPlay Hud => UIPlay.Instance!;
+    private static UIMapView Map => Hud.MapView!.ResolveObject()!;
+    private static World World => AuthoredGame.Play.World!;
+    private static List<BaseSegment> Bases => World.BaseSegmentSystem!.BaseSegments;
+
+    public void Dispose()
+    {
+        FrameLoop.ReadInput = null;
+        _game.Dispose();
+        InputState.Device = new InputDevice();
+    }
+
+    [Fact]
+    public void It_frames_what_is_known_and_holds_the_rest_of_the_game_back_only_while_it_is_open()
+    {
+        Open(() => Hud.ShowBases());
+        Assert.True(World.ZombieSystem!.IsLowQualityMode);
+        Assert.Equal(Busy.Id_MapCoordinator, BusyChannel.Default.CurrentBusyId);
+        var window = Map.Canvas!.ScreenRect(Map.Map!.Map!);
+        foreach (var known in (Vector3[])[Bases[0].Position, World.Squad!.GetPosition(), Bases[0].Position + new Vector3(-29, 0, 0), Bases[0].Position + new Vector3(29, 0, 0)])
+            Assert.True(window.Contains(CameraManager.FindMainCamera()!.WorldToScreen(known with { Y = 0 }).AsVector2()), $"{known} is out of the map.");
+        Assert.Contains("View\nShore", AuthoredGame.Read("UIMapView"));
+        Assert.Contains("Locked\n-", AuthoredGame.Read("UIMapView"));
+
+        Assert.True(Hud.SendBack());
+        Assert.Equal(UIPlay.ViewModes.Explore, Hud.ViewMode);
+        _game.Run(1);
+        Assert.Equal((false, false, 0), (Map.SceneObject.Active, World.ZombieSystem.IsLowQualityMode, BusyChannel.Default.CurrentBusyId));
+    }
+
+    [Fact]
+    public void An_icon_lies_on_its_place_and_a_press_beside_it_leads_there()
+    {
+        Open(() => Hud.ShowBases());
+        var map = Map.Map!;
+        var beacon = Assert.Single(map.Icons, icon => icon.Item is EBaseActivator);
+        var place = Map.Canvas!.ScreenRect(beacon.RectTransform).Center;
+        var seen = CameraManager.FindMainCamera()!.WorldToScreen(Bases[0].Activators[0].Position with { Y = 0 }).AsVector2();
+        Assert.InRange(Vector2.Distance(place, seen), 0, 2);
+        Assert.Equal(1.5f, beacon.Transform.LocalScale.X, 2);
+
+        _hands.MoveMouse(place + new Vector2(0, -60));
+        _game.Step(2);
+        _hands.Press(MouseButton.Left);
+        _game.Step(2);
+        _hands.Release(MouseButton.Left);
+        _game.Step(2);
+        Assert.Equal((UIPlay.ViewModes.Base, Bases[0]), (Hud.ViewMode, Hud.ActiveSegment));
+    }
+
+    [Fact]
+    public void Journals_are_listed_with_the_first_one_that_is_found_and_only_found_ones_open()
+    {
+        var all = UILoreHistory.FindCollection(World)!.Collections[0].Activatables;
+        Open(() => Hud.ShowBases());
+        Assert.False(Map.JournalsTab!.IsAvailable);
+        all[1].SetActivated(true);
+        _game.Run(0.2);
+        Assert.True(Map.JournalsTab.IsAvailable);
+        Map.JournalsTab.NavigateToSelf();
+        _game.Run(0.5);
+        var rows = new List<UILoreEntry>();
+        Map.SceneObject.GetBelow(rows);
+        Assert.Equal(all.Length, rows.Count);
+        rows[0].Open();
+        _game.Run(0.2);
+        Assert.False(AuthoredGame.IsShown("DLG_LoreCache"));
+        rows[1].Open();
+        _game.Run(0.2);
+        Assert.Contains(((ELoreCache)all[1]).Lore!.Content, AuthoredGame.Read("DLG_LoreCache"));
+    }
+
+    [Fact]
+    public void At_the_range_a_drag_aims_a_tap_fires_and_whoever_has_enough_goes_back()
+    {
+        var range = Scenes.FindObject("Tin Alley")!.Get<EFiringRange>()!;
+        var page = range.FiringRangeUI!.ResolveObject()!;
+        World.Soldier!.WarpToPosition(range.StandPivot.Position);
+        page.InitialiseAndShow(range, World.Soldier);
+        _game.RunUntil(() => range.Dummies.Any(dummy => dummy.State == EFiringRangeItem.States.Risen));
+        var aim = range.Aim;
+        _hands.MoveMouse(new(400, 300));
+        _hands.Press(MouseButton.Left);
+        _game.Step(2);
+        // An inch to the right.
+        _hands.MoveMouse(new(400 + InputDevice.FallbackDotsPerInch, 300));
+        _game.Step(2);
+        _hands.Release(MouseButton.Left);
+        _game.Step(2);
+        Assert.Equal(2, Vector3.Distance(aim, range.Aim), 2);
+        Assert.Equal(0, range.Scoring.DivScore);
+
+        var risen = range.Dummies.Single(dummy => dummy.State == EFiringRangeItem.States.Risen);
+        var way = range.StandPivot.PointToLocal(risen.Transform.Position + Vector3.UnitY) - range.StandPivot.PointToLocal(range.Aim);
+        range.InputRotation(way.X, way.Y);
+        _game.Run(0.5);
+        _hands.Press(MouseButton.Left);
+        _game.Step(2);
+        _hands.Release(MouseButton.Left);
+        _game.RunUntil(() => range.Scoring.DivScore == 1);
+
+        range.ScoreHistory = new(0.9f, 0.756f);
+        page.NotifyComplete();
+        _game.Run(0.2);
+        Assert.Contains("You received an average accuracy of 76%. Try again?", AuthoredGame.Read("DLG_Confirm"));
+        Assert.Contains("76%", AuthoredGame.Read("UIFiringRange"));
+        Hud.DLG_ConfirmRef!.ResolveObject()!.Reject();
+        _game.Run(0.2);
+        Assert.Equal((false, true), (page.IsActive, range.Session is null));
+    }
+
+    private void Open(Action open)
+    {
+        open();
+        // The view glides there.
+        _game.Run(1.5);
+        Assert.Equal(UIPlay.ViewModes.Map, Hud.ViewMode);
+    }
+}
