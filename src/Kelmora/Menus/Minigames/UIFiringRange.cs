@@ -23,7 +23,6 @@ public class UIFiringRange : UIPage
     private const float LongestTap = 0.05f;
 
     private const float ReticleDelay = 1;
-    private const float CoverDuration = 0.3f;
 
     private static readonly Vector2 Middle = new(0.5f);
     private static readonly Easing.EStateful<Easing.EInOut<Easing.EPower>> Fading = Easing.StatefulPowerInOut(0.3f);
@@ -33,9 +32,6 @@ public class UIFiringRange : UIPage
 
     public UXInteractionSurface? HitSurface;
     public Image? Reticle;
-
-    /// <summary>What lies over the land otherwise.</summary>
-    public CanvasGroup[] Covered = [];
 
     public EFiringRange? FiringRange { get; private set; }
 
@@ -72,7 +68,6 @@ public class UIFiringRange : UIPage
             FiringRange.RegisterActivation(this, false);
             if (FiringRange.Camera is { } camera && CameraManager.Instance.IsAlive())
                 CameraManager.Instance.PopCamera(camera);
-            Cover(1);
         }
         base.Deactivate();
     }
@@ -81,7 +76,6 @@ public class UIFiringRange : UIPage
     {
         if (!IsActive || !FiringRange.IsAlive())
             return;
-        Cover(1 - Scalar.Clamp01(TimeSinceActivation / CoverDuration));
         if (FiringRange.Session is not null)
         {
             TakeInput(FiringRange);
@@ -152,11 +146,5 @@ public class UIFiringRange : UIPage
         var step = Fading.Evaluate(MathF.Min(range.TimeSinceRound, TimeSinceActivation - ReticleDelay));
         var alpha = Reticle.Color.A;
         Reticle.Color = Reticle.Color.WithAlpha(alpha + ((range.IsRoundActive ? 1 : 0) - alpha) * step);
-    }
-
-    private void Cover(float alpha)
-    {
-        foreach (var group in Covered)
-            group.Alpha = alpha;
     }
 }
