@@ -48,6 +48,7 @@ internal sealed partial class StarterPlaces
         LetBirdsFly();
         yield return null;
         BuildLandmarks();
+        BuildCuriosities();
         BuildMeadows();
         yield return null;
         foreach (var step in PlantWoods())

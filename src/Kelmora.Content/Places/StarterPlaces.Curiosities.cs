@@ -1,0 +1,42 @@
+using Kelmora.Content.Models;
+using Kelmora.Rendering;
+
+namespace Kelmora.Content.Places;
+
+// Small scenes in the meadows, for those who leave the road.
+internal sealed partial class StarterPlaces
+{
+    private void BuildCuriosities()
+    {
+        // A dormitory in the open. Nobody is in.
+        Color[] blankets = [Color.Hex(0xA896B4), Color.Hex(0xC99D96), Palette.Teal, Color.Hex(0xD6CEBF)];
+        for (var i = 0; i < 10; i++)
+            if (i != 6)
+                Claim(Curiosities.Bed(blankets[i % 4], 110 + i % 4), new(23 + i % 5 * 3.3f, 117.5f + i / 5 * 4.6f), i * 13 % 9 - 4, 1.6f);
+
+        // The village has lost by default.
+        var goal = Curiosities.Goal();
+        Claim(goal, new(40, 201), 0, 3);
+        Claim(goal, new(39, 175), 180, 3);
+        _yards.Add((new(40, 188), 11));
+
+        var caravans = new (float X, float Z, float Yaw, Color Paint)[] { (228, 190, 20, Palette.Teal), (235, 193.5f, -35, Palette.Red), (226.5f, 197, 75, Palette.Gold) };
+        foreach (var (x, z, yaw, paint) in caravans)
+            ClaimWall(Curiosities.Caravan(paint, 120 + (int)yaw % 2), new(x, z), yaw, 3.4f);
+        _yards.Add((new(230.5f, 194), 5));
+
+        // The fair came once, and could not leave.
+        var frame = Claim(Curiosities.BigWheelFrame(), new(348, 66), 14, 7);
+        var axis = new SceneObject("Axis", frame);
+        axis.Transform.LocalPosition = new(0, 8.1f, 0);
+        Put(axis, Curiosities.BigWheel(), default, 0).Add(new SpinOnAxis { Axis = SpinOnAxis.Axes.Z, Speed = 2.5f });
+        var stand = Leftovers.Tent();
+        Claim(stand, new(338, 62), 60, 2);
+        Claim(stand, new(340, 74), 130, 2);
+
+        Claim(Curiosities.Well(), new(106, 200), 20, 2);
+        Claim(Curiosities.Cart(), new(94, 149.5f), 70, 2.5f);
+        for (var i = 0; i < 6; i++)
+            Claim(Curiosities.Beehive(blankets[i % 4], 130 + i % 4), new(98.5f + i % 2 * 1.2f, 126 + i * 2.3f), 80 + i * 7, 1);
+    }
+}
