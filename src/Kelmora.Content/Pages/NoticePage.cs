@@ -9,7 +9,7 @@ namespace Kelmora.Content.Pages;
 internal static class NoticePage
 {
     public static readonly Page<DLG_InfoPanel> Item = new("Item info box", parent => Build(parent, "Item info box", 640, 136, 88));
-    public static readonly Page<DLG_InfoPanel> Tiny = new("Tiny info box", parent => Build(parent, "Tiny info box", 480, 88, 56));
+    public static readonly Page<DLG_InfoPanel> Tiny = new("Tiny info box", parent => Build(parent, "Tiny info box", 590, 88, 56));
 
     /// <summary>They wait for conversations and dialogs.</summary>
     private static readonly BusyReference Importance = new() { Name = "Notice", Importance = Busy.Id_Achievement };

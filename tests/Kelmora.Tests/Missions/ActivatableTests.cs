@@ -33,6 +33,7 @@ public sealed class ActivatableTests
         game.Start();
         Find<EActivatableAnimated>("YardGate").SetActivated(true);
         Find<EActivatableBridge>("Gangway").SetActivated(true);
+        Find<EActivatableInteract>("Brake1").SetActivated(true);
         Assert.True(IsClosed());
         game.Run(3, 20);
         Assert.False(IsClosed());
@@ -41,7 +42,15 @@ public sealed class ActivatableTests
         game.Run(3, 20);
         Assert.False(IsClosed());
         Assert.False(Find<EInteractToActivate>("GangwayLever").CanInteract(null));
+        Assert.Equal([true, false], Array.ConvertAll(["Brake1", "Brake2"], Turns));
         Assert.Empty(game.Log.Errors);
+
+        static bool Turns(string brake)
+        {
+            var mill = Scenes.FindObject($"Mill of {brake}")!.Transform;
+            Assert.NotEqual(mill.Find("Turning")!.SceneObject.Active, mill.Find("Braked")!.SceneObject.Active);
+            return mill.Find("Turning")!.SceneObject.Active;
+        }
 
         static bool IsClosed() => Find<EActivatableAnimated>("YardGate").ObjectStates[0].Target!.Active;
     }
