@@ -5,28 +5,33 @@ namespace Kelmora.Content.Lands;
 /// <summary>How each kind of ground lies and blends.</summary>
 public static class GroundLayers
 {
-    public static HTerrainBakedLayers Make() => new()
+    public static HTerrainBakedLayers Make()
     {
-        Name = "Ground",
-        AlbedoHeightArrayResource = GroundPictures.MakeColors,
-        NormalsArrayResource = GroundPictures.MakeNormals,
-        TerrainLayers =
-        [
-            Layer(GroundKind.Base, 0.1f, 0.3f, HTerrainLayer.AlignmentModes.NoRotation),
-            Layer(GroundKind.Grass, 0.07f, 0.5f),
-            Layer(GroundKind.Dirt, 0.1f, 0.45f),
-            Layer(GroundKind.Sand, 0.08f, 0.5f),
-            Layer(GroundKind.Rock, 0.1f, 0.3f, smoothness: 0.1f),
-            Layer(GroundKind.Road, 0.1f, 0.3f, HTerrainLayer.AlignmentModes.NoRotation, 0.15f),
-            Layer(GroundKind.SeaBed, 0.08f, 0.5f),
-        ],
-    };
+        var plants = new GroundPlants();
+        return new()
+        {
+            Name = "Ground",
+            AlbedoHeightArrayResource = GroundPictures.MakeColors,
+            NormalsArrayResource = GroundPictures.MakeNormals,
+            TerrainLayers =
+            [
+                Layer(GroundKind.Base, 0.1f, 0.3f, HTerrainLayer.AlignmentModes.NoRotation),
+                Layer(GroundKind.Grass, 0.07f, 0.5f, decorations: [plants.Grass, plants.Flowers]),
+                Layer(GroundKind.Dirt, 0.1f, 0.45f, decorations: [plants.Pebbles]),
+                Layer(GroundKind.Sand, 0.08f, 0.5f),
+                Layer(GroundKind.Rock, 0.1f, 0.3f, smoothness: 0.1f),
+                Layer(GroundKind.Road, 0.1f, 0.3f, HTerrainLayer.AlignmentModes.NoRotation, 0.15f),
+                Layer(GroundKind.SeaBed, 0.08f, 0.5f),
+            ],
+        };
+    }
 
     private static HTerrainLayer Layer(
         int kind,
         float scale,
         float fringe,
         HTerrainLayer.AlignmentModes alignment = HTerrainLayer.AlignmentModes.Clustered,
-        float smoothness = 0) =>
-        new() { Name = GroundKind.NameOf(kind), Flags = GroundKind.TypeOf(kind), Scale = scale, Fringe = fringe, Alignment = alignment, UniformSmoothness = smoothness };
+        float smoothness = 0,
+        TerrainDecoration[]? decorations = null) =>
+        new() { Name = GroundKind.NameOf(kind), Flags = GroundKind.TypeOf(kind), Scale = scale, Fringe = fringe, Alignment = alignment, UniformSmoothness = smoothness, Decorations = decorations ?? [] };
 }

@@ -110,6 +110,8 @@ internal static partial class GameScene
         world.SceneObject.Add<WorldGizmos>();
         world.TerrainSystem = land;
         world.TerrainVisuals = StarterLand.AddVisuals(new SceneObject("Land", world.SceneObject), land);
+        world.TerrainDecorations = (TerrainDecorations)new SceneObject("Decorations", world.SceneObject).Add(
+            new TerrainDecorations { Terrain = world.TerrainVisuals, GenerateInstancePositions = new ComputeShader("PlaceDecorations") });
         var sight = new SceneObject("Sight", world.SceneObject);
         world.LOSSystem = sight.Add<LOSSystem>();
         world.LOSManager = sight.Add<LOSManager>();

@@ -41,6 +41,7 @@ public static class FrameOrders
 
     /// <summary>Whatever depends on what is in view: the horde, the lamps.</summary>
     public const float InView = 100;
+    public const float Decorations = 110;
 
     /// <summary>They place the arrows that come after them.</summary>
     public const float TapRings = 140;

@@ -1,0 +1,132 @@
+using Kelmora.Engine.Graphics;
+using Kelmora.Mathematics;
+
+namespace Kelmora.Terrain;
+
+// What the card placed, drawn without asking how many there are.
+public partial class TerrainDecorations
+{
+    private const uint ReadbackAwaiting = uint.MaxValue;
+    private const uint ReadbackFailed = uint.MaxValue - 1;
+    private const int MostInstances = 50_000;
+    private const int InstanceSize = 16;
+    private const int CountOffset = 4;
+
+    private readonly Dictionary<TerrainDecoration, DecorationTypeCache> decorCache = [];
+
+    private void UpdateReadbacks()
+    {
+        foreach (var pass in passes)
+            foreach (var buffer in pass.Buffers)
+                buffer.UpdateReadback();
+    }
+
+    private void DrawPass(PassData pass, Bounds bounds)
+    {
+        for (var slot = 0; slot < pass.Decorations.Length; slot++)
+        {
+            if (pass.Decorations[slot] is not { } kind || pass.Buffers[slot].Count == 0)
+                continue;
+            materialProperties.SetBuffer("InstanceBuffer", pass.Buffers[slot].Buffer);
+            var cache = RequireCache(kind);
+            for (var i = 0; i < cache.Model.Count; i++)
+            {
+                var part = cache.Model[i];
+                var shadows = EnableFoliageShadows && part.CastShadows ? Shadows.Cast : Shadows.None;
+                if (kind.DepthPrepassMaterial is { } prepass)
+                {
+                    Draw.Indirect(part.Mesh, 0, prepass, bounds, cache.ArgsBuffer[i], 0, materialProperties, 0, shadows);
+                    shadows = Shadows.None;
+                }
+                if (part.ReceiveShadows)
+                    shadows |= Shadows.Receive;
+                Draw.Indirect(part.Mesh, 0, part.Material, bounds, cache.ArgsBuffer[i], 0, materialProperties, 0, shadows);
+            }
+        }
+    }
+
+    private DecorationTypeCache RequireCache(TerrainDecoration kind)
+    {
+        if (!decorCache.TryGetValue(kind, out var cache))
+            decorCache[kind] = cache = new(kind);
+        return cache;
+    }
+
+    /// <summary>A kind's model, and for each part of it how the card is to draw it.</summary>
+    private sealed class DecorationTypeCache
+    {
+        public readonly InstancedMesh.ModelData Model;
+        public readonly GraphicsBuffer[] ArgsBuffer;
+
+        public DecorationTypeCache(TerrainDecoration kind)
+        {
+            Model = InstancedMesh.BuildMeshData(kind.Template, bakeTransforms: true) ?? [];
+            ArgsBuffer = new GraphicsBuffer[Model.Count];
+            for (var i = 0; i < ArgsBuffer.Length; i++)
+            {
+                var part = Model[i].Mesh.GetSubMesh(0);
+                ArgsBuffer[i] = new(5, sizeof(uint), BufferKind.Arguments, "Decor_" + Model[i].Mesh.Name);
+                ArgsBuffer[i].SetData<uint>([(uint)part.IndexCount, 0, (uint)part.IndexStart, (uint)part.BaseVertex, 0]);
+            }
+        }
+
+        public void Dispose()
+        {
+            foreach (var arguments in ArgsBuffer)
+                arguments.Destroy();
+        }
+    }
+
+    /// <summary>Places on the card, and what is known here of how many.</summary>
+    public sealed class InstanceBuffer(string name)
+    {
+        public readonly string Name = name;
+        public readonly GraphicsBuffer Buffer = new(MostInstances, InstanceSize, BufferKind.Append, name);
+
+        private Readback? CountReadback;
+        private GraphicsBuffer? _arguments;
+        private bool _isOutdated;
+
+        /// <summary>Above any real count while nobody knows.</summary>
+        public uint Count { get; private set; }
+
+        public bool IsCountKnown => Count < ReadbackFailed;
+
+        internal void UpdateReadback()
+        {
+            if (CountReadback is not { IsDone: true } read)
+                return;
+            CountReadback = null;
+            if (_isOutdated)
+                Read();
+            else
+                Count = read.HasFailed ? ReadbackFailed : read.Data<uint>()[CountOffset / sizeof(uint)];
+        }
+
+        /// <summary>Tells the draws how many there are, without asking.</summary>
+        internal void CopyCount(ReadOnlySpan<GraphicsBuffer> arguments)
+        {
+            foreach (var part in arguments)
+                Buffer.CopyCount(part, CountOffset);
+            Count = ReadbackAwaiting;
+            _arguments = arguments.Length > 0 ? arguments[0] : null;
+            // One question at a time: they are placed anew faster than the card answers.
+            _isOutdated = true;
+            if (CountReadback is null)
+                Read();
+        }
+
+        internal void Dispose()
+        {
+            CountReadback?.Wait();
+            CountReadback = null;
+            Buffer.Destroy();
+        }
+
+        private void Read()
+        {
+            _isOutdated = false;
+            CountReadback = _arguments?.Read(0, 5 * sizeof(uint));
+        }
+    }
+}

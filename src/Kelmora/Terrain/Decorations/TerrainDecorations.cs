@@ -1,0 +1,202 @@
+using Kelmora.Engine.Devices;
+using Kelmora.Engine.Graphics;
+using Kelmora.Foundation;
+using Kelmora.Mathematics;
+
+namespace Kelmora.Terrain;
+
+/// <summary>
+/// Covers the ground in view with grass, pebbles and shrubs, as the surfaces ask for. The card places and counts them by
+/// itself; here it is only told when to do so again. Without compute shaders the land is barer.
+/// </summary>
+[FrameOrder(FrameOrders.Decorations)]
+public sealed partial class TerrainDecorations : Component
+{
+    private const string Kernel = "CSMain";
+    private const float R3O2 = 0.8660254f;
+    private const float Farthest = 200;
+    private const float LeastMove2 = 0.5f;
+    private const int CellsPerGroup = 8;
+
+    private static readonly PropertyId LosCull = "ENABLE_LOSCULL";
+
+    public HTerrainVisuals? Terrain;
+
+    /// <summary>Places them: the kernel of that name.</summary>
+    public ComputeShader? GenerateInstancePositions;
+
+    /// <summary>Tells shaders of the light from all around as spherical harmonics.</summary>
+    public bool WriteAmbientValues;
+
+    /// <summary>None where nobody ever looked.</summary>
+    public bool EnableLOSCull = true;
+
+    /// <summary>0 hides all of them.</summary>
+    public float LODScalar = 1;
+
+    public bool EnableFoliageShadows = true;
+
+    private readonly PropertySet materialProperties = new();
+    private Texture? losTexture;
+    private int _losVersion;
+    private Vector3 focalPoint;
+    private Vector3 _eye;
+    private Rect Range;
+
+    // What the card was last told; 0 tells it anew.
+    private int layersHash, terrainPropertiesHash, parametersHash, computeHash, terrainVersion;
+
+    /// <summary>Where they were last placed: x in world units, y in those that make rows as far apart as columns.</summary>
+    public Rect PlacedRange => Range;
+
+    /// <summary>How often they were placed.</summary>
+    public int PlacementCount { get; private set; }
+
+    public void SetLOSTexture(Texture? texture) => losTexture = texture;
+
+    /// <summary>How much of them is drawn: 0 is nothing.</summary>
+    public void SetLodScalar(float value) => LODScalar = value;
+
+    public void MarkDataDirty() => terrainVersion = terrainPropertiesHash = parametersHash = layersHash = 0;
+
+    protected override void OnEnable()
+    {
+        typeDataBuffer ??= new(TypeBufferLength, RecordSize, name: "Types");
+        MarkDataDirty();
+    }
+
+    protected override void OnDisable()
+    {
+        foreach (var pass in passes)
+            pass.Dispose();
+        passes.Clear();
+        passCount = 0;
+        typeDataBuffer?.Destroy();
+        typeDataBuffer = null;
+        foreach (var (_, cache) in decorCache)
+            cache.Dispose();
+        decorCache.Clear();
+        decorRemap.Clear();
+    }
+
+    protected override void OnAfterFrame()
+    {
+        UpdateReadbacks();
+        if (LODScalar <= 0 || GraphicsQuality.Level < 1 || GenerateInstancePositions is not { } shader
+            || Terrain is not { Terrain: { } land } visuals || land.Size is not { X: > 0, Y: > 0 } || Camera.Main is not { } camera)
+            return;
+        if (!PrepareShader(shader))
+            return;
+
+        var hasChanged = terrainVersion != land.Version;
+        terrainVersion = land.Version;
+        if ((visuals.LayersTextureHash ^ GraphicsQuality.Level * 51) is var layers && layers != layersHash)
+        {
+            layersHash = layers;
+            RebuildTables(visuals.Layers);
+            shader.Properties.SetBuffer("Types", typeDataBuffer);
+            hasChanged = true;
+        }
+        if (terrainPropertiesHash != visuals.PropertiesHash)
+        {
+            if (visuals.HeightMap is null || visuals.ControlMap is null)
+                return;
+            terrainPropertiesHash = visuals.PropertiesHash;
+            shader.Properties.SetVector("TerrainSize", visuals.TerrainSizeParameters);
+            shader.Properties.SetVector("TerrainScale", visuals.TerrainScaleParameters);
+            shader.Properties.SetTexture("HeightTexture", visuals.HeightMap);
+            shader.Properties.SetTexture("ControlTexture", visuals.ControlMap);
+        }
+        losTexture ??= Texture.White;
+        shader.Properties.SetTexture("LosTexture", losTexture);
+        if (WriteAmbientValues)
+            AmbientHarmonics.Write(Atmosphere.Current);
+
+        if (NeedsPlacing(visuals, camera))
+            Place(shader, visuals, camera);
+        else if (hasChanged)
+            Dispatch(shader, visuals);
+        for (var i = 0; i < passCount; i++)
+            DrawPass(passes[i], visuals.Bounds);
+    }
+
+    /// <returns>Whether the card can do it at all.</returns>
+    private bool PrepareShader(ComputeShader shader)
+    {
+        var key = EnableLOSCull ? 2 : 1;
+        if (key == computeHash)
+            return true;
+        if (!GraphicsDevice.Current.SupportsCompute)
+        {
+            Enabled = false;
+            return false;
+        }
+        computeHash = key;
+        shader.SetKeyword(LosCull, EnableLOSCull);
+        MarkDataDirty();
+        return true;
+    }
+
+    /// <summary>Whether the view moved on, or the fog did.</summary>
+    private bool NeedsPlacing(HTerrainVisuals visuals, Camera camera)
+    {
+        var middle = new Vector2((int)camera.PixelRect.Width / 2, (int)camera.PixelRect.Height / 2);
+        var focus = camera.ScreenRay(middle + camera.PixelRect.Min).ProjectTo(Vector3.UnitY, 0);
+        if (Vector3.DistanceSquared(focus, focalPoint) > LeastMove2)
+            focalPoint = focus;
+        // Who zooms looks at the same place and sees more of the land.
+        if (Vector3.DistanceSquared(camera.Transform.Position, _eye) > LeastMove2)
+            _eye = camera.Transform.Position;
+        var key = HashCode.Combine(visuals.TerrainSizeParameters, focalPoint, _eye);
+        var fog = EnableLOSCull ? HashCode.Combine(losTexture, losTexture!.Version) : 0;
+        if (key == parametersHash && fog == _losVersion || InputState.IsHeld(Key.Y))
+            return false;
+        parametersHash = key;
+        _losVersion = fog;
+        return true;
+    }
+
+    private void Place(ComputeShader shader, HTerrainVisuals visuals, Camera camera)
+    {
+        Range = GetRange(visuals, camera);
+        shader.Properties.SetMatrix("ViewProjection", camera.ViewProjection);
+        shader.Properties.SetVector("Range", new(Range.XMin, Range.YMin, Range.XMax, Range.YMax));
+        Dispatch(shader, visuals);
+    }
+
+    /// <summary>The land around everything in view.</summary>
+    private static Rect GetRange(HTerrainVisuals visuals, Camera camera)
+    {
+        Vector2 min = new(float.MaxValue), max = new(float.MinValue);
+        foreach (var distance in (ReadOnlySpan<float>)[camera.Near, MathF.Min(camera.Far, Farthest)])
+            for (var corner = 0; corner < 4; corner++)
+            {
+                var at = camera.ViewportToWorld(new(corner & 1, corner >> 1, distance));
+                var place = new Vector2(at.X, at.Z / R3O2);
+                (min, max) = (Vector2.Min(min, place), Vector2.Max(max, place));
+            }
+        return Rect.FromMinMax(Vector2.Max(min, default), Vector2.Min(max, (Vector2)visuals.Size * visuals.Scale));
+    }
+
+    private void Dispatch(ComputeShader shader, HTerrainVisuals visuals)
+    {
+        visuals.CompleteProcessing();
+        PlacementCount++;
+        var columns = (int)MathF.Ceiling(Range.Width / visuals.Scale / CellsPerGroup);
+        var rows = (int)MathF.Ceiling(Range.Height / visuals.Scale / CellsPerGroup);
+        for (var i = 0; i < passCount; i++)
+        {
+            var pass = passes[i];
+            foreach (var buffer in pass.Buffers)
+            {
+                buffer.Buffer.SetCount(0);
+                shader.Properties.SetBuffer(buffer.Name, buffer.Buffer);
+            }
+            shader.Properties.SetBuffer("Layers", pass.LayerDataBuffer);
+            shader.Dispatch(Kernel, columns, rows);
+            for (var slot = 0; slot < pass.Decorations.Length; slot++)
+                if (pass.Decorations[slot] is { } kind)
+                    pass.Buffers[slot].CopyCount(RequireCache(kind).ArgsBuffer);
+        }
+    }
+}
