@@ -8,7 +8,10 @@ namespace Kelmora.Content.Places;
 // What people say between missions: about new kinds of turrets, and when something happens to a base.
 internal static partial class GameScene
 {
-    /// <summary>In the order in which they are first fused.</summary>
+    /// <summary>
+    /// In the order in which they come. Each waits for a little more than all places full of the kind before are worth, so that
+    /// the turret it speaks of is there.
+    /// </summary>
     private static readonly string[] TurretVoices =
         ["stapler", "nailer", "sprinkler", "foghorn", "welder", "slingshot", "arc-lamp", "thresher", "searchlight", "sunlamp", "great-lamp"];
 

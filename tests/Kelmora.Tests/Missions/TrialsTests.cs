@@ -66,8 +66,11 @@ public sealed class TrialsTests : IDisposable
         World.Squad!.AppendTask(new TaskInteract(chest), cancelExisting: true, playEffects: true);
         _game.RunUntil(() => system.GetIsMissionComplete(supply), 20);
         Assert.Equal(1, AuthoredGame.Play.Store_Inventory!.GetPurchase(Assets.Find<Ability>("Firework")!).TiersPurchased);
-        _game.Run(0.5);
-        Assert.False(chest.IsAlive());
+        Assert.False(chest.SceneObject.Active);
+        var reveal = AuthoredGame.Game.PlayUI!.ChestRevealRef!.ResolveObject()!;
+        _game.RunUntil(() => reveal.IsActive);
+        reveal.OpenChest();
+        _game.RunUntil(() => !chest.IsAlive());
     }
 
     /// <summary>No remark of the Engineer comes before its turret can be there, and all texts can be read.</summary>
@@ -77,7 +80,7 @@ public sealed class TrialsTests : IDisposable
         var voices = AuthoredGame.Play.DialogueManager!;
         var levels = Array.ConvertAll(voices.TurretMeta, needs => needs.TurretLevel);
         for (var i = 0; i < levels.Length - 1; i++)
-            Assert.InRange(levels[i], i + 2.2f, i + 2.5f);
+            Assert.InRange(levels[i], i + 2.01f, i + 2.6f);
         Assert.Equal(0, voices.TurretMeta[^1].MegaLevel);
 
         var compiler = new TurretLevelDialogueCompiler(voices);

@@ -81,7 +81,7 @@ public sealed class VoiceTests : IDisposable
         Assert.Equal(0, BusyChannel.Default.CurrentBusyId);
     }
 
-    /// <summary>A base speaks for itself, and where it has nothing to say somebody else may. A wave has its own line, or none.</summary>
+    /// <summary>A base speaks for itself, and where it has nothing to say somebody else may. A wave has its own line, once, or none.</summary>
     [Fact]
     public void Events_of_a_base_are_told_one_after_another()
     {
@@ -96,6 +96,7 @@ public sealed class VoiceTests : IDisposable
             (() => _voices.NotifyBaseActivated(_world.Base), ["common"]),
             (() => _voices.NotifyBaseActivated(_world.Base), []),
             (() => _voices.NotifyBaseWaveBegin(_world.Base, 1), ["wave 2"]),
+            (() => _voices.NotifyBaseWaveBegin(_world.Base, 1), []),
             (() => _voices.NotifyBaseWaveBegin(_world.Base, 0), ["any wave 1"]),
             (() => _voices.NotifyBaseWaveEnd(_world.Base, 0, BattleSystem.Results.Failure), ["lost"]),
             (() => _voices.NotifyBaseWaveEnd(_world.Base, 0, BattleSystem.Results.Success), []),

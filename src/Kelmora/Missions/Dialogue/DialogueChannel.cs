@@ -11,7 +11,7 @@ public struct DialogueChannel(params DialogueSet[] dialogue)
 
     private struct Instance
     {
-        /// <summary>How many talks of the set were had one after the other.</summary>
+        /// <summary>The talk behind the last one that was had: nobody says the same again.</summary>
         public int Counter;
     }
 
@@ -21,7 +21,7 @@ public struct DialogueChannel(params DialogueSet[] dialogue)
     {
         if (SelectIndices(index) is not { } found)
             return default;
-        MarkUsed(found.SetI);
+        MarkUsed(found.SetI, found.DialogueI);
         return Dialogue![found.SetI].Dialogue![found.DialogueI];
     }
 
@@ -29,12 +29,13 @@ public struct DialogueChannel(params DialogueSet[] dialogue)
     {
         for (var i = 0; i < Dialogue?.Length; i++)
         {
-            var wanted = index >= 0 ? index : instances?[i].Counter ?? 0;
-            if (Dialogue[i].Dialogue is { } talks && wanted < talks.Length && talks[wanted].IsValid && Dialogue[i].Requirements.CheckAreMet())
+            var next = instances?[i].Counter ?? 0;
+            var wanted = index >= 0 ? index : next;
+            if (wanted >= next && Dialogue[i].Dialogue is { } talks && wanted < talks.Length && talks[wanted].IsValid && Dialogue[i].Requirements.CheckAreMet())
                 return (wanted, i);
         }
         return null;
     }
 
-    private void MarkUsed(int set) => (instances ??= new Instance[Dialogue!.Length])[set].Counter++;
+    private void MarkUsed(int set, int dialogue) => (instances ??= new Instance[Dialogue!.Length])[set].Counter = dialogue + 1;
 }
