@@ -40,6 +40,7 @@ internal static class BaseStatusPart
         AddWave(panel, tabs, texts);
         AddWork(panel, tabs, texts);
         AddUpgrade(panel, tabs, texts);
+        UnlitPart.Build(panel, side, tabs);
         panel.DynamicText = new([.. texts]);
     }
 

@@ -29,6 +29,9 @@ public class DLG_InfoPanel : DLG_MessageIcon
     public static string FormatString(string? nameFormat, string name) =>
         nameFormat is null ? name : string.Format(CultureInfo.InvariantCulture, nameFormat, name);
 
+    /// <summary>A notice is in nobody's way: going back is for what lies below.</summary>
+    public override bool SendBack() => UseDim && base.SendBack();
+
     protected override void OnAfterFrame()
     {
         if (IsActive && TimeSinceActivation > AutoHideDuration)

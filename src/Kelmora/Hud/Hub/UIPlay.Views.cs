@@ -71,6 +71,9 @@ public partial class UIPlay
         var isNew = !ReferenceEquals(ActiveSegment, segment);
         SetActiveSegment(segment);
         SetViewMode(ViewModes.Base, isNew);
+        // What stands in another base is out of sight. Panels for all bases stay open.
+        if (CommandUI?.GetObjectNoLoad() is { HeroEntity: MonoEntity { Segment: { } home } } host && !ReferenceEquals(home, segment))
+            host.CloseCommandPanel();
     }
 
     public void BeginViewSquad(Squad squad)

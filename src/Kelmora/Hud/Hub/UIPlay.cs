@@ -127,7 +127,10 @@ public partial class UIPlay : UIPage, IBaseSafeArea, IExecutionContext, IInstruc
     /// <summary>Fades before it goes.</summary>
     public override void Deactivate() => Deactivate_NoDisable();
 
-    /// <summary>Back from the map leads to the view before it; playing is where all else ends.</summary>
+    /// <summary>
+    /// Back from the map leads to the view before it. Otherwise what is selected is let go, also when it has no panel that could
+    /// close; playing is where all else ends.
+    /// </summary>
     public override bool SendBack()
     {
         var missions = ViewMode == ViewModes.Base ? BasePanel?.GetObjectNoLoad()?.MissionsPanel : ExplorePanel?.GetObjectNoLoad()?.MissionSelect;
@@ -136,9 +139,14 @@ public partial class UIPlay : UIPage, IBaseSafeArea, IExecutionContext, IInstruc
             missions.Hide();
             return true;
         }
-        if (ViewMode != ViewModes.Map)
+        if (ViewMode == ViewModes.Map)
+        {
+            ToggleMap();
+            return true;
+        }
+        if (World?.Selection is not { Count: > 0 } selection)
             return false;
-        ToggleMap();
+        selection.Clear();
         return true;
     }
 

@@ -43,7 +43,7 @@ public sealed class UIStatusBar : UIPlayComponent
 
     protected override void OnAfterFrame()
     {
-        var shown = World?.Selection?.GetHeroEntity() is { } selected and IEntityHitPoints ? selected : World?.Soldier;
+        var shown = World?.Selection?.GetHeroEntity() is { } selected and IEntityHitPoints { MaxHitPoints: > 0 } ? selected : World?.Soldier;
         if (HPPanel is not null && !ReferenceEquals(HPPanel.Entity, shown))
             HPPanel.Begin(shown);
 

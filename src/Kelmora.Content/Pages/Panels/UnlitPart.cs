@@ -1,0 +1,41 @@
+using Kelmora.Bases;
+using Kelmora.Content.Look;
+using Kelmora.Engine.Interface;
+using Kelmora.Menus;
+
+namespace Kelmora.Content.Pages;
+
+/// <summary>Says why a base is dark, and what has to be done, in place of the waves and levels that it cannot have yet.</summary>
+internal sealed class UnlitPart : Component
+{
+    public UIBaseSegmentStatus? Status;
+
+    /// <summary>What a lit base offers.</summary>
+    public CanvasGroup? Offers;
+
+    public Text? Title;
+    public Text? Note;
+
+    public static void Build(UIBaseSegmentStatus panel, SceneObject side, SceneObject offers)
+    {
+        var dark = side.AddRect("Unlit").Fill(right: Style.Margin);
+        var title = dark.AddName("").At(Corner.TL, 0, 24, 400, 40);
+        side.Add(new UnlitPart { Status = panel, Offers = offers.Add<CanvasGroup>(), Title = title, Note = dark.AddText("", Style.Small, Style.Quiet, new(0, 1)).Fill(top: 76) });
+    }
+
+    protected override void OnFrame()
+    {
+        var (title, note) = Describe(Status!.Segment?.Mode ?? BaseSegment.Modes.Activated);
+        (Title!.Value, Note!.Value) = (title, note);
+        Offers!.Alpha = title.Length == 0 ? 1 : 0;
+        Offers.BlocksHits = title.Length == 0;
+    }
+
+    private static (string Title, string Note) Describe(BaseSegment.Modes mode) => mode switch
+    {
+        BaseSegment.Modes.Activated => ("", ""),
+        BaseSegment.Modes.Triggered => ("No power", "The beacon is up, but nothing feeds it. Find what this base gets its power from, and switch it on."),
+        BaseSegment.Modes.Hostile => ("Taken", "Others hold this base. Wear their turrets down, and it is free."),
+        _ => ("Dark", "The light is out. Send the squad here to raise the beacon."),
+    };
+}
