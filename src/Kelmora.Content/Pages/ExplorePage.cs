@@ -24,6 +24,7 @@ internal static class ExplorePage
         BuildTasks(page);
         BuildBottomBar(page, panel);
         BuildVehicle(page, panel);
+        panel.Panel_Soldier!.Get<UISoldierPanel>()!.MinimapUI = MapPage.BuildCorner(page);
 
         BuildMission(page, panel);
         panel.MissionAutoIcon = page.AddDisc("Way", Icons.Mission, Style.Squad, 56).RectTransform;

@@ -53,15 +53,39 @@ internal static class MapPage
         return view;
     }
 
+    /// <summary>A map of what is around, that can be opened in a corner.</summary>
+    public static UIMiniMapMenu BuildCorner(SceneObject page)
+    {
+        const float size = 304, keySize = 64, range = 90;
+        var corner = page.AddRect("UIMiniMapMenu").At(Corner.BR, Style.Margin, Style.GroupGap, size, size);
+        var frame = corner.AddPanel("Frame", Style.Solid).Fill().SceneObject;
+        var map = BuildMap(frame.AddRect<RectMask>("Land").Fill(4, 4, 4, 4).SceneObject, "MapLand");
+        map.Range = range;
+        map.Missions = map.SceneObject.Add(new UIMissionsList { Mode = UIMissionsList.Modes.AllActive });
+        frame.Active = false;
+
+        var menu = corner.Add(new UIMiniMapMenu { Map = frame });
+        var key = corner.AddIconButton("Key", Icons.Map, Style.Solid, 36).At(Corner.BR, 8, 8, keySize, keySize).Reaching();
+        key.Clicked += menu.ToggleOpen;
+        menu.NotificationIcon = key.SceneObject.AddBadge();
+        return menu;
+    }
+
     private static UIMiniMap BuildPicture(SceneObject page)
     {
-        var place = page.AddRect("UIMiniMap").Fill();
-        var image = place.AddRect<RawImage>("Veil").Fill();
-        (image.Color, image.Material) = (Beyond, new Material("MapVeil"));
+        var map = BuildMap(page.AddRect("UIMiniMap").Fill(), "MapVeil");
+        map.MatchCameraOrientation = true;
+        map.Map = map.SceneObject.AddRect("Known land").Fill(136, PanelHeight + Style.TouchHeight + Style.GroupGap, 136, Style.Margin).Rect();
+        return map;
+    }
+
+    private static UIMiniMap BuildMap(SceneObject place, string shader)
+    {
+        var image = place.AddRect<RawImage>("Picture").Fill();
+        (image.Color, image.Material) = (Beyond, new Material(shader));
         return place.Add(new UIMiniMap
         {
-            MinimapImage = image, MatchCameraOrientation = true,
-            Map = place.AddRect("Known land").Fill(136, PanelHeight + Style.TouchHeight + Style.GroupGap, 136, Style.Margin).Rect(),
+            MinimapImage = image,
             SquadTemplate = AddIcon(image, "Squad", Icons.Squad, Style.Squad),
             BaseTemplate = AddIcon(image, "Base", Icons.Base, Style.Lamp),
             MissionTemplate = AddIcon(image, "Mission", Icons.Mission, Style.Squad),

@@ -25,6 +25,15 @@ public partial class UIMiniMap
         return new Ray(eye.Position, direction).ProjectTo(Vector3.UnitY, 0);
     }
 
+    /// <summary>Upwards on the map is away from the viewer.</summary>
+    private void ShowAround(Camera camera)
+    {
+        var right = camera.Transform.Right.XZ().Unit() * Range;
+        MapCentre = ProjectScreenToWorld(camera, 1, 1, default).XZ();
+        MapXForm = new(right.X, right.Y, -right.Y, right.X);
+        MapSize = new(Range);
+    }
+
     private void UpdateTransform(Camera camera, RectTransform canvas, RectTransform image)
     {
         var tangent = MathF.Tan(camera.FieldOfView / 2 * Scalar.ToRadians);

@@ -36,6 +36,12 @@ public sealed partial class UIMiniMap : UIPlayComponent, IPointerDownHandler
     /// <summary>Turns and stretches with the view.</summary>
     public bool MatchCameraOrientation;
 
+    /// <summary>
+    /// How many units of land a small map shows from its lower to its upper edge, around what the view looks at. 0 is for an
+    /// image that lies over the land itself.
+    /// </summary>
+    public float Range;
+
     /// <summary>The kinds of icons that stand out; none leaves all alike.</summary>
     [NotAuthored] public Kinds Highlight;
 
@@ -100,7 +106,10 @@ public sealed partial class UIMiniMap : UIPlayComponent, IPointerDownHandler
     {
         if (Play is null || CameraManager.FindMainCamera() is not { } camera || Canvas is not { } canvas || MinimapImage is not { } image)
             return;
-        UpdateTransform(camera, canvas.Outermost.RectTransform, image.RectTransform);
+        if (Range > 0)
+            ShowAround(camera);
+        else
+            UpdateTransform(camera, canvas.Outermost.RectTransform, image.RectTransform);
         var aspect = image.RectTransform.Rect is { Height: > 0 } rect ? rect.Width / rect.Height : 1;
         image.TexRect = new(0.5f - aspect / 2, 0, aspect, 1);
         UpdateIcons(image);
