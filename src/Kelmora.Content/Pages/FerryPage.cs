@@ -98,7 +98,10 @@ internal static class FerryPage
         var item = heroes.ItemTemplate = place.Add<UIMPHeroItem>();
         var plate = place.AddPanel("Plate", Style.Solid).AlongBottom(168, bottom: 56).SceneObject;
         item.DynamicText = new(plate.AddName("{{Name}}", side: Corner.C).AlongTop(48, 12, 12, 12));
-        plate.AddButton("Hire  <icon=Token> 1", Style.Accent).AlongBottom(Style.TouchHeight, 12, 12, 12).Clicked += item.Recruit;
+        var hire = plate.AddButton("Hire  <icon=Token> 1", Style.Accent).AlongBottom(Style.TouchHeight, 12, 12, 12);
+        hire.Clicked += item.Recruit;
+        (item.Ground, item.GroundColours) = (hire.Get<Plate>(), States.BuildFace);
+        item.Hired = plate.AddName("With you", Style.Normal, Style.Lamp, Corner.C).AlongBottom(Style.TouchHeight, 12, 12, 12).SceneObject;
         var stand = place.AddRect("Figure").At(Corner.B, 0, 232, 0, 0);
         stand.Transform.LocalScale = new(FigureSize);
         stand.Transform.LocalPosition += new Vector3(0, 0, FigureDepth);

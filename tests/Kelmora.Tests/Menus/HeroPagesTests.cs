@@ -136,6 +136,8 @@ public sealed class HeroPagesTests : IDisposable
         Assert.False(store.HeroesUI.IsActive);
         var bent = World.MPNPCSystem.GetHero(Kelmora.Game.Instance.Networking.RequireHero("Bent"))!;
         Assert.NotNull(bent);
+        // Nobody is hired twice.
+        Assert.False(World.MPNPCSystem.RecruitHero(bent.Hero!));
         _game.Run(20, framesPerSecond: 30);
         Assert.InRange(Vector3.Distance(bent.Position, Hero.Position), 0, 8);
 

@@ -1,3 +1,4 @@
+using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Persistence;
@@ -15,6 +16,13 @@ public class UIMPHeroItem : Component, IUIItem<NetHero>
 
     /// <summary>Reads the outfits.</summary>
     public PlayerCustomizations? Customizations;
+
+    /// <summary>The face of the button that hires him, and its colours.</summary>
+    public Graphic? Ground;
+    public ColourSet? GroundColours;
+
+    /// <summary>Takes the button's place once he is hired.</summary>
+    public SceneObject? Hired;
 
     private UIMPHeroes? heroesUI;
     private byte[]? shownOutfit;
@@ -54,13 +62,31 @@ public class UIMPHeroItem : Component, IUIItem<NetHero>
         look.ApplyItems(Model);
     }
 
+    protected override void OnCreate()
+    {
+        if (Model is not null)
+            PreviewLook.Apply(Model.SceneObject, PreviewLook.Make());
+    }
+
     protected override void OnAfterFrame()
     {
         if (Item is null)
             return;
         DynamicText.SetDynamic("Name", Item.Name);
         DynamicText.Push();
+        ShowOffer();
         if (!ReferenceEquals(shownOutfit, Item.PlayerFitout))
             SetFitout(Item.PlayerFitout);
+    }
+
+    private void ShowOffer()
+    {
+        var isHired = HeroesUI?.World?.MPNPCSystem?.GetHero(Item)?.IsFollowing == true;
+        Hired?.Active = isHired;
+        if (Ground is null)
+            return;
+        Ground.SceneObject.Active = !isHired;
+        if (GroundColours is not null)
+            Ground.Color = GroundColours.GetColor(HeroesUI?.CanHire == true, true);
     }
 }

@@ -25,6 +25,9 @@ public partial class UIMPHeroes : UIMPTab
     private UIItemBinding<NetHero, UIMPHeroItem>? items;
     private bool has3D;
 
+    /// <summary>There is a token to pay with.</summary>
+    public bool CanHire => Tokens is { Amount: >= HireCost };
+
     private ResourceItemCapped? Tokens => HeroTokens is null ? null : Play?.GetResource(HeroTokens) as ResourceItemCapped;
 
     public override void Activate()
@@ -57,7 +60,7 @@ public partial class UIMPHeroes : UIMPTab
         }
         if (World?.MPNPCSystem is not { } heroes || !heroes.IsAlive())
             return;
-        if (tokens.Amount < HireCost)
+        if (!CanHire)
             PlayUI?.ShowInsufficientCost(item, new(HeroTokens, HireCost));
         else if (heroes.RecruitHero(item.Item) && tokens.TakeWhole(HireCost))
             Manager?.RevertToEntry();

@@ -24,6 +24,8 @@ public partial class UIPlayerCustomizer
                     selectedItems.Add(item);
             if (!preview.IsAlive() && DisplayPivot is not null)
                 preview = MakePreview(model, DisplayPivot);
+            // The rows ask what is worn as they open.
+            preview?.SetItems([.. selectedItems]);
         }
         base.Activate();
         Require3D(true);

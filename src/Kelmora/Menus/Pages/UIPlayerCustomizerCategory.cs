@@ -55,6 +55,7 @@ public class UIPlayerCustomizerCategory : Component
         DynamicText.SetDynamic("Selected", Item?.Name ?? "None");
         DynamicText.SetDynamic("Display", Item?.Name ?? Category?.Name ?? "");
         DynamicText.Push();
+        ColorCustomizer?.SceneObject.Active = ColorCustomizer.GetIsActiveForAnyParts();
     }
 
     protected override void OnCreate() => CustomizerUI = GetAbove<UIPlayerCustomizer>();
@@ -71,13 +72,6 @@ public class UIPlayerCustomizerCategory : Component
     }
 
     protected override void OnDisable() => CustomizerUI?.OnItemRegistered -= Refresh;
-
-    /// <summary>The figure changes a frame after the choice.</summary>
-    protected override void OnAfterFrame()
-    {
-        if (ColorCustomizer is not null)
-            ColorCustomizer.SceneObject.Active = ColorCustomizer.GetIsActiveForAnyParts();
-    }
 
     private void Refresh(CustomizableItem item, bool isOn)
     {

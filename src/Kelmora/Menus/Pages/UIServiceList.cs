@@ -24,9 +24,11 @@ public class UIServiceList : DialogBox
     public void ShowAchievements(IReadOnlyDictionary<string, double> progress)
     {
         entries.Clear();
-        foreach (var (achievement, percent) in progress)
-            entries.Add(new(achievement, $"{Math.Floor(percent)} %"));
-        Begin("Achievements", "They are kept on this machine.");
+        // The best of all games: the one that is played may have begun anew.
+        foreach (var challenge in Game.Instance?.Play.World?.ChallengeSystem?.Challenges ?? [])
+            if (challenge.ServiceAchievementId is { Length: > 0 } id)
+                entries.Add(new(challenge.Name, $"{Math.Floor(progress.GetValueOrDefault(id))} %"));
+        Begin("Achievements", "How far you ever came, on this machine.");
     }
 
     public void ShowScores(string board, IReadOnlyList<BoardScore> scores)

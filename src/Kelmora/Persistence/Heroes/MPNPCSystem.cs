@@ -31,10 +31,10 @@ public class MPNPCSystem : SystemBase
                 heroes.Add(character);
     }
 
-    /// <summary>False when he cannot come.</summary>
+    /// <summary>False when he cannot come, or did already.</summary>
     public bool RecruitHero(NetHero hero)
     {
-        if (World is not { Squad: { } squad } || RequireHero(hero) is not { } character)
+        if (World is not { Squad: { } squad } || RequireHero(hero) is not { IsFollowing: false } character)
             return false;
         character.SetFollow(squad);
         return true;
@@ -64,8 +64,9 @@ public class MPNPCSystem : SystemBase
         if (NetContext is not { IsInitialised: true } || SpawnPoints is not { Count: > 0 } || spawnedNPCs.Count >= MostHeroes
             || lastSpawn.IsSet && lastSpawn.TimeSinceEvent < SpawnInterval)
             return;
-        foreach (var hero in NetContext.GetRecruitableHeroes() ?? [])
-            if (hero.PlayerFitout is not null && GetHero(hero) is null)
+        var heroes = NetContext.GetRecruitableHeroes();
+        for (var i = 0; i < heroes?.Count; i++)
+            if (heroes[i] is { PlayerFitout: not null } hero && GetHero(hero) is null)
             {
                 SpawnHero(hero);
                 return;

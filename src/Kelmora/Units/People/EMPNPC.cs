@@ -27,6 +27,9 @@ public sealed class EMPNPC : ENPCBase, IEntityHitPoints
     public event Action<bool>? OnDeath;
 #pragma warning restore CS0067
 
+    /// <summary>Somebody has hired him.</summary>
+    public bool IsFollowing => _leader.IsAlive();
+
     public int HitPoints => _hitPoints;
     public int MaxHitPoints => maxHitPoints;
     public float TimeSinceHitPointChange => _lastHealthDelta.TimeSinceEvent;
