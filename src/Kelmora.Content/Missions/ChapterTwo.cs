@@ -29,9 +29,10 @@ internal static class ChapterTwo
             .Task("quarry", "Raise the beacon of the Quarry").After(noise).Pays(15_000, 2)
             .Thing("MainSwitch", MissionProps.MainSwitch(), 155.6f, 130.4f, 188)
             .Powers(things.Base("quarry"), MissionMaker.Level("Hilltop", 1));
-        new MissionMaker(world, "bloom", "Hay fever", "Cut back what grows in the valley.", new(186, 84))
+        new MissionMaker(world, "bloom", "Hay fever", "Cut back what grows in the valley.", new(190, 95))
             .Task("valley", "Go down into the valley").Task("weed", "Weed, from a distance").When(MissionMaker.Level("Hilltop", 4)).Pays(20_000, 1)
-            .Place("Bloom", 184, 86).Area("BloomArea", 184, 86, 10).Sleepers("BloomSleepers", ZombieKinds.Bloomer, 180, 78, 9);
+            .Knows("QuarryBloom", things.Found("Quarry bloom")).Knows("ValleyBloom", things.Found("Valley bloom"))
+            .Place("Bloom", 190, 95).Area("BloomArea", 190, 95, 5).Sleepers("BloomSleepers", ZombieKinds.Bloomer, 190, 107, 9, 5);
         new MissionMaker(world, "long-shot", "Long shot", "Two Welders, one theory.", new(84, 100))
             .Task("wake", "Fuse two Welders, and wake the Ridge").When(MissionMaker.Level("Hilltop", 5)).Pays(30_000, 2);
     }

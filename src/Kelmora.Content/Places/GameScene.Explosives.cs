@@ -23,16 +23,19 @@ internal static partial class GameScene
             barrel.RubbleGO = Leave(finds, place, Finds.Scorch(0.9f));
             return barrel;
         }));
-        finds.Collect("plants", Array.ConvertAll<Vector2, ActivatableEntity>([new(176, 100), new(186, 84), new(248, 74), new(336, 214)], place =>
+        finds.Collect("plants", Array.ConvertAll<(string Name, Vector2 Place), ActivatableEntity>(
+        [
+            ("Quarry bloom", new(176, 100)), ("Valley bloom", new(186, 84)), ("Woods bloom", new(248, 74)), ("Fog bloom", new(336, 214)),
+        ], row =>
         {
-            var plant = finds.Add("Bloom plant", place, new EBloomSporePlant
+            var plant = finds.Add(row.Name, row.Place, new EBloomSporePlant
             {
                 ExplosionEffect = Assets.Find<ImpactEffect>(Impacts.Bloom), ChargeParticles = Bursts.Pollen, BlowParticles = Bursts.SporeSpray,
             });
             plant.SceneObject.Part("Leaves", Finds.BloomLeaves());
             plant.SceneObject.Part("Buds", Finds.BloomBuds());
             plant.SceneObject.Add(new SphereCollider { Centre = new(0, 0.8f, 0), Radius = 1.2f });
-            plant.RubbleGO = Leave(finds, place, Finds.Scorch(0.6f));
+            plant.RubbleGO = Leave(finds, row.Place, Finds.Scorch(0.6f));
             return plant;
         }));
 

@@ -62,6 +62,10 @@ public sealed class LandFindsTests : IDisposable
         _game.RunUntil(() => !AuthoredGame.IsShown(JournalBox) && Hero.IsTargetable, 5);
         _game.Step(2);
         Assert.Equal(1, World.DisplayCollections!.FindCollectionById("Lore")!.Progress);
+
+        Send(journal, () => AuthoredGame.IsShown(JournalBox));
+        AuthoredGame.Click(JournalBox, "Close");
+        _game.RunUntil(() => Hero is { Task: null, IsTargetable: true }, 5);
     }
 
     [Fact]

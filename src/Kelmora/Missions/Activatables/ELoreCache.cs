@@ -26,7 +26,7 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
 
     public virtual void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target) => SetActivated(true);
 
-    public virtual void RegisterInteraction(MonoEntity source, TaskInteract task, bool enable) => (enable ? Read(source as ESoldier) : Close()).Forget();
+    public virtual void RegisterInteraction(MonoEntity source, TaskInteract task, bool enable) => (enable ? Read(source as ESoldier, task) : Close()).Forget();
 
     public override void NotifyActivatedChanged(bool activated, bool isUserAction)
     {
@@ -49,7 +49,7 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
     public CameraTransition CreateTransition() =>
         new CameraTransition_FocalPoint { FocalPoint = GetInteractPosition(null), Duration = 1, InPower = 2, OutPower = 6 };
 
-    private async ValueTask Read(ESoldier? reader)
+    private async ValueTask Read(ESoldier? reader, TaskInteract task)
     {
         if (await FindBox() is not { } box)
             return;
@@ -63,6 +63,8 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
         {
             reader?.RegisterInvlunerable(false);
             SetFocused(false);
+            // Who has read it looks around again.
+            task.Cancel();
         }
     }
 
