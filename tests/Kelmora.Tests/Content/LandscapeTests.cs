@@ -1,6 +1,7 @@
+using Kelmora.Missions;
 using Kelmora.Terrain;
 using Kelmora.Tests.Game;
-using Kelmora.Missions;
+using Kelmora.Units;
 using Kelmora.Zombies;
 
 namespace Kelmora.Tests.Content;
@@ -8,8 +9,10 @@ namespace Kelmora.Tests.Content;
 /// <summary>What stands in the land leaves room for those who walk there.</summary>
 public sealed class LandscapeTests
 {
+    private const float ArmsLength = 2.5f;
+
     [Fact]
-    public void The_roads_of_the_horde_are_open_and_every_zone_can_be_walked_to()
+    public void The_roads_of_the_horde_are_open_and_every_zone_and_find_can_be_walked_to()
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -34,6 +37,13 @@ public sealed class LandscapeTests
         foreach (var zone in zones)
             if (Measure(new Vector3(146, 0, 226), zone.Transform.Position, NavAgent.Human) > 600)
                 closed.Add(zone.Display.Name!);
+
+        var finds = new List<ActivatableEntity>();
+        world.GetBelow(finds);
+        Assert.NotEmpty(finds);
+        foreach (var find in finds)
+            if (find is IInteractable && (!surface.Sample(find.Transform.Position, ArmsLength, NavAgent.Human, out var beside) || Measure(new Vector3(146, 0, 226), beside, NavAgent.Human) > 600))
+                closed.Add($"{find.Name} at {find.Transform.Position}");
 
         Assert.Equal([], closed);
 
