@@ -112,6 +112,7 @@ internal static partial class GameScene
         world.TerrainVisuals = StarterLand.AddVisuals(new SceneObject("Land", world.SceneObject), land);
         world.TerrainDecorations = (TerrainDecorations)new SceneObject("Decorations", world.SceneObject).Add(
             new TerrainDecorations { Terrain = world.TerrainVisuals, GenerateInstancePositions = new ComputeShader("PlaceDecorations") });
+        world.NavigationManager = new SceneObject("Ways", world.SceneObject).Add<NavigationManager>();
         var sight = new SceneObject("Sight", world.SceneObject);
         world.LOSSystem = sight.Add<LOSSystem>();
         world.LOSManager = sight.Add<LOSManager>();

@@ -1,0 +1,71 @@
+namespace Kelmora.Terrain;
+
+public partial class HTerrainCollider
+{
+    /// <summary>Cells of one row side by side, up to but without the end.</summary>
+    internal readonly record struct CellRun(int Row, int First, int End)
+    {
+        public int Count => End - First;
+
+        /// <summary>Whether a cell of one is a neighbour of a cell of the other, in the next row.</summary>
+        public bool IsOverlap(CellRun other)
+        {
+            // In half cells, by which odd rows are shifted.
+            var shift = (other.Row & 1) - (Row & 1);
+            return 2 * other.End + shift >= 2 * First && 2 * End >= 2 * other.First + shift;
+        }
+    }
+
+    /// <summary>Finds out which runs of cells hang together.</summary>
+    internal sealed class GenerateAreas
+    {
+        private readonly List<CellRun> _runs;
+
+        // Of every run the one that speaks for it; who speaks for himself stands for an area.
+        private readonly int[] lineAreas;
+        private readonly int[] _counts;
+
+        /// <param name="runs">Row by row, from left to right.</param>
+        public GenerateAreas(List<CellRun> runs)
+        {
+            _runs = runs;
+            lineAreas = new int[runs.Count];
+            _counts = new int[runs.Count];
+            for (var i = 0; i < lineAreas.Length; i++)
+                lineAreas[i] = i;
+            Join();
+            for (var i = 0; i < lineAreas.Length; i++)
+                _counts[ResolveId(i)] += runs[i].Count;
+        }
+
+        /// <summary>How many cells hang together with a run, itself included.</summary>
+        public int GetCount(int run) => _counts[ResolveId(run)];
+
+        public int ResolveId(int run)
+        {
+            while (lineAreas[run] != run)
+                run = lineAreas[run] = lineAreas[lineAreas[run]];
+            return run;
+        }
+
+        private void CombineAreas(int a, int b) => lineAreas[ResolveId(b)] = ResolveId(a);
+
+        private void Join()
+        {
+            var below = 0;
+            for (var i = 0; i < _runs.Count; i++)
+            {
+                while (below < i && _runs[below].Row < _runs[i].Row - 1)
+                    below++;
+                // The last one below may reach under the next run of this row as well.
+                for (; below < i && _runs[below].Row == _runs[i].Row - 1; below++)
+                {
+                    if (_runs[below].IsOverlap(_runs[i]))
+                        CombineAreas(below, i);
+                    if (_runs[below].End >= _runs[i].End)
+                        break;
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,31 @@
+using Kelmora.Content;
+using Kelmora.Engine.Graphics;
+using Kelmora.Hud;
+
+namespace Kelmora.Desktop.Tests;
+
+public class GrassTests
+{
+    [Fact]
+    public void Grass_stands_in_view_and_is_left_alone_while_the_view_rests()
+    {
+        using var game = new PlayedGame(320, 180);
+        game.RunUntil(() => AuthoredWorld.IsInView, 3000);
+        var world = Game.Instance!.Play.World!;
+        var grass = world.TerrainDecorations!;
+        if (!GraphicsDevice.Current.SupportsCompute)
+        {
+            Assert.False(grass.Enabled);
+            return;
+        }
+        world.MissionSystemV2!.BeginUnload();
+        world.MissionSystemV2.SceneObject.Active = false;
+        game.RunUntil(() => UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Explore, TimeSinceViewMode: > 3 });
+        game.RunUntil(() => grass.Passes[0].Buffers[0].IsCountKnown, 200);
+        Assert.InRange(grass.Passes[0].Buffers[0].Count, 100u, 50_000u);
+
+        var placed = grass.PlacementCount;
+        game.Run(20);
+        Assert.Equal(placed, grass.PlacementCount);
+    }
+}
