@@ -3,12 +3,16 @@ using Kelmora.Content.Sounds;
 using Kelmora.Engine.Animation;
 using Kelmora.Engine.Collision;
 using Kelmora.Store;
+using Kelmora.WorldLogic;
 
 namespace Kelmora.Content.Kinds;
 
 /// <summary>What flies by or falls down and is worth a click: the radio balloons of the Tourist Board, and supplies.</summary>
 public static class Satellites
 {
+    /// <summary>On every balloon that flies.</summary>
+    public const string BalloonTag = "Balloon";
+
     /// <summary>Two of three are free; the third asks to watch an advert first.</summary>
     public static ESatellite[] MakeBalloons() => [MakeBalloon(1, isFree: true), MakeBalloon(1, isFree: true), MakeBalloon(5, isFree: false)];
 
@@ -37,6 +41,7 @@ public static class Satellites
             PlayOnEnable = true,
         });
         balloon.SceneObject.Add(new SphereCollider { Centre = new(0, 1.6f, 0), Radius = 2.2f });
+        balloon.SceneObject.Add(new VariableBindingEntity { Variables = [BalloonTag] });
         return balloon;
     }
 

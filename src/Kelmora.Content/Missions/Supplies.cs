@@ -7,11 +7,12 @@ using Kelmora.Foundation;
 using Kelmora.Missions;
 using Kelmora.Store;
 using Kelmora.Units;
+using Kelmora.WorldLogic;
 using Kelmora.Zombies;
 
 namespace Kelmora.Content.Missions;
 
-/// <summary>A chest under an umbrella, somewhere in the land, again and again.</summary>
+/// <summary>What comes out of the sky: a chest under an umbrella, again and again, and a word about the first radio balloon.</summary>
 internal static class Supplies
 {
     private const float Height = 20;
@@ -46,6 +47,10 @@ internal static class Supplies
         });
         drop.SupplySpawnPoints = drop.SceneObject.Add<TransformCollectionList>();
         drop.SupplySpawnPoints.RegisterCollection(points, true);
+
+        var radio = new MissionMaker(world, "radio", "Wages by radio", "", Places[0])
+            .When(new WC_VariableCount { Filter = new VariablesFilter { Values = new(Satellites.BalloonTag) } }).Mission;
+        (radio.Flags, radio.Usages) = (MissionV2.MissionFlags.Hidden, MissionV2.MissionUsages.None);
     }
 
     private static StoreItem Find(string name) => Assets.Find<StoreItemKv>(name)!;

@@ -73,6 +73,21 @@ public sealed class TrialsTests : IDisposable
         _game.RunUntil(() => !chest.IsAlive());
     }
 
+    [Fact]
+    public void The_first_balloon_is_pointed_out_once()
+    {
+        var system = World.MissionSystemV2!;
+        system.BeginStartingMissions();
+        var balloons = Scenes.FindObject("Balloons")!.Get<SatelliteManager>()!;
+        var wages = system.FindMission("radio")!;
+        Assert.Equal(MissionInstanceV2.MissionStates.Condition, system.GetMissionInstance(wages)!.State);
+        balloons.CreateInstance(World.Soldier!.Position + new Vector3(0, 7, 0), default);
+        _game.Run(0.1);
+        Assert.Equal(MissionInstanceV2.MissionStates.TasksComplete, system.GetMissionInstance(wages)!.State);
+        _game.RunUntil(() => system.GetIsMissionComplete(wages), 20);
+        Assert.Empty(_game.Log.Errors);
+    }
+
     /// <summary>No remark of the Engineer comes before its turret can be there, and all texts can be read.</summary>
     [Fact]
     public void Every_voice_has_something_to_say()
