@@ -26,6 +26,8 @@ internal sealed class LandEdits(LandPlan plan, WildLand wild)
             GradeRoad(plan.Roads[i]);
         foreach (var pad in plan.Pads)
             LevelYard(pad);
+        foreach (var terrace in plan.Terraces)
+            LevelYard(terrace);
         foreach (var pond in plan.Ponds)
             DigPond(pond);
 

@@ -14,6 +14,9 @@ public sealed record LandPlan
     public required Hill[] Hills { get; init; }
     public required Cliff[] Cliffs { get; init; }
     public required Pad[] Pads { get; init; }
+    /// <summary>Level ground without a floor, for what has to stand upright.</summary>
+    public Pad[] Terraces { get; init; } = [];
+
     public required Road[] Roads { get; init; }
 
     /// <summary>Worn by feet and wheels: they follow every bump.</summary>

@@ -28,6 +28,7 @@ public static class StarterLand
             new(2.8f, 120, [new(240, 134), new(228, 130), new(221, 114), new(217, 100), new(211, 88), new(220, 70), new(216, 50), new(203, 40)]),
         ],
         Pads = [Shore, Hilltop, Ridge, Quarry, Lighthouse],
+        Terraces = [new(new(107, 231), 8, 0.7f)],
         Roads =
         [
             new(4.6f, [new(-20, 160), new(50, 166), new(110, 184), new(170, 184), new(222, 172), new(276, 160), new(330, 152), new(404, 158)]),
