@@ -101,6 +101,21 @@ public sealed class TimeTests
     }
 
     [Fact]
+    public void A_tint_colours_the_light_of_every_hour()
+    {
+        using var world = new TestWorld();
+        var day = Day(world, Sample(0, 0.1f), Sample(180, 0.8f));
+        day.BeginOverride(new LightSnapshot { IsTint = true, Capture = new() { SunColour = new(1, 0.5f, 0) } }, autoRate: 0).Intensity = 1;
+        foreach (var (time, light) in ((float, float)[])[(0, 0.1f), (180, 0.8f)])
+        {
+            day.SetTime(time);
+            world.Step();
+            Assert.Equal(light, day.Light!.Color.R, 0.001);
+            Assert.Equal(light / 2, day.Light.Color.G, 0.001);
+        }
+    }
+
+    [Fact]
     public void The_newest_speed_hides_the_older_ones_as_far_as_it_is_in_force()
     {
         using var world = new TestWorld();
