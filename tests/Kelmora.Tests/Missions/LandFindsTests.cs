@@ -46,6 +46,8 @@ public sealed class LandFindsTests : IDisposable
         Assert.False(Find<EBlueprint>("Plan of Crow's nest").SceneObject.Active);
         Assert.False(Find<EResourcePickup>("Shell").SceneObject.Active);
         Assert.False(Find<EStoreItemPickup>(Abilities.Firework).SceneObject.Active);
+        Hero.WarpToPosition(Find<EStoreItemPickup>(Abilities.Firework).Position);
+        _game.Run(1, 20);
         Assert.Equal((1, before + 5), (Owned(Assets.Find<Ability>(Abilities.Firework)!), Held(Money.Shells)));
         Assert.Equal(1, World.DisplayCollections!.FindCollectionById("Shells")!.Progress);
     }

@@ -125,14 +125,14 @@ public sealed partial class ESoldier
         return Ground.DistanceSqr(position, Position) + height * height <= ReachSqr;
     }
 
-    /// <summary>One thing a frame.</summary>
+    /// <summary>One thing a frame. What was taken before may still be there, hidden.</summary>
     private void PickUp()
     {
         if (World?.EntityMap is not { } map)
             return;
         foreach (var entity in map.GetEnumerator(Position, PickupRange))
         {
-            if (entity is not ICollectable collectable || Ground.DistanceSqr(entity.Position, Position) > PickupRange * PickupRange)
+            if (entity is not ICollectable collectable || !entity.SceneObject.IsLive || Ground.DistanceSqr(entity.Position, Position) > PickupRange * PickupRange)
                 continue;
             collectable.PerformPickup(this);
             return;
