@@ -1,4 +1,5 @@
 using Kelmora.Bases;
+using Kelmora.Hud;
 using Kelmora.Mathematics;
 using Kelmora.Missions;
 using Kelmora.ScriptingV2;
@@ -77,6 +78,68 @@ public sealed class WordTests : IDisposable
             Assert.True(read() == 0, $"{script} leaves something behind.");
         }
         Assert.Empty(_game.Log.Errors);
+    }
+
+    /// <summary>What is ordered is done, as the language itself can tell.</summary>
+    [Fact]
+    public void Every_order_is_carried_out()
+    {
+        var lever = new SceneObject("Lever", World.SceneObject).Add<EActivatableShootable>();
+        _mission.Mission.Variables!.Variables = [.. _mission.Mission.Variables.Variables, new() { Identifier = "Lever", Reference = lever }];
+        foreach (var (order, question, answer) in ((string, string, float)[])
+        [
+            ("SetActivated($Lever, true)", "IsActivated($Lever)", 1), ("SetActivated($Lever, false)", "!IsActivated($Lever)", 1), ("ForceActivate($Lever)", "IsActivated($Lever)", 1),
+            ("SpawnZombies($DuneSleepers)", "GetZombieCount($DuneSleepers, \"Alive\")", 3), ("WarpToLocation($Scout, $Dune)", "IsAtLocation($Scout, $Dune)", 1),
+            ("ForceBuild(GetSlot(\"Mint\"), \"Mint\")", "GetBuildingCount(\"Mint\", constructing: true, unpowered: true)", 1),
+            ("ForcePurchaseItem(\"firework\")", "GetPurchaseCount(\"firework\")", 1),
+        ])
+        {
+            Assert.True(Ask(question) != answer, $"{question} holds before {order}.");
+            Run($"{order};", out var execution);
+            _game.Step(3);
+            execution.ForceEnd();
+            Assert.True(Ask(question) == answer, $"{order} leaves {question} at {Ask(question)}.");
+        }
+        Assert.Empty(_game.Log.Errors);
+
+        float Ask(string question)
+        {
+            Run($"float number = -5; number = {question}; Wait(9);", out var execution);
+            var number = BitConverter.Int32BitsToSingle(execution.StackData[^1]);
+            execution.ForceEnd();
+            return number;
+        }
+    }
+
+    /// <summary>The player sees where to look and what to press while a block is open, and not a frame longer.</summary>
+    [Theory]
+    [InlineData("ShowIndicator($Dune, $CfgGoal)", "UIEntityIcons", "UIArrowIndicator")]
+    [InlineData("ShowZombieIndicator($DuneSleepers, $CfgSleepers)", "UIArrowIndicator")]
+    [InlineData("ShowTapIndicator($ShoreBeacon)", "UITapIndicator")]
+    [InlineData("ShowArrowIndicator($ShoreBeacon)", "UIArrowIndicator")]
+    [InlineData("ShowSpriteIndicator($Scout)", "UIEntityIcons")]
+    [InlineData("ShowFingerIndicator($ShoreBeacon)", "UITutorial")]
+    public void Marks_end_with_their_block(string word, params string[] layers)
+    {
+        _mission.SetMissionFlags(MissionInstanceV2.MissionFlags.ShowIndicators | MissionInstanceV2.MissionFlags.NotifyIndicators);
+        var before = Array.ConvertAll(layers, Count);
+        Run($"{{ SpawnZombies($DuneSleepers); {word}; Wait(9); }}", out var execution);
+        _game.Step(3);
+        Assert.Equal(Array.ConvertAll(before, count => count + 1), Array.ConvertAll(layers, Count));
+        execution.ForceEnd();
+        _game.Step(3);
+        Assert.Equal(before, Array.ConvertAll(layers, Count));
+
+        static int Count(string layer)
+        {
+            var thing = Scenes.FindObject(layer)!;
+            if (thing.Get<UITutorial>() is { } tutorial)
+                return tutorial.TopInstance is null ? 0 : 1;
+            // Icons are used again and again, and have a target meanwhile.
+            var icons = new List<UIEntityIconItem>();
+            thing.GetBelow(icons, includeOff: true);
+            return icons.Count > 0 ? icons.Count(icon => icon.Target != GenericTarget.None) : thing.Transform.ChildCount;
+        }
     }
 
     /// <summary>What a word is about may be worn out, sold or fetched, before it is said or while it waits: nothing holds up the script.</summary>
