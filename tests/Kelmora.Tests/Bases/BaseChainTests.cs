@@ -77,14 +77,14 @@ public sealed class BaseChainTests : IDisposable
     }
 
     [Fact]
-    public void A_base_whose_beacon_is_up_stays_dark_until_its_mill_turns()
+    public void A_base_whose_beacon_is_up_stays_dark_until_its_mills_turn()
     {
         var hilltop = Bases[1];
         hilltop.Activators[0].Construction.ForceBuildPoints();
         Assert.Equal(BaseSegment.Modes.Triggered, hilltop.Mode);
-        var brake = (EActivatableInteract)hilltop.PowerSource!;
-        Play.World!.Soldier!.Transform.Position = brake.GetInteractPosition(null) + new Vector3(3, 0, 0);
-        Play.World.Squad!.AppendTask(new TaskInteract(brake), cancelExisting: true, playEffects: false);
+        _game.Run(5, 20);
+        Assert.False(hilltop.IsPowered);
+        hilltop.PowerSource!.SetActivated(true);
         _game.RunUntil(() => hilltop.IsPowered, 30);
     }
 
