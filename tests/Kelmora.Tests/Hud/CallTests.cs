@@ -61,15 +61,15 @@ public sealed class CallTests : TestWorld
 
         var fence = damaged.Fences.First();
         fence.Construction.DeltaBuildPoints(-fence.MaxHitPoints / 2);
-        game.Run(0.1);
+        game.Run(0.2);
         Assert.Equal((damaged, 0.5f), (hud.BaseSegmentAlarm.Segment, hud.BaseSegmentAlarm.HealthBar!.Value));
         Assert.Single(Calls());
         Calls()[0].SelectItem();
-        game.Run(0.1);
+        game.Run(0.2);
         Assert.Equal((UIPlay.ViewModes.Base, damaged, false), (hud.ViewMode, hud.ActiveSegment, hud.BaseSegmentAlarm.VisitButton!.SceneObject.Active));
 
         fence.Construction.ForceBuildPoints();
-        game.Run(0.1);
+        game.Run(0.2);
         Assert.False(hud.BaseSegmentAlarm.SceneObject.Active);
         Assert.Empty(Calls());
 

@@ -13,7 +13,7 @@ public sealed class CanvasGroup : Component
 
     /// <summary>Off, the pointer goes through everything below.</summary>
     [Authored]
-    public bool BlocksHits { get; set; } = true;
+    public bool BlocksHits { get; set => Change(ref field, value); } = true;
 
     /// <summary>What is above has no say here.</summary>
     [Authored]

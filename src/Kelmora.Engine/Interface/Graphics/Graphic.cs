@@ -33,7 +33,17 @@ public abstract partial class Graphic : Component
 
     /// <summary>Whether the pointer meets it or goes through.</summary>
     [Authored]
-    public bool IsHitTarget { get; set; } = true;
+    public bool IsHitTarget
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            PageChanges.Count++;
+        }
+    } = true;
 
     /// <summary>Whether masks above cut it off.</summary>
     [Authored]

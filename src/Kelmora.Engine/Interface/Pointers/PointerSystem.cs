@@ -17,6 +17,8 @@ public partial class PointerSystem : Component
     private readonly PointerEvent[] _mouse = new PointerEvent[MouseButtons];
     private readonly List<PointerEvent> _fingers = [];
     private SceneObject? _selected;
+    private InterfaceHit _underMouse;
+    private (Vector2 Place, int Width, int Height, int Count) _seen = (default, 0, 0, -1);
 
     public PointerSystem()
     {
@@ -99,9 +101,21 @@ public partial class PointerSystem : Component
         StepFingers();
     }
 
+    /// <summary>Looks again only when the mouse or anything on a page has moved.</summary>
+    private InterfaceHit FindUnderMouse()
+    {
+        var now = (InputState.MousePosition, InputState.ScreenWidth, InputState.ScreenHeight, PageChanges.Count);
+        if (_seen == now)
+            return _underMouse;
+        _underMouse = InterfaceRay.FindFirst(InputState.MousePosition);
+        // The look itself may arrange what was out of place.
+        _seen = now with { Count = PageChanges.Count };
+        return _underMouse;
+    }
+
     private void StepMouse()
     {
-        var hit = InterfaceRay.FindFirst(InputState.MousePosition);
+        var hit = FindUnderMouse();
         for (var i = 0; i < MouseButtons; i++)
         {
             var pointer = _mouse[i];

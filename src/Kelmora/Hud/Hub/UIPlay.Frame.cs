@@ -24,11 +24,14 @@ public partial class UIPlay
                 Disable();
             return;
         }
-        UpdateIncome();
+        if (Pace.IsDue(this))
+        {
+            UpdateIncome();
+            UpdateAlarm();
+        }
         if (ViewMode == ViewModes.None && Play is { IsLoaded: true })
             SetViewMode(ActiveSegment is null ? ViewModes.Explore : ViewModes.Base);
         UpdateCinematic();
-        UpdateAlarm();
         UpdateHeroMarker();
         UpdateArrival();
         UpdateModeBar();

@@ -40,7 +40,7 @@ public sealed class UINotificationsList : UIPlayComponent
 
     protected override void OnFrame()
     {
-        if (items is null || PlayUI is not { } hud || World is not { } world)
+        if (items is null || !Pace.IsDue(this) || PlayUI is not { } hud || World is not { } world)
             return;
         var count = 0;
         if (world.BaseSegmentSystem is { ActiveSegments: var bases })

@@ -14,6 +14,8 @@ public sealed partial class UIBasePanel
 
     private readonly List<BuildingSlot> buildingSlots = [];
 
+    private int wanted = NoSlot;
+
     public record struct BuildingSlot(ESlotBuilding Slot, UIEntityIconItem? Icon);
 
     /// <summary>The place in the list of the slot whose best building costs most, of those that can be paid; -1 without any.</summary>
@@ -45,10 +47,14 @@ public sealed partial class UIBasePanel
                 buildingSlots.Add(new(building, null));
     }
 
-    private void UpdateIcons()
+    private void ChooseSlot()
     {
         var isOff = PlayUI is not { Configuration.DisableBuildingIconsRef: <= 0 } || World?.BaseSegmentSystem is not { ActiveSegmentCount: > 0 };
-        var wanted = isOff ? NoSlot : GetBestBuildableId();
+        wanted = isOff ? NoSlot : GetBestBuildableId();
+    }
+
+    private void UpdateIcons()
+    {
         for (var i = 0; i < buildingSlots.Count; i++)
         {
             var (slot, icon) = buildingSlots[i];

@@ -67,6 +67,8 @@ public sealed partial class UIBasePanel : UIPlayComponent
         FindSlots();
         if (segment is not null)
             segment.OnLevelChanged += CelebrateLevel;
+        ShowValues();
+        ChooseSlot();
         UpdateIcons();
         if (ExitButtons is not null)
             ExitButtons.SetActive(false);
@@ -108,14 +110,11 @@ public sealed partial class UIBasePanel : UIPlayComponent
 
     protected override void OnAfterFrame()
     {
-        if (Segment is { } segment)
+        if (Pace.IsDue(this))
         {
-            // Levels count from 1 wherever the player reads them.
-            DynamicText.SetDynamic("Level", segment.Level + 1, NumberFormat.Clicker);
-            DynamicText.SetDynamic("Name", segment.Configuration.Name ?? "");
-            DynamicText.SetDynamic("Income", segment.GetIncomePerMinute().Amount, NumberFormat.Clicker);
+            ShowValues();
+            ChooseSlot();
         }
-        DynamicText.Push();
         UpdateIcons();
         ExitButtons?.UpdateButtonState();
         if (SafeAreaResized is not null)
@@ -129,6 +128,17 @@ public sealed partial class UIBasePanel : UIPlayComponent
     }
 
     protected override void OnDestroy() => SetBaseSegment(null);
+
+    private void ShowValues()
+    {
+        if (Segment is not { } segment)
+            return;
+        // Levels count from 1 wherever the player reads them.
+        DynamicText.SetDynamic("Level", segment.Level + 1, NumberFormat.Clicker);
+        DynamicText.SetDynamic("Name", segment.Configuration.Name ?? "");
+        DynamicText.SetDynamic("Income", segment.GetIncomePerMinute().Amount, NumberFormat.Clicker);
+        DynamicText.Push();
+    }
 
     private void CelebrateLevel(BaseSegment segment, int old, int level)
     {

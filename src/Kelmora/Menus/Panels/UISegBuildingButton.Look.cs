@@ -1,5 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Gui;
+using Kelmora.Hud;
 
 namespace Kelmora.Menus;
 
@@ -14,6 +15,9 @@ public partial class UISegBuildingButton
     private const float WobbleDegrees = 10;
     private const float UnitsPerDelay = 300;
 
+    // It waits for money, or for a press.
+    private bool isWaiting;
+
     public override bool UpdateState()
     {
         var (slot, building) = GetRelevant();
@@ -23,8 +27,24 @@ public partial class UISegBuildingButton
         if (GO_Locked is not null)
             GO_Locked.Active = ItemState == UIVisualStateSet.ItemStates.Locked;
         var isAnimating = base.UpdateState();
-        isAnimating |= ShowIcon(building, progress is >= 0 and < 1);
-        return isAnimating;
+        isWaiting = !isAnimating && progress is not (>= 0 and < 1);
+        return ShowIcon(building, progress is >= 0 and < 1) || isAnimating;
+    }
+
+    /// <summary>What waits seldom has to look how it stands.</summary>
+    protected override void OnAfterFrame()
+    {
+        if (!isWaiting || Pace.IsDue(this))
+            base.OnAfterFrame();
+        else if (ItemState == UIVisualStateSet.ItemStates.Available)
+            Icon?.Transform.LocalRotation = Turn.Euler(0, 0, GetWobble());
+    }
+
+    /// <summary>Something about it has changed.</summary>
+    private void Look()
+    {
+        isWaiting = false;
+        Enabled = true;
     }
 
     private float GetProgress(EBuilding? building)

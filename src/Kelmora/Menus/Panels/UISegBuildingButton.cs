@@ -59,12 +59,12 @@ public partial class UISegBuildingButton : UISegFeatureButton, IEntityListener<E
         slot.RegisterOnItemBound(this, enable);
         if (wasEmpty != (relevantSlots.Count == 0))
             BaseSegment?.World?.Selection?.RegisterListener(this, enable);
-        Enabled = true;
+        Look();
     }
 
-    public virtual void RegisterBoundItem(ESlotBase slot, MonoEntity entity, bool enable) => Enabled = true;
-    public virtual void NotifySegmentLevel(BaseSegment segment, int olevel, int nlevel) => Enabled = true;
-    public virtual void NotifySelectionChanged() => Enabled = true;
+    public virtual void RegisterBoundItem(ESlotBase slot, MonoEntity entity, bool enable) => Look();
+    public virtual void NotifySegmentLevel(BaseSegment segment, int olevel, int nlevel) => Look();
+    public virtual void NotifySelectionChanged() => Look();
 
     /// <summary>Selects the building, or its place; a second press lets it go.</summary>
     public void SelectButton()
