@@ -19,7 +19,7 @@ internal static class BasePeople
             switch (segment.FileId)
             {
                 case "shore":
-                    Settle(segment, ("engineer", People.Engineer(), false), ("shore guard", People.Soldier(1), true), ("shore soldier", People.Soldier(2), true));
+                    Settle(segment, ("engineer", People.Engineer(), false), ("shore guard", People.Soldier(1), true), ("shore soldier", People.Soldier(2), false));
                     break;
                 case "hilltop":
                     Settle(segment, ("medic", People.Medic(), false), ("hilltop guard", People.Soldier(3), true));
