@@ -18,22 +18,22 @@ public static class Waves
     public static readonly Row[] Rows =
     [
         new("shore", 2, [(ZombieKinds.Walker, 25)]),
-        new("shore", 3, [(ZombieKinds.Walker, 27), (ZombieKinds.Runner, 12)]),
-        new("shore", 4, [(ZombieKinds.Walker, 28), (ZombieKinds.Runner, 7), (ZombieKinds.Bloomer, 7)], new("The Gardener", 85, Bosses.Gardener)),
+        new("shore", 3, [(ZombieKinds.Walker, 32), (ZombieKinds.Runner, 14)]),
+        new("shore", 4, [(ZombieKinds.Walker, 34), (ZombieKinds.Runner, 9), (ZombieKinds.Bloomer, 9)], new("The Gardener", 105, Bosses.Gardener)),
 
-        new("hilltop", 5, [(ZombieKinds.Walker, 58), (ZombieKinds.Crawler, 19)]),
-        new("hilltop", 6, [(ZombieKinds.Runner, 77), (ZombieKinds.Brute, 26)]),
-        new("hilltop", 7, [(ZombieKinds.Crawler, 85), (ZombieKinds.Brute, 43)]),
-        new("hilltop", 7, [(ZombieKinds.Walker, 109), (ZombieKinds.Brute, 36)], new("The Postman", 2_200, Bosses.Postman)),
+        new("hilltop", 5, [(ZombieKinds.Walker, 110), (ZombieKinds.Crawler, 90)]),
+        new("hilltop", 6, [(ZombieKinds.Runner, 145), (ZombieKinds.Brute, 51)]),
+        new("hilltop", 7, [(ZombieKinds.Crawler, 110), (ZombieKinds.Brute, 145)]),
+        new("hilltop", 7, [(ZombieKinds.Walker, 160), (ZombieKinds.Brute, 60)], new("The Postman", 3_700, Bosses.Postman)),
 
-        new("ridge", 8, [(ZombieKinds.Brute, 67), (ZombieKinds.Crawler, 34)]),
-        new("ridge", 9, [(ZombieKinds.Husk, 66), (ZombieKinds.Runner, 66)]),
-        new("ridge", 10, [(ZombieKinds.Husk, 117), (ZombieKinds.Bloomer, 39)]),
-        new("ridge", 10, [(ZombieKinds.Brute, 140), (ZombieKinds.Runner, 100)], new("The Roadmender", 39_000, Bosses.Roadmender)),
+        new("ridge", 8, [(ZombieKinds.Brute, 115), (ZombieKinds.Crawler, 55)]),
+        new("ridge", 9, [(ZombieKinds.Husk, 120), (ZombieKinds.Runner, 100)]),
+        new("ridge", 10, [(ZombieKinds.Husk, 170), (ZombieKinds.Bloomer, 50)]),
+        new("ridge", 10, [(ZombieKinds.Brute, 140), (ZombieKinds.Runner, 95)], new("The Roadmender", 38_000, Bosses.Roadmender)),
 
-        new("lighthouse", 11, [(ZombieKinds.Husk, 56), (ZombieKinds.Crawler, 56)]),
-        new("lighthouse", 11, [(ZombieKinds.Husk, 110), (ZombieKinds.Runner, 55)], new("The Ferryman", 28_000, Bosses.Ferryman)),
-        new("lighthouse", 12, [(ZombieKinds.Husk, 131), (ZombieKinds.Brute, 66)], new("The Bellringer", 46_000, Bosses.Bellringer)),
-        new("lighthouse", GreatLamp, [(ZombieKinds.Husk, 123), (ZombieKinds.Bloomer, 123)], new("The Night Watch", 184_000, Bosses.NightWatch)),
+        new("lighthouse", 11, [(ZombieKinds.Husk, 180), (ZombieKinds.Crawler, 120)]),
+        new("lighthouse", 11, [(ZombieKinds.Husk, 200), (ZombieKinds.Runner, 100)], new("The Ferryman", 110_000, Bosses.Ferryman)),
+        new("lighthouse", 12, [(ZombieKinds.Husk, 200), (ZombieKinds.Brute, 100)], new("The Bellringer", 120_000, Bosses.Bellringer)),
+        new("lighthouse", GreatLamp, [(ZombieKinds.Husk, 120), (ZombieKinds.Bloomer, 120)], new("The Night Watch", 150_000, Bosses.NightWatch)),
     ];
 }

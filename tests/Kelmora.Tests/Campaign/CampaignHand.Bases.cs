@@ -91,7 +91,7 @@ internal sealed partial class CampaignHand
         return segment.Structures.Count(structure => structure is ETurret) * 2 >= places;
     }
 
-    private static string DescribeRest(BattleSystem.Instance battle)
+    public static string DescribeRest(BattleSystem.Instance battle)
     {
         var left = new List<int>();
         foreach (var spawner in battle.ZombieSpawnerIds)

@@ -72,7 +72,8 @@ public partial class BattleSystem
             return;
         var register = spawns.SpawnData.Register;
         for (var i = 0; i < register.Length; i++)
-            if (Array.IndexOf(battle.ZombieSpawnerIds, register[i].SpawnerId) >= 0 && !zombies.IsDead(i) && zombies.Zombies[i].TargetId == ZTargetSystem.NoTarget)
+            if (Array.IndexOf(battle.ZombieSpawnerIds, register[i].SpawnerId) >= 0 && !zombies.IsDead(i)
+                && (zombies.Zombies[i].TargetId == ZTargetSystem.NoTarget || zombies.GetBehaviour(i, zombies.Zombies[i]) is ZB_Idle or ZB_Wander))
                 zombies.SetAttackWithTarget(i, target);
     }
 

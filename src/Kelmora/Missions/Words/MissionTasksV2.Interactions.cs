@@ -106,12 +106,9 @@ public sealed partial class MissionTasksV2
     }
 
     /// <summary>The squad may use a thing by itself.</summary>
-    [ScriptWord("HelperInteractable")]
-    public sealed class HelperInteractable : ICommandInvoke, ICommandUserDataObj, ICommandCompiler
+    [ScriptWord("HelperInteractable", typeof(MonoEntity))]
+    public sealed class HelperInteractable : ICommandInvoke, ICommandUserDataObj
     {
-        public CompileResult Compile(TextParser arguments, RoutineCompiler compiler) =>
-            compiler.PushCommand(this, 1, compiler.PushObject(MissionCompiler.Of(compiler).RequireTarget<IInteractable>(arguments)));
-
         public void Register(CommandContext context, bool enable)
         {
             if (!enable)

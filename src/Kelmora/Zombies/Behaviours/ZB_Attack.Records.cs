@@ -16,7 +16,7 @@ public partial class ZB_Attack
     /// <summary>The way of one attacker. Kept for the next one when it is not needed any more.</summary>
     public sealed class PathingData
     {
-        private const float CornerReached2 = 0.1f;
+        private const float CornerReached2 = 0.1f, CornerPassed2 = 4;
 
         private readonly List<Vector3> _points = [];
         private int _iterator;
@@ -38,7 +38,8 @@ public partial class ZB_Attack
         public void Search(ZombiePaths paths, Vector3 from, Vector3 goal, Vector3 target)
         {
             paths.FindPath(from, goal, _points);
-            (Target, HasTarget, _iterator) = (target, true, 0);
+            // The first corner is where he stands. Pushed off it, nobody shall struggle back.
+            (Target, HasTarget, _iterator) = (target, true, 1);
         }
 
         /// <summary>
@@ -47,10 +48,14 @@ public partial class ZB_Attack
         /// </summary>
         public Vector3? Next(Vector3 position)
         {
-            while (_iterator < _points.Count && Vector2.DistanceSquared(_points[_iterator].XZ(), position.XZ()) <= CornerReached2)
+            while (_iterator < _points.Count - 1 && IsRound(_points[_iterator].XZ(), _points[_iterator + 1].XZ(), position.XZ()))
                 _iterator++;
             return _iterator < _points.Count - 1 ? _points[_iterator] : null;
         }
+
+        /// <summary>At the corner, or past it beside those who have it.</summary>
+        private static bool IsRound(Vector2 corner, Vector2 next, Vector2 place) => Vector2.DistanceSquared(corner, place) is var distance
+            && (distance <= CornerReached2 || distance <= CornerPassed2 && Vector2.Dot(place - corner, next - corner) > 0);
     }
 
     /// <param name="Standing">Seconds since the zombie last got anywhere.</param>

@@ -22,7 +22,7 @@ public readonly struct ZombieCrowd(ZSystem registry, ZMapSystem.ZombiesMapData z
     /// <summary>Where a zombie comes to that wants to make a step: round the others, or nowhere.</summary>
     /// <param name="goal">Where it is going in the end. In a press, nobody leaves his place for one that is no nearer.</param>
     public Vector2 MakeWay(int index, Vector2 from, Vector2 to, Vector2 goal) =>
-        IsTaken(index, to) ? GoRound(index, from, to, goal) : to;
+        Find(index, to, 0, default, mayShove: true) > 0 ? GoRound(index, from, to, goal) : to;
 
     /// <summary>Whether somebody else stands where a zombie would.</summary>
     public bool IsTaken(int index, Vector2 place) => Find(index, place, 0, default) > 0;
@@ -34,7 +34,7 @@ public readonly struct ZombieCrowd(ZSystem registry, ZMapSystem.ZombiesMapData z
     private Vector2 GoRound(int index, Vector2 from, Vector2 to, Vector2 goal)
     {
         Span<Neighbour> near = stackalloc Neighbour[MostNeighbours];
-        near = near[..Find(index, to, _largest, near)];
+        near = near[..Find(index, to, _largest, near, mayShove: true)];
         var isPressed = false;
         var place = to;
         foreach (ref readonly var other in near)
@@ -77,8 +77,10 @@ public readonly struct ZombieCrowd(ZSystem registry, ZMapSystem.ZombiesMapData z
     }
 
     /// <summary>Who is closer than there is room for, and a distance more. Without room for them, whether there is any.</summary>
-    private int Find(int index, Vector2 place, float more, Span<Neighbour> found)
+    /// <param name="mayShove">Who attacks pays no heed to those who only stand about: they are pushed aside.</param>
+    private int Find(int index, Vector2 place, float more, Span<Neighbour> found, bool mayShove = false)
     {
+        mayShove &= _zombies[index].HasFlag(ZombieFlags.Attacking);
         var own = registry.GetBody(_zombies[index]);
         var radius = own + _largest + more;
         Vector256<float> px = Vector256.Create(place.X), pz = Vector256.Create(place.Y);
@@ -96,7 +98,7 @@ public readonly struct ZombieCrowd(ZSystem registry, ZMapSystem.ZombiesMapData z
                     {
                         var slot = first + BitOperations.TrailingZeroCount(bits);
                         var other = zombieMap.Indices[slot];
-                        if (other == index)
+                        if (other == index || mayShove && !_zombies[other].HasFlag(ZombieFlags.Attacking))
                             continue;
                         var position = new Vector2(zombieMap.X[slot], zombieMap.Z[slot]);
                         var room = own + registry.GetBody(_zombies[other]);
