@@ -1,0 +1,34 @@
+using Kelmora.Foundation;
+using Kelmora.Terrain;
+using Kelmora.Tests.Game;
+
+namespace Kelmora.Tests.Content;
+
+/// <summary>The fog of war in the game as it is played.</summary>
+public class KnownLandTests
+{
+    [Fact]
+    public void Land_that_the_hero_saw_stays_known_after_a_restart()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        Vector2 far = new(230, 170), never = new(60, 60);
+        Assert.False(IsKnown(far));
+        Assert.True(IsKnown(AuthoredGame.Play.Squad!.Soldiers[0].Position.XZ()));
+
+        // Nobody walks there, so nobody turns back either.
+        AuthoredGame.Play.Squad.WarpToPosition(new(far.X, 0, far.Y));
+        game.RunUntil(() => IsKnown(far), 3);
+        game.Close(TimeSpan.FromMinutes(5));
+        game.Start();
+        game.Step();
+        Assert.True(IsKnown(far));
+        Assert.False(IsKnown(never));
+    }
+
+    private static bool IsKnown(Vector2 place)
+    {
+        var sight = AuthoredGame.Play.World!.LOSSystem!;
+        return sight.GetLOSAt(0, sight.WorldGToCell(LOSSystem.WorldToLos(place))).IsDiscovered;
+    }
+}
