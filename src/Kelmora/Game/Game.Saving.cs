@@ -49,6 +49,8 @@ public sealed partial class Game
     public void ResetSaveGame()
     {
         SaveLoader.ClearGame();
+        // Who asked for this is not asked again while the next game begins.
+        GameSaveLoader.SetCloudAside().Forget();
         SaveLoader.ClearCloudSource();
         ReloadGame();
     }

@@ -137,6 +137,17 @@ public sealed class GameSaveLoader : Component
         Preferences.Flush();
     }
 
+    /// <summary>The copy of a game that is given up makes room for the next one's, and stays beside it.</summary>
+    public static async ValueTask SetCloudAside()
+    {
+        if (!GamesService.IsLoggedIn || Preferences.GetString(PPCloudKey) is not { Length: > 0 } key)
+            return;
+        var slot = PersistenceAdapterService.Instance.CreateInstance(key);
+        var data = await slot.ReadData();
+        if (!string.IsNullOrEmpty(data) && await PersistenceAdapterService.Instance.CreateInstance(key + ".bak").WriteData(data, slot.ReadMeta()))
+            await slot.WriteData(null, default);
+    }
+
     /// <summary>Forgets the cloud slot at the next start.</summary>
     public void ClearCloudSource()
     {

@@ -157,6 +157,10 @@ public sealed class LifeTests : IDisposable
         Assert.False(AuthoredGame.IsPlaying);
         _game.RunUntil(() => AuthoredGame.IsPlaying);
         Assert.Equal(10, AuthoredGame.Gems);
+        // Nobody is asked about the copy of the old game, and it is still there.
+        _game.Run(1);
+        Assert.False(AuthoredGame.IsShown("DLG_Confirm"));
+        GamesService.SavedGames!.FetchAll(true, (_, games) => Assert.Contains("| 777 ", games.Single(game => game.Name == "cloud.sav.bak").Description));
     }
 
     [Fact]
