@@ -103,6 +103,7 @@ public static class Buildings
         MakeMine();
         MakeStand(Kiosk, "kiosk", "Fireworks, tea, flares, and a box of wages.", Stands.Kiosk, Play.StoreTypes.Inventory);
         MakeStand(SwapShop, "swap", "Has gems. Wants shells. All of them.", Stands.SwapShop, Play.StoreTypes.Play);
+        Made[^1].BuildingUIOverride = TraderPart.Panel.Reference;
         MakeFerryOffice();
         MakeSite();
         Assets.Add(new BuildingCollection { Name = All, Own = Made.ToArray() });

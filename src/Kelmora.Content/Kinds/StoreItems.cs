@@ -15,8 +15,7 @@ public static class StoreItems
     public const int BonusMask = 8;
     public const int MineMask = 16;
     public const int AbilityMask = 32;
-    public const int SwapMask = 64;
-    public const int FerryMask = 128;
+    public const int FerryMask = 64;
 
     private const string Base = nameof(StoreContext_BaseSegment);
     private const string Game = nameof(StoreContext_Play);
@@ -29,7 +28,6 @@ public static class StoreItems
     public static StoreItem BoxOfWages => Find("Box of wages");
     public static StoreItem NewPlanks => Find("New planks");
     public static StoreItem Permit => Find("Permit");
-    public static StoreItem ShellSwap => Find("Shells for gems");
 
     /// <summary>What bases sell, and what they get for a held wave.</summary>
     public static IEnumerable<StoreItem> ForBases => GetAll(BaseMask | BonusMask);
@@ -38,7 +36,7 @@ public static class StoreItems
     public static IEnumerable<StoreItem> Bonuses => GetAll(BonusMask);
 
     /// <summary>What changes the whole game.</summary>
-    public static IEnumerable<StoreItem> ForGame => GetAll(PremiumMask | MineMask | SwapMask | FerryMask);
+    public static IEnumerable<StoreItem> ForGame => GetAll(PremiumMask | MineMask | FerryMask);
 
     internal static void Make()
     {
@@ -70,8 +68,6 @@ public static class StoreItems
         Sell("Good lenses", "lenses", 2, new(gems, 15), 1.5f, "A tenth of all turrets' hits count double.", Does(Game, While("TurretCritDamageChance+=0.1")), PremiumMask);
         Sell("Permit", "permit", 1, new(coins, 60_000), 1, "You may dig. Signed, with a stamp.", Does(Game, []), MineMask);
         Sell("Box of wages", "box", 0, new(gems, 10), 1, "{{Amount}} coins, now.", Wages(10, new(coins, 1_000)), PremiumMask);
-        Sell("Shells for gems", "shells", 1, new(Assets.Find<Currency>(Money.Shells), 60), 1, "Sixty shells, fifty gems. Don't ask why.",
-            new Modifier_DeliverResourceByDuration { Duration = 0, MinimumAmount = new(gems, 50), ValidContexts = [Game] }, SwapMask);
         Sell("New planks", "planks", 1, new(coins, 2_500), 1, "Mends the jetty. Then others can land, and have things done.", Does(Game, []), FerryMask);
         Sell("Hero token", "token", 0, new(gems, 3), 1, "Hires a hero. You can hold five.",
             new Modifier_DeliverResourceByDuration { Duration = 0, MinimumAmount = new(Assets.Find<Currency>(Money.HeroTokens), 1), ValidContexts = [Game] }, FerryMask);

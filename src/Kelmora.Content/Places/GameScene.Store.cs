@@ -73,7 +73,7 @@ internal static partial class GameScene
                 name => new(Play.StoreTypes.Inventory, Assets.Find<Ability>(name)!)),
             new(Play.StoreTypes.Play, StoreItems.BoxOfWages),
         ]);
-        PutStand(world, Buildings.SwapShop, StarterPlaces.SwapShop, 150, [new(Play.StoreTypes.Play, StoreItems.ShellSwap)]);
+        PutStand(world, Buildings.SwapShop, StarterPlaces.SwapShop, 150, []);
         (world.DefaultStandardStore, world.DefaultPremiumStore) = (kiosk, (EBuildingStore)mine);
     }
 

@@ -48,6 +48,7 @@ internal static class InterfaceScene
         (HudLayer, TurretPart.Store),
         (HudLayer, MapPage.Page),
         (HudLayer, FerryPart.Panel),
+        (HudLayer, TraderPart.Panel),
         (HudLayer, MarksPart.Taps),
         (HudLayer, MarksPart.Pulses),
         (HudLayer, ToolTipPage.Page),

@@ -1,0 +1,39 @@
+using Kelmora.Content.Kinds;
+using Kelmora.Content.Look;
+using Kelmora.Hud;
+using Kelmora.Menus;
+using Kelmora.Store;
+
+namespace Kelmora.Content.Pages;
+
+/// <summary>The swap shop gives gems for shells: sixty for fifty, as long as there are any.</summary>
+internal static class TraderPart
+{
+    public static readonly Page<UICommandPanel> Panel = new("UITraderPanel", Build);
+
+    private static UICommandPanel Build(SceneObject hub)
+    {
+        var panel = hub.GetBelow<GUICmdPanel>(includeOff: true)!.AddTab(new UITraderPanel(), Panel.Name, CommandPage.Single, out var box);
+        // Below the X of the frame.
+        panel.Transform.SiblingIndex = 0;
+        box.AddPicture(Style.Margin).Sprite = Icons.Shell;
+        box.AddName("Swap shop", Style.Large).At(Corner.TL, 168, 20, 700, 52);
+        box.AddNote("Has gems. Wants shells. All of them.").At(Corner.TL, 168, 78, 800, 32);
+        panel.DisplaySource = AddAmount(box, "You give", 168, Money.Shells);
+        box.AddIcon(Icons.Right, Style.Quiet).At(Corner.BL, 492, 48, 40, 40);
+        panel.DisplayDestination = AddAmount(box, "You get", 556, Money.Gems);
+        box.AddButton("Trade", Style.Accent).At(Corner.BR, Style.Margin, Style.Margin, 324, Style.TouchHeight).Clicked += panel.Convert;
+        return panel;
+    }
+
+    private static UIResourceDisplay AddAmount(SceneObject box, string label, float left, string money)
+    {
+        var card = box.AddCard(label).At(Corner.BL, left, Style.Margin, 300, Style.TouchHeight).SceneObject;
+        card.AddText(label, Style.Small, Style.Quiet).Fill(left: 20, right: 170);
+        return card.Add(new UIResourceDisplay
+        {
+            Currency = Assets.Find<Currency>(money), Colours = States.Price,
+            Icon = card.AddIcon(null).At(Corner.R, 20, 0, 36, 36), DynamicText = new(card.AddName("{{Amount}}", side: Corner.R).Fill(left: 130, right: 68)),
+        });
+    }
+}
