@@ -10,11 +10,11 @@ internal static class CallsPart
     /// <summary>A banner below the plate of the base.</summary>
     public static UIBaseAlarm BuildAlarm(SceneObject view)
     {
-        var ground = view.AddPanel("UIBaseAlarm", Style.RedFace).At(Corner.T, 0, 96, 560, 64);
+        var ground = view.AddPanel("UIBaseAlarm", Style.RedFace).At(Corner.T, 0, 120, 560, 64);
         var plate = ground.SceneObject;
         plate.Active = false;
         plate.AddIcon(Icons.Alarm).At(Corner.L, 18, 0, 34, 34);
-        var alarm = new UIBaseAlarm { HPBacking = ground, DynamicText = new(plate.AddName("{{Name}} is attacked").At(Corner.TL, 68, 8, 350, 38)) };
+        var alarm = new UIBaseAlarm { HPBacking = ground, DynamicText = new(plate.AddName("Attack on {{Name}}").At(Corner.TL, 68, 8, 350, 38)) };
         alarm.HealthBar = plate.AddProgress(Style.Ink).At(Corner.BL, 68, 10, 350, 8);
         alarm.VisitButton = plate.AddButton("Visit", Style.Solid).At(Corner.R, 8, 0, 120, 48);
         alarm.VisitButton.Clicked += alarm.VisitBase;
@@ -26,21 +26,21 @@ internal static class CallsPart
     {
         var list = new UINotificationsList
         {
-            BaseUnderAttack = new(Style.RedFace, Icons.Alarm), MissionInstance = new(Color.Clear, Icons.Mission),
-            ItemTemplate = BuildRow<UINotificationItem>(column, "Call", out _),
+            BaseUnderAttack = new(Style.RedFace, Icons.Alarm), 
+            ItemTemplate = BuildRow<UINotificationItem>(column, "Call", Icons.Mission, out _),
         };
-        list.SupplyDropTemplate = BuildRow<UINotificationItem_SupplyDrop>(column, "Supply drop", out var row);
+        list.SupplyDropTemplate = BuildRow<UINotificationItem_SupplyDrop>(column, "Supply drop", Icons.Supply, out var row);
         var name = list.SupplyDropTemplate.DynamicText.Items[0]!.Fill(68, 32, 16, 8);
         list.SupplyDropTemplate.DynamicText = new(name, row.AddText("{{Cue}}", Style.Small, Style.Quiet).Fill(68, 6, 16, 36));
         column.Add(list);
     }
 
-    private static T BuildRow<T>(SceneObject column, string name, out SceneObject row) where T : UINotificationItem, new()
+    private static T BuildRow<T>(SceneObject column, string name, Sprite icon, out SceneObject row) where T : UINotificationItem, new()
     {
         var ground = column.AddPanel(name).Sized(-1, 72);
         row = ground.SceneObject;
         var button = row.Add<Button>();
-        var item = new T { BG = ground, Icon = row.AddIcon(null).At(Corner.L, 18, 0, 34, 34), DynamicText = new(row.AddName("{{Name}}", Style.Small).Fill(68, 0, 16)) };
+        var item = new T { BG = ground, Icon = row.AddIcon(icon).At(Corner.L, 18, 0, 34, 34), DynamicText = new(row.AddName("{{Name}}", Style.Small).Fill(68, 0, 16)) };
         button.Clicked += item.SelectItem;
         return row.Add(item);
     }

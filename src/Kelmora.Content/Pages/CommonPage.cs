@@ -30,8 +30,8 @@ internal static class CommonPage
         menu.Clicked += menu.SceneObject.Add(new UITogglePage { TargetUI = MainMenuPage.Page.Opener, HideContainerPage = false }).ShowTargetUI;
         play.TimerUI = BuildTimer(view);
         hub.Add(new UIMissionsCompleteListener { DefaultIcon = Icons.Mission });
-        ViewSelectPart.Build(view);
         play.BaseSegmentAlarm = CallsPart.BuildAlarm(view);
+        ViewSelectPart.Build(view);
         BuildNotices(view);
         DayClockPart.Build(view);
         play.ModeSelectUI = ModeBarPart.Build(view, play);

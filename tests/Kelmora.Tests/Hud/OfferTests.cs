@@ -63,6 +63,24 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void A_gift_outlives_other_boxes_and_the_next_base_waits_for_its_turn()
+    {
+        _ = _bonus.InitialiseAndShow(_base);
+        _game.Run(1);
+        UIPlay.Instance!.ShowMessage("Failed", "Something else.");
+        _game.Run(1);
+        Assert.False(_bonus.IsActive);
+        var next = AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[1];
+        _ = _bonus.InitialiseAndShow(next);
+        Scenes.FindObject("DLG_Message")!.Get<DLG_Message>()!.Hide();
+        _game.Run(1);
+        Assert.Equal((true, _base), (_bonus.IsActive, _bonus.Segment));
+        _bonus.SelectItem(Cards()[0]);
+        _game.Run(1);
+        Assert.Equal((1, true, next), (Given, _bonus.IsActive, _bonus.Segment));
+    }
+
+    [Fact]
     public void An_offer_is_bought_once()
     {
         var play = AuthoredGame.Play;

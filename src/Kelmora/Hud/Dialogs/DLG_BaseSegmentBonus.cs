@@ -30,6 +30,7 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
     private static readonly Easing.EBubble ButtonPop = new(3, 1, 1);
 
     private readonly List<StoreItem> offered = [];
+    private readonly Queue<BaseSegment> waiting = new();
     private UIItemBinding<StoreItemPair, UIStoreItem>? items;
     private bool isGiven;
     private bool isWatching;
@@ -40,8 +41,16 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
     /// <summary>A box that is closing still takes presses.</summary>
     private bool CanGive => IsActive && !isGiven && !isWatching;
 
+    /// <summary>A base whose gift is not taken yet comes first.</summary>
+    private bool IsOwing => !isGiven && offered.Count > 0;
+
     public Awaiter InitialiseAndShow(BaseSegment segment)
     {
+        if (IsOwing)
+        {
+            waiting.Enqueue(segment);
+            return GetAwaiter();
+        }
         Segment = segment;
         isGiven = false;
         Show();
@@ -83,7 +92,15 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
     public void AdwatchBoth() => WatchForBoth().Forget();
 
     /// <summary>A gift is not lost by a press beside it.</summary>
-    public override bool SendBack() => IsActive && !isGiven && offered.Count > 0 || base.SendBack();
+    public override bool SendBack() => IsActive && IsOwing || base.SendBack();
+
+    /// <summary>Another box may have taken its place: it comes back after that one.</summary>
+    protected override void NotifyClosed()
+    {
+        base.NotifyClosed();
+        if (this.IsAlive() && Manager is { IsLive: true } manager && (IsOwing || waiting.Count > 0))
+            manager.Run(ComeBack(manager));
+    }
 
     protected override void OnAfterFrame()
     {
@@ -95,6 +112,17 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
             return;
         BtnBoth.Transform.LocalScale = new(ButtonPop.Evaluate(time - ButtonDelay));
         BtnBoth.Interactable = CanGive && Game.Instance?.AdvertManager?.GetIsAdvertReady() == true;
+    }
+
+    private IEnumerator<Wait> ComeBack(DialogBoxManager manager)
+    {
+        do
+            yield return Wait.Frame;
+        while (manager.Active is not null || SceneObject.Active);
+        if (IsOwing)
+            Show();
+        else if (waiting.TryDequeue(out var next) && next.IsAlive())
+            _ = InitialiseAndShow(next);
     }
 
     private async ValueTask WatchForBoth()

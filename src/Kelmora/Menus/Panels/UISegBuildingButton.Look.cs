@@ -17,6 +17,7 @@ public partial class UISegBuildingButton
 
     // It waits for money, or for a press.
     private bool isWaiting;
+    private float shownOpacity;
 
     public override bool UpdateState()
     {
@@ -27,6 +28,7 @@ public partial class UISegBuildingButton
         if (GO_Locked is not null)
             GO_Locked.Active = ItemState == UIVisualStateSet.ItemStates.Locked;
         var isAnimating = base.UpdateState();
+        shownOpacity = BarButtonsUI?.LabelOpacity ?? 1;
         isWaiting = !isAnimating && progress is not (>= 0 and < 1);
         return ShowIcon(building, progress is >= 0 and < 1) || isAnimating;
     }
@@ -34,7 +36,7 @@ public partial class UISegBuildingButton
     /// <summary>What waits seldom has to look how it stands.</summary>
     protected override void OnAfterFrame()
     {
-        if (!isWaiting || Pace.IsDue(this))
+        if (!isWaiting || shownOpacity != BarButtonsUI?.LabelOpacity || Pace.IsDue(this))
             base.OnAfterFrame();
         else if (ItemState == UIVisualStateSet.ItemStates.Available)
             Icon?.Transform.LocalRotation = Turn.Euler(0, 0, GetWobble());
