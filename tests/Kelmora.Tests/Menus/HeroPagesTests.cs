@@ -136,6 +136,10 @@ public sealed class HeroPagesTests : IDisposable
         Assert.False(store.HeroesUI.IsActive);
         var bent = World.MPNPCSystem.GetHero(Kelmora.Game.Instance.Networking.RequireHero("Bent"))!;
         Assert.NotNull(bent);
+        Assert.NotNull(bent.WeaponBinding);
+        var worn = new List<CustomizableItem?>();
+        bent.Customizations!.GetItems(worn);
+        Assert.Superset(new HashSet<CustomizableItem?> { Wardrobe.Find("Nightcap"), Wardrobe.Find("Rifle") }, worn.ToHashSet());
         // Nobody is hired twice.
         Assert.False(World.MPNPCSystem.RecruitHero(bent.Hero!));
         _game.Run(20, framesPerSecond: 30);

@@ -44,12 +44,15 @@ public class MPNPCSystem : SystemBase
     {
         if (HeroTemplate is null || World is not { } world)
             return null;
-        var character = MonoEntityExt.Create(HeroTemplate, world);
+        var character = MonoEntityExt.CreateUncontainedDisabled(HeroTemplate, world.Transform);
+        // Before he takes up his weapon, which is a part of his look.
         character.InitialiseHero(hero);
-        spawnedNPCs[hero] = character;
-        lastSpawn.Set(hero);
         if (SpawnPoints is { Count: > 0 and var count })
             SpawnPoints.ApplyToTransform(Chance.Range(0, count), character.Transform);
+        character.SceneObject.Active = true;
+        character.SetContainer(world);
+        spawnedNPCs[hero] = character;
+        lastSpawn.Set(hero);
         return character;
     }
 
