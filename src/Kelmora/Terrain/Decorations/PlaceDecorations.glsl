@@ -41,6 +41,7 @@ layout(std430) buffer InstancePositions1Count { uint Next1; };
 uniform sampler2D _ControlTex;
 uniform mat4 ViewProjection;  // of the view they are placed for
 uniform vec4 Range;
+uniform vec4 Eye;  // also of that view: the camera's own may still stand where it last drew
 
 const float SeaLevel = -2.0;
 const float ThinsFrom = 65.0;
@@ -96,7 +97,7 @@ void Scatter(ivec2 cell, uint slot, uint type, float strength)
             continue;
 
         // Far away the last ones go first, and shrink before they go.
-        float near = 1.0 - smoothstep(ThinsFrom, ThinsUpTo, distance(place, CameraPosition.xyz));
+        float near = 1.0 - smoothstep(ThinsFrom, ThinsUpTo, distance(place, Eye.xyz));
         float size = clamp((count * near - float(i) - Chance(uvec3(chance.xy * 65535.0, i)).x) * 4.0, 0.0, 1.0);
 #ifdef ENABLE_LOSCULL
         size *= smoothstep(0.1, 0.9, SeenAt(place).r);

@@ -160,6 +160,7 @@ public sealed partial class TerrainDecorations : Component
     {
         Range = GetRange(visuals, camera);
         shader.Properties.SetMatrix("ViewProjection", camera.ViewProjection);
+        shader.Properties.SetVector("Eye", new(camera.Transform.Position, 1));
         shader.Properties.SetVector("Range", new(Range.XMin, Range.YMin, Range.XMax, Range.YMax));
         Dispatch(shader, visuals);
     }
