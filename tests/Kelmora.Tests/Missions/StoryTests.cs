@@ -4,6 +4,7 @@ using Kelmora.Hud;
 using Kelmora.Missions;
 using Kelmora.Tests.Game;
 using Kelmora.Units;
+using Kelmora.WorldLogic;
 
 namespace Kelmora.Tests.Missions;
 
@@ -43,6 +44,33 @@ public sealed class StoryTests
         foreach (var mission in Environment.GetEnvironmentVariable("KELMORA_STORY")?.Split(' ') ?? [])
             hand.Complete(mission, 1200);
         Assert.Empty(game.Log.Errors);
+    }
+
+    /// <summary>Later on many missions are open. Each is explained to whoever takes it up, and not at every start.</summary>
+    [Fact]
+    public void Nobody_is_told_everything_at_once()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        StoryHand.Missions.BeginUnload();
+        foreach (var segment in StoryHand.World.BaseSegmentSystem!.BaseSegments[..2])
+        {
+            segment.Activators[0].Construction.ForceBuildPoints();
+            game.Run(1, 20);
+            segment.SetLevel(3);
+        }
+        StoryHand.Missions.MarkMissionComplete(StoryHand.Missions.FindMission("first-shift")!);
+        game.Close(TimeSpan.FromMinutes(1));
+        game.Start();
+        game.Run(1, 20);
+        Assert.True(StoryHand.Missions.ActiveMissions.Count(static mission => mission?.GetIsActive() == true) > 4);
+        var said = Coordinator.DialogueUI!.Instances;
+        Assert.InRange(said.Count, 0, 2);
+        AuthoredGame.Game.PlayUI!.SetViewMode(UIPlay.ViewModes.Base);
+        StoryHand.World.Squad!.SetMission(StoryHand.Missions.GetMissionInstance(StoryHand.Missions.FindMission("mail-run")!), forceChange: true);
+        AuthoredGame.Game.PlayUI.SetViewMode(UIPlay.ViewModes.Explore);
+        game.Run(1, 20);
+        Assert.Single(said, static line => line.Parameters.Text.StartsWith("Letters"));
     }
 
     /// <summary>Walks off, is worn out, sells what he needs, closes the game in the middle, and still gets there.</summary>

@@ -1,10 +1,13 @@
 using Kelmora.Bases;
+using Kelmora.Engine.Sound;
+using Kelmora.Foundation;
 using Kelmora.Hud;
 using Kelmora.Mathematics;
 using Kelmora.Missions;
 using Kelmora.ScriptingV2;
 using Kelmora.Tests.Game;
 using Kelmora.Units;
+using Kelmora.WorldLogic;
 using Kelmora.Zombies;
 
 namespace Kelmora.Tests.Missions;
@@ -61,6 +64,9 @@ public sealed class WordTests : IDisposable
     {
         var configuration = () => Play.Configuration;
         var offers = () => _mission.GetTaskOverrides().Count;
+        var journals = World.DisplayCollections!.FindCollectionById("Lore")!;
+        var hum = World.MissionSystemV2!.Sound_MissionBegin!;
+        Name("Hum", hum);
         foreach (var (script, read) in ((string, Func<int>)[])
         [
             ("DisableMusic()", () => configuration().DisableMusicRef), ("AwaitBattleBegin()", () => configuration().DisableBeaconSpawnsRef),
@@ -69,6 +75,7 @@ public sealed class WordTests : IDisposable
             ("EnableCrateIcons()", () => Kelmora.Game.Instance!.PlayUI!.Configuration.EnableCrateIconsRef), ("AlertMission()", () => _mission.IsAlerting ? 1 : 0),
             ("HelperInteractable($ShoreBeacon)", offers), ("HelperAttackZombies($DuneSleepers)", offers), ("AwaitTriggerBase($Hilltop)", offers),
             ("AwaitEnterArea($DuneArea)", offers), ("AwaitInteractWith($ShoreBeacon)", offers), ("SetTaskComplete(\"walk\")", () => _mission.GetIsTaskComplete(0) ? 1 : 0),
+            ("ForceEnableDisplay(\"Lore\")", () => journals.DisplayMode == ActivatableDisplayCollection.DisplayModes.Always ? 1 : 0), ("PlaySoundLooping($Hum)", CountHums),
         ])
         {
             Assert.True(read() == 0, script);
@@ -78,20 +85,67 @@ public sealed class WordTests : IDisposable
             Assert.True(read() == 0, $"{script} leaves something behind.");
         }
         Assert.Empty(_game.Log.Errors);
+
+        int CountHums()
+        {
+            var sources = new List<AudioSource>();
+            AudioManager.Instance!.SceneObject.GetBelow(sources);
+            return sources.Count(source => source.IsPlaying && source.Loop && hum.Clips.Contains(source.Clip));
+        }
+    }
+
+    /// <summary>The script goes on as soon as what it waits for has happened, and not before.</summary>
+    [Fact]
+    public void A_word_waits_for_what_it_says()
+    {
+        var system = World.MissionSystemV2!;
+        var shortcut = system.GetMissionInstance(system.BeginMission(system.FindMission("shortcut"), MissionInstanceV2.MissionStates.Condition))!;
+        _game.RunUntil(() => Kelmora.Game.Instance!.PlayUI!.DialogueUI!.ResolveObject() is not null);
+        var speech = Coordinator.DialogueUI!;
+        speech.BeginDialogue(new(null, "Scout", "Wait."));
+        Texts.Add("en/inner", "EnableCrateIcons(); WaitForDialogue();");
+        foreach (var (word, end) in ((string, Action)[])
+        [
+            ("AwaitGameAction(\"Base\")", () => Play.GameActions.BaseActionCount++),
+            ("AwaitMissionActive(\"shortcut\")", shortcut.ForceActivateMission),
+            ("InvokeScript(\"inner\")", speech.SkipDialogue),
+            ("AwaitEnterArea($DuneArea)", () => World.Soldier!.Transform.Position = Scenes.FindObject("Dune")!.Transform.Position),
+            ("AwaitTriggerBase($Hilltop)", World.BaseSegmentSystem!.BaseSegments[1].Activators[0].Construction.ForceBuildPoints),
+        ])
+        {
+            Run($"{word};", out var execution);
+            for (var i = 0; i < 10; i++)
+                Step();
+            Assert.False(execution.GetIsComplete(), $"{word} does not wait.");
+            end();
+            for (var i = 0; i < 10; i++)
+                Step();
+            Assert.True(execution.GetIsComplete(), $"{word} waits for ever.");
+            execution.ForceEnd();
+
+            void Step()
+            {
+                _game.Step();
+                execution.Update();
+            }
+        }
+        Assert.Equal(0, Kelmora.Game.Instance!.PlayUI!.Configuration.EnableCrateIconsRef);
+        Assert.Empty(_game.Log.Errors);
     }
 
     /// <summary>What is ordered is done, as the language itself can tell.</summary>
     [Fact]
     public void Every_order_is_carried_out()
     {
-        var lever = new SceneObject("Lever", World.SceneObject).Add<EActivatableShootable>();
-        _mission.Mission.Variables!.Variables = [.. _mission.Mission.Variables.Variables, new() { Identifier = "Lever", Reference = lever }];
+        Name("Lever", new SceneObject("Lever", World.SceneObject).Add<EActivatableShootable>());
+        _game.RunUntil(() => Kelmora.Game.Instance!.PlayUI!.CommandUI!.ResolveObject() is not null);
         foreach (var (order, question, answer) in ((string, string, float)[])
         [
             ("SetActivated($Lever, true)", "IsActivated($Lever)", 1), ("SetActivated($Lever, false)", "!IsActivated($Lever)", 1), ("ForceActivate($Lever)", "IsActivated($Lever)", 1),
             ("SpawnZombies($DuneSleepers)", "GetZombieCount($DuneSleepers, \"Alive\")", 3), ("WarpToLocation($Scout, $Dune)", "IsAtLocation($Scout, $Dune)", 1),
             ("ForceBuild(GetSlot(\"Mint\"), \"Mint\")", "GetBuildingCount(\"Mint\", constructing: true, unpowered: true)", 1),
             ("ForcePurchaseItem(\"firework\")", "GetPurchaseCount(\"firework\")", 1),
+            ("SetCommandMenu(\"TAB_Bag\")", "IsCommandMenuActive(\"TAB_Bag\")", 1), ("SetCommandMenu(\"TAB_None\")", "!IsCommandMenuActive(\"TAB_Bag\")", 1),
         ])
         {
             Assert.True(Ask(question) != answer, $"{question} holds before {order}.");
@@ -100,6 +154,9 @@ public sealed class WordTests : IDisposable
             execution.ForceEnd();
             Assert.True(Ask(question) == answer, $"{order} leaves {question} at {Ask(question)}.");
         }
+        Run("ScreenShake(); ProposeActivateSelf();", out var last);
+        Assert.Equal((1, _mission), (Play.Camera!.CameraShake!.Shakes.Count, Play.Squad!.Mission));
+        last.ForceEnd();
         Assert.Empty(_game.Log.Errors);
 
         float Ask(string question)
@@ -200,6 +257,10 @@ public sealed class WordTests : IDisposable
         names.Variables = known;
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
+
+    /// <summary>Gives a thing a name that the scripts know.</summary>
+    private void Name(string name, EngineObject thing) =>
+        _mission.Mission.Variables!.Variables = [.. _mission.Mission.Variables.Variables, new() { Identifier = name, Reference = thing }];
 
     private void Run(string script, out Execution execution)
     {
