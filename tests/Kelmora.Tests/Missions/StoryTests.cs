@@ -10,6 +10,9 @@ namespace Kelmora.Tests.Missions;
 
 public sealed class StoryTests
 {
+    /// <summary>More missions to play, on demand: "KELMORA_STORY='yard knock-knock shortcut'".</summary>
+    private static readonly string[] Later = Environment.GetEnvironmentVariable("KELMORA_STORY")?.Split(' ') ?? [];
+
     [Fact]
     public void Whoever_does_what_he_is_told_comes_from_the_shore_to_the_first_held_wave()
     {
@@ -41,7 +44,7 @@ public sealed class StoryTests
         game.Run(0.5, 20);
         Assert.True(panel.MissionSelect.IsShowing, "The next reward waits in the same list.");
 
-        foreach (var mission in Environment.GetEnvironmentVariable("KELMORA_STORY")?.Split(' ') ?? [])
+        foreach (var mission in Later)
             hand.Complete(mission, 1200);
         Assert.Empty(game.Log.Errors);
     }
@@ -102,6 +105,24 @@ public sealed class StoryTests
         Assert.Equal(0, StoryHand.World.BattleSystem!.CountBattlesWithNoResult());
         hand.Complete("first-shift", 600);
         Assert.Equal(1, StoryHand.Shore.Level);
+
+        foreach (var mission in Later)
+        {
+            for (var i = 0; i < 12; i++)
+            {
+                StoryHand.Act();
+                game.Run(2, 20);
+            }
+            StoryHand.World.Squad!.SetMission(null, forceChange: true);
+            Order(new(118, 232));
+            game.Run(5, 20);
+            StoryHand.Act();
+            game.Run(5, 20);
+            StoryHand.World.Soldier!.IssueDamage(new DamageEvent(1000, StoryHand.World.Soldier.Position, default, default));
+            game.Run(1, 20);
+            Restart();
+            hand.Complete(mission, 1800);
+        }
         Assert.Empty(game.Log.Errors);
 
         static void Order(Vector2 place) =>

@@ -13,7 +13,7 @@ public sealed class SupplyTests : IDisposable
 
     public SupplyTests()
     {
-        Texts.Add("en/supply", "Loop(!IsActivated($SupplyDrop)) { Wait(0.2); } DeliverReward(); !SetMissionComplete();");
+        Texts.Add("en/supply", "Loop(!IsActivated($SupplyDrop)) { Wait(0.2); } DeliverReward(); Wait(1); !SetMissionComplete();");
         _game.Extend = world =>
         {
             var play = world.GetAbove<Play>()!;
@@ -67,7 +67,10 @@ public sealed class SupplyTests : IDisposable
             while (Drop is null)
                 Run(10);
             Drop!.SupplyPickup!.SetActivated(true);
-            Run(2);
+            Run(0.6);
+            // The squad takes up what is nearly over.
+            Drop.ForceReactivateMission();
+            Run(3);
             Assert.Null(Drop);
             var owned = Array.ConvertAll([_first, _second, _third], item => bag.GetPurchase(item).TiersPurchased);
             Assert.Equal(taken, owned.Sum() + common.GetPurchase(_common).TiersPurchased);

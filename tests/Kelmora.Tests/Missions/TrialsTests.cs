@@ -64,12 +64,12 @@ public sealed class TrialsTests : IDisposable
         _game.RunUntil(() => Coordinator.DialogueUI?.GetIsActive() == true);
         Coordinator.DialogueUI!.SkipDialogue();
         World.Squad!.AppendTask(new TaskInteract(chest), cancelExisting: true, playEffects: true);
-        _game.RunUntil(() => system.GetIsMissionComplete(supply), 20);
+        var reveal = AuthoredGame.Game.PlayUI!.ChestRevealRef!.ResolveObject()!;
+        _game.RunUntil(() => reveal.IsActive, 20);
         Assert.Equal(1, AuthoredGame.Play.Store_Inventory!.GetPurchase(Assets.Find<Ability>("Firework")!).TiersPurchased);
         Assert.False(chest.SceneObject.Active);
-        var reveal = AuthoredGame.Game.PlayUI!.ChestRevealRef!.ResolveObject()!;
-        _game.RunUntil(() => reveal.IsActive);
         reveal.OpenChest();
+        _game.RunUntil(() => system.GetIsMissionComplete(supply));
         _game.RunUntil(() => !chest.IsAlive());
     }
 

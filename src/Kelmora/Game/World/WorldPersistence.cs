@@ -1,5 +1,4 @@
 namespace Kelmora;
 
-/// <summary>Marks what belongs to the world that is kept. It has nothing to do by itself.</summary>
-[StandIn]
+/// <summary>Marks what belongs to the world that is kept. It is only a mark.</summary>
 public sealed class WorldPersistence : Component;

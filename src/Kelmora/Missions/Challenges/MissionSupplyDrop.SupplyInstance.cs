@@ -19,6 +19,9 @@ public partial class MissionSupplyDrop
         public EActivatablePickup? SupplyPickup { get; private set; }
         public StoreItemPair Reward { get; private set; }
 
+        /// <summary>The squad has what was in it, also when the script begins anew.</summary>
+        public bool IsDelivered { get; set; }
+
         public bool HasBegan => Timer <= ExpireDuration;
         public TimeSpan TimeUntilExpire => Timer;
 

@@ -47,8 +47,9 @@ public partial class MissionSupplyDrop : IMissionCompiler
     {
         public void Invoke(CommandContext context)
         {
-            if (Self(context)?.RequireReward() is not { Store: { } store, Item: { } item })
+            if (Self(context) is not { IsDelivered: false } drop || drop.RequireReward() is not { Store: { } store, Item: { } item })
                 return;
+            drop.IsDelivered = true;
             store.ForcePurchase(item);
             if (item is EI_Weapon weapon)
                 context.GetVariable<World>()?.Play?.Squad?.TryToEquip(weapon);
