@@ -284,8 +284,11 @@ internal sealed partial class BaseBuilder
             stages.Stages = [.. stages.Stages, AddView(stages, _lampRoom, 34, 34, new(0, 4.5f, 0))];
         (stages.MaxStageId, stages.BattleStageId) = (stages.Stages.Length - 1, 2);
         Segment.Stages = stages;
-        Segment.ExitPoints = [_root.Joint("Ramp", At(180, _plan.Pad.Radius + 4)).Transform, _root.Joint("Far side", At(0, _plan.Pad.Radius + 3)).Transform];
+        Segment.ExitPoints = [AddExit("Ramp", 180, 4), AddExit("Far side", 0, 3)];
     }
+
+    /// <summary>Faces away from the base, for whoever leaves there walks on that way.</summary>
+    private Transform AddExit(string name, float angle, float outside) => _root.Joint(name, At(angle, _plan.Pad.Radius + outside), angle + _plan.Yaw).Transform;
 
     private BaseSegmentStage AddView(BaseSegmentStages stages, string name, float distance, float pitch, Vector3 focus, bool isTurret = false) =>
         AddView(stages, _root.Joint(name, default), distance, pitch, focus, isTurret);

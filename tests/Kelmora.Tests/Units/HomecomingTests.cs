@@ -51,4 +51,25 @@ public sealed class HomecomingTests : IDisposable
         Assert.True(Vector3.Distance(World.Soldier.Position, yard) < 2, $"{World.Soldier.Position}");
         Assert.Equal(Vector3.One, World.Soldier.Transform.LocalScale);
     }
+
+    [Fact]
+    public void Who_leaves_a_base_by_one_of_its_exits_walks_on_from_there()
+    {
+        _game.Start();
+        _game.EndStory();
+        var squad = World.Squad!;
+        foreach (var segment in World.BaseSegmentSystem!.BaseSegments)
+            foreach (var exit in segment.ExitPoints)
+            {
+                // On the way somewhere else, and far from the end of it.
+                squad.AppendTask(new TaskMove(segment.Position), cancelExisting: true, playEffects: false);
+                _game.Run(0.5);
+                squad.ClearTasks();
+                squad.WarpToPosition(exit.Position);
+                squad.AppendTask(new TaskMove(exit.Position + exit.Forward * 2, isTerrain: false), cancelExisting: true, playEffects: false);
+                _game.Run(2);
+                var (outside, before) = (Vector3.Distance(segment.Position, World.Soldier!.Position), Vector3.Distance(segment.Position, exit.Position));
+                Assert.True(outside > before + 1, $"{segment.Name}, {exit.Name}: {outside} from the middle, {before} before");
+            }
+    }
 }

@@ -116,7 +116,12 @@ public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, 
         UpdateModel();
     }
 
-    public void WarpToPosition(Vector3 position) => Transform.Position = position;
+    /// <summary>Puts it somewhere else at once. The way it was on begins elsewhere, and would pull it back.</summary>
+    public void WarpToPosition(Vector3 position)
+    {
+        _walker.Release();
+        Transform.Position = position;
+    }
 
     public bool IsPlayingAnimation(string name) => ActiveAnimator is { } animator && animator.GetLatestStateInfo(BodyLayer).Name == name;
 
