@@ -1,4 +1,5 @@
 using Kelmora.Bases;
+using Kelmora.Foundation;
 
 namespace Kelmora.Missions;
 
@@ -35,7 +36,7 @@ public partial class BattleSystem
         }
         battle.Segment!.BaseDirector?.RegisterDisable(active);
         if (active)
-            OnBattleBegin?.Invoke(battle);
+            OnBattleBegin.Each(listener => listener(battle));
     }
 
     /// <summary>Everybody who is left goes, and the beacon stands again.</summary>
@@ -56,7 +57,7 @@ public partial class BattleSystem
         Count(segment, battle.Level, isVictory);
         if (isVictory && battle.Level >= segment.Level)
             segment.SetLevel(battle.Level + 1);
-        OnBattleComplete?.Invoke(battle);
+        OnBattleComplete.Each(listener => listener(battle));
         World?.Play?.DialogueManager?.NotifyBaseWaveEnd(segment, battle.Level, battle.Result);
     }
 }
