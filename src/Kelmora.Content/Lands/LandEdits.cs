@@ -33,6 +33,8 @@ internal sealed class LandEdits(LandPlan plan, WildLand wild)
 
         foreach (var field in plan.Fields)
             Plough(field);
+        foreach (var bare in plan.Bares)
+            Paint("Bare ground", bare.Kind, bare.Place, bare.Radius, 0.25f);
         foreach (var track in plan.Tracks)
             PaintBand("Track", GroundKind.Dirt, new Course(track.Line), track.Width / 2);
         foreach (var road in plan.Roads)

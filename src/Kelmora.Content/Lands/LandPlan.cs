@@ -24,6 +24,9 @@ public sealed record LandPlan
     public Pond[] Ponds { get; init; } = [];
     public Field[] Fields { get; init; } = [];
 
+    /// <summary>Where no grass grows: it would come up through floors.</summary>
+    public Bare[] Bares { get; init; } = [];
+
     /// <summary>A round hill, flat on top when its crown is wide.</summary>
     public readonly record struct Hill(Vector2 Place, float Radius, float Height, float Crown = 0);
 
@@ -37,6 +40,9 @@ public sealed record LandPlan
 
     /// <summary>A hole down to the water.</summary>
     public readonly record struct Pond(Vector2 Place, float Radius);
+
+    /// <summary>A patch of another ground, as a rule of dirt.</summary>
+    public readonly record struct Bare(Vector2 Place, float Radius, int Kind = GroundKind.Dirt);
 
     /// <summary>Ploughed ground between corners that run clockwise.</summary>
     public readonly record struct Field(Vector2[] Corners)

@@ -35,7 +35,7 @@ public static class StarterLand
             new(3.4f, [new(150, 185), new(152, 190), new(151, 196)]),
             new(3.4f, [new(46, 165), new(40, 136), new(58, 112), new(74, 103)]),
             new(3.4f, [new(318, 154), new(314, 130), new(306, 110)]),
-            new(3.4f, [new(170, 183), new(168, 150), new(160, 126)]),
+            new(3.4f, [new(170, 183), new(168, 150), new(160, 126), new(159.2f, 121)]),
             new(3.4f, [new(226, 171), new(240, 182), new(249, 190)]),
         ],
         Tracks =
@@ -62,6 +62,15 @@ public static class StarterLand
             new([new(338, 204), new(362, 204), new(364, 192), new(338, 193)]),
             new([new(338, 146), new(362, 148), new(366, 132), new(340, 130)]),
             new([new(300, 34), new(318, 36), new(322, 18), new(300, 16)]),
+        ],
+        Bares =
+        [
+            // The mine, the plane, the lighthouse's free ground and its old lamp, a place for crates, the sea mark.
+            new(new(188, 110), 4.6f), new(new(153, 62.5f), 6), new(new(268, 187.6f), 6.2f), new(new(264, 207.5f), 3),
+            new(new(72, 108.5f), 2.8f), new(new(45.5f, 234.5f), 3.4f, GroundKind.Sand),
+
+            // The beach huts.
+            new(new(232, 232), 4.2f, GroundKind.Sand), new(new(238.5f, 230.8f), 4.6f, GroundKind.Sand), new(new(244.5f, 229.6f), 4.6f, GroundKind.Sand),
         ],
     };
 
