@@ -4,19 +4,46 @@ namespace Kelmora.Engine;
 /// A static value that begins anew with every run of the game, whatever the last run left in it:
 /// <c>private static readonly RunValue&lt;int&gt; Holds = new();</c>
 /// </summary>
-public sealed class RunValue<T>(Func<T>? begin = null)
+public sealed class RunValue<T> : RunValue
 {
-    private T _value = begin is null ? default! : begin();
-    private int _run = Scenes.Run;
+    private readonly Func<T>? _begin;
+    private T _value;
+    private int _run;
+
+    public RunValue(Func<T>? begin = null) => (_begin, _value, _run) = (begin, begin is null ? default! : begin(), Scenes.Run);
 
     public T Value
     {
         get
         {
             if (_run != Scenes.Run)
-                (_run, _value) = (Scenes.Run, begin is null ? default! : begin());
+                (_run, _value) = (Scenes.Run, _begin is null ? default! : _begin());
             return _value;
         }
         set => (_run, _value) = (Scenes.Run, value);
     }
+
+    private protected override void Forget() => _value = default!;
+}
+
+/// <summary>All of them let go when a run ends: one would be enough to keep its whole world in memory.</summary>
+public abstract class RunValue
+{
+    private static readonly List<RunValue> All = [];
+
+    // Whichever thread needs one first makes it.
+    private protected RunValue()
+    {
+        lock (All)
+            All.Add(this);
+    }
+
+    internal static void ForgetAll()
+    {
+        lock (All)
+            foreach (var value in All)
+                value.Forget();
+    }
+
+    private protected abstract void Forget();
 }

@@ -168,6 +168,7 @@ public static class Scenes
         Pending.Clear();
         Unloading.Clear();
         Run++;
+        RunValue.ForgetAll();
     }
 
     /// <summary>The first open object of a name, depth first.</summary>

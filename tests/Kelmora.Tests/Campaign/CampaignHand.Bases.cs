@@ -23,8 +23,6 @@ internal sealed partial class CampaignHand
         foreach (var crate in segment.Structures.OfType<ECrate>().ToArray())
             if (crate.CanBeOpened())
             {
-                if (crate.GetItemTemplate() is ETurret inside && segment.Level > 3)
-                    diary.Note($"{segment.Configuration.Name} unpacks {inside.Type!.Name}");
                 crate.ForceOpen();
                 return true;
             }

@@ -7,7 +7,7 @@ namespace Kelmora.Tests.Campaign;
 // What the squad does: the first open mission that needs it.
 internal sealed partial class CampaignHand
 {
-    private const double Patience = 420;
+    private const double Patience = 600;
     private const double LongestWait = 1_800;
 
     private readonly Dictionary<MissionV2, (int Task, double Since)> _progress = [];
@@ -36,7 +36,12 @@ internal sealed partial class CampaignHand
                 next ??= instance;
         }
         if (next is null)
+        {
+            if (Bases[0].Level > 0)
+                LookAround();
             return;
+        }
+        _errand = null;
         diary.First($"mission {next.Mission.SceneObject.Name} begun");
         if (IsStuck(next))
             return;
@@ -46,9 +51,7 @@ internal sealed partial class CampaignHand
             case "landing": break;
             case "beacon": Bases[0].Activators[0].AttemptBeginInteraction(); break;
             case "toll-road" when Bases[2].IsHostile: Silence(Bases[2]); break;
-            default:
-                TakeUp(next);
-                break;
+            default: TakeUp(next); break;
         }
     }
 
@@ -103,5 +106,7 @@ internal sealed partial class CampaignHand
         _putOff.Clear();
         _wanted.Clear();
         _lostWith.Clear();
+        _battle = null;
+        _errand = null;
     }
 }

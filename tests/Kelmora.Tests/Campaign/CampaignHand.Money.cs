@@ -9,7 +9,15 @@ namespace Kelmora.Tests.Campaign;
 // What money is spent on. Small things at once, larger ones when they are a third of the purse; the rest goes into turrets.
 internal sealed partial class CampaignHand
 {
-    private static readonly string[] Plan = ["Mint", "Works office", "Mint", "Windup", "Outfitter", "Polisher", "Tea tent", "Big Ear", "Mint", "Mint", "Windup", "Mint"];
+    // In the order of the bases. What needs a blueprint is built once that was found.
+    private static readonly string[][] Plans =
+    [
+        ["Mint", "Works office", "Mint", "Windup", "Outfitter", "Polisher"],
+        ["Mint", "Works office", "Mint", "Windup", "Tea tent", "Big Ear"],
+        ["Mint", "Windup", "Mint", "Polisher"],
+        ["Mint", "Works office", "Switchboard", "Crow's nest", "Windup", "Mint"],
+        ["Mint", "Works office", "Mint", "Windup", "Polisher"],
+    ];
 
     private readonly HashSet<string> _wanted = [];
 
@@ -29,11 +37,11 @@ internal sealed partial class CampaignHand
         if (segment.Slots.Find(slot => slot is ESlotBuilding { IsAvailable: true, BoundItem: null, Buildables.Length: > 0 }) is not ESlotBuilding free)
             return false;
         var standing = segment.Structures.Select(structure => structure is EBuildingConstruction site ? site.Instance?.Type?.Name : structure.Type?.Name).ToList();
-        foreach (var kind in Plan)
+        foreach (var kind in Plans[segment.SegmentId])
         {
-            if (standing.Remove(kind) || kind == "Outfitter" && diary.Has("building Outfitter"))
-                continue;
             var template = Array.Find(free.Buildables, building => building.Type!.Name == kind)!;
+            if (standing.Remove(kind) || !template.Type!.IsUnlocked && !Owner.PlayRegistry!.GetIsUnlocked(template.Type))
+                continue;
             var limit = free.GetLimitingResource(template);
             if (ReferenceEquals(limit.Currency, Assets.Find<Currency>(Money.Watts)))
                 template = Array.Find(free.Buildables, building => building.Type!.Name == "Windup")!;
@@ -66,7 +74,8 @@ internal sealed partial class CampaignHand
         store.GetItems(items);
         foreach (var item in items)
         {
-            if (item.MaskId == StoreItems.BonusMask || item is Ability || item.IsInfiniteTier || item.GetIsMaxed(store))
+            // Of what is used up, one is enough.
+            if (item.MaskId == StoreItems.BonusMask || item.IsInfiniteTier && diary.Has($"item {item.Name}") || item.GetIsMaxed(store))
                 continue;
             var price = item.GetTier(store).Cost;
             if (price.IsNone || !IsSmall(price, ReferenceEquals(price.Currency, Owner.PremiumResource) ? 1 : 0.34))

@@ -15,11 +15,9 @@ namespace Kelmora.Tests.Campaign;
 internal sealed partial class CampaignHand(AuthoredGame game, Habits habits, CampaignDiary diary)
 {
     private const int FramesPerSecond = 20;
-    private static readonly TimeSpan Census = TimeSpan.FromMinutes(5);
 
     private TimeSpan _sessionEnd = habits.Session;
     private int _seenErrors;
-    private TimeSpan _nextCensus;
 
     public static World World => AuthoredGame.Play.World!;
     public static List<BaseSegment> Bases => World.BaseSegmentSystem!.BaseSegments;
@@ -108,12 +106,7 @@ internal sealed partial class CampaignHand(AuthoredGame game, Habits habits, Cam
 
     private void Observe()
     {
-        if (diary.Now >= _nextCensus)
-        {
-            _nextCensus = diary.Now + Census;
-            diary.Note($"earns {World.EstimateIncomePerMinute(Owner.StandardResource):#,0} a minute; " + string.Join("; ",
-                World.BaseSegmentSystem!.ActiveSegments.Select(segment => $"{segment.Configuration.Name} {segment.Level + 1}: {Describe(segment)}, {DescribeWages(segment)}")));
-        }
+        TakeCensus();
         var errors = game.Log.Errors;
         for (; _seenErrors < errors.Count; _seenErrors++)
             diary.Note($"ERROR {errors[_seenErrors]}");
@@ -132,8 +125,4 @@ internal sealed partial class CampaignHand(AuthoredGame game, Habits habits, Cam
             if (World.MissionSystemV2.GetIsMissionComplete(mission))
                 diary.First($"mission {mission.SceneObject.Name} done");
     }
-
-    private static string DescribeWages(BaseSegment segment) => string.Join(" ", segment.Structures.OfType<IEntityIncome>()
-        .GroupBy(structure => structure is ETurret ? "turrets" : ((EBuilding)structure).Type!.Name)
-        .Select(kind => $"{kind.Key} {kind.Sum(structure => structure.GetIncomePerMinute().Amount):#,0}"));
 }

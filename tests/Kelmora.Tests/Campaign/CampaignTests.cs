@@ -32,6 +32,7 @@ public sealed class CampaignTests
         var diary = new CampaignDiary(file.WriteLine);
         var hand = new CampaignHand(game, Habits.Find(name), diary);
         hand.Play(TimeSpan.FromHours(hours), () => CampaignHand.IsOver);
+        hand.ListMissed();
         Assert.True(CampaignHand.IsOver, "The end was not reached.");
     }
 }

@@ -73,6 +73,7 @@ public sealed partial class World
     {
         LOSSystem?.Dispose();
         TerrainSystem?.Dispose();
+        ScriptingV2.UntypedVariablePool.ForgetAll();
     }
 
     private static void Guarded<T>(T item, Action<T> call)

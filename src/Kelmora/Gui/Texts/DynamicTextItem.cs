@@ -8,7 +8,7 @@ public readonly record struct DynamicTextItem(DynamicText? Set, int DynamicId)
 {
     private const int AnyDecimals = 10;
 
-    private static readonly List<Text> Texts = [];
+    private static readonly RunValue<List<Text>> Texts = new(static () => []);
 
     public static DynamicTextItem None => new(null, -1);
 
@@ -29,10 +29,11 @@ public readonly record struct DynamicTextItem(DynamicText? Set, int DynamicId)
     /// <summary>The texts that show it, in a list that the next call takes back.</summary>
     public List<Text> GetTextItems()
     {
-        Texts.Clear();
+        var texts = Texts.Value;
+        texts.Clear();
         if (IsValid)
-            Set!.GetTextItems(DynamicId, Texts);
-        return Texts;
+            Set!.GetTextItems(DynamicId, texts);
+        return texts;
     }
 
     /// <summary>Shows or hides every text that has it.</summary>

@@ -12,7 +12,8 @@ public sealed partial class SkinnedMeshCombiner : Component
     // Every colour that is tried on leaves a mesh. Those worn longest ago go first; who still wears one keeps it.
     private const int MostKept = 128;
 
-    private static readonly List<BakedMesh> bakedMeshes = [];
+    // Each knows the bones that wear it, and with them a whole world.
+    private static readonly RunValue<List<BakedMesh>> Kept = new(static () => []);
 
     public SkinnedMeshRenderer[] Parts = [];
 
@@ -61,6 +62,7 @@ public sealed partial class SkinnedMeshCombiner : Component
         if (GetBakedMesh(parts, overrides.ExternalHash) is not { } baked)
         {
             baked = StaticInstance<Instance>.Item.Combine(parts, target, overrides);
+            var bakedMeshes = Kept.Value;
             bakedMeshes.Add(baked);
             if (bakedMeshes.Count > MostKept)
                 bakedMeshes.RemoveAt(0);
@@ -71,6 +73,7 @@ public sealed partial class SkinnedMeshCombiner : Component
 
     public static BakedMesh? GetBakedMesh(IReadOnlyList<SkinnedMeshRenderer> parts, int externalHash)
     {
+        var bakedMeshes = Kept.Value;
         for (var i = bakedMeshes.Count - 1; i >= 0; i--)
         {
             var baked = bakedMeshes[i];

@@ -36,6 +36,8 @@ public sealed class UntypedVariablePool<T> : UntypedVariablePool
         var value => value.ToString() ?? "",
     };
 
+    protected override void Forget() => Array.Clear(Values);
+
     internal override void Keep(int index) => _kept.Push(Values[index]);
 
     internal override void PutBack(int index) => Values[index] = _kept.Pop();

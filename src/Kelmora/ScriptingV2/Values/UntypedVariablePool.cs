@@ -8,6 +8,10 @@ public abstract class UntypedVariablePool
 {
     public const int PoolSize = 32;
 
+    private static readonly List<UntypedVariablePool> All = [];
+
+    protected UntypedVariablePool() => All.Add(this);
+
     public byte LastIndex { get; protected set; }
 
     public byte Revision => 0;
@@ -15,6 +19,15 @@ public abstract class UntypedVariablePool
     public abstract Type Type { get; }
 
     public abstract string GetAsString(int index);
+
+    /// <summary>What scripts had in hand would keep the whole world of a game alive that has ended.</summary>
+    internal static void ForgetAll()
+    {
+        foreach (var pool in All)
+            pool.Forget();
+    }
+
+    protected abstract void Forget();
 
     /// <summary>Sets a value aside while other scripts run; put back in the opposite order.</summary>
     internal abstract void Keep(int index);

@@ -1,0 +1,53 @@
+using System.Diagnostics;
+using Kelmora.Bases;
+using Kelmora.Content.Kinds;
+using Kelmora.Store;
+using Kelmora.Tests.Game;
+using Kelmora.Units;
+
+namespace Kelmora.Tests.Campaign;
+
+// What it costs to play so long, and what was never met.
+internal sealed partial class CampaignHand
+{
+    private static readonly TimeSpan Census = TimeSpan.FromMinutes(10);
+
+    private TimeSpan _nextCensus = Census;
+    private long _censusBegan = Stopwatch.GetTimestamp();
+    private int _censusFrame;
+
+    /// <summary>Megabytes in use, and milliseconds that a frame took, by the ten minutes.</summary>
+    public List<(double Memory, double Frame)> Costs { get; } = [];
+
+    private void TakeCensus()
+    {
+        if (diary.Now < _nextCensus)
+            return;
+        _nextCensus = diary.Now + Census;
+        var frame = Stopwatch.GetElapsedTime(_censusBegan).TotalMilliseconds / Math.Max(1, Clock.FrameCount - _censusFrame);
+        var memory = GC.GetTotalMemory(forceFullCollection: true) / 1e6;
+        (_censusBegan, _censusFrame) = (Stopwatch.GetTimestamp(), Clock.FrameCount);
+        Costs.Add((memory, frame));
+        diary.Note($"earns {World.EstimateIncomePerMinute(Owner.StandardResource):#,0} a minute, {memory:0} MB, {frame:0.00} ms a frame; "
+            + string.Join("; ", World.BaseSegmentSystem!.ActiveSegments.Select(segment => $"{segment.Configuration.Name} {segment.Level + 1}: {Describe(segment)}")));
+    }
+
+    /// <summary>Everything that the game has and this player never saw.</summary>
+    public void ListMissed()
+    {
+        Tell("turrets", Owner.TurretTypes!.Where(turret => Owner.World!.ChallengeSystem!.GetTurretStats((TurretType)turret.Type!) is null).Select(turret => turret.Type!.Name));
+        Tell("buildings", Owner.BuildingTypes!.Where(building => !diary.Has($"building {building.Type!.Name}")).Select(building => building.Type!.Name));
+        var items = new List<StoreItem>();
+        Owner.Store_Play!.GetItems(items);
+        Owner.Store_Inventory!.GetItems(items);
+        Bases[0].StoreContext!.GetItems(items);
+        Tell("items", items.Where(item => item.MaskId != StoreItems.BonusMask && !diary.Has($"item {item.Name}")).Select(item => item.Name));
+        Tell("missions", World.MissionSystemV2!.AllMissions.Where(mission => !diary.Has($"mission {mission.SceneObject.Name} done")).Select(mission => mission.SceneObject.Name));
+        Tell("zones", World.Zones.Where(zone => !zone.IsActivated).Select(zone => zone.SceneObject.Name));
+        Tell("vehicles", World.Entities.OfType<EVehicle>().Where(vehicle => !vehicle.IsActivated).Select(vehicle => vehicle.SceneObject.Name));
+        var killed = World.ChallengeSystem!.Statistics.ZombiesKilled;
+        Tell("sleepers", World.ZombieSystem!.Templates.Where((_, index) => index >= killed.Length || killed[index] == 0).Select(kind => kind.SceneObject.Name).Distinct());
+
+        void Tell(string what, IEnumerable<string?> names) => diary.Note($"never met of the {what}: {string.Join(", ", names)}");
+    }
+}
