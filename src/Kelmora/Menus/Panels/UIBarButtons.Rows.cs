@@ -1,3 +1,4 @@
+using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 
 namespace Kelmora.Menus;
@@ -36,10 +37,18 @@ public partial class UIBarButtons
         var labelTime = IsCollapsed ? time : time - LabelDuration;
         if (labelTime >= 0)
             layoutOpacity += ((IsCollapsed ? 0 : 1) - layoutOpacity) * Scalar.Clamp01(Easing.StatefulPowerInOut(labelTime, Clock.FrameTime, LabelDuration));
-        foreach (var button in baseItems)
+        Refresh(baseItems);
+        Refresh(turretItems);
+    }
+
+    /// <summary>The rows have the last word on where their buttons lie.</summary>
+    private static void Refresh(List<UISegFeatureButton> items)
+    {
+        foreach (var button in items)
+        {
             button.Enabled = true;
-        foreach (var button in turretItems)
-            button.Enabled = true;
+            Layouts.MarkAbove(button.Transform);
+        }
     }
 
     /// <summary>True when nothing moves any more.</summary>
