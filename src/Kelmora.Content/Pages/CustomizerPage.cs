@@ -15,9 +15,6 @@ internal static class CustomizerPage
     private const float RowWidth = 480;
     private const float FigureSize = 340;
 
-    /// <summary>Far enough behind the page that nothing of him reaches through it.</summary>
-    private const float FigureDepth = 500;
-
     private static UIPlayerCustomizer Build(SceneObject parent)
     {
         var page = parent.AddRect<UIHitSurface>(Page.Name).Fill().SceneObject;
@@ -25,7 +22,6 @@ internal static class CustomizerPage
         var customizer = page.Add<UIPlayerCustomizer>();
         var pivot = page.AddRect("Figure").At(Corner.C, 0, 60, 0, 0);
         pivot.Transform.LocalScale = new(FigureSize);
-        pivot.Transform.LocalPosition += new Vector3(0, 0, FigureDepth);
         pivot.Transform.LocalRotation = Turn.About(Vector3.UnitY, 180);
         customizer.DisplayPivot = pivot.Rect();
 

@@ -21,9 +21,6 @@ internal static class FerryPage
     private const float HeroWidth = 328;
     private const float FigureSize = 148;
 
-    /// <summary>Far enough behind the page that nothing of them reaches through it.</summary>
-    private const float FigureDepth = 500;
-
     private static readonly Quest[] Quests =
     [
         new("Count the gulls", Icons.Explore, 1), new("Find the ferryman's other boot", Icons.Bag, 2), new("Post a letter to the Lighthouse", Icons.Journal, 4),
@@ -104,7 +101,6 @@ internal static class FerryPage
         item.Hired = plate.AddName("With you", Style.Normal, Style.Lamp, Corner.C).AlongBottom(Style.TouchHeight, 12, 12, 12).SceneObject;
         var stand = place.AddRect("Figure").At(Corner.B, 0, 232, 0, 0);
         stand.Transform.LocalScale = new(FigureSize);
-        stand.Transform.LocalPosition += new Vector3(0, 0, FigureDepth);
         stand.Transform.LocalRotation = Turn.About(Vector3.UnitY, 180);
         item.Model = UnitFigure.Fit(stand, People.Hero(isArmed: false), Assets.Find<CustomizableItem>(Wardrobe.HeroClothes)).Model;
         item.Customizations = Assets.Find<PlayerCustomizations>(Wardrobe.HeroLook);

@@ -83,6 +83,7 @@ internal static class InterfaceScene
         var canvas = root.Add<Canvas>();
         canvas.SortOrder = Style.PageOrder;
         canvas.Camera = BuildCamera(scene);
+        canvas.PlaneDistance = GUICamera.PageDistance;
         root.Add<EventSystem>();
         root.Add(new GUIRootKv { AutoDisable = false, MainMenuUI = MainMenuPage.Page.Reference });
 

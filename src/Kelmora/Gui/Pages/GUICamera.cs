@@ -11,7 +11,8 @@ namespace Kelmora.Gui;
 [FrameOrder(FrameOrders.PageCamera)]
 public sealed class GUICamera : Component
 {
-    private const float Depth = 4000;
+    /// <summary>From the camera to the page, and as far behind it: models may reach out of the page.</summary>
+    public const float PageDistance = 2000;
 
     public Camera Camera = null!;
 
@@ -39,7 +40,7 @@ public sealed class GUICamera : Component
         _size = size;
         Camera.IsOrthographic = true;
         Camera.OrthographicSize = size.Y / 2;
-        (Camera.Near, Camera.Far) = (1, Depth);
-        Camera.Transform.Position = new(size / 2, -Depth / 2);
+        (Camera.Near, Camera.Far) = (1, 2 * PageDistance);
+        Camera.Transform.Position = new(size / 2, -PageDistance);
     }
 }

@@ -11,6 +11,10 @@ public sealed partial class Scripting
         private const float Intensity = 0.1f;
         private const float Seconds = 0.2f;
 
-        public void Invoke(CommandContext context) => context.GetVariable<CameraGame>()?.CameraShake?.Shake(Intensity, Seconds);
+        public void Invoke(CommandContext context)
+        {
+            if (Settings.IsCameraShakeOn)
+                context.GetVariable<CameraGame>()?.CameraShake?.Shake(Intensity, Seconds);
+        }
     }
 }
