@@ -24,10 +24,6 @@ public static class Palette
     public static readonly Color Hostile = Color.Hex(0xB23A6F);
     public static readonly Color Squad = Color.Hex(0x3BA7D9);
 
-    public static readonly Color ZombieSkin = Color.Hex(0x8FA276);
-    public static readonly Color BrownRags = Color.Hex(0x6A5B52);
-    public static readonly Color GreyRags = Color.Hex(0x4E5663);
-
     // Paints and metals of what people made.
     public static readonly Color Cream = Color.Hex(0xD9CFB8);
     public static readonly Color White = Color.Hex(0xF1ECE0);

@@ -31,9 +31,6 @@ public static class States
     public static readonly UIVisualStateSet QuickFace = Set("Quick face", Style.Panel, Style.Panel, Style.Panel, Style.Panel, Style.Accent);
     public static readonly UIVisualStateSet QuickText = Set("Quick text", Style.Ink, Style.Ink, Color.Clear, Style.Faint, Color.Clear);
 
-    /// <summary>For buttons that only know whether they can be paid and used.</summary>
-    public static readonly ColourSet Payable = new() { Name = "Payable", Normal = Style.Accent, Unaffordable = Style.RedFace, Disabled = Style.Plain };
-
     /// <summary>A price on a button; a value that only informs; the icon and the button of a card of the build panel.</summary>
     public static readonly ColourSet Price = new() { Name = "Price", Normal = Style.Ink, Unaffordable = Style.RedText, Disabled = Style.Faint };
     public static readonly ColourSet Quiet = new() { Name = "Quiet", Normal = Style.Quiet, Unaffordable = Style.RedText, Disabled = Style.Faint };

@@ -41,14 +41,6 @@ internal static class BaseGround
         return Cross(slot);
     }
 
-    /// <summary>A square with a cross: a building can stand here.</summary>
-    public static ModelMaker BuildingSlot()
-    {
-        var slot = new ModelMaker(11) { Variation = 0.02f };
-        slot.With(Palette.BaseMetal * 1.1f).Box(new(0, 0.025f, 0), new(3.7f, 0.05f, 3.7f)).With(Palette.Panel).Box(new(0, 0.035f, 0), new(3.44f, 0.05f, 3.44f));
-        return Cross(slot);
-    }
-
     /// <summary>Bushes come in over the edge of what nobody keeps.</summary>
     public static void Overgrow(SceneObject parent, float radius, int seed)
     {

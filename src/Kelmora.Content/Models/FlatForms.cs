@@ -43,10 +43,6 @@ internal static class FlatForms
         return maker.Build("Seed");
     }
 
-    /// <summary>Thick at the front, drawn out to a point behind.</summary>
-    public static Mesh Wedge() =>
-        Plain().With(Color.White).Triangle(new(0, -0.5f, 0), new(-0.09f, 0.5f, 0), new(0.09f, 0.5f, 0)).Build("Wedge");
-
     private static ModelMaker Plain() => new() { Variation = 0 };
 
     private static ModelMaker Disc(ModelMaker maker, int corners, float radius)

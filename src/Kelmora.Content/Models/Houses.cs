@@ -268,21 +268,6 @@ internal static class Houses
         house.Part("Gems", gems, new(-1.3f, Floor + 0.85f, 1));
     }
 
-    /// <summary>A shelf of lit lamps.</summary>
-    public static void LampShed(SceneObject house)
-    {
-        var shape = StartFloor(47, 1);
-        shape.With(Paint.Wood).Box(new(0, Floor + 0.7f, -0.9f), new(3, 1.4f, 0.16f)).Box(new(-1.45f, Floor + 0.7f, -0.4f), new(0.14f, 1.4f, 1.1f)).Box(new(1.45f, Floor + 0.7f, -0.4f), new(0.14f, 1.4f, 1.1f));
-        shape.With(Paint.DarkWood).Box(new(0, Floor + 0.55f, -0.4f), new(2.8f, 0.1f, 0.9f));
-        shape.With(Paint.Teal).At(new(0, Floor + 1.72f, -0.35f), pitch: 14).Box(default, new(3.3f, 0.14f, 1.7f)).At(default);
-        for (var i = 0; i < 5; i++)
-        {
-            shape.With(Paint.Iron).Column(new(-1.1f + i * 0.55f, Floor, 0.5f + i % 2 * 0.3f), 5, 0.16f, 0.16f, 0.1f);
-            shape.With(Palette.Held, glows: true).Column(new(-1.1f + i * 0.55f, Floor + 0.1f, 0.5f + i % 2 * 0.3f), 5, 0.15f, 0.12f, 0.3f);
-        }
-        house.Part("House", shape);
-    }
-
     private static ModelMaker StartFloor(int seed, int lamps, float size = 3.6f)
     {
         var shape = new ModelMaker(seed) { Variation = 0.045f };

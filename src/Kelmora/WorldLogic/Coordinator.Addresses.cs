@@ -65,9 +65,9 @@ public sealed partial class Coordinator
         if (segment.Activators is [var activator, ..] && address.Match("Activator"))
             thing = activator.Transform;
         else if (address.MatchArr("Building", out var building))
-            thing = FindStructure(segment, building.TrimQuotes().S) ?? thing;
+            thing = segment.FindStructure(building.TrimQuotes().S) ?? thing;
         else if (address.MatchArr("BuildingSlot", out var keyword, "("))
-            thing = FindSlot(segment, keyword.TrimQuotes().S) ?? thing;
+            thing = segment.FindBuildingSlot(keyword.TrimQuotes().S) ?? thing;
         else
             return false;
         return true;
@@ -79,22 +79,6 @@ public sealed partial class Coordinator
         Transform transform => transform.SceneObject,
         _ => null,
     };
-
-    private static MonoEntity? FindStructure(BaseSegment segment, string name)
-    {
-        foreach (var structure in segment.Structures)
-            if (structure.Name == name || structure.FileId == name)
-                return structure;
-        return null;
-    }
-
-    private static ESlotBuilding? FindSlot(BaseSegment segment, string keyword)
-    {
-        foreach (var slot in segment.Slots)
-            if (slot is ESlotBuilding found && found.HasOrContainsKeyword(keyword))
-                return found;
-        return null;
-    }
 
     /// <summary>All that a script once put at a collection's points, whatever became of them.</summary>
     private static List<uint> FindZombies(TextParser collection)

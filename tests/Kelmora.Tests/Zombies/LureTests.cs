@@ -1,3 +1,4 @@
+using Kelmora.Mathematics;
 using Kelmora.Zombies;
 
 namespace Kelmora.Tests.Zombies;
@@ -43,7 +44,7 @@ public sealed class LureTests
     {
         _maps.AppendLure(new(84, 0, 44), new(1000, -1000), 0, 4);
         Assert.Equal(127 / 16f, _maps.GetLureDelta(new(84, 44)).X);
-        var luck = new ZombieRandom(5);
+        var luck = new RandomSequence(5);
         var ticks = 0;
         for (; _maps.GetLureDelta(new(84, 44)) != default; ticks++)
             _maps.DecayLure(512, luck.Next());

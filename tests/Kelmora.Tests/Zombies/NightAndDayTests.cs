@@ -1,3 +1,4 @@
+using Kelmora.Mathematics;
 using Kelmora.Zombies;
 using static Kelmora.Zombies.ZTargetSystem;
 
@@ -60,7 +61,7 @@ public sealed class NightAndDayTests
         Assert.Empty(world.Log.Errors);
         var hash = 17u;
         for (var i = 0; i < field.Registry.Zombies.Length; i++)
-            hash = ZombieRandom.Hash(hash ^ (uint)field.Record(i).Position.GetHashCode() ^ field.Record(i).BehaviourId);
+            hash = RandomSequence.Hash(hash ^ (uint)field.Record(i).Position.GetHashCode() ^ field.Record(i).BehaviourId);
 
         for (var i = 0; i < field.Registry.Zombies.Length; i++)
             field.Registry.RemoveZombie(i);

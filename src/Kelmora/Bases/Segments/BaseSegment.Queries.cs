@@ -20,6 +20,24 @@ public sealed partial class BaseSegment
     public StoreContext? GetStore(Play.StoreTypes storeType) =>
         storeType == Play.StoreTypes.BaseSegment ? StoreContext : World?.Play?.GetStore(storeType);
 
+    /// <summary>By its name or its file id.</summary>
+    public EBuilding? FindStructure(string name)
+    {
+        foreach (var structure in Structures)
+            if (structure.Name == name || structure.FileId == name)
+                return structure;
+        return null;
+    }
+
+    /// <summary>The first place for a building that goes by a keyword.</summary>
+    public ESlotBuilding? FindBuildingSlot(string keyword)
+    {
+        foreach (var slot in Slots)
+            if (slot is ESlotBuilding found && found.HasOrContainsKeyword(keyword))
+                return found;
+        return null;
+    }
+
     public ETurretMega? GetMegaTurret()
     {
         foreach (var structure in Structures)

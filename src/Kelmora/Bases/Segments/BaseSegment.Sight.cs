@@ -1,4 +1,5 @@
 using Kelmora.Foundation;
+using Kelmora.Mathematics;
 
 namespace Kelmora.Bases;
 
@@ -45,18 +46,8 @@ public sealed partial class BaseSegment
             Modes.Triggered => TriggeredRange,
             _ => 0,
         };
-        return _sight.Ease(world.LOSSystem, LOSBaseId + SegmentId, SightRange.MakeAgent(Position, range, SightAltitude, SightHeight), Noise(Clock.Time + 1));
+        return _sight.Ease(world.LOSSystem, LOSBaseId + SegmentId, SightRange.MakeAgent(Position, range, SightAltitude, SightHeight), RandomSequence.AtMoment(Clock.Time + 1));
     }
 
     private void Lure(float toCentre) => World?.ZombieMapSystem?.AppendInfluenceEventLure(Position, default, toCentre, LureRange);
-
-    /// <summary>The same number for the same moment, in [0, 1): it keeps an ease over whole steps moving.</summary>
-    private static float Noise(float time)
-    {
-        var x = BitConverter.SingleToUInt32Bits(time);
-        x ^= x << 13;
-        x ^= x >> 17;
-        x ^= x << 5;
-        return BitConverter.UInt32BitsToSingle(0x3F800000 | x >> 9) - 1;
-    }
 }

@@ -1,4 +1,5 @@
 using Kelmora.Foundation;
+using Kelmora.Mathematics;
 using Kelmora.Store;
 using Kelmora.Units;
 
@@ -144,12 +145,12 @@ public partial class ETurret
             return;
         var seed = (uint)window ^ BitConverter.SingleToUInt32Bits(PowerTime)
             ^ BitConverter.SingleToUInt32Bits(_target.EventTime) ^ (uint)SceneObject.InstanceId;
-        var state = Advance(Hash(seed + 62));
-        var delay = ToFraction(state);
+        var state = RandomSequence.Step(RandomSequence.Hash(seed + 62));
+        var delay = RandomSequence.ToFraction(state);
         var amount = Easing.StatefulPowerInOut(time - (window + delay), Clock.FrameTime, SwingDuration);
         if (amount <= 0)
             return;
-        var (sin, cos) = MathF.SinCos(ToFraction(Advance(state)) * MathF.Tau);
+        var (sin, cos) = MathF.SinCos(RandomSequence.ToFraction(RandomSequence.Step(state)) * MathF.Tau);
         var right = Transform.Right;
         var forward = Transform.Forward;
         var look = new Vector2(right.X, right.Z) * IdleLookBias.X + new Vector2(cos, sin) + new Vector2(forward.X, forward.Z) * IdleLookBias.Y;
@@ -195,22 +196,4 @@ public partial class ETurret
         if (isMoving)
             DrillModel.LocalRotation = Turn.About(Vector3.UnitY, Clock.Time * DrillSpeed % 360);
     }
-
-    private static uint Hash(uint n)
-    {
-        n = n ^ 61 ^ n >> 16;
-        n *= 9;
-        n ^= n >> 4;
-        n *= 668265261;
-        return n ^ n >> 15;
-    }
-
-    private static uint Advance(uint state)
-    {
-        state ^= state << 13;
-        state ^= state >> 17;
-        return state ^ state << 5;
-    }
-
-    private static float ToFraction(uint state) => BitConverter.UInt32BitsToSingle(0x3F800000 | state >> 9) - 1;
 }

@@ -12,8 +12,6 @@ public abstract class SpriteShape : Graphic
     [Authored]
     public Sprite? sprite { get; set => Change(ref field, value); }
 
-    public bool HasBorder => sprite is { HasBorder: true };
-
     public override Texture? Texture => TextureOf(sprite);
 
     /// <summary>The sprite's place in its texture, or what there is without one.</summary>

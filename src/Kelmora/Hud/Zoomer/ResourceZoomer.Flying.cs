@@ -30,7 +30,7 @@ public sealed partial class ResourceZoomer
     /// <summary>The same for the whole flight: how an icon strays, each way from -1 to 1.</summary>
     internal static Vector3 GetScatter(int seed, int index)
     {
-        var luck = new ZombieRandom(ZombieRandom.Step(ZombieRandom.Hash((unchecked((uint)(seed + index)) & LargestIndex) + SeedOffset)));
+        var luck = new RandomSequence(RandomSequence.Step(RandomSequence.Hash((unchecked((uint)(seed + index)) & LargestIndex) + SeedOffset)));
         return new(luck.Float() * 2 - 1, luck.Float() * 2 - 1, luck.Float() * 2 - 1);
     }
 

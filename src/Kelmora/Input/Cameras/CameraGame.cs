@@ -40,9 +40,6 @@ public partial class CameraGame : Component
 
     public Play? Play { get; private set; }
 
-    /// <summary>The view's angle at the start.</summary>
-    public float InitialFov { get; private set; }
-
     /// <summary>Moves over the ground.</summary>
     public virtual void MoveCameraImpulse(Vector2 movement) => Camera.Transform.Position += new Vector3(movement.X, 0, movement.Y);
 
@@ -110,11 +107,7 @@ public partial class CameraGame : Component
         return view.Z < 0 ? -1 : MathF.Min(1 - MathF.Abs(2 * view.X - 1), 1 - MathF.Abs(2 * view.Y - 1));
     }
 
-    protected override void OnCreate()
-    {
-        InitialFov = Camera.FieldOfView;
-        Play = GetAbove<Play>();
-    }
+    protected override void OnCreate() => Play = GetAbove<Play>();
 
     protected override void OnFrame()
     {

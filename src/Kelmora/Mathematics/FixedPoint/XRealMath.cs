@@ -46,12 +46,8 @@ public static class XRealMath
         if (val < 2)
             return val;
 
-        uint bit = 1u << 30;
-        while (bit > val)
-            bit >>= 2;
-
         uint root = 0;
-        for (; bit != 0; bit >>= 2)
+        for (uint bit = 1u << (BitOperations.Log2(val) & ~1); bit != 0; bit >>= 2)
         {
             if (val >= root + bit)
             {

@@ -1,3 +1,5 @@
+using Kelmora.Mathematics;
+
 namespace Kelmora.Missions;
 
 // What it pays: always the same for the same place in the list of missions.
@@ -9,36 +11,17 @@ public partial class MissionV2
     {
         if (Difficulty <= 0)
             return;
-        var random = Step(Hash((uint)Transform.SiblingIndex + FirstSeed));
+        var random = RandomSequence.Step(RandomSequence.Hash((uint)Transform.SiblingIndex + FirstSeed));
         for (var i = 0; i < Difficulty; i++)
         {
             var reward = i > 0 ? null : RewardOverride ?? (IsExploreMission ? System?.DefaultExploreReward : System?.DefaultBaseReward);
             if (reward is null && System is { RewardPool: { Count: > 0 } pool })
             {
                 reward = pool[(int)((ulong)pool.Count * random >> 32)];
-                random = Step(random);
+                random = RandomSequence.Step(random);
             }
             if (reward is not null)
                 rewards.Add(reward);
         }
-    }
-
-    private static uint Hash(uint n)
-    {
-        unchecked
-        {
-            n = n ^ 61 ^ (n >> 16);
-            n *= 9;
-            n ^= n >> 4;
-            n *= 0x27D4EB2D;
-            return n ^ (n >> 15);
-        }
-    }
-
-    private static uint Step(uint x)
-    {
-        x ^= x << 13;
-        x ^= x >> 17;
-        return x ^ (x << 5);
     }
 }

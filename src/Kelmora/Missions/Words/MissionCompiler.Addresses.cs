@@ -96,20 +96,12 @@ public sealed partial class MissionCompiler
             if (segment.Activators.Length > 0 && address.MatchWord("Activator"))
                 return segment.Activators[0].Transform;
             if (address.MatchArr("BuildingSlot", out var keyword, "("))
-                return segment.Slots.Find(slot => slot is ESlotBuilding building && building.HasOrContainsKeyword(keyword.TrimQuotes().S));
+                return segment.FindBuildingSlot(keyword.TrimQuotes().S);
             if (address.MatchArr("Building", out var wanted))
-                return FindStructure(segment, wanted.TrimQuotes().S);
+                return segment.FindStructure(wanted.TrimQuotes().S);
         }
         address.CreateSubUntil(".", skipMarker: false);
         return current;
-    }
-
-    private static MonoEntity? FindStructure(BaseSegment segment, string name)
-    {
-        foreach (var structure in segment.Structures)
-            if (structure.Name == name || structure.FileId == name)
-                return structure;
-        return null;
     }
 
     /// <summary>Whether what comes next begins like an address: with a name that everybody knows, or one of the mission.</summary>

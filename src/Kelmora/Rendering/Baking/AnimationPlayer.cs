@@ -1,4 +1,5 @@
 using Kelmora.Engine.Graphics;
+using Kelmora.Mathematics;
 
 namespace Kelmora.Rendering;
 
@@ -61,20 +62,11 @@ public sealed class AnimationPlayer : Component
             ^ Hash(position.X) ^ Hash(position.Y) << 2 ^ Hash(position.Z) >> 2
             ^ Hash(rotation.X) ^ Hash(rotation.Y) << 2 ^ Hash(rotation.Z) >> 2 ^ Hash(rotation.W) >> 1
             ^ Hash(Chance.Float()));
-        Step(ref state);
-        Step(ref state);
+        state = RandomSequence.Step(RandomSequence.Step(state));
         AnimationId = (int)((ulong)state * (uint)(bundle.Animations.Length + 1) >> 32) - 1;
-        Step(ref state);
-        AnimationTime = (BitConverter.UInt32BitsToSingle(0x3F800000 | state >> 9) - 1) * bundle.TotalDuration;
+        AnimationTime = RandomSequence.ToFraction(RandomSequence.Step(state)) * bundle.TotalDuration;
 
         static int Hash(float value) => value == 0 ? 0 : BitConverter.SingleToInt32Bits(value);
-
-        static void Step(ref uint state)
-        {
-            state ^= state << 13;
-            state ^= state >> 17;
-            state ^= state << 5;
-        }
     }
 
     protected override void OnFrame() => UpdateTimer();

@@ -10,8 +10,6 @@ public sealed partial class StoreContext_BaseSegment
     /// <summary>A bonus for a time: how long it was bought for, and what is left.</summary>
     public readonly record struct TimedPurchase(StoreItem? Item, TimeSpan Duration, TimeSpan Timer);
 
-    public IReadOnlyList<TimedPurchase> TimedPurchases => _timedPurchases;
-
     public void ForceTimedPurchase(StoreItem item, TimeSpan duration)
     {
         _timedPurchases.Add(new TimedPurchase(item, duration, duration));

@@ -1,4 +1,5 @@
 using System.Threading;
+using Kelmora.Mathematics;
 
 namespace Kelmora.Terrain;
 
@@ -17,7 +18,7 @@ public partial class LOSManager
             return;
         textureHandle.Complete();
 
-        var step = output.IsFresh ? byte.MaxValue : (int)((dt < 0 ? Clock.FrameTime : dt) * InterpolationRate + Fraction(Clock.Time + 1));
+        var step = output.IsFresh ? byte.MaxValue : (int)((dt < 0 ? Clock.FrameTime : dt) * InterpolationRate + RandomSequence.AtMoment(Clock.Time + 1));
         var after = system.GetContextDataDependency();
         if (system.WorldOffsetG != output.OffsetG)
         {
@@ -61,16 +62,6 @@ public partial class LOSManager
     /// <summary>Whole cells; halves count up.</summary>
     private static Int2 ToCells(Int2 offsetG) => new(ToCells(offsetG.X), ToCells(offsetG.Y));
     private static int ToCells(int offsetG) => (offsetG >= 0 ? offsetG + 10 : offsetG - 9) / LOSSystem.Granularity;
-
-    /// <summary>The same number for the same moment, in [0, 1): it keeps an ease over whole steps moving.</summary>
-    private static float Fraction(float time)
-    {
-        var x = BitConverter.SingleToUInt32Bits(time);
-        x ^= x << 13;
-        x ^= x >> 17;
-        x ^= x << 5;
-        return BitConverter.UInt32BitsToSingle(0x3F800000 | x >> 9) - 1;
-    }
 
     /// <summary>Moves every pixel a step nearer to its cell: green to what is seen, red to what was ever seen.</summary>
     public struct FillPixels : IJobBatch

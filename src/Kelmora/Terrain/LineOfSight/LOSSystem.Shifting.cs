@@ -1,3 +1,5 @@
+using Kelmora.Mathematics;
+
 namespace Kelmora.Terrain;
 
 // The map as a whole: revealed, or moved over the land.
@@ -56,21 +58,5 @@ public partial class LOSSystem
     }
 
     /// <summary>The square root, to the nearest whole number.</summary>
-    public static int SqrtFastI(uint val)
-    {
-        if (val < 2)
-            return (int)val;
-        uint root = 0;
-        for (var step = 1u << (BitOperations.Log2(val) & ~1); step != 0; step >>= 2)
-        {
-            if (val >= root + step)
-            {
-                val -= root + step;
-                root = root / 2 + step;
-            }
-            else
-                root /= 2;
-        }
-        return (int)(val > root ? root + 1 : root);
-    }
+    public static int SqrtFastI(uint val) => (int)XRealMath.SqrtFastI(val);
 }

@@ -41,9 +41,6 @@ public partial class ZB_Attack : ZombieBehaviourSystem
         _stages[index] = default;
     }
 
-    /// <summary>How far a zombie is with its strike.</summary>
-    public AttackStages GetStage(int index) => index < _stages.Length ? _stages[index].Stage : AttackStages.None;
-
     protected override void OnDispose()
     {
         base.OnDispose();

@@ -1,16 +1,11 @@
 namespace Kelmora.Zombies;
 
 /// <summary>Goes back into the ground; for good when nothing is to follow.</summary>
-public class ZB_Burrow : ZombieBehaviourSystem
+public class ZB_Burrow : ZB_Interlude
 {
-    private const int Nothing = -1;
     private const float DefaultSeconds = 1;
 
-    /// <summary>None for good.</summary>
-    public ZombieBehaviourSystem? NextBehaviour;
-
     private readonly List<int> _destroyedZombies = [];
-    private NativeList<int> _next = new(512);
 
     /// <summary>Seconds; -1 until it is first needed.</summary>
     public float Duration { get; private set; } = -1;
@@ -27,20 +22,6 @@ public class ZB_Burrow : ZombieBehaviourSystem
         OverrideNextBehaviour(index, NextBehaviour?.BehaviourId ?? Nothing);
     }
 
-    /// <summary>What one zombie does afterwards; -1 for nothing more.</summary>
-    public void OverrideNextBehaviour(int index, int behaviourId)
-    {
-        while (_next.Length <= index)
-            _next.Add(Nothing);
-        _next[index] = behaviourId;
-    }
-
-    protected override void OnDispose()
-    {
-        base.OnDispose();
-        _next.Dispose();
-    }
-
     protected override void OnUpdate(in WorldTime time)
     {
         if (zombies.Count == 0)
@@ -52,10 +33,10 @@ public class ZB_Burrow : ZombieBehaviourSystem
         {
             if (!(records[index].GetTimeSinceBehaviour(time) > Duration))
                 continue;
-            if (_next[index] == Nothing)
+            if (GetNextBehaviour(index) == Nothing)
                 _destroyedZombies.Add(index);
             else
-                mutables.SetBehaviour(index, _next[index]);
+                mutables.SetBehaviour(index, GetNextBehaviour(index));
         }
         CommitMutables();
         foreach (var index in _destroyedZombies)

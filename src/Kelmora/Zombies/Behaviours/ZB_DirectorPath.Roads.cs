@@ -73,14 +73,9 @@ public partial class ZB_DirectorPath
     /// <summary>Whether two lines on the ground cross, and at which share of each.</summary>
     public static bool IntersectLines(Vector2 p0, Vector2 d0, Vector2 p1, Vector2 d1, out float t0, out float t1)
     {
-        var cross = d0.X * d1.Y - d0.Y * d1.X;
+        Triangulation.IntersectLines(p0, d0, p1, d1, out t0, out t1, out var cross);
         if (MathF.Abs(cross) < 1e-9f)
-        {
             t0 = t1 = -1;
-            return false;
-        }
-        t0 = ((p1.X - p0.X) * d1.Y - (p1.Y - p0.Y) * d1.X) / cross;
-        t1 = ((p1.X - p0.X) * d0.Y - (p1.Y - p0.Y) * d0.X) / cross;
         return t0 is >= 0 and <= 1 && t1 is >= 0 and <= 1;
     }
 
@@ -98,7 +93,7 @@ public partial class ZB_DirectorPath
     }
 
     /// <summary>Turns at a fork, any way that is open. False at the end of the road.</summary>
-    private bool AdvanceToNextSegment(ref SplineBaseNative.Walker walker, ref ZombieRandom random, ulong bases)
+    private bool AdvanceToNextSegment(ref SplineBaseNative.Walker walker, ref RandomSequence random, ulong bases)
     {
         var next = NativeSpline.Segments[walker.SegmentI].NextSegments;
         if (next.length == 0)

@@ -32,7 +32,7 @@ public partial class ZB_DirectorPath : ZombieBehaviourSystem
     private NativeList<PackedWalker> _pathWalkers = new(512);
     private NativeArray<int> _segmentRegistrations;
     private NativeArray<SegmentMeta> _segmentMetadata;
-    private ZombieRandom _random = new(FirstRandom);
+    private RandomSequence _random = new(FirstRandom);
 
     /// <summary>How many walk on each segment.</summary>
     public NativeArray<int> SegmentRegistrations => _segmentRegistrations;

@@ -1,13 +1,9 @@
 namespace Kelmora.Zombies;
 
 /// <summary>Comes out of the ground.</summary>
-public class ZB_Emerge : ZombieBehaviourSystem
+public class ZB_Emerge : ZB_Interlude
 {
     private const float Seconds = 4;
-
-    public ZombieBehaviourSystem? NextBehaviour;
-
-    private NativeList<byte> _next = new(512);
 
     public override void RegisterZombie(int index, ref ZombieData zombie, bool enable)
     {
@@ -18,20 +14,6 @@ public class ZB_Emerge : ZombieBehaviourSystem
         OverrideNextBehaviour(index, NextBehaviour?.BehaviourId ?? 0);
     }
 
-    /// <summary>What one zombie does afterwards.</summary>
-    public void OverrideNextBehaviour(int index, int behaviourId)
-    {
-        while (_next.Length <= index)
-            _next.Add(0);
-        _next[index] = (byte)behaviourId;
-    }
-
-    protected override void OnDispose()
-    {
-        base.OnDispose();
-        _next.Dispose();
-    }
-
     protected override void OnUpdate(in WorldTime time)
     {
         if (zombies.Count == 0)
@@ -39,7 +21,7 @@ public class ZB_Emerge : ZombieBehaviourSystem
         var records = ZombieSystem!.Zombies.AsSpan();
         foreach (var index in zombies)
             if (records[index].GetTimeSinceBehaviour(time) > Seconds)
-                mutables.SetBehaviour(index, _next[index]);
+                mutables.SetBehaviour(index, GetNextBehaviour(index));
         CommitMutables();
     }
 }

@@ -1,13 +1,9 @@
 namespace Kelmora.Zombies;
 
 /// <summary>Thrown back by a hit, and soon on its feet again.</summary>
-public class ZB_Knockback : ZombieBehaviourSystem
+public class ZB_Knockback : ZB_Interlude
 {
     private const float Seconds = 2;
-
-    public ZombieBehaviourSystem? NextBehaviour;
-
-    private NativeList<byte> _next = new(512);
 
     public override void RegisterZombie(int index, ref ZombieData zombie, bool enable)
     {
@@ -21,20 +17,6 @@ public class ZB_Knockback : ZombieBehaviourSystem
         OverrideNextBehaviour(index, NextBehaviour?.BehaviourId ?? 0);
     }
 
-    /// <summary>What one zombie does afterwards.</summary>
-    public void OverrideNextBehaviour(int index, int behaviourId)
-    {
-        while (_next.Length <= index)
-            _next.Add(0);
-        _next[index] = (byte)behaviourId;
-    }
-
-    protected override void OnDispose()
-    {
-        base.OnDispose();
-        _next.Dispose();
-    }
-
     protected override void OnUpdate(in WorldTime time)
     {
         if (zombies.Count == 0)
@@ -46,7 +28,7 @@ public class ZB_Knockback : ZombieBehaviourSystem
             ref var zombie = ref records[index];
             if (zombie.GetTimeSinceBehaviour(time) > Seconds)
             {
-                mutables.SetBehaviour(index, _next[index]);
+                mutables.SetBehaviour(index, GetNextBehaviour(index));
                 continue;
             }
             var back = zombie.Forward * -time.DeltaTime;

@@ -1,3 +1,4 @@
+using Kelmora.Mathematics;
 using Kelmora.Terrain;
 
 namespace Kelmora.Zombies;
@@ -16,7 +17,7 @@ public abstract partial class ZombieBehaviourSystem
         public NativeList<ZombieData> Zombies;
         public ZombieStageManager? StateManager;
         public WorldTime Time;
-        public ZombieRandom Random;
+        public RandomSequence Random;
     }
 
     public BehaviourInterface CreateBehaviourInterface(in WorldTime time) => new()

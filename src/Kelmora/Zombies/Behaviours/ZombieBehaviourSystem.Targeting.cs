@@ -1,4 +1,5 @@
 using Kelmora.Foundation;
+using Kelmora.Mathematics;
 
 namespace Kelmora.Zombies;
 
@@ -25,14 +26,14 @@ public abstract partial class ZombieBehaviourSystem
         public float MaxWanderDistance = -1;
 
         /// <summary>Any point of a disc, each as likely.</summary>
-        public static Vector2 RandomInRadius(ref ZombieRandom random, float radius)
+        public static Vector2 RandomInRadius(ref RandomSequence random, float radius)
         {
             var (sin, cos) = MathF.SinCos(random.Float() * 6.2831855f);
             return new Vector2(sin, cos) * (MathF.Sqrt(random.Float()) * radius);
         }
 
         public readonly Vector3 GetTargetLocation(
-            int index, ref ZombieData zombie, ref ZombieRandom random, float randomRadius, float lureForce)
+            int index, ref ZombieData zombie, ref RandomSequence random, float randomRadius, float lureForce)
         {
             var p = zombie.Position;
             var pull = ZombieBoids.Limit(InfluenceMaps.GetLureDelta(p.XZ()), MostPull);

@@ -1,4 +1,5 @@
 using Kelmora.Foundation;
+using Kelmora.Mathematics;
 using Kelmora.Terrain;
 
 namespace Kelmora.Zombies;
@@ -88,11 +89,11 @@ public abstract partial class ZombieBehaviourSystem : Component
     protected virtual void OnUpdate(in WorldTime time) { }
 
     /// <summary>The behaviour's luck in a step: the same for the same time.</summary>
-    protected ZombieRandom CreateRandom(in WorldTime time)
+    protected RandomSequence CreateRandom(in WorldTime time)
     {
         var ticks = (ulong)time.Time1.Ticks;
         var index = (uint)ticks ^ (uint)(ticks >> 32) ^ (uint)BehaviourId;
-        return new ZombieRandom(ZombieRandom.Step(ZombieRandom.Hash(index + 62)));
+        return new RandomSequence(RandomSequence.Step(RandomSequence.Hash(index + 62)));
     }
 
     /// <summary>Moves first, then behaviours, then targets.</summary>

@@ -1,3 +1,5 @@
+using Kelmora.Mathematics;
+
 namespace Kelmora.Zombies;
 
 // What bursts in the middle of a crowd.
@@ -15,7 +17,7 @@ public partial class ZMapSystem
     {
         if (_registry is null || World is null)
             return 0;
-        var random = new ZombieRandom(ZombieRandom.Step(ZombieRandom.Hash(_random++ + DamageSalt)));
+        var random = new RandomSequence(RandomSequence.Step(RandomSequence.Hash(_random++ + DamageSalt)));
         var total = 0;
         // Hits may end in scripts, which may do anything to the horde: whom to hit is known before the first one falls.
         var near = _scratch.TryPop(out var pooled) ? pooled : new NativeList<int>(64);

@@ -1,3 +1,5 @@
+using Kelmora.Mathematics;
+
 namespace Kelmora.Zombies;
 
 /// <summary>Where each zombie is, what draws them, and what stands in their way.</summary>
@@ -61,7 +63,7 @@ public sealed partial class ZMapSystem : SystemBase
         var ticks = Math.Min(GetRateTicks(from.TotalSeconds, time.Time1.TotalSeconds, DecaysPerSecond, 0), MostDecays);
         if (ticks <= 0)
             return;
-        var luck = ZombieRandom.Step(_random++);
+        var luck = RandomSequence.Step(_random++);
         if (ZombieSpawnDecayRate != 0)
             InfluenceMaps.DecayLure((uint)(ticks * ZombieLureDecayRate), luck);
     }

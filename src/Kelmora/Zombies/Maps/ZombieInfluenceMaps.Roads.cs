@@ -73,10 +73,8 @@ public partial class ZombieInfluenceMaps
         if (segment < 0)
             return false;
         var share = MathF.Sqrt(best) / range;
-        Vector2 direction = Unit(path[segment + 1] - path[segment]), toPath = Unit(nearest - centre);
+        Vector2 direction = (path[segment + 1] - path[segment]).Unit(), toPath = (nearest - centre).Unit();
         pull = (1 - share) * (direction + share * share * (toPath - direction));
         return true;
-
-        static Vector2 Unit(Vector2 vector) => vector.LengthSquared() > 1e-12f ? vector / vector.Length() : default;
     }
 }

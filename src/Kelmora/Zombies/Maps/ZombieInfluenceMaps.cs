@@ -70,7 +70,7 @@ public sealed partial class ZombieInfluenceMaps
         }
     }
 
-    private uint NextLuck() => ZombieRandom.Step(unchecked(++_random * SeedFactor));
+    private uint NextLuck() => RandomSequence.Step(unchecked(++_random * SeedFactor));
 
     private void Add(int cell, Vector2 pull, uint luck)
     {
@@ -82,7 +82,7 @@ public sealed partial class ZombieInfluenceMaps
     /// <summary>Rounds away from zero as often as the fraction says.</summary>
     public static Int2 DitherValue(Vector2 value, uint luck)
     {
-        var fraction = ZombieRandom.ToFraction(luck);
+        var fraction = RandomSequence.ToFraction(luck);
         return new Int2(Dither(value.X), Dither(value.Y));
 
         int Dither(float part) => float.IsNaN(part) ? 0 : (int)(part + Math.Sign(part) * fraction);

@@ -66,7 +66,7 @@ public sealed partial class ZSystem : SystemBase, IBatchItemSystem
     private NativeArray<ZombieConfiguration> _templateData;
     private NativeArray<float> _bodies;
     private NativeList<Vector3> _targetLocations;
-    private ZombieRandom _random = new(FirstRandom);
+    private RandomSequence _random = new(FirstRandom);
     private int _lowQualityRef;
 
     /// <summary>Told of each zombie that comes, before its behaviour hears of it, and of each that goes.</summary>

@@ -10,9 +10,6 @@ public partial class ZC_BaseDirector
     private bool _isDirty;
     private float _totalDPM;
 
-    /// <summary>Of all turrets.</summary>
-    public float TotalDPM => _totalDPM;
-
     /// <summary>A turret came or went; they are counted anew in the next frame.</summary>
     public void RegisterTurret(int id, bool enable) => _isDirty = true;
 

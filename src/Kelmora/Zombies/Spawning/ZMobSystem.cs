@@ -1,4 +1,5 @@
 using Kelmora.Foundation;
+using Kelmora.Mathematics;
 
 namespace Kelmora.Zombies;
 
@@ -23,8 +24,6 @@ public sealed partial class ZMobSystem : SystemBase
 
     public ZSystem? ZombieSystem { get; private set; }
 
-    public ReadOnlySpan<MobEvent> MobEvents => _mobEvents;
-
     public bool CanSpawnMob => SpawnPoints is { Count: > 0 };
 
     private ZMapSystem? Map => ZombieSystem?.ZombieMapSystem;
@@ -38,7 +37,7 @@ public sealed partial class ZMobSystem : SystemBase
         foreach (ref var mob in _mobEvents.AsSpan())
         {
             mob = new MobEvent { Seed = seed - 1, SpawnedZombies = [], LurePathId = None };
-            seed = ZombieRandom.Step(seed);
+            seed = RandomSequence.Step(seed);
         }
     }
 
@@ -182,5 +181,5 @@ public sealed partial class ZMobSystem : SystemBase
     }
 
     /// <summary>The seed's own first number is left out: neighbours would begin alike.</summary>
-    private static ZombieRandom Seeded(uint seed) => new(ZombieRandom.Step(seed == 0 ? 1 : seed));
+    private static RandomSequence Seeded(uint seed) => new(RandomSequence.Step(seed == 0 ? 1 : seed));
 }

@@ -1,4 +1,5 @@
 using Kelmora.Foundation;
+using Kelmora.Mathematics;
 
 namespace Kelmora.Zombies;
 
@@ -13,7 +14,7 @@ public sealed partial class ZSpawnSystem : SystemBase
     private readonly List<Action<int, bool>?> _onSpawnerZombieRegistered = [];
     private readonly List<CollectionSpawn> _collectionSpawns = [];
     private readonly List<int> _stepping = [];
-    private ZombieRandom _random = new(FirstRandom);
+    private RandomSequence _random = new(FirstRandom);
 
     public ZombieSpawnData SpawnData { get; } = new();
     public ZSystem? ZombieSystem { get; private set; }

@@ -1,7 +1,7 @@
-namespace Kelmora.Zombies;
+namespace Kelmora.Mathematics;
 
-/// <summary>The horde's own luck: the same seed gives the same horde on every machine.</summary>
-public struct ZombieRandom(uint state)
+/// <summary>Luck that belongs to a seed: the same one gives the same numbers on every machine.</summary>
+public struct RandomSequence(uint state)
 {
     // An empty state would stay empty for ever.
     public uint State = state == 0 ? 1 : state;
@@ -19,6 +19,9 @@ public struct ZombieRandom(uint state)
 
     /// <summary>Evenly from 0 to before the limit.</summary>
     public int Below(int limit) => (int)((Next() * (ulong)limit) >> 32);
+
+    /// <summary>A number in [0, 1) that belongs to a moment: added before rounding down, it keeps an ease over whole steps moving.</summary>
+    public static float AtMoment(float time) => ToFraction(Step(BitConverter.SingleToUInt32Bits(time)));
 
     public static float ToFraction(uint state) => (state >> 9) / 8388608f;
 
