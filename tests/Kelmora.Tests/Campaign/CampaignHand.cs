@@ -1,6 +1,7 @@
 using Kelmora.Bases;
 using Kelmora.Gui;
 using Kelmora.Hud;
+using Kelmora.Menus;
 using Kelmora.Missions;
 using Kelmora.Store;
 using Kelmora.Tests.Game;
@@ -15,9 +16,12 @@ namespace Kelmora.Tests.Campaign;
 internal sealed partial class CampaignHand(AuthoredGame game, Habits habits, CampaignDiary diary)
 {
     private const int FramesPerSecond = 20;
+    private const int Stubborn = 60;
 
     private TimeSpan _sessionEnd = habits.Session;
     private int _seenErrors;
+    private DialogBox? _openBox;
+    private int _answers;
 
     public static World World => AuthoredGame.Play.World!;
     public static List<BaseSegment> Bases => World.BaseSegmentSystem!.BaseSegments;
@@ -81,10 +85,15 @@ internal sealed partial class CampaignHand(AuthoredGame game, Habits habits, Cam
                 {
                     if (!box.IsActive || box.TimeSinceActivation < 0.5f)
                         continue;
+                    if (box == _openBox && ++_answers == Stubborn)
+                        diary.Note($"STUCK in {box.GetType().Name} {box.SceneObject.Name}, which does not close");
+                    else if (box != _openBox)
+                        (_openBox, _answers) = (box, 0);
                     switch (box)
                     {
                         case DLG_Confirm question: question.Accept(); break;
                         case DLG_IdleIncome wages: wages.Claim(); break;
+                        case DLG_BaseSegmentBonus gifts: TakeGift(gifts); break;
                         case UIAdvertSlide: continue;
                         default: box.Hide(); break;
                     }
@@ -92,6 +101,16 @@ internal sealed partial class CampaignHand(AuthoredGame game, Habits habits, Cam
                 }
             }
         return false;
+    }
+
+    private void TakeGift(DLG_BaseSegmentBonus gifts)
+    {
+        var cards = new List<UIStoreItem>();
+        gifts.SceneObject.GetBelow(cards);
+        if (cards.Find(card => card.Item.Item is not null) is not { } first)
+            return;
+        diary.First($"gift {first.Item.Item!.Name}");
+        gifts.SelectItem(first);
     }
 
     private static void CatchBalloon()

@@ -14,7 +14,7 @@ public class SceneRenderer : IDisposable
     private static readonly PropertyId ShadowMapId = "_ShadowMap";
     private static readonly PropertyId DepthTextureId = "_CameraDepthTexture";
     private static readonly PropertyId ClipToWorld = "_ClipToWorld";
-    private static readonly List<Camera> Requested = [];
+    private static readonly RunValue<List<Camera>> Requests = new(static () => []);
 
     private ViewBlock? _mainView;
     private readonly ViewList _sunView = new();
@@ -35,8 +35,8 @@ public class SceneRenderer : IDisposable
     /// <summary>Draws a camera once at the start of the next frame, though it may be switched off.</summary>
     public static void Request(Camera camera)
     {
-        if (!Requested.Contains(camera))
-            Requested.Add(camera);
+        if (!Requests.Value.Contains(camera))
+            Requests.Value.Add(camera);
     }
 
     /// <summary>Draws this frame, and forgets its draws.</summary>
@@ -52,10 +52,10 @@ public class SceneRenderer : IDisposable
 
         _commands.Begin(null, null, whole, overScreen);
         RenderPasses.Run(RenderStage.FrameStart, _commands);
-        for (var left = Requested.Count; left > 0; left--)
+        for (var left = Requests.Value.Count; left > 0; left--)
         {
-            var camera = Requested[0];
-            Requested.RemoveAt(0);
+            var camera = Requests.Value[0];
+            Requests.Value.RemoveAt(0);
             if (camera.IsAlive())
                 Render(camera);
         }
