@@ -13,10 +13,13 @@ internal static class MarksPart
     public static readonly Page<UITapIndicator> Pulses = new("ButtonPulse", static hub => BuildRings(hub, Pulses!.Name, Style.Ink));
     public static readonly Page<UITutorial> Finger = new("UITutorial", BuildFinger);
 
+    /// <summary>What the bar at the foot takes, with the room for a ring above it.</summary>
+    private const float Foot = 124;
+
     private static UIArrowIndicator BuildArrows(SceneObject hub)
     {
         // Between the bars above and below.
-        var layer = hub.AddRect("Arrows").Fill(Style.Margin, 124, Style.Margin, 124).AddRect(Arrows.Name).Fill();
+        var layer = hub.AddRect("Arrows").Fill(Style.Margin, Foot, Style.Margin, Foot).AddRect(Arrows.Name).Fill();
         layer.Active = false;
         return layer.Add(new UIArrowIndicator { Arrow = AddPointer(layer, Pointers.Arrow, 64, Style.Lamp) });
     }
@@ -28,7 +31,7 @@ internal static class MarksPart
         var ring = layer.AddRect<UIRoundedRectangle>("Ring");
         (ring.Fill, ring.BorderWidth, ring.Segments, ring.Color, ring.IsHitTarget) = (false, -6, 16, color, false);
         ring.SceneObject.Active = false;
-        return layer.Add(new UITapIndicator { Graphic = ring });
+        return layer.Add(new UITapIndicator { Graphic = ring, FreeArea = AddFreeArea(layer) });
     }
 
     private static UITutorial BuildFinger(SceneObject hub)
@@ -39,8 +42,11 @@ internal static class MarksPart
         finger.RectTransform.Pivot = Pointers.FingerTip;
         finger.RectTransform.AnchoredPosition = default;
         finger.SceneObject.Active = true;
-        return layer.Add(new UITutorial { Pointer = finger });
+        return layer.Add(new UITutorial { Pointer = finger, FreeArea = AddFreeArea(layer) });
     }
+
+    /// <summary>All above the bar at the foot.</summary>
+    private static RectTransform AddFreeArea(SceneObject layer) => layer.AddRect("Free").Fill(bottom: Foot).Rect();
 
     private static Image AddPointer(SceneObject layer, Sprite sprite, float size, Color color)
     {

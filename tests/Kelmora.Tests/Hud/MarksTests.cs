@@ -82,12 +82,31 @@ public sealed class MarksTests : IDisposable
         Assert.False(finger.SceneObject.Active);
     }
 
-    /// <summary>In the middle of the view; it moves with the camera.</summary>
-    private static SceneObject Place()
+    /// <summary>Whoever did as he is shown would press the bar, and not the thing.</summary>
+    [Fact]
+    public void Nothing_points_to_what_lies_under_the_bar()
+    {
+        var (rings, finger) = (UIPlay.Instance!.TapIndicator!.ResolveObject()!, UIPlay.Instance.TutorialUI!.ResolveObject()!);
+        foreach (var (height, isShown) in ((float, bool)[])[(0.3f, true), (0.05f, false)])
+        {
+            var target = Place(height);
+            var ring = rings.AddTarget(target.Transform);
+            var lesson = new UITutorial.Instance { Targets = [target.Transform] };
+            finger.AddRemoveInstance(lesson, true);
+            _game.Run(0.5f);
+            Assert.Equal((isShown, isShown), (ring.Graphic!.Color.A > 0, finger.Pointer!.Color.A > 0));
+            rings.RemoveTarget(ring);
+            finger.AddRemoveInstance(lesson, false);
+            _game.Run(0.5f);
+        }
+    }
+
+    /// <summary>In the middle of the view, or at some height of it; it moves with the camera.</summary>
+    private static SceneObject Place(float height = 0.5f)
     {
         var camera = CameraManager.FindMainCamera()!;
         var thing = new SceneObject("Target", camera.SceneObject);
-        thing.Transform.Position = camera.ViewportRay(new(0.5f)).At(20);
+        thing.Transform.Position = camera.ViewportRay(new(0.5f, height)).At(20);
         return thing;
     }
 

@@ -10,6 +10,9 @@ public sealed partial class UIArrowIndicator
     public static ScreePointInfo? GetScreenInfo(Canvas canvas, RectTransform area, Rect rect, Vector2 screen) =>
         canvas.ScreenPointToLocalPointInRectangle(area, screen, out var local) ? GetScreenInfo(rect.Unlerp(local)) : null;
 
+    public static bool IsWithin(Canvas canvas, RectTransform area, Vector2 screen) =>
+        GetScreenInfo(canvas, area, area.Rect, screen) is { MaxComponent: <= 0.5f };
+
     public static ScreePointInfo GetScreenInfo(Vector2 positionN) => new(positionN);
 
     /// <summary>How a point lies to the edge of an area.</summary>

@@ -28,7 +28,8 @@ public sealed partial class UITapIndicator
         if (FindPosition(target) is not { } position || CameraManager.FindMainCamera() is not { } camera || Canvas is not { } canvas)
             return;
         var screen = camera.WorldToScreen(position);
-        if (screen.Z <= 0 || !canvas.ScreenPointToLocalPointInRectangle(area, screen.AsVector2(), out var local))
+        if (screen.Z <= 0 || !canvas.ScreenPointToLocalPointInRectangle(area, screen.AsVector2(), out var local)
+            || FreeArea is { } free && !UIArrowIndicator.IsWithin(canvas, free, screen.AsVector2()))
             return;
         marker.IsOutOfSight = false;
         SetAnchors(ring, area, new Rect(local.X, local.Y, 0, 0).Expand(Reach));

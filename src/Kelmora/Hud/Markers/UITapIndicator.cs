@@ -18,6 +18,9 @@ public sealed partial class UITapIndicator : UIIndicator
     /// <summary>Points to what lies outside the view.</summary>
     public UIArrowIndicator? ArrowIndicator;
 
+    /// <summary>Where nothing covers the land: what lies under a bar cannot be pressed.</summary>
+    public RectTransform? FreeArea;
+
     private readonly List<Instance> instances = [];
 
     public enum Modes

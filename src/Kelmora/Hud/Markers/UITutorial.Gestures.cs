@@ -12,7 +12,7 @@ public sealed partial class UITutorial
     /// <summary>The part of the area by which the finger keeps from the edge when the target lies beyond.</summary>
     private const float EdgeGutter = 0.15f;
 
-    private static Vector2 FindPosition(Instance step, Canvas canvas, RectTransform area, out float press)
+    private Vector2 FindPosition(Instance step, Canvas canvas, RectTransform area, out float press)
     {
         press = 0;
         if (step.Targets.Length == 0)
@@ -24,7 +24,11 @@ public sealed partial class UITutorial
         var now = TimedEvent.Clock;
         var second = MathF.Floor(now);
         press = 1 - MathF.Min(1, MathF.Abs(MathF.Cos(6.28f * MathF.Min(1, 0.5f + 1.5f * (now - second)))));
-        if (step.Targets[(int)second % step.Targets.Length].GetScreenPosition() is not { } screen || Find(canvas, area, screen.AsVector2()) is not { } info)
+        var target = step.Targets[(int)second % step.Targets.Length];
+        if (target.GetScreenPosition() is not { } screen || Find(canvas, area, screen.AsVector2()) is not { } info)
+            return InvalidPos;
+        if (step.Behaviour == Behaviours.None && FreeArea is { } free && (target.Component as Component)?.Transform is not RectTransform
+            && !UIArrowIndicator.IsWithin(canvas, free, screen.AsVector2()))
             return InvalidPos;
         return step.Behaviour == Behaviours.MoveTo && info.Activation > 0 ? info.ClampWithGutter(EdgeGutter) : info.PositionN;
     }

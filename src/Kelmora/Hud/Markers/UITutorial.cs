@@ -21,6 +21,9 @@ public sealed partial class UITutorial : UIPlayComponent
     /// <summary>Its parent spans the area in which it moves.</summary>
     public Graphic? Pointer;
 
+    /// <summary>Where nothing covers the land: what lies under a bar cannot be pressed.</summary>
+    public RectTransform? FreeArea;
+
     private readonly List<Instance> instances = [];
 
     /// <summary>What ends a step besides its owner.</summary>
