@@ -25,9 +25,9 @@ public partial class ChallengeSystem
         }
         if (scope.IsWriting ? WriteTurrets(scope) : ReadTurrets(scope))
             SerializeExact(scope, kinds, ref seconds);
-        Statistics.ActiveGameTime = TimeSpan.FromSeconds(seconds);
         if (!scope.IsReading)
             return;
+        Statistics.ActiveGameTime = TimeSpan.FromSeconds(seconds);
         Statistics.TotalZombiesKilled = 0;
         foreach (var count in Statistics.ZombiesKilled)
             Statistics.TotalZombiesKilled += count;
