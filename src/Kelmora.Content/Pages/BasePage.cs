@@ -46,7 +46,10 @@ internal static class BasePage
         income.IsBold = false;
         panel.DynamicText = new(level, name, income);
         var watts = new UIResourceDisplay { Currency = Assets.Find<Currency>(Money.Watts) };
-        watts.DynamicText = new(plate.AddName("<icon=Watt> <color=#EEF3F6>{{Amount}}</color> / {{Capacity}}", Style.Small, side: Corner.R).Fill(left: 380, right: 80));
+        var supply = plate.AddName("<icon=Watt> <color=#EEF3F6>{{Amount}}</color> / {{Capacity}}", Style.Small, side: Corner.R).Fill(left: 372, right: 76);
+        // Three digits each still have room.
+        supply.SmallestSize = 16;
+        watts.DynamicText = new(supply);
         plate.Add(watts);
         plate.AddLine().At(Corner.R, 64, 0, 1.5f, 40);
     }
