@@ -14,7 +14,6 @@ public class EDrone : ESlotItem
     private const float FlightDuration = 2;
 
     private static readonly Vector3 AboveCargo = new(0, 2, 0);
-    private static readonly SlotFinderLogic SlotFinder = new();
 
     /// <summary>Where crates arrive.</summary>
     public ESlotBase? CrateEntry;
@@ -23,6 +22,8 @@ public class EDrone : ESlotItem
     public Transform? HomingPivot;
 
     public int CrateLayerMask = -1;
+
+    private readonly SlotFinderLogic _slotFinder = new();
 
     // 0 to 1 on the way home, 1 to 2 on the way to a crate, 2 to 3 on the way to its slot.
     private float _progress = 1;
@@ -71,7 +72,7 @@ public class EDrone : ESlotItem
     {
         if (!IsRegistered)
             return;
-        var target = _targetSlot is { IsCapped: false } kept && kept.IsAlive() ? kept : SlotFinder.FindBestSlot(this);
+        var target = _targetSlot is { IsCapped: false } kept && kept.IsAlive() ? kept : _slotFinder.FindBestSlot(this);
         if (!ReferenceEquals(target, _targetSlot))
         {
             _targetSlot = target;

@@ -9,7 +9,7 @@ public partial class EFactory
     {
         private const float Most = 10_000_000;
 
-        private static readonly TurretSlotScore Shared = new();
+        private static readonly RunValue<TurretSlotScore> Shared = new(static () => new());
 
         public Vector3 From;
         public MonoEntity? SlottableTemplate;
@@ -20,8 +20,9 @@ public partial class EFactory
 
         public static TurretSlotScore Require(Vector3 from, MonoEntity? template, ESlotBase? ignore, int powerLevel)
         {
-            (Shared.From, Shared.SlottableTemplate, Shared.IgnoreSlot, Shared.PowerLevelOverride) = (from, template, ignore, powerLevel);
-            return Shared;
+            var scorer = Shared.Value;
+            (scorer.From, scorer.SlottableTemplate, scorer.IgnoreSlot, scorer.PowerLevelOverride) = (from, template, ignore, powerLevel);
+            return scorer;
         }
 
         public float ComputeScore(GenericTarget target)

@@ -32,7 +32,7 @@ public static class MonoEntityFilter
     /// <summary>Nearer is better.</summary>
     public sealed class ScoreDistance : IEntityScorer
     {
-        private static readonly ScoreDistance Shared = new();
+        private static readonly RunValue<ScoreDistance> Shared = new(static () => new());
 
         public Vector3 Position;
         public float Range;
@@ -40,8 +40,9 @@ public static class MonoEntityFilter
 
         public static ScoreDistance Require(Vector3 pos, float range, IEntityFilter? filter)
         {
-            (Shared.Position, Shared.Range, Shared.Filter) = (pos, range, filter);
-            return Shared;
+            var scorer = Shared.Value;
+            (scorer.Position, scorer.Range, scorer.Filter) = (pos, range, filter);
+            return scorer;
         }
 
         public float ComputeScore(GenericTarget target)
@@ -56,15 +57,16 @@ public static class MonoEntityFilter
     /// <summary>An order that looks random, but is the same for one seed.</summary>
     public sealed class ScoreRandom : IEntityScorer
     {
-        private static readonly ScoreRandom Shared = new();
+        private static readonly RunValue<ScoreRandom> Shared = new(static () => new());
 
         public uint Seed;
         public IEntityFilter? Filter;
 
         public static ScoreRandom Require(uint seed, IEntityFilter? filter)
         {
-            (Shared.Seed, Shared.Filter) = (seed, filter);
-            return Shared;
+            var scorer = Shared.Value;
+            (scorer.Seed, scorer.Filter) = (seed, filter);
+            return scorer;
         }
 
         public float ComputeScore(GenericTarget target)

@@ -55,7 +55,7 @@ public sealed partial class World
         if (BaseSegmentSystem is null)
             return null;
         foreach (var segment in BaseSegmentSystem.ActiveSegments)
-            if (segment.GetAcceptsTurret(turret) && UITurretStore.SlotFinder?.FindLeastImportantSlot(segment.Slots, turret) is { } slot)
+            if (segment.GetAcceptsTurret(turret) && UITurretStore.SlotFinder.FindLeastImportantSlot(segment.Slots, turret) is { } slot)
                 return slot;
         return null;
     }

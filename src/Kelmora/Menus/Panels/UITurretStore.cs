@@ -11,8 +11,7 @@ namespace Kelmora.Menus;
 /// <summary>Sells turrets to the base that is looked at: a card for each level that the player may see.</summary>
 public partial class UITurretStore : UICommandPanel
 {
-    /// <summary>Serves the world as well, when it spawns a turret.</summary>
-    public static readonly SlotFinderLogic SlotFinder = new();
+    private static readonly RunValue<SlotFinderLogic> Finder = new(static () => new());
 
     /// <summary>Brings turrets whose kind has no crate of its own; without one they arrive unpacked.</summary>
     public ECrate? DeliveryCrate;
@@ -38,6 +37,9 @@ public partial class UITurretStore : UICommandPanel
 
     private UIItemBinding<TurretLevelType, UITurretStoreItem>? items;
     private int shownSeconds = -1;
+
+    /// <summary>Serves the world as well, when it spawns a turret.</summary>
+    public static SlotFinderLogic SlotFinder => Finder.Value;
 
     private BaseSegment? Segment => PlayUI?.ActiveSegment;
 
