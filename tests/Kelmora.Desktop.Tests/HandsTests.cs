@@ -1,5 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Content;
+using Kelmora.Content.Kinds;
 using Kelmora.Hud;
 using Kelmora.Input;
 using Kelmora.Units;
@@ -76,6 +77,39 @@ public class HandsTests
         Carry(shore.Slots.OfType<ESlotBuilding>().First(slot => slot.FileId == "shore.b1").Position);
         Assert.Same(turret, free.BoundItem);
         Assert.True(Vector3.Distance(turret.Position, free.Position) < 1);
+
+        // A building is turned and put away, then turned and built where it was shown.
+        var grounds = new List<BaseBuildArea>();
+        play.World.GetBelow(grounds);
+        var terrace = grounds[0];
+        // It opens with the light, and not with a later level.
+        terrace.RequiredLevel = 0;
+        terrace.BaseSegment!.Activators[0].Construction.ForceBuildPoints();
+        Game.Instance.PlayUI!.BeginViewSegment(terrace.BaseSegment);
+        game.RunUntil(() => terrace.IsActive, 300);
+        // The view glides from one base to the other.
+        game.Run(150);
+        var mint = Buildings.Find("Mint");
+        play.Deliver(mint.Type!.Cost);
+        var placement = play.PlacementManager!;
+        var results = new List<BuildResult>();
+        var place = terrace.Transform.PointToWorld(new(-2, 0, 1));
+        foreach (var button in (SDLButton[])[SDLButton.SDL_BUTTON_RIGHT, SDLButton.SDL_BUTTON_LEFT])
+        {
+            placement.BeginPlacement(mint, results.Add);
+            var at = ToWindow(place);
+            game.SendMouse(at.X, at.Y);
+            game.RunUntil(() => placement.IsPlacementValid && Vector3.Distance(placement.Location, place) < 1, 60);
+            game.SendKey(true, SDL_Scancode.SDL_SCANCODE_R);
+            game.RunUntil(() => placement.Orientation == 1, 10);
+            game.SendKey(false, SDL_Scancode.SDL_SCANCODE_R);
+            Click(place, button);
+            Assert.False(placement.IsActive);
+        }
+        Assert.Equal([false, true], results.Select(result => result.IsSuccess));
+        var built = results[1].Instance!;
+        Assert.True(Vector3.Distance(built.Position, place) < 1);
+        Assert.Equal(0, Vector3.Dot(built.Transform.Forward, terrace.Transform.Forward), 0.01f);
 
         ESlotBase Slot(string id) => shore.Slots.Single(slot => slot.FileId == id);
 
