@@ -32,7 +32,7 @@ internal static class ChapterTwo
         new MissionMaker(world, "bloom", "Hay fever", "Cut back what grows in the valley.", new(190, 95))
             .Task("valley", "Go down into the valley").Task("weed", "Weed, from a distance").When(MissionMaker.Level("Hilltop", 4)).Pays(20_000, 1)
             .Knows("QuarryBloom", things.Found("Quarry bloom")).Knows("ValleyBloom", things.Found("Valley bloom"))
-            .Place("Bloom", 190, 95).Area("BloomArea", 190, 95, 5).Sleepers("BloomSleepers", ZombieKinds.Bloomer, 190, 107, 9, 5);
+            .Place("Bloom", 190, 95).Area("BloomArea", 190, 95, 5).Sleepers("BloomSleepers", ZombieKinds.Bloomer, 190, 113, 5, 3);
         new MissionMaker(world, "long-shot", "Long shot", "Two Welders, one theory.", new(84, 100))
             .Task("wake", "Fuse two Welders, and wake the Ridge").When(MissionMaker.Level("Hilltop", 5)).Pays(30_000, 2);
     }

@@ -32,7 +32,7 @@ internal static partial class GameScene
         (new(206, 166), 0.2f), (new(140, 74), 0.2f), (new(252, 29), 0.25f), (new(226, 36), 0.3f), (new(332, 161), 0.3f), (new(358, 164), 0.3f),
     ];
 
-    private static readonly Vector2[] GemPiles = [new(66, 200), new(152, 66), new(38, 60), new(262, 76), new(232, 42), new(356, 186)];
+    private static readonly Vector2[] GemPiles = [new(66, 200), new(159.4f, 64.8f), new(38, 60), new(262, 76), new(232, 42), new(356, 186)];
 
     private static void BuildFinds(Play play)
     {

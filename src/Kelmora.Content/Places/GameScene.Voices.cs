@@ -1,7 +1,9 @@
 using Kelmora.Bases;
+using Kelmora.Content.Missions;
 using Kelmora.Foundation;
 using Kelmora.Missions;
 using Kelmora.ScriptingV2;
+using Kelmora.WorldLogic;
 
 namespace Kelmora.Content.Places;
 
@@ -37,6 +39,15 @@ internal static partial class GameScene
         AddVoices("hilltop", begins: ["begins"], held: ["held"]);
         AddVoices("ridge", begins: ["begins"], held: ["held"]);
         AddVoices("lighthouse", begins: ["begins"], held: ["held"], lit: "lit");
+
+        // What is found on the way, once each time the game is played.
+        AddRemark("shells", "shell", MissionMaker.Level("Shore", 2));
+        AddRemark("gems", "gem");
+        AddRemark("barrels", "barrel");
+
+        void AddRemark(string things, string line, WorldCondition? condition = null) =>
+            Array.Find(world.Activatables, each => each?.FileId == things)!.SceneObject
+                .Add(new ActivatableDialogue { DialogueChannel = new(new DialogueSet([Voice("finds", line)], new(condition))) });
 
         void AddVoices(string segment, string?[] begins, string?[] held, string? lit = null)
         {

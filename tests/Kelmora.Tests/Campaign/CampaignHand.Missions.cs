@@ -1,5 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Missions;
+using Kelmora.Tests.Missions;
 using Kelmora.Units;
 
 namespace Kelmora.Tests.Campaign;
@@ -51,6 +52,7 @@ internal sealed partial class CampaignHand
             case "landing": break;
             case "beacon": Bases[0].Activators[0].AttemptBeginInteraction(); break;
             case "toll-road" when Bases[2].IsHostile: Silence(Bases[2]); break;
+            case "bloom" when next.GetIsTaskComplete(0) && next.GetTaskOverrides() is []: StoryHand.Weed(); break;
             default: TakeUp(next); break;
         }
     }

@@ -61,6 +61,10 @@ public sealed class ActivatableTests
         using var game = new AuthoredGame();
         game.Start();
         var world = AuthoredGame.Play.World!;
+        // What stands there has to be there, or it is in nobody's way.
+        Find<PolygonSceneLoader>("Back country").RequireLoaded();
+        game.RunUntil(() => Scenes.Loaded.Any(static scene => scene.IsLoaded && scene.Roots.Any(static root => root.Transform.Find("Plane") is not null)));
+        game.Step(2);
         var corners = new List<Vector3>();
         var lost = new List<string>();
         foreach (var entity in world.Entities)

@@ -179,7 +179,8 @@ public sealed class FindTests : IDisposable
         }
         zone.Nodes = outline;
         var place = new SceneObject("Zone", _world.World.SceneObject);
-        place.Transform.Position = SquadWorld.Middle + new Vector3(30, 0, 0);
+        // The land is higher there.
+        place.Transform.Position = SquadWorld.Middle + new Vector3(30, -12, 0);
         place.Add(zone);
 
         Assert.Equal((false, false), Stand(9));

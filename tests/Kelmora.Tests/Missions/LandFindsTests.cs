@@ -5,6 +5,7 @@ using Kelmora.Missions;
 using Kelmora.Store;
 using Kelmora.Tests.Game;
 using Kelmora.Units;
+using Kelmora.WorldLogic;
 
 namespace Kelmora.Tests.Missions;
 
@@ -50,6 +51,13 @@ public sealed class LandFindsTests : IDisposable
         _game.Run(1, 20);
         Assert.Equal((1, before + 5), (Owned(Assets.Find<Ability>(Abilities.Firework)!), Held(Money.Shells)));
         Assert.Equal(1, World.DisplayCollections!.FindCollectionById("Shells")!.Progress);
+    }
+
+    [Fact]
+    public void The_first_gem_is_worth_a_word()
+    {
+        World.Activatables[3]!.Activatables[0].SetActivated(true);
+        _game.RunUntil(static () => Coordinator.DialogueUI?.GetIsActive() == true, 5);
     }
 
     [Fact]

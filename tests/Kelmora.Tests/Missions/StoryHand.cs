@@ -53,10 +53,24 @@ internal sealed class StoryHand(AuthoredGame game)
             case ("first-shift", "wave"): PowerUp(); break;
             case ("", _) when Shore.Level > 0: PowerUp(); break;
             case ("landing" or "first-shift" or "", _): break;
+            case ("bloom", "weed") when Missions.GetMissionInstance(Missions.FindMission("bloom"))!.GetTaskOverrides() is []: Weed(); break;
             case var (mission, _): TakeUp(mission); break;
         }
         if (Shore.IsPowered)
             Unpack();
+    }
+
+    /// <summary>The plants of the valley are shot at, one after the other.</summary>
+    public static void Weed()
+    {
+        if (World.Squad!.Tasks is [TaskSoldierAttackEntity, ..])
+            return;
+        foreach (var name in (string[])["Valley bloom", "Quarry bloom"])
+            if (Scenes.FindObject(name)!.Get<EBloomSporePlant>() is { IsActivated: false } plant)
+            {
+                World.Squad.AppendTask(new TaskSoldierAttackEntity(new GenericTarget(plant)), cancelExisting: true, playEffects: true);
+                return;
+            }
     }
 
     /// <summary>The squad does what a mission offers it.</summary>

@@ -1,5 +1,6 @@
 using Kelmora.Content.Models;
 using Kelmora.Rendering;
+using Kelmora.Terrain;
 
 namespace Kelmora.Content.Places;
 
@@ -7,6 +8,10 @@ namespace Kelmora.Content.Places;
 internal sealed partial class StarterPlaces
 {
     private static readonly Vector2[] WindWheels = [new(38, 58), new(72, 30), new(286, 52), new(308, 44), new(330, 52)];
+
+    /// <summary>Besides the hull: the tail, the wing that is still on, and the one that is not.</summary>
+    private static readonly (Vector3 Place, Vector3 Size, float Yaw)[] PlaneParts =
+        [(new(2.4f, 1, -6.8f), new(2.4f, 2, 6.5f), -14), (new(-5, 1, 1.6f), new(8.5f, 2, 2.2f), 0), (new(7, 1, 0.5f), new(7.5f, 2, 2.1f), 64)];
 
     private static readonly Vector2 StoneCircle = new(42, 31);
 
@@ -17,7 +22,13 @@ internal sealed partial class StarterPlaces
     /// <summary>Far from where the game begins: built when the view first comes near.</summary>
     public IEnumerable<object?> BuildBackCountry()
     {
-        Claim(Ruins.Plane(), new(152, 62), 35, 14).Transform.LocalScale = new Vector3(1.3f);
+        var plane = Claim(Ruins.Plane(), new(152, 62), 35, 14);
+        plane.Transform.LocalScale = new Vector3(1.3f);
+        // People look for things between what is left of it.
+        var hull = plane.Get<NavObstacle>()!;
+        (hull.Centre, hull.Size) = (new(0, 1, 3.5f), new(2.8f, 2, 10));
+        foreach (var (place, size, yaw) in PlaneParts)
+            plane.Joint("Part", place, yaw).Add(new NavObstacle { Size = size, StopsZombies = true });
         yield return null;
 
         var (mast, wheel) = (Machines.WindMast(), Machines.WindWheel());

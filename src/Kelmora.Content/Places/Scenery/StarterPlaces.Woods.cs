@@ -32,7 +32,7 @@ internal sealed partial class StarterPlaces
     /// <summary>Where something else is found, or somebody has to get through.</summary>
     private static readonly Vector2[] Clearings =
     [
-        new(118, 160), new(196, 164), new(100, 62), new(214, 196), new(330, 130), new(286, 60), new(66, 200), new(152, 66), new(38, 60), new(262, 76), new(232, 42), new(356, 186),
+        new(118, 160), new(196, 164), new(100, 62), new(214, 196), new(330, 130), new(286, 60), new(66, 200), new(159.4f, 64.8f), new(38, 60), new(262, 76), new(232, 42), new(356, 186),
         new(158, 128), new(236, 50), new(340, 168), new(176, 100), new(186, 84), new(248, 74), new(336, 214), new(196, 150), new(188, 112), new(112, 178), new(344, 160), new(112, 232),
         new(40, 136), new(84, 112), new(56, 52), new(152, 70), new(170, 116), new(262, 62), new(234, 48), new(300, 112), new(326, 216), new(250, 204), new(260, 192), new(100, 196), new(164, 128), new(74, 186),
     ];

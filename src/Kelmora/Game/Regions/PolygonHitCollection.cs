@@ -46,7 +46,8 @@ public sealed class PolygonHitCollection<T> where T : class, IPolygonEnterable
             while (++_index < collection._items.Count)
             {
                 var item = Current;
-                var distance = item.GetSignedDistanceSquaredTo(position);
+                // As seen on the map: who walks on a hill above it is no farther from its border.
+                var distance = item.GetSignedDistanceSquaredTo(item is Component area ? position with { Y = area.Transform.Position.Y } : position);
                 collection._previousDst2 = MathF.Min(collection._previousDst2, distance);
                 var entered = distance <= BorderSqr;
                 if (entered == item.IsEntered)
