@@ -40,8 +40,20 @@ public partial class LOSManager
     /// <summary>Sends the pixels to the card when they can have changed.</summary>
     public void EndUpdateMap()
     {
-        if (textureDataState == TextureState.Nothing || DisplayedOutput is not { } output)
-            return;
+        if (textureDataState != TextureState.Nothing && DisplayedOutput is { } output)
+            Upload(output);
+        DrawMarkers();
+    }
+
+    /// <summary>Shows the map as it is, at once.</summary>
+    public void Forceupdate()
+    {
+        BeginUpdateMap(10);
+        EndUpdateMap();
+    }
+
+    private void Upload(ContextOutput output)
+    {
         textureHandle.Complete();
         var version = GetContext(output.ActiveContextId)?.MapDataVersion[0] ?? output.MapDataVersion;
         if (textureDataState == TextureState.Moving || version != output.MapDataVersion)
@@ -50,13 +62,6 @@ public partial class LOSManager
             output.TextureData.SetPixels<ushort>(output.Pixels.AsSpan());
         }
         textureDataState = TextureState.Nothing;
-    }
-
-    /// <summary>Shows the map as it is, at once.</summary>
-    public void Forceupdate()
-    {
-        BeginUpdateMap(10);
-        EndUpdateMap();
     }
 
     /// <summary>Whole cells; halves count up.</summary>

@@ -19,15 +19,25 @@ public partial class LOSSystem
         {
             var points = context.OcclusionPoints.AsSpan().Slice(run.Offset, run.Length);
             var sectors = context.Horizon.Sectors.AsSpan().Slice(run.Offset, run.Length);
+            var nearest = int.MaxValue;
+            foreach (ref readonly var sector in sectors)
+                nearest = Math.Min(nearest, sector.Distance2);
             var cursor = 0;
             for (var y = 0; y < count.Y; y++)
                 for (var x = 0; x < count.X; x++)
                 {
-                    var cell = first + new Int2(x, y);
+                    var place = HexGridHelper.HGridToPosG(first + new Int2(x, y), _size.ScaleG);
                     ref var known = ref seen[x + y * ChunkSize];
-                    if (known == 255 || viewer.GetDistance2(cell) >= viewer.Reach2)
+                    var distance2 = known == 255 ? int.MaxValue : MathHelper.GetDistance2(place, viewer.Place);
+                    if (distance2 >= viewer.Reach2)
                         continue;
-                    var sector = viewer.GetCell(cell);
+                    if (distance2 <= nearest)
+                    {
+                        // Nothing stands before it, whatever the direction.
+                        Raise(ref known, viewer.Fade(255, distance2));
+                        continue;
+                    }
+                    var sector = viewer.GetSector(place);
                     cursor = FindSlot(sectors, cursor, sector.Start);
                     var value = sector.Width != 0 && sectors[cursor].Overlaps(sector) ? GetOpenPart(viewer, points, sectors, cursor, sector) : 255;
                     Raise(ref known, viewer.Fade(value, sector.Distance2));

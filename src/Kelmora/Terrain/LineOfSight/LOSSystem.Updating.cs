@@ -7,6 +7,9 @@ public partial class LOSSystem
 {
     private const int FarAway = 10_000_000;
 
+    // So many are filled sooner than another worker wakes.
+    private const int ChunksAtOnce = 32;
+
     /// <summary>Schedules the jobs for every side that is shown and changed.</summary>
     public void UpdateContexts()
     {
@@ -22,7 +25,11 @@ public partial class LOSSystem
     }
 
     /// <summary>Looks at everything again.</summary>
-    public void Refresh() => MarkDirty();
+    public void Refresh()
+    {
+        MarkDirty();
+        UpdateContexts();
+    }
 
     public void MarkDirty()
     {
@@ -71,8 +78,10 @@ public partial class LOSSystem
         context.OcclusionPoints.Clear();
         context.GridAgentsComplexOcclusionRange.Clear();
         context.NewGridState.AsSpan().Clear();
-        dependency = new FillGridData(this, context, chunks).Schedule(dependency);
-        dependency = new FillMapData(this, context, chunks).ScheduleBatchBetter(chunks.Width * chunks.Height, 1, dependency);
+        var (grid, map, count) = (new FillGridData(this, context, chunks), new FillMapData(this, context, chunks), chunks.Width * chunks.Height);
+        dependency = count <= ChunksAtOnce
+            ? new FillAtOnce(grid, map, count).Schedule(dependency)
+            : map.ScheduleBatchBetter(count, 1, grid.Schedule(dependency));
         return context.FinalizeUpdate?.Invoke(chunks, dependency) ?? dependency;
     }
 
@@ -107,4 +116,14 @@ public partial class LOSSystem
     private static int LastChunk(int cell, int count) => Math.Min(cell / ChunkSize, count - 1);
 
     private static bool Overlap(RectInt a, RectInt b) => a.XMin <= b.XMax && b.XMin <= a.XMax && a.YMin <= b.YMax && b.YMin <= a.YMax;
+
+    /// <summary>Both steps on one worker: what a single walker changes is little.</summary>
+    private readonly struct FillAtOnce(FillGridData grid, FillMapData map, int count) : IJob
+    {
+        public void Execute()
+        {
+            grid.Execute();
+            map.Execute(0, count);
+        }
+    }
 }

@@ -40,14 +40,12 @@ public partial class LOSSystem
         /// <summary>How a cell that may hide others lies around him.</summary>
         public Sector GetOccluder(Int2 cell) => GetSector(HexGridHelper.HGridToPosG(cell, _sizing.ScaleG) + _obstruction);
 
-        /// <summary>How a cell lies around him that he looks at.</summary>
-        public Sector GetCell(Int2 cell) => GetSector(HexGridHelper.HGridToPosG(cell, _sizing.ScaleG));
-
         /// <summary>Less the farther away, between where he sees everything and where he sees nothing.</summary>
         public int Fade(int value, int distance2) =>
             distance2 <= Core2 ? value : (Reach - SqrtFastI((uint)distance2)) * value / (2 * RangeSpread);
 
-        private Sector GetSector(Int2 place) => new(
+        /// <summary>How a cell with its middle at a place lies around him.</summary>
+        public Sector GetSector(Int2 place) => new(
             HexGridHelper.GetStartAngle(place, Place, _sizing, false), HexGridHelper.GetStartAngle(place, Place, _sizing, true),
             MathHelper.GetDistance2(place, Place));
     }

@@ -1,0 +1,30 @@
+using Kelmora.Engine.Graphics;
+
+namespace Kelmora.Terrain;
+
+// For developers who wonder why somebody can't see: marks on all that stands against the sky for him.
+public partial class LOSManager
+{
+    // Low enough to be seen from above, beside the land.
+    private const float MarkerRise = 1 / 3f;
+
+    /// <summary>Drawn at everything that hides land from a viewer; none as a rule.</summary>
+    public Mesh? DebugMesh;
+    public Material? DebugMaterial;
+
+    private void DrawMarkers()
+    {
+        if (DebugMesh is null || DebugMaterial is null || LOSSystem is not { } system)
+            return;
+        system.CompleteUpdate();
+        foreach (var context in system.Contexts)
+            foreach (var (_, run) in context.GridAgentsComplexOcclusionRange)
+                foreach (var point in context.OcclusionPoints.AsSpan().Slice(run.Offset, run.Length))
+                {
+                    var cell = point.GetPoint();
+                    var place = (Vector2)(system.CellToWorldG(cell) + system.WorldOffsetG + system.ObstructionOffsetG) / LOSSystem.Granularity;
+                    var height = system.GetObstructionHeightAt(cell.X, cell.Y) * MarkerRise;
+                    Draw.Mesh(DebugMesh, 0, DebugMaterial, Matrix.Moved(new(place.X, height, place.Y)));
+                }
+    }
+}
