@@ -25,6 +25,7 @@ internal sealed partial class MissionMaker
         Mission = thing.Add(mission ?? new MissionV2());
         (Mission.FileId, Mission.Display, Mission.Routine, Mission.Difficulty) = (id, new(name, description), new($"missions/{id}"), 0);
         Mission.Variables = thing.Add<VariableCollection>();
+        Knows("Self", Mission);
     }
 
     public MissionV2 Mission { get; }
