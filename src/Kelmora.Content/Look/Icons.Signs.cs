@@ -32,8 +32,8 @@ partial class Icons
 
     /// <summary>Both on a ring: the sun at the left, the moon at the right.</summary>
     public static readonly Sprite SkyDial = Icon(
-        "F M6 32 a5 5 0 1 0 10 0 a5 5 0 1 0 -10 0 Z ; S2 M11 22.4 V24.4 M11 39.6 V41.6 M1.4 32 H3.4 M18.6 32 H20.6" +
-        " M4.2 25.2 L5.6 26.6 M16.4 37.4 L17.8 38.8 M4.2 38.8 L5.6 37.4 M16.4 26.6 L17.8 25.2 ; F M55 23.5 A8.2 8.2 0 1 0 61 35.4 A7 7 0 0 1 55 23.5 Z");
+        "F M12 32 a5 5 0 1 0 10 0 a5 5 0 1 0 -10 0 Z ; S2 M17 22.4 V24.4 M17 39.6 V41.6 M7.4 32 H9.4 M24.6 32 H26.6" +
+        " M10.2 25.2 L11.6 26.6 M22.4 37.4 L23.8 38.8 M10.2 38.8 L11.6 37.4 M22.4 26.6 L23.8 25.2 ; F M49 23.5 A8.2 8.2 0 1 0 55 35.4 A7 7 0 0 1 49 23.5 Z");
 
     public static readonly Sprite Alarm = Icon("F M32 6 L60 56 H4 Z ; X M28.5 24 H35.5 L34 42 H30 Z ; X M28.4 48.5 a3.6 3.6 0 1 0 7.2 0 a3.6 3.6 0 1 0 -7.2 0 Z");
     public static readonly Sprite Wave = Icon(

@@ -42,6 +42,7 @@ internal static class BasePage
         level.Fill();
         key.Clicked += panel.OpenLevel;
         var name = plate.AddName("{{Name}}").Fill(left: 72, right: 312);
+        name.SmallestSize = 18;
         var income = plate.AddName("+{{Income}}/min", Style.Small, Style.Amber, Corner.R).Fill(left: 240, right: 190);
         income.IsBold = false;
         panel.DynamicText = new(level, name, income);

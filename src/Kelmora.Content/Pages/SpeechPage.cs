@@ -17,6 +17,9 @@ internal static class SpeechPage
     private const float HeightWithAnswers = 344;
     private const float TextLeft = 264;
 
+    /// <summary>The button of the map is seen in the corner.</summary>
+    private const float PromptRight = 112;
+
     private static UIDialogueKv Build(SceneObject parent)
     {
         var page = parent.AddRect(Page.Name).Fill();
@@ -43,8 +46,8 @@ internal static class SpeechPage
         below.IsHitTarget = false;
         var dim = shade.SceneObject.Add(new UIDialogueDim { Group = shade.SceneObject.Add<CanvasGroup>() });
         dim.Group!.Alpha = 0;
-        dim.Text = shade.SceneObject.AddText("Click to go on", Style.Small, Style.Quiet, new(1, 0.5f)).At(Corner.BR, 24, 24, 300, 32);
-        dim.SkipText = shade.SceneObject.AddText("Click to hurry", Style.Small, Style.Quiet, new(1, 0.5f)).At(Corner.BR, 24, 24, 300, 32);
+        dim.Text = shade.SceneObject.AddText("Click to go on", Style.Small, Style.Quiet, new(1, 0.5f)).At(Corner.BR, PromptRight, 40, 220, 32);
+        dim.SkipText = shade.SceneObject.AddText("Click to hurry", Style.Small, Style.Quiet, new(1, 0.5f)).At(Corner.BR, PromptRight, 40, 220, 32);
         tap.Clicked += () => GoOn(dim.ActiveTemplate);
         return dim;
     }

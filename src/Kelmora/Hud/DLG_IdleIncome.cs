@@ -32,6 +32,7 @@ public sealed partial class DLG_IdleIncome : DialogBox
     private ResourceItemBase.ModifierReference premIncomeRef;
     private double stdIncome;
     private double premIncome;
+    private int showings;
     private bool isGiven;
     private bool isWatching;
     private bool isSilent;
@@ -44,6 +45,7 @@ public sealed partial class DLG_IdleIncome : DialogBox
     {
         EndHold();
         IncomeSet = income;
+        showings++;
         isGiven = false;
         Show();
         FillRows(income);
@@ -73,15 +75,19 @@ public sealed partial class DLG_IdleIncome : DialogBox
         // Another absence may begin and end during the advert.
         var (standard, premium) = (new ResourceSet(play.StandardResource, stdIncome), new ResourceSet(play.PremiumResource, premIncome));
         var (standardHold, premiumHold) = (stdIncomeRef, premIncomeRef);
+        var own = showings;
         isWatching = true;
         bool isWatched;
         try { isWatched = await adverts.BeginAdWatch(); }
         finally { isWatching = false; }
         if (!isWatched)
             return;
-        isGiven = true;
         Sound_Double.PlayOrNull();
-        Hide();
+        if (showings == own)
+        {
+            isGiven = true;
+            Hide();
+        }
         LetFly(play, standard, ref standardHold);
         LetFly(play, premium, ref premiumHold);
         GiveAgain(play, standard);

@@ -107,7 +107,8 @@ public sealed class HubTests : IDisposable
         Assert.Same(slot, Assert.Single(Marks()).Target.Component);
 
         Play.GetResource(Play.StandardResource)!.SetAmount(0);
-        _game.Step(2);
+        // What pays is looked up several times a second, not in every frame.
+        _game.Run(0.3);
         Assert.Empty(Marks());
 
         static UIEntityIconItem[] Marks()

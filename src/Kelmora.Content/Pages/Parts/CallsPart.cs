@@ -7,6 +7,8 @@ namespace Kelmora.Content.Pages;
 /// <summary>Who needs the player elsewhere: a plate for the worst, and rows for all.</summary>
 internal static class CallsPart
 {
+    private const float SmallestName = 18;
+
     /// <summary>A banner below the plate of the base.</summary>
     public static UIBaseAlarm BuildAlarm(SceneObject view)
     {
@@ -14,7 +16,9 @@ internal static class CallsPart
         var plate = ground.SceneObject;
         plate.Active = false;
         plate.AddIcon(Icons.Alarm).At(Corner.L, 18, 0, 34, 34);
-        var alarm = new UIBaseAlarm { HPBacking = ground, DynamicText = new(plate.AddName("Attack on {{Name}}").At(Corner.TL, 68, 8, 350, 38)) };
+        var name = plate.AddName("Attack on {{Name}}").At(Corner.TL, 68, 8, 350, 38);
+        name.SmallestSize = SmallestName;
+        var alarm = new UIBaseAlarm { HPBacking = ground, DynamicText = new(name) };
         alarm.HealthBar = plate.AddProgress(Style.Ink).At(Corner.BL, 68, 10, 350, 8);
         alarm.VisitButton = plate.AddButton("Visit", Style.Solid).At(Corner.R, 8, 0, 120, 48);
         alarm.VisitButton.Clicked += alarm.VisitBase;
@@ -26,7 +30,7 @@ internal static class CallsPart
     {
         var list = new UINotificationsList
         {
-            BaseUnderAttack = new(Style.RedFace, Icons.Alarm), 
+            BaseUnderAttack = new(Style.RedFace, Icons.Alarm),
             ItemTemplate = BuildRow<UINotificationItem>(column, "Call", Icons.Mission, out _),
         };
         list.SupplyDropTemplate = BuildRow<UINotificationItem_SupplyDrop>(column, "Supply drop", Icons.Supply, out var row);
@@ -40,7 +44,9 @@ internal static class CallsPart
         var ground = column.AddPanel(name).Sized(-1, 72);
         row = ground.SceneObject;
         var button = row.Add<Button>();
-        var item = new T { BG = ground, Icon = row.AddIcon(icon).At(Corner.L, 18, 0, 34, 34), DynamicText = new(row.AddName("{{Name}}", Style.Small).Fill(68, 0, 16)) };
+        var label = row.AddName("{{Name}}", Style.Small).Fill(68, 0, 16);
+        label.SmallestSize = SmallestName;
+        var item = new T { BG = ground, Icon = row.AddIcon(icon).At(Corner.L, 18, 0, 34, 34), DynamicText = new(label) };
         button.Clicked += item.SelectItem;
         return row.Add(item);
     }

@@ -9,8 +9,10 @@ internal static class DayClockPart
 {
     private const float Size = 64;
 
-    /// <summary>Sun and moon go round below the window.</summary>
+    /// <summary>Sun and moon go round a point in the lower half of the window: at dawn and dusk both are seen.</summary>
     private const float DialSize = 108;
+
+    private const float DialDepth = 26;
 
     public static void Build(SceneObject view)
     {
@@ -26,7 +28,7 @@ internal static class DayClockPart
         window.Labels[0].SceneObject.Destroy();
         window.Labels.Clear();
         var frame = window.SceneObject.AddRect<RectMask>("Sky").Fill(2, 2, 2, 2).SceneObject;
-        var dial = frame.AddIcon(Icons.SkyDial).At(Corner.C, 0, -DialSize / 3, DialSize, DialSize);
+        var dial = frame.AddIcon(Icons.SkyDial).At(Corner.C, 0, -DialDepth, DialSize, DialSize);
         var clock = view.Add(new UIDayClock
         {
             Icon = dial, Panel = slide.Rect(), DayColor = Style.Lamp, NightColor = Color.Hex(0x9CC8E8),

@@ -32,15 +32,25 @@ public class DLG_MessageIcon : DialogBox
         DynamicText.Push();
     }
 
-    /// <summary>Called once, when the box is hidden. Add it after <see cref="InitialiseAndShow"/>.</summary>
+    /// <summary>Called once, when the box has closed in whichever way. Add it after <see cref="InitialiseAndShow"/>.</summary>
     public void SetDismissCallback(Action callback) => onDismiss += callback;
 
-    public override void Hide()
+    /// <summary>Shows it once nothing is in the way: neither another notice, nor a dialog, nor somebody who speaks.</summary>
+    public IEnumerator<Wait> ShowWhenFree(string title, string message, Sprite? icon)
     {
+        while (this.IsAlive() && (IsActive || Manager is { Active: not null } || Busy is { IsReady: false }))
+            yield return Wait.Frame;
+        if (this.IsAlive())
+            InitialiseAndShow(title, message, icon);
+    }
+
+    protected override void NotifyClosed()
+    {
+        base.NotifyClosed();
         var callbacks = onDismiss;
         onDismiss = null;
-        callbacks?.Invoke();
-        base.Hide();
+        if (this.IsAlive())
+            callbacks?.Invoke();
     }
 
     protected override void OnCreate()

@@ -17,6 +17,9 @@ public partial class UIPlay
 
     private TimedEvent<BaseCamera> activeCamera;
 
+    // Whence the ear was placed.
+    private (Vector3, Quaternion, float) heard;
+
     /// <summary>A base, and the camera that shows it.</summary>
     public readonly record struct BaseCamera(BaseSegment? Segment, ICameraProvider? Camera)
     {
@@ -76,7 +79,10 @@ public partial class UIPlay
             ViewModes.Explore => World?.Squad?.GetPosition(),
             _ => null,
         } ?? default;
-        if (focus.LengthSquared() >= NoPlace)
-            ear.Transform.Position = main.ProjectViewportToWorld(Middle, Vector3.UnitY, focus.Y) + Vector3.UnitY * EarHeight;
+        var view = (main.Transform.Position, main.Transform.Rotation, focus.Y);
+        if (focus.LengthSquared() < NoPlace || view == heard)
+            return;
+        heard = view;
+        ear.Transform.Position = main.ProjectViewportToWorld(Middle, Vector3.UnitY, focus.Y) + Vector3.UnitY * EarHeight;
     }
 }

@@ -15,6 +15,7 @@ public partial class UIPlay
 
     private DynamicTextItem incomeText;
     private ViewModes viewBeforeCinematic;
+    private (bool, Vector3, Rect, UIPage?) panelPlace;
 
     protected override void OnFrame()
     {
@@ -130,10 +131,16 @@ public partial class UIPlay
     {
         if (CommandUI?.GetObjectNoLoad() is not { } host || Canvas is not { } canvas)
             return;
+        var frame = host.SceneObject.Rect();
+        var now = (host.SceneObject.IsLive, frame.Position, frame.Rect, host.Active);
+        // While it rests it is looked at now and then, for the window may change.
+        if (now == panelPlace && !Pace.IsDue(this))
+            return;
+        panelPlace = now;
         var top = default(Vector2);
-        if (host.SceneObject.IsLive)
+        if (now.IsLive)
         {
-            var rect = canvas.ScreenRect(host.SceneObject.Rect());
+            var rect = canvas.ScreenRect(frame);
             top = new(rect.Center.X, rect.YMax);
         }
         foreach (var bar in BarButtons)

@@ -61,7 +61,7 @@ public partial class UIPlay
         ShowPanels();
         if (!forceListeners)
             return;
-        OnViewModeChanged?.Invoke();
+        OnViewModeChanged.Tell();
         if (GetActiveComponent() is { } active)
             onActiveChanged.Tell(active);
     }

@@ -31,6 +31,9 @@ public class UIResourceDisplay : UIPlayComponent
     private double staticAmount = -1;
     private Modes mode;
 
+    // What the text says. It is written anew when one of these is another.
+    private (Currency?, Types, Modes, double Amount, double Remaining, double Capacity)? shown;
+
     /// <summary>What the amount means.</summary>
     public enum Types
     {
@@ -73,6 +76,7 @@ public class UIResourceDisplay : UIPlayComponent
         DynamicText.GetDynamic("Amount").SetColor(color, perserveAlpha: false).SetValue(text);
         DynamicText.Push();
         Currency = null;
+        shown = null;
         if (Icon is not null && Game.Instance?.Graphics is { } graphics)
             Icon.Sprite = UseFlatIcon ? graphics.CompleteIconFlat : graphics.CompleteIcon;
     }
@@ -136,7 +140,12 @@ public class UIResourceDisplay : UIPlayComponent
         mode = Currency is null || item is not null && type == Types.Disabled ? Modes.Disabled
             : type == Types.Cost && item?.CanAfford(amount) == false ? Modes.Unaffordable
             : Modes.Normal;
-        if (item is ResourceItemCapped capped)
+        var capped = item as ResourceItemCapped;
+        var now = (Currency, type, mode, amount, capped?.Remaining ?? 0, capped?.Capacity ?? 0);
+        if (now == shown)
+            return;
+        shown = now;
+        if (capped is not null)
         {
             DynamicText.SetDynamic("Remaining", capped.Remaining, NumberFormat.Clicker);
             DynamicText.SetDynamic("Capacity", capped.Capacity, NumberFormat.Clicker);

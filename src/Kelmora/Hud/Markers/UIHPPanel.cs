@@ -17,6 +17,8 @@ public sealed class UIHPPanel : UIPlayComponent
     /// <summary>Seen for those who have a level.</summary>
     public SceneObject? LevelContainer;
 
+    private (int Level, int Points, int Most) shown = (-1, -1, -1);
+
     public MonoEntity? Entity { get; private set; }
 
     public void Begin(MonoEntity? entity)
@@ -29,7 +31,8 @@ public sealed class UIHPPanel : UIPlayComponent
         }
         if (Icon is not null)
         {
-            Icon.Sprite = (entity as IEntityTyped)?.Type?.IconFlat;
+            var type = (entity as IEntityTyped)?.Type;
+            Icon.Sprite = type?.IconFlat ?? type?.Icon;
             Icon.Enabled = Icon.Sprite is not null;
         }
         DynamicText.SetDynamic("Name", entity.Name);
@@ -43,7 +46,11 @@ public sealed class UIHPPanel : UIPlayComponent
 
     protected override void OnAfterFrame()
     {
-        var (level, points, most) = Entity.IsAlive() ? Read(Entity) : ReadSquad();
+        var now = Entity.IsAlive() ? Read(Entity) : ReadSquad();
+        if (now == shown)
+            return;
+        shown = now;
+        var (level, points, most) = now;
         if (level >= 0)
             DynamicText.SetDynamic("Level", level, NumberFormat.Clicker);
         if (LevelContainer is not null)

@@ -148,11 +148,7 @@ public sealed partial class UIBasePanel : UIPlayComponent
 
     private async ValueTask ShowLevel(int level)
     {
-        if (PlayUI?.DLG_ItemInfoBoxRef is not { } reference || await reference is not { } box)
-            return;
-        if (box.Busy is { } busy)
-            await busy;
-        if (box.IsAlive())
-            box.InitialiseAndShow($"Base Level {level + 1}", "This base has increased in power", BaseLevelUpIcon);
+        if (PlayUI is { DLG_ItemInfoBoxRef: { } reference } hud && await reference is { } box && hud.IsAlive())
+            hud.Run(box.ShowWhenFree($"Base Level {level + 1}", "This base has increased in power", BaseLevelUpIcon));
     }
 }

@@ -86,14 +86,6 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
         if (box is null && other is not null)
             box = await other;
         if (box.IsAlive() && this.IsAlive())
-            Run(ShowWhenFree(box, title, text, icon));
-    }
-
-    private static IEnumerator<Wait> ShowWhenFree(DLG_InfoPanel box, string title, string text, Sprite? icon)
-    {
-        while (box.IsAlive() && (box.IsActive || box.Manager is { Active: not null } || box.Busy is { IsReady: false }))
-            yield return Wait.Frame;
-        if (box.IsAlive())
-            box.InitialiseAndShow(title, text, icon);
+            Run(box.ShowWhenFree(title, text, icon));
     }
 }

@@ -63,9 +63,10 @@ public partial class UIMissionsList
 
     public int GetNotifyingMissions()
     {
+        var running = Running;
         var count = 0;
-        foreach (var mission in Running)
-            if (Includes(mission, Mode) && (mission.GetTaskOverrides().Count == 0 || !GetHasMissionBeenSeen(mission)))
+        for (var i = 0; i < running.Count; i++)
+            if (running[i] is { } mission && Includes(mission, Mode) && (mission.GetTaskOverrides().Count == 0 || !GetHasMissionBeenSeen(mission)))
                 count++;
         return count;
     }

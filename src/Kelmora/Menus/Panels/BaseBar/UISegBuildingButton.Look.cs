@@ -18,6 +18,7 @@ public partial class UISegBuildingButton
     // It waits for money, or for a press.
     private bool isWaiting;
     private float shownOpacity;
+    private float shownWobble = float.NaN;
 
     public override bool UpdateState()
     {
@@ -38,8 +39,8 @@ public partial class UISegBuildingButton
     {
         if (!isWaiting || shownOpacity != BarButtonsUI?.LabelOpacity || Pace.IsDue(this))
             base.OnAfterFrame();
-        else if (ItemState == UIVisualStateSet.ItemStates.Available)
-            Icon?.Transform.LocalRotation = Turn.Euler(0, 0, GetWobble());
+        else if (ItemState == UIVisualStateSet.ItemStates.Available && GetWobble() is var wobble && wobble != shownWobble)
+            Icon?.Transform.LocalRotation = Turn.Euler(0, 0, shownWobble = wobble);
     }
 
     /// <summary>Something about it has changed.</summary>
@@ -106,6 +107,7 @@ public partial class UISegBuildingButton
         var isTurning = ReferenceEquals(sprite, ProgressSprite) && isBuilding;
         var isAvailable = ItemState == UIVisualStateSet.ItemStates.Available;
         Icon.Transform.LocalRotation = Turn.Euler(0, 0, isTurning ? GetTurn() : isAvailable ? GetWobble() : 0);
+        shownWobble = float.NaN;
         var isFading = IconOverrideSet is not null && Fade((Engine.Interface.Graphic)Icon, IconOverrideSet);
         return isFading || isTurning || isAvailable || ItemState == UIVisualStateSet.ItemStates.Unaffordable;
     }
