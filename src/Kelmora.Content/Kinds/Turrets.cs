@@ -54,8 +54,8 @@ public static class Turrets
         Add("Sprinkler", "sprinkler", 5, Hill, 4, 80_000, TurretHeads.Sprinkler, 2.1f, Shots.Steam(), [new(45, 16, 2, 14, 17)]);
         Add("Foghorn", "foghorn", 6, Hill, 1, 200_000, TurretHeads.Foghorn, 2.3f, Shots.SoundRings(), [new(100, 30, 2, 15, 20)]);
         Add("Welder", "welder", 7, Hill, 2, 500_000, TurretHeads.Welder, 2, Shots.Beam("Welder", isCold: true), [new(220, 55, 2, 16, 24)]);
-        Add("Slingshot", "sling", 8, High, 3, 900_000, TurretHeads.Slingshot, 2.1f, Shots.Stones(), [new(480, 100, 2, 17, 29)]);
-        Add("Arc lamp", "arclamp", 9, High, 1, 1_700_000, TurretHeads.ArcLamp, 2.9f, Shots.Lightning(), [new(1_050, 180, 3, 18, 34)]);
+        Add("Slingshot", "sling", 8, High, 3, 1_300_000, TurretHeads.Slingshot, 2.1f, Shots.Stones(), [new(480, 100, 2, 17, 29)]);
+        Add("Arc lamp", "arclamp", 9, High, 1, 2_600_000, TurretHeads.ArcLamp, 2.9f, Shots.Lightning(), [new(1_050, 180, 3, 18, 34)]);
         Add("Thresher", "thresher", 10, High, 2, 0, TurretHeads.Thresher, 1.85f, Shots.Nails("Thresher"), [new(2_300, 330, 3, 19, 41)]);
         Add("Searchlight", "search", 11, Sea, 3, 0, TurretHeads.Searchlight, 2.65f, Shots.Beam("Searchlight"), [new(5_000, 600, 3, 20, 50)], TurretHeads.SearchlightFork);
         Add("Sunlamp", "sunlamp", 12, Sea, 1, 0, TurretHeads.Sunlamp, 2.55f, Shots.Beam("Sunlamp"), [new(11_000, 1_100, 3, 22, 59)], TurretHeads.SunlampStalk);
