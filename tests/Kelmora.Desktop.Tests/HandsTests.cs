@@ -13,13 +13,8 @@ public class HandsTests
     [Fact]
     public void ThePlayerFliesAcrossTheLandAndCommandsWhatIsThere()
     {
-        using var game = new PlayedGame(640, 360);
-        game.RunUntil(() => Scenes.Find(AuthoredWorld.FirstScene) is null);
+        using var game = BeginWithoutStory();
         var play = Game.Instance!.Play;
-        // The story would take the view and speak in between.
-        play.World!.MissionSystemV2!.BeginUnload();
-        play.World.MissionSystemV2.SceneObject.Active = false;
-        game.RunUntil(() => UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Explore, TimeSinceViewMode: > 3 });
         play.Camera!.CancelFollow();
         // Where no border stops the view and no place leans it.
         play.Camera.CentreOnPoint(new Vector3(110, 0, 150));
@@ -33,7 +28,7 @@ public class HandsTests
         Assert.True(Vector3.Distance(ground, Under(400, 200)) < 0.1f, "The ground under the cursor stays there.");
 
         // What is seen may lean a little against the view that the player moves.
-        Assert.True(play.World.Raycast(CameraManager.FindMainCamera()!.ScreenRay(new(400, 360 - 200)), out var pulled));
+        Assert.True(play.World!.Raycast(CameraManager.FindMainCamera()!.ScreenRay(new(400, 360 - 200)), out var pulled));
         ground = pulled.Position;
         game.SendButton(true, 400, 200, SDLButton.SDL_BUTTON_MIDDLE);
         game.Run();
@@ -78,42 +73,7 @@ public class HandsTests
         Assert.Same(turret, free.BoundItem);
         Assert.True(Vector3.Distance(turret.Position, free.Position) < 1);
 
-        // A building is turned and put away, then turned and built where it was shown.
-        var grounds = new List<BaseBuildArea>();
-        play.World.GetBelow(grounds);
-        var terrace = grounds[0];
-        // It opens with the light, and not with a later level.
-        terrace.RequiredLevel = 0;
-        terrace.BaseSegment!.Activators[0].Construction.ForceBuildPoints();
-        Game.Instance.PlayUI!.BeginViewSegment(terrace.BaseSegment);
-        game.RunUntil(() => terrace.IsActive, 300);
-        // The view glides from one base to the other.
-        game.Run(150);
-        var mint = Buildings.Find("Mint");
-        play.Deliver(mint.Type!.Cost);
-        var placement = play.PlacementManager!;
-        var results = new List<BuildResult>();
-        var place = terrace.Transform.PointToWorld(new(-2, 0, 1));
-        foreach (var button in (SDLButton[])[SDLButton.SDL_BUTTON_RIGHT, SDLButton.SDL_BUTTON_LEFT])
-        {
-            placement.BeginPlacement(mint, results.Add);
-            var at = ToWindow(place);
-            game.SendMouse(at.X, at.Y);
-            game.RunUntil(() => placement.IsPlacementValid && Vector3.Distance(placement.Location, place) < 1, 60);
-            game.SendKey(true, SDL_Scancode.SDL_SCANCODE_R);
-            game.RunUntil(() => placement.Orientation == 1, 10);
-            game.SendKey(false, SDL_Scancode.SDL_SCANCODE_R);
-            Click(place, button);
-            Assert.False(placement.IsActive);
-        }
-        Assert.Equal([false, true], results.Select(result => result.IsSuccess));
-        var built = results[1].Instance!;
-        Assert.True(Vector3.Distance(built.Position, place) < 1);
-        Assert.Equal(0, Vector3.Dot(built.Transform.Forward, terrace.Transform.Forward), 0.01f);
-
         ESlotBase Slot(string id) => shore.Slots.Single(slot => slot.FileId == id);
-
-        Vector2 ToWindow(Vector3 place) => CameraManager.FindMainCamera()!.WorldToScreen(place) is var screen ? new(screen.X, 360 - screen.Y) : default;
 
         void Click(Vector3 place, SDLButton button = SDLButton.SDL_BUTTON_LEFT)
         {
@@ -149,4 +109,58 @@ public class HandsTests
             return hit.Position;
         }
     }
+
+    [Fact]
+    public void ABuildingIsTurnedAndPutAwayAndThenBuiltWhereItWasShown()
+    {
+        using var game = BeginWithoutStory();
+        var play = Game.Instance!.Play;
+        var grounds = new List<BaseBuildArea>();
+        play.World!.GetBelow(grounds);
+        var terrace = grounds[0];
+        // It opens with the light, and not with a later level.
+        terrace.RequiredLevel = 0;
+        terrace.BaseSegment!.Activators[0].Construction.ForceBuildPoints();
+        Game.Instance.PlayUI!.BeginViewSegment(terrace.BaseSegment);
+        game.RunUntil(() => terrace.IsActive && UIPlay.Instance!.TimeSinceViewMode > 2);
+
+        var mint = Buildings.Find("Mint");
+        play.Deliver(mint.Type!.Cost);
+        var placement = play.PlacementManager!;
+        var results = new List<BuildResult>();
+        var place = terrace.Transform.PointToWorld(new(-2, 0, 1));
+        foreach (var button in (SDLButton[])[SDLButton.SDL_BUTTON_RIGHT, SDLButton.SDL_BUTTON_LEFT])
+        {
+            placement.BeginPlacement(mint, results.Add);
+            var at = ToWindow(place);
+            game.SendMouse(at.X, at.Y);
+            game.RunUntil(() => placement.IsPlacementValid && Vector3.Distance(placement.Location, place) < 1);
+            game.SendKey(true, SDL_Scancode.SDL_SCANCODE_R);
+            game.RunUntil(() => placement.Orientation == 1);
+            game.SendKey(false, SDL_Scancode.SDL_SCANCODE_R);
+            game.SendButton(true, at.X, at.Y, button);
+            game.Run(2);
+            game.SendButton(false, at.X, at.Y, button);
+            game.Run(2);
+            Assert.False(placement.IsActive);
+        }
+        Assert.Equal([false, true], results.Select(result => result.IsSuccess));
+        var built = results[1].Instance!;
+        Assert.True(Vector3.Distance(built.Position, place) < 1);
+        Assert.Equal(0, Vector3.Dot(built.Transform.Forward, terrace.Transform.Forward), 0.01f);
+    }
+
+    /// <summary>The story would take the view and speak in between.</summary>
+    private static PlayedGame BeginWithoutStory()
+    {
+        var game = new PlayedGame(640, 360);
+        game.RunUntil(() => Scenes.Find(AuthoredWorld.FirstScene) is null);
+        var missions = Game.Instance!.Play.World!.MissionSystemV2!;
+        missions.BeginUnload();
+        missions.SceneObject.Active = false;
+        game.RunUntil(() => UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Explore, TimeSinceViewMode: > 3 });
+        return game;
+    }
+
+    private static Vector2 ToWindow(Vector3 place) => CameraManager.FindMainCamera()!.WorldToScreen(place) is var screen ? new(screen.X, 360 - screen.Y) : default;
 }

@@ -6,10 +6,10 @@ using Kelmora.Terrain;
 
 namespace Kelmora.Content.Places;
 
-/// <summary>What stands on the starter land: three bases, the road with its wrecks, a village, the shore, the back country, woods and stones.</summary>
+/// <summary>What stands on the starter land around its bases: the road with its wrecks, a village, the shore, the back country, woods and stones.</summary>
 internal sealed partial class StarterPlaces
 {
-    /// <summary>Where somebody trades later on.</summary>
+    /// <summary>Kept free for who trades there.</summary>
     public static readonly Vector2 Mine = new(188, 110), Pedlar = new(176, 190), Kiosk = new(137, 233), SwapShop = new(92, 204), FerryOffice = new(146, 240);
 
     private readonly SceneObject _root = new("Places");
