@@ -66,7 +66,7 @@ public static class Buildings
             .Turn("Pencil", (0, default), (0.12f, new(0, 0, -14)), (0.24f, default), (0.36f, new(0, 0, -14)), (0.5f, default)));
         (office.Store, office.Mask) = (Play.StoreTypes.BaseSegment, StoreItems.BaseMask);
 
-        var polisher = Build<EBuildingOreRefiner>("Polisher", "polish", 200, 3, "Pays for every fuse that this base has seen.", Houses.Polisher, 3, Each(2, true, "Wheels", share => new(360 * share, 0, 0)));
+        var polisher = Build<EBuildingOreRefiner>("Polisher", "polish", 200, 3, "Pays for each fuse the base has seen.", Houses.Polisher, 3, Each(2, true, "Wheels", share => new(360 * share, 0, 0)));
         polisher.Type!.Keywords = [Keyword, Polisher];
         polisher.Levelable.BaseState = new(60, Coins(1));
         polisher.Levelable.Levels = [new(Coins(2_000), new(60, Coins(3))), new(Coins(20_000), new(60, Coins(8)))];
@@ -76,19 +76,19 @@ public static class Buildings
         tea.Levelable.BaseState = new(0.8f);
         tea.Levelable.Levels = [new(Coins(1_000), new(0.6f)), new(Coins(8_000), new(0.5f))];
 
-        var ear = Build<EBuildingRadar>("Big Ear", "ear", 300, 2, "Hears sleepers from afar. Supplies once a day.", Houses.BigEar, 3, Prick());
+        var ear = Build<EBuildingRadar>("Big Ear", "ear", 300, 2, "Hears sleepers afar. Supplies daily.", Houses.BigEar, 3, Prick());
         ear.Levelable.BaseState = new(60, 1);
         ear.Levelable.Levels = [new(Coins(3_000), new(90, 2)), new(Coins(30_000), new(130, 3))];
         ear.Type!.Keywords = [Keyword, Ear];
         ear.CacheTemplate = Satellites.MakeSupply();
 
-        var outfitter = Build<EBuildingStoreInteract>("Outfitter", "outfit", 250, 3, "The hero's things. Walk in and try them on.", Houses.Outfitter, 3, done: Lift());
+        var outfitter = Build<EBuildingStoreInteract>("Outfitter", "outfit", 250, 3, "The hero's things, to be tried on.", Houses.Outfitter, 3, done: Lift());
         (outfitter.Store, outfitter.Mask, outfitter.AutoFireWhenInteract) = (Play.StoreTypes.Inventory, StoreItems.HeroMask, true);
         outfitter.Levelable.BaseState = new(1);
         outfitter.Levelable.Levels = [new(Coins(5_000), new(2)), new(Coins(50_000), new(0))];
         outfitter.InteractPivot = outfitter.SceneObject.Joint("Counter", new(0, 0, 2.4f), yaw: 180).Transform;
 
-        var switchboard = Build<EBuildingHackCentre>(Switchboard, "switch", 400, 2, "A game of lines. The best score raises wages.", Houses.Switchboard,
+        var switchboard = Build<EBuildingHackCentre>(Switchboard, "switch", 400, 2, "A game of lines. Its best score pays.", Houses.Switchboard,
             new AnimationClip("Lines", 4, loops: true).Move("Row0", share => Shown(share < 0.6f)).Move("Row1", share => Shown(share is < 0.2f or > 0.45f)).Move("Row2", share => Shown(share > 0.3f)),
             new AnimationClip("Ring", 0.6f).Turn("Handset", share => new(0, 0, 6 * MathF.Sin(share * 50) * (1 - share))));
         (switchboard.SubPanelUI, switchboard.OpenCue) = (HackPage.Page.Opener, "Play");
