@@ -87,6 +87,7 @@ public class EActivatableAnimated : ActivatableEntity, ISystemUpdatable
 
     protected override void OnDestroy()
     {
+        _steppedBy?.RegisterUpdatable(this, false);
         EndClip();
         base.OnDestroy();
     }
