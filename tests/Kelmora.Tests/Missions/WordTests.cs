@@ -45,7 +45,7 @@ public sealed class WordTests : IDisposable
             ("GetBuildingCount(\"Mint\")", 0), ("GetBuilding(\"Mint\")", null), ("GetCanAfford(GetSlot(\"Mint\"))", true), ("GetIsUnbuilt(GetSlot(\"Mint\"))", true),
             ("GetIsBuilt(GetSlotByFileId(\"shore-t0\", $Shore))", true), ("GetSlotByFileId(\"none\", $Shore)", null), ("GetLevel($ShoreBeacon)", null),
             ("ActiveBattleCount()", 0), ("GetZombieCount($DuneSleepers, \"Alive\")", 0), ("GetZombieCount($DuneSleepers, \"alive\")", 0),
-            ("GetMissionComplete($Shore)", false), ("GetIsMissionFocused()", false), ("IsActivated($Shore)", true), ("IsAtLocation($Dune, $Dune)", true),
+            ("GetMissionComplete($Shore)", false), ("GetIsMissionFocused()", false), ("GetMissionIsActive($Self)", false), ("IsActivated($Shore)", true), ("IsAtLocation($Dune, $Dune)", true),
             ("IsAtLocation($Dune, $Shore, 5)", false), ("GetPurchaseCount(\"none\")", 0), ("IsCommandMenuActive(\"Nowhere\")", false), ("IsDialogBoxActive()", false),
         ])
         {
@@ -67,6 +67,8 @@ public sealed class WordTests : IDisposable
         var journals = World.DisplayCollections!.FindCollectionById("Lore")!;
         var hum = World.MissionSystemV2!.Sound_MissionBegin!;
         Name("Hum", hum);
+        _game.RunUntil(() => Kelmora.Game.Instance!.PlayUI!.ExplorePanel!.ResolveObject() is not null);
+        var prompts = Kelmora.Game.Instance!.PlayUI!.ExplorePanel!.Instance!.ButtonPrompts!;
         foreach (var (script, read) in ((string, Func<int>)[])
         [
             ("DisableMusic()", () => configuration().DisableMusicRef), ("AwaitBattleBegin()", () => configuration().DisableBeaconSpawnsRef),
@@ -76,6 +78,7 @@ public sealed class WordTests : IDisposable
             ("HelperInteractable($ShoreBeacon)", offers), ("HelperAttackZombies($DuneSleepers)", offers), ("AwaitTriggerBase($Hilltop)", offers),
             ("AwaitEnterArea($DuneArea)", offers), ("AwaitInteractWith($ShoreBeacon)", offers), ("SetTaskComplete(\"walk\")", () => _mission.GetIsTaskComplete(0) ? 1 : 0),
             ("ForceEnableDisplay(\"Lore\")", () => journals.DisplayMode == ActivatableDisplayCollection.DisplayModes.Always ? 1 : 0), ("PlaySoundLooping($Hum)", CountHums),
+            ("AwaitButtonPrompt(\"Now\", $Dune)", () => prompts.IsConsumed("Now") ? 0 : 1),
         ])
         {
             Assert.True(read() == 0, script);
