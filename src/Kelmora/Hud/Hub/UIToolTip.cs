@@ -18,26 +18,35 @@ public sealed partial class UIToolTip : UIPlayComponent
     public CanvasGroup? Group;
     public Image? Icon;
 
+    private Transform? area;
+
     public object? Item { get; private set; }
 
     /// <summary>Shows the card for an item beside an area, or hides it for none.</summary>
     public void ShowFor(object? item, Transform? area)
     {
-        Item = item;
+        (Item, this.area) = (item, area);
         SceneObject.Active = item is not null;
         if (item is null)
             return;
         if (Group is not null)
             Group.Alpha = 0;
         Fill(GetToolTipData(item));
-        if (area is not null)
-            PlaceAbove(area);
+        Follow();
     }
 
     protected override void OnAfterFrame()
     {
         if (Group is not null)
             Group.Alpha = Scalar.MoveTowards(Group.Alpha, 1, ShowRate * Clock.FrameTime);
+        Follow();
+    }
+
+    /// <summary>The area may be on a panel that still slides, or in a list that scrolls.</summary>
+    private void Follow()
+    {
+        if (area?.SceneObject.IsLive == true)
+            PlaceAbove(area);
     }
 
     private void Fill(in ToolTipData data)
