@@ -7,6 +7,7 @@ namespace Kelmora.Tests.Campaign;
 internal sealed partial class CampaignHand
 {
     private const double LongestWalk = 150;
+    private const double AskAgain = 30;
 
     private readonly HashSet<string> _seen = [];
     private (MonoEntity Thing, double Since)? _errand;
@@ -18,7 +19,8 @@ internal sealed partial class CampaignHand
         {
             if (thing.IsAlive() && thing.IsRegistered && !IsFound(thing) && now - since < LongestWalk)
             {
-                if (World.Squad!.Tasks.Count == 0)
+                // Some things want to be asked twice: a vehicle is paid for, and then repaired.
+                if (World.Squad!.Tasks.Count == 0 || thing is EVehicle && (now - since) % AskAgain < habits.Pace)
                     World.Squad.AppendTask(new TaskInteract((IInteractable)thing), cancelExisting: true, playEffects: true);
                 return;
             }
@@ -38,7 +40,8 @@ internal sealed partial class CampaignHand
         World.Squad.AppendTask(new TaskInteract((IInteractable)nearest), cancelExisting: true, playEffects: true);
     }
 
-    private static bool IsFound(MonoEntity thing) => thing is ActivatableEntity { IsActivated: true } or EVehicle { IsActivated: true };
+    private static bool IsFound(MonoEntity thing) =>
+        thing is ActivatableEntity { IsActivated: true } or EVehicle { IsActivated: true } or EBlueprint { SceneObject.Active: false };
 
     /// <summary>And has enough left to go on building.</summary>
     private static bool CanPay(EVehicle vehicle) => Owner.CanAfford((vehicle.UnlockCost + vehicle.RepairCost) * 2);

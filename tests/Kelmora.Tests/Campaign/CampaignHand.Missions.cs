@@ -11,7 +11,8 @@ internal sealed partial class CampaignHand
     private const double Patience = 600;
     private const double LongestWait = 1_800;
 
-    private readonly Dictionary<MissionV2, (int Task, double Since)> _progress = [];
+    // By their runs: what comes again begins anew.
+    private readonly Dictionary<MissionInstanceV2, (int Task, double Since)> _progress = new(ReferenceEqualityComparer.Instance);
     private readonly Dictionary<MissionV2, double> _putOff = [];
 
     /// <summary>These are done in the bases.</summary>
@@ -86,14 +87,14 @@ internal sealed partial class CampaignHand
             if (!mission.GetIsTaskComplete(i))
                 done = Math.Min(done, i);
         var now = diary.Now.TotalSeconds;
-        if (!_progress.TryGetValue(mission.Mission, out var last) || last.Task != done)
+        if (!_progress.TryGetValue(mission, out var last) || last.Task != done)
         {
-            _progress[mission.Mission] = (done, now);
+            _progress[mission] = (done, now);
             return false;
         }
         if (now - last.Since < Patience)
             return false;
-        _progress.Remove(mission.Mission);
+        _progress.Remove(mission);
         _putOff[mission.Mission] = now + LongestWait / 3;
         var place = World.Squad!.Position;
         diary.Note($"STUCK in {mission.Mission.SceneObject.Name}, task {done}, squad at ({place.X:0}, {place.Z:0}), health {World.Soldier!.HitPoints}, does {World.Soldier.Task}, is offered {string.Join(" ", mission.GetTaskOverrides().Select(task => task is ITaskLocation place ? $"{task} {place.Location}" : $"{task}"))}");

@@ -1,7 +1,10 @@
+using System.Threading.Tasks;
 using Kelmora.Bases;
 using Kelmora.Content.Kinds;
+using Kelmora.Foundation;
 using Kelmora.Menus;
 using Kelmora.Store;
+using Kelmora.Tests.Game;
 using Kelmora.Units;
 
 namespace Kelmora.Tests.Campaign;
@@ -26,7 +29,27 @@ internal sealed partial class CampaignHand
         foreach (var segment in World.BaseSegmentSystem!.ActiveSegments.ToArray())
             if (Build(segment) || LevelUp(segment) || BuyFrom(segment.StoreContext!, segment) || BuyTurret(segment) || BuyLastLevel(segment))
                 return true;
-        return BuyFrom(Owner.Store_Play!, null) || BuyFrom(Owner.Store_Inventory!, null);
+        return SwapShells() || BuyFrom(Owner.Store_Play!, null) || BuyFrom(Owner.Store_Inventory!, null);
+    }
+
+    /// <summary>All there are, for gems.</summary>
+    private bool SwapShells()
+    {
+        if (Owner.GetResource(Assets.Find<Currency>(Money.Shells))?.TakeWhole(60) != true)
+            return false;
+        Owner.GetResource(Owner.PremiumResource)!.Deliver(50);
+        diary.First("swaps sixty shells");
+        return true;
+    }
+
+    /// <summary>What the pedlar has is worth saving for, while he is there.</summary>
+    private static bool IsPedlarWaiting =>
+        World.Entities.OfType<EStarterPack>().Any(pedlar => pedlar.SceneObject.Active) && !StoreItems.PedlarsCrate.GetIsMaxed(Owner.Store_Play!);
+
+    private static async ValueTask Watch(StoreContext store, StoreItem item)
+    {
+        if (await AuthoredGame.Game.AdvertManager!.BeginAdWatch())
+            store.ForcePurchase(item);
     }
 
     private static bool IsSmall(ResourceSet price, double share = 0.34) =>
@@ -78,7 +101,14 @@ internal sealed partial class CampaignHand
             if (item.MaskId == StoreItems.BonusMask || item.IsInfiniteTier && diary.Has($"item {item.Name}") || item.GetIsMaxed(store))
                 continue;
             var price = item.GetTier(store).Cost;
-            if (price.IsNone || !IsSmall(price, ReferenceEquals(price.Currency, Owner.PremiumResource) ? 1 : 0.34))
+            if (price.IsAdvert && Owner.CanAfford(price) && !diary.Has($"item {item.Name}"))
+            {
+                Watch(store, item).Forget();
+                diary.First($"item {item.Name}");
+                return true;
+            }
+            var isForGems = ReferenceEquals(price.Currency, Owner.PremiumResource);
+            if (price.IsNone || !IsSmall(price, isForGems ? 1 : item is EI_Weapon ? 0.8 : 0.34) || isForGems && item != StoreItems.PedlarsCrate && IsPedlarWaiting)
                 continue;
             if (!store.BeginPurchase(item).GetResult().IsSuccess)
                 continue;

@@ -29,8 +29,13 @@ internal sealed partial class CampaignHand
         (_censusBegan, _censusFrame) = (Stopwatch.GetTimestamp(), Clock.FrameCount);
         Costs.Add((memory, frame));
         diary.Note($"earns {World.EstimateIncomePerMinute(Owner.StandardResource):#,0} a minute, {memory:0} MB, {frame:0.00} ms a frame; "
-            + string.Join("; ", World.BaseSegmentSystem!.ActiveSegments.Select(segment => $"{segment.Configuration.Name} {segment.Level + 1}: {Describe(segment)}")));
+            + string.Join("; ", World.BaseSegmentSystem!.ActiveSegments.Select(segment => $"{segment.Configuration.Name} {segment.Level + 1}: {Describe(segment)} ({DescribeWages(segment)})")));
     }
+
+    /// <summary>By the minute, and where they come from.</summary>
+    private static string DescribeWages(BaseSegment segment) => string.Join(" ", segment.Structures.OfType<IEntityIncome>()
+        .GroupBy(structure => structure is ETurret ? "turrets" : ((EBuilding)structure).Type!.Name)
+        .Select(kind => $"{kind.Key} {kind.Sum(structure => structure.GetIncomePerMinute().Amount):#,0}"));
 
     /// <summary>Everything that the game has and this player never saw.</summary>
     public void ListMissed()

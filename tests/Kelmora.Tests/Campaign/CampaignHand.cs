@@ -57,6 +57,8 @@ internal sealed partial class CampaignHand(AuthoredGame game, Habits habits, Cam
     private void Act()
     {
         Coordinator.DialogueUI?.EndDialogue();
+        if (Hud?.ChestRevealRef?.GetObjectNoLoad() is { IsActive: true, IsOpen: false } chest)
+            chest.OpenChest();
         if (Answer())
             return;
         if (Hud is not { ViewMode: not UIPlay.ViewModes.Cinematic })

@@ -80,6 +80,28 @@ public sealed class OfferTests : IDisposable
         Assert.Equal((1, true, next), (Given, _bonus.IsActive, _bonus.Segment));
     }
 
+    /// <summary>Whoever waits for a box may open the next one while a gift is taking its place.</summary>
+    [Fact]
+    public void A_gift_that_could_not_open_comes_later()
+    {
+        var (message, other) = (Scenes.FindObject("DLG_Message")!.Get<DLG_Message>()!, Scenes.FindObject("DLG_StoreItem")!.Get<DLG_StoreItem>()!);
+        UIPlay.Instance!.ShowMessage("First", "Something.");
+        _game.Run(1);
+        message.OnActivate += isActive =>
+        {
+            if (!isActive)
+                other.Show();
+        };
+        _ = _bonus.InitialiseAndShow(_base);
+        Assert.Equal((true, false), (other.IsActive, _bonus.IsActive));
+        other.Hide();
+        _game.Run(1);
+        Assert.True(_bonus.IsActive);
+        _bonus.SelectItem(Cards()[0]);
+        _game.Run(1);
+        Assert.Equal((1, false), (Given, _bonus.IsActive));
+    }
+
     [Fact]
     public void An_offer_is_bought_once()
     {

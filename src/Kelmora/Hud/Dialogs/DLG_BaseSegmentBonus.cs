@@ -74,6 +74,14 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
         return GetAwaiter();
     }
 
+    /// <summary>Whoever waited for the box before may have opened another one: then it comes after that.</summary>
+    public override void Show()
+    {
+        base.Show();
+        if (!IsActive && Manager is { IsLive: true } manager)
+            manager.Run(ComeBack(manager));
+    }
+
     public int GetItemTierLimit(UIStoreItem item) => int.MaxValue;
     public Sprite? GetStateIcon(UIStoreItem item, StoreItemStates state) => null;
     public void ModifyTier(ref StoreItem.TierData tier) { }

@@ -104,19 +104,26 @@ public sealed partial class Scripting
             }
         }
 
-        /// <summary>The panel may still have to load; who has ended the line meanwhile sees nothing of it.</summary>
+        /// <summary>
+        /// The panel may still have to load; who has ended the line meanwhile sees nothing of it. A line that cannot be shown is
+        /// over: no mission stands still for it.
+        /// </summary>
         private async ValueTask Show(int show)
         {
-            var hud = Game.Instance?.PlayUIRef is { } reference ? await reference : null;
-            var panel = hud?.DialogueUI is { } dialogue ? await dialogue : null;
-            if (!_isActive || show != _shows)
-                return;
-            if (panel.IsAlive())
+            try
             {
+                var hud = Game.Instance?.PlayUIRef is { } reference ? await reference : null;
+                var panel = hud?.DialogueUI is { } dialogue ? await dialogue : null;
+                if (!_isActive || show != _shows || !panel.IsAlive())
+                    return;
                 _parameters = _parameters with { Template = _parameters.Template ?? ChooseTemplate(panel) };
                 _instance = panel.BeginDialogue(_parameters);
             }
-            _isActive = _instance is not null;
+            finally
+            {
+                if (show == _shows)
+                    _isActive = _instance is not null;
+            }
         }
 
         /// <summary>By what the script says, the speaker's own, by his name, that of his kind, and the usual one.</summary>
