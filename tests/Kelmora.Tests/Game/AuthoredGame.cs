@@ -1,7 +1,9 @@
+using System.Threading;
 using Kelmora.Content;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
+using Kelmora.Input;
 using Kelmora.Hud;
 
 namespace Kelmora.Tests.Game;
@@ -38,6 +40,17 @@ internal sealed class AuthoredGame : TestWorld
         Play.World!.MissionSystemV2!.BeginUnload();
         Play.World.MissionSystemV2.SceneObject.Active = false;
         RunUntil(() => UIPlay.Instance!.ViewMode == UIPlay.ViewModes.Explore && BusyChannel.Default.CurrentBusyId <= 0, atMost: 60);
+    }
+
+    /// <summary>
+    /// Waits for the land's textures, which other threads make: until then no camera of the game is on, however much time of
+    /// the game has passed.
+    /// </summary>
+    public void AwaitView()
+    {
+        if (!SpinWait.SpinUntil(() => Play.World!.TerrainVisuals!.RequireTexturesLoaded(), TimeSpan.FromSeconds(60)))
+            throw new TimeoutException("The land's textures never came.");
+        RunUntil(() => !CameraManager.DisableCameras);
     }
 
     /// <summary>The player closes the window, and comes back later.</summary>

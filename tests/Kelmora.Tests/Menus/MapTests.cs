@@ -22,6 +22,7 @@ public sealed class MapTests : IDisposable
         InputState.Device = _hands;
         FrameLoop.ReadInput = _hands.BeginFrame;
         _game.Start();
+        _game.AwaitView();
         // Without the story nobody speaks, and nobody else moves the view.
         World.MissionSystemV2!.BeginUnload();
         World.MissionSystemV2.SceneObject.Active = false;
