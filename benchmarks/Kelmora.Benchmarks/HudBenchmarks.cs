@@ -9,7 +9,7 @@ namespace Kelmora.Benchmarks;
 
 /// <summary>
 /// A frame of the whole game in which nothing changes, without the HUD and with it, over a lit base. The difference is what
-/// the HUD costs. It may take no memory and three times the page of <see cref="InterfaceBenchmarks"/>; the time is not there yet.
+/// the HUD costs: no memory, and less than the land itself varies from one run to the next.
 /// </summary>
 [MemoryDiagnoser]
 public class HudBenchmarks
@@ -39,6 +39,10 @@ public class HudBenchmarks
             Step(1);
             Thread.Yield();
         }
+        // Without the story nobody speaks.
+        var missions = Game.Instance.Play.World!.MissionSystemV2!;
+        missions.BeginUnload();
+        missions.SceneObject.Active = false;
         var shore = Game.Instance.Play.World!.BaseSegmentSystem!.BaseSegments[0];
         foreach (var beacon in shore.Activators)
             beacon.Construction.ForceBuildPoints();

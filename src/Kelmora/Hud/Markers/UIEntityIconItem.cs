@@ -32,6 +32,9 @@ public sealed class UIEntityIconItem : Component
     /// <summary>What it was made from.</summary>
     internal UIEntityIconItem? Source;
 
+    /// <summary>The place in the world at which it was put last; none while it was out of sight.</summary>
+    internal Vector3? SeenAt;
+
     public float AnimationTime => animation.TimeSinceEvent;
 
     public void SetAnimation(Animations kind)

@@ -21,6 +21,10 @@ public sealed class UIEntityIcons : UIPlayComponent
 
     private readonly List<UIEntityIconItem> inactivePool = [];
     private readonly List<UIEntityIconItem> activeInstances = [];
+    private View view;
+
+    /// <summary>While it is the same, what stands still need not be placed again.</summary>
+    private readonly record struct View(Camera Camera, Vector3 Position, Quaternion Rotation, float FieldOfView, Rect Area);
 
     public UIEntityIconItem? GetPrefab(string? name)
     {
@@ -101,6 +105,9 @@ public sealed class UIEntityIcons : UIPlayComponent
             return;
         // The map has icons of its own, and stories none.
         var isOff = PlayUI is { ViewMode: UIPlay.ViewModes.Map or UIPlay.ViewModes.Cinematic };
+        var now = new View(camera, camera.Transform.Position, camera.Transform.Rotation, camera.FieldOfView, ((RectTransform)canvas.Transform).Rect);
+        var isSameView = now == view;
+        view = now;
         for (var i = 0; i < activeInstances.Count; i++)
         {
             var item = activeInstances[i];
@@ -109,7 +116,7 @@ public sealed class UIEntityIcons : UIPlayComponent
                 Drop(i--);
                 continue;
             }
-            var isShown = !isOff && item.Enabler?.Invoke() != false && Place(item, camera, canvas);
+            var isShown = !isOff && item.Enabler?.Invoke() != false && Place(item, camera, canvas, isSameView);
             if (item.SceneObject.Active != isShown)
                 item.SceneObject.Active = isShown;
             if (isShown)
@@ -119,14 +126,19 @@ public sealed class UIEntityIcons : UIPlayComponent
     }
 
     /// <summary>False for what lies behind the view.</summary>
-    private static bool Place(UIEntityIconItem item, Camera camera, Canvas canvas)
+    private static bool Place(UIEntityIconItem item, Camera camera, Canvas canvas, bool isSameView)
     {
         if (item.Target.TryGetWorldPosition() is not { } position)
             return false;
-        var screen = camera.WorldToScreen(position + item.Offset);
+        var place = position + item.Offset;
+        if (isSameView && item.SeenAt == place)
+            return true;
+        item.SeenAt = null;
+        var screen = camera.WorldToScreen(place);
         if (screen.Z <= 0 || item.Transform.Parent is not RectTransform parent || !canvas.ScreenToLocal(parent, screen.AsVector2(), out var local))
             return false;
         item.Transform.LocalPosition = new(local, 0);
+        item.SeenAt = place;
         return true;
     }
 

@@ -121,9 +121,11 @@ public sealed partial class UIBasePanel : UIPlayComponent
         {
             var covered = (PlayUI?.CommandUI?.GetObjectNoLoad()?.Active?.rectTransform.Size.Y ?? 0) - ((RectTransform)Transform).OffsetMin.Y;
             // Eased, because the view of the base goes with it.
-            SafeAreaResized.OffsetMin = new(0, Easing.PowerEase(SafeAreaResized.OffsetMin.Y, MathF.Max(covered, LeastResize), 2, ResizeRate * Clock.FrameTime));
+            var (height, goal) = (SafeAreaResized.OffsetMin.Y, MathF.Max(covered, LeastResize));
+            if (height != goal)
+                SafeAreaResized.OffsetMin = new(0, Easing.PowerEase(height, goal, 2, ResizeRate * Clock.FrameTime));
         }
-        if (BottomBar is not null)
+        if (BottomBar is not null && (BottomBar.Pivot.Y != 0 || activation.TimeSinceEvent < SlideDuration))
             BottomBar.Pivot = BottomBar.Pivot with { Y = SlideIn.Evaluate(activation.TimeSinceEvent) };
     }
 
