@@ -1,5 +1,4 @@
 using Kelmora.Content.Kinds;
-using Kelmora.Content.Sounds;
 
 namespace Kelmora.Content.Missions;
 
@@ -32,6 +31,6 @@ internal static class ChapterThree
             .Thing("Bulb", MissionProps.Bulb(), 345, 178).Place("LighthouseDoor", 250, 190).Area("LighthouseArea", 252, 192, 8);
         new MissionMaker(world, "last-lamp", "The last lamp", "Light it, and hold the night.", new(256, 198))
             .Task("lamp", "Fuse two Sunlamps").Task("night", "Hold the last night").When(MissionMaker.Level("Lighthouse", 4)).Pays(1_500_000, 5)
-            .Knows("Horn", SoundTable.Find("ferry"));
+            .Knows("Outro", Outro.Build(world));
     }
 }

@@ -26,6 +26,7 @@ internal static class PlayPage
             PremiumStoreUI = PremiumPage.Page.Reference,
             BasePanel = BasePage.Page.Reference,
             ExplorePanel = ExplorePage.Page.Reference,
+            CinematicView = StoryPage.Page.Reference,
             CommandUI = CommandPage.Page.Reference,
             DialogueUI = SpeechPage.Page.Reference,
             EntityIcons = EntityIconsPage.Page.Reference,

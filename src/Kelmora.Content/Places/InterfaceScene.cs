@@ -41,6 +41,7 @@ internal static class InterfaceScene
         (HudLayer, BasePage.Page),
         (HudLayer, ExplorePage.Page),
         (HudLayer, CommonPage.Page),
+        (HudLayer, StoryPage.Page),
         (HudLayer, BattlePage.Page),
         (HudLayer, CommandPage.Page),
         (HudLayer, BuildPart.Structures),

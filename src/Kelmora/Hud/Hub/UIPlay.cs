@@ -5,6 +5,7 @@ using Kelmora.Gui;
 using Kelmora.Input;
 using Kelmora.Menus;
 using Kelmora.Missions;
+using Kelmora.Rendering;
 using Kelmora.ScriptingV2;
 using Kelmora.Units;
 
@@ -127,12 +128,23 @@ public partial class UIPlay : UIPage, IBaseSafeArea, IExecutionContext, IInstruc
     /// <summary>Fades before it goes.</summary>
     public override void Deactivate() => Deactivate_NoDisable();
 
+    /// <summary>Cuts a story short; false when none is told.</summary>
+    public bool SkipCinematic()
+    {
+        if (ViewMode != ViewModes.Cinematic || CinematicManager.Instance is not { BoundCinematic: { } story } manager || !story.GetIsSkippable())
+            return false;
+        manager.EndCinematic();
+        return true;
+    }
+
     /// <summary>
     /// Back from the map leads to the view before it. Otherwise what is selected is let go, also when it has no panel that could
     /// close; playing is where all else ends.
     /// </summary>
     public override bool SendBack()
     {
+        if (SkipCinematic())
+            return true;
         var missions = ViewMode == ViewModes.Base ? BasePanel?.GetObjectNoLoad()?.MissionsPanel : ExplorePanel?.GetObjectNoLoad()?.MissionSelect;
         if (missions is { IsShowing: true })
         {

@@ -1,0 +1,41 @@
+using Kelmora.Content.Kinds;
+using Kelmora.Content.Models;
+using Kelmora.Content.Sounds;
+using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Sound;
+using Kelmora.Foundation;
+using Kelmora.Rendering;
+
+namespace Kelmora.Content.Missions;
+
+/// <summary>The last thing that is told: the ferry comes in below the Lighthouse, in the first light.</summary>
+internal static class Outro
+{
+    private const float WaterLine = -2;
+
+    private static readonly Vector3 Far = new(312, WaterLine, 289), Berth = new(258, WaterLine, 259);
+
+    public static CinematicBase Build(World world)
+    {
+        var scene = new SceneObject("Outro", world.SceneObject) { Active = false };
+        var way = Berth - Far;
+        var ferry = scene.Joint("Ferry", Far, MathF.Atan2(way.X, way.Z) * 180 / MathF.PI);
+        var hull = ferry.Joint("Hull", default);
+        hull.Add(new MeshFilter { Mesh = Bay.Ferry() });
+        hull.Add(new MeshRenderer { Materials = Surfaces.Lit });
+        hull.Add(new SpinOnAxis { Axis = SpinOnAxis.Axes.Y, Speed = 0, Actions = SpinOnAxis.OtherActions.Bob });
+        var eye = scene.Joint("Eye", new(222, 5, 312), pitch: 5, yaw: 144);
+        return (CinematicBase)scene.Add(new OutroCinematic
+        {
+            Transition = CinematicBase.Transitions.None,
+            Camera = (Camera)eye.Add(new Camera { FieldOfView = 40, Enabled = false, Far = 500, CullingMask = Layers.SeenOnLand }),
+            Ferry = ferry.Transform,
+            Berth = Berth,
+            Glide = new(6, 2, -14),
+            Bells = new AudioClipBundle { Name = "bells", Mixer = Assets.Find<AudioMixerGroup>(Loudness.Music), MinimumPlayInterval = -1 },
+            Ring = static () => Music.Bells,
+            Horn = SoundTable.Find("ferry"),
+            HornTimes = [12, 42],
+        });
+    }
+}

@@ -1,0 +1,129 @@
+using System.Threading.Tasks;
+using Kelmora.Engine.Sound;
+using Kelmora.Foundation;
+using Kelmora.Missions;
+
+namespace Kelmora.Rendering;
+
+/// <summary>How the story ends: dawn, the bells of all bases, and the ferry that comes home. A script activates it, and waits until it is over.</summary>
+public sealed class OutroCinematic : CinematicBase, IActivatable, IActivatableProgress
+{
+    private const float Dawn = 92;
+
+    /// <summary>Its own way of slowing down: a ferry takes its time.</summary>
+    private const float Braking = 2;
+
+    /// <summary>The whole scene.</summary>
+    public float Seconds = 60;
+
+    /// <summary>Comes in from where it stands.</summary>
+    public Transform? Ferry;
+
+    public Vector3 Berth;
+
+    /// <summary>Looks on while the ferry comes, and moves as far as this.</summary>
+    public Vector3 Glide;
+
+    /// <summary>How the bells are played; what they ring is only made when it is needed.</summary>
+    public AudioClipBundle? Bells;
+
+    public Func<Task<AudioClip>>? Ring;
+
+    public AudioClipBundle? Horn;
+
+    /// <summary>When the ferry answers the bells.</summary>
+    public float[] HornTimes = [];
+
+    private readonly List<IActivatableListener> _listeners = [];
+    private Vector3 _start, _eye;
+    private AudioManager.PlayInstance _ringing;
+    private float _beginTime;
+    private int _horns;
+    private bool _isOn;
+
+    public bool IsActivated { get; private set; }
+
+    public bool IsInProgress => Manager is { } manager && (ReferenceEquals(manager.BoundCinematic, this) || ReferenceEquals(manager.ActiveCinematic, this));
+
+    private static CinematicManager? Manager => Game.Instance?.Coordinator?.CinematicManager;
+
+    public void SetActivated(bool activated)
+    {
+        if (activated == IsActivated)
+            return;
+        IsActivated = activated;
+        if (activated)
+            Manager?.BeginCinematic(this);
+        else if (IsInProgress)
+            Manager?.EndCinematic();
+        WatcherList.Tell(_listeners, this, static (listener, outro) =>
+        {
+            listener.NotifyActivated(outro);
+            listener.NotifyActivatedChanged(outro, outro.IsActivated);
+        });
+    }
+
+    public void RegisterListener(IActivatableListener listener, bool enable) => _listeners.AddRemove(listener, enable);
+
+    public override bool GetIsComplete() => _isOn && Clock.Time - _beginTime >= Seconds;
+
+    public override void RegisterAcitvation(bool enable)
+    {
+        if (enable == _isOn)
+            return;
+        _isOn = enable;
+        if (Game.Instance?.Play is { } play)
+        {
+            play.World?.LOSManager?.RegisterDisabled(enable);
+            play.Configuration.DisableMusicRef += enable ? 1 : -1;
+            if (play.World?.TimeOfDay is { } day)
+            {
+                if (enable)
+                    day.SetTime(Dawn);
+                day.RegisterTimeLimit(Dawn, enable);
+            }
+        }
+        (_beginTime, _horns) = (Clock.Time, 0);
+        base.RegisterAcitvation(enable);
+        _ringing.FadeOut(1);
+        if (enable)
+            RingBells().Forget();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        (_start, _eye) = (Ferry?.LocalPosition ?? default, Camera?.Transform.LocalPosition ?? default);
+    }
+
+    protected override void OnFrame()
+    {
+        var time = Clock.Time - _beginTime;
+        var share = Scalar.Clamp01(time / Seconds);
+        var way = 1 - MathF.Pow(1 - share, Braking);
+        if (Ferry is not null)
+            Ferry.LocalPosition = Vector3.Lerp(_start, Berth, way);
+        if (Camera is not null)
+            Camera.Transform.LocalPosition = _eye + Glide * way;
+        if (_horns < HornTimes.Length && time >= HornTimes[_horns])
+        {
+            _horns++;
+            Horn.PlayOrNull();
+        }
+    }
+
+    /// <summary>Bells and music begin together, for they are one piece.</summary>
+    private async ValueTask RingBells()
+    {
+        if (Ring is null)
+            return;
+        var clip = await Ring();
+        if (!_isOn || !this.IsAlive() || AudioManagerKv.Instance is not { } audio)
+            return;
+        audio.MusicSource?.Stop();
+        audio.SetMusicTrack(audio.NormalMusic, fadeOut: 0, fadeIn: 0, crossfade: false);
+        var play = Bells.Begin().RequireInstance();
+        play.Clip = clip;
+        _ringing = play.Play();
+    }
+}

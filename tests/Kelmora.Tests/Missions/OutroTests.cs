@@ -1,0 +1,40 @@
+using Kelmora.Engine;
+using Kelmora.Hud;
+using Kelmora.Rendering;
+using Kelmora.Tests.Game;
+
+namespace Kelmora.Tests.Missions;
+
+public sealed class OutroTests
+{
+    /// <summary>To the end, or until the back key: either way the player stands in his land, and nothing of the story is left in it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_ferry_comes_in_and_gives_the_land_back(bool isCutShort)
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        var (play, hud) = (AuthoredGame.Play, AuthoredGame.Game.PlayUI!);
+        play.World!.MissionSystemV2!.BeginUnload();
+        game.Run(4, 20);
+        var silenced = play.Configuration.DisableMusicRef;
+        var view = hud.ViewMode;
+        var outro = Scenes.FindObject("Outro")!.Get<OutroCinematic>()!;
+        outro.SetActivated(true);
+        game.Run(4, 20);
+        Assert.Equal((true, UIPlay.ViewModes.Cinematic, silenced + 1), (outro.IsInProgress, hud.ViewMode, play.Configuration.DisableMusicRef));
+        var dawn = play.World.TimeOfDay!.Time;
+        game.Run(5, 20);
+        Assert.Equal(dawn, play.World.TimeOfDay.Time, 0.5f);
+
+        if (isCutShort)
+            Assert.True(hud.SendBack());
+        else
+            game.Run(outro.Seconds, 20);
+        game.Run(4, 20);
+        Assert.Equal((false, view, silenced), (outro.IsInProgress, hud.ViewMode, play.Configuration.DisableMusicRef));
+        Assert.NotEqual(dawn, play.World.TimeOfDay.Time, 0.5f);
+        Assert.Empty(game.Log.Errors);
+    }
+}
