@@ -32,7 +32,7 @@ public static class Satellites
 
         var balloon = Make("Radio balloon", minutes, isFree);
         balloon.PackageTemplate = radio;
-        balloon.SoundBegin = SoundTable.Find("line caught");
+        balloon.SoundBegin = SoundTable.Find("Morse");
         var sway = Gifts.Balloon(balloon.SceneObject);
         balloon.PackageGO = Gifts.Radio(sway);
         balloon.SceneObject.Add(new ClipPlayer
@@ -51,7 +51,7 @@ public static class Satellites
         satellite.MinutesOfIncome = minutes;
         satellite.RequireAdwatch = !isFree;
         satellite.CrashParticles = Bursts.Dust;
-        satellite.SoundCacheDrop = SoundTable.Find("slide");
+        satellite.SoundCacheDrop = SoundTable.Find("sinks");
         satellite.SoundCacheCrash = SoundTable.Find("crate lands");
         satellite.SceneObject.Add(new SphereCollider { Centre = new(0, 0.5f, 0), Radius = 0.9f });
         return satellite;

@@ -83,6 +83,7 @@ internal static partial class GameScene
         BuildZones(play.World);
         BuildMissions(game);
         BuildVoices(play);
+        BuildPlaceSounds(play.World);
         // The plainest pictures do without.
         game.QualityManager.QualityConditions = [new(1, places.Birds)];
         scene.Add(places.Root);

@@ -49,6 +49,10 @@ public static class Audio
         Device.Advance();
     }
 
+    /// <summary>Whether there are ears within a distance of a place.</summary>
+    public static bool IsInEarshot(Vector3 place, float distance) =>
+        Listeners.Count > 0 && Vector3.DistanceSquared(Listeners[^1].Transform.Position, place) < distance * distance;
+
     internal static void Start(AudioSource source, Voice voice)
     {
         if (!Playing.Contains(source))
