@@ -56,6 +56,7 @@ internal static partial class GameScene
         world.GetBelow(bases, includeOff: true);
         foreach (var segment in bases)
             segment.BaseDirector = (ZC_BaseDirector)segment.SceneObject.Add(new ZC_BaseDirector { Segment = segment, MaxInterval = 20 });
+        AddPart<FirstCalm>(world.ZombieSystem!, "First calm").First = bases.Find(static segment => segment.FileId == "shore");
     }
 
     private static void BuildMobs(ZSystem registry)

@@ -10,9 +10,9 @@ internal static class DayClockPart
     private const float Size = 64;
 
     /// <summary>Sun and moon go round a point in the lower half of the window: at dawn and dusk both are seen.</summary>
-    private const float DialSize = 108;
+    private const float DialSize = 76;
 
-    private const float DialDepth = 26;
+    private const float DialDepth = 8;
 
     public static void Build(SceneObject view)
     {

@@ -4,8 +4,13 @@ namespace Kelmora.Engine.Interface;
 
 partial class Text
 {
+    /// <summary>A page may come a frame before what it tells: a name in double braces is no text yet.</summary>
+    private bool IsUnfilled => _source.AsSpan(0, _length).IndexOf("{{") >= 0;
+
     protected override void FillMesh(GraphicMesh mesh)
     {
+        if (IsUnfilled)
+            return;
         // A new colour comes here without a new text.
         _isRead &= _readColor == Color;
         var rect = RectTransform.Rect;

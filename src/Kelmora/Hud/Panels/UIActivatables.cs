@@ -21,8 +21,10 @@ public sealed class UIActivatables : UIPlayComponent
         if (items is null)
             return;
         var count = 0;
+        // In a base there is nothing to look for.
+        var isExploring = PlayUI is not { ViewMode: UIPlay.ViewModes.Base };
         foreach (var collection in World?.DisplayCollections?.Collections ?? [])
-            if (collection.GetIsDisplaying())
+            if (isExploring && collection.GetIsDisplaying())
                 items.RequireItemAt(count++, collection);
         items.Clear(count);
     }

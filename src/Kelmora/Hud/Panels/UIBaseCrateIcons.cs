@@ -2,7 +2,7 @@ using Kelmora.Bases;
 
 namespace Kelmora.Hud;
 
-/// <summary>Marks a crate that waits in the base, while a mission asks for it.</summary>
+/// <summary>Marks a crate that can be opened in the base, while a mission asks for it.</summary>
 public sealed class UIBaseCrateIcons : UIPlayComponent
 {
     public IndicatorConfiguration? Indicator;
@@ -18,7 +18,8 @@ public sealed class UIBaseCrateIcons : UIPlayComponent
         ECrate? crate = null;
         if (PlayUI is { Configuration.EnableCrateIconsRef: > 0 } && Segment is { } segment)
             foreach (var slot in segment.Slots)
-                crate = slot.BoundItem as ECrate ?? crate;
+                if (slot.BoundItem is ECrate waiting && waiting.CanBeOpened())
+                    crate = waiting;
         if (ReferenceEquals(crate, indicatorInstance?.Target.Component))
             return;
         indicatorInstance?.RegisterSelf(false, false);
