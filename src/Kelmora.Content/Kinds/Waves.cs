@@ -31,9 +31,9 @@ public static class Waves
         new("ridge", 10, [(ZombieKinds.Husk, 170), (ZombieKinds.Bloomer, 50)]),
         new("ridge", 10, [(ZombieKinds.Brute, 140), (ZombieKinds.Runner, 95)], new("The Roadmender", 38_000, Bosses.Roadmender)),
 
-        new("lighthouse", 11, [(ZombieKinds.Husk, 180), (ZombieKinds.Crawler, 120)]),
-        new("lighthouse", 11, [(ZombieKinds.Husk, 200), (ZombieKinds.Runner, 100)], new("The Ferryman", 110_000, Bosses.Ferryman)),
-        new("lighthouse", 12, [(ZombieKinds.Husk, 200), (ZombieKinds.Brute, 100)], new("The Bellringer", 120_000, Bosses.Bellringer)),
-        new("lighthouse", GreatLamp, [(ZombieKinds.Husk, 120), (ZombieKinds.Bloomer, 120)], new("The Night Watch", 150_000, Bosses.NightWatch)),
+        new("lighthouse", 11, [(ZombieKinds.Husk, 120), (ZombieKinds.Crawler, 80)]),
+        new("lighthouse", 11, [(ZombieKinds.Husk, 155), (ZombieKinds.Runner, 80)], new("The Ferryman", 80_000, Bosses.Ferryman)),
+        new("lighthouse", 12, [(ZombieKinds.Husk, 170), (ZombieKinds.Brute, 85)], new("The Bellringer", 100_000, Bosses.Bellringer)),
+        new("lighthouse", GreatLamp, [(ZombieKinds.Husk, 100), (ZombieKinds.Bloomer, 100)], new("The Night Watch", 125_000, Bosses.NightWatch)),
     ];
 }

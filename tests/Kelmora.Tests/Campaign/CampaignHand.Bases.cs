@@ -14,9 +14,9 @@ internal sealed partial class CampaignHand
 
     /// <summary>Damage in a second of all turrets that work.</summary>
     public static double GetStrength(BaseSegment segment) =>
-        segment.Structures.OfType<ETurret>().Where(turret => turret.IsPowered).Sum(turret => GetStrength(turret));
+        segment.Structures.OfType<ETurret>().Where(turret => turret.IsPowered).Sum(turret => GetStrength(turret.GlobalLevel));
 
-    private static double GetStrength(ETurret turret) => Math.Pow(1.8, turret.GlobalLevel);
+    private static double GetStrength(int level) => Math.Pow(1.8, level);
 
     private bool Tidy(BaseSegment segment)
     {
@@ -80,13 +80,15 @@ internal sealed partial class CampaignHand
         return true;
     }
 
-    /// <summary>Who lost once comes back with more, and who never did has a turret in most of the places.</summary>
+    /// <summary>
+    /// Who lost once comes back with more, and who never did has more than the one turret that it takes. The first wave of a base
+    /// is called at once.
+    /// </summary>
     private bool IsPrepared(BaseSegment segment)
     {
         if (_lostWith.TryGetValue(segment, out var lost))
             return GetStrength(segment) > lost * 1.3;
-        var places = segment.Slots.Count(slot => slot is ESlotBuilding { IsAvailable: true } place && place.HasKeyword(segment.TowerWhitelist[0]));
-        return segment.Structures.Count(structure => structure is ETurret) * 2 >= places;
+        return segment.Level == 0 || segment.BattleConfiguration!.GetWaveConfig(segment.Level) is { } wave && GetStrength(segment) >= 1.5 * GetStrength(wave.RequiredTurretLevel);
     }
 
     public static string DescribeRest(BattleSystem.Instance battle)

@@ -22,14 +22,16 @@ internal sealed partial class CampaignHand
         ["Mint", "Works office", "Mint", "Windup", "Polisher"],
     ];
 
+    private const double MinutesToSave = 3;
+
     private readonly HashSet<string> _wanted = [];
 
     private bool Spend()
     {
         foreach (var segment in World.BaseSegmentSystem!.ActiveSegments.ToArray())
-            if (Build(segment) || LevelUp(segment) || BuyFrom(segment.StoreContext!, segment) || BuyTurret(segment) || BuyLastLevel(segment))
+            if (Build(segment) || LevelUp(segment) || BuyFrom(segment.StoreContext!, segment) || BuyLastLevel(segment))
                 return true;
-        return SwapShells() || BuyFrom(Owner.Store_Play!, null) || BuyFrom(Owner.Store_Inventory!, null);
+        return SwapShells() || BuyTurret() || BuyFrom(Owner.Store_Play!, null) || BuyFrom(Owner.Store_Inventory!, null);
     }
 
     /// <summary>All there are, for gems.</summary>
@@ -130,27 +132,36 @@ internal sealed partial class CampaignHand
         return World.UpgradeSystem.BeginUpgrade(segment, segment.Level).Upgradable is not null;
     }
 
-    /// <summary>The one that brings the next level for the least, if there is room for it.</summary>
-    private bool BuyTurret(BaseSegment segment)
+    /// <summary>The one that is worth most for its price, of those that can be paid within a few minutes, wherever there is room for it.</summary>
+    private bool BuyTurret()
     {
-        (ETurret Turret, int Level, ResourceSet Price)? best = null;
+        var purse = Owner.GetResource(Owner.StandardResource)!.Amount;
+        var limit = purse + MinutesToSave * World.EstimateIncomePerMinute(Owner.StandardResource);
+        (ETurret Kind, ResourceSet Price, ESlotBase Slot, double Worth)? best = null;
         foreach (var kind in Owner.TurretTypes!)
         {
-            if (kind is not ETurret { Type: { } type } turret || !segment.GetAcceptsTurret(turret))
+            if (kind is not ETurret { Type: { } type } turret || !Owner.GetTurretUnlockState(type, 0).IsRevealed)
                 continue;
             var price = TurretActions.Upgrade.GetPurchaseCost(turret);
-            if (price.IsNone || price.IsAdvert || !ReferenceEquals(price.Currency, Owner.StandardResource) || !Owner.GetTurretUnlockState(type, 0).IsRevealed)
+            if (price.IsNone || !ReferenceEquals(price.Currency, Owner.StandardResource) || price.Amount > limit)
                 continue;
-            if (best is null || price.Amount / Math.Pow(2, type.BaseLevel) < best.Value.Price.Amount / Math.Pow(2, best.Value.Turret.Type!.BaseLevel))
-                best = (turret, 0, price);
+            var worth = Math.Pow(2, turret.GlobalLevel) / price.Amount;
+            if (worth > (best?.Worth ?? 0) && FindRoom(turret) is { } slot)
+                best = (turret, price, slot, worth);
         }
-        if (best is not var (wanted, level, cost) || !Owner.CanAfford(cost) || segment.FindSlotFor(segment.Position, wanted) is not { } slot)
+        if (best is not var (wanted, cost, place, _) || !Owner.CanAfford(cost) || !Owner.Consume(cost))
             return false;
-        if (!Owner.Consume(cost))
-            return false;
-        MonoEntityExt.Create(wanted, slot, slot.GetPivot()).SetSelfLevel(level);
+        MonoEntityExt.Create(wanted, place, place.GetPivot()).SetSelfLevel(0);
         World.ChallengeSystem!.NotifyTurretBuy(wanted.Type!, cost);
         diary.First($"buys {wanted.Type!.Name}");
         return true;
+    }
+
+    private static ESlotBase? FindRoom(ETurret turret)
+    {
+        foreach (var segment in World.BaseSegmentSystem!.ActiveSegments)
+            if (segment.GetAcceptsTurret(turret) && segment.FindSlotFor(segment.Position, turret) is { } slot)
+                return slot;
+        return null;
     }
 }

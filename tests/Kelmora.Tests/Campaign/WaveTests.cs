@@ -8,7 +8,7 @@ namespace Kelmora.Tests.Campaign;
 /// </summary>
 public sealed class WaveTests
 {
-    // On the scale that the player reads. The first wave of a base is easy: whoever gets that far has done enough.
+    // On the scale that the player reads. The first wave of a base is easy, that of the last one most of all: whoever gets that far has done enough.
     private static readonly (string Base, int Wave, int[] KeptUp, int[] Stopped)[] Rows =
     [
         ("shore", 0, [2, 2], [1]),
@@ -22,9 +22,9 @@ public sealed class WaveTests
         ("ridge", 1, [9, 9, 8], [9]),
         ("ridge", 2, [10, 9, 8], [10]),
         ("ridge", 3, [10, 10, 9], [10, 9]),
-        ("lighthouse", 0, [11, 11], [11]),
-        ("lighthouse", 1, [12, 11], [11, 11]),
-        ("lighthouse", 2, [12, 12], [12]),
+        ("lighthouse", 0, [11], [11]),
+        ("lighthouse", 1, [11, 11], [11]),
+        ("lighthouse", 2, [12, 11], [12]),
         ("lighthouse", 3, [13, 11], [12, 12]),
     ];
 
