@@ -18,6 +18,10 @@ public class GrassTests
             Assert.False(grass.Enabled);
             return;
         }
+        // Without a card the game begins on a level that has none.
+        if (GraphicsDevice.Current.IsSoftware)
+            Assert.Equal(1, QualityManager.Instance!.CurrentQuality);
+        QualityManager.Instance!.SetQuality(3, enableAuto: false);
         world.MissionSystemV2!.BeginUnload();
         world.MissionSystemV2.SceneObject.Active = false;
         game.RunUntil(() => UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Explore, TimeSinceViewMode: > 3 });

@@ -211,7 +211,8 @@ public static class Scenes
         {
             LoadingPriority.Low => 0.25,
             LoadingPriority.BelowNormal => 0.5,
-            LoadingPriority.Normal => 1,
+            // Most of a frame at 30 a second, when the slice is 8.
+            LoadingPriority.Normal => 3,
             _ => 4,
         };
         while (Pending.Count > 0)

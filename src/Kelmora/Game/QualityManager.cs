@@ -27,6 +27,9 @@ public sealed partial class QualityManager : Singleton<QualityManager>
     /// <summary>Where a machine begins that was never measured.</summary>
     public int StartQuality = HighLevel;
 
+    /// <summary>Where it begins without a card: a frame takes half as long as on the level above.</summary>
+    public int SoftwareQuality = 1;
+
     /// <summary>The levels among which it chooses by itself.</summary>
     public (int X, int Y) AutoQualityRange = (0, 3);
 
@@ -78,9 +81,9 @@ public sealed partial class QualityManager : Singleton<QualityManager>
     protected override void OnFirstFrame()
     {
         MaxQuality = GraphicsQuality.LevelCount - 1;
-        // Without a card no level would ever be fast enough: the player is left to choose.
+        // Without a card no level would ever measure as fast enough: it begins low, and the player is left to choose.
         var isSoftware = GraphicsDevice.Current.IsSoftware;
-        CurrentQuality = Math.Clamp(Preferences.GetInt(LevelKey, isSoftware ? GraphicsQuality.Level : StartQuality), 0, MaxQuality);
+        CurrentQuality = Math.Clamp(Preferences.GetInt(LevelKey, isSoftware ? SoftwareQuality : StartQuality), 0, MaxQuality);
         ApplyQuality();
         _timedFrames = Preferences.GetInt(AutoKey) == 1 ? 0 : SwitchedOff;
         if (Preferences.GetInt(MeasuredKey, 1) != 0 && !isSoftware)
