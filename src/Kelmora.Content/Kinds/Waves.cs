@@ -17,7 +17,7 @@ public static class Waves
 
     public static readonly Row[] Rows =
     [
-        new("shore", 2, [(ZombieKinds.Walker, 25)]),
+        new("shore", 2, [(ZombieKinds.Walker, 14)]),
         new("shore", 3, [(ZombieKinds.Walker, 32), (ZombieKinds.Runner, 14)]),
         new("shore", 4, [(ZombieKinds.Walker, 34), (ZombieKinds.Runner, 9), (ZombieKinds.Bloomer, 9)], new("The Gardener", 105, Bosses.Gardener)),
 
