@@ -75,7 +75,8 @@ internal static class BuildingPart
     {
         var row = box.AddRow("Tokens").At(Corner.TR, 3 * Style.Margin + Column, 100, 300, 48).SceneObject;
         var token = row.AddRect("Token").Sized(48, 48).Add(new UIMinigameToken());
-        token.Image = token.SceneObject.AddIcon(Icons.Token).Fill();
+        // Those that were used up are tinted: white ones would still shine.
+        token.Image = token.SceneObject.AddIcon(((DrawnSprite)Icons.Token).Tinted(Color.Hex(0xFFC46B))).Fill();
         return row.Add(new UIMinigameTokens { TokenImage = token });
     }
 

@@ -19,16 +19,19 @@ internal static class TraderPart
         box.AddPicture(Style.Margin).Sprite = Icons.Shell;
         box.AddName("Swap shop", Style.Large).At(Corner.TL, 168, 20, 700, 52);
         box.AddNote("Has gems. Wants shells. All of them.").At(Corner.TL, 168, 78, 800, 32);
-        panel.DisplaySource = AddAmount(box, "You give", 168, Money.Shells);
+        AddAmount(box, "You have", Money.Shells).At(Corner.TR, 120, 20, 300, 64);
+        panel.DisplaySource = AddAmount(box, "You give", Money.Shells);
+        panel.DisplaySource.At(Corner.BL, 168, Style.Margin, 300, Style.TouchHeight);
         box.AddIcon(Icons.Right, Style.Quiet).At(Corner.BL, 492, 48, 40, 40);
-        panel.DisplayDestination = AddAmount(box, "You get", 556, Money.Gems);
+        panel.DisplayDestination = AddAmount(box, "You get", Money.Gems);
+        panel.DisplayDestination.At(Corner.BL, 556, Style.Margin, 300, Style.TouchHeight);
         box.AddButton("Trade", Style.Accent).At(Corner.BR, Style.Margin, Style.Margin, 324, Style.TouchHeight).Clicked += panel.Convert;
         return panel;
     }
 
-    private static UIResourceDisplay AddAmount(SceneObject box, string label, float left, string money)
+    private static UIResourceDisplay AddAmount(SceneObject box, string label, string money)
     {
-        var card = box.AddCard(label).At(Corner.BL, left, Style.Margin, 300, Style.TouchHeight).SceneObject;
+        var card = box.AddCard(label).SceneObject;
         card.AddText(label, Style.Small, Style.Quiet).Fill(left: 20, right: 170);
         return card.Add(new UIResourceDisplay
         {

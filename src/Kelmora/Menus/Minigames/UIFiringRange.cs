@@ -54,6 +54,7 @@ public class UIFiringRange : UIPage
         base.Activate();
         if (FiringRange is not { } range)
             return;
+        ShowScores(range);
         CameraManager.PushCamera(range.Camera, Glide());
         range.RegisterActivation(this, true);
         range.BeginRound();
@@ -81,9 +82,7 @@ public class UIFiringRange : UIPage
             TakeInput(FiringRange);
             PlaceReticle(FiringRange);
         }
-        DynamicText.SetDynamic("BestScore", FiringRange.ScoreHistory.BestScore, NumberFormat.Percent);
-        DynamicText.SetDynamic("LastScore", FiringRange.ScoreHistory.LastScore, NumberFormat.Percent);
-        DynamicText.Push();
+        ShowScores(FiringRange);
     }
 
     /// <summary>From whatever the player sees now to the stand.</summary>
@@ -94,6 +93,13 @@ public class UIFiringRange : UIPage
         var view = new CameraData(main);
         var seen = view.ViewportPointToRay(Middle, main.Aspect).ProjectTo(Vector3.UnitY, FocusHeight);
         return new() { Camera1 = new(view.WorldToLocal(seen), 1), Camera2 = CameraTransition_Focal.Focal.Default, Duration = GlideDuration, Power = GlidePower };
+    }
+
+    private void ShowScores(EFiringRange range)
+    {
+        DynamicText.SetDynamic("BestScore", range.ScoreHistory.BestScore, NumberFormat.Percent);
+        DynamicText.SetDynamic("LastScore", range.ScoreHistory.LastScore, NumberFormat.Percent);
+        DynamicText.Push();
     }
 
     private async ValueTask EndRound()
@@ -124,6 +130,9 @@ public class UIFiringRange : UIPage
             var pointer = HitSurface.Pointers[i];
             if (pointer.ButtonMaskCurrent != 0)
             {
+                // A mouse has come some way before its button went down.
+                if (pointer.ButtonMaskPrevious == 0)
+                    continue;
                 var way = (pointer.PositionCurrent - pointer.PositionPrevious) * TurnSpeed / inch;
                 range.InputRotation(way.X, way.Y);
             }

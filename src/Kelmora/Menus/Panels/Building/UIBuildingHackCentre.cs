@@ -45,7 +45,7 @@ public class UIBuildingHackCentre : UIEntityWithSubPanel, Leaderboard.IOnScoresC
     }
 
     /// <summary>The button that opens the game, for a token.</summary>
-    public override void ToggleSubPanel() => Play1().Forget();
+    public override void ToggleSubPanel() => OpenForToken().Forget();
 
     public void OpenLeaderboard()
     {
@@ -73,7 +73,7 @@ public class UIBuildingHackCentre : UIEntityWithSubPanel, Leaderboard.IOnScoresC
         DynamicText.Push();
     }
 
-    private async ValueTask Play1()
+    private async ValueTask OpenForToken()
     {
         var game = Component as IMinigameBuilding;
         if (Tokens is null || game?.ConsumeToken() == true)

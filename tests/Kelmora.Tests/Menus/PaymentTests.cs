@@ -1,0 +1,141 @@
+using Kelmora.Bases;
+using Kelmora.Content.Kinds;
+using Kelmora.Engine.Interface;
+using Kelmora.Hud;
+using Kelmora.Menus;
+using Kelmora.Store;
+using Kelmora.Tests.Game;
+
+namespace Kelmora.Tests.Menus;
+
+/// <summary>Whatever a thing is paid with: who cannot pay gets nothing, who gets nothing pays nothing, and who presses twice pays once.</summary>
+public sealed class PaymentTests : IDisposable
+{
+    private readonly AuthoredGame _game = new();
+
+    public PaymentTests()
+    {
+        _game.Start();
+        AuthoredGame.LightFirstBase();
+        _game.RunUntil(() => Hud.ViewMode is not UIPlay.ViewModes.Cinematic and not UIPlay.ViewModes.None, atMost: 30);
+        Hud.BeginViewSegment(Shore);
+        _game.Run(0.5);
+    }
+
+    private static Play Play => AuthoredGame.Play;
+    private static UIPlay Hud => UIPlay.Instance!;
+    private static GUICmdPanel Host => Hud.CommandUI!.GetObjectNoLoad()!;
+    private static BaseSegment Shore => Play.World!.BaseSegmentSystem!.BaseSegments[0];
+
+    public void Dispose() => _game.Dispose();
+
+    /// <param name="best">The best turret that the player ever had: it decides what the cheapest one is paid with.</param>
+    [Theory]
+    [InlineData(Money.Coins, 3, 1_000, false, 0)]
+    [InlineData(Money.Coins, 3, 1_000, true, 1)]
+    [InlineData(Money.Gems, 1, 30, false, 0)]
+    [InlineData(Money.Gems, 1, 30, true, 1)]
+    [InlineData("Advert", 2, 0, false, 0)]
+    [InlineData("Advert", 2, 0, true, 1)]
+    public void ATurretIsPaidOnce(string way, int best, double price, bool canPay, int bought)
+    {
+        Play.World!.ChallengeSystem!.Statistics.MaxTurretGlobalLevel = best;
+        var slots = ClearTurrets();
+        var purse = Play.GetResource(Assets.Find<Currency>(way));
+        purse?.SetAmount(canPay ? price : price - 1);
+        if (way == "Advert" && !canPay)
+            WatchAdvert();
+        var card = OpenStore();
+        card.Purchase();
+        card.Purchase();
+        _game.Run(8);
+        Assert.Equal(bought, slots.Count(slot => slot.HasBoundItem));
+        if (purse is not null && way == Money.Gems)
+            Assert.Equal(canPay ? 0 : price - 1, purse.Amount);
+    }
+
+    /// <summary>Every place is taken by something at least as good.</summary>
+    [Theory]
+    [InlineData(Money.Coins, 3)]
+    [InlineData(Money.Gems, 1)]
+    [InlineData("Advert", 2)]
+    public void WithoutRoomNothingIsTaken(string way, int best)
+    {
+        Play.World!.ChallengeSystem!.Statistics.MaxTurretGlobalLevel = best;
+        var guns = ClearTurrets().ConvertAll(slot => MonoEntityExt.Create(Turrets.Popgun, slot, slot.GetPivot()));
+        var purse = Play.GetResource(Assets.Find<Currency>(way));
+        purse?.SetAmount(5_000);
+        var card = OpenStore();
+        var before = purse?.Amount;
+        card.Purchase();
+        Assert.Equal(before, purse?.Amount);
+        Assert.True(AuthoredGame.Game.AdvertManager!.GetIsAdvertReady(), "Nobody watches an advert for nothing.");
+        _game.Run(1);
+        Assert.All(guns, gun => Assert.True(gun.IsAlive()));
+    }
+
+    [Theory]
+    [InlineData(59, 59, 0)]
+    [InlineData(60, 0, 50)]
+    [InlineData(119, 59, 50)]
+    public void ShellsAreSwappedWhole(double shells, double left, double gems)
+    {
+        var panel = Host.SceneObject.GetBelow<UITraderPanel>(includeOff: true);
+        if (panel is null)
+        {
+            var stands = new List<EBuilding>();
+            Play.World!.GetBelow(stands);
+            Play.World.Selection!.SelectEntity(stands.Single(stand => stand.Type?.Name == Buildings.SwapShop), append: false);
+            _game.Run(1);
+            panel = Host.SceneObject.GetBelow<UITraderPanel>(includeOff: true)!;
+        }
+        var (purse, before) = (Play.GetResource(Assets.Find<Currency>(Money.Shells))!, AuthoredGame.Gems);
+        purse.SetAmount(shells);
+        panel.Convert();
+        panel.Convert();
+        _game.Run(0.5);
+        Assert.Equal((left, before + gems), (purse.Amount, AuthoredGame.Gems));
+        Assert.True(AuthoredGame.IsShown("DLG_Message"));
+    }
+
+    /// <summary>A token opens the game of the switchboard; without one there is an offer.</summary>
+    [Theory]
+    [InlineData(0, 0, true)]
+    [InlineData(1, 0, false)]
+    [InlineData(3, 2, false)]
+    public void ATokenPaysForOneGame(int tokens, int left, bool isOffered)
+    {
+        var board = MonoEntityExt.Create((EBuildingHackCentre)Buildings.Find(Buildings.Switchboard), Play.World!);
+        board.TokenCount = tokens;
+        Play.World!.Selection!.SelectEntity(board, append: false);
+        _game.Run(1);
+        ((UIBuildingHackCentre)Host.Active!).ToggleSubPanel();
+        _game.Run(0.5);
+        Assert.Equal((left, isOffered), (board.TokenCount, AuthoredGame.IsShown("DLG_Confirm")));
+    }
+
+    private static List<ESlotBase> ClearTurrets()
+    {
+        var slots = Shore.Slots.Where(slot => slot.AcceptsEntity(Turrets.Popgun)).ToList();
+        slots.ForEach(slot => slot.BoundItem?.DestroySelf());
+        return slots;
+    }
+
+    private void WatchAdvert()
+    {
+        _ = AuthoredGame.Game.AdvertManager!.BeginAdWatch();
+        _game.Run(8);
+        Assert.False(AuthoredGame.Game.AdvertManager.GetIsAdvertReady());
+    }
+
+    private UITurretStoreItem OpenStore()
+    {
+        var buttons = new List<Button>();
+        Hud.SceneObject.GetBelow(buttons);
+        buttons.First(button => button.SceneObject.Name == "Turrets").Click();
+        _game.Run(0.5);
+        var cards = new List<UITurretStoreItem>();
+        Assert.IsType<UITurretStore>(Host.Active).SceneObject.GetBelow(cards);
+        return cards.Single(card => card.Item is { Level: 0, Type.Name: "Popgun" });
+    }
+}
