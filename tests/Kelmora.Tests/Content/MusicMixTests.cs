@@ -54,6 +54,48 @@ public sealed class MusicMixTests : TestWorld
         }
     }
 
+    [Fact]
+    public void The_bells_of_the_end_ring_over_the_music_without_drowning_it()
+    {
+        _audio.SetMusicTrack(Finish(Music.Base), 0, 0, false);
+        var alone = Decibels.FromGain(Strength(Render(40)));
+        _audio.MusicSource!.Stop();
+        _audio.SetMusicTrack(Finish(Music.Base), 0, 0, false);
+        var bells = Add<AudioSource>("Bells");
+        bells.Clip = Finish(Music.Bells);
+        bells.Play();
+        var end = Render(60);
+        Assert.True(end.Max(MathF.Abs) < Bent);
+        Assert.InRange(Decibels.FromGain(Strength(end)) - alone, 0.5f, 6);
+    }
+
+    /// <summary>In the middle of all of them at once, which is nowhere in the land.</summary>
+    [Fact]
+    public void Places_call_now_and_then_and_below_the_music()
+    {
+        Loudness.Register();
+        Assets.Register(SoundTable.Make);
+        Finish(SoundTable.Ready);
+        SoundTable.Fill();
+        Add<AudioListener>("Ear");
+        var caller = Add<AudioSource>("Caller");
+        (caller.SpatialBlend, caller.NearDistance) = (1, 40);
+        var places = Scene.Add("Places").Add(new PlaceSounds
+        {
+            Caller = caller,
+            Calls =
+            [
+                .. ((string[])["gull", "hinge", "owl", "drip", "branch", "hens", "sails"]).Select(static name => new PlaceSounds.Call(SoundTable.Find(name), new(20, 0, 0), 5, 10)),
+                new(SoundTable.Find("bang"), new(300, 0, 0), 1, 2), new(SoundTable.Find("bang"), default, 1, 2, IsHeard: static () => false),
+            ],
+        });
+        Assert.NotNull(places);
+        var minute = Render(60);
+        Assert.True(LongestSilence(minute) < 15);
+        Assert.InRange(minute.Max(MathF.Abs), 0.01f, 0.12f);
+        Assert.InRange(Decibels.FromGain(Strength(minute)), -60, -36);
+    }
+
     /// <summary>Frames of the game, and what is heard in each.</summary>
     private float[] Render(int seconds)
     {
