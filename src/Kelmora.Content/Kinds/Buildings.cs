@@ -124,7 +124,7 @@ public static class Buildings
         {
             Name = name, FileId = id, Description = says, Keywords = [Keyword], Cost = Coins(coins),
             SupplyCost = watts > 0 ? new(_watts, watts) : default, Size = new(4, 4),
-            Icon = icon, BuildGridIcon = icon, Sound_Select = SoundTable.Find("building"),
+            Icon = icon, BuildGridIcon = icon, Sound_Select = SoundTable.Find(name is "Outfitter" or Kiosk or SwapShop ? "shop bell" : "building"),
         });
         var parts = new ItemLevelVisibility.ConditionalVisibility[levels];
         for (var level = 0; level < levels; level++)

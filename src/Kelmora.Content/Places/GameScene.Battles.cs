@@ -1,6 +1,7 @@
 using Kelmora.Bases;
 using Kelmora.Content.Kinds;
 using Kelmora.Content.Models;
+using Kelmora.Content.Sounds;
 using Kelmora.Foundation;
 using Kelmora.Mathematics;
 using Kelmora.Missions;
@@ -67,6 +68,7 @@ internal static partial class GameScene
         var body = new SceneObject(row.Name);
         var boss = body.Add<EBoss>();
         (boss.maxHitPoints, boss.Path, boss.Speed, boss.DeathParticles) = (row.Health, path, BossSpeed, Bursts.ManySeeds);
+        (boss.Sound_Come, boss.Sound_Strike, boss.Sound_SitDown) = (SoundTable.Find("beast"), SoundTable.Find("beast step"), SoundTable.Find("beast sits"));
         boss.Model = UnitFigure.Fit(body, row.Figure());
         return boss;
     }

@@ -24,6 +24,10 @@ public partial class EBoss : EAINPC, IEntityDamageable, IEntityHitPoints
 
     public ParticleSystem? DeathParticles;
 
+    public AudioClipBundle? Sound_Come;
+    public AudioClipBundle? Sound_Strike;
+    public AudioClipBundle? Sound_SitDown;
+
     [Authored] private int hitPoints;
 
     private TimedEvent<float> _lastHealthDelta;
@@ -65,6 +69,7 @@ public partial class EBoss : EAINPC, IEntityDamageable, IEntityHitPoints
     public void NotifyDeath(bool isDead)
     {
         OnDeath?.Invoke(isDead);
+        Sound_SitDown.Begin().SetPosition(Position).Play();
         DestroySelf();
     }
 
@@ -82,6 +87,12 @@ public partial class EBoss : EAINPC, IEntityDamageable, IEntityHitPoints
             hitPoints = maxHitPoints;
     }
 
+    protected override void OnFirstFrame()
+    {
+        base.OnFirstFrame();
+        Sound_Come.Begin().SetPosition(Position).Play();
+    }
+
     protected override void OnDisable()
     {
         base.OnDisable();
@@ -92,8 +103,10 @@ public partial class EBoss : EAINPC, IEntityDamageable, IEntityHitPoints
     {
         base.OnFrame();
         MonoEntityExt.UpdateHPBar(this, ref _healthBar, BarPlace);
-        if (currentTarget.Target is { IsSet: true, Value: { IsValid: true, IsAlive: true } target } && IsReadyToStrike())
-            World?.IssueDamage(target, new DamageEvent(AttackDamage, Position, Transform.Forward, this));
+        if (currentTarget.Target is not { IsSet: true, Value: { IsValid: true, IsAlive: true } target } || !IsReadyToStrike())
+            return;
+        Sound_Strike.Begin().SetPosition(Position).Play();
+        World?.IssueDamage(target, new DamageEvent(AttackDamage, Position, Transform.Forward, this));
     }
 
     /// <summary>A blow comes with each swing. Who was never seen has no figure to swing, and counts the seconds.</summary>
