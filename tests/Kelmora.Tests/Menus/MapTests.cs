@@ -58,7 +58,8 @@ public sealed class MapTests : IDisposable
         Assert.True(Hud.SendBack());
         Assert.Equal(UIPlay.ViewModes.Explore, Hud.ViewMode);
         _game.Run(1);
-        Assert.Equal((false, false, 0), (Map.SceneObject.Active, World.ZombieSystem.IsLowQualityMode, BusyChannel.Default.CurrentBusyId));
+        // A notice that waited may be there by now.
+        Assert.Equal((false, false, true), (Map.SceneObject.Active, World.ZombieSystem.IsLowQualityMode, BusyChannel.Default.CurrentBusyId < Busy.Id_MapCoordinator));
     }
 
     [Fact]
