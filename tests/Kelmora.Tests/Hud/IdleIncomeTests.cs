@@ -52,6 +52,28 @@ public sealed class IdleIncomeTests : IDisposable
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_window_that_closes_loses_nothing_and_pays_nothing_twice(bool isWatched)
+    {
+        _game.RunUntil(() => AuthoredGame.Game.AdvertManager!.GetIsAdvertReady());
+        var before = AuthoredGame.Coins;
+        // The runner would wait for the end of what the closed game never ends.
+        MainThread.Enter();
+        _dialog.Double();
+        if (isWatched)
+            // The icons have just set out.
+            _game.RunUntil(() => AuthoredGame.Coins >= before + Income, atMost: 60);
+        else
+            _game.Run(0.5);
+        _game.Close(TimeSpan.Zero);
+        _game.Start();
+        _game.Run(3);
+        Assert.Equal(before + (isWatched ? Income : 0), AuthoredGame.Coins, 65d);
+        Assert.Equal(AuthoredGame.Coins, AuthoredGame.Play.GetResource(AuthoredGame.Play.StandardResource)!.GetDisplayAmount(), 2d);
+    }
+
+    [Theory]
     [InlineData(-1, 0)]
     [InlineData(0.5f, 74)]
     [InlineData(1, 100.5)]

@@ -63,6 +63,23 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void Without_an_advert_nothing_is_given_and_one_gift_can_still_be_taken()
+    {
+        // The next one comes after a long rest.
+        _game.RunUntil(() => AuthoredGame.Game.AdvertManager!.GetIsAdvertReady());
+        _ = AuthoredGame.Game.AdvertManager!.BeginAdWatch();
+        _game.Run(8, framesPerSecond: 15);
+        _ = _bonus.InitialiseAndShow(_base);
+        _game.Run(1);
+        _bonus.AdwatchBoth();
+        _game.Run(8, framesPerSecond: 15);
+        Assert.Equal((0, true), (Given, _bonus.IsActive));
+        _bonus.SelectItem(Cards()[0]);
+        _game.Run(1);
+        Assert.Equal((1, false), (Given, _bonus.IsActive));
+    }
+
+    [Fact]
     public void A_gift_outlives_other_boxes_and_the_next_base_waits_for_its_turn()
     {
         _ = _bonus.InitialiseAndShow(_base);
