@@ -49,16 +49,16 @@ public static class Turrets
             //  coins / 10 s, damage, shots a second, range, horde drawn
             [new(2, 2, 1, 12, 8), new(4, 3, 1, 12, 10)]);
         ShowBarrels(popgun);
-        Add("Stapler", "stapler", 3, Yard, 1, 8_000, TurretHeads.Stapler, 1.4f, Shots.Staples(), [new(9, 5, 1, 13, 12)]);
-        Add("Nailer", "nailer", 4, Yard, 2, 30_000, TurretHeads.Nailer, 1.65f, Shots.Nails(), [new(20, 9, 1, 13, 14)]);
-        Add("Sprinkler", "sprinkler", 5, Hill, 4, 80_000, TurretHeads.Sprinkler, 2.1f, Shots.Steam(), [new(45, 16, 2, 14, 17)]);
-        Add("Foghorn", "foghorn", 6, Hill, 1, 200_000, TurretHeads.Foghorn, 2.3f, Shots.SoundRings(), [new(100, 30, 2, 15, 20)]);
-        Add("Welder", "welder", 7, Hill, 2, 500_000, TurretHeads.Welder, 2, Shots.Beam("Welder", isCold: true), [new(220, 55, 2, 16, 24)]);
-        Add("Slingshot", "sling", 8, High, 3, 1_300_000, TurretHeads.Slingshot, 2.1f, Shots.Stones(), [new(480, 100, 2, 17, 29)]);
-        Add("Arc lamp", "arclamp", 9, High, 1, 2_600_000, TurretHeads.ArcLamp, 2.9f, Shots.Lightning(), [new(1_050, 180, 3, 18, 34)]);
-        Add("Thresher", "thresher", 10, High, 2, 0, TurretHeads.Thresher, 1.85f, Shots.Nails("Thresher"), [new(2_300, 330, 3, 19, 41)]);
-        Add("Searchlight", "search", 11, Sea, 3, 0, TurretHeads.Searchlight, 2.65f, Shots.Beam("Searchlight"), [new(5_000, 600, 3, 20, 50)], TurretHeads.SearchlightFork);
-        Add("Sunlamp", "sunlamp", 12, Sea, 1, 0, TurretHeads.Sunlamp, 2.55f, Shots.Beam("Sunlamp"), [new(11_000, 1_100, 3, 22, 59)], TurretHeads.SunlampStalk);
+        Add("Stapler", "stapler", 3, Yard, 1, 30_000, TurretHeads.Stapler, 1.4f, Shots.Staples(), [new(9, 5, 1, 13, 12)]);
+        Add("Nailer", "nailer", 4, Yard, 2, 100_000, TurretHeads.Nailer, 1.65f, Shots.Nails(), [new(20, 9, 1, 13, 14)]);
+        Add("Sprinkler", "sprinkler", 5, Hill, 4, 260_000, TurretHeads.Sprinkler, 2.1f, Shots.Steam(), [new(30, 16, 2, 14, 17)]);
+        Add("Foghorn", "foghorn", 6, Hill, 1, 540_000, TurretHeads.Foghorn, 2.3f, Shots.SoundRings(), [new(55, 30, 2, 15, 20)]);
+        Add("Welder", "welder", 7, Hill, 2, 1_100_000, TurretHeads.Welder, 2, Shots.Beam("Welder", isCold: true), [new(110, 55, 2, 16, 24)]);
+        Add("Slingshot", "sling", 8, High, 3, 2_000_000, TurretHeads.Slingshot, 2.1f, Shots.Stones(), [new(220, 100, 2, 17, 29)]);
+        Add("Arc lamp", "arclamp", 9, High, 1, 3_000_000, TurretHeads.ArcLamp, 2.9f, Shots.Lightning(), [new(480, 180, 3, 18, 34)]);
+        Add("Thresher", "thresher", 10, High, 2, 0, TurretHeads.Thresher, 1.85f, Shots.Nails("Thresher"), [new(1_050, 330, 3, 19, 41)]);
+        Add("Searchlight", "search", 11, Sea, 3, 0, TurretHeads.Searchlight, 2.65f, Shots.Beam("Searchlight"), [new(2_300, 600, 3, 20, 50)], TurretHeads.SearchlightFork);
+        Add("Sunlamp", "sunlamp", 12, Sea, 1, 0, TurretHeads.Sunlamp, 2.55f, Shots.Beam("Sunlamp"), [new(5_000, 1_100, 3, 22, 59)], TurretHeads.SunlampStalk);
         Add("Lamp core", "core", 13, Core, 0, 0, static _ => { }, 2, null, []);
         for (var i = 1; i < Chain.Count; i++)
             Chain[i - 1].Type!.NextUpgrade = Chain[i];
@@ -160,7 +160,7 @@ public static class Turrets
 
     private static void AddGreatLamp()
     {
-        var lamp = Build<ETurretMega>("Great lamp", "greatlamp", Sea, 3.5f, TurretHeads.GreatLamp, Shots.Beam("great lamp", 0.3f, 1.5f), [new(25_000, 2_500, 4, 40, 0)]);
+        var lamp = Build<ETurretMega>("Great lamp", "greatlamp", Sea, 3.5f, TurretHeads.GreatLamp, Shots.Beam("great lamp", 0.3f, 1.5f), [new(11_000, 2_500, 4, 40, 0)]);
         lamp.Type!.BaseLevel = 12;
         lamp.Type.RequiredSegmentLevel = 3;
         lamp.Type.DisplayScale = 0.5f;

@@ -82,13 +82,13 @@ internal sealed partial class CampaignHand
 
     /// <summary>
     /// Who lost once comes back with more, and who never did has more than the one turret that it takes. The first wave of a base
-    /// is called at once.
+    /// is called at once, and so is the last one of all: nothing is better than the great lamp.
     /// </summary>
     private bool IsPrepared(BaseSegment segment)
     {
         if (_lostWith.TryGetValue(segment, out var lost))
             return GetStrength(segment) > lost * 1.3;
-        return segment.Level == 0 || segment.BattleConfiguration!.GetWaveConfig(segment.Level) is { } wave && GetStrength(segment) >= 1.5 * GetStrength(wave.RequiredTurretLevel);
+        return segment.Level == 0 || segment.GetMegaTurret() is { IsPowered: true } || segment.BattleConfiguration!.GetWaveConfig(segment.Level) is { } wave && GetStrength(segment) >= 1.5 * GetStrength(wave.RequiredTurretLevel);
     }
 
     public static string DescribeRest(BattleSystem.Instance battle)

@@ -12,6 +12,9 @@ internal static class BuildingSlots
     public const int Places = 6;
     private const float Size = 3.7f;
 
+    /// <summary>With all of it money would run away from what it buys.</summary>
+    private const float WageShare = 0.35f;
+
     // Houses look to the camera, a little at random, as people put them up.
     private static readonly float[] Yaws = [176, 188, 172, 184, 190, 178];
 
@@ -19,7 +22,7 @@ internal static class BuildingSlots
     public static string KeywordOf(int place) => $"Place {place}";
 
     /// <param name="levels">The power level that each needs, and with it how many there are.</param>
-    /// <param name="factor">On what buildings cost and earn here.</param>
+    /// <param name="factor">On what buildings cost here, and a part of it on what they earn.</param>
     /// <returns>The slots, for the world to take in after their base.</returns>
     public static ESlotBuilding[] Build(BaseSegment segment, float floor, float radius, float factor, params ReadOnlySpan<int> levels)
     {
@@ -39,7 +42,7 @@ internal static class BuildingSlots
             slot.ConstructionTemplate = Buildings.Site;
             slot.RequiredBaseLevel = levels[i];
             slot.CostMultiplier = factor;
-            slot.IncomeMultiplier = factor == 1 ? -1 : factor;
+            slot.IncomeMultiplier = factor == 1 ? -1 : factor * WageShare;
             slot.Rubble = BuildRubble(body, i).Transform;
             slot.ConstructionRubble = BuildMark(body).Transform;
             body.Add(new BoxCollider { Centre = new(0, 0.1f, 0), Size = new(Size, 0.4f, Size) });
