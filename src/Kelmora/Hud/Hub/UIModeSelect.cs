@@ -74,6 +74,10 @@ public sealed partial class UIModeSelect : Component
             return;
         if (hud.ViewMode != UIPlay.ViewModes.Explore && (hud.ActiveSquad ?? World?.Squad) is { } squad)
             hud.BeginViewSquad(squad);
+        else if (hud.ExplorePanel?.GetObjectNoLoad() is { MissionSelect: { } near } panel
+            && near.HasValidItems() && !near.HasValidItems(Menus.UIMissionsList.Modes.SquadSelector))
+            // The map lists no guided missions, and these are all there is to claim or to choose.
+            panel.ToggleMissions();
         else
             hud.ShowMissions();
     }
