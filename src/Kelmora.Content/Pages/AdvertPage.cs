@@ -22,6 +22,7 @@ internal static class AdvertPage
     private static UIAdvertSlide Build(SceneObject parent)
     {
         var dialog = parent.AddDialog<UIAdvertSlide>(Page.Name, 1180, 640);
+        dialog.Sound_Show = Style.FindSound("slide");
         var box = dialog.SceneObject;
         box.AddNote("KELMORA TOURIST BOARD").At(Corner.TL, 48, 44, 700, 32);
         box.AddIcon(Icons.Sun, Style.Amber).At(Corner.TR, 48, 40, 160, 160);

@@ -33,7 +33,7 @@ internal static class HackPage
         var game = new UIHackMinigame
         {
             Busy = new BusyReference { Name = "Game", Importance = Importance },
-            SoundSwap = Style.FindSound("swap"), SoundAcceptBegin = Style.FindSound("click"),
+            SoundSwap = Style.FindSound("swap lines"), SoundAcceptBegin = Style.FindSound("line caught"), SoundAcceptLoop = Style.FindSound("line held"),
             States = [new(Style.Squad), new(Style.Red)],
         };
         var score = page.AddName("{{Score}}", Style.Large, side: Corner.C).At(Corner.T, 0, Style.Margin, 400, 52);

@@ -9,7 +9,12 @@ internal static class MessagePage
     public static readonly Page<DLG_Message> Page = new("DLG_Message", Build);
 
     /// <summary>What somebody wrote down.</summary>
-    public static readonly Page<DLG_Message> Journal = new("DLG_LoreCache", static parent => Build(parent, "DLG_LoreCache"));
+    public static readonly Page<DLG_Message> Journal = new("DLG_LoreCache", static parent =>
+    {
+        var journal = Build(parent, "DLG_LoreCache");
+        journal.Sound_Show = Style.FindSound("paper");
+        return journal;
+    });
 
     private static DLG_Message Build(SceneObject parent) => Build(parent, Page.Name);
 

@@ -65,7 +65,7 @@ internal static partial class GameScene
 
     private static void AddLever(LandFinds finds, string name, Vector2 place, ActivatableEntity target)
     {
-        var lever = finds.Add(name, place, new EInteractToActivate { Target = target }, 170);
+        var lever = finds.Add(name, place, new EInteractToActivate { Target = target, Sound_Interact = SoundTable.Find("lever") }, 170);
         lever.SceneObject.Part("Box", Defences.LeverBox());
         // The handle falls when it was used.
         lever.InteractPivot = lever.SceneObject.Part("Handle", Defences.LeverHandle()).Transform;

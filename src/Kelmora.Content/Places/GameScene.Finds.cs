@@ -115,7 +115,7 @@ internal static partial class GameScene
             var box = finds.Place("Old box", place, place.X * 17);
             AddModel(box, "Body", isCrate ? crate : barrel);
             box.Add(new Engine.Collision.BoxCollider { Centre = new(0, 0.5f, 0), Size = new(1.1f) });
-            box.Add(new PropDestructible { Income = new(Assets.Find<Currency>(Money.Coins), 5), DestroyParticles = Bursts.BoxBreaks });
+            box.Add(new PropDestructible { Income = new(Assets.Find<Currency>(Money.Coins), 5), DestroyParticles = Bursts.BoxBreaks, Sound_Destroy = SoundTable.Find("box breaks") });
         }
     }
 }

@@ -30,22 +30,24 @@ public sealed class BattleTests : IDisposable
     [Fact]
     public void A_wave_goes_for_the_beacon_and_is_lost_when_nobody_defends_it()
     {
-        Battles.BeginBattle(Shore, 0);
+        // The first one comes for whoever only just unpacked: hero and Scout can hold it alone.
+        Battles.BeginBattle(Shore, 1);
         _game.Run(1);
         var battle = Battles.GetBattleInstance(Shore)!;
-        Assert.Equal(25, Battles.GetZombieCount(battle));
+        Assert.Equal(46, Battles.GetZombieCount(battle));
         Assert.Equal(1, Battles.CountBattlesWithNoResult());
         Assert.True(Shore.BaseDirector!.IsDisabled);
 
         // A second call changes nothing.
-        Battles.BeginBattle(Shore, 1);
+        Battles.BeginBattle(Shore, 2);
         Assert.Same(battle, Battles.GetBattleInstance(Shore));
 
         _game.RunUntil(() => BattleSystem.IsResult(battle.Result), 120);
         Assert.Equal(["begins", "Failure"], _told);
-        Assert.Equal(new(1, 0), Battles.GetResults(Shore)!.Waves[0]);
+        Assert.Equal(new(1, 0), Battles.GetResults(Shore)!.Waves[1]);
         Assert.Equal(0, Shore.Level);
-        Assert.False(Shore.BaseDirector.IsDisabled);
+        // Until its first wave is held, nobody else comes.
+        Assert.True(Shore.BaseDirector.IsDisabled);
         Assert.False(Shore.GetIsReadyForBattle(filterSelected: false));
         Assert.Equal(battle.Activator!.Construction.TotalBuildPoints, battle.Activator.Construction.BuildPoints);
         Assert.Empty(_game.Log.Errors);

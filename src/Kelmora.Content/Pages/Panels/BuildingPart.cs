@@ -97,7 +97,7 @@ internal static class BuildingPart
         (panel.LevelUpCostButton.TextGraphic, panel.LevelUpCostButton.TextState) = (price, States.CostText);
         var level = raise.SceneObject.AddName("Level {{Level}}", Style.Small, Style.Quiet, Corner.C).Fill(12, 6, 12, 50);
         raise.Clicked += panel.LevelUp;
-        panel.LevelUpSound = Style.FindSound("upgrade");
+        panel.LevelUpSound = Style.FindSound("level");
 
         var sell = box.AddButton("Sell", null, out var label).At(Corner.BR, Style.Margin, Style.Margin, Column, Style.TouchHeight);
         label.Value = "<icon=Sell> {{SellCost}}";

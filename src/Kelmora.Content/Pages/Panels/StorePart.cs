@@ -17,7 +17,7 @@ internal static class StorePart
         var list = box.AddList<ScrollRectQ, GridLayout>("Items", Style.GroupGap).Fill(Style.GroupGap, Style.GroupGap, right, PanelParts.TitleHeight);
         var store = (UIStorePanel)list.SceneObject.Add(new UIStorePanel
         {
-            PurchaseSound = Style.FindSound("buy"), PurchaseFailSound = Style.FindSound("no"),
+            PurchaseSound = Style.FindSound("buy"), PurchaseFailSound = Style.FindSound("refuse"),
             Sprite_Locked = Icons.Lock, Show = UIStorePanel.ShowFlags.Unowned | UIStorePanel.ShowFlags.Purchased | UIStorePanel.ShowFlags.Maxed,
         });
         list.Content!.SceneObject.Get<GridLayout>()!.CellSize = cardSize ?? CardSize;

@@ -21,7 +21,7 @@ internal static class ModeBarPart
         var bar = place.AddRect("Bar").At(Corner.B, 0, Style.Margin, Width, Style.TouchHeight);
         var select = place.Add(new UIModeSelect
         {
-            LayoutChangeSound = Style.FindSound("swap"),
+            BaseModeSound = Style.FindSound("to base"), ExploreModeSound = Style.FindSound("to land"),
             SpriteBtn_Normal = Shapes.Selection, SpriteBtn_Selected = Shapes.Selection,
         }).AlongBottom(Style.Margin + Style.TouchHeight);
         place.Active = false;

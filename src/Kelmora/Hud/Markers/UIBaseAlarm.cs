@@ -8,6 +8,9 @@ namespace Kelmora.Hud;
 /// <summary>Names a base whose fences are being damaged, and leads there.</summary>
 public sealed class UIBaseAlarm : Component
 {
+    /// <summary>Seconds; a fence that is mended and hit again is the same attack.</summary>
+    private const float SameAttack = 60;
+
     /// <summary>Shows "Name".</summary>
     public DynamicText DynamicText = new();
 
@@ -19,13 +22,23 @@ public sealed class UIBaseAlarm : Component
 
     public Button? VisitButton;
 
+    /// <summary>Once for each attack.</summary>
+    public AudioClipBundle? Sound_Alarm;
+
     public UIPlay? PlayUI { get; private set; }
+
+    private TimedEvent _lastAlarm;
 
     /// <summary>None while all is well.</summary>
     public BaseSegment? Segment { get; private set; }
 
     public void Initialise(BaseSegment? segment)
     {
+        if (segment is not null && Segment is null && (!_lastAlarm.IsSet || _lastAlarm.TimeSinceEvent > SameAttack))
+        {
+            _lastAlarm.Set();
+            Sound_Alarm.PlayOrNull();
+        }
         Segment = segment;
         SceneObject.Active = segment is not null;
         ShowName();

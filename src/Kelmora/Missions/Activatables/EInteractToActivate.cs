@@ -1,3 +1,4 @@
+using Kelmora.Foundation;
 using Kelmora.Input;
 using Kelmora.Units;
 using Kelmora.WorldLogic;
@@ -12,6 +13,8 @@ public class EInteractToActivate : MonoEntity, IInteractableEnabled, IInteractab
 
     public ActivatableEntity? Target;
 
+    public AudioClipBundle? Sound_Interact;
+
     /// <summary>Nothing moves before it holds.</summary>
     public WorldCondition? Condition;
 
@@ -22,7 +25,10 @@ public class EInteractToActivate : MonoEntity, IInteractableEnabled, IInteractab
     public virtual void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target)
     {
         if (!Condition.IsAlive() || World is { } world && Condition.GetResult(world))
+        {
+            Sound_Interact.Begin().SetPosition(Position).Play();
             Target?.SetActivated(true);
+        }
         else
             Game.Instance?.PlayUI?.ShowMessage("Invalid", "You cant activate this yet");
     }

@@ -1,4 +1,5 @@
 using Kelmora.Engine.Particles;
+using Kelmora.Foundation;
 using Kelmora.Store;
 
 namespace Kelmora.Missions;
@@ -10,6 +11,7 @@ public class PropDestructible : Component, IPlayItem, IWorldItem, IEntityPositio
 
     public ResourceSet Income;
     public ParticleSystem? DestroyParticles;
+    public AudioClipBundle? Sound_Destroy;
 
     public Vector3 Position => Transform.Position;
 
@@ -21,6 +23,7 @@ public class PropDestructible : Component, IPlayItem, IWorldItem, IEntityPositio
             return;
         world.Play?.Deliver(Income);
         world.Effects?.SpawnParticleAt(DestroyParticles, Position);
+        Sound_Destroy.Begin().SetPosition(Position).Play();
         SceneObject.Active = false;
     }
 
