@@ -98,6 +98,28 @@ public sealed class PaymentTests : IDisposable
         Assert.True(AuthoredGame.IsShown("DLG_Message"));
     }
 
+    /// <summary>The first levels of a Mint cost 400 and 1500. Whoever cannot pay the next one is told so.</summary>
+    [Theory]
+    [InlineData(399, 0, 399)]
+    [InlineData(400, 1, 0)]
+    [InlineData(1_899, 1, 1_499)]
+    [InlineData(1_900, 2, 0)]
+    public void ALevelIsPaidWhole(double coins, int level, double left)
+    {
+        _game.Log.Expect("Failed to level up item");
+        var slot = Shore.Slots.OfType<ESlotBuilding>().First(slot => slot.CanBuild(Buildings.Find("Mint")));
+        var mint = (EBuildingIncome)slot.ForceBuild(Buildings.Find("Mint"), enableConstruction: false).Instance!;
+        Play.World!.Selection!.SelectEntity(mint, append: false);
+        _game.Run(1);
+        var panel = (UIBuildingPanel)Host.Active!;
+        Play.GetResource(Play.StandardResource)!.SetAmount(coins);
+        for (var i = 0; i < 3; i++)
+            panel.LevelUp();
+        Assert.Equal((level, left), (mint.Level, AuthoredGame.Coins));
+        _game.Run(0.5);
+        Assert.True(AuthoredGame.IsShown("DLG_Message"));
+    }
+
     /// <summary>A token opens the game of the switchboard; without one there is an offer.</summary>
     [Theory]
     [InlineData(0, 0, true)]

@@ -22,8 +22,8 @@ public class UIBPanelBuy : UIBPanelExtra, IUIStoreContext
 
     public void SelectItem(UIStoreItem item)
     {
-        if (item.Item.Item is { } bought)
-            Store?.BeginPurchase(bought);
+        if (item.Item.Item is { } bought && Store is { } store)
+            store.BuyOrWatch(bought, bought.GetTier(store)).Forget();
     }
 
     public void BeginBuyWithAdWatch() => Watch().Forget();
