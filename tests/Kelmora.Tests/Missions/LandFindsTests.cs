@@ -67,6 +67,13 @@ public sealed class LandFindsTests : IDisposable
         Send(journal, () => AuthoredGame.IsShown(JournalBox));
         Assert.Contains("Promising start.", AuthoredGame.Read(JournalBox));
         Assert.Equal((true, false), (journal.IsActivated, Hero.IsTargetable));
+        // Whoever comes along looks over the reader's shoulder.
+        foreach (var isThere in (ReadOnlySpan<bool>)[true, false])
+        {
+            journal.RegisterInteraction(Find<ELoreCache>("Shopping list"), new TaskInteract(journal), isThere);
+            _game.Run(0.5);
+            Assert.True(AuthoredGame.IsShown(JournalBox));
+        }
         // Walking away closes it.
         World.Squad!.AppendTask(new TaskMove(Hero.Position + new Vector3(4, 0, -4), isTerrain: true), cancelExisting: true, playEffects: false);
         _game.RunUntil(() => !AuthoredGame.IsShown(JournalBox) && Hero.IsTargetable, 5);

@@ -22,11 +22,20 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
     public ParticleSystem? GlowParticles;
     public SpinOnAxis? Spinner;
 
+    private MonoEntity? _reader;
+
     public virtual Vector3 GetInteractPosition(MonoEntity? source) => (InteractPivot.IsAlive() ? InteractPivot : Transform).Position;
 
     public virtual void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target) => SetActivated(true);
 
-    public virtual void RegisterInteraction(MonoEntity source, TaskInteract task, bool enable) => (enable ? Read(source as ESoldier, task) : Close()).Forget();
+    /// <summary>Of a squad one reads, and the others look over his shoulder.</summary>
+    public virtual void RegisterInteraction(MonoEntity source, TaskInteract task, bool enable)
+    {
+        if (enable ? _reader.IsAlive() : !ReferenceEquals(_reader, source))
+            return;
+        _reader = enable ? source : null;
+        (enable ? Read(source as ESoldier, task) : Close()).Forget();
+    }
 
     public override void NotifyActivatedChanged(bool activated, bool isUserAction)
     {
