@@ -1,6 +1,8 @@
 using Kelmora.Engine;
 using Kelmora.Hud;
+using Kelmora.Missions;
 using Kelmora.Rendering;
+using Kelmora.ScriptingV2;
 using Kelmora.Tests.Game;
 
 namespace Kelmora.Tests.Missions;
@@ -21,8 +23,13 @@ public sealed class OutroTests
         var silenced = play.Configuration.DisableMusicRef;
         var view = hud.ViewMode;
         var outro = Scenes.FindObject("Outro")!.Get<OutroCinematic>()!;
-        outro.SetActivated(true);
+        // As the last mission does it: its script goes on when all is over.
+        var mission = new MissionInstanceV2(play.World.MissionSystemV2, play.World.MissionSystemV2.FindMission("last-lamp")!);
+        var story = new Execution(MissionCompiler.CompileRoutine("ForceActivate($Outro);", mission), mission);
+        story.Update();
         game.Run(4, 20);
+        story.Update();
+        Assert.False(story.GetIsComplete());
         Assert.Equal((true, UIPlay.ViewModes.Cinematic, silenced + 1), (outro.IsInProgress, hud.ViewMode, play.Configuration.DisableMusicRef));
         var dawn = play.World.TimeOfDay!.Time;
         game.Run(5, 20);
@@ -33,6 +40,8 @@ public sealed class OutroTests
         else
             game.Run(outro.Seconds, 20);
         game.Run(4, 20);
+        story.Update();
+        Assert.True(story.GetIsComplete());
         Assert.Equal((false, view, silenced), (outro.IsInProgress, hud.ViewMode, play.Configuration.DisableMusicRef));
         Assert.NotEqual(dawn, play.World.TimeOfDay.Time, 0.5f);
         Assert.Empty(game.Log.Errors);
