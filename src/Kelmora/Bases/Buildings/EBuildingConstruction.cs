@@ -149,7 +149,8 @@ public partial class EBuildingConstruction : EBuilding, IEntityConstructable, IE
         {
             if (!FileIdExt.IsValidId(id))
                 Log.Error("Construction has no valid instance", this);
-            else if (Play?.AllStructures?.FindByFileId(id) is { } template)
+            // One on free ground belongs to nobody yet while it is read.
+            else if ((Play ?? GetAbove<World>()?.Play)?.AllStructures?.FindByFileId(id) is { } template)
                 CreateInstance(template);
             else
                 Log.Error($"Failed to find prefab for {id}", this);

@@ -74,6 +74,16 @@ public sealed partial class BaseSegment
         using (var pose = scope.CreateScope(PoseScope))
             if (pose.IsValid)
                 pose.Serialize(building.Transform);
+        if (building is EBuildingConstruction site)
+        {
+            // Its kind is gone from the game.
+            if (site.Instance is not { } unfinished)
+            {
+                site.DestroySelf();
+                return;
+            }
+            (unfinished.Transform.Position, unfinished.Transform.Rotation) = (site.Transform.Position, site.Transform.Rotation);
+        }
         building.SetContainer(FindGround(building) ?? (IEntityContainer)this);
     }
 

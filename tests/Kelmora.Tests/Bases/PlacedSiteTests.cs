@@ -1,0 +1,44 @@
+using Kelmora.Bases;
+using Kelmora.Content.Kinds;
+using Kelmora.Tests.Game;
+
+namespace Kelmora.Tests.Bases;
+
+/// <summary>What is being built on free ground is paid for already.</summary>
+public sealed class PlacedSiteTests
+{
+    [Fact]
+    public void It_goes_on_where_it_stood_after_a_restart()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        game.Run(14, 20);
+        var ground = FindGround();
+        ground.RequiredLevel = 0;
+        ground.BaseSegment!.Activators[0].Construction.ForceBuildPoints();
+        game.RunUntil(() => ground.IsActive);
+        var placement = AuthoredGame.Play.PlacementManager!;
+        AuthoredGame.Play.Deliver(Buildings.Find("Mint").Type!.Cost);
+        placement.BeginPlacement(Buildings.Find("Mint"), null);
+        placement.SetLocation(ground.Transform.PointToWorld(new(-2, 0, 1)), 1);
+        var mint = placement.PerformPlacement().Instance!;
+        var (place, forward) = (mint.Position, mint.Transform.Forward);
+
+        game.Close(TimeSpan.Zero);
+        game.Start();
+
+        var sites = new List<EBuildingConstruction>();
+        FindGround().BaseSegment!.GetBelow(sites);
+        var unfinished = Assert.Single(sites, site => site.Instance?.Type == Buildings.Find("Mint").Type).Instance!;
+        Assert.True(Vector3.Distance(place, unfinished.Position) < 0.1f, $"{place} became {unfinished.Position}");
+        Assert.Equal(1, Vector3.Dot(forward, unfinished.Transform.Forward), 0.01f);
+        Assert.Empty(game.Log.Errors);
+    }
+
+    private static BaseBuildArea FindGround()
+    {
+        var grounds = new List<BaseBuildArea>();
+        AuthoredGame.Play.World!.GetBelow(grounds);
+        return grounds[0];
+    }
+}
