@@ -1,8 +1,4 @@
-using System.Threading;
 using BenchmarkDotNet.Attributes;
-using Kelmora.Content;
-using Kelmora.Engine;
-using Kelmora.Engine.Interface;
 using Kelmora.Hud;
 
 namespace Kelmora.Benchmarks;
@@ -12,13 +8,8 @@ namespace Kelmora.Benchmarks;
 /// the HUD costs: no memory, and less than the land itself varies from one run to the next.
 /// </summary>
 [MemoryDiagnoser]
-public class HudBenchmarks
+public class HudBenchmarks : BenchmarkedGame
 {
-    private const double FrameTime = 1 / 60d;
-
-    private readonly ManualClock _clock = new();
-    private Canvas _canvas = null!;
-
     [GlobalSetup(Target = nameof(LandAlone))]
     public void StartWithoutHud()
     {
@@ -30,50 +21,17 @@ public class HudBenchmarks
     [GlobalSetup(Target = nameof(LandWithHud))]
     public void StartWithHud()
     {
-        MainThread.Enter();
-        Clock.Restart(_clock);
-        AuthoredWorld.Register();
-        Scenes.ReplaceAll(AuthoredWorld.FirstScene);
-        while (Game.Instance is not { IsLive: true, Play.IsLoaded: true } || UIPlay.Instance is not { ViewMode: not UIPlay.ViewModes.None })
-        {
-            Step(1);
-            Thread.Yield();
-        }
+        Start();
         // Without the story nobody speaks.
-        var missions = Game.Instance.Play.World!.MissionSystemV2!;
+        var missions = Game.Instance!.Play.World!.MissionSystemV2!;
         missions.BeginUnload();
         missions.SceneObject.Active = false;
-        var shore = Game.Instance.Play.World!.BaseSegmentSystem!.BaseSegments[0];
-        foreach (var beacon in shore.Activators)
-            beacon.Construction.ForceBuildPoints();
-        Step(600);
-        UIPlay.Instance!.BeginViewSegment(shore);
-        Step(300);
-        _canvas = UIPlay.Instance.Canvas!;
+        ViewFirstBase();
     }
-
-    [GlobalCleanup]
-    public void Clear() => Scenes.Clear();
 
     [Benchmark(Baseline = true)]
     public void LandAlone() => Frame();
 
     [Benchmark]
     public void LandWithHud() => Frame();
-
-    /// <summary>The clock stands still.</summary>
-    private void Frame()
-    {
-        FrameLoop.Step();
-        _canvas.Page.Refresh();
-    }
-
-    private void Step(int frames)
-    {
-        for (; frames > 0; frames--)
-        {
-            _clock.Advance(FrameTime);
-            FrameLoop.Step();
-        }
-    }
 }

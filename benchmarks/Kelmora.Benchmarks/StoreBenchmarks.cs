@@ -1,12 +1,8 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
-using System.Threading;
 using BenchmarkDotNet.Attributes;
-using Kelmora.Bases;
-using Kelmora.Content;
 using Kelmora.Content.Kinds;
-using Kelmora.Engine;
 using Kelmora.Engine.Interface;
 using Kelmora.Hud;
 using Kelmora.Menus;
@@ -18,40 +14,23 @@ namespace Kelmora.Benchmarks;
 /// what the toolkit takes for it. The difference is what prices, bases and purses cost in a frame.
 /// </summary>
 [MemoryDiagnoser]
-public class StoreBenchmarks
+public class StoreBenchmarks : BenchmarkedGame
 {
     private const int Cards = 50;
-    private const double FrameTime = 1 / 60d;
 
-    private readonly ManualClock _clock = new();
     private readonly List<UITurretStoreItem> _cards = [];
     private UITurretStore _store = null!;
     private ScrollView _list = null!;
-    private Canvas _canvas = null!;
     private int _frame;
 
     [GlobalSetup(Targets = [nameof(StorePulled), nameof(StoreAtRest)])]
     public void Open()
     {
-        MainThread.Enter();
-        Clock.Restart(_clock);
-        AuthoredWorld.Register();
-        Scenes.ReplaceAll(AuthoredWorld.FirstScene);
-        while (Game.Instance is not { IsLive: true, Play.IsLoaded: true } || UIPlay.Instance is not { ViewMode: not UIPlay.ViewModes.None })
-        {
-            Step(1);
-            Thread.Yield();
-        }
-        var world = Game.Instance.Play.World!;
-        var shore = world.BaseSegmentSystem!.BaseSegments[0];
-        foreach (var beacon in shore.Activators)
-            beacon.Construction.ForceBuildPoints();
+        Start();
         Turrets.Popgun.Type!.LevelCount = Cards;
-        world.ChallengeSystem!.Statistics.MaxTurretGlobalLevel = Cards + 5;
-        Step(600);
+        Game.Instance!.Play.World!.ChallengeSystem!.Statistics.MaxTurretGlobalLevel = Cards + 5;
+        ViewFirstBase();
         var hud = UIPlay.Instance!;
-        hud.BeginViewSegment(shore);
-        Step(300);
         var buttons = new List<Button>();
         hud.SceneObject.GetBelow(buttons);
         buttons.First(button => button.SceneObject.Name == "Turrets").Click();
@@ -59,7 +38,6 @@ public class StoreBenchmarks
         _store = (UITurretStore)hud.CommandUI!.GetObjectNoLoad()!.Active!;
         _store.SceneObject.GetBelow(_cards);
         _list = _store.SceneObject.GetBelow<ScrollView>()!;
-        _canvas = hud.Canvas!;
         if (_cards.Count < Cards)
             throw new InvalidOperationException($"There are only {_cards.Count} cards.");
         for (var i = 0; i < 300; i++)
@@ -75,9 +53,6 @@ public class StoreBenchmarks
             card.Enabled = false;
     }
 
-    [GlobalCleanup]
-    public void Clear() => Scenes.Clear();
-
     [Benchmark(Baseline = true)]
     public void CardsPulled() => Pull();
 
@@ -91,21 +66,5 @@ public class StoreBenchmarks
     {
         _list.VerticalPosition = 0.5f + 0.4f * MathF.Sin(++_frame * 0.05f);
         Frame();
-    }
-
-    /// <summary>The clock stands still.</summary>
-    private void Frame()
-    {
-        FrameLoop.Step();
-        _canvas.Page.Refresh();
-    }
-
-    private void Step(int frames)
-    {
-        for (; frames > 0; frames--)
-        {
-            _clock.Advance(FrameTime);
-            FrameLoop.Step();
-        }
     }
 }

@@ -5,7 +5,7 @@ using Kelmora.Units;
 namespace Kelmora.Missions;
 
 /// <summary>Money that lies on the ground, for who walks over it or is sent there.</summary>
-public class EResourcePickup : EActivatablePickup, ICollectable
+public class EResourcePickup : ECollectablePickup
 {
     private const double MinutesBelow = 1_000;
     private const double LeastPerMinute = 1_000;
@@ -15,14 +15,7 @@ public class EResourcePickup : EActivatablePickup, ICollectable
     public ResourceSet Resource;
 
     private Vector3[] _partSizes = [];
-    private TimedEvent _pickTime;
-    private UpdateBinding _updateBinding;
     private MonoEntity? _collector;
-
-    /// <summary>Raised with every step of its going.</summary>
-    public event Action? OnPickup;
-
-    public TimedEvent PickTime => _pickTime;
 
     public override void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target)
     {
@@ -30,7 +23,7 @@ public class EResourcePickup : EActivatablePickup, ICollectable
         base.Interact(source, task, ref target);
     }
 
-    public virtual void PerformPickup(MonoEntity? source)
+    public override void PerformPickup(MonoEntity? source)
     {
         if (IsActivated)
             return;
@@ -45,11 +38,11 @@ public class EResourcePickup : EActivatablePickup, ICollectable
         if (activated && isUserAction)
         {
             DeliverIncomeTo(_collector ?? World?.Soldier);
+            KeepSizes();
             BeginCollecting();
             return;
         }
-        _updateBinding.Dispose();
-        _pickTime = default;
+        StopCollecting();
         for (var i = 0; i < _partSizes.Length && i < Transform.ChildCount; i++)
             Transform[i].LocalScale = _partSizes[i];
         base.NotifyActivatedChanged(activated, isUserAction);
@@ -69,39 +62,10 @@ public class EResourcePickup : EActivatablePickup, ICollectable
         World!.Effects?.CreateIncomeDisplay(Position + Vector3.UnitY * NumberHeight, income);
     }
 
-    public override void RegisterSelf(bool enable)
-    {
-        if (!enable)
-            World?.EntityMap?.Register(this, Position, false);
-        base.RegisterSelf(enable);
-        if (enable)
-            World?.EntityMap?.Register(this, Position, true);
-    }
-
-    protected override void OnDestroy()
-    {
-        _updateBinding.Dispose();
-        base.OnDestroy();
-    }
-
-    private void BeginCollecting()
+    private void KeepSizes()
     {
         _partSizes = new Vector3[Transform.ChildCount];
         for (var i = 0; i < _partSizes.Length; i++)
             _partSizes[i] = Transform[i].LocalScale;
-        _pickTime.Set();
-        Sound_Collect.Begin().SetPosition(Position).Play();
-        if (!_updateBinding.IsValid)
-            _updateBinding = World.OnUpdate.Register(0, StepCollecting);
-    }
-
-    private void StepCollecting()
-    {
-        var isGone = CollectAnimation.Step(Transform, _pickTime.TimeSinceEvent);
-        OnPickup?.Invoke();
-        if (!isGone)
-            return;
-        _updateBinding.Dispose();
-        NotifyCollected();
     }
 }

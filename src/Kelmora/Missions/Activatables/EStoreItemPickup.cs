@@ -6,20 +6,12 @@ using Kelmora.Units;
 namespace Kelmora.Missions;
 
 /// <summary>Something that a store sells, lying about for nothing.</summary>
-public class EStoreItemPickup : EActivatablePickup, ICollectable
+public class EStoreItemPickup : ECollectablePickup
 {
     public StoreItem? Item;
 
     /// <summary>Who keeps it.</summary>
     public Play.StoreTypes Store = Play.StoreTypes.Play;
-
-    private TimedEvent _pickTime;
-    private UpdateBinding _updateBinding;
-
-    /// <summary>Raised with every step of its going.</summary>
-    public event Action? OnPickup;
-
-    public TimedEvent PickTime => _pickTime;
 
     public override void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target)
     {
@@ -29,42 +21,14 @@ public class EStoreItemPickup : EActivatablePickup, ICollectable
 
     public void PerformPickup() => PerformPickup(World?.Soldier);
 
-    public virtual void PerformPickup(MonoEntity? source)
+    public override void PerformPickup(MonoEntity? source)
     {
-        if (_pickTime.IsSet || Item is not { } item || Play?.GetStore(Store) is not { } store)
+        if (PickTime.IsSet || Item is not { } item || Play?.GetStore(Store) is not { } store)
             return;
-        _pickTime.Set();
-        Sound_Collect.Begin().SetPosition(Position).Play();
+        BeginCollecting();
         store.ForcePurchase(item);
         if (item is AbilityGrenade)
             FlyToHand(item);
-        if (!_updateBinding.IsValid)
-            _updateBinding = World.OnUpdate.Register(0, StepCollecting);
-    }
-
-    public override void RegisterSelf(bool enable)
-    {
-        if (!enable)
-            World?.EntityMap?.Register(this, Position, false);
-        base.RegisterSelf(enable);
-        if (enable)
-            World?.EntityMap?.Register(this, Position, true);
-    }
-
-    protected override void OnDestroy()
-    {
-        _updateBinding.Dispose();
-        base.OnDestroy();
-    }
-
-    private void StepCollecting()
-    {
-        var isGone = CollectAnimation.Step(Transform, _pickTime.TimeSinceEvent);
-        OnPickup?.Invoke();
-        if (!isGone)
-            return;
-        _updateBinding.Dispose();
-        NotifyCollected();
     }
 
     /// <summary>Its icon flies to the button that throws it.</summary>

@@ -1,0 +1,57 @@
+using Kelmora.Foundation;
+
+namespace Kelmora.Missions;
+
+/// <summary>Is taken by whoever walks over it, and is seen going for a moment.</summary>
+public abstract class ECollectablePickup : EActivatablePickup, ICollectable
+{
+    private TimedEvent _pickTime;
+    private UpdateBinding _updateBinding;
+
+    /// <summary>Raised with every step of its going.</summary>
+    public event Action? OnPickup;
+
+    public TimedEvent PickTime => _pickTime;
+
+    public abstract void PerformPickup(MonoEntity? source);
+
+    public override void RegisterSelf(bool enable)
+    {
+        if (!enable)
+            World?.EntityMap?.Register(this, Position, false);
+        base.RegisterSelf(enable);
+        if (enable)
+            World?.EntityMap?.Register(this, Position, true);
+    }
+
+    protected void BeginCollecting()
+    {
+        _pickTime.Set();
+        Sound_Collect.Begin().SetPosition(Position).Play();
+        if (!_updateBinding.IsValid)
+            _updateBinding = World.OnUpdate.Register(0, StepCollecting);
+    }
+
+    /// <summary>It lies there again.</summary>
+    protected void StopCollecting()
+    {
+        _updateBinding.Dispose();
+        _pickTime = default;
+    }
+
+    protected override void OnDestroy()
+    {
+        _updateBinding.Dispose();
+        base.OnDestroy();
+    }
+
+    private void StepCollecting()
+    {
+        var isGone = CollectAnimation.Step(Transform, _pickTime.TimeSinceEvent);
+        OnPickup?.Invoke();
+        if (!isGone)
+            return;
+        _updateBinding.Dispose();
+        NotifyCollected();
+    }
+}
