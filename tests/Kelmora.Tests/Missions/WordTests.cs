@@ -182,6 +182,9 @@ public sealed class WordTests : IDisposable
     public void Marks_end_with_their_block(string word, params string[] layers)
     {
         _mission.SetMissionFlags(MissionInstanceV2.MissionFlags.ShowIndicators | MissionInstanceV2.MissionFlags.NotifyIndicators);
+        // The marks of the story that has just ended go first.
+        _game.AwaitView();
+        _game.Run(1);
         var before = Array.ConvertAll(layers, Count);
         Run($"{{ SpawnZombies($DuneSleepers); {word}; Wait(9); }}", out var execution);
         _game.Step(3);
