@@ -38,10 +38,10 @@ internal static class SpeechPage
     private static UIDialogueDim BuildDim(SceneObject page, UIDialogue dialogue)
     {
         var shade = page.AddRect<Image>("Dim").Fill();
-        shade.Color = Color.Black.WithAlpha(0.28f);
+        shade.Color = Color.Black.WithAlpha(0.12f);
         var tap = shade.SceneObject.Add<Button>();
         tap.Colors = Style.Unmoved;
-        var below = shade.SceneObject.AddRect<UIGradient>("Below").AlongBottom(620);
+        var below = shade.SceneObject.AddRect<UIGradient>("Below").AlongBottom(480);
         below.Gradient = new ColorGradient(Color.Black.WithAlpha(0.55f), Color.Black.WithAlpha(0));
         below.IsHitTarget = false;
         var dim = shade.SceneObject.Add(new UIDialogueDim { Group = shade.SceneObject.Add<CanvasGroup>() });

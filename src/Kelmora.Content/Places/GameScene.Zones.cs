@@ -14,7 +14,7 @@ internal static partial class GameScene
 
     private static void BuildZones(World world)
     {
-        Add("The Landing", "Mind the step", new(140, 236), 16, Tint(new(1.14f, 0.93f, 0.66f), new(1.06f, 0.94f, 0.8f)));
+        Add("The Landing", "Mind the step", new(140, 236), 16, Tint(new(1.08f, 0.96f, 0.82f), new(1.04f, 0.98f, 0.9f)));
         Add("Old Village", "Population: asleep", new(82, 194), 26, Tint(new(1.08f, 0.94f, 0.76f), new(1.05f, 0.96f, 0.84f)));
         Add("The Long Road", "No stopping", new(200, 178), 22, null);
         Add("Windmill Moor", "Bring a hat", new(54, 46), 24, Tint(new(0.96f, 1, 1.04f), new(1.16f, 1.18f, 1.22f)));

@@ -38,9 +38,9 @@ vec3 WithFogOfWar(vec3 color, vec3 world)
     if (seen.g >= 1.0)
         return color;
     vec3 grey = vec3(dot(color, vec3(0.30, 0.59, 0.11)));
-    vec3 mist = (AmbientEquator.rgb + SunColor.rgb * 0.2) * vec3(0.48, 0.64, 0.78);
-    vec3 known = mix(color, grey * vec3(0.95, 1.00, 1.08), 0.40) * 0.78;
-    vec3 unknown = mix(mix(color, grey * vec3(0.86, 0.98, 1.12), 0.65) * 0.56, mist, 0.30);
+    vec3 mist = (AmbientSky.rgb + SunColor.rgb * 0.12) * vec3(0.47, 0.64, 0.80);
+    vec3 known = mix(color, grey * vec3(0.95, 1.00, 1.08), 0.35) * 0.82;
+    vec3 unknown = mix(mix(color, grey * vec3(0.84, 0.98, 1.16), 0.58) * 0.64, mist, 0.34);
     return mix(mix(unknown, known, seen.r), color, seen.g);
 }
 
