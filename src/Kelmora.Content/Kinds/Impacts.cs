@@ -12,6 +12,10 @@ public static class Impacts
     public const string Explosion = "Explosion";
     public const string Bump = "Bump";
     public const string Beam = "Beam";
+
+    /// <summary>The horde has put out a beacon.</summary>
+    public const string Lost = "Lost";
+
     public const string RockFall = "Rock fall";
     public const string Bloom = "Bloom";
 
@@ -21,7 +25,8 @@ public static class Impacts
         Add(Explosion, 0.2f, 0.15f, "bang", Bursts.Explosion);
         Add(Bump, 0.08f, 0.05f, "bump", Bursts.Dust);
         Add(RockFall, 0.4f, 0.25f, "rock fall", Bursts.Explosion);
-        Add(Bloom, 0.05f, 0.05f, "bloomer", Bursts.Spores);
+        Add(Bloom, 0.05f, 0.05f, "bloom plant", Bursts.Spores);
+        Add(Lost, 0.2f, 0.15f, "lost", Bursts.Explosion);
         Add(Beam, 0.01f, 0, "soft hit", Bursts.Feathers);
     }
 

@@ -24,7 +24,7 @@ public static class Shots
     /// <summary>Peas out of a horn: slow, green, one by one.</summary>
     public static ShootEffect Peas() => Bullets("Peas", "Popgun", 22, BulletKind.Pea);
 
-    public static ShootEffect Staples() => Bullets("Staples", "Stapler", 26, BulletKind.Nail);
+    public static ShootEffect Staples(string sound = "Stapler") => Bullets("Staples", sound, 26, BulletKind.Nail);
 
     public static ShootEffect Nails(string sound = "Nailer") => Bullets("Nails", sound, 30, BulletKind.Nail);
 
@@ -51,12 +51,12 @@ public static class Shots
         return effect;
     }
 
-    public static ShootEffect Lightning()
+    public static ShootEffect Lightning(string sound = "Arc lamp")
     {
         var effect = Make<SE_ChainLightning>("Lightning");
         (effect.QuadMesh, effect.LightningMaterial) = (BoltMesh, BoltMaterial);
         (effect.ElectricParticles, effect.ElectricStripParticles) = (Bursts.Sparks, Bursts.SparkStrip);
-        effect.Sound_End = SoundTable.Find("Arc lamp");
+        effect.Sound_End = SoundTable.Find(sound);
         return effect;
     }
 

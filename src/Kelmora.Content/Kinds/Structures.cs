@@ -1,6 +1,7 @@
 using Kelmora.Bases;
 using Kelmora.Content.Look;
 using Kelmora.Content.Models;
+using Kelmora.Content.Sounds;
 using Kelmora.Engine.Collision;
 
 namespace Kelmora.Content.Kinds;
@@ -17,8 +18,8 @@ public static class Structures
 
     internal static void Make()
     {
-        Assets.Add(new BuildingType { Name = Beacon, FileId = "beacon", Description = "Raised by hand, it wakes the base.", Icon = Icons.Beacon, Size = new(3.2f, 3.2f) });
-        Assets.Add(new BuildingType { Name = Bunker, FileId = "bunker", Description = "A slit to shoot from, and tea behind it.", Size = new(3.4f, 2.6f) });
+        Assets.Add(new BuildingType { Name = Beacon, FileId = "beacon", Description = "Raised by hand, it wakes the base.", Icon = Icons.Beacon, Sound_Select = SoundTable.Find("building"), Size = new(3.2f, 3.2f) });
+        Assets.Add(new BuildingType { Name = Bunker, FileId = "bunker", Description = "A slit to shoot from, and tea behind it.", Sound_Select = SoundTable.Find("building"), Size = new(3.4f, 2.6f) });
         Assets.Add(new BuildingCollection
         {
             Name = All,

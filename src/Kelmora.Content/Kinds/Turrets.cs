@@ -93,7 +93,7 @@ public static class Turrets
         var turret = body.Add<T>();
         var type = Assets.Add(new TurretType
         {
-            Name = name, FileId = id, Description = TurretCards.Says(id), Icon = TurretCards.IconOf(id), Keywords = [Turret, home], Sound_Pickup = SoundTable.Find("lift"), Sound_Merge = SoundTable.Find("fuse"), Sound_MergeFail = SoundTable.Find("fuse fails"),
+            Name = name, FileId = id, Description = TurretCards.Says(id), Icon = TurretCards.IconOf(id), Keywords = [Turret, home], Sound_Select = SoundTable.Find("building"), Sound_Pickup = SoundTable.Find("lift"), Sound_Merge = SoundTable.Find("fuse"), Sound_MergeFail = SoundTable.Find("fuse fails"),
             Size = new(2.4f, 2.4f), LevelCount = Math.Max(levels.Length, 1),
         });
         turret.Type = type;
@@ -165,6 +165,7 @@ public static class Turrets
         lamp.Type.RequiredSegmentLevel = 3;
         lamp.Type.DisplayScale = 0.5f;
         lamp.ShootInterval = 1.6f;
+        lamp.Sound_Unlock = SoundTable.Find("great lamp lit");
         TurretHeads.GreatLampTower(lamp.SceneObject);
         Finish(lamp);
         lamp.FuseModel!.IsStatic = true;
@@ -172,7 +173,7 @@ public static class Turrets
 
     private static void AddRiveter()
     {
-        var riveter = Build<ETurret>("Riveter", "riveter", "Rust", 1.7f, TurretHeads.Riveter, Shots.Nails(), [new(0, 1, 1, 14, 0)]);
+        var riveter = Build<ETurret>("Riveter", "riveter", "Rust", 1.7f, TurretHeads.Riveter, Shots.Nails("Riveter"), [new(0, 1, 1, 14, 0)]);
         (riveter.HitPoints, riveter.MaxHitPoints) = (60, 60);
         TurretFeet.Hostile(riveter.SceneObject);
         Finish(riveter);

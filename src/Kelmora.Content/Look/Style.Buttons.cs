@@ -89,6 +89,8 @@ public static partial class Style
     /// <summary>A sound of this run, or none where there are no sounds.</summary>
     internal static AudioClipBundle? FindSound(string name) => Assets.Find<AudioClipBundle>(name);
 
+    internal static void Leaf() => FindSound("tab").PlayOrNull();
+
     private static void Click() => FindSound("click").PlayOrNull();
 
     /// <summary>A sign on the corner of something that wants attention.</summary>

@@ -12,7 +12,7 @@ internal static class ChapterThree
             .Thing("Bag", MissionProps.Bag(), 230, 48);
         new MissionMaker(world, "plateau", "Three flares", "Light them before the dark.", new(262, 70))
             .Task("flares", "Light three flares").When(MissionMaker.Level("Ridge", 2)).Pays(90_000, 2)
-            .Thing("Flare1", MissionProps.Flare(), 258, 60).Thing("Flare2", MissionProps.Flare(), 274, 66).Thing("Flare3", MissionProps.Flare(), 264, 82);
+            .Thing("Flare1", MissionProps.Flare(), 258, 60, sound: "flare").Thing("Flare2", MissionProps.Flare(), 274, 66, sound: "flare").Thing("Flare3", MissionProps.Flare(), 264, 82, sound: "flare");
         new MissionMaker(world, "fog-bank", "By ear", "Find the siren in the fog.", new(330, 222))
             .Task("siren", "Follow the siren").Task("quiet", "Make it quiet").When(MissionMaker.Level("Ridge", 3)).Pays(150_000, 2)
             .Area("SirenArea", 334, 224, 6).Sleepers("FogSleepers", ZombieKinds.Husk, 330, 220, 7);
@@ -22,7 +22,7 @@ internal static class ChapterThree
             .Mission;
         new MissionMaker(world, "keeper", "A letter", "Bring the Keeper what is his.", new(256, 198))
             .Task("letter", "Fetch the letter").Task("door", "Bring it to the Lighthouse").After(ship).When(MissionMaker.Level("Ridge", 5)).Pays(400_000, 3)
-            .Thing("Letter", MissionProps.Letters(), 188, 238).Place("LighthouseDoor", 250, 190).Area("LighthouseArea", 252, 192, 8);
+            .Thing("Letter", MissionProps.Letters(), 188, 238, sound: "paper").Place("LighthouseDoor", 250, 190).Area("LighthouseArea", 252, 192, 8);
         new MissionMaker(world, "signals", "Signals", "Past every beacon before the flare dies.", new(150, 190))
             .Task("signals", "Pass all five beacons in four minutes").When(MissionMaker.Level("Lighthouse", 2)).Pays(500_000, 3)
             .Area("PassShore", 150, 206, 18).Area("PassHilltop", 84, 100, 18).Area("PassQuarry", 158, 112, 18).Area("PassRidge", 300, 100, 18).Area("PassLighthouse", 256, 198, 18);

@@ -2,6 +2,7 @@ using Kelmora.Bases;
 using Kelmora.Content.Kinds;
 using Kelmora.Content.Models;
 using Kelmora.Content.Places;
+using Kelmora.Content.Sounds;
 using Kelmora.Engine.Collision;
 using Kelmora.Missions;
 using Kelmora.Terrain;
@@ -14,14 +15,15 @@ namespace Kelmora.Content.Missions;
 internal sealed partial class MissionMaker
 {
     /// <summary>Something to walk up to and to use. What it is made of goes when that is done.</summary>
-    public MissionMaker Thing(string name, ModelMaker shape, float x, float z, float yaw = 0)
+    /// <param name="sound">Heard when it is used.</param>
+    public MissionMaker Thing(string name, ModelMaker shape, float x, float z, float yaw = 0, string sound = "take")
     {
         var thing = Mark(name, x, z);
         thing.Transform.LocalRotation = Turn.Euler(0, yaw, 0);
         thing.Layer = Layers.Pick;
         var body = thing.Part("Body", shape);
         thing.Add(new BoxCollider { Centre = new(0, 0.8f, 0), Size = Vector3.Max(body.Get<Engine.Graphics.MeshRenderer>()!.Bounds.Size, new(1.2f)) });
-        var use = (EActivatableInteract)thing.Add(new EActivatableInteract { FileId = $"{Mission.FileId}-{name}", InteractPivot = body.Transform });
+        var use = (EActivatableInteract)thing.Add(new EActivatableInteract { FileId = $"{Mission.FileId}-{name}", InteractPivot = body.Transform, Sound_Interact = SoundTable.Find(sound) });
         GameScene.AddStaticEntity(_world, use);
         _world.SerializableEntities = [.. _world.SerializableEntities, use];
         return Knows(name, use);

@@ -1,6 +1,8 @@
 using Kelmora.Content.Kinds;
 using Kelmora.Content.Places;
+using Kelmora.Content.Sounds;
 using Kelmora.Engine.Graphics;
+using Kelmora.Foundation;
 using Kelmora.Rendering;
 using Kelmora.Units;
 
@@ -35,7 +37,8 @@ public static class Helpers
         }
         var muzzle = new SceneObject("Muzzle", drone);
         muzzle.Transform.LocalPosition = new(0, -0.06f, 0.5f);
-        return (PassiveUpgrade)drone.Add(new PU_DefenseDrone { ShootEffect = Shots.Staples(), ShootPivot = muzzle.Transform });
+        drone.Add(new SoundOnTheMove { Sound = SoundTable.Find("hero's drone") });
+        return (PassiveUpgrade)drone.Add(new PU_DefenseDrone { ShootEffect = Shots.Staples("drone shot"), ShootPivot = muzzle.Transform });
     }
 
     public static PassiveUpgrade RocketRucksack()

@@ -60,7 +60,12 @@ internal static class FerryPage
         lit.IsHitTarget = false;
         toggle.Mark = lit.SceneObject;
         toggle.Labels.Add(button.SceneObject.AddName(label, side: Corner.C));
-        toggle.Changed += _ => tab.Choose();
+        toggle.Changed += isOn =>
+        {
+            tab.Choose();
+            if (isOn)
+                Style.Leaf();
+        };
         if (typeof(T) != typeof(UIMPHeroes))
             box.AddPanel("Ground", Style.Solid).Fill();
         return tab;

@@ -114,6 +114,7 @@ internal static class MapPage
         plate.SceneObject.AddName(name).Fill(left: 76, right: 84);
         var toggle = plate.SceneObject.Add(new UIMapButton { Background = plate, Tab = tab, NotifyColor = Style.AccentEdge });
         button.Clicked += toggle.ToggleButton;
+        button.Clicked += Style.Leaf;
         tab.TabConfig.Button = button;
         tab.TabConfig.ICO_Notification = plate.SceneObject.AddBadge().SceneObject;
         return plate.SceneObject.AddName(count, Style.Small, side: Corner.R).Fill(left: 180, right: 20);

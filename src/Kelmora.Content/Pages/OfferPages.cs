@@ -20,6 +20,7 @@ internal static class OfferPages
     private static DLG_BaseSegmentBonus BuildBonus(SceneObject parent)
     {
         var dialog = parent.AddDialog<DLG_BaseSegmentBonus>(Bonus.Name, Width, Height);
+        dialog.Sound_Show = Style.FindSound("level-up");
         var box = dialog.SceneObject;
         dialog.DynamicText = new(box.AddDialogTitle("{{Name}} held"), box.AddText("Level {{Level}}", Style.Small, Style.Quiet, new(1, 0.5f)).AlongTop(60, 500, 36, 24));
 
@@ -46,6 +47,7 @@ internal static class OfferPages
     private static DLG_StoreItem BuildOffer(SceneObject parent)
     {
         var dialog = parent.AddDialog<DLG_StoreItem>(Offer.Name, Width, Height);
+        dialog.Sound_Show = Style.FindSound("shop bell");
         var box = dialog.SceneObject;
         var frame = box.AddPanel("Picture", Style.Deep).At(Corner.TL, 36, 80, 400, 400).SceneObject;
         dialog.PreviewIcon = frame.AddRect<RawImage>("Turret").Fill(4, 4, 4, 4);

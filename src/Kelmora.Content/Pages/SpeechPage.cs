@@ -24,7 +24,7 @@ internal static class SpeechPage
     {
         var page = parent.AddRect(Page.Name).Fill();
         page.Active = false;
-        var dialogue = page.Add<UIDialogueKv>();
+        var dialogue = (UIDialogueKv)page.Add(new UIDialogueKv { DialogueMusicDampen = 0.45f });
         var dim = BuildDim(page, dialogue);
         dialogue.DefaultTemplate = BuildTemplate<UIDialogueTemplate>(page, dim, out var sign);
         sign.AddIcon(Icons.Squad, Style.Quiet).At(Corner.C, 0, 0, 120, 120);

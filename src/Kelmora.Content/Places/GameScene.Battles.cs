@@ -34,7 +34,7 @@ internal static partial class GameScene
         (battles.EmergeBehaviour, battles.InitialBehaviour, battles.FinalBehaviour) = (habits.Emerge, habits.Attack, habits.Burrow);
         battles.ZombieTemplates = Assets.Find<ZombieTemplateCollection>(ZombieKinds.Anybody);
         battles.DefaultBattleLighting = new LightSnapshot { Name = "Battle", Capture = BattleSky };
-        battles.ActivatorDestroyed = Assets.Find<ImpactEffect>(Impacts.Explosion);
+        battles.ActivatorDestroyed = Assets.Find<ImpactEffect>(Impacts.Lost);
         battles.ActivatorCompleteAnimBusy = new BusyReference { Name = "Held", Importance = Busy.Id_DialogBox };
 
         var bases = new List<BaseSegment>();

@@ -1,5 +1,6 @@
 using Kelmora.Content.Kinds;
 using Kelmora.Content.Models;
+using Kelmora.Content.Sounds;
 using Kelmora.Engine.Collision;
 using Kelmora.Missions;
 using Kelmora.Rendering;
@@ -14,10 +15,10 @@ internal static partial class GameScene
 
     private static void BuildExplosives(LandFinds finds)
     {
-        var explosion = Assets.Find<ImpactEffect>(Impacts.Explosion);
+        var (explosion, fuse) = (Assets.Find<ImpactEffect>(Impacts.Explosion), SoundTable.Find("burning fuse"));
         finds.Collect("barrels", Array.ConvertAll<Vector2, ActivatableEntity>([new(158, 128), new(236, 50), new(340, 168)], place =>
         {
-            var barrel = finds.Add("Red barrel", place, new EActivatableBlowupTargetable { ExplosionEffect = explosion, CameraPivotAngle = 12 });
+            var barrel = finds.Add("Red barrel", place, new EActivatableBlowupTargetable { ExplosionEffect = explosion, Sound_Fuse = fuse, CameraPivotAngle = 12 });
             barrel.SceneObject.Part("Barrel", Finds.RedBarrel());
             barrel.SceneObject.Add(new BoxCollider { Centre = new(0, 0.6f, 0), Size = new(1.2f, 1.3f, 1.2f) });
             barrel.RubbleGO = Leave(finds, place, Finds.Scorch(0.9f));
@@ -31,6 +32,7 @@ internal static partial class GameScene
             var plant = finds.Add(row.Name, row.Place, new EBloomSporePlant
             {
                 ExplosionEffect = Assets.Find<ImpactEffect>(Impacts.Bloom), ChargeParticles = Bursts.Pollen, BlowParticles = Bursts.SporeSpray,
+                Sound_Charge = SoundTable.Find("bloom plant swells"), Sound_Blow = SoundTable.Find("bloom plant"),
             });
             plant.SceneObject.Part("Leaves", Finds.BloomLeaves());
             plant.SceneObject.Part("Buds", Finds.BloomBuds());
@@ -43,7 +45,7 @@ internal static partial class GameScene
         var way = new Vector2(196, 150);
         var rocks = finds.Keep("shortcut-RockFall", finds.Add("RockFall", way - new Vector2(0, ArmsLength), new EActivatableBlowup
         {
-            ExplosionEffect = Assets.Find<ImpactEffect>(Impacts.RockFall), CameraPivotAngle = 25,
+            ExplosionEffect = Assets.Find<ImpactEffect>(Impacts.RockFall), Sound_Fuse = fuse, CameraPivotAngle = 25,
         }));
         var body = rocks.SceneObject.Part("Rocks", Finds.RockFall(), new(0, 0, ArmsLength));
         var size = body.Get<Engine.Graphics.MeshRenderer>()!.Bounds.Size;

@@ -70,7 +70,7 @@ internal static partial class GameScene
         }
 
         void Plan(string building, Vector2 place) =>
-            finds.AddSmall($"Plan of {building}", place, new EBlueprint { BuildingTemplate = Buildings.Find(building) }, static roll => roll.Part("Roll", Finds.Blueprint()), 30);
+            finds.AddSmall($"Plan of {building}", place, new EBlueprint { BuildingTemplate = Buildings.Find(building), Sound_Collect = SoundTable.Find("paper") }, static roll => roll.Part("Roll", Finds.Blueprint()), 30);
     }
 
     private static ActivatableDisplayCollection BuildShells(LandFinds finds, Component owner)
@@ -96,7 +96,7 @@ internal static partial class GameScene
         Finds.CoinPile(cash.SceneObject);
         foreach (var (place, yaw) in ((Vector2, float)[])[(new(90, 188), 200), (new(230, 168), 180), (new(350, 170), 200)])
         {
-            var machine = finds.Add("ATM", place, new EDestructableResource { RequiredCurrencies = [Assets.Find<Currency>(Money.Grenades)!], ResourceTemplate = cash }, yaw);
+            var machine = finds.Add("ATM", place, new EDestructableResource { RequiredCurrencies = [Assets.Find<Currency>(Money.Grenades)!], ResourceTemplate = cash, Sound_Open = SoundTable.Find("bang") }, yaw);
             machine.SceneObject.Part("Machine", Finds.CashMachine());
             machine.SceneObject.Add(new Engine.Collision.BoxCollider { Centre = new(0, 1.2f, 0), Size = new(1.3f, 2.4f, 1.1f) });
         }

@@ -21,6 +21,7 @@ internal static partial class GameScene
         var missions = world.MissionSystemV2!;
         var segments = new List<BaseSegment>();
         world.SceneObject.GetBelow(segments, includeOff: true);
+        var shore = segments.Find(static segment => segment.FileId == "shore")!;
         var quarry = segments.Find(static segment => segment.FileId == "quarry")!;
         Func<bool> isNight = () => world.TimeOfDay!.Time is > Dusk or < Dawn, isDay = () => !isNight();
 
@@ -28,6 +29,8 @@ internal static partial class GameScene
         var beds = new List<(AudioSource, string)>();
         foreach (var segment in segments)
             Hum("lamps", segment.Transform.Position.XZ(), 70, () => segment.IsActivated);
+        Hum("wind", new(54, 46), 110, static () => true);
+        Hum("wind", new(300, 100), 110, static () => true);
         Hum("bees", new(118, 132), 70, isDay);
         Hum("crickets", new(56, 50), 110, isNight);
         Hum("crickets", new(200, 176), 110, isNight);
@@ -42,6 +45,8 @@ internal static partial class GameScene
             [
                 Call("gull", 141, 244, 8, 25, isDay), Call("gull", 184, 243, 8, 25, isDay), Call("gull", 258, 240, 10, 30, isDay),
                 Call("sails", 56, 46, 5, 6),
+                Call("far bell", 66, 60, 30, 90, () => shore.IsActivated),
+                .. segments.ConvertAll(segment => Call("kettle", segment.Transform.Position.X, segment.Transform.Position.Z, 40, 90, () => HasTea(segment))),
                 Call("hinge", 82, 194, 10, 30), Call("hinge", 338, 166, 10, 30),
                 Call("drip", 262, 70, 3, 9), Call("drip", 178, 100, 3, 9), Call("drip", 328, 220, 3, 9),
                 Call("owl", 262, 70, 20, 60, isNight), Call("owl", 232, 46, 20, 60, isNight), Call("owl", 178, 226, 30, 80, isNight),
@@ -51,6 +56,14 @@ internal static partial class GameScene
             ],
         });
         FillSounds(beds).Forget();
+
+        static bool HasTea(BaseSegment segment)
+        {
+            foreach (var structure in segment.Structures)
+                if (structure is EBuildingMedCentre { IsPowered: true })
+                    return true;
+            return false;
+        }
 
         void Hum(string name, Vector2 place, float far, Func<bool> isHeard)
         {

@@ -49,7 +49,7 @@ internal static partial class GameScene
         body.Transform.Position = place with { Y = world.TerrainSystem?.GetHeightAt(place) ?? 0 };
         body.Transform.Rotation = Turn.About(Vector3.UnitY, 180);
         var soldier = body.Add<ESoldier>();
-        soldier.Type = new EntityType { Name = name, Icon = Icons.Squad, IconFlat = Icons.Squad };
+        soldier.Type = new EntityType { Name = name, Icon = Icons.Squad, IconFlat = Icons.Squad, Sound_Select = SoundTable.Find("unit") };
         soldier.Weapon = Assets.Find<EI_Weapon>(Weapons.Rifle);
         soldier.TalkSound = Assets.Find<AudioClipBundle>(name);
         soldier.Sound_KillZombie = SoundTable.Find("coin");

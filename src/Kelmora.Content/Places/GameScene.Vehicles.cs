@@ -33,7 +33,7 @@ internal static partial class GameScene
         {
             FileId = name,
             WheelRadius = Vehicles.WheelRadius,
-            EngineSound = SoundTable.Find("Buggy"),
+            EngineSound = SoundTable.Find(name),
             ZombieThud = SoundTable.Find("bump"),
             HitImpact = Assets.Find<ImpactEffect>(Impacts.Bump),
         });

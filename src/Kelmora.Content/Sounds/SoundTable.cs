@@ -21,11 +21,15 @@ public static class SoundTable
     /// <summary>Moves the clips of one sound apart.</summary>
     private static readonly float[] Shifts = [1, 0.94f, 1.06f];
 
+    private static readonly List<Likeness> Likenesses = [];
     private static readonly List<Row> Rows = Read();
     private static readonly Dictionary<string, AudioClip[]> Clips = [];
 
     private sealed record Row(
         string Name, Recipe Recipe, float Seconds, bool IsLoop, int Variants, float Peak, float PitchRange, string Group, float Interval);
+
+    /// <summary>One sound heard at another pitch, or softer, as another thing's, and perhaps a third after it.</summary>
+    private sealed record Likeness(string Name, string Of, float Pitch, float Volume, string? Then);
 
     /// <summary>All clips are there.</summary>
     public static Task Ready { get; } = Task.Run(static () =>
@@ -55,6 +59,9 @@ public static class SoundTable
         foreach (var (name, clips) in Clips)
             if (Assets.Find<AudioClipBundle>(name) is { } bundle)
                 bundle.Clips = clips;
+        foreach (var (name, other, _, _, _) in Likenesses)
+            if (Assets.Find<AudioClipBundle>(name) is { } bundle)
+                bundle.Clips = Clips[other];
     }
 
     internal static void Make()
@@ -74,8 +81,23 @@ public static class SoundTable
                 Name = name,
                 Mixer = Assets.Find<AudioMixerGroup>(Loudness.Interface),
                 MinimumPlayInterval = -1,
+                IsHeardEverywhere = true,
                 Prefix = name.StartsWith(BeaconBells, StringComparison.Ordinal) ? Find("beacon rises") : null,
             });
+        foreach (var (name, of, pitch, volume, then) in Likenesses)
+        {
+            var other = Find(of)!;
+            Assets.Add(new AudioClipBundle
+            {
+                Name = name,
+                Mixer = other.Mixer,
+                Volume = new(volume, 0.1f * volume),
+                Pitch = new(pitch, other.Pitch.Range * pitch),
+                MinimumPlayInterval = other.MinimumPlayInterval,
+                IsHeardEverywhere = other.IsHeardEverywhere,
+                Postfix = then is null ? null : Find(then),
+            });
+        }
         if (Ready.IsCompletedSuccessfully)
             Fill();
     }
@@ -99,6 +121,11 @@ public static class SoundTable
             {
                 var chapter = line.Split('|', StringSplitOptions.TrimEntries);
                 (group, interval) = (chapter[1], Pitch.Number(chapter[2]));
+            }
+            else if (line.IndexOf(" = ", StringComparison.Ordinal) is > 0 and var equals)
+            {
+                var words = line[(equals + 3)..].Split('|', StringSplitOptions.TrimEntries);
+                Likenesses.Add(new(line[..equals], words[0], Pitch.Number(words[1]), Pitch.Number(words[2]), words.Length > 3 ? words[3] : null));
             }
             else if (line[0] != ' ')
             {

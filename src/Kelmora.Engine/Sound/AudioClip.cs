@@ -3,6 +3,9 @@ namespace Kelmora.Engine.Sound;
 /// <summary>A sound ready to be played: samples made in code, never changed afterwards.</summary>
 public sealed class AudioClip : Asset
 {
+    /// <summary>Nobody hears that something begins so much later.</summary>
+    private const float Moment = 0.02f;
+
     /// <param name="samples">Floats in -1..1; left and right take turns when there are two channels.</param>
     public AudioClip(string name, float[] samples, int channels = 1, int sampleRate = SoundMixer.SampleRate)
     {
@@ -26,4 +29,20 @@ public sealed class AudioClip : Asset
     public ReadOnlySpan<float> Samples => SampleArray;
 
     internal float[] SampleArray { get; }
+
+    /// <summary>The quietest frame within the first moment after a time; it may lie beyond the end, and comes round.</summary>
+    public int FindQuietFrame(float seconds)
+    {
+        var first = (int)((long)(MathF.Max(seconds, 0) * SampleRate) % FrameCount);
+        var (quietest, least) = (first, float.MaxValue);
+        for (var frame = first; frame < Math.Min(first + SampleRate * Moment, FrameCount); frame++)
+        {
+            var loudness = 0f;
+            for (var channel = 0; channel < Channels; channel++)
+                loudness += MathF.Abs(SampleArray[frame * Channels + channel]);
+            if (loudness < least)
+                (quietest, least) = (frame, loudness);
+        }
+        return quietest;
+    }
 }

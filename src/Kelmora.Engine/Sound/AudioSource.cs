@@ -24,8 +24,20 @@ public sealed class AudioSource : Component
     /// <summary>True from the call to the clip's last sample: also before a delayed start and while all sound is paused.</summary>
     public bool IsPlaying => _voice is { IsOver: false };
 
+    /// <summary>How far into the clip it is, in seconds; 0 while nothing plays.</summary>
+    public float Time => _voice?.Time ?? 0;
+
     /// <summary>Plays the clip from its beginning; what the source was playing ends.</summary>
     public void Play() => PlayDelayed(0);
+
+    /// <summary>Plays the clip from the quietest moment near a time within it: it begins at full volume, and would tick anywhere else.</summary>
+    public void PlayFrom(float seconds)
+    {
+        Stop();
+        if (Clip is null)
+            return;
+        Begin(new Voice(Clip, 0, Clip.FindQuietFrame(seconds)));
+    }
 
     public void PlayDelayed(float seconds)
     {
@@ -33,9 +45,7 @@ public sealed class AudioSource : Component
         if (Clip is null)
             return;
         var start = seconds > 0 ? Audio.Mixer.Frame + (long)((double)seconds * SoundMixer.SampleRate) : 0;
-        _voice = new Voice(Clip, start);
-        Steer(_voice);
-        Audio.Start(this, _voice);
+        Begin(new Voice(Clip, start));
     }
 
     /// <summary>Ends the sound, or its pending start. The clip stays.</summary>
@@ -52,6 +62,13 @@ public sealed class AudioSource : Component
     }
 
     protected override void OnDisable() => Stop();
+
+    private void Begin(Voice voice)
+    {
+        _voice = voice;
+        Steer(voice);
+        Audio.Start(this, voice);
+    }
 
     /// <summary>Brings the voice up to date with the fields, the mixer and the listener. False when it is over.</summary>
     internal bool Steer()

@@ -3,7 +3,8 @@ using System.Threading;
 namespace Kelmora.Engine.Sound;
 
 /// <summary>One clip being played once, or round and round. The game steers it, the mixer alone moves it.</summary>
-internal sealed class Voice(AudioClip clip, long startFrame)
+/// <param name="firstFrame">Of the clip, from which it is played.</param>
+internal sealed class Voice(AudioClip clip, long startFrame, int firstFrame = 0)
 {
     private const long One = 1L << 32;
 
@@ -15,7 +16,7 @@ internal sealed class Voice(AudioClip clip, long startFrame)
     private volatile bool _stopping;
 
     // The mixer's own. The position counts clip frames in 32.32 fixed point, so that no rounding adds up.
-    private long _position;
+    private long _position = (long)firstFrame << 32;
     private float _leftNow;
     private float _rightNow;
     private bool _heard;
@@ -27,6 +28,9 @@ internal sealed class Voice(AudioClip clip, long startFrame)
     public long StartFrame { get; } = startFrame;
 
     public bool IsOver => _isOver;
+
+    /// <summary>Seconds of the clip that lie behind it.</summary>
+    public float Time => (float)(Volatile.Read(ref _position) >> 32) / clip.SampleRate;
 
     public bool Loop
     {

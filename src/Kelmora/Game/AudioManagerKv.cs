@@ -8,6 +8,9 @@ public class AudioManagerKv : AudioManager
 {
     private const float SnapshotSeconds = 0.3f;
 
+    /// <summary>Any loop can go on at a multiple of this: there a bar begins.</summary>
+    private const float BarSeconds = 5;
+
     public AudioSource? MusicSource;
     public AudioClip? NormalMusic;
     public AudioClip? ExploreMusic;
@@ -20,6 +23,7 @@ public class AudioManagerKv : AudioManager
 
     private readonly List<AudioMixerSnapshot> _forcedSnapshots = [];
     private readonly List<VolumeModifier> _volumeModifiers = [];
+    private readonly Dictionary<AudioClip, float> _leftAt = [];
     private MusicQueue _musicQueue;
 
     // Where the music's modifiers are on their way; none while they stand still.
@@ -49,6 +53,13 @@ public class AudioManagerKv : AudioManager
             clip, MusicSource?.Clip is null ? default : new Fade(MusicSource, fadeOut), clip is null ? default : new Fade(MusicSource, fadeIn));
         TickMusicQueue(0);
         Enabled = true;
+    }
+
+    /// <summary>At once. Whatever plays next plays from its beginning.</summary>
+    public void StopMusic()
+    {
+        MusicSource?.Stop();
+        _leftAt.Clear();
     }
 
     /// <param name="crossfade">Seconds until the music is there; negative is at once.</param>
@@ -102,7 +113,7 @@ public class AudioManagerKv : AudioManager
             if (Tick(fadeOut, 0, seconds) && ReferenceEquals(old, fadeIn.Source))
                 return;
             if (!ReferenceEquals(old, fadeIn.Source) || !ReferenceEquals(old.Clip, clip))
-                old.Stop();
+                Leave(old);
             _musicQueue.FadeOut = default;
         }
         if (fadeIn.Source is not { } source)
@@ -110,10 +121,21 @@ public class AudioManagerKv : AudioManager
         if (!ReferenceEquals(source.Clip, clip) || !source.IsPlaying)
         {
             source.Clip = clip;
-            source.Play();
+            source.PlayFrom(clip is null || ReferenceEquals(clip, BattleMusic) ? 0 : _leftAt.GetValueOrDefault(clip));
         }
         if (!Tick(fadeIn, 1, seconds))
             _musicQueue.FadeIn = default;
+    }
+
+    /// <summary>
+    /// Keeps in mind how far a track has come: whoever goes in and out of a base would hear the same first bars each time. Only
+    /// a battle always has its beginning.
+    /// </summary>
+    private void Leave(AudioSource source)
+    {
+        if (source is { Clip: { } clip, IsPlaying: true })
+            _leftAt[clip] = MathF.Floor(source.Time / BarSeconds) * BarSeconds;
+        source.Stop();
     }
 
     /// <summary>Moves a source's volume; false once it is there.</summary>

@@ -19,14 +19,14 @@ internal static class BuildPart
 
     public static void Build(GUICmdPanel host)
     {
-        var panel = host.BuildPanelUI = host.AddTab(new UIBuildPanel(), "Build", CommandPage.List, out var box);
+        var panel = host.BuildPanelUI = host.AddTab(new UIBuildPanel { Sound_InvalidSelection = Style.FindSound("refuse") }, "Build", CommandPage.List, out var box);
         panel.DynamicText = new(box.AddPanelTitle("{{Name}}"));
         panel.FilterPanel = AddCards(box.AddInnerTabs());
     }
 
     private static UIBuildPanel BuildForGround(SceneObject hub, string name)
     {
-        var panel = hub.GetBelow<GUICmdPanel>(includeOff: true)!.AddTab(new UIBuildPanel(), name, CommandPage.List, out var box);
+        var panel = hub.GetBelow<GUICmdPanel>(includeOff: true)!.AddTab(new UIBuildPanel { Sound_InvalidSelection = Style.FindSound("refuse") }, name, CommandPage.List, out var box);
         // Below the X of the frame.
         panel.Transform.SiblingIndex = 0;
         panel.DynamicText = new(box.AddPanelTitle("{{Name}}"));

@@ -43,7 +43,7 @@ internal sealed partial class BaseBuilder
         _root = new SceneObject($"{plan.Name} base", play.World!.SceneObject);
         _root.Transform.Position = new(plan.Pad.Place.X, plan.Pad.Height, plan.Pad.Place.Y);
         Segment = (BaseSegment)_root.Add(new BaseSegment { FileId = plan.Id });
-        _lights = new BaseLights { Segment = Segment, Radius = plan.Pad.Radius, Sound_Lamp = SoundTable.Find("click") };
+        _lights = new BaseLights { Segment = Segment, Radius = plan.Pad.Radius, Sound_Lamp = SoundTable.Find("click"), Sound_Power = SoundTable.Find("lamps go on") };
         AddGround();
         AddLevels();
         AddBeacon();
@@ -166,6 +166,7 @@ internal sealed partial class BaseBuilder
         beacon.Construction.TotalBuildPoints = _plan.BeaconPoints;
         var bell = _plan.Name.ToLowerInvariant();
         (beacon.Sound_Activated, beacon.Sound_Deactivated, beacon.Sound_Upgrading) = (SoundTable.Find(SoundTable.BeaconBells + bell), SoundTable.Find("beacon falls"), SoundTable.Find("upgrade"));
+        beacon.Sound_Hit = SoundTable.Find("struck");
         beacon.Sound_BattleComplete = SoundTable.Find(SoundTable.WonBells + bell);
         Same(body, "Foot", Beacons.Foot);
 
@@ -266,6 +267,8 @@ internal sealed partial class BaseBuilder
         var home = _root.Joint("Drone home", At(196, _plan.Pad.Radius + 5) + new Vector3(0, 0.6f, 0)).Transform;
         var drone = Place(new EDrone { CrateEntry = entry, HomingPivot = home }, "Drone", home.LocalPosition);
         drone.Pivot = drone.SceneObject.Joint("Hook", new(0, -1.5f, 0)).Transform;
+        drone.SceneObject.Add(new SoundOnTheMove { Sound = SoundTable.Find("drone") });
+        drone.Sound_Drop = SoundTable.Find("crate lands");
         Drones.Colander(drone.SceneObject);
     }
 

@@ -1,6 +1,7 @@
 using Kelmora.Bases;
 using Kelmora.Content.Kinds;
 using Kelmora.Content.Models;
+using Kelmora.Foundation;
 using Kelmora.Units;
 
 namespace Kelmora.Content.Places;
@@ -57,6 +58,7 @@ internal static class BasePeople
             var npc = body.Add<EAINPC>();
             npc.FileId = id;
             npc.EnableAutoAI = isOnWatch;
+            npc.TalkSound = Assets.Find<AudioClipBundle>(person.Name);
             npc.Model = UnitFigure.Fit(body, person);
             if (isOnWatch)
                 npc.Weapon = Assets.Find<EI_Weapon>(Weapons.Rifle);

@@ -23,6 +23,8 @@ public class EDrone : ESlotItem
 
     public int CrateLayerMask = -1;
 
+    public AudioClipBundle? Sound_Drop;
+
     private readonly SlotFinderLogic _slotFinder = new();
 
     // 0 to 1 on the way home, 1 to 2 on the way to a crate, 2 to 3 on the way to its slot.
@@ -99,6 +101,7 @@ public class EDrone : ESlotItem
         if (MoveTowardsPivot(target.Transform, offset, _progress, 2, 0) < Arrived)
             return;
         cargo.BindToSlot(target, animateBind: true);
+        Sound_Drop.Begin().SetPosition(Position).Play();
         (_progress, _delay) = (0, PauseAfterDrop);
     }
 

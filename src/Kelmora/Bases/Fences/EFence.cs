@@ -20,6 +20,8 @@ public partial class EFence : EStructure, IZombieTarget, ISerializable
 
     public BaseSegment[] BaseSegments = [];
     public NavObstacle? Obstacle;
+    public AudioClipBundle? Sound_Hit;
+    public AudioClipBundle? Sound_Break;
 
     /// <summary>Stands at once when one of its bases is lit.</summary>
     public bool ForceBuildOnPower;
@@ -87,6 +89,7 @@ public partial class EFence : EStructure, IZombieTarget, ISerializable
         if (Construction.BuildPoints <= 0)
             return;
         Construction.DeltaBuildPoints(-amount);
+        (Construction.BuildPoints == 0 ? Sound_Break : Sound_Hit).Begin().SetPosition(Position).Play();
         if (Construction.BuildPoints == 0)
             Construction.SetBuildState(BuildStates.Building);
     }

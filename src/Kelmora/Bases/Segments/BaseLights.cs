@@ -46,6 +46,7 @@ public sealed class BaseLights : Component, BaseSegment.IOnMode, BaseSegment.IOn
     public Transform? Top;
 
     public AudioClipBundle? Sound_Lamp;
+    public AudioClipBundle? Sound_Power;
 
     private readonly PropertySet _properties = new();
     private TimedEvent _isLit;
@@ -64,6 +65,8 @@ public sealed class BaseLights : Component, BaseSegment.IOnMode, BaseSegment.IOn
         // Nobody saw it happen while the game was loading.
         if (segment.World?.Play is not { IsLoaded: true })
             _isLit.SetEventTime(Clock.Time - LongAgo);
+        else if (isLit)
+            Sound_Power.Begin().SetPosition(Transform.Position).Play();
         _isMoving = true;
         Enabled = true;
     }

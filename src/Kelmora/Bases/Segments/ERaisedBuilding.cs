@@ -30,6 +30,10 @@ public abstract class ERaisedBuilding : EBuilding, IEntityConstructable, IEntity
 
     public AudioClipBundle? Sound_Activated;
     public AudioClipBundle? Sound_Deactivated;
+
+    /// <summary>When the horde strikes it.</summary>
+    public AudioClipBundle? Sound_Hit;
+
     public ParticleSystem? Part_EnableWhenActive;
 
     protected ZombieTargetable ZombieTargetable;
@@ -41,7 +45,11 @@ public abstract class ERaisedBuilding : EBuilding, IEntityConstructable, IEntity
     public int HitPoints => Construction.BuildPoints;
     public int MaxHitPoints => Construction.TotalBuildPoints;
 
-    public virtual void TakeDamage(int amount, int zombieIndex) => Construction.DeltaBuildPoints(-amount);
+    public virtual void TakeDamage(int amount, int zombieIndex)
+    {
+        Sound_Hit.Begin().SetPosition(Position).Play();
+        Construction.DeltaBuildPoints(-amount);
+    }
 
     /// <summary>Up far enough to be built. What has no machine is always up.</summary>
     public virtual bool GetIsInBuildableState() => Animator is null || Animator.GetNormalizedTimeForTag(RaisedTag) >= RaisedEnough;

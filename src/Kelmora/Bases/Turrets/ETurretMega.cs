@@ -21,6 +21,7 @@ public class ETurretMega : ETurret, IFuseModelNotify
     public AnimationClip? ClipLocked;
     public AnimationClip? ClipUnlocking;
     public AnimationClip? ClipIdle;
+    public AudioClipBundle? Sound_Unlock;
 
     private TimedEvent _unlocking;
 
@@ -54,8 +55,11 @@ public class ETurretMega : ETurret, IFuseModelNotify
 
     public override void SetSelfLevel(int level)
     {
+        var wasLocked = SelfLevel < 0;
         base.SetSelfLevel(level);
         UpdateBuildingState();
+        if (wasLocked && level >= 0 && Play is { IsLoaded: true })
+            Sound_Unlock.Begin().SetPosition(Position).Play();
         if (AnimHelper is { IsPlayable: true })
             AnimHelper.PlayOverrideClip(level < 0 ? ClipLocked : ClipUnlocking);
     }

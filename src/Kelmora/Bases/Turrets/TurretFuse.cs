@@ -37,12 +37,13 @@ public sealed partial class TurretFuse : Component
         var contract = ComputeLevelContract(source);
         if (!contract.IsValid)
         {
-            type?.Sound_MergeFail.Begin().SetPosition(Transform.Position).Play();
+            type?.Sound_MergeFail.Begin().SetPosition(source.Position).Play();
             Refuse(source, contract.Error);
             return null;
         }
+        var place = source.Position;
         var fused = FulfilContract(contract) as ETurret;
-        type?.Sound_Merge.Begin().SetPosition(Transform.Position).Play();
+        type?.Sound_Merge.Begin().SetPosition(place).Play();
         var selection = fused?.World?.Selection ?? Play?.World?.Selection;
         selection?.Substitute(other, fused);
         selection?.Substitute(source, fused);

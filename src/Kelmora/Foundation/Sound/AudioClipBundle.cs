@@ -34,6 +34,9 @@ public sealed class AudioClipBundle : Asset
     /// </summary>
     public float MinimumPlayInterval;
 
+    /// <summary>Wherever it is played, it comes from nowhere in particular.</summary>
+    public bool IsHeardEverywhere;
+
     public AudioClipBundle? Prefix;
     public AudioClipBundle? Concurrent;
     public AudioClipBundle? Postfix;

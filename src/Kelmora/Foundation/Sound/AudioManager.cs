@@ -59,7 +59,7 @@ public partial class AudioManager : Singleton<AudioManager>
         }
 
         var index = RequireSource(ResolveMixer(bundle), out var pool);
-        var play = PlayClip(pool.Sources[index], clip, parameters);
+        var play = PlayClip(pool.Sources[index], clip, bundle.IsHeardEverywhere ? parameters with { Position = null } : parameters);
         bundle.NotifyPlayed(play, clipId);
         if (bundle.Postfix.IsAlive())
             PlayBundle(bundle.Postfix, parameters with { Looping = false, Delay = parameters.Delay + clip.Length });

@@ -23,6 +23,9 @@ public sealed partial class Play
                 UIPlay.ViewModes.Base => audio.NormalMusic,
                 _ => null,
             };
+        // Who watches from the middle of a lit base chooses nothing; the battle is over all the same.
+        if (wanted is null && audio.BattleMusic is { } battle && ReferenceEquals(audio.GetCurrentMusicTrack(), battle))
+            wanted = audio.NormalMusic;
         if (wanted is not null && !ReferenceEquals(wanted, audio.GetCurrentMusicTrack()))
             audio.SetMusicTrack(wanted, MusicFadeOut, fadeIn: 0, crossfade: false);
     }

@@ -152,6 +152,7 @@ public sealed class SplashScreen : Singleton<SplashScreen>
     private void Transition()
     {
         _loadProg = 0.001f;
+        AudioManager.Instance?.Sound_BeginGame.PlayOrNull();
         if (Camera.IsAlive())
             Camera.SceneObject.Active = false;
         GiveBack();

@@ -19,6 +19,7 @@ public sealed class UIToolAlert : Component
 
     public void Begin(string message, Transform item)
     {
+        AudioManager.Instance?.PlayResultSound(false);
         Text?.Value = message;
         target = item;
         PlaceAt(item);

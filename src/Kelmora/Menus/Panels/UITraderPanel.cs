@@ -1,3 +1,4 @@
+using Kelmora.Foundation;
 using Kelmora.Hud;
 
 namespace Kelmora.Menus;
@@ -18,7 +19,10 @@ public class UITraderPanel : UICommandPanel
         // Whoever could not receive anything shall not pay.
         var (source, destination) = (Play?.GetResource(DisplaySource?.Currency), Play?.GetResource(DisplayDestination?.Currency));
         if (source is not null && destination is not null && source.TakeWhole(Given))
+        {
             destination.Deliver(Received);
+            AudioManager.Instance?.PlayResultSound(true);
+        }
         else
             PlayUI?.ShowMessage("Insufficient Resource", "You dont have enough to trade");
     }

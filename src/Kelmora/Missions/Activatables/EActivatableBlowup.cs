@@ -1,3 +1,4 @@
+using Kelmora.Foundation;
 using Kelmora.Input;
 using Kelmora.Rendering;
 
@@ -10,6 +11,9 @@ public partial class EActivatableBlowup : ActivatableEntity, IActivatableProgres
     private const float Return = 0.5f;
 
     public ImpactEffect? ExplosionEffect;
+
+    /// <summary>Goes on until it blows up.</summary>
+    public AudioClipBundle? Sound_Fuse;
 
     /// <summary>How far the view turns on its way, in degrees.</summary>
     public float CameraPivotAngle;
@@ -37,12 +41,14 @@ public partial class EActivatableBlowup : ActivatableEntity, IActivatableProgres
     private IEnumerator<Wait> BlowUp()
     {
         var focus = new CameraFocusOnSelf(Transform, CameraPivotAngle);
+        var fuse = Sound_Fuse.Begin().RequireInstance().SetPosition(Position).SetLooping(true).Play();
         IsInProgress = true;
         if (CameraManager.Instance.IsAlive())
             CameraManager.Instance.AddModifier(focus);
         try
         {
             yield return Wait.Seconds(Fuse);
+            fuse.Stop();
             ExplosionEffect?.InvokeAt(Position, 1);
             ShowState();
             yield return Wait.Seconds(focus.Duration - Fuse - Return);
@@ -51,6 +57,7 @@ public partial class EActivatableBlowup : ActivatableEntity, IActivatableProgres
         }
         finally
         {
+            fuse.Stop();
             IsInProgress = false;
             if (CameraManager.Instance.IsAlive())
                 CameraManager.Instance.RemoveModifier(focus);

@@ -1,3 +1,4 @@
+using Kelmora.Foundation;
 using Kelmora.Units;
 using Kelmora.WorldLogic;
 
@@ -9,6 +10,8 @@ public class EActivatableInteract : ActivatableEntity, IInteractableEnabled, IIn
     /// <summary>Where it is used. Its object goes when that is done.</summary>
     public Transform? InteractPivot;
 
+    public AudioClipBundle? Sound_Interact;
+
     /// <summary>Nothing moves before it holds.</summary>
     public WorldCondition? Condition;
 
@@ -19,7 +22,10 @@ public class EActivatableInteract : ActivatableEntity, IInteractableEnabled, IIn
     public virtual void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target)
     {
         if (!Condition.IsAlive() || World is { } world && Condition.GetResult(world))
+        {
+            Sound_Interact.Begin().SetPosition(Position).Play();
             SetActivated(true);
+        }
         else
             Game.Instance?.PlayUI?.ShowMessage("Invalid", "You cant activate this yet");
     }

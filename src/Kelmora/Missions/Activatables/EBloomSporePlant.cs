@@ -27,6 +27,8 @@ public class EBloomSporePlant : EActivatableBlowup, IEntityHitPoints, IEntityDam
 
     public ParticleSystem? ChargeParticles;
     public ParticleSystem? BlowParticles;
+    public AudioClipBundle? Sound_Charge;
+    public AudioClipBundle? Sound_Blow;
 
     public int HitPoints = 10;
     public int MaxHitPoints = 10;
@@ -102,6 +104,8 @@ public class EBloomSporePlant : EActivatableBlowup, IEntityHitPoints, IEntityDam
     {
         ShowParticles(false);
         _state.Set(state);
+        if (state is States.Charging or States.Blowing)
+            (state == States.Charging ? Sound_Charge : Sound_Blow).Begin().SetPosition(Position).Play();
         ShowParticles(true);
     }
 

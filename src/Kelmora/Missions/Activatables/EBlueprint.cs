@@ -11,6 +11,7 @@ namespace Kelmora.Missions;
 public class EBlueprint : EItemPickup, IInteractable, IEntityOrderOnClick
 {
     public EBuilding? BuildingTemplate;
+    public AudioClipBundle? Sound_Collect;
 
     private TimedEvent _pickTime;
 
@@ -23,6 +24,7 @@ public class EBlueprint : EItemPickup, IInteractable, IEntityOrderOnClick
         if (_pickTime.IsSet || BuildingTemplate?.Type is not { } type)
             return;
         _pickTime.Set();
+        Sound_Collect.Begin().SetPosition(Position).Play();
         Play?.PlayRegistry?.SetIsUnlocked(type, true);
         Tell(type).Forget();
     }

@@ -1,4 +1,5 @@
 using System.Threading.Tasks;
+using Kelmora.Foundation;
 using Kelmora.Input;
 using Kelmora.Store;
 using Kelmora.Units;
@@ -16,6 +17,8 @@ public class EDestructableResource : MonoEntity, IInteractable, ICustomInteracti
     /// <summary>What falls out, at most.</summary>
     public EResourcePickup? ResourceTemplate;
 
+    public AudioClipBundle? Sound_Open;
+
     public virtual Vector3 GetInteractPosition(MonoEntity? source) => Position;
 
     public virtual void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target)
@@ -30,6 +33,7 @@ public class EDestructableResource : MonoEntity, IInteractable, ICustomInteracti
             pickup.SceneObject.Active = true;
             pickup.SetContainer(Container);
         }
+        Sound_Open.Begin().SetPosition(Position).Play();
         world.Effects?.SpawnParticleAt(world.Effects.ExplosionEffectTemplate, Position);
         DestroySelf();
     }

@@ -120,7 +120,7 @@ public sealed class OutroCinematic : CinematicBase, IActivatable, IActivatablePr
         var clip = await Ring();
         if (!_isOn || !this.IsAlive() || AudioManagerKv.Instance is not { } audio)
             return;
-        audio.MusicSource?.Stop();
+        audio.StopMusic();
         audio.SetMusicTrack(audio.NormalMusic, fadeOut: 0, fadeIn: 0, crossfade: false);
         var play = Bells.Begin().RequireInstance();
         play.Clip = clip;

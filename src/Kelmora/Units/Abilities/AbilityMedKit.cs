@@ -1,3 +1,5 @@
+using Kelmora.Foundation;
+
 namespace Kelmora.Units;
 
 /// <summary>Heals the squad, also those who lie down.</summary>
@@ -5,6 +7,8 @@ public sealed class AbilityMedKit : Ability
 {
     /// <summary>The most that one soldier gets; 0 or less is without a limit.</summary>
     public int MaxHeal = -1;
+
+    public AudioClipBundle? Sound_Heal;
 
     public override bool InvokeAbility(World world, Squad? source, Vector3 target)
     {
@@ -19,6 +23,8 @@ public sealed class AbilityMedKit : Ability
             soldier.DeltaHitPoints(MaxHeal > 0 ? Math.Min(missing, MaxHeal) : missing);
             isUsed = true;
         }
+        if (isUsed)
+            Sound_Heal.Begin().SetPosition(source.GetPosition()).Play();
         return isUsed;
     }
 }

@@ -14,6 +14,7 @@ public sealed class AbilitySatLaser : Ability
     public ParticleSystem? LaserBeginParticles;
     public SceneObject? LaserTemplate;
     public float Duration = 3;
+    public AudioClipBundle? Sound_Begin;
 
     private readonly List<Instance> _instances = [];
     private UpdateBinding _updateBinding;
@@ -31,6 +32,7 @@ public sealed class AbilitySatLaser : Ability
     {
         var way = Chance.InDisc().Unit() * Speed;
         _instances.Add(new Instance { World = world, Timer = TimedEvent.Now, Position = target, Velocity = new(way.X, 0, way.Y) });
+        Sound_Begin.Begin().SetPosition(target).Play();
         if (!_updateBinding.IsValid)
             _updateBinding = World.OnUpdate.Register(0, Update);
         return true;

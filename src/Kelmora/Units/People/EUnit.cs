@@ -7,7 +7,7 @@ using Kelmora.Rendering;
 namespace Kelmora.Units;
 
 /// <summary>Everybody who moves by his own will: soldiers, people of the bases, vehicles.</summary>
-public class EUnit : MonoEntity, IEntityTyped
+public class EUnit : MonoEntity, IEntityTyped, IEntitySounds
 {
     protected const float PersonHeight = 1;
     protected const int BodyLayer = 0;
@@ -31,6 +31,8 @@ public class EUnit : MonoEntity, IEntityTyped
     protected TaskTarget currentTarget;
 
     EntityType? IEntityTyped.Type => Type;
+
+    AudioClipBundle? IEntitySounds.SelectSound => Type?.Sound_Select;
 
     /// <summary>Where it stands among others.</summary>
     public INPCContainer? NPCContainer { get; set; }

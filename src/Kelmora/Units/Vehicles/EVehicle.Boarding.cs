@@ -1,4 +1,5 @@
 using System.Threading.Tasks;
+using Kelmora.Foundation;
 using Kelmora.Hud;
 using Kelmora.Store;
 
@@ -63,6 +64,7 @@ public sealed partial class EVehicle
             hud.ShowMessage("Unaffordable", "You require more prestige.");
             return false;
         }
+        AudioManager.Instance?.PlayResultSound(true);
         hud.ShowMessage("Unlocked!", success);
         return true;
     }
