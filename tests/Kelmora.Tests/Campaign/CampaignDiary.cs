@@ -2,10 +2,16 @@ using Kelmora.Tests.Game;
 
 namespace Kelmora.Tests.Campaign;
 
-/// <summary>What was reached when, in the time that was played.</summary>
+/// <summary>What was reached when, in the time that was played, and where it was dull.</summary>
 internal sealed class CampaignDiary(Action<string>? write)
 {
+    private const int Listed = 8;
+
+    private static readonly TimeSpan ShortBreak = TimeSpan.FromSeconds(30);
+
     private readonly Dictionary<string, TimeSpan> _firsts = [];
+    private readonly List<(TimeSpan Begin, TimeSpan End)> _waits = [];
+    private TimeSpan _enjoyed;
 
     public List<string> Lines { get; } = [];
 
@@ -16,17 +22,41 @@ internal sealed class CampaignDiary(Action<string>? write)
     public TimeSpan? When(string what) => _firsts.TryGetValue(what, out var time) ? time : null;
 
     /// <summary>Only the first time counts.</summary>
-    public void First(string what)
+    public bool First(string what)
     {
-        if (_firsts.TryAdd(what, Now))
-            Note(what);
+        if (!_firsts.TryAdd(what, Now))
+            return false;
+        Note(what);
+        return true;
     }
 
     public void Note(string what)
     {
         var purse = AuthoredGame.IsPlaying ? $"{AuthoredGame.Coins,12:#,0} c {AuthoredGame.Gems,4:0} g" : "";
-        var line = $"{(int)Now.TotalHours}:{Now:mm\\:ss} {purse}  {what}";
+        var line = $"{Format(Now)} {purse}  {what}";
         Lines.Add(line);
         write?.Invoke(line);
     }
+
+    /// <summary>Something worth doing is being done: not just another crate.</summary>
+    public void Enjoy()
+    {
+        if (Now - _enjoyed > ShortBreak)
+            _waits.Add((_enjoyed, Now));
+        _enjoyed = Now;
+    }
+
+    /// <summary>The longest stretches without anything new, and those in which only crates came.</summary>
+    public void ListDullest()
+    {
+        var times = _firsts.Values.Append(Now).Order().ToArray();
+        List("nothing new", times.Skip(1).Select((time, i) => (times[i], time)));
+        List("nothing to do but crates", _waits);
+
+        void List(string what, IEnumerable<(TimeSpan Begin, TimeSpan End)> stretches) => Note($"{what}: " + string.Join(", ",
+            stretches.OrderByDescending(stretch => stretch.End - stretch.Begin).Take(Listed)
+                .Select(stretch => $"{Format(stretch.Begin)} for {(stretch.End - stretch.Begin).TotalMinutes:0.0} min")));
+    }
+
+    private static string Format(TimeSpan time) => $"{(int)time.TotalHours}:{time:mm\\:ss}";
 }

@@ -28,7 +28,7 @@ internal sealed partial class CampaignHand
             }
         var turrets = segment.Structures.OfType<ETurret>().Where(turret => turret is not ETurretMega).OrderBy(turret => turret.GlobalLevel).ToArray();
         foreach (var turret in turrets)
-            if (Array.Find(turrets, turret.CanFuseWith) is { } twin && IsWorthFusing(segment, turret, turrets))
+            if (Array.Find(turrets, turret.CanFuseWith) is { } twin && IsWorthFusing(segment, turret, turrets) && (!habits.IsPoor || segment.FindSlotFor(segment.Position, turret) is null))
                 return turret.AttemptInteractWith(twin);
         // Where crates land there has to be room for the next one.
         foreach (var turret in turrets)
@@ -61,7 +61,7 @@ internal sealed partial class CampaignHand
         {
             if (!BattleSystem.IsResult(running.Result))
             {
-                if (running.TimeSinceResult > LongestBattle && diary.Now.TotalSeconds % 60 < habits.Pace)
+                if (running.TimeSinceResult > LongestBattle && Now % 60 < Step)
                     diary.Note($"{running.Segment!.Configuration.Name} wave {running.Level + 1} does not end: {DescribeRest(running)}");
                 return false;
             }

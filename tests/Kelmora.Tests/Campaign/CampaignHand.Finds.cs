@@ -9,35 +9,56 @@ internal sealed partial class CampaignHand
     private const double LongestWalk = 150;
     private const double AskAgain = 30;
 
+    /// <summary>What lies so near is seen.</summary>
+    private const float Sight = 25;
+
+    /// <summary>How far from a lit base, and from where a mission led, somebody strolls who has nothing else to do.</summary>
+    private const float StrollFromBase = 70, StrollFromMission = 45;
+
     private readonly HashSet<string> _seen = [];
     private (MonoEntity Thing, double Since)? _errand;
 
-    private void LookAround()
+    private bool LookAround()
     {
-        var now = diary.Now.TotalSeconds;
         if (_errand is var (thing, since))
         {
-            if (thing.IsAlive() && thing.IsRegistered && !IsFound(thing) && now - since < LongestWalk)
+            if (thing.IsAlive() && thing.IsRegistered && !IsFound(thing) && Now - since < LongestWalk)
             {
                 // Some things want to be asked twice: a vehicle is paid for, and then repaired.
-                if (World.Squad!.Tasks.Count == 0 || thing is EVehicle && (now - since) % AskAgain < habits.Pace)
+                if (World.Squad!.Tasks.Count == 0 || thing is EVehicle && (Now - since) % AskAgain < Step)
                     World.Squad.AppendTask(new TaskInteract((IInteractable)thing), cancelExisting: true, playEffects: true);
-                return;
+                return true;
             }
             diary.First($"{(!thing.IsAlive() || IsFound(thing) ? "found" : "tried")} {NameOf(thing)}");
             _errand = null;
+            Take(thing is ELoreCache ? Habits.Page : Habits.Click);
+            return true;
         }
         MonoEntity? nearest = null;
         foreach (var entity in World.Entities)
             if ((entity is IInteractable and (ActivatableEntity or EBlueprint or EDestructableResource or EInteractToActivate) || entity is EVehicle vehicle && CanPay(vehicle)) && !IsFound(entity) && !_seen.Contains(NameOf(entity))
-                && (nearest is null || GetDistance(entity) < GetDistance(nearest)))
+                && (nearest is null || GetDistance(entity) < GetDistance(nearest)) && (GetDistance(entity) < Sight || IsKnownLand(entity.Position)))
                 nearest = entity;
-        if (nearest is null)
-            return;
+        if (nearest is null || Now - _outSince > Habits.Outing)
+            return false;
+        if (GetDistance(nearest) > Sight)
+            Take(Habits.Look);
         _seen.Add(NameOf(nearest));
-        _errand = (nearest, now);
+        _errand = (nearest, Now);
         World.Squad!.SetMission(null, forceChange: true);
         World.Squad.AppendTask(new TaskInteract((IInteractable)nearest), cancelExisting: true, playEffects: true);
+        return true;
+    }
+
+    private bool IsKnownLand(Vector3 place)
+    {
+        foreach (var segment in Bases)
+            if (segment.IsActivated && Ground.DistanceSqr(segment.Position, place) < StrollFromBase * StrollFromBase)
+                return true;
+        foreach (var mission in World.MissionSystemV2!.AllMissions)
+            if (diary.Has($"mission {mission.SceneObject.Name} begun") && Ground.DistanceSqr(mission.SceneObject.Transform.Position, place) < StrollFromMission * StrollFromMission)
+                return true;
+        return false;
     }
 
     private static bool IsFound(MonoEntity thing) =>
@@ -48,5 +69,5 @@ internal sealed partial class CampaignHand
 
     private static string NameOf(MonoEntity thing) => $"{thing.GetType().Name[1..]} {thing.SceneObject.Name} ({thing.Position.X:0}, {thing.Position.Z:0})";
 
-    private static float GetDistance(MonoEntity thing) => Vector3.DistanceSquared(thing.Position, World.Squad!.Position);
+    private static float GetDistance(MonoEntity thing) => Vector3.Distance(thing.Position, World.Squad!.Position);
 }

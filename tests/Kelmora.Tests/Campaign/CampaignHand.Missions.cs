@@ -18,35 +18,47 @@ internal sealed partial class CampaignHand
     /// <summary>These are done in the bases.</summary>
     private static bool NeedsSquad(MissionV2 mission) => mission.SceneObject.Name is not ("first-shift" or "long-shot" or "last-lamp");
 
-    private void Explore()
+    /// <summary>The reward of what is done, wherever he is.</summary>
+    private bool Claim()
+    {
+        var missions = World.MissionSystemV2!;
+        foreach (var mission in missions.AllMissions)
+            if (missions.GetMissionInstance(mission) is { } instance && missions.GetMissionIsClaimable(instance))
+            {
+                missions.ClaimMissionReward(instance);
+                diary.Note($"paid for {mission.SceneObject.Name}");
+                Take(Habits.Page);
+                return true;
+            }
+        return false;
+    }
+
+    /// <summary>Out with the squad. False when there is nothing to do, or it is time to look after the bases.</summary>
+    private bool Explore()
     {
         var missions = World.MissionSystemV2!;
         MissionInstanceV2? next = null;
         foreach (var mission in missions.AllMissions)
         {
-            if (missions.GetMissionInstance(mission) is not { } instance)
-                continue;
-            if (instance.GetIsComplete())
-            {
-                if (!missions.GetMissionIsClaimable(instance))
-                    continue;
-                missions.ClaimMissionReward(instance);
-                diary.Note($"paid for {mission.SceneObject.Name}");
-                return;
-            }
-            if (instance.GetIsActive() && NeedsSquad(mission) && !IsPutOff(mission))
+            if (missions.GetMissionInstance(mission) is { } instance && instance.GetIsActive() && NeedsSquad(mission) && !IsPutOff(mission))
                 next ??= instance;
         }
         if (next is null)
         {
-            if (Bases[0].Level > 0)
-                LookAround();
-            return;
+            if (habits.IsPoor || Bases[0].Level == 0 || !LookAround())
+                return false;
+            diary.Enjoy();
+            return true;
         }
+        diary.Enjoy();
         _errand = null;
-        diary.First($"mission {next.Mission.SceneObject.Name} begun");
-        if (IsStuck(next))
-            return;
+        if (diary.First($"mission {next.Mission.SceneObject.Name} begun"))
+        {
+            Take(Habits.Look);
+            return true;
+        }
+        if (IsStuck(next) || Bases[0].IsActivated && Now - _outSince > Habits.Outing)
+            return false;
         switch (next.Mission.SceneObject.Name)
         {
             case "landing" when !next.GetIsTaskComplete(0): WalkTo(new(146, 229)); break;
@@ -56,6 +68,7 @@ internal sealed partial class CampaignHand
             case "bloom" when next.GetIsTaskComplete(0) && next.GetTaskOverrides() is []: StoryHand.Weed(); break;
             default: TakeUp(next); break;
         }
+        return true;
     }
 
     private static void TakeUp(MissionInstanceV2 mission)
@@ -86,7 +99,7 @@ internal sealed partial class CampaignHand
         for (var i = 0; i < mission.Mission.TaskDisplays.Length; i++)
             if (!mission.GetIsTaskComplete(i))
                 done = Math.Min(done, i);
-        var now = diary.Now.TotalSeconds;
+        var now = Now;
         if (!_progress.TryGetValue(mission, out var last) || last.Task != done)
         {
             _progress[mission] = (done, now);
@@ -101,7 +114,7 @@ internal sealed partial class CampaignHand
         return true;
     }
 
-    private bool IsPutOff(MissionV2 mission) => _putOff.TryGetValue(mission, out var until) && diary.Now.TotalSeconds < until;
+    private bool IsPutOff(MissionV2 mission) => _putOff.TryGetValue(mission, out var until) && Now < until;
 
     private void Forget()
     {
@@ -112,5 +125,6 @@ internal sealed partial class CampaignHand
         _battle = null;
         _errand = null;
         _openBox = null;
+        (_isOut, _line, _free) = (true, null, 0);
     }
 }

@@ -31,7 +31,7 @@ internal sealed partial class CampaignHand
         foreach (var segment in World.BaseSegmentSystem!.ActiveSegments.ToArray())
             if (Build(segment) || LevelUp(segment) || BuyFrom(segment.StoreContext!, segment) || BuyLastLevel(segment))
                 return true;
-        return SwapShells() || BuyTurret() || BuyFrom(Owner.Store_Play!, null) || BuyFrom(Owner.Store_Inventory!, null);
+        return SwapShells() || BuyFrom(Owner.Store_Play!, null) || BuyFrom(Owner.Store_Inventory!, null);
     }
 
     /// <summary>All there are, for gems.</summary>

@@ -48,7 +48,7 @@ internal sealed partial class CampaignHand
         Bases[0].StoreContext!.GetItems(items);
         Tell("items", items.Where(item => item.MaskId != StoreItems.BonusMask && !diary.Has($"item {item.Name}")).Select(item => item.Name));
         Tell("missions", World.MissionSystemV2!.AllMissions.Where(mission => !diary.Has($"mission {mission.SceneObject.Name} done")).Select(mission => mission.SceneObject.Name));
-        Tell("zones", World.Zones.Where(zone => !zone.IsActivated).Select(zone => zone.SceneObject.Name));
+        Tell("zones", World.Zones.Where(zone => !diary.Has($"zone {zone.SceneObject.Name}")).Select(zone => zone.SceneObject.Name));
         Tell("vehicles", World.Entities.OfType<EVehicle>().Where(vehicle => !vehicle.IsActivated).Select(vehicle => vehicle.SceneObject.Name));
         var killed = World.ChallengeSystem!.Statistics.ZombiesKilled;
         Tell("sleepers", World.ZombieSystem!.Templates.Where((_, index) => index >= killed.Length || killed[index] == 0).Select(kind => kind.SceneObject.Name).Distinct());

@@ -10,18 +10,25 @@ using Kelmora.WorldLogic;
 namespace Kelmora.Tests.Campaign;
 
 /// <summary>
-/// Plays the whole game as a player would, one deed at a time: it looks after the bases that are lit, spends what they earn,
-/// calls the waves, and does the missions in their order. It never takes what the game does not offer.
+/// Plays the whole game as a player would, one deed at a time, and each takes its time: it looks after the bases that are lit,
+/// spends what they earn, calls the waves, and goes out with the squad. It never takes what the game does not offer.
 /// </summary>
 internal sealed partial class CampaignHand(AuthoredGame game, Habits habits, CampaignDiary diary)
 {
     private const int FramesPerSecond = 20;
+    private const double Step = 1;
     private const int Stubborn = 60;
 
     private TimeSpan _sessionEnd = habits.Session;
     private int _seenErrors;
     private DialogBox? _openBox;
     private int _answers;
+
+    // Where his eyes are: on the squad or on the bases. Until then they are busy.
+    private bool _isOut = true;
+    private double _free, _outSince, _turned;
+    private UIDialogue.Instance? _line;
+    private double _lineRead;
 
     public static World World => AuthoredGame.Play.World!;
     public static List<BaseSegment> Bases => World.BaseSegmentSystem!.BaseSegments;
@@ -31,15 +38,21 @@ internal sealed partial class CampaignHand(AuthoredGame game, Habits habits, Cam
     /// <summary>The last mission is done, and the ferry comes in.</summary>
     public static bool IsOver => World.MissionSystemV2!.GetIsMissionComplete(World.MissionSystemV2.FindMission("last-lamp")!);
 
+    /// <summary>He watches it to the end.</summary>
+    private static bool IsBattle => World.BattleSystem!.CountBattlesWithNoResult() > 0;
+
+    private double Now => diary.Now.TotalSeconds;
+
     public void Play(TimeSpan atMost, Func<bool>? until = null)
     {
         for (var end = diary.Now + atMost; diary.Now < end && until?.Invoke() != true;)
         {
             if (habits.Session > TimeSpan.Zero && diary.Now >= _sessionEnd)
                 Leave();
-            Act();
-            game.Run(habits.Pace, FramesPerSecond);
-            diary.Now += TimeSpan.FromSeconds(habits.Pace);
+            if (Now >= _free)
+                Act();
+            game.Run(Step, FramesPerSecond);
+            diary.Now += TimeSpan.FromSeconds(Step);
             Observe();
         }
     }
@@ -54,25 +67,69 @@ internal sealed partial class CampaignHand(AuthoredGame game, Habits habits, Cam
         Forget();
     }
 
+    /// <summary>Nothing else is done meanwhile.</summary>
+    private void Take(double seconds) => _free = Math.Max(_free, Now) + seconds * habits.Haste;
+
     private void Act()
     {
-        Coordinator.DialogueUI?.EndDialogue();
+        if (Listen())
+            return;
         if (Hud?.ChestRevealRef?.GetObjectNoLoad() is { IsActive: true, IsOpen: false } chest)
+        {
             chest.OpenChest();
-        if (Answer())
+            Take(Habits.Click);
             return;
-        if (Hud is not { ViewMode: not UIPlay.ViewModes.Cinematic })
+        }
+        if (Answer() || Hud is not { ViewMode: not UIPlay.ViewModes.Cinematic } || CatchBalloon() || Claim())
             return;
-        Explore();
-        CatchBalloon();
-        foreach (var segment in World.BaseSegmentSystem!.ActiveSegments.ToArray())
-            if (Tidy(segment))
-                return;
-        if (Spend())
+        if (_isOut ? Explore() : Keep())
             return;
-        foreach (var segment in World.BaseSegmentSystem!.ActiveSegments.ToArray())
-            if (PowerUp(segment))
-                return;
+        GoTo(!_isOut);
+    }
+
+    private void GoTo(bool isOut)
+    {
+        (_isOut, _turned) = (isOut, Now);
+        if (isOut)
+            _outSince = Now;
+        Take(Habits.Turn);
+    }
+
+    /// <summary>Reads what is said, and clicks it away.</summary>
+    private bool Listen()
+    {
+        if (Coordinator.DialogueUI is not { } talk || talk.Instances.Find(line => line.IsActive && line.TemplateInstance.Instance == line) is not { } line)
+            return false;
+        if (line != _line)
+            (_line, _lineRead) = (line, Now + habits.Haste * (Habits.Notice + line.Parameters.Text.Length / Habits.Letters));
+        if (Now >= _lineRead)
+            line.EndDialogue(force: false);
+        return true;
+    }
+
+    /// <summary>Looks after the bases. False when there is nothing to do, or he has been there long enough.</summary>
+    private bool Keep()
+    {
+        var bases = World.BaseSegmentSystem!.ActiveSegments.ToArray();
+        if (IsBattle)
+            diary.Enjoy();
+        // Where nobody attacks any more, crates can wait.
+        if (Array.Exists(bases, segment => GetWavesLeft(segment) > 0 && Tidy(segment)))
+            Take(Habits.Click);
+        else if (Bases[0].Level > 0 && Array.Exists(bases, PowerUp) || Spend() || Array.Exists(bases, PowerUp))
+        {
+            diary.Enjoy();
+            Take(Habits.Choose);
+            return true;
+        }
+        else if (Array.Exists(bases, Tidy))
+            Take(Habits.Click);
+        else if (BuyTurret())
+            Take(Habits.Choose);
+        else
+            return IsBattle;
+        // There is more to the world than crates.
+        return IsBattle || Now - _turned < Habits.Round || Bases[0].Level == 0;
     }
 
     /// <summary>Deals with whatever lies over the game.</summary>
@@ -90,7 +147,11 @@ internal sealed partial class CampaignHand(AuthoredGame game, Habits habits, Cam
                     if (box == _openBox && ++_answers == Stubborn)
                         diary.Note($"STUCK in {box.GetType().Name} {box.SceneObject.Name}, which does not close");
                     else if (box != _openBox)
+                    {
                         (_openBox, _answers) = (box, 0);
+                        Take(Habits.Page);
+                        return true;
+                    }
                     switch (box)
                     {
                         case DLG_Confirm question: question.Accept(); break;
@@ -102,6 +163,7 @@ internal sealed partial class CampaignHand(AuthoredGame game, Habits habits, Cam
                     return true;
                 }
             }
+        _openBox = null;
         return false;
     }
 
@@ -115,14 +177,16 @@ internal sealed partial class CampaignHand(AuthoredGame game, Habits habits, Cam
         gifts.SelectItem(first);
     }
 
-    private static void CatchBalloon()
+    private bool CatchBalloon()
     {
         foreach (var balloon in World.Entities.OfType<ESatellite>())
             if (balloon.State is ESatellite.States.Flying or ESatellite.States.Crashed)
             {
                 balloon.Tap();
-                return;
+                Take(Habits.Click);
+                return true;
             }
+        return false;
     }
 
     private void Observe()
@@ -131,19 +195,25 @@ internal sealed partial class CampaignHand(AuthoredGame game, Habits habits, Cam
         var errors = game.Log.Errors;
         for (; _seenErrors < errors.Count; _seenErrors++)
             diary.Note($"ERROR {errors[_seenErrors]}");
+        var isNew = false;
         foreach (var segment in Bases)
         {
             var name = segment.Configuration.Name;
             if (segment.IsActivated)
-                diary.First($"{name} lit");
+                isNew |= diary.First($"{name} lit");
             for (var level = 1; level <= segment.Level; level++)
-                diary.First($"{name} level {level + 1}");
+                isNew |= diary.First($"{name} level {level + 1}");
             foreach (var structure in segment.Structures)
                 if (structure is not ECrate and not EBuildingConstruction && segment.IsPowered)
-                    diary.First($"{(structure is ETurret turret ? $"turret {turret.GlobalLevel + 1}" : "building")} {structure.Type?.Name}");
+                    isNew |= diary.First($"{(structure is ETurret turret ? $"turret {turret.GlobalLevel + 1}" : "building")} {structure.Type?.Name}");
         }
         foreach (var mission in World.MissionSystemV2!.AllMissions)
             if (World.MissionSystemV2.GetIsMissionComplete(mission))
                 diary.First($"mission {mission.SceneObject.Name} done");
+        foreach (var zone in World.Zones)
+            if (zone.IsActivated)
+                isNew |= diary.First($"zone {zone.SceneObject.Name}");
+        if (isNew)
+            Take(Habits.Marvel);
     }
 }

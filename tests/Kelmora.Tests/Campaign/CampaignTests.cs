@@ -33,6 +33,7 @@ public sealed class CampaignTests
         var hand = new CampaignHand(game, Habits.Find(name), diary);
         hand.Play(TimeSpan.FromHours(hours), () => CampaignHand.IsOver);
         hand.ListMissed();
+        diary.ListDullest();
         Assert.True(CampaignHand.IsOver, "The end was not reached.");
     }
 }
