@@ -1,3 +1,4 @@
+using Kelmora.Foundation;
 using Kelmora.Menus;
 using Kelmora.Missions;
 using Kelmora.Store;
@@ -69,10 +70,29 @@ public sealed class EIAPMine : EBuildingStoreInteract, ISystemUpdatable, IEntity
         var isAny = false;
         while (_spawnedItems.Count < count && ResourceTemplates.Length > 0 && FindUnusedSpawnId() is >= 0 and var point)
         {
-            SpawnItemAt(point);
+            SpawnItemAt(point, ResourceTemplates[Chance.Range(0, ResourceTemplates.Length)]);
             isAny = true;
         }
         return isAny;
+    }
+
+    /// <summary>The level, and behind it what lies there today: the place of each, and what it is.</summary>
+    public override void Serialize(JBScope scope)
+    {
+        base.Serialize(scope);
+        if (!scope.CanReadOrWrite())
+            return;
+        PruneSpawnedList();
+        var count = _spawnedItems.Count;
+        scope.SerializeVariant(ref count);
+        for (var i = 0; i < count && scope.CanReadOrWrite(); i++)
+        {
+            var (point, kind) = scope.IsWriting ? (_spawnedItems[i].SpawnPointId, GetKind(_spawnedItems[i].Instance)) : (0, 0);
+            scope.SerializeVariant(ref point);
+            scope.SerializeVariant(ref kind);
+            if (scope.IsReading && point >= 0 && point < SpawnPoints?.Count && kind >= 0 && kind < ResourceTemplates.Length)
+                SpawnItemAt(point, ResourceTemplates[kind]);
+        }
     }
 
     void IActivatableListener.NotifyActivated(IActivatable activatable) { }
@@ -110,9 +130,11 @@ public sealed class EIAPMine : EBuildingStoreInteract, ISystemUpdatable, IEntity
         return -1;
     }
 
-    private void SpawnItemAt(int point)
+    private int GetKind(EResourcePickup pickup) => Array.FindIndex(ResourceTemplates, template => template.Resource == pickup.Resource);
+
+    private void SpawnItemAt(int point, EResourcePickup template)
     {
-        var pickup = MonoEntityExt.Create(ResourceTemplates[Chance.Range(0, ResourceTemplates.Length)], Container!);
+        var pickup = MonoEntityExt.Create(template, Container!);
         SpawnPoints!.ApplyToTransform(point, pickup.Transform);
         _spawnedItems.Add(new(point, pickup));
         pickup.RegisterListener(this, true);

@@ -2,8 +2,8 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Bases;
 
-/// <summary>Upgrades that take world time, also while nobody watches.</summary>
-public sealed class UpgradeSystem : SystemBase
+/// <summary>Upgrades that take world time, also while nobody watches and while the game is closed.</summary>
+public sealed class UpgradeSystem : SystemBase, ISerializable
 {
     private readonly Dictionary<UpgradeItem, UpgradeInstance> _running = [];
 
@@ -53,6 +53,28 @@ public sealed class UpgradeSystem : SystemBase
     /// <summary>Nothing to do: every running upgrade is looked at in each step.</summary>
     public void SetUpdateRequired(bool enable) { }
 
+    /// <summary>The bases that are being raised, with the second in which that began, up to an empty id. They are paid for.</summary>
+    public void Serialize(JBScope scope)
+    {
+        string? id = "";
+        if (scope.IsWriting)
+        {
+            foreach (var (item, running) in _running)
+                if (item.Upgradable is IFileId { FileId: var own } && FileIdExt.IsValidId(own))
+                    Serialize(scope, own, item.ItemId, (uint)running.BeginTime.TotalSeconds);
+            scope.SerializeB128(ref id);
+            return;
+        }
+        while (scope.CanReadOrWrite() && scope.SerializeB128(ref id) && !string.IsNullOrEmpty(id))
+        {
+            var (itemId, seconds) = Serialize(scope, null, 0, 0);
+            if (World?.BaseSegmentSystem?.FindById(id) is not { } segment)
+                Log.Error($"Failed to find base {id}");
+            else if (_running.TryAdd(new(segment, itemId), new(TimeSpan.FromSeconds(seconds))))
+                ((IEntityUpgradable)segment).RegisterUpgrade(itemId, true);
+        }
+    }
+
     protected override void OnUpdate(in WorldTime time)
     {
         if (_running.Count == 0)
@@ -67,5 +89,14 @@ public sealed class UpgradeSystem : SystemBase
             item.Upgradable!.NotifyComplete(item.ItemId);
             item.Upgradable.RegisterUpgrade(item.ItemId, false);
         }
+    }
+
+    private static (int ItemId, uint Seconds) Serialize(JBScope scope, string? id, int itemId, uint seconds)
+    {
+        if (scope.IsWriting)
+            scope.SerializeB128(ref id);
+        scope.SerializeVariant(ref itemId);
+        scope.Serialize(ref seconds);
+        return (itemId, seconds);
     }
 }

@@ -24,6 +24,8 @@ public sealed partial class World
         Part("LOS", SerializeSight);
         Part("ACol", SerializeActivatables);
         Part("Unlocked", child => Play?.PlayRegistry?.Serialize(child, Play.AllStructures));
+        Part("Upgrades", child => UpgradeSystem?.Serialize(child));
+        Part("Heroes", child => MPNPCSystem?.Serialize(child));
         if (failures is not null && scope.IsWriting)
             throw new AggregateException("Parts of the world could not be saved.", failures);
 

@@ -64,6 +64,8 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
                 offered.Add(item);
         while (offered.Count > MostCards)
             offered.RemoveAt(Chance.Range(0, offered.Count));
+        if (offered.Count == 0)
+            MarkGiven(segment);
         if (ItemTemplate is not null)
         {
             items ??= new(ItemTemplate);
@@ -90,7 +92,7 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
     {
         if (!CanGive || item.Item is not { Store: { } store, Item: { } gift })
             return;
-        isGiven = true;
+        MarkGiven(Segment);
         Log.Message($"Selected {item.Item}");
         store.ForcePurchase(gift);
         Hide();
@@ -148,9 +150,15 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
         Log.Message("Purchasing both");
         foreach (var gift in gifts)
             store.ForcePurchase(gift);
-        if (!ReferenceEquals(Segment, segment))
-            return;
-        isGiven = true;
-        Hide();
+        MarkGiven(segment);
+        if (ReferenceEquals(Segment, segment))
+            Hide();
+    }
+
+    private void MarkGiven(BaseSegment? segment)
+    {
+        if (segment?.StoreContext is { OwedGifts: > 0 } store)
+            store.OwedGifts--;
+        isGiven |= ReferenceEquals(Segment, segment);
     }
 }

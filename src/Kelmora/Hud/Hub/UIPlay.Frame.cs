@@ -32,6 +32,8 @@ public partial class UIPlay
         }
         if (ViewMode == ViewModes.None && Play is { IsLoaded: true })
             SetViewMode(ActiveSegment is null ? ViewModes.Explore : ViewModes.Base);
+        if (!hasOfferedGifts && Play is { IsLoaded: true })
+            OfferOwedGifts();
         UpdateCinematic();
         UpdateHeroMarker();
         UpdateArrival();

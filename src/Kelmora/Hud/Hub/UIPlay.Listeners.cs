@@ -1,4 +1,5 @@
 using System.Threading.Tasks;
+using Kelmora.Bases;
 using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Missions;
@@ -10,6 +11,7 @@ public partial class UIPlay
 {
     private readonly List<IPlayListener> playListeners = [];
     private readonly List<IActiveSegmentListener> segmentListeners = [];
+    private bool hasOfferedGifts;
 
     private event Action<Component>? onActiveChanged;
     private event Action<Play, bool>? onPlay;
@@ -99,7 +101,13 @@ public partial class UIPlay
     }
 
     private void BeginBattle(BattleSystem.Instance battle) => ShowBattle(battle).Forget();
-    private void EndBattle(BattleSystem.Instance battle) => ShowResult(battle).Forget();
+    private void EndBattle(BattleSystem.Instance battle)
+    {
+        // Whatever happens before it is shown, a restart included, the gift is the player's.
+        if (battle.Result == BattleSystem.Results.Success && BaseBonusesRef is not null && battle.Segment?.StoreContext is { } store)
+            store.OwedGifts++;
+        ShowResult(battle).Forget();
+    }
 
     private async ValueTask ShowBattle(BattleSystem.Instance battle)
     {
@@ -111,8 +119,21 @@ public partial class UIPlay
     {
         if (BattlePanel is { } reference && await reference is { } panel)
             panel.End(battle);
-        if (battle.Result != BattleSystem.Results.Success || battle.Segment is not { } segment)
-            return;
+        if (battle.Result == BattleSystem.Results.Success && battle.Segment is { } segment)
+            await OfferGift(segment);
+    }
+
+    /// <summary>What was not chosen before the game was closed.</summary>
+    private void OfferOwedGifts()
+    {
+        hasOfferedGifts = true;
+        foreach (var segment in World?.BaseSegmentSystem?.BaseSegments ?? [])
+            for (var i = 0; i < segment.StoreContext?.OwedGifts; i++)
+                OfferGift(segment).Forget();
+    }
+
+    private async ValueTask OfferGift(BaseSegment segment)
+    {
         if (BaseBonusesRef is not { } bonuses || await bonuses is not { } box)
             return;
         // Two bases may win at once: the second waits until the first one's gift is chosen.

@@ -19,6 +19,9 @@ public class EDestructableResource : MonoEntity, IInteractable, ICustomInteracti
 
     public AudioClipBundle? Sound_Open;
 
+    /// <summary>Without it the machine is back, and full, whenever the game starts.</summary>
+    public EEmptied? Memory;
+
     public virtual Vector3 GetInteractPosition(MonoEntity? source) => Position;
 
     public virtual void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target)
@@ -32,6 +35,8 @@ public class EDestructableResource : MonoEntity, IInteractable, ICustomInteracti
             pickup.Transform.Position = Position;
             pickup.SceneObject.Active = true;
             pickup.SetContainer(Container);
+            if (Memory is not null)
+                pickup.RegisterListener(Memory, true);
         }
         Sound_Open.Begin().SetPosition(Position).Play();
         world.Effects?.SpawnParticleAt(world.Effects.ExplosionEffectTemplate, Position);

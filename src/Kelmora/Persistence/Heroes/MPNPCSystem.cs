@@ -4,10 +4,11 @@ using Kelmora.Units;
 namespace Kelmora.Persistence;
 
 /// <summary>Lets the heroes of other players walk about in the land, a few at a time.</summary>
-public class MPNPCSystem : SystemBase
+public class MPNPCSystem : SystemBase, ISerializable
 {
     private const int MostHeroes = 3;
     private const float SpawnInterval = 10;
+    private const float Beside = 2.5f;
 
     [NotAuthored] public NetworkContext? NetContext;
 
@@ -18,6 +19,9 @@ public class MPNPCSystem : SystemBase
 
     private readonly Dictionary<NetHero, EMPNPC> spawnedNPCs = [];
     private TimedEvent<NetHero> lastSpawn;
+
+    // Hired before the game was closed. They are back as soon as there are heroes.
+    private readonly List<string> expected = [];
 
     /// <summary>The hero's character, who comes when he was not there.</summary>
     public EMPNPC? RequireHero(NetHero hero) => GetHero(hero) ?? SpawnHero(hero);
@@ -56,6 +60,30 @@ public class MPNPCSystem : SystemBase
         return character;
     }
 
+    /// <summary>Who is hired, up to an empty id.</summary>
+    public void Serialize(JBScope scope)
+    {
+        string? id = "";
+        if (scope.IsWriting)
+        {
+            foreach (var (hero, character) in spawnedNPCs)
+                if (character.IsAlive() && character.IsFollowing)
+                    Write(hero.Id);
+            expected.ForEach(Write);
+            scope.Serialize(ref id);
+            return;
+        }
+        expected.Clear();
+        while (scope.CanReadOrWrite() && scope.Serialize(ref id) && !string.IsNullOrEmpty(id))
+            expected.Add(id);
+
+        void Write(string hired)
+        {
+            string? own = hired;
+            scope.Serialize(ref own);
+        }
+    }
+
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -64,6 +92,8 @@ public class MPNPCSystem : SystemBase
 
     protected override void OnUpdate(in WorldTime time)
     {
+        if (expected.Count > 0 && NetContext is { IsInitialised: true })
+            Return(NetContext.GetRecruitableHeroes());
         if (NetContext is not { IsInitialised: true } || SpawnPoints is not { Count: > 0 } || spawnedNPCs.Count >= MostHeroes
             || lastSpawn.IsSet && lastSpawn.TimeSinceEvent < SpawnInterval)
             return;
@@ -74,5 +104,18 @@ public class MPNPCSystem : SystemBase
                 SpawnHero(hero);
                 return;
             }
+    }
+
+    /// <summary>They stand around the squad, as if they had never left.</summary>
+    private void Return(IReadOnlyList<NetHero>? heroes)
+    {
+        for (var i = 0; i < heroes?.Count; i++)
+        {
+            if (!expected.Remove(heroes[i].Id) || !RecruitHero(heroes[i]) || GetHero(heroes[i]) is not { } character)
+                continue;
+            var place = World!.Squad!.Position + Turn.Euler(0, 90 * i, 0).Rotate(new(0, 0, Beside));
+            if (World.SampleNavPosition(place, out var hit, Beside))
+                character.Transform.Position = hit.position;
+        }
     }
 }

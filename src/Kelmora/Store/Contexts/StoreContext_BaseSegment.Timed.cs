@@ -1,3 +1,4 @@
+using Kelmora.Bases;
 using Kelmora.Foundation;
 
 namespace Kelmora.Store;
@@ -6,6 +7,9 @@ namespace Kelmora.Store;
 public sealed partial class StoreContext_BaseSegment
 {
     private readonly List<TimedPurchase> _timedPurchases = [];
+
+    /// <summary>How many waves were held whose gift the player has not chosen yet.</summary>
+    public int OwedGifts { get; set; }
 
     /// <summary>A bonus for a time: how long it was bought for, and what is left.</summary>
     public readonly record struct TimedPurchase(StoreItem? Item, TimeSpan Duration, TimeSpan Timer);
@@ -25,7 +29,7 @@ public sealed partial class StoreContext_BaseSegment
         return default;
     }
 
-    /// <summary>The timed bonuses and the lasting one, behind the list of purchases.</summary>
+    /// <summary>The timed bonuses, the lasting one and the gifts that are owed, behind the list of purchases.</summary>
     public void Serialize(JBScope scope)
     {
         using var hold = new Hold(this);
@@ -40,10 +44,16 @@ public sealed partial class StoreContext_BaseSegment
         if (!scope.CanReadOrWrite())
             return;
         var bonus = BaseUpgrades.IncomeBonusLevel;
-        if (!scope.SerializeVariant(ref bonus) || bonus == BaseUpgrades.IncomeBonusLevel)
+        if (scope.SerializeVariant(ref bonus) && bonus != BaseUpgrades.IncomeBonusLevel)
+        {
+            BaseUpgrades.IncomeBonusLevel = bonus;
+            MarkStateDirty();
+        }
+        if (!scope.CanReadOrWrite())
             return;
-        BaseUpgrades.IncomeBonusLevel = bonus;
-        MarkStateDirty();
+        var gifts = OwedGifts;
+        if (scope.SerializeVariant(ref gifts))
+            OwedGifts = Math.Clamp(gifts, 0, BaseSegment.LevelCount);
     }
 
     private void SerializeTimed(JBScope scope, int index)

@@ -1,0 +1,138 @@
+using Kelmora.Bases;
+using Kelmora.Content.Kinds;
+using Kelmora.Gui;
+using Kelmora.Hud;
+using Kelmora.Menus;
+using Kelmora.Missions;
+using Kelmora.Store;
+using Kelmora.Units;
+
+namespace Kelmora.Tests.Game;
+
+/// <summary>Whoever closes the game in the middle of something finds it again, once.</summary>
+public sealed class UnfinishedTests : IDisposable
+{
+    private readonly AuthoredGame _game = new();
+
+    public UnfinishedTests()
+    {
+        _game.Start();
+        _game.EndStory();
+        AuthoredGame.LightFirstBase();
+        _game.Run(5, framesPerSecond: 15);
+    }
+
+    private static World World => AuthoredGame.Play.World!;
+    private static BaseSegment Shore => World.BaseSegmentSystem!.BaseSegments[0];
+
+    public void Dispose()
+    {
+        Assert.Empty(_game.Log.Errors);
+        _game.Dispose();
+    }
+
+    [Fact]
+    public void The_gift_for_a_held_wave_is_offered_until_it_is_taken()
+    {
+        var battles = World.BattleSystem!;
+        battles.BeginBattle(Shore, 0);
+        _game.Run(0.1);
+        var horde = World.ZombieSystem!;
+        for (var i = 0; i < horde.Zombies.Length; i++)
+            if (!horde.IsDead(i))
+                horde.KillZombie(i);
+        _game.RunUntil(() => battles.GetBattleResult(Shore) == BattleSystem.Results.Success);
+
+        // Before it can be seen, and again while it lies there.
+        for (var start = 0; start < 2; start++)
+        {
+            StartAgain();
+            _game.RunUntil(() => AuthoredGame.IsShown("DLG_BaseSegmentBonus"));
+        }
+        var box = UIPlay.Instance!.BaseBonusesRef!.ResolveObject()!;
+        _game.Run(1);
+        Assert.Same(Shore, box.Segment);
+        box.SelectItem(box.SceneObject.GetBelow<UIStoreItem>()!);
+        StartAgain();
+        _game.Run(5, framesPerSecond: 15);
+        Assert.False(AuthoredGame.IsShown("DLG_BaseSegmentBonus"));
+    }
+
+    [Fact]
+    public void A_base_that_is_being_raised_goes_on_and_is_done_when_the_time_has_passed()
+    {
+        var upgrades = World.UpgradeSystem!;
+        upgrades.BeginUpgrade(Shore, 0);
+        var duration = upgrades.GetUpgradeProgress(Shore, 0).Duration;
+        _game.Run(duration / 2, framesPerSecond: 10);
+        StartAgain();
+        Assert.InRange(World.UpgradeSystem!.GetUpgradeProgress(Shore, 0).Timer, duration / 2 - 2, duration / 2 + 5);
+        _game.Close(TimeSpan.FromSeconds(duration));
+        _game.Start();
+        Assert.Equal((1, false), (Shore.Level, World.UpgradeSystem!.IsUpgrading(Shore, 0)));
+    }
+
+    [Fact]
+    public void A_hired_hero_stays_with_the_squad()
+    {
+        AuthoredGame.Play.Store_Play!.ForcePurchase(StoreItems.NewPlanks);
+        _game.Run(1);
+        Assert.True(World.MPNPCSystem!.RecruitHero(Find("Bent")));
+        World.Squad!.WarpToPosition(new(110, 0, 184));
+        _game.Run(1);
+        for (var start = 0; start < 2; start++)
+            StartAgain();
+        _game.Run(1);
+        var bent = World.MPNPCSystem!.GetHero(Find("Bent"))!;
+        Assert.True(bent.IsFollowing);
+        Assert.InRange(Vector3.Distance(bent.Position, World.Squad!.Position), 0, 6);
+
+        static Kelmora.Persistence.NetHero Find(string name) => Kelmora.Game.Instance!.Networking!.RequireHero(name);
+    }
+
+    [Fact]
+    public void The_mine_keeps_what_lies_there_and_a_cash_machine_pays_once()
+    {
+        var mine = FindAll<EIAPMine>()[0];
+        mine.RequireSpawned(2);
+        var lying = Describe();
+        var machine = FindAll<EDestructableResource>()[0];
+        Open(machine);
+        Assert.Equal(2, FindAll<EDestructableResource>().Count);
+
+        // Nobody has taken the money yet: it is in the machine again.
+        StartAgain();
+        Assert.Equal(lying, Describe());
+        Assert.Equal(3, FindAll<EDestructableResource>().Count);
+
+        machine = FindAll<EDestructableResource>()[0];
+        World.Squad!.WarpToPosition(machine.Position);
+        Open(machine);
+        _game.Run(1);
+        Assert.True(AuthoredGame.Coins > 2_000);
+        StartAgain();
+        Assert.Equal(2, FindAll<EDestructableResource>().Count);
+
+        static void Open(EDestructableResource machine)
+        {
+            var target = new TaskTarget();
+            machine.Interact(World.Soldier!, new TaskInteract(machine), ref target);
+        }
+
+        static string Describe() => string.Join("; ", FindAll<EResourcePickup>()
+            .Where(pickup => Vector3.Distance(pickup.Position, FindAll<EIAPMine>()[0].Position) < 8).Select(pickup => $"{pickup.Position:0.0} {pickup.Resource}").Order());
+    }
+
+    private static List<T> FindAll<T>() where T : class
+    {
+        var found = new List<T>();
+        World.GetBelow(found);
+        return found;
+    }
+
+    private void StartAgain()
+    {
+        _game.Close(TimeSpan.Zero);
+        _game.Start();
+    }
+}
