@@ -58,6 +58,7 @@ internal static class BasePage
     private static void BuildStages(SceneObject page)
     {
         var stages = page.AddRect("UIBaseStages").Fill().Add(new UIBaseStages { DisableButtons = true });
+        stages.SceneObject.Add<UIWhenNeeded>();
         stages.BtnStagePrev = stages.SceneObject.AddButton("<icon=Left> {{PStageName}}", Style.Panel, out var previous).At(Corner.L, Style.Margin, 0, 192, Style.TouchHeight);
         stages.BtnStageNext = stages.SceneObject.AddButton("{{NStageName}} <icon=Right>", Style.Panel, out var next).At(Corner.R, Style.Margin, 0, 192, Style.TouchHeight);
         stages.BtnStagePrev.Clicked += () => stages.DeltaStage(-1);
@@ -70,6 +71,7 @@ internal static class BasePage
         // It slides by its own size, so the gap below the buttons belongs to it.
         var bar = page.AddRect("BottomBar").At(Corner.BL, Style.Margin, 0, 3 * 104 + 2 * Style.Gap, 104 + Style.GroupGap);
         panel.BottomBar = bar.Rect();
+        bar.Add<UIWhenNeeded>();
         var missions = bar.AddTallButton("Missions", Icons.Mission).At(Corner.TL, 0, 0, 104, 104);
         missions.Clicked += panel.ToggleMissions;
         panel.MissionsButton = missions.RectTransform;

@@ -1,4 +1,5 @@
 using Kelmora.Content.Look;
+using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
 using Kelmora.Hud;
 using Kelmora.Menus;
@@ -95,7 +96,9 @@ internal static class ExplorePage
         const float width = 984;
         var bar = page.AddRect("BottomBar").At(Corner.B, 0, 0, width, Style.TouchHeight + Style.GroupGap);
         panel.RT_BottomBar = bar.Rect();
-        var soldier = bar.AddRect("Things").Fill().AddRect("Soldier").At(Corner.T, 0, 0, width, Style.TouchHeight);
+        var things = bar.AddRect("Things").Fill();
+        things.Add<UIWhenNeeded>();
+        var soldier = things.AddRect("Soldier").At(Corner.T, 0, 0, width, Style.TouchHeight);
         panel.Panel_Soldier = soldier.Add<UISoldierPanel>();
         var row = soldier.AddRow().Fill();
         row.Alignment = new(0.5f);
@@ -138,10 +141,11 @@ internal static class ExplorePage
         row.AddBareButton("Cancel", Icons.Close, 20).At(Corner.R, 0, 0, 56, 56).Clicked += item.Cancel;
     }
 
-    /// <summary>At half height, where thumbs hold a tablet. The left one waits behind an arrow.</summary>
+    /// <summary>At half height, where thumbs hold a tablet. The left one waits behind an arrow. With a mouse, nobody sees them.</summary>
     private static UITwinStick BuildSticks(SceneObject page, string name)
     {
         var sticks = page.AddRect(name).Fill().Add<UITwinStick>();
+        sticks.SceneObject.Add(new UIWhenNeeded { IsNeeded = static _ => InputState.Device.HasTouched });
         sticks.JoystickMove = BuildStick(sticks.SceneObject, Icons.Move).At(Corner.L, 40, 0, StickSize, StickSize, Corner.C);
         sticks.JoystickAttack = BuildStick(sticks.SceneObject, Icons.Attack).At(Corner.R, 40, 0, StickSize, StickSize);
         var arrow = sticks.ToggleButton = sticks.SceneObject.AddIconButton("Stick", Icons.Left).At(Corner.L, Style.Margin, 0, Style.TouchHeight, Style.TouchHeight);

@@ -58,6 +58,7 @@ internal static class MapPage
     {
         const float size = 304, keySize = 64, range = 90;
         var corner = page.AddRect("UIMiniMapMenu").At(Corner.BR, Style.Margin, Style.GroupGap, size, size);
+        corner.Add<UIWhenNeeded>();
         var frame = corner.AddPanel("Frame", Style.Solid).Fill().SceneObject;
         var map = BuildMap(frame.AddRect<RectMask>("Land").Fill(4, 4, 4, 4).SceneObject, "MapLand");
         map.Range = range;

@@ -17,9 +17,6 @@ internal static class SpeechPage
     private const float HeightWithAnswers = 344;
     private const float TextLeft = 264;
 
-    /// <summary>The button of the map is seen in the corner.</summary>
-    private const float PromptRight = 112;
-
     private static UIDialogueKv Build(SceneObject parent)
     {
         var page = parent.AddRect(Page.Name).Fill();
@@ -31,6 +28,10 @@ internal static class SpeechPage
         dialogue.DefaultNPCTemplate = BuildTemplate<UIDialogueWithAvatar>(page, dim, out var frame);
         dialogue.DefaultNPCTemplate.AvatarUI = BuildFace(frame);
         dialogue.Templates.AddRange([dialogue.DefaultTemplate, dialogue.DefaultNPCTemplate]);
+        // In the corner of what is said: beside a button it would be read as its name.
+        var corner = page.AddRect("Prompts").At(Corner.B, 0, Style.Margin, Width, Height);
+        dim.Text = BuildPrompt(corner, "Click to go on");
+        dim.SkipText = BuildPrompt(corner, "Click to hurry");
         return dialogue;
     }
 
@@ -46,10 +47,15 @@ internal static class SpeechPage
         below.IsHitTarget = false;
         var dim = shade.SceneObject.Add(new UIDialogueDim { Group = shade.SceneObject.Add<CanvasGroup>() });
         dim.Group!.Alpha = 0;
-        dim.Text = shade.SceneObject.AddText("Click to go on", Style.Small, Style.Quiet, new(1, 0.5f)).At(Corner.BR, PromptRight, 40, 220, 32);
-        dim.SkipText = shade.SceneObject.AddText("Click to hurry", Style.Small, Style.Quiet, new(1, 0.5f)).At(Corner.BR, PromptRight, 40, 220, 32);
         tap.Clicked += () => GoOn(dim.ActiveTemplate);
         return dim;
+    }
+
+    private static Text BuildPrompt(SceneObject corner, string text)
+    {
+        var prompt = corner.AddText(text, Style.Small, Style.Quiet, new(1, 0.5f)).At(Corner.BR, 24, 18, 220, 32);
+        prompt.IsHitTarget = false;
+        return prompt;
     }
 
     /// <summary>Any text can be hurried, but a question stays until it is answered.</summary>

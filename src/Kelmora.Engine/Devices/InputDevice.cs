@@ -39,6 +39,10 @@ public class InputDevice
 
     public bool AnyHeld => _keys.HeldCount > 0 || _buttons.HeldCount > 0;
     public ReadOnlySpan<Touch> Touches => _touches.All;
+
+    /// <summary>Somebody uses fingers here, not only a mouse.</summary>
+    public bool HasTouched { get; private set; }
+
     public ReadOnlySpan<TypedInput> Typed => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_typed);
 
     /// <summary>Never 0: a screen that does not know its density counts as an ordinary desktop one.</summary>
@@ -85,7 +89,12 @@ public class InputDevice
     public void Scroll(Vector2 notches) => Report(new(InputEventKind.Wheel, Value: notches));
 
     /// <param name="finger">The device's own number for the finger; the game sees a small one.</param>
-    public void TouchDown(long finger, Vector2 position) => Report(new(InputEventKind.TouchDown, finger, Value: position));
+    public void TouchDown(long finger, Vector2 position)
+    {
+        HasTouched = true;
+        Report(new(InputEventKind.TouchDown, finger, Value: position));
+    }
+
     public void TouchMove(long finger, Vector2 position) => Report(new(InputEventKind.TouchMove, finger, Value: position));
     public void TouchUp(long finger, Vector2 position) => Report(new(InputEventKind.TouchUp, finger, Value: position));
     public void TouchCancel(long finger) => Report(new(InputEventKind.TouchCancel, finger));

@@ -1,8 +1,10 @@
+using Kelmora.Content.Kinds;
 using Kelmora.Content.Look;
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;
 using Kelmora.Hud;
 using Kelmora.Menus;
+using Kelmora.Store;
 
 namespace Kelmora.Content.Pages;
 
@@ -16,7 +18,7 @@ internal static class BaseStatusPart
     private static readonly (Sprite Icon, string Label, string Value, string Change)[] Rows =
     [
         (Icons.Coin, "Coins a minute", "MBase", "MBaseD"), (Icons.Turret, "Turret damage", "TDmg", "TDmgD"),
-        (Icons.Watt, "Watt balance", "PDelta", ""), (Icons.Beacon, "Beacon", "CoreHP", "CoreHPD"),
+        (Icons.Watt, "Watts in use", "", ""), (Icons.Beacon, "Beacon", "CoreHP", "CoreHPD"),
         (Icons.Building, "Building slots", "PBase", "PBaseD"), (Icons.Base, "Fences", "WallHP", "WallHPD"),
     ];
 
@@ -49,7 +51,15 @@ internal static class BaseStatusPart
         var card = box.AddCard(row.Label).At(Corner.TL, left, top, RowWidth, RowHeight).SceneObject;
         card.AddIcon(row.Icon, Style.Quiet).At(Corner.L, 18, 0, 32, 32);
         card.AddText(row.Label, Style.Small, Style.Quiet).Fill(left: 64, right: 190);
-        texts.Add(card.AddName($"{{{{{row.Value}}}}}", side: Corner.R).Fill(left: 200, right: 100));
+        if (row.Value.Length > 0)
+            texts.Add(card.AddName($"{{{{{row.Value}}}}}", side: Corner.R).Fill(left: 200, right: 100));
+        else
+            // The same numbers as on the plate of the base.
+            card.Add(new UIResourceDisplay
+            {
+                Currency = Assets.Find<Currency>(Money.Watts),
+                DynamicText = new(card.AddName("{{Amount}}", side: Corner.R).Fill(left: 200, right: 100), card.AddText("/ {{Capacity}}", Style.Small, Style.Quiet).Fill(left: RowWidth - 92, right: 8)),
+            });
         if (row.Change.Length > 0)
             texts.Add(card.AddName($"{{{{{row.Change}}}}}", Style.Small, Style.Lamp).Fill(left: RowWidth - 92, right: 8));
     }

@@ -27,6 +27,7 @@ internal static class DayClockPart
         var window = view.AddIconButton("Clock", Icons.Sun).At(Corner.TR, 96, Style.Margin, Size, Size).Reaching();
         window.Labels[0].SceneObject.Destroy();
         window.Labels.Clear();
+        window.SceneObject.Add<UIWhenNeeded>();
         var frame = window.SceneObject.AddRect<RectMask>("Sky").Fill(2, 2, 2, 2).SceneObject;
         var dial = frame.AddIcon(Icons.SkyDial).At(Corner.C, 0, -DialDepth, DialSize, DialSize);
         var clock = view.Add(new UIDayClock

@@ -11,6 +11,7 @@ internal static class ViewSelectPart
     {
         var holder = view.AddRect("UIViewSelectList").At(Corner.T, 0, Style.Margin, 560, 64);
         var list = holder.Add<UIViewSelectList>();
+        holder.Add<UIWhenNeeded>();
 
         var squad = holder.AddPanel("Squad").At(Corner.C, 0, 0, 112, 64).SceneObject;
         squad.AddIcon(Icons.Squad, Style.Squad).At(Corner.L, 16, 0, 36, 36);

@@ -35,10 +35,13 @@ public class DLG_MessageIcon : DialogBox
     /// <summary>Called once, when the box has closed in whichever way. Add it after <see cref="InitialiseAndShow"/>.</summary>
     public void SetDismissCallback(Action callback) => onDismiss += callback;
 
-    /// <summary>Shows it once nothing is in the way: neither another notice, nor a dialog, nor somebody who speaks.</summary>
+    /// <summary>Nothing is in the way: neither another notice, nor a dialog, nor somebody who speaks.</summary>
+    public bool IsFree => !IsActive && Manager is not { Active: not null } && Busy is not { IsReady: false };
+
+    /// <summary>Shows it once nothing is in the way.</summary>
     public IEnumerator<Wait> ShowWhenFree(string title, string message, Sprite? icon)
     {
-        while (this.IsAlive() && (IsActive || Manager is { Active: not null } || Busy is { IsReady: false }))
+        while (this.IsAlive() && !IsFree)
             yield return Wait.Frame;
         if (this.IsAlive())
             InitialiseAndShow(title, message, icon);

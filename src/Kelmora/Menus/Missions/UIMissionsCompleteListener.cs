@@ -19,14 +19,24 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
     /// <summary>For missions without an icon.</summary>
     public Sprite? DefaultIcon;
 
+    private readonly List<Turns> waiting = [];
     private MissionSystemV2? missions;
     private BattleSystem? battles;
     private ChallengeSystem? challenges;
+
+    /// <summary>Who is told first: what ended comes before what begins.</summary>
+    private enum Turns
+    {
+        Ended,
+        Other,
+        Begins,
+    }
 
     protected override void OnEnable() => RegisterOnWorld(RegisterWorld, true);
 
     protected override void OnDisable()
     {
+        waiting.Clear();
         RegisterOnWorld(RegisterWorld, false);
         Follow(null);
     }
@@ -53,7 +63,7 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
     private void NotifyActivated(MissionInstanceV2 instance, bool isActive)
     {
         if (isActive && Play is { IsLoaded: true } && instance.Mission is { IsHidden: false, IsImportant: true, Display: var display })
-            Show(DLG_MissionActivatedImportantBoxRef, PlayUI?.DLG_ItemInfoBoxTinyRef, "Mission Received", display.Name, display.Icon ?? DefaultIcon).Forget();
+            Show(Turns.Begins, DLG_MissionActivatedImportantBoxRef, PlayUI?.DLG_ItemInfoBoxTinyRef, "Mission Received", display.Name, display.Icon ?? DefaultIcon).Forget();
     }
 
     private void NotifyComplete(MissionInstanceV2 instance)
@@ -63,29 +73,51 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
         var (box, other) = mission.IsImportant
             ? (DLG_MissionCompleteImportantBoxRef, PlayUI?.DLG_ItemInfoBoxRef)
             : (DLG_MissionCompleteMinorBoxRef, PlayUI?.DLG_ItemInfoBoxTinyRef);
-        Show(box, other, "Mission Complete", display.Name, display.Icon ?? DefaultIcon).Forget();
+        Show(Turns.Ended, box, other, "Mission Complete", display.Name, display.Icon ?? DefaultIcon).Forget();
     }
 
     private void NotifyBattle(BattleSystem.Instance battle)
     {
-        if (Play is { IsLoaded: true })
-            Show(DLG_MissionCompleteMinorBoxRef, PlayUI?.DLG_ItemInfoBoxTinyRef, "Battle Complete", $"Result: {battle.Result}", null).Forget();
+        // Whoever looks at the base is told of its new level.
+        var isTold = battle.Result == BattleSystem.Results.Success && PlayUI is { ViewMode: UIPlay.ViewModes.Base, ActiveSegment: { } segment } && ReferenceEquals(segment, battle.Segment);
+        if (!isTold && Play is { IsLoaded: true })
+            Show(Turns.Other, DLG_MissionCompleteMinorBoxRef, PlayUI?.DLG_ItemInfoBoxTinyRef, "Battle Complete", $"Result: {battle.Result}", null).Forget();
     }
 
     private void NotifyChallenge(Challenge challenge)
     {
         var box = challenge.IsComplete ? DLG_ChallengeCompleteBoxRef : DLG_ChallengeProgressBoxRef;
         if (Play is { IsLoaded: true })
-            Show(box, PlayUI?.DLG_ItemInfoBoxTinyRef, "Challenge Complete", $"{challenge.Display.Name} x {challenge.CurrentTask}", null).Forget();
+            Show(Turns.Other, box, PlayUI?.DLG_ItemInfoBoxTinyRef, "Challenge Complete", $"{challenge.Display.Name} x {challenge.CurrentTask}", null).Forget();
     }
 
     private async ValueTask Show(
-        CrossSceneReference<DLG_InfoPanel>? reference, CrossSceneReference<DLG_InfoPanel>? other, string title, string text, Sprite? icon)
+        Turns turn, CrossSceneReference<DLG_InfoPanel>? reference, CrossSceneReference<DLG_InfoPanel>? other, string title, string text, Sprite? icon)
     {
         var box = reference is null ? null : await reference;
         if (box is null && other is not null)
             box = await other;
         if (box.IsAlive() && this.IsAlive())
-            Run(box.ShowWhenFree(title, text, icon));
+            Run(TakeTurn(turn, box, title, text, icon));
+    }
+
+    private IEnumerator<Wait> TakeTurn(Turns turn, DLG_InfoPanel box, string title, string text, Sprite? icon)
+    {
+        waiting.Add(turn);
+        // A mission may begin in the very step that ends another, and say so first.
+        do
+            yield return Wait.Frame;
+        while (box.IsAlive() && (!box.IsFree || IsPreceded(turn)));
+        waiting.Remove(turn);
+        if (box.IsAlive())
+            box.InitialiseAndShow(title, text, icon);
+    }
+
+    private bool IsPreceded(Turns turn)
+    {
+        foreach (var other in waiting)
+            if (other < turn)
+                return true;
+        return false;
     }
 }

@@ -57,16 +57,31 @@ public sealed partial class MissionTasksV2
             enable == (context.ParameterCount == 0 || context.GetParameter<bool>(0)) ? 1 : -1;
     }
 
-    /// <summary>Icons stand over the crates of the base that is looked at.</summary>
-    [ScriptWord("EnableCrateIcons")]
-    public sealed class EnableCrateIcons : ICommandInvoke
+    /// <summary>What stands over things of the base that is looked at.</summary>
+    public abstract class IconSwitch : ICommandInvoke
     {
         public void Register(CommandContext context, bool enable) => SetAsync(enable).Forget();
 
-        private static async System.Threading.Tasks.ValueTask SetAsync(bool enable)
+        protected abstract ref int GetCount(Hud.UIPlay screen);
+
+        private async System.Threading.Tasks.ValueTask SetAsync(bool enable)
         {
             if (Game.Instance?.PlayUIRef is { } reference && await reference is { } screen)
-                screen.Configuration.EnableCrateIconsRef += enable ? 1 : -1;
+                GetCount(screen) += enable ? 1 : -1;
         }
+    }
+
+    /// <summary>Icons stand over its crates.</summary>
+    [ScriptWord("EnableCrateIcons")]
+    public sealed class EnableCrateIcons : IconSwitch
+    {
+        protected override ref int GetCount(Hud.UIPlay screen) => ref screen.Configuration.EnableCrateIconsRef;
+    }
+
+    /// <summary>No icon proposes a slot to build in: something else comes first.</summary>
+    [ScriptWord("DisableBuildingIcons")]
+    public sealed class DisableBuildingIcons : IconSwitch
+    {
+        protected override ref int GetCount(Hud.UIPlay screen) => ref screen.Configuration.DisableBuildingIconsRef;
     }
 }

@@ -1,0 +1,38 @@
+using Kelmora.Engine.Interface;
+
+namespace Kelmora.Hud;
+
+/// <summary>Keeps a part of the screen away until the player has a use for it: whoever lands sees one thing to do, and no buttons without words.</summary>
+public sealed class UIWhenNeeded : UIPlayComponent
+{
+    private const float FadeRate = 4;
+
+    private CanvasGroup? group;
+    private bool isNeeded;
+
+    /// <summary>Once the player looks around by himself.</summary>
+    public static Func<World, bool> Exploring => static world => world.MissionSystemV2?.GetHasStartedExploring() != false;
+
+    /// <summary>Asked several times a second. Nothing is needed before there is a world.</summary>
+    public Func<World, bool> IsNeeded { get; set; } = Exploring;
+
+    protected override void OnCreate()
+    {
+        group = Get<CanvasGroup>() ?? SceneObject.Add<CanvasGroup>();
+        Look();
+        group.Alpha = isNeeded ? 1 : 0;
+    }
+
+    protected override void OnFrame()
+    {
+        if (Pace.IsDue(this))
+            Look();
+        group!.Alpha = Scalar.MoveTowards(group.Alpha, isNeeded ? 1 : 0, FadeRate * Clock.UnscaledFrameTime);
+    }
+
+    private void Look()
+    {
+        isNeeded = World is { } world && IsNeeded(world);
+        group!.BlocksHits = group.Interactable = isNeeded;
+    }
+}
