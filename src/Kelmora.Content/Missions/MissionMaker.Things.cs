@@ -5,7 +5,7 @@ using Kelmora.Content.Places;
 using Kelmora.Content.Sounds;
 using Kelmora.Engine.Collision;
 using Kelmora.Missions;
-using Kelmora.Terrain;
+using Kelmora.Rendering;
 using Kelmora.WorldLogic;
 using Kelmora.Zombies;
 
@@ -14,19 +14,92 @@ namespace Kelmora.Content.Missions;
 // Things that are there for one mission.
 internal sealed partial class MissionMaker
 {
-    /// <summary>Something to walk up to and to use. What it is made of goes when that is done.</summary>
+    private MissionStage? _stage;
+
+    private MissionStage Stage => _stage ??= (MissionStage)Mission.SceneObject.Add(new MissionStage { System = _world.MissionSystemV2! });
+
+    /// <summary>Something that has always stood there, to walk up to and to use. What it is made of goes when that is done.</summary>
     /// <param name="sound">Heard when it is used.</param>
-    public MissionMaker Thing(string name, ModelMaker shape, float x, float z, float yaw = 0, string sound = "take")
+    public MissionMaker Fixture(string name, ModelMaker shape, float x, float z, float yaw = 0, string sound = "take")
+    {
+        var body = MakeBody(name, shape, x, z, yaw);
+        return Keep(name, body.Transform.Parent!.SceneObject.Add(new EActivatableInteract { InteractPivot = body.Transform, Sound_Interact = SoundTable.Find(sound) }));
+    }
+
+    /// <summary>Something to walk up to and to use, which comes with the mission.</summary>
+    /// <param name="rest">In its place afterwards, for good.</param>
+    /// <param name="isStuck">It takes some pulling.</param>
+    /// <param name="sound">Heard when it is used.</param>
+    /// <param name="escapes">Where it runs before it lets itself be caught.</param>
+    public MissionMaker Thing(string name, ModelMaker shape, float x, float z, float yaw = 0, ModelMaker? rest = null, bool isStuck = false, string sound = "take", params Vector2[] escapes)
+    {
+        var body = MakeBody(name, shape, x, z, yaw);
+        var thing = body.Transform.Parent!.SceneObject;
+        var use = (MissionThing)thing.Add(new MissionThing
+        {
+            InteractPivot = body.Transform, IsStuck = isStuck, Sound_Interact = SoundTable.Find(sound), Rest = rest is null ? null : thing.Part("Rest", rest),
+            Escapes = Array.ConvertAll(escapes, OnGround),
+        });
+        Stage.Props.Add(use);
+        return Keep(name, use);
+    }
+
+    /// <summary>Something to be shot at, once.</summary>
+    public MissionMaker Target(string name, ModelMaker whole, ModelMaker rest, float x, float z, float yaw = 0, string sound = "metal hit")
+    {
+        var body = MakeBody(name, whole, x, z, yaw);
+        var thing = body.Transform.Parent!.SceneObject;
+        var target = (ShotTarget)thing.Add(new ShotTarget { Whole = body, Rest = thing.Part("Rest", rest), Sound_Hit = SoundTable.Find(sound) });
+        Stage.Props.Add(target);
+        return Keep(name, target);
+    }
+
+    /// <summary>A plant that sprays whoever comes near, until it is shot to pieces.</summary>
+    public MissionMaker Plant(string name, float x, float z, int health = 10)
     {
         var thing = Mark(name, x, z);
-        thing.Transform.LocalRotation = Turn.Euler(0, yaw, 0);
         thing.Layer = Layers.Pick;
-        var body = thing.Part("Body", shape);
-        thing.Add(new BoxCollider { Centre = new(0, 0.8f, 0), Size = Vector3.Max(body.Get<Engine.Graphics.MeshRenderer>()!.Bounds.Size, new(1.2f)) });
-        var use = (EActivatableInteract)thing.Add(new EActivatableInteract { FileId = $"{Mission.FileId}-{name}", InteractPivot = body.Transform, Sound_Interact = SoundTable.Find(sound) });
-        GameScene.AddStaticEntity(_world, use);
-        _world.SerializableEntities = [.. _world.SerializableEntities, use];
-        return Knows(name, use);
+        thing.Part("Leaves", Finds.BloomLeaves());
+        thing.Part("Buds", Finds.BloomBuds());
+        thing.Add(new SphereCollider { Centre = new(0, 0.8f, 0), Radius = 1.2f });
+        var plant = (EBloomSporePlant)thing.Add(new EBloomSporePlant
+        {
+            ExplosionEffect = Assets.Find<ImpactEffect>(Impacts.Bloom), ChargeParticles = Bursts.Pollen, BlowParticles = Bursts.SporeSpray,
+            HitPoints = health, MaxHitPoints = health,
+        });
+        Stage.Props.Add(new Growth(plant));
+        return Keep(name, plant);
+    }
+
+    /// <summary>Something that breaks when whoever carries it is struck too often.</summary>
+    public MissionMaker Fragile(string name) => Keep(name, (Fragile)Mark(name, 0, 0).Add(new Fragile()));
+
+    /// <summary>Remembers that something is done, also after a restart.</summary>
+    public MissionMaker Done(string name) => Keep(name, (ActivatableEntity)Mark(name, 0, 0).Add(new ActivatableEntity()));
+
+    /// <summary>The last thing is heard now and then while it is there.</summary>
+    public MissionMaker Calls(string sound, float shortest, float longest, float far = 110)
+    {
+        var thing = (Component)_names[^1].Reference!;
+        thing.SceneObject.Add(new MissionCall { Sound = sound, Shortest = shortest, Longest = longest, Far = far });
+        return this;
+    }
+
+    /// <summary>A lever does not move before a thing of this mission was used.</summary>
+    public MissionMaker Opens(string lever, string thing)
+    {
+        ((EInteractToActivate)_names.Find(name => name.Identifier == lever).Reference!).Condition = new IsUsed(Used(thing));
+        return this;
+    }
+
+    /// <summary>What only stands around, as long as the mission is open.</summary>
+    public MissionMaker Scenery(ModelMaker shape, float x, float z, float yaw = 0)
+    {
+        var thing = Mark("Scenery", x, z);
+        thing.Transform.LocalRotation = Turn.Euler(0, yaw, 0);
+        thing.Part("Body", shape);
+        Stage.Things.Add(thing);
+        return this;
     }
 
     /// <summary>The last thing is what a base waits for: its beacon may be up, and stays dark until that was used.</summary>
@@ -42,11 +115,22 @@ internal sealed partial class MissionMaker
     /// <summary>What a base waits for, without anything to be used: the script says when it works.</summary>
     public MissionMaker Source(string name, BaseSegment segment)
     {
-        var source = (ActivatableEntity)Mark(name, 0, 0).Add(new ActivatableEntity { FileId = $"{Mission.FileId}-{name}" });
-        GameScene.AddStaticEntity(_world, source);
-        _world.SerializableEntities = [.. _world.SerializableEntities, source];
-        segment.PowerSource = source;
-        return Knows(name, source);
+        Done(name);
+        segment.PowerSource = (ActivatableEntity)_names[^1].Reference!;
+        return this;
+    }
+
+    /// <summary>Sleepers who rise when the script says so.</summary>
+    public MissionMaker Sleepers(string name, string kind, float x, float z, int count, float radius = 6)
+    {
+        var thing = Mark(name, x, z);
+        var points = new TransformCollection.TransformData[count];
+        for (var i = 0; i < count; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            points[i] = new(new Vector3(sin, 0, cos) * (radius * MathF.Sqrt((i + 0.5f) / count)), Turn.Euler(0, i * 75, 0));
+        }
+        return Knows(name, thing.Add(new TransformCollectionZombies { Templates = Assets.Find<ZombieTemplateCollection>(kind), Transforms = points }));
     }
 
     /// <summary>Something that is there as soon as a thing was used, by whomever, and stays.</summary>
@@ -63,16 +147,35 @@ internal sealed partial class MissionMaker
 
     private ActivatableEntity Used(string thing) => (ActivatableEntity)_names.Find(name => name.Identifier == thing).Reference!;
 
-    /// <summary>Sleepers who rise when the script says so.</summary>
-    public MissionMaker Sleepers(string name, string kind, float x, float z, int count, float radius = 6)
+    private SceneObject MakeBody(string name, ModelMaker shape, float x, float z, float yaw)
     {
         var thing = Mark(name, x, z);
-        var points = new TransformCollection.TransformData[count];
-        for (var i = 0; i < count; i++)
+        thing.Transform.LocalRotation = Turn.Euler(0, yaw, 0);
+        thing.Layer = Layers.Pick;
+        var body = thing.Part("Body", shape);
+        thing.Add(new BoxCollider { Centre = new(0, 0.8f, 0), Size = Vector3.Max(body.Get<Engine.Graphics.MeshRenderer>()!.Bounds.Size, new(1.2f)) });
+        return body;
+    }
+
+    /// <summary>Saved by its own name, and known to the script.</summary>
+    private MissionMaker Keep(string name, ActivatableEntity thing)
+    {
+        thing.FileId = $"{Mission.FileId}-{name}";
+        GameScene.AddStaticEntity(_world, thing);
+        _world.SerializableEntities = [.. _world.SerializableEntities, thing];
+        return Knows(name, thing);
+    }
+
+    /// <summary>A plant is there while the mission is open, and as long as nobody weeded it.</summary>
+    private sealed class Growth(EBloomSporePlant plant) : IStageProp
+    {
+        private readonly float _reach = plant.TriggerRadius;
+
+        public void SetOpen(bool isOpen)
         {
-            var (sin, cos) = MathF.SinCos(i * 2.4f);
-            points[i] = new(new Vector3(sin, 0, cos) * (radius * MathF.Sqrt((i + 0.5f) / count)), Turn.Euler(0, i * 75, 0));
+            plant.SceneObject.Active = isOpen && !plant.IsActivated;
+            // Nobody is sprayed by what he can't see.
+            plant.TriggerRadius = isOpen ? _reach : 0;
         }
-        return Knows(name, thing.Add(new TransformCollectionZombies { Templates = Assets.Find<ZombieTemplateCollection>(kind), Transforms = points }));
     }
 }

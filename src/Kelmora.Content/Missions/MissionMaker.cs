@@ -1,3 +1,4 @@
+using Kelmora.Bases;
 using Kelmora.Content.Kinds;
 using Kelmora.Gui;
 using Kelmora.Mathematics;
@@ -66,6 +67,21 @@ internal sealed partial class MissionMaker
     {
         Mission.RewardOverride = new MissionReward { Name = $"{coins} coins", Resource = new(Assets.Find<Currency>(Money.Coins), coins), IconStr = $"{TextExt.StringifyCount(coins)} <icon=Coin> " };
         Mission.Difficulty = 1 + gems;
+        return this;
+    }
+
+    /// <summary>Something for who has time: it is never listed before the story.</summary>
+    public MissionMaker Aside()
+    {
+        Mission.Flags &= ~MissionV2.MissionFlags.Important;
+        return this;
+    }
+
+    /// <summary>A turret comes by crate to a base, of the kind that this one takes.</summary>
+    public MissionMaker Sends(BaseSegment segment)
+    {
+        Mission.RewardOverride!.IconStr += " <icon=Crate> ";
+        Mission.OnComplete += () => segment.StoreContext?.ForcePurchase(Assets.Find<StoreItem>("Turret from the attic")!);
         return this;
     }
 

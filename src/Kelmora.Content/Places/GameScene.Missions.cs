@@ -26,6 +26,7 @@ internal static partial class GameScene
         missions.Variables = missions.SceneObject.Add<VariableCollection>();
         missions.Variables.Variables =
         [
+            Name("Hero", things.Soldier("Hero")),
             Name("Scout", things.Soldier("Scout")),
             Name("Engineer", things.Person("engineer")),
             Name("Medic", things.Person("medic")),
@@ -44,8 +45,17 @@ internal static partial class GameScene
         ChapterOne.Build(world, things);
         ChapterTwo.Build(world, things);
         ChapterThree.Build(world, things);
+        SideTrips.Build(world, things);
         Supplies.Build(world, missions.FirstExploreMission!);
 
         static VariableCollection.VariableBinding Name(string name, EngineObject? thing) => new() { Identifier = name, Reference = thing };
+    }
+
+    /// <summary>Where missions put things.</summary>
+    private static List<Vector3> FindMissionPlaces(World world)
+    {
+        var things = new List<ActivatableEntity>();
+        world.MissionSystemV2!.GetBelow(things, includeOff: true);
+        return things.ConvertAll(static thing => thing.Position);
     }
 }

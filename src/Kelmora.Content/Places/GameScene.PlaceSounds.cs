@@ -1,4 +1,5 @@
 using Kelmora.Bases;
+using Kelmora.Content.Missions;
 using Kelmora.Content.Sounds;
 using Kelmora.Engine.Sound;
 using Kelmora.Foundation;
@@ -52,6 +53,8 @@ internal static partial class GameScene
                 Call("owl", 262, 70, 20, 60, isNight), Call("owl", 232, 46, 20, 60, isNight), Call("owl", 178, 226, 30, 80, isNight),
                 Call("branch", 262, 70, 40, 90), Call("branch", 114, 76, 40, 90),
                 Call("hens", 345, 174, 6, 20, isDay),
+                .. Array.ConvertAll(FindMissionCalls(world), static call =>
+                    new PlaceSounds.Call(SoundTable.Find(call.Sound), call.Transform.Position, call.Shortest, call.Longest, call.Far, () => call.IsLive)),
                 Call("fog siren", 334, 224, 18, 20, () => missions.FindMission("fog-bank") is not { } fog || !missions.GetIsMissionComplete(fog)) with { Far = SirenRange },
             ],
         });
@@ -76,6 +79,13 @@ internal static partial class GameScene
 
         PlaceSounds.Call Call(string name, float x, float z, float shortest, float longest, Func<bool>? isHeard = null) =>
             new(SoundTable.Find(name), OnGround(new(x, z)), shortest, longest, IsHeard: isHeard);
+
+        static MissionCall[] FindMissionCalls(World world)
+        {
+            var calls = new List<MissionCall>();
+            world.GetBelow(calls, includeOff: true);
+            return [.. calls];
+        }
 
         Vector3 OnGround(Vector2 place) => new(place.X, world.TerrainSystem?.GetHeightAt(new(place.X, 0, place.Y)) ?? 0, place.Y);
     }

@@ -82,6 +82,7 @@ internal static partial class GameScene
         BuildFinds(play);
         BuildZones(play.World);
         BuildMissions(game);
+        places.MakeRoom(FindMissionPlaces(play.World));
         BuildVoices(play);
         BuildPlaceSounds(play.World);
         // The plainest pictures do without.

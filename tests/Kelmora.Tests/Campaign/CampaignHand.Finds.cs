@@ -36,7 +36,7 @@ internal sealed partial class CampaignHand
         }
         MonoEntity? nearest = null;
         foreach (var entity in World.Entities)
-            if ((entity is IInteractable and (ActivatableEntity or EBlueprint or EDestructableResource or EInteractToActivate) || entity is EVehicle vehicle && CanPay(vehicle)) && !IsFound(entity) && !_seen.Contains(NameOf(entity))
+            if ((entity is IInteractable and (ActivatableEntity or EBlueprint or EDestructableResource or EInteractToActivate) || entity is EVehicle vehicle && CanPay(vehicle)) && entity.IsLive && !IsFound(entity) && !_seen.Contains(NameOf(entity))
                 && (nearest is null || GetDistance(entity) < GetDistance(nearest)) && (GetDistance(entity) < Sight || IsKnownLand(entity.Position)))
                 nearest = entity;
         if (nearest is null || Now - _outSince > Habits.Outing)

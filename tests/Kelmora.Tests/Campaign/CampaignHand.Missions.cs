@@ -65,7 +65,7 @@ internal sealed partial class CampaignHand
             case "landing": break;
             case "beacon": Bases[0].Activators[0].AttemptBeginInteraction(); break;
             case "toll-road" when Bases[2].IsHostile: Silence(Bases[2]); break;
-            case "bloom" when next.GetIsTaskComplete(0) && next.GetTaskOverrides() is []: StoryHand.Weed(); break;
+            case not "supply" when ReferenceEquals(World.Squad!.Mission, next) && next.GetTaskOverrides() is [] && StoryHand.Help(next): break;
             default: TakeUp(next); break;
         }
         return true;

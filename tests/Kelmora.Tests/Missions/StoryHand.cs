@@ -53,31 +53,47 @@ internal sealed class StoryHand(AuthoredGame game)
             case ("first-shift", "wave"): PowerUp(); break;
             case ("", _) when Shore.Level > 0: PowerUp(); break;
             case ("landing" or "first-shift" or "", _): break;
-            case ("bloom", "weed") when Missions.GetMissionInstance(Missions.FindMission("bloom"))!.GetTaskOverrides() is []: Weed(); break;
             case var (mission, _): TakeUp(mission); break;
         }
         if (Shore.IsPowered)
             Unpack();
     }
 
-    /// <summary>The plants of the valley are shot at, one after the other.</summary>
-    public static void Weed()
+    /// <summary>What a mission leaves to the player: its things are used and shot at, in the order in which they are told.</summary>
+    public static bool Help(MissionInstanceV2 mission)
     {
-        if (World.Squad!.Tasks is [TaskSoldierAttackEntity, ..])
-            return;
-        foreach (var name in (string[])["Valley bloom", "Quarry bloom"])
-            if (Scenes.FindObject(name)!.Get<EBloomSporePlant>() is { IsActivated: false } plant)
+        if (World.Squad!.Tasks is [TaskInteract or TaskSoldierAttackEntity, ..])
+            return true;
+        var things = new List<ActivatableEntity>();
+        mission.Mission.GetBelow(things);
+        foreach (var thing in things)
+        {
+            Kelmora.Units.Task? task = thing switch
             {
-                World.Squad.AppendTask(new TaskSoldierAttackEntity(new GenericTarget(plant)), cancelExisting: true, playEffects: true);
-                return;
-            }
+                { IsActivated: true } => null,
+                IEntityDamageable => new TaskSoldierAttackEntity(new GenericTarget(thing)),
+                IInteractableEnabled use when use.CanInteract(null) => new TaskInteract((IInteractable)thing),
+                _ => null,
+            };
+            if (task is null)
+                continue;
+            World.Squad.AppendTask(task, cancelExisting: true, playEffects: true);
+            return true;
+        }
+        return false;
     }
 
     /// <summary>The squad does what a mission offers it.</summary>
-    private static void TakeUp(string mission)
+    public static void TakeUp(string name)
     {
-        if (Missions.GetMissionInstance(Missions.FindMission(mission)) is { } instance && !ReferenceEquals(World.Squad!.Mission, instance))
-            World.Squad.SetMission(instance, forceChange: true);
+        if (Missions.GetMissionInstance(Missions.FindMission(name)) is not { } mission)
+            return;
+        if (!ReferenceEquals(World.Squad!.Mission, mission))
+            World.Squad.SetMission(mission, forceChange: true);
+        else if (mission.GetTaskOverrides() is [])
+            Help(mission);
+        else if (World.Squad.Tasks is not [Squad.TaskMission, ..])
+            World.Squad.MissionTask!.ForceResumeTask();
     }
 
     private static void WalkTo(string place)

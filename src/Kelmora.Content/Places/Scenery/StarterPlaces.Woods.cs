@@ -1,6 +1,8 @@
 using Kelmora.Content.Lands;
 using Kelmora.Content.Models;
 using Kelmora.Engine.Graphics;
+using Kelmora.Foundation;
+using Kelmora.Terrain;
 
 namespace Kelmora.Content.Places;
 
@@ -130,6 +132,19 @@ internal sealed partial class StarterPlaces
                         Grow(i == 1 ? _heath : _bushes, beside, 0.5f, 1.1f);
                 }
             }
+    }
+
+    /// <summary>Takes out what grows where something else has to stand.</summary>
+    public void MakeRoom(List<Vector3> places)
+    {
+        const float room = 2.2f;
+        for (var i = _root.Transform.ChildCount - 1; i >= 0; i--)
+        {
+            var thing = _root.Transform[i];
+            // Whatever was built blocks the way.
+            if (thing.SceneObject.Get<NavObstacle>() is null && places.Exists(place => Vector2.DistanceSquared(place.XZ(), thing.Position.XZ()) < room * room))
+                thing.SceneObject.Destroy();
+        }
     }
 
     private void Grow(Mesh[] kinds, Vector2 place, float least, float most)

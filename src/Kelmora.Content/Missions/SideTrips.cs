@@ -1,0 +1,75 @@
+using Kelmora.Bases;
+using Kelmora.Content.Kinds;
+using Kelmora.WorldLogic;
+
+namespace Kelmora.Content.Missions;
+
+/// <summary>What the land has for those who wait for a wage: short, odd, and paid in time.</summary>
+internal static class SideTrips
+{
+    public static void Build(World world, MissionThings things)
+    {
+        new MissionMaker(world, "tins", "Sign the tin", "Somebody put up new tins.", new(104, 230))
+            .Task("tins", "Hit five tins").Task("sign", "Sign the last one").When(MissionMaker.Level("Hilltop", 3)).Pays(8_000, 2).Aside()
+            .Target("Tin1", MissionProps.TinOnPost(Palette.Red), MissionProps.TinOffPost(Palette.Red), 98, 227, 100).Target("Tin2", MissionProps.TinOnPost(Palette.Teal), MissionProps.TinOffPost(Palette.Teal), 90, 231, 80)
+            .Target("Tin3", MissionProps.TinOnPost(Palette.Squad), MissionProps.TinOffPost(Palette.Squad), 80, 226, 120).Target("Tin4", MissionProps.TinOnPost(Palette.Cream), MissionProps.TinOffPost(Palette.Cream), 71, 231, 90)
+            .Target("Tin5", MissionProps.TinOnPost(Palette.Navy), MissionProps.TinOffPost(Palette.Navy), 62, 227, 90).Sleepers("Audience", ZombieKinds.Walker, 70, 218, 14, 5)
+            .Thing("Tin", MissionProps.TinOnPost(Palette.Red), 54, 231, 90, MissionProps.TinOnPost(Palette.Gold));
+        new MissionMaker(world, "apples", "Help yourself", "Five baskets hang in the orchard. High.", new(118, 132))
+            .Task("baskets", "Shoot five baskets down").Task("thieves", "Defend the pie").When(MissionMaker.Level("Hilltop", 4)).Pays(15_000, 1).Aside()
+            .Target("Basket1", MissionProps.HangingApples(), MissionProps.FallenApples(), 112, 138, 20, "branch").Target("Basket2", MissionProps.HangingApples(), MissionProps.FallenApples(), 124, 126, 70, "branch")
+            .Target("Basket3", MissionProps.HangingApples(), MissionProps.FallenApples(), 127, 140, 130, "branch").Target("Basket4", MissionProps.HangingApples(), MissionProps.FallenApples(), 104, 134, 200, "branch")
+            .Target("Basket5", MissionProps.HangingApples(), MissionProps.FallenApples(), 118, 118, 250, "branch")
+            .Sleepers("Scrumpers", ZombieKinds.Runner, 132, 148, 12, 5).Sleepers("Neighbours", ZombieKinds.Brute, 100, 124, 5, 4);
+        new MissionMaker(world, "canary", "Something sings", "In the mine. It should not.", new(188, 110))
+            .Task("find", "Find out who sings").Task("props", "Set three props before it comes down").Task("cage", "Carry the cage out").When(MissionMaker.Level("Quarry", 4)).Pays(40_000, 3).Aside()
+            .Thing("Cage", MissionProps.Canary(), 196, 104, sound: "hinge").Calls("gull", 4, 7)
+            .Thing("Prop1", MissionProps.Beam(stands: false), 192, 108, 20, MissionProps.Beam(stands: true), isStuck: true, sound: "hammer")
+            .Thing("Prop2", MissionProps.Beam(stands: false), 201, 106, 80, MissionProps.Beam(stands: true), isStuck: true, sound: "hammer")
+            .Thing("Prop3", MissionProps.Beam(stands: false), 194, 99, 0, MissionProps.Beam(stands: true), isStuck: true, sound: "hammer");
+        new MissionMaker(world, "hens", "Roll call", "Five hens are out, and it gets dark.", new(345, 175))
+            .Task("hens", "Catch five hens").When(MissionMaker.Level("Ridge", 2)).Pays(50_000, 1).Aside()
+            .Thing("Hen1", MissionProps.Hen(), 334, 180, 40, sound: "hens", escapes: [new(329, 184)]).Calls("hens", 4, 8)
+            .Thing("Hen2", MissionProps.Hen(), 355, 160, 160, sound: "hens", escapes: [new(361, 157), new(365, 162)]).Calls("hens", 4, 8)
+            .Thing("Hen3", MissionProps.Hen(), 366, 182, 250, sound: "hens", escapes: [new(361, 187), new(366, 192)]).Calls("hens", 4, 8)
+            .Thing("Hen4", MissionProps.Hen(), 346, 196, 300, sound: "hens", escapes: [new(340, 199), new(336, 194), new(342, 191)]).Calls("hens", 4, 8)
+            .Thing("Hen5", MissionProps.Hen(), 322, 168, 90, sound: "hens", escapes: [new(318, 174), new(312, 171), new(316, 165)]).Calls("hens", 4, 8)
+            .Sleepers("Fox", ZombieKinds.Crawler, 336, 200, 9, 5);
+        new MissionMaker(world, "wheel", "One more round", "The fair could not leave. It can still turn.", new(348, 66))
+            .Task("boxes", "Switch on three boxes").Task("guests", "Look after the guests").When(MissionMaker.Level("Ridge", 3)).Pays(120_000, 1).Aside().Sends(things.Base("ridge"))
+            .Thing("Box1", MissionProps.FuseBox(isOn: false), 335, 68, 90, MissionProps.FuseBox(isOn: true), isStuck: true, sound: "lever")
+            .Thing("Box2", MissionProps.FuseBox(isOn: false), 354, 58, 200, MissionProps.FuseBox(isOn: true), isStuck: true, sound: "lever")
+            .Thing("Box3", MissionProps.FuseBox(isOn: false), 352, 76, 320, MissionProps.FuseBox(isOn: true), isStuck: true, sound: "lever")
+            .Place("Wheel", 344, 68).Sleepers("Children", ZombieKinds.Runner, 330, 54, 14, 5).Sleepers("Parents", ZombieKinds.Brute, 362, 72, 7, 5).Sleepers("Grandparents", ZombieKinds.Husk, 340, 84, 5, 4);
+        new MissionMaker(world, "bottles", "Sea mail", "A bottle with a letter in it. And a stamp.", new(150, 237))
+            .Task("first", "Read the bottle").Task("next", "Go where it says").Task("dig", "Dig").When(KnowsTheBeach()).Pays(200_000, 4).Aside()
+            .Thing("Bottle1", MissionProps.Bottle(), 154, 236, 40, sound: "paper").Thing("Bottle2", MissionProps.Bottle(), 232, 229, 120, sound: "paper")
+            .Thing("Bottle3", MissionProps.Bottle(), 49, 232, 250, sound: "paper").Thing("Bottle4", MissionProps.Bottle(), 40, 187, 10, sound: "paper")
+            .Thing("Cross", MissionProps.Cross(), 107, 205, 0, MissionProps.Hole(), isStuck: true, sound: "ground hit").Sleepers("Pirates", ZombieKinds.Husk, 112, 212, 6, 4);
+        new MissionMaker(world, "candles", "Five candles", "The stones on the moor have a birthday.", new(42, 31))
+            .Task("candles", "Light them in the order of our lamps").Task("guests", "Let the guests dance").When(AllLit()).Pays(300_000, 2).Aside().Sends(things.Base("lighthouse"))
+            .Thing("First", MissionProps.Candle(isLit: false), 42, 39, rest: MissionProps.Candle(isLit: true), sound: "snap")
+            .Thing("Second", MissionProps.Candle(isLit: false), 34, 33, rest: MissionProps.Candle(isLit: true), sound: "snap")
+            .Thing("Third", MissionProps.Candle(isLit: false), 42, 33, rest: MissionProps.Candle(isLit: true), sound: "snap")
+            .Thing("Fourth", MissionProps.Candle(isLit: false), 50, 33, rest: MissionProps.Candle(isLit: true), sound: "snap")
+            .Thing("Fifth", MissionProps.Candle(isLit: false), 48, 39, rest: MissionProps.Candle(isLit: true), sound: "snap")
+            .Sleepers("Guests", ZombieKinds.Husk, 42, 48, 10, 6);
+    }
+
+    private static WC_ValueGEqual AllLit() => new() { Name = "All bases are lit", Statistic = new WV_BaseCount { Name = "Lit", Modes = BaseSegment.ModesFlags.Activated }, Value = 5 };
+
+    /// <summary>The sea writes to whoever has picked up all its shells a little earlier.</summary>
+    private static WC_Or KnowsTheBeach() => new()
+    {
+        Name = "Knows the beach",
+        Conditions =
+        [
+            MissionMaker.Level("Ridge", 4),
+            new WC_And
+            {
+                Name = "All shells, early",
+                Conditions = [MissionMaker.Level("Ridge", 2), new WC_ValueGEqual { Name = "All shells", Statistic = new WV_ActivatablesProgress { Name = "Shells", FileId = "shells", Value = WV_ActivatablesProgress.ValueModes.Remaining }, Comparison = WC_ValueGEqual.CompareFunction.Equal, Value = 0 }],
+            },
+        ],
+    };
+}

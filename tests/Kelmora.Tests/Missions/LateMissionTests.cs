@@ -1,0 +1,109 @@
+using System.Diagnostics;
+using System.IO;
+using Kelmora.Bases;
+using Kelmora.Content.Kinds;
+using Kelmora.Missions;
+using Kelmora.Store;
+using Kelmora.Tests.Game;
+using Kelmora.WorldLogic;
+
+namespace Kelmora.Tests.Missions;
+
+/// <summary>The missions of later hours, in a world that is so far. All of them on demand: KELMORA_LATE="all", or the names of some.</summary>
+public sealed class LateMissionTests
+{
+    private const double Longest = 900;
+
+    private static readonly string[] Wanted = Environment.GetEnvironmentVariable("KELMORA_LATE")?.Split(' ') ?? ["mail-run", "candles"];
+
+    private static readonly string[] All =
+    [
+        "mail-run", "black-box", "quarry-noise", "bloom", "tins", "apples", "canary", "camp", "plateau", "hens", "fog-bank", "wheel", "ship", "bottles", "keeper", "candles", "signals", "spare-bulb",
+    ];
+
+    /// <summary>Each is left in the middle: he is worn out, and closes the game. Nothing that was found has to be found twice.</summary>
+    [Fact]
+    public void Late_missions_can_be_done_also_by_who_is_worn_out_and_closes_the_game()
+    {
+        using var file = File.CreateText(Path.Combine(AppContext.BaseDirectory, "late-missions.txt"));
+        file.AutoFlush = true;
+        using var game = new AuthoredGame();
+        game.Start();
+        StoryHand.Missions.BeginUnload();
+        foreach (var mission in StoryHand.Missions.AllMissions)
+            if (Array.IndexOf(All, mission.SceneObject.Name) < 0)
+                StoryHand.Missions.MarkMissionComplete(mission);
+        GetFar();
+        game.Run(2, 20);
+        var failed = new List<string>();
+        foreach (var name in Wanted is ["all"] ? All : Wanted)
+        {
+            if (StoryHand.Missions.GetIsMissionComplete(StoryHand.Missions.FindMission(name)!))
+            {
+                failed.Add($"{name} was complete before it began");
+                continue;
+            }
+            try
+            {
+                var watch = Stopwatch.StartNew();
+                var first = Play(game, name, 25);
+                StoryHand.World.Soldier!.IssueDamage(new DamageEvent(10_000, StoryHand.World.Soldier.Position, default, default));
+                game.Run(2, 20);
+                game.Close(TimeSpan.FromMinutes(1));
+                game.Start();
+                game.Run(1, 20);
+                var rest = Play(game, name, Longest);
+                file.WriteLine($"{name}: {first:0} + {rest:0} s, {watch.Elapsed.TotalSeconds:0.0} s; {game.Log.Errors.Count} errors {string.Join("; ", game.Log.Errors.Distinct().Take(4))}");
+                if (!StoryHand.Missions.GetIsMissionComplete(StoryHand.Missions.FindMission(name)!))
+                    failed.Add($"{name} is not done: {Describe(name)}");
+            }
+            catch (Exception error) { failed.Add($"{name}: {error}"); }
+        }
+        File.WriteAllLines(Path.Combine(AppContext.BaseDirectory, "late-missions-failed.txt"), failed);
+        Assert.Empty(failed);
+        Assert.Empty(game.Log.Errors);
+    }
+
+    private static double Play(AuthoredGame game, string name, double atMost)
+    {
+        var begin = game.Time.Seconds;
+        var mission = StoryHand.Missions.FindMission(name)!;
+        // Some wait for a turret as well.
+        if (StoryHand.Missions.GetMissionInstance(mission) is null)
+            StoryHand.Missions.BeginMission(mission, MissionInstanceV2.MissionStates.Condition);
+        while (!StoryHand.Missions.GetIsMissionComplete(mission) && game.Time.Seconds - begin < atMost)
+        {
+            Coordinator.DialogueUI?.EndDialogue();
+            StoryHand.TakeUp(name);
+            game.Run(1, 20);
+        }
+        return game.Time.Seconds - begin;
+    }
+
+    private static string Describe(string name)
+    {
+        var mission = StoryHand.Missions.GetMissionInstance(StoryHand.Missions.FindMission(name)!);
+        var tasks = mission is null ? [] : Enumerable.Range(0, mission.Mission.TaskDisplays.Length).Where(task => !mission.GetIsTaskComplete(task)).Select(task => mission.Mission.TaskDisplays[task].TaskId);
+        var things = new List<ActivatableEntity>();
+        mission?.Mission.GetBelow(things, includeOff: true);
+        return $"{string.Join(" ", things.Select(thing => $"{thing.SceneObject.Name}:{thing.IsLive}:{thing.IsActivated}:{(thing as Kelmora.Units.IInteractableEnabled)?.CanInteract(null)}"))} {mission?.State}, open: {string.Join(" ", tasks)}, squad at {StoryHand.World.Squad!.Position:0} does {string.Join(" ", StoryHand.World.Squad.Tasks)}, offered {string.Join(" ", mission?.GetTaskOverrides() ?? [])}";
+    }
+
+    /// <summary>All bases are lit and grown, and the hero has what he can have by then.</summary>
+    private static void GetFar()
+    {
+        foreach (var segment in StoryHand.World.BaseSegmentSystem!.BaseSegments)
+        {
+            segment.Activators[0].Construction.ForceBuildPoints();
+            segment.SetMode(BaseSegment.Modes.Activated);
+            segment.SetLevel(segment.FileId == "lighthouse" ? 3 : 4);
+        }
+        var bag = AuthoredGame.Play.Store_Inventory!;
+        foreach (var name in (string[])["Hard hat", "Hard hat", "Hard hat"])
+            bag.ForcePurchase(Assets.Find<StoreItemKv>(name)!);
+        var lamp = Assets.Find<Kelmora.Units.EI_Weapon>(Weapons.FogLamp)!;
+        bag.ForcePurchase(lamp);
+        StoryHand.World.Squad!.TryToEquip(lamp);
+        StoryHand.Missions.BeginStartingMissions();
+    }
+}
