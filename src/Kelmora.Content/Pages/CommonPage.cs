@@ -33,6 +33,7 @@ internal static class CommonPage
         play.BaseSegmentAlarm = CallsPart.BuildAlarm(view);
         ViewSelectPart.Build(view);
         BuildNotices(view);
+        NextStepPart.Build(view);
         DayClockPart.Build(view);
         play.ModeSelectUI = ModeBarPart.Build(view, play);
         return BuildStatus(view);

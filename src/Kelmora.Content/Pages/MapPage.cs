@@ -1,4 +1,5 @@
 using Kelmora.Content.Look;
+using Kelmora.Content.Places;
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
@@ -32,6 +33,7 @@ internal static class MapPage
             Group = page.Add<CanvasGroup>(), Busy = new BusyReference { Name = "Map", Importance = Busy.Id_MapCoordinator },
         });
         view.Map = BuildPicture(page);
+        page.Add(new PageLight { Lighting = Daylight.ForMaps() });
 
         var ground = page.AddRect<Image>("ControlsPanel").AlongBottom(PanelHeight);
         ground.Color = Beyond;
@@ -152,7 +154,7 @@ internal static class MapPage
 
     private static void BuildMissions(UIMapView view, SceneObject lists)
     {
-        var rows = AddTab(lists, "Missions", "Nobody else asks for help right now. The flag in the corner of the land shows what to do.", view.MissionsTab = new UIMapMissions { ViewMode = (int)UIPlay.ViewModes.Explore });
+        var rows = AddTab(lists, "Missions", "Nobody else asks for help right now. The plate in the upper left corner of the land says what comes next.", view.MissionsTab = new UIMapMissions { ViewMode = (int)UIPlay.ViewModes.Explore });
         view.MissionsTab.MissionsSelector = view.MissionsTab.SceneObject.Add(new UIMissionsList
         {
             MissionItem = MissionsPart.BuildWideRow(rows), Mode = UIMissionsList.Modes.SquadSelector, Sound_BeginMission = Style.FindSound("mission"),

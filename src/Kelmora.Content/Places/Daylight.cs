@@ -5,6 +5,17 @@ namespace Kelmora.Content.Places;
 /// <summary>The light of the day: clear and warm at noon, orange at dusk, blue and readable at night.</summary>
 internal static class Daylight
 {
+    /// <summary>A map is read at midnight, too.</summary>
+    public static LightSnapshot ForMaps() => new()
+    {
+        Name = "Map",
+        Capture = new()
+        {
+            SunColour = new(0.87f, 0.80f, 0.66f), ShadowIntensity = 0.6f,
+            AmbientSkyColour = new(0.42f, 0.50f, 0.59f), AmbientColour = new(0.35f, 0.39f, 0.45f), AmbientGroundColour = new(0.28f, 0.26f, 0.23f),
+        },
+    };
+
     public static TimeOfDay Build(SceneObject world)
     {
         var thing = new SceneObject("Time of day", world);

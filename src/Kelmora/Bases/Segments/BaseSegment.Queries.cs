@@ -121,6 +121,25 @@ public sealed partial class BaseSegment
         return crates > 0;
     }
 
+    /// <summary>Turrets stand where crates would land, although there is room for them elsewhere.</summary>
+    public bool GetIsCrateDeliveryBlocked()
+    {
+        ETurret? inTheWay = null;
+        foreach (var slot in Slots)
+            if (slot is ESlotBuilding { IsAvailable: true } building && building.HasKeyword(CrateKeyword))
+            {
+                if (building.BoundItem is not ETurret turret)
+                    return false;
+                inTheWay = turret;
+            }
+        if (!Configuration.HasCrateDelivery || inTheWay is null)
+            return false;
+        foreach (var slot in Slots)
+            if (slot is ESlotBuilding { IsAvailable: true, BoundItem: null } free && !free.HasKeyword(CrateKeyword) && free.AcceptsEntity(new(inTheWay)))
+                return true;
+        return false;
+    }
+
     /// <summary>Whether the next wave may be called.</summary>
     public bool GetIsReadyForBattle(bool filterSelected)
     {

@@ -8,6 +8,10 @@ public sealed class UIDialogueKv : UIDialogue
 {
     private const float RecoveryRate = 2;
 
+    // To read a line that nobody waits for.
+    private const float TimeToLook = 3;
+    private const float TimeToReadLetter = 0.04f;
+
     /// <summary>For people without a template of their own.</summary>
     public UIDialogueWithAvatar? DefaultNPCTemplate;
 
@@ -20,6 +24,8 @@ public sealed class UIDialogueKv : UIDialogue
     protected override void OnAfterFrame()
     {
         base.OnAfterFrame();
+        if (Game.Instance?.Play.World?.BattleSystem is { } battles && battles.CountBattlesWithNoResult() > 0)
+            EndReadLines();
         musicVolume = MathF.Min(UIDialogueTemplate.HasActiveTemplates ? 1 - DialogueMusicDampen : 1, musicVolume + RecoveryRate * Clock.FrameTime);
         ApplyMusicVolume(musicVolume, fade: -1);
     }
@@ -30,6 +36,15 @@ public sealed class UIDialogueKv : UIDialogue
         musicVolume = 1;
         ApplyMusicVolume(musicVolume, fade: DialogueMusicDampen / RecoveryRate);
         base.OnDisable();
+    }
+
+    /// <summary>While a wave is fought nobody has to click remarks away to see it.</summary>
+    private void EndReadLines()
+    {
+        for (var i = 0; i < Instances.Count; i++)
+            if (Instances[i] is { State.Value: Instance.States.Shown, HasOptions: false } line
+                && line.TimeSinceState > TimeToLook + TimeToReadLetter * line.Parameters.Text.Length)
+                EndDialogue(line);
     }
 
     private void ApplyMusicVolume(float volume, float fade)

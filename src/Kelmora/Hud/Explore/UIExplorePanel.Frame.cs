@@ -50,7 +50,7 @@ public sealed partial class UIExplorePanel
 
     private void UpdateMission(Squad squad)
     {
-        var shown = squad.Mission ?? FindStory();
+        var shown = squad.Mission ?? FindStory(World) ?? FindOffer();
         if (CurrentMission is not null && (!ReferenceEquals(CurrentMission.Item, shown) || CurrentMission.SceneObject.Active != shown is not null))
         {
             CurrentMission.SceneObject.Active = shown is not null;
@@ -66,13 +66,25 @@ public sealed partial class UIExplorePanel
     }
 
     /// <summary>Without a mission of its own the squad is reminded of the story.</summary>
-    private MissionInstanceV2? FindStory()
+    internal static MissionInstanceV2? FindStory(World? world)
     {
-        var missions = World?.MissionSystemV2?.ActiveMissions;
+        var missions = world?.MissionSystemV2?.ActiveMissions;
         for (var i = 0; i < missions?.Count; i++)
             if (missions[i] is { Mission: { IsForcedMission: true, IsHidden: false } } mission && mission.GetIsActive())
                 return mission;
         return null;
+    }
+
+    /// <summary>And without one, of the mission that it would take up next.</summary>
+    private MissionInstanceV2? FindOffer()
+    {
+        MissionInstanceV2? first = null;
+        var missions = World?.MissionSystemV2?.ActiveMissions;
+        for (var i = 0; i < missions?.Count; i++)
+            if (missions[i] is { Mission: { IsExploreMission: true, IsHidden: false } } mission && mission.GetIsActive()
+                && (first is null || mission.Mission.Transform.SiblingIndex < first.Mission.Transform.SiblingIndex))
+                first = mission;
+        return first;
     }
 
     /// <summary>A ribbon from the squad to where its mission is.</summary>

@@ -15,7 +15,7 @@ public class UIMissionSquad : UIMissionsMissionItem
         base.OnAfterFrame();
     }
 
-    private static string GetNextTask(MissionInstanceV2 item)
+    internal static string GetNextTask(MissionInstanceV2 item)
     {
         for (var task = 0; task < item.Mission.TaskDisplays.Length && !item.GetIsComplete(); task++)
             if (!item.GetIsTaskComplete(task))

@@ -1,0 +1,25 @@
+namespace Kelmora.Hud;
+
+/// <summary>Lays a light over that of the hour, for as long as a page shows the land.</summary>
+public sealed class PageLight : UIPlayComponent
+{
+    private const float Rate = 4;
+
+    public LightSnapshot? Lighting;
+
+    private TimeOfDay? day;
+
+    protected override void OnEnable()
+    {
+        if (Lighting is null || World?.TimeOfDay is not { } time)
+            return;
+        (day = time).BeginOverride(Lighting, Rate);
+    }
+
+    protected override void OnDisable()
+    {
+        if (Lighting is not null && day.IsAlive())
+            day.EndOverride(Lighting);
+        day = null;
+    }
+}
