@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using Kelmora.Rendering;
 
 namespace Kelmora.Tests.Game;
 
@@ -17,15 +18,19 @@ public sealed class ForgottenGameTests
             GC.Collect();
             GC.WaitForPendingFinalizers();
         }
-        Assert.False(left.IsAlive, "Something static still knows the old world.");
+        Assert.False(left.World.IsAlive, "Something static still knows the old world.");
+        Assert.False(left.Body.IsAlive, "Something static keeps the figures of each run.");
     }
 
     // A method of its own: the caller's frame would keep what it once had in hand.
     [MethodImpl(MethodImplOptions.NoInlining)]
-    private static WeakReference Play(AuthoredGame game)
+    private static (WeakReference World, WeakReference Body) Play(AuthoredGame game)
     {
         game.Start();
         game.Run(20, 20);
-        return new(AuthoredGame.Play.World);
+        var figures = new List<CustomizableModel>();
+        AuthoredGame.Play.World!.SceneObject.GetBelow(figures, includeOff: true);
+        var person = figures.Find(figure => figure.DefaultParts?.Name == "Engineer")!;
+        return (new(AuthoredGame.Play.World), new(person.DefaultParts!.Parts[0].Mesh!.Instance!.Mesh));
     }
 }

@@ -15,20 +15,15 @@ internal static class Hanger
     public static CustomizablePart Hang(string name, FigureMaker figure, int order = 0, string? slot = null, string channel = "Default")
     {
         var mesh = figure.BuildMesh(name);
-        return Hang(name, mesh, Surfaces.Of(mesh), order, slot, channel);
+        var part = Fit(new SceneObject(name, Rail), mesh, Surfaces.Of(mesh));
+        (part.OrderId, part.ColorChannel) = (order, channel);
+        if (slot is not null)
+            (part.ExclusiveChannels, part.WriteChannels) = ([slot], [slot]);
+        return part;
     }
 
-    public static CustomizablePart Hang(string name, Mesh mesh, ReadOnlySpan<Material?> materials, int order = 0, string? slot = null, string channel = "Default")
-    {
-        var renderer = new SceneObject(name, Rail).Add<SkinnedMeshRenderer>();
-        (renderer.Mesh, renderer.Bones, renderer.RootBone) = (mesh, Bones, Bones[0]);
-        renderer.Materials = materials;
-        return new()
-        {
-            OrderId = order, ColorChannel = channel, Mesh = new CrossSceneReference<SkinnedMeshRenderer>(renderer),
-            ExclusiveChannels = slot is null ? [] : [slot], WriteChannels = slot is null ? [] : [slot],
-        };
-    }
+    /// <summary>The body of one figure. It is not kept: each start of the game makes its figures anew.</summary>
+    public static CustomizablePart Lend(string name, Mesh mesh, ReadOnlySpan<Material?> materials) => Fit(new SceneObject(name), mesh, materials);
 
     /// <summary>Marks the end of a weapon, from where it fires.</summary>
     public static CustomizablePart FiresAt(this CustomizablePart part, float reach)
@@ -54,5 +49,13 @@ internal static class Hanger
         var head = Bones[(int)Bone.Head].Position;
         part.Mesh!.Instance!.SceneObject.Add<CustomizableMask>().Items = [new(CustomizableMask.Shapes.Box, head + new Vector3(0, from + 0.5f, 0), new(0.4f, 0.5f, 0.4f))];
         return part;
+    }
+
+    private static CustomizablePart Fit(SceneObject piece, Mesh mesh, ReadOnlySpan<Material?> materials)
+    {
+        var renderer = piece.Add<SkinnedMeshRenderer>();
+        (renderer.Mesh, renderer.Bones, renderer.RootBone) = (mesh, Bones, Bones[0]);
+        renderer.Materials = materials;
+        return new() { Mesh = new CrossSceneReference<SkinnedMeshRenderer>(renderer) };
     }
 }

@@ -21,7 +21,7 @@ public static class UnitFigure
             Animator = model.Animator,
             Renderer = body,
             Ids = Assets.Find<CustomizableIds>(Wardrobe.Catalogue),
-            DefaultParts = clothes ?? (body is null ? null : new() { Name = person.Name, Parts = [Hanger.Hang(person.Name, body.Mesh!, body.Materials)] }),
+            DefaultParts = clothes ?? (body is null ? null : new() { Name = person.Name, Parts = [Hanger.Lend(person.Name, body.Mesh!, body.Materials)] }),
         });
         var renderers = new List<Renderer>();
         person.GetBelow(renderers);
