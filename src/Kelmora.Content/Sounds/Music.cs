@@ -29,8 +29,9 @@ public static class Music
 
     internal static void AddStings(Dictionary<string, AudioClip[]> clips)
     {
+        var voices = new Dictionary<(Recipe, float, float), AudioClip>();
         foreach (var name in Stings)
-            clips.Add(name, [Scores[name].Play()]);
+            clips.Add(name, [Scores[name].Play(voices)]);
     }
 
     private static AudioClip PlayLoop(string name) => Scores[name].Play("ground", "voice");

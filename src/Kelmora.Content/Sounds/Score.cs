@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Kelmora.Engine.Sound;
 
 namespace Kelmora.Content.Sounds;
@@ -22,20 +23,21 @@ internal sealed record Score(string Name, bool IsLoop, float BeatSeconds, int Be
     public sealed record Line(string Layer, Recipe Instrument, float Level, float Width, List<Note> Notes, float Beats);
 
     /// <param name="layers">The layers to play; none for all.</param>
-    public AudioClip Play(params string[] layers)
+    public AudioClip Play(params string[] layers) => Play([], layers);
+
+    /// <param name="voices">Single notes that were made before, for pieces that share them.</param>
+    public AudioClip Play(Dictionary<(Recipe, float, float), AudioClip> voices, params string[] layers)
     {
         var seconds = Beats * BeatSeconds + (IsLoop ? 0 : RingsOn);
         var samples = new float[(int)(seconds * Rate) * Sides];
         foreach (var line in Lines)
             if (layers.Length == 0 || Array.IndexOf(layers, line.Layer) >= 0)
-                Play(line, samples);
-        var clip = new AudioClip(Name, samples, Sides, Rate);
-        return IsLoop ? Loops.Turn(clip) : clip;
+                Play(line, voices, samples);
+        return IsLoop ? AudioClip.MakeLoop(Name, samples, Sides, Rate) : new AudioClip(Name, samples, Sides, Rate);
     }
 
-    private void Play(Line line, float[] samples)
+    private void Play(Line line, Dictionary<(Recipe, float, float), AudioClip> voices, float[] samples)
     {
-        var voices = new Dictionary<(float, float), AudioClip>();
         for (var round = 0f; round < Beats; round += line.Beats)
             foreach (var note in line.Notes)
             {
@@ -43,9 +45,9 @@ internal sealed record Score(string Name, bool IsLoop, float BeatSeconds, int Be
                     break;
                 for (var i = 0; i < note.Pitches.Length; i++)
                 {
-                    var key = (note.Pitches[i], note.Beats);
+                    var key = (line.Instrument, note.Pitches[i], note.Beats * BeatSeconds);
                     if (!voices.TryGetValue(key, out var voice))
-                        voices[key] = voice = MakeVoice(line.Instrument, note.Pitches[i], note.Beats * BeatSeconds);
+                        voices[key] = voice = MakeVoice(key.Instrument, key.Item2, key.Item3);
                     var side = note.Pitches.Length == 1 ? 0 : line.Width * (2f * i / (note.Pitches.Length - 1) - 1);
                     Add(voice, samples, (round + note.Start) * BeatSeconds, line.Level * Level, side);
                 }
@@ -59,20 +61,23 @@ internal sealed record Score(string Name, bool IsLoop, float BeatSeconds, int Be
         return maker.Make("", 1);
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Add(AudioClip voice, float[] samples, float at, float level, float side)
     {
         var (left, right) = (level * MathF.Sqrt(1 - side), level * MathF.Sqrt(1 + side));
-        var start = (int)(at * Rate) * Sides;
-        var sound = voice.Samples;
-        for (var i = 0; i < sound.Length; i++)
+        var to = (int)(at * Rate) * Sides;
+        foreach (var sample in voice.Samples)
         {
-            var to = start + i * Sides;
-            // What rings past the end of a loop is heard at its start.
-            if (to >= samples.Length && !IsLoop)
-                break;
-            to %= samples.Length;
-            samples[to] += sound[i] * left;
-            samples[to + 1] += sound[i] * right;
+            if (to >= samples.Length)
+            {
+                // What rings past the end of a loop is heard at its start.
+                if (!IsLoop)
+                    break;
+                to -= samples.Length;
+            }
+            samples[to] += sample * left;
+            samples[to + 1] += sample * right;
+            to += Sides;
         }
     }
 }

@@ -83,6 +83,7 @@ public static class SoundTable
                 MinimumPlayInterval = -1,
                 IsHeardEverywhere = true,
                 Prefix = name.StartsWith(BeaconBells, StringComparison.Ordinal) ? Find("beacon rises") : null,
+                Concurrent = name.StartsWith(WonBells, StringComparison.Ordinal) ? Find("won") : null,
             });
         foreach (var (name, of, pitch, volume, then) in Likenesses)
         {
@@ -106,8 +107,7 @@ public static class SoundTable
     {
         var maker = new ClipMaker(row.Seconds, seed: variant + 1, wrap: row.IsLoop);
         row.Recipe.Write(maker, shift: Shifts[variant % Shifts.Length]);
-        var clip = maker.Make(row.Name, row.Peak);
-        return row.IsLoop ? Loops.Turn(clip) : clip;
+        return maker.Make(row.Name, row.Peak);
     }
 
     private static List<Row> Read()

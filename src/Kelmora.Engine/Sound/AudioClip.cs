@@ -30,6 +30,20 @@ public sealed class AudioClip : Asset
 
     internal float[] SampleArray { get; }
 
+    /// <summary>
+    /// A clip that goes round. It is turned so that it begins at its quietest moment near the start: it begins at full volume,
+    /// and would tick anywhere else. The samples are its own from now on.
+    /// </summary>
+    public static AudioClip MakeLoop(string name, float[] samples, int channels = 1, int sampleRate = SoundMixer.SampleRate)
+    {
+        var clip = new AudioClip(name, samples, channels, sampleRate);
+        var start = clip.FindQuietFrame(0) * channels;
+        var before = samples[..start];
+        samples.AsSpan(start).CopyTo(samples);
+        before.CopyTo(samples, samples.Length - start);
+        return clip;
+    }
+
     /// <summary>The quietest frame within the first moment after a time; it may lie beyond the end, and comes round.</summary>
     public int FindQuietFrame(float seconds)
     {

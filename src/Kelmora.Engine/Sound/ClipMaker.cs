@@ -1,12 +1,18 @@
+using System.Runtime.CompilerServices;
+
 namespace Kelmora.Engine.Sound;
 
 /// <summary>
 /// Composes a clip from tones and noise, layer by layer. Everything is reproducible: the same calls with the same seed
 /// make the same samples.
 /// </summary>
+/// <remarks>Most clips are made once, at the start: what is hot is compiled for speed before its first call.</remarks>
 public sealed class ClipMaker
 {
     private const float Rate = SoundMixer.SampleRate;
+
+    /// <summary>Samples that are made in one go.</summary>
+    private const int Piece = 32;
 
     private readonly float[] _samples;
     private readonly bool _wrap;
@@ -21,17 +27,21 @@ public sealed class ClipMaker
     }
 
     /// <summary>Adds a tone that glides from one frequency to another over its length.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public ClipMaker Tone(Waveform waveform, float fromHertz, float toHertz, float level, Envelope envelope, float at = 0)
     {
+        Span<float> piece = stackalloc float[Piece];
         var phase = 0f;
-        var step = (double)fromHertz / Rate;
-        var glide = Math.Pow((double)toHertz / fromHertz, 1 / (envelope.Length * Rate));
-        foreach (var (i, strength) in Strengths(envelope, level))
+        var step = fromHertz / Rate;
+        var glide = MathF.Pow(toHertz / fromHertz, Piece / (envelope.Length * Rate));
+        var layer = new Layer(this, envelope, level, at);
+        while (layer.IsOpen)
         {
-            phase += (float)step;
+            Shape(waveform, piece, phase + step, step);
+            phase += step * Piece;
             phase -= MathF.Floor(phase);
             step *= glide;
-            Add(at, i, Shape(waveform, phase) * strength);
+            layer.Add(piece);
         }
         return this;
     }
@@ -40,22 +50,30 @@ public sealed class ClipMaker
         Tone(waveform, hertz, hertz, level, envelope, at);
 
     /// <summary>Adds noise between two frequencies: breath, wind, dust, the rattle of metal.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public ClipMaker Noise(float lowHertz, float highHertz, float level, Envelope envelope, float at = 0)
     {
+        Span<float> piece = stackalloc float[Piece];
         var keepsBelow = Share(highHertz);
         var keepsAbove = Share(lowHertz);
         float smooth = 0, smoother = 0, slow = 0;
-        foreach (var (i, strength) in Strengths(envelope, level))
+        var layer = new Layer(this, envelope, level, at);
+        while (layer.IsOpen)
         {
-            smooth += (NextNoise() - smooth) * keepsBelow;
-            smoother += (smooth - smoother) * keepsBelow;
-            slow += (smoother - slow) * keepsAbove;
-            Add(at, i, (smoother - slow) * strength);
+            foreach (ref var sample in piece)
+            {
+                smooth += (NextNoise() - smooth) * keepsBelow;
+                smoother += (smooth - smoother) * keepsBelow;
+                slow += (smoother - slow) * keepsAbove;
+                sample = smoother - slow;
+            }
+            layer.Add(piece);
         }
         return this;
     }
 
     /// <summary>Dulls everything added so far above a frequency.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public ClipMaker LowPass(float hertz)
     {
         var share = Share(hertz);
@@ -71,51 +89,47 @@ public sealed class ClipMaker
         return this;
     }
 
-    /// <summary>Scales the loudest moment to the given peak and hands out the clip.</summary>
+    /// <summary>Scales the loudest moment to the given peak and hands out the clip. Nothing can be added afterwards.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public AudioClip Make(string name, float peak = 0.8f)
     {
         var loudest = 0f;
         foreach (var sample in _samples)
             loudest = MathF.Max(loudest, MathF.Abs(sample));
         var scale = loudest > 0 ? peak / loudest : 0;
-        var samples = new float[_samples.Length];
-        for (var i = 0; i < samples.Length; i++)
-            samples[i] = _samples[i] * scale;
-        return new AudioClip(name, samples);
-    }
-
-    /// <summary>The envelope sample by sample, worked out in short straight pieces.</summary>
-    private static IEnumerable<(int Index, float Strength)> Strengths(Envelope envelope, float level)
-    {
-        const int piece = 32;
-        var count = (int)(envelope.Length * Rate);
-        var next = envelope.At(0) * level;
-        for (var start = 0; start < count; start += piece)
-        {
-            var from = next;
-            next = envelope.At((start + piece) / Rate) * level;
-            for (var i = 0; i < piece && start + i < count; i++)
-                yield return (start + i, from + (next - from) * i / piece);
-        }
+        foreach (ref var sample in _samples.AsSpan())
+            sample *= scale;
+        return _wrap ? AudioClip.MakeLoop(name, _samples) : new AudioClip(name, _samples);
     }
 
     private static float Share(float hertz) => 1 - MathF.Exp(-2 * MathF.PI * hertz / Rate);
 
-    private static float Shape(Waveform waveform, float phase) => waveform switch
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private static void Shape(Waveform waveform, Span<float> piece, float phase, float step)
     {
-        Waveform.Sine => MathF.Sin(phase * 2 * MathF.PI),
-        Waveform.Triangle => 1 - 4 * MathF.Abs(phase - 0.5f),
-        Waveform.Square => phase < 0.5f ? 1 : -1,
-        _ => 2 * phase - 1,
-    };
-
-    private void Add(float at, int index, float value)
-    {
-        var i = (int)(at * Rate) + index;
-        if (_wrap)
-            i %= _samples.Length;
-        if (i < _samples.Length)
-            _samples[i] += value;
+        if (waveform == Waveform.Sine)
+        {
+            // A pointer that turns: far cheaper than a sine for each sample.
+            var (sin, cos) = MathF.SinCos(phase * MathF.Tau);
+            var (turnSin, turnCos) = MathF.SinCos(step * MathF.Tau);
+            foreach (ref var sample in piece)
+            {
+                sample = sin;
+                (sin, cos) = (sin * turnCos + cos * turnSin, cos * turnCos - sin * turnSin);
+            }
+            return;
+        }
+        foreach (ref var sample in piece)
+        {
+            phase -= MathF.Floor(phase);
+            sample = waveform switch
+            {
+                Waveform.Triangle => 1 - 4 * MathF.Abs(phase - 0.5f),
+                Waveform.Square => phase < 0.5f ? 1 : -1,
+                _ => 2 * phase - 1,
+            };
+            phase += step;
+        }
     }
 
     private float NextNoise()
@@ -124,5 +138,39 @@ public sealed class ClipMaker
         _noise ^= _noise >> 17;
         _noise ^= _noise << 5;
         return _noise / (float)uint.MaxValue * 2 - 1;
+    }
+
+    /// <summary>Adds a wave piece by piece, each as loud as its envelope says, in straight lines.</summary>
+    private ref struct Layer(ClipMaker maker, Envelope envelope, float level, float at)
+    {
+        private readonly int _count = (int)(envelope.Length * Rate);
+        private int _done;
+        private int _place = (int)(at * Rate);
+        private float _strength = envelope.At(0) * level;
+
+        /// <summary>Something of it is still to be heard.</summary>
+        public readonly bool IsOpen => _done < _count && (maker._wrap || _place < maker._samples.Length);
+
+        [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+        public void Add(scoped ReadOnlySpan<float> piece)
+        {
+            piece = piece[..Math.Min(Piece, _count - _done)];
+            _done += Piece;
+            var samples = maker._samples;
+            var (strength, next) = (_strength, envelope.At(_done / Rate) * level);
+            var rise = (next - strength) / Piece;
+            foreach (var sample in piece)
+            {
+                if (_place >= samples.Length)
+                {
+                    if (!maker._wrap)
+                        return;
+                    _place %= samples.Length;
+                }
+                samples[_place++] += sample * strength;
+                strength += rise;
+            }
+            _strength = next;
+        }
     }
 }

@@ -43,7 +43,7 @@ internal sealed partial class BaseBuilder
         _root = new SceneObject($"{plan.Name} base", play.World!.SceneObject);
         _root.Transform.Position = new(plan.Pad.Place.X, plan.Pad.Height, plan.Pad.Place.Y);
         Segment = (BaseSegment)_root.Add(new BaseSegment { FileId = plan.Id });
-        _lights = new BaseLights { Segment = Segment, Radius = plan.Pad.Radius, Sound_Lamp = SoundTable.Find("click"), Sound_Power = SoundTable.Find("lamps go on") };
+        _lights = new BaseLights { Segment = Segment, Radius = plan.Pad.Radius, Sound_Lamp = SoundTable.Find("lamp"), Sound_Power = SoundTable.Find("lamps go on") };
         AddGround();
         AddLevels();
         AddBeacon();

@@ -108,7 +108,7 @@ public abstract partial class ShootEffect : Component
         instance.HitIntercept?.InterceptHit(this, index, hit);
         var sound = hit.Target.Component switch
         {
-            ZSystem when Sound_HitZombie.IsAlive() => Sound_HitZombie,
+            ZSystem or EUnit when Sound_HitZombie.IsAlive() => Sound_HitZombie,
             EBuilding => Sound_HitStructure,
             _ => Sound_End,
         };
