@@ -24,7 +24,7 @@ internal static class AdvertPage
         var dialog = parent.AddDialog<UIAdvertSlide>(Page.Name, 1180, 640);
         dialog.Sound_Show = Style.FindSound("slide");
         var box = dialog.SceneObject;
-        box.AddNote("KELMORA TOURIST BOARD").At(Corner.TL, 48, 44, 700, 32);
+        box.AddNote("Kelmora Tourist Board").At(Corner.TL, 48, 44, 700, 32);
         box.AddIcon(Icons.Sun, Style.Amber).At(Corner.TR, 48, 40, 160, 160);
         var text = box.AddText("{{Text}}", Style.Large).Fill(48, 120, 48, 120);
         var left = box.AddNote("{{Left}}").At(Corner.BR, 48, 40, 60, 32);

@@ -67,7 +67,7 @@ internal static class HackPage
         return new()
         {
             RT = lines.SceneObject.Rect(), TextPrefabs = templates, SubmitBG = light, SubmitEdge = foot.AddSelection(),
-            SubmitText = foot.AddName(side < 0 ? "LINE A" : "LINE B", side: Corner.C),
+            SubmitText = foot.AddName(side < 0 ? "Line A" : "Line B", side: Corner.C),
         };
     }
 }

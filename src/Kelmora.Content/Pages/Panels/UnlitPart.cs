@@ -34,7 +34,7 @@ internal sealed class UnlitPart : Component
     private static (string Title, string Note) Describe(BaseSegment.Modes mode) => mode switch
     {
         BaseSegment.Modes.Activated => ("", ""),
-        BaseSegment.Modes.Triggered => ("No power", "The beacon is up, but nothing feeds it. Find what this base gets its power from, and switch it on."),
+        BaseSegment.Modes.Triggered => ("Not lit", "The beacon is up, but nothing feeds it. Find its source, and switch it on."),
         BaseSegment.Modes.Hostile => ("Taken", "Others hold this base. Wear their turrets down, and it is free."),
         _ => ("Dark", "The light is out. Send the squad here to raise the beacon."),
     };
