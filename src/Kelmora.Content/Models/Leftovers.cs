@@ -77,6 +77,15 @@ public static class Leftovers
         return maker.Build("Fence");
     }
 
+    /// <summary>Room for two lines, on two short posts.</summary>
+    public static ModelMaker ClubPlate()
+    {
+        var maker = new ModelMaker(69) { Variation = 0.04f };
+        maker.With(Palette.Navy).Box(default, new(5.6f, 1.5f, 0.1f)).With(Palette.Gold).Box(new Vector3(0, 0.7f, -0.06f), new Vector3(5.6f, 0.08f, 0.04f)).Box(new Vector3(0, -0.7f, -0.06f), new Vector3(5.6f, 0.08f, 0.04f));
+        maker.At(new(0, -0.4f, 0.3f), pitch: -40).With(Palette.Rock);
+        return maker.Column(new Vector3(-2.2f, -1.2f, 0), 5, 0.08f, 0.08f, 1.4f).Column(new Vector3(2.2f, -1.2f, 0), 5, 0.08f, 0.08f, 1.4f);
+    }
+
     /// <summary>Blue, by the road: it names a place that is no more.</summary>
     public static Mesh Sign()
     {

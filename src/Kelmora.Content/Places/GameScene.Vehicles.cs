@@ -3,6 +3,7 @@ using Kelmora.Content.Models;
 using Kelmora.Content.Sounds;
 using Kelmora.Engine.Collision;
 using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Interface;
 using Kelmora.Rendering;
 using Kelmora.Store;
 using Kelmora.Units;
@@ -46,9 +47,24 @@ internal static partial class GameScene
         }
         var touch = new SceneObject("Touch", thing) { Layer = Layers.Pick };
         touch.Add(new BoxCollider { Centre = new(0, size.Y / 2, 0), Size = size });
+        AddClubPlate(world, thing.Transform.Position + new Vector3(0, 0, 3.4f));
         AddStaticEntity(world, vehicle);
         world.SerializableEntities = [.. world.SerializableEntities, vehicle];
         return vehicle;
+    }
+
+    /// <summary>Tells whose it is, and what they take. It stays when the vehicle has gone.</summary>
+    private static void AddClubPlate(World world, Vector3 place)
+    {
+        var post = new SceneObject("Club plate", world.SceneObject);
+        post.Transform.Position = place;
+        var board = post.Joint("Board", new(0, 1.3f, 0), pitch: 40);
+        board.Part("Plate", Leftovers.ClubPlate());
+        Write("Prestige Motor Club", 0.3f, 0.5f);
+        Write("Prestige is paid in coins.", -0.32f, 0.36f);
+
+        void Write(string line, float height, float size) =>
+            board.Joint("Line", new(0, height, -0.1f)).Add(new WorldLabel { Value = line, Size = size, Color = Palette.Cream, RimColor = Palette.Navy });
     }
 
     private static SceneObject AddModel(SceneObject parent, string name, Mesh mesh)
