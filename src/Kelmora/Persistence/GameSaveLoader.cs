@@ -33,7 +33,7 @@ public sealed class GameSaveLoader : Component
 
     /// <summary>Always here, and in the cloud when the last time was long enough ago.</summary>
     public void SaveGame(ISerializableRoot root) =>
-        SaveGame(root, enableLocal: true, enableCloud: TimeSinceCloudSaveLoad > CloudInterval).Forget();
+        SaveGame(root, enableLocal: true, enableCloud: TimeSinceCloudSaveLoad.Duration() > CloudInterval).Forget();
 
     /// <summary>
     /// False when the save could not be made or kept: then the last one is still there, and the next call

@@ -60,6 +60,10 @@ public sealed class BuildingTests : IDisposable
         _game.Close(TimeSpan.FromHours(8));
         _game.Start();
         Assert.Equal(10 + 2, AuthoredGame.Gems);
+        // The clock was wrong for a while.
+        _game.Time.UtcNow = _game.Time.UtcNow.AddYears(20);
+        _game.Run(1);
+        Assert.InRange(AuthoredGame.Gems, 12, 200);
         Assert.Empty(_game.Log.Errors);
     }
 }

@@ -70,6 +70,12 @@ public sealed class UnfinishedTests : IDisposable
         _game.Close(TimeSpan.FromSeconds(duration));
         _game.Start();
         Assert.Equal((1, false), (Shore.Level, World.UpgradeSystem!.IsUpgrading(Shore, 0)));
+
+        // Nor does it wait for years after the clock was set right.
+        World.UpgradeSystem.BeginUpgrade(Shore, 1);
+        _game.Time.UtcNow = _game.Time.UtcNow.AddYears(-3);
+        _game.Run(1);
+        Assert.Equal(2, Shore.Level);
     }
 
     [Fact]

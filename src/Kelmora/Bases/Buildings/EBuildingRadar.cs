@@ -24,7 +24,9 @@ public sealed class EBuildingRadar : EBuildingLevelable<EBuildingRadar.LevelStat
 
     public record struct LevelState(float Range, int CacheCount);
 
-    public bool HasSupplyReady => Clock.UtcNow > _nextSupplyTime;
+    /// <summary>Never more than a day off, even if the clock was wrong when the last one came.</summary>
+    public bool HasSupplyReady => Clock.UtcNow > _nextSupplyTime || _nextSupplyTime - Clock.UtcNow > TimeSpan.FromDays(1);
+
     public TimeSpan TimeUntilNextSupply => HasSupplyReady ? TimeSpan.Zero : _nextSupplyTime - Clock.UtcNow;
 
     public override void UpdateBuildingState()

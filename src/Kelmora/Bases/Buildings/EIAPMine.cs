@@ -12,6 +12,9 @@ public sealed class EIAPMine : EBuildingStoreInteract, ISystemUpdatable, IEntity
     private const int Draws = 10;
     private const int SecondsPerMinute = 60;
 
+    /// <summary>A month without the player is paid in full.</summary>
+    private const float MostSeconds = 31 * 24 * 3_600;
+
     public EResourcePickup[] ResourceTemplates = [];
     public TransformCollection? SpawnPoints;
 
@@ -108,7 +111,8 @@ public sealed class EIAPMine : EBuildingStoreInteract, ISystemUpdatable, IEntity
 
     private void Pay(in WorldTime time)
     {
-        var ticks = time.GetTicks(1 / TickRate, 0) * Level;
+        // A clock that was wrong by years must not make the player rich.
+        var ticks = time.LimitDelta(MostSeconds).GetTicks(1 / TickRate, 0) * Level;
         if (ticks <= 0 || IncomePerTick.IsNone || Play is not { } play)
             return;
         var income = play.ModifyIncome(IncomePerTick * ticks, enableJitter: true);

@@ -5,6 +5,8 @@ namespace Kelmora.Bases;
 /// <summary>Upgrades that take world time, also while nobody watches and while the game is closed.</summary>
 public sealed class UpgradeSystem : SystemBase, ISerializable
 {
+    private static readonly TimeSpan LongestStep = TimeSpan.FromMinutes(2);
+
     private readonly Dictionary<UpgradeItem, UpgradeInstance> _running = [];
 
     /// <summary>One upgrade of one thing.</summary>
@@ -81,8 +83,12 @@ public sealed class UpgradeSystem : SystemBase, ISerializable
             return;
         using var complete = new StaticList<UpgradeItem>();
         foreach (var (item, running) in _running)
-            if (item.UpgradeDuration * TimeSpan.TicksPerSecond <= (time.Time1 - running.BeginTime).Ticks)
+        {
+            var passed = time.Time1 - running.BeginTime;
+            // Somebody has set the clock back: nobody waits until it shows that time again.
+            if (item.UpgradeDuration * TimeSpan.TicksPerSecond <= passed.Ticks || passed < -LongestStep)
                 complete.Items.Add(item);
+        }
         foreach (var item in complete.Items)
         {
             _running.Remove(item);
