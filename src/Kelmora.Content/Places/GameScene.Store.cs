@@ -56,7 +56,7 @@ internal static partial class GameScene
     {
         var pedlar = new SceneObject("Pedlar", world.SceneObject) { Layer = Layers.Pick }.Add<EStarterPack>();
         Put(pedlar, StarterPlaces.Pedlar, 200);
-        (pedlar.MinimumLevel, pedlar.MaximumLevel, pedlar.StarterPack) = (4, 7, StoreItems.PedlarsCrate);
+        (pedlar.MinimumLevel, pedlar.MaximumLevel, pedlar.StarterPack) = (4, 9, StoreItems.PedlarsCrate);
         pedlar.StarterPackUI = OfferPages.Offer.Reference;
         People.Pedlar().Transform.SetParent(pedlar.Transform);
         pedlar.SceneObject.Add(new CapsuleCollider { Centre = new(0, 1, 0), Radius = 0.7f });

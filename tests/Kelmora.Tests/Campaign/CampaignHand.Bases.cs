@@ -11,6 +11,7 @@ internal sealed partial class CampaignHand
 
     private readonly Dictionary<BaseSegment, double> _lostWith = [];
     private BattleSystem.Instance? _battle;
+    private double _fused;
 
     /// <summary>Damage in a second of all turrets that work.</summary>
     public static double GetStrength(BaseSegment segment) =>
@@ -28,8 +29,11 @@ internal sealed partial class CampaignHand
             }
         var turrets = segment.Structures.OfType<ETurret>().Where(turret => turret is not ETurretMega).OrderBy(turret => turret.GlobalLevel).ToArray();
         foreach (var turret in turrets)
-            if (Array.Find(turrets, turret.CanFuseWith) is { } twin && IsWorthFusing(segment, turret, turrets) && (!habits.IsPoor || segment.FindSlotFor(segment.Position, turret) is null))
+            if (Array.Find(turrets, turret.CanFuseWith) is { } twin && IsWorthFusing(segment, turret, turrets) && (!habits.IsPoor || Now - _fused > Habits.SeldomFuses))
+            {
+                _fused = Now;
                 return turret.AttemptInteractWith(twin);
+            }
         // Where crates land there has to be room for the next one.
         foreach (var turret in turrets)
             if (turret.Slot is ESlotBuilding slot && slot.HasKeyword(Crates.Keyword)

@@ -9,8 +9,8 @@ internal sealed partial class CampaignHand
     private const double LongestWalk = 150;
     private const double AskAgain = 30;
 
-    /// <summary>What lies so near is seen.</summary>
-    private const float Sight = 25;
+    /// <summary>What lies so near is seen; on the way to something else it is only picked up beside the road.</summary>
+    private const float Sight = 25, Roadside = 12;
 
     /// <summary>How far from a lit base, and from where a mission led, somebody strolls who has nothing else to do.</summary>
     private const float StrollFromBase = 70, StrollFromMission = 45;
@@ -18,7 +18,8 @@ internal sealed partial class CampaignHand
     private readonly HashSet<string> _seen = [];
     private (MonoEntity Thing, double Since)? _errand;
 
-    private bool LookAround()
+    /// <param name="isOnTheWay">To where a mission leads.</param>
+    private bool LookAround(bool isOnTheWay)
     {
         if (_errand is var (thing, since))
         {
@@ -34,12 +35,14 @@ internal sealed partial class CampaignHand
             Take(thing is ELoreCache ? Habits.Page : Habits.Click);
             return true;
         }
+        if (Now - _outSince > Habits.Outing || isOnTheWay && World.Soldier is not { Task: TaskMove })
+            return false;
         MonoEntity? nearest = null;
         foreach (var entity in World.Entities)
-            if ((entity is IInteractable and (ActivatableEntity or EBlueprint or EDestructableResource or EInteractToActivate) || entity is EVehicle vehicle && CanPay(vehicle)) && entity.IsLive && !IsFound(entity) && !_seen.Contains(NameOf(entity))
-                && (nearest is null || GetDistance(entity) < GetDistance(nearest)) && (GetDistance(entity) < Sight || IsKnownLand(entity.Position)))
+            if (entity.IsLive && IsWorthAWalk(entity) && !IsFound(entity) && !_seen.Contains(NameOf(entity)) && GetDistance(entity) is var distance
+                && (nearest is null || distance < GetDistance(nearest)) && (isOnTheWay ? distance < (entity is EVehicle ? Sight : Roadside) : distance < Sight || IsKnownLand(entity.Position)))
                 nearest = entity;
-        if (nearest is null || Now - _outSince > Habits.Outing)
+        if (nearest is null)
             return false;
         if (GetDistance(nearest) > Sight)
             Take(Habits.Look);
@@ -61,13 +64,17 @@ internal sealed partial class CampaignHand
         return false;
     }
 
+    /// <summary>What belongs to a mission is left to it.</summary>
+    private static bool IsWorthAWalk(MonoEntity thing) => thing.SceneObject.GetAbove<MissionV2>() is null
+        && (thing is IInteractable and (ActivatableEntity or EBlueprint or EDestructableResource or EInteractToActivate) || thing is EVehicle vehicle && CanPay(vehicle));
+
     private static bool IsFound(MonoEntity thing) =>
         thing is ActivatableEntity { IsActivated: true } or EVehicle { IsActivated: true } or EBlueprint { SceneObject.Active: false };
 
     /// <summary>And has enough left to go on building.</summary>
     private static bool CanPay(EVehicle vehicle) => Owner.CanAfford((vehicle.UnlockCost + vehicle.RepairCost) * 2);
 
-    private static string NameOf(MonoEntity thing) => $"{thing.GetType().Name[1..]} {thing.SceneObject.Name} ({thing.Position.X:0}, {thing.Position.Z:0})";
+    private static string NameOf(MonoEntity thing) => $"{thing.GetType().Name} {thing.SceneObject.Name} ({thing.Position.X:0}, {thing.Position.Z:0})";
 
     private static float GetDistance(MonoEntity thing) => Vector3.Distance(thing.Position, World.Squad!.Position);
 }

@@ -8,11 +8,11 @@ namespace Kelmora.Tests.Campaign;
 // What the squad does: the first open mission that needs it.
 internal sealed partial class CampaignHand
 {
-    private const double Patience = 600;
+    private const double Patience = 400;
     private const double LongestWait = 1_800;
 
-    // By their runs: what comes again begins anew.
-    private readonly Dictionary<MissionInstanceV2, (int Task, double Since)> _progress = new(ReferenceEqualityComparer.Instance);
+    // By their runs: what comes again begins anew. Only the time that he gives to them counts.
+    private readonly Dictionary<MissionInstanceV2, (int Task, double Spent)> _progress = new(ReferenceEqualityComparer.Instance);
     private readonly Dictionary<MissionV2, double> _putOff = [];
 
     /// <summary>These are done in the bases.</summary>
@@ -43,15 +43,15 @@ internal sealed partial class CampaignHand
             if (missions.GetMissionInstance(mission) is { } instance && instance.GetIsActive() && NeedsSquad(mission) && !IsPutOff(mission))
                 next ??= instance;
         }
-        if (next is null)
+        // Nobody picks flowers while the clock runs.
+        if (!habits.IsPoor && Bases[0].Level > 0 && next?.Mission.SceneObject.Name != "signals" && LookAround(isOnTheWay: next is not null))
         {
-            if (habits.IsPoor || Bases[0].Level == 0 || !LookAround())
-                return false;
             diary.Enjoy();
             return true;
         }
+        if (next is null)
+            return false;
         diary.Enjoy();
-        _errand = null;
         if (diary.First($"mission {next.Mission.SceneObject.Name} begun"))
         {
             Take(Habits.Look);
@@ -102,10 +102,11 @@ internal sealed partial class CampaignHand
         var now = Now;
         if (!_progress.TryGetValue(mission, out var last) || last.Task != done)
         {
-            _progress[mission] = (done, now);
+            _progress[mission] = (done, 0);
             return false;
         }
-        if (now - last.Since < Patience)
+        _progress[mission] = (done, last.Spent + Step);
+        if (last.Spent < Patience)
             return false;
         _progress.Remove(mission);
         _putOff[mission.Mission] = now + LongestWait / 3;

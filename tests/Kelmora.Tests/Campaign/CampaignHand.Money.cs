@@ -23,6 +23,7 @@ internal sealed partial class CampaignHand
     ];
 
     private const double MinutesToSave = 3;
+    private const double SmallChange = 0.02;
 
     private readonly HashSet<string> _wanted = [];
 
@@ -132,7 +133,10 @@ internal sealed partial class CampaignHand
         return World.UpgradeSystem.BeginUpgrade(segment, segment.Level).Upgradable is not null;
     }
 
-    /// <summary>The one that is worth most for its price, of those that can be paid within a few minutes, wherever there is room for it.</summary>
+    /// <summary>
+    /// The one that is worth most for its price, of those that can be paid within a few minutes, wherever there is room for it.
+    /// Nobody with a full purse goes through the store for small change.
+    /// </summary>
     private bool BuyTurret()
     {
         var purse = Owner.GetResource(Owner.StandardResource)!.Amount;
@@ -140,28 +144,43 @@ internal sealed partial class CampaignHand
         (ETurret Kind, ResourceSet Price, ESlotBase Slot, double Worth)? best = null;
         foreach (var kind in Owner.TurretTypes!)
         {
-            if (kind is not ETurret { Type: { } type } turret || !Owner.GetTurretUnlockState(type, 0).IsRevealed)
+            if (kind is not ETurret { Type: { } type } turret || !Owner.GetTurretUnlockState(type, 0).IsRevealed
+                || TurretActions.Upgrade.GetPurchaseCost(turret) is not { IsNone: false } price || FindRoom(turret) is not var (segment, slot))
                 continue;
-            var price = TurretActions.Upgrade.GetPurchaseCost(turret);
-            if (price.IsNone || !ReferenceEquals(price.Currency, Owner.StandardResource) || price.Amount > limit)
+            if (price.IsAdvert && Owner.CanAfford(price))
+            {
+                WatchFor(turret, slot).Forget();
+                diary.First($"earns {type.Name} with an advert");
+                return true;
+            }
+            price = ResourceSet.Scale(price, segment.StoreContext!.State.TurretCostFactor, atLeastOne: true);
+            if (!ReferenceEquals(price.Currency, Owner.StandardResource) || price.Amount > limit || price.Amount < purse * SmallChange)
                 continue;
             var worth = Math.Pow(2, turret.GlobalLevel) / price.Amount;
-            if (worth > (best?.Worth ?? 0) && FindRoom(turret) is { } slot)
+            if (worth > (best?.Worth ?? 0))
                 best = (turret, price, slot, worth);
         }
         if (best is not var (wanted, cost, place, _) || !Owner.CanAfford(cost) || !Owner.Consume(cost))
             return false;
-        MonoEntityExt.Create(wanted, place, place.GetPivot()).SetSelfLevel(0);
+        Deliver(wanted, place);
         World.ChallengeSystem!.NotifyTurretBuy(wanted.Type!, cost);
         diary.First($"buys {wanted.Type!.Name}");
         return true;
     }
 
-    private static ESlotBase? FindRoom(ETurret turret)
+    private static async ValueTask WatchFor(ETurret turret, ESlotBase slot)
+    {
+        if (await AuthoredGame.Game.AdvertManager!.BeginAdWatch() && !slot.HasBoundItem)
+            Deliver(turret, slot);
+    }
+
+    private static void Deliver(ETurret turret, ESlotBase slot) => MonoEntityExt.Create(turret, slot, slot.GetPivot()).SetSelfLevel(0);
+
+    private static (BaseSegment Segment, ESlotBase Slot)? FindRoom(ETurret turret)
     {
         foreach (var segment in World.BaseSegmentSystem!.ActiveSegments)
             if (segment.GetAcceptsTurret(turret) && segment.FindSlotFor(segment.Position, turret) is { } slot)
-                return slot;
+                return (segment, slot);
         return null;
     }
 }

@@ -40,13 +40,17 @@ internal sealed partial class CampaignHand
     /// <summary>Everything that the game has and this player never saw.</summary>
     public void ListMissed()
     {
-        Tell("turrets", Owner.TurretTypes!.Where(turret => Owner.World!.ChallengeSystem!.GetTurretStats((TurretType)turret.Type!) is null).Select(turret => turret.Type!.Name));
+        Tell("turrets", Owner.TurretTypes!.Where(turret => (turret != Turrets.Riveter || !diary.Has("Quarry lit")) && Owner.World!.ChallengeSystem!.GetTurretStats((TurretType)turret.Type!) is null).Select(turret => turret.Type!.Name));
         Tell("buildings", Owner.BuildingTypes!.Where(building => !diary.Has($"building {building.Type!.Name}")).Select(building => building.Type!.Name));
-        var items = new List<StoreItem>();
-        Owner.Store_Play!.GetItems(items);
-        Owner.Store_Inventory!.GetItems(items);
-        Bases[0].StoreContext!.GetItems(items);
-        Tell("items", items.Where(item => item.MaskId != StoreItems.BonusMask && !diary.Has($"item {item.Name}")).Select(item => item.Name));
+        var missing = new List<string?>();
+        foreach (var store in (StoreContext[])[Owner.Store_Play!, Owner.Store_Inventory!, Bases[0].StoreContext!])
+        {
+            var items = new List<StoreItem>();
+            store.GetItems(items);
+            // Some are found, or won.
+            missing.AddRange(items.Where(item => item.MaskId != StoreItems.BonusMask && !store.GetPurchase(item).IsPurchased && !diary.Has($"item {item.Name}")).Select(item => item.Name));
+        }
+        Tell("items", missing);
         Tell("missions", World.MissionSystemV2!.AllMissions.Where(mission => !diary.Has($"mission {mission.SceneObject.Name} done")).Select(mission => mission.SceneObject.Name));
         Tell("zones", World.Zones.Where(zone => !diary.Has($"zone {zone.SceneObject.Name}")).Select(zone => zone.SceneObject.Name));
         Tell("vehicles", World.Entities.OfType<EVehicle>().Where(vehicle => !vehicle.IsActivated).Select(vehicle => vehicle.SceneObject.Name));

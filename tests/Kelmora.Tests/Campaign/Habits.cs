@@ -30,6 +30,9 @@ internal sealed record Habits(string Name)
     /// <summary>Is in the bases, before he goes out again.</summary>
     public const double Round = 120;
 
+    /// <summary>From one fuse to the next, for who is poor at it.</summary>
+    public const double SeldomFuses = 120;
+
     /// <summary>A line of talk: notices it, and reads so many letters a second.</summary>
     public const double Notice = 1.2, Letters = 17;
 
@@ -39,7 +42,7 @@ internal sealed record Habits(string Name)
     /// <summary>Calls a wave as soon as the game lets him, with whatever stands there.</summary>
     public bool IsHasty { get; init; }
 
-    /// <summary>Goes nowhere but where he is sent, fuses only where no room is left, and buys only what he is told to.</summary>
+    /// <summary>Goes nowhere but where he is sent, and fuses seldom.</summary>
     public bool IsPoor { get; init; }
 
     /// <summary>Closes the game after so long; 0 for never.</summary>
