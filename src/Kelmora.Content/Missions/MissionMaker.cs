@@ -70,6 +70,13 @@ internal sealed partial class MissionMaker
         return this;
     }
 
+    /// <summary>Seconds, without the way there, as the list of missions tells them.</summary>
+    public MissionMaker Takes(float seconds)
+    {
+        Mission.AverageDuration = seconds;
+        return this;
+    }
+
     /// <summary>Something for who has time: it is never listed before the story.</summary>
     public MissionMaker Aside()
     {

@@ -28,7 +28,7 @@ internal static class MissionProps
 
     /// <summary>Stuck in the ground, and not lit yet.</summary>
     public static ModelMaker Flare() => new ModelMaker(415) { Variation = 0.05f }
-        .With(Palette.Danger).Box(new(0, 0.45f, 0), new(0.16f, 0.9f, 0.16f)).With(Paper).Box(new(0, 0.95f, 0), new(0.2f, 0.12f, 0.2f));
+        .With(Palette.Danger).Box(new(0, 0.75f, 0), new(0.26f, 1.5f, 0.26f)).With(Paper).Box(new(0, 1.1f, 0), new(0.3f, 0.3f, 0.3f)).Box(new(0, 1.55f, 0), new(0.3f, 0.12f, 0.3f));
 
     public static ModelMaker Bulb() => new ModelMaker(416) { Variation = 0.02f }
         .With(Palette.BaseMetal).Box(new(0, 0.25f, 0), new(0.5f, 0.5f, 0.5f)).With(Palette.Held, glows: true).Ball(new(0, 1, 0), new(0.62f));
@@ -72,7 +72,7 @@ internal static class MissionProps
         .With(Color.Hex(0xE3B48C)).Box(new(0, 0.1f, 0), new(1.2f, 0.08f, 0.4f), 0.03f).With(Paper).Box(new(0, 0.16f, 0), new(0.4f, 0.05f, 0.3f));
 
     /// <summary>A flare that burns.</summary>
-    public static ModelMaker BurningFlare() => Flare().With(Palette.Danger, glows: true).Ball(new(0, 1.3f, 0), new(0.36f, 0.55f, 0.36f)).With(Palette.Held, glows: true).Ball(new(0, 1.2f, 0), new(0.2f, 0.3f, 0.2f));
+    public static ModelMaker BurningFlare() => Flare().With(Palette.Danger, glows: true).Ball(new(0, 2, 0), new(0.5f, 0.75f, 0.5f)).With(Palette.Held, glows: true).Ball(new(0, 1.85f, 0), new(0.28f, 0.45f, 0.28f));
 
     /// <summary>On a post by the way; lit, or not yet.</summary>
     public static ModelMaker Lantern(bool isLit) => new ModelMaker(436) { Variation = 0.03f }

@@ -107,6 +107,8 @@ internal sealed class MissionThing : EActivatableInteract, IStageProp, IEntityOr
 
     private void Use()
     {
+        // A script may put it right at once: nobody goes on pulling for that.
+        _held?.Cancel();
         LetGo();
         Sound_Interact.Begin().SetPosition(Position).Play();
         SetActivated(true);

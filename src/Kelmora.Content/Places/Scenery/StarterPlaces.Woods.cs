@@ -137,7 +137,7 @@ internal sealed partial class StarterPlaces
     /// <summary>Takes out what grows where something else has to stand.</summary>
     public void MakeRoom(List<Vector3> places)
     {
-        const float room = 2.2f;
+        const float room = 3.6f;
         for (var i = _root.Transform.ChildCount - 1; i >= 0; i--)
         {
             var thing = _root.Transform[i];
