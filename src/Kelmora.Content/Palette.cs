@@ -6,6 +6,9 @@ public static class Palette
     public static readonly Color Grass = Color.Hex(0x6F8A4A);
     public static readonly Color Scrub = Color.Hex(0x54703F);
     public static readonly Color Forest = Color.Hex(0x3B5236);
+    public static readonly Color Straw = Color.Hex(0x9C9858);
+    public static readonly Color Heather = Color.Hex(0x86706C);
+    public static readonly Color Litter = Color.Hex(0x655A3C);
     public static readonly Color Dirt = Color.Hex(0x8A6F4E);
     public static readonly Color Sand = Color.Hex(0xC9B183);
     public static readonly Color Rock = Color.Hex(0x7C7D7A);

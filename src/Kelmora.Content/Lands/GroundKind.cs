@@ -12,7 +12,16 @@ public static class GroundKind
     public const int Rock = 4;
     public const int Road = 5;
     public const int SeaBed = 6;
-    public const int Count = 7;
+
+    /// <summary>Long dry grass, where nobody mows.</summary>
+    public const int Meadow = 7;
+
+    /// <summary>Heather and thin grass, where the wind goes.</summary>
+    public const int Heath = 8;
+
+    /// <summary>Needles and leaves, where trees keep the sun away.</summary>
+    public const int Woodland = 9;
+    public const int Count = 10;
 
     private static readonly (string Name, TerrainType.Flags Type)[] Kinds =
     [
@@ -23,6 +32,9 @@ public static class GroundKind
         ("Rock", TerrainType.Flags.Cliff),
         ("Road", TerrainType.Flags.Ground),
         ("SeaBed", TerrainType.Flags.Ocean),
+        ("Meadow", TerrainType.Flags.Ground),
+        ("Heath", TerrainType.Flags.Ground),
+        ("Woodland", TerrainType.Flags.Ground),
     ];
 
     public static string NameOf(int kind) => Kinds[kind].Name;

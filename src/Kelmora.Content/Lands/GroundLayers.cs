@@ -22,6 +22,9 @@ public static class GroundLayers
                 Layer(GroundKind.Rock, 0.1f, 0.3f, smoothness: 0.1f),
                 Layer(GroundKind.Road, 0.1f, 0.3f, HTerrainLayer.AlignmentModes.NoRotation, 0.15f),
                 Layer(GroundKind.SeaBed, 0.08f, 0.5f),
+                Layer(GroundKind.Meadow, 0.08f, 0.6f, decorations: [plants.Straw, plants.Flowers]),
+                Layer(GroundKind.Heath, 0.08f, 0.6f, decorations: [plants.Straw]),
+                Layer(GroundKind.Woodland, 0.1f, 0.6f, decorations: [plants.Pebbles]),
             ],
         };
     }

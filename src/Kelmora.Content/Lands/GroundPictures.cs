@@ -20,6 +20,9 @@ public static class GroundPictures
         new(Palette.Rock * 0.90f, Palette.Rock * 1.06f, 9, 0.16f),
         new(Palette.Road * 0.98f, Palette.Road * 1.06f, 9, 0.02f),
         new(Palette.Sand * 0.80f, Palette.Sand * 0.88f, 9, 0.06f),
+        new(Color.Lerp(Palette.Straw, Palette.Grass, 0.55f), Color.Lerp(Palette.Straw, Palette.Grass, 0.2f), 15, 0.10f),
+        new(Color.Lerp(Palette.Heather, Palette.Grass, 0.5f), Color.Lerp(Palette.Heather, Palette.Straw, 0.55f) * 1.06f, 17, 0.12f),
+        new(Color.Lerp(Palette.Litter, Palette.Scrub, 0.62f), Color.Lerp(Palette.Litter, Palette.Scrub, 0.3f) * 1.06f, 17, 0.08f),
     ];
 
     /// <summary>Colours, with the height of each shard in alpha.</summary>

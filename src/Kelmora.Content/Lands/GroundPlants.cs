@@ -14,11 +14,13 @@ internal sealed class GroundPlants
     {
         _lying.SetFloat("_Grows", 0);
         Grass = Make(Tuft(), _growing, 6, 14, 1.1f, quality: 2);
+        Straw = Make(StrawTuft(), _growing, 2.5f, 7, 1.2f, quality: 2);
         Flowers = Make(Flower(), _growing, 0.1f, 0.3f, 1.4f, quality: 3);
         Pebbles = Make(Pebble(), _lying, 1, 2, 1.3f, quality: 2);
     }
 
     public TerrainDecoration Grass { get; }
+    public TerrainDecoration Straw { get; }
     public TerrainDecoration Flowers { get; }
     public TerrainDecoration Pebbles { get; }
 
@@ -37,6 +39,15 @@ internal sealed class GroundPlants
         for (var i = 0; i < 5; i++)
             Blade(maker, random, i * MathF.Tau / 5, 0.4f + 0.22f * random.NextSingle());
         return maker.Build("Grass");
+    }
+
+    private static Mesh StrawTuft()
+    {
+        var random = new Random(4);
+        var maker = new ModelMaker(4) { Variation = 0.14f, Color = Color.Lerp(Palette.Straw, Palette.Grass, 0.55f) * 0.86f };
+        for (var i = 0; i < 4; i++)
+            Blade(maker, random, i * MathF.Tau / 4, 0.4f + 0.2f * random.NextSingle());
+        return maker.Build("Straw");
     }
 
     private static Mesh Flower()

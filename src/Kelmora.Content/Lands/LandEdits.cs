@@ -21,6 +21,9 @@ internal sealed class LandEdits(LandPlan plan, WildLand wild)
     /// <summary>The tree of edits, ready to be applied to a terrain.</summary>
     public HTEApplier Build(HTerrainSystem terrain)
     {
+        foreach (var slope in plan.Slopes)
+            Erode(slope);
+
         // The main road comes last: the others run out into it.
         for (var i = plan.Roads.Length - 1; i >= 0; i--)
             GradeRoad(plan.Roads[i]);
@@ -51,6 +54,14 @@ internal sealed class LandEdits(LandPlan plan, WildLand wild)
             edit.UpdateBinding();
 
         return applier;
+    }
+
+    /// <summary>Gullies and spurs.</summary>
+    private void Erode(LandPlan.Slope slope)
+    {
+        var edit = Add<HTE_Erosion>("Rain", slope.Place.AppendY(0));
+        edit.Range = new(new ToggleRange(slope.Radius), 1);
+        (edit.ParticleCount, edit.Iterations, edit.ParticleMomentum, edit.DepositIntensity) = ((int)(slope.Radius * 4), 12, 0.4f, 0.3f);
     }
 
     /// <summary>A road follows the land along its middle and is level across.</summary>

@@ -24,6 +24,9 @@ public sealed record LandPlan
     public Pond[] Ponds { get; init; } = [];
     public Field[] Fields { get; init; } = [];
 
+    /// <summary>What grows in some part of the land, where it is not plain grass.</summary>
+    public Bare[] Floors { get; init; } = [];
+
     /// <summary>Where no grass grows: it would come up through floors.</summary>
     public Bare[] Bares { get; init; } = [];
 
@@ -41,8 +44,13 @@ public sealed record LandPlan
     /// <summary>A hole down to the water.</summary>
     public readonly record struct Pond(Vector2 Place, float Radius);
 
+    /// <summary>Slopes that rain has run down for a long time.</summary>
+    public Slope[] Slopes { get; init; } = [];
+
     /// <summary>A patch of another ground, as a rule of dirt.</summary>
     public readonly record struct Bare(Vector2 Place, float Radius, int Kind = GroundKind.Dirt);
+
+    public readonly record struct Slope(Vector2 Place, float Radius);
 
     /// <summary>Ploughed ground between corners that run clockwise.</summary>
     public readonly record struct Field(Vector2[] Corners)

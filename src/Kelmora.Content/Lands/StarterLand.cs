@@ -21,7 +21,16 @@ public static class StarterLand
         Size = new Int2(192, 192),
         Scale = 2,
         Coast = [new(-60, 246), new(60, 262), new(140, 244), new(220, 258), new(300, 238), new(440, 264)],
-        Hills = [new(Hilltop.Place, 56, 6.5f, 13), new(new(256, 196), 38, 5.5f, 4)],
+        Hills =
+        [
+            new(Hilltop.Place, 56, 6.5f, 13), new(new(256, 196), 38, 5.5f, 4),
+
+            // The moor lies high, its stone circle higher; the chapel, the lookout and the big wheel are seen from afar.
+            new(new(54, 44), 46, 4.2f, 12), new(new(42, 31), 20, 2.2f, 7), new(new(192, 212), 22, 2, 8), new(new(270, 67), 28, 3.4f, 5), new(new(348, 66), 32, 3.2f, 9),
+
+            // Rises between the meadows, each under its copse.
+            new(new(10, 92), 30, 4.5f, 4), new(new(62, 138), 20, 2.2f, 3), new(new(184, 140), 20, 2, 4), new(new(100, 22), 24, 2.6f, 4), new(new(374, 136), 26, 3.4f, 4), new(new(272, 20), 30, 3.4f, 6),
+        ],
         Cliffs =
         [
             new(3.8f, 150, [new(252, 156), new(238, 143), new(222, 140), new(210, 122), new(213, 108), new(202, 94), new(209, 72), new(204, 56), new(192, 44), new(199, 24), new(192, -20)]),
@@ -55,6 +64,15 @@ public static class StarterLand
             // Where the plane came down.
             new(5, [new(124, 24), new(134, 39), new(147, 57)]),
         ],
+        Slopes = [new(Hilltop.Place, 44), new(new(54, 44), 40), new(new(256, 196), 34), new(new(232, 66), 50), new(new(348, 66), 28)],
+        Floors =
+        [
+            // The moor, the plateau behind the camp, the marsh in the fog; dry hills, and straw around the farm.
+            new(new(54, 44), 34, GroundKind.Heath), new(new(30, 60), 14, GroundKind.Heath), new(new(232, 46), 19, GroundKind.Heath), new(new(212, 56), 12, GroundKind.Heath),
+            new(new(330, 222), 20, GroundKind.Heath), new(Hilltop.Place, 24, GroundKind.Meadow), new(new(300, 100), 26, GroundKind.Meadow), new(new(345, 176), 26, GroundKind.Meadow),
+            new(new(188, 94), 9, GroundKind.Heath), new(new(199, 92), 7, GroundKind.Rock), new(new(196, 74), 6, GroundKind.Rock), new(new(172, 82), 8, GroundKind.Heath),
+            .. StarterWoods.Floors,
+        ],
         Ponds = [new(new(131, 114), 7), new(new(24, 149), 8), new(new(353, 112), 9), new(new(155, 39), 6), new(new(290, 182), 6), new(new(308, 225), 5)],
         Fields =
         [
@@ -68,6 +86,9 @@ public static class StarterLand
             // The mine, the plane, the lighthouse's free ground and its old lamp, a place for crates, the sea mark.
             new(new(188, 110), 4.6f), new(new(153, 62.5f), 6), new(new(268, 187.6f), 6.2f), new(new(264, 207.5f), 3),
             new(new(72, 108.5f), 2.8f), new(new(45.5f, 234.5f), 3.4f, GroundKind.Sand),
+
+            // The village street and its yards, the camp's trodden ground, the farm's.
+            new(new(80, 195.5f), 6), new(new(88, 192), 4), new(new(71, 191.5f), 4.5f), new(new(231, 45), 7), new(new(346, 171), 6.5f), new(new(356, 174), 5),
 
             // The beach huts.
             new(new(232, 232), 4.2f, GroundKind.Sand), new(new(238.5f, 230.8f), 4.6f, GroundKind.Sand), new(new(244.5f, 229.6f), 4.6f, GroundKind.Sand),

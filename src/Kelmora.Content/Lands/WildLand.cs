@@ -160,7 +160,13 @@ internal sealed class WildLand
         var brush = new Brush();
 
         // Every kind lies over those before it, as far as its distance is positive.
-        brush.Lay(GroundKind.Dirt, Noise(place, 34, 9) * 14 - 7.5f + ragged * 3);
+        brush.Lay(GroundKind.Meadow, MathF.Max(Noise(place, 48, 9) * 18 - 2.5f, (0.35f - height) * 7) + ragged * 3);
+        foreach (var floor in _plan.Floors)
+        {
+            var distance = floor.Radius - Vector2.Distance(place, floor.Place);
+            if (distance > -8)
+                brush.Lay(floor.Kind, distance + ragged * 3.5f);
+        }
         brush.Lay(GroundKind.Sand, MathF.Min((-0.55f + ragged * 0.3f - height) * 7, 30 + _coast.Find(place).Distance));
         brush.Lay(GroundKind.SeaBed, (-3.1f + ragged * 0.3f - height) * 7);
         for (var i = 0; i < _cliffs.Length; i++)

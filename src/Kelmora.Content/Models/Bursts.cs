@@ -95,6 +95,16 @@ public static class Bursts
         (system.SizeOverLife, system.ColorOverLife, system.IsLooping, system.PlayOnEnable) = (Curve.Line(0, 0.5f, 1, 2), Thins, true, true);
     });
 
+    /// <summary>Lies over a place and hardly moves.</summary>
+    public static ParticleSystem Mist { get; } = Make("Mist", system =>
+    {
+        (system.LifeTime, system.RateOverTime, system.Drift) = ((16, 24), 1.5f, new(0.35f, 0, 0.12f));
+        (system.StartSize, system.StartColor, system.Form, system.IsGlowing) = ((18, 30), Color.White.WithAlpha(0.34f), FlatForms.Puff(), false);
+        system.Shape = new(EmissionShapeKind.Sphere, 22, 0, 1, new(0, 3, 0), new(1, 0.06f, 0.8f));
+        system.ColorOverLife = [Color.White.WithAlpha(0), Color.White, Color.White, Color.White.WithAlpha(0)];
+        (system.IsLooping, system.PlayOnEnable, system.MostParticles) = (true, true, 32);
+    });
+
     public static ParticleSystem Explosion { get; } = Make("Explosion", system =>
     {
         (system.LifeTime, system.StartSize, system.StartTurn, system.Form) = (0.1f, 3.2f, (0, 72), Flash);

@@ -17,6 +17,23 @@ internal static class FlatForms
     /// <summary>A ball, seen from anywhere.</summary>
     public static Mesh Ball(int corners = 6) => Disc(Plain().With(Color.White), corners, 0.5f).Build("Ball");
 
+    /// <summary>Dense in the middle and nothing at its edge.</summary>
+    public static Mesh Puff(int corners = 14)
+    {
+        var (positions, colors, indices) = (new Vector3[corners + 1], new Color32[corners + 1], new int[corners * 3]);
+        colors[corners] = Color.White;
+        for (var i = 0; i < corners; i++)
+        {
+            (positions[i], colors[i]) = (Around(i, corners, 0.5f), Color.White.WithAlpha(0));
+            (indices[i * 3], indices[i * 3 + 1], indices[i * 3 + 2]) = (corners, i, (i + 1) % corners);
+        }
+        var mesh = new Mesh("Puff");
+        mesh.SetPositions(positions);
+        mesh.SetColors(colors);
+        mesh.SetIndices(0, indices);
+        return mesh;
+    }
+
     public static Mesh Ring(float width, int corners = 18)
     {
         var maker = Plain().With(Color.White);

@@ -26,6 +26,32 @@ public static class Leftovers
         return maker.Build("Barrel");
     }
 
+    /// <summary>Burnt out long ago; the soup is still on.</summary>
+    public static Mesh FirePlace()
+    {
+        var maker = new ModelMaker(64) { Variation = 0.08f };
+        maker.With(Palette.Road * 0.7f).Column(default, 9, 1.5f, 1.3f, 0.08f);
+        for (var i = 0; i < 9; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 9);
+            maker.With(Palette.Rock).Ball(new(sin * 1.35f, 0.12f, cos * 1.35f), new(0.34f, 0.26f, 0.28f), 0, 0.2f);
+        }
+        for (var i = 0; i < 3; i++)
+        {
+            maker.At(new(0, 0.2f, 0), yaw: i * 60 + 15, pitch: 6);
+            maker.With(Palette.BaseMetal * 0.6f).Box(default, new(0.24f, 0.2f, 1.9f));
+            maker.At(new Vector3(MathF.Sin(i * 2.094f), 0, MathF.Cos(i * 2.094f)) * 1.05f, yaw: i * 120, pitch: -24);
+            maker.With(Palette.Dirt).Column(default, 4, 0.07f, 0.05f, 2.5f);
+        }
+        maker.At(default);
+        maker.With(Palette.Copper).Column(new(0, 0.75f, 0), 8, 0.4f, 0.5f, 0.55f).With(Palette.Gold).Column(new(0, 1.27f, 0), 8, 0.42f, 0.42f, 0.04f);
+        return maker.Build("Fire place");
+    }
+
+    /// <summary>Seats around a fire.</summary>
+    public static Mesh Log() => new ModelMaker(66) { Variation = 0.1f, Place = Matrix.Identity }
+        .At(new(-1.3f, 0.3f, 0), roll: -90).With(Palette.Dirt).Column(default, 6, 0.34f, 0.3f, 2.6f).Build("Log");
+
     /// <summary>A low wall, a little bent, to kneel behind.</summary>
     public static Mesh Sandbags()
     {

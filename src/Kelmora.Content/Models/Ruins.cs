@@ -7,6 +7,8 @@ public static class Ruins
 {
     private static readonly Color Plaster = Color.Hex(0xB0A58E);
     private static readonly Color Tiles = Color.Hex(0x6E4A3C);
+    private static readonly Color[] Roofs = [Tiles, Color.Hex(0x566067), Color.Hex(0x86512F), Color.Hex(0x6F6446), Color.Hex(0x7A3F38)];
+    private static readonly Color[] Walls = [Plaster, Color.Hex(0xA9B0A4), Color.Hex(0xC2AE84), Color.Hex(0x9FA9AC), Color.Hex(0xBFA590)];
     private static readonly Color Planks = Color.Hex(0x86725A);
     private static readonly Color Beams = Color.Hex(0x54463A);
     private static readonly Color Dark = Color.Hex(0x2E3133);
@@ -19,13 +21,14 @@ public static class Ruins
     {
         const float width = 5, length = 7, wall = 2.8f, pitch = 38;
         var maker = new ModelMaker(seed) { Variation = 0.06f };
-        maker.With(Color.Lerp(Plaster, Palette.Rock, seed % 3 * 0.3f)).Box(new Vector3(0, wall / 2 - 0.5f, 0), new Vector3(width, wall + 1, length));
+        var (roof, plaster) = (Roofs[seed % Roofs.Length], Walls[seed % Walls.Length]);
+        maker.With(plaster).Box(new Vector3(0, wall / 2 - 0.5f, 0), new Vector3(width, wall + 1, length));
         maker.With(Dark).Box(new Vector3(width / 2, 1, seed % 2 * 2 - 1), new Vector3(0.12f, 2, 1.1f));
         for (var window = -1; window <= 1; window += 2)
         {
             maker.Box(new Vector3(-width / 2, 1.6f, window * 1.8f), new Vector3(0.12f, 0.9f, 1.1f));
             maker.Box(new Vector3(0.4f, 1.6f, window * length / 2), new Vector3(1.1f, 0.9f, 0.12f));
-            maker.With(Plaster).Box(new Vector3(0, wall + 0.95f, window * (length / 2 - 0.12f)), new Vector3(width, 1.95f, 0.24f), 0, 0.02f).With(Dark);
+            maker.With(plaster).Box(new Vector3(0, wall + 0.95f, window * (length / 2 - 0.12f)), new Vector3(width, 1.95f, 0.24f), 0, 0.02f).With(Dark);
         }
         maker.With(Beams * 0.7f).Box(new Vector3(0, wall, 0), new Vector3(width - 0.3f, 0.1f, length - 0.3f));
         for (var side = -1; side <= 1; side += 2)
@@ -34,12 +37,12 @@ public static class Ruins
             for (var beam = -3; beam <= 3; beam++)
                 maker.With(Beams).Box(new Vector3(0, -0.1f, beam * 1.1f), new Vector3(3.6f, 0.12f, 0.14f));
             var (from, to) = side == 1 ? (-length / 2 - 0.3f, seed % 2 == 0 ? 0.4f : 1.9f) : (-length / 2 - 0.3f, length / 2 + 0.3f);
-            maker.With(Tiles).Box(new Vector3(0, 0.06f, (from + to) / 2), new Vector3(3.9f, 0.16f, to - from), 0.04f);
+            maker.With(roof).Box(new Vector3(0, 0.06f, (from + to) / 2), new Vector3(3.9f, 0.16f, to - from), 0.04f);
         }
         maker.At(new Vector3(width / 2 + 0.9f, 0.1f, 2.2f), yaw: 25, roll: -12);
-        maker.With(Tiles).Box(default, new Vector3(1.6f, 0.14f, 1.9f));
+        maker.With(roof).Box(default, new Vector3(1.6f, 0.14f, 1.9f));
         maker.At(default);
-        maker.With(Tiles * 0.85f).Box(new Vector3(-1, wall + 1.9f, -1.6f), new Vector3(0.7f, 2, 0.7f));
+        maker.With(Color.Lerp(Tiles, Palette.Rock, 0.35f)).Box(new Vector3(-1, wall + 1.9f, -1.6f), new Vector3(0.7f, 2, 0.7f));
         return maker.Build("House");
     }
 

@@ -32,8 +32,8 @@ internal static class Daylight
                 new()
                 {
                     TimeOfDay = 0,
-                    MoonColour = new(0.26f, 0.34f, 0.52f), ShadowIntensity = 0.5f,
-                    AmbientSkyColour = new(0.17f, 0.22f, 0.34f), AmbientColour = new(0.14f, 0.18f, 0.27f), AmbientGroundColour = new(0.09f, 0.10f, 0.14f),
+                    MoonColour = new(0.29f, 0.38f, 0.58f), ShadowIntensity = 0.55f,
+                    AmbientSkyColour = new(0.19f, 0.25f, 0.39f), AmbientColour = new(0.16f, 0.20f, 0.31f), AmbientGroundColour = new(0.10f, 0.11f, 0.16f),
                 },
                 new()
                 {
@@ -45,19 +45,19 @@ internal static class Daylight
                 {
                     TimeOfDay = 87,
                     SunColour = new(0.92f, 0.46f, 0.24f), MoonColour = new(0.12f, 0.12f, 0.19f), ShadowIntensity = 0.55f,
-                    AmbientSkyColour = new(0.39f, 0.37f, 0.48f), AmbientColour = new(0.36f, 0.31f, 0.38f), AmbientGroundColour = new(0.20f, 0.15f, 0.17f),
+                    AmbientSkyColour = new(0.37f, 0.38f, 0.55f), AmbientColour = new(0.33f, 0.31f, 0.44f), AmbientGroundColour = new(0.19f, 0.15f, 0.20f),
                 },
                 new()
                 {
                     TimeOfDay = 96,
-                    SunColour = new(1.16f, 0.64f, 0.34f), ShadowIntensity = 0.75f,
-                    AmbientSkyColour = new(0.40f, 0.39f, 0.49f), AmbientColour = new(0.37f, 0.32f, 0.38f), AmbientGroundColour = new(0.21f, 0.16f, 0.17f),
+                    SunColour = new(1.12f, 0.64f, 0.36f), ShadowIntensity = 0.75f,
+                    AmbientSkyColour = new(0.38f, 0.42f, 0.60f), AmbientColour = new(0.34f, 0.34f, 0.47f), AmbientGroundColour = new(0.20f, 0.17f, 0.21f),
                 },
                 new()
                 {
                     TimeOfDay = 110,
                     SunColour = new(1.06f, 0.74f, 0.46f), ShadowIntensity = 0.85f,
-                    AmbientSkyColour = new(0.39f, 0.43f, 0.54f), AmbientColour = new(0.34f, 0.35f, 0.41f), AmbientGroundColour = new(0.21f, 0.18f, 0.18f),
+                    AmbientSkyColour = new(0.39f, 0.45f, 0.59f), AmbientColour = new(0.34f, 0.36f, 0.45f), AmbientGroundColour = new(0.21f, 0.18f, 0.18f),
                 },
                 new()
                 {

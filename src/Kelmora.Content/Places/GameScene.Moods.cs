@@ -18,7 +18,7 @@ internal static partial class GameScene
     private const float Waterline = -2;
     private const int Forever = 99;
 
-    private static readonly Vector2 Village = new(82, 194);
+    private static readonly Vector2 Village = new(82, 194), FogBank = new(328, 220);
 
     private static void BuildMoods(Play play, SceneObject places)
     {
@@ -33,6 +33,7 @@ internal static partial class GameScene
         world.Progression = [BuildLamps(world, places)];
         BackCountryScene.AddLoader(world);
         BuildConveyor(world);
+        LayMist(world, FogBank);
     }
 
     private static CameraPolygon AddLean(World world, CrossSceneReference<CameraModifierStack> camera, string name, Vector2 place, float radius)

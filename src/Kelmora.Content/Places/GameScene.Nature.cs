@@ -34,6 +34,12 @@ internal static partial class GameScene
         return grove;
     }
 
+    private static void LayMist(World world, Vector2 place)
+    {
+        var mist = Template.Instantiate(Bursts.Mist, world.SceneObject);
+        mist.Transform.Position = place.AppendY(world.TerrainSystem?.GetHeightAt(place.AppendY(0)) ?? 0);
+    }
+
     /// <summary>Carries stones from the mine, whoever is there to take them, under a light that turns.</summary>
     private static void BuildConveyor(World world)
     {

@@ -60,6 +60,14 @@ internal sealed partial class StarterPlaces
             Claim(tent, middle + new Vector2(sin, -cos) * 7, i * -50 + 150, 3);
             Stand(_sandbags, middle + new Vector2(sin, -cos) * 12, i * -50 + 170);
         }
+        var fire = middle + new Vector2(-1.5f, -2);
+        Stand(Leftovers.FirePlace(), fire, 0);
+        var log = Leftovers.Log();
+        for (var i = 0; i < 4; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 1.5f + 0.4f);
+            Stand(log, fire + new Vector2(sin, cos) * 3.2f, (i * 1.5f + 0.4f) * Scalar.ToDegrees);
+        }
         Stand(_crate, middle + new Vector2(1, 1), 30);
         Stand(_fuel, middle + new Vector2(2.2f, 0.4f), 0);
     }

@@ -9,7 +9,7 @@ internal sealed partial class StarterPlaces
 {
     private void BuildVillage()
     {
-        Mesh[] houses = [Ruins.House(1), Ruins.House(2), Ruins.House(3)];
+        Mesh[] houses = [Ruins.House(0), Ruins.House(1), Ruins.House(2), Ruins.House(3), Ruins.House(4)];
         foreach (var (x, z, yaw) in ((float, float, float)[])[(72, 184, 195), (86, 189, 12), (97, 197, 20), (61, 194, 280), (80, 203, 100), (338, 166, 190), (353, 170, 85)])
             ClaimWall(houses[_yards.Count % houses.Length], new(x, z), yaw, 6.5f);
         Claim(Ruins.WaterTower(), new(104, 209), 20, 4);

@@ -11,26 +11,6 @@ internal sealed partial class StarterPlaces
 {
     private const float WaterLine = -1.6f;
 
-    private static readonly Wood[] Woods =
-    [
-        // Along the coast.
-        new(Growth.Mixed, new(22, 222), 24), new(Growth.Leaves, new(18, 188), 12), new(Growth.Birches, new(66, 218), 9), new(Growth.Leaves, new(122, 204), 8),
-        new(Growth.Pines, new(178, 226), 9), new(Growth.Leaves, new(240, 218), 6), new(Growth.Pines, new(206, 226), 8), new(Growth.Leaves, new(204, 192), 7),
-        new(Growth.Pines, new(280, 222), 9), new(Growth.Dead, new(318, 230), 10), new(Growth.Dead, new(352, 224), 9), new(Growth.Leaves, new(374, 196), 12), new(Growth.Birches, new(304, 188), 9),
-
-        // Copses in the meadows south of the road.
-        new(Growth.Mixed, new(98, 167), 9), new(Growth.Birches, new(56, 138), 9), new(Growth.Leaves, new(8, 130), 13), new(Growth.Leaves, new(184, 142), 12),
-        new(Growth.Birches, new(186, 122), 8), new(Growth.Mixed, new(144, 134), 7), new(Growth.Pines, new(262, 144), 11), new(Growth.Birches, new(290, 142), 9), new(Growth.Leaves, new(374, 140), 10),
-
-        // Around the hills, down in the valley, and up on the plateau.
-        new(Growth.Mixed, new(18, 92), 17), new(Growth.Leaves, new(62, 78), 9), new(Growth.Pines, new(114, 76), 12), new(Growth.Birches, new(118, 96), 7), new(Growth.Leaves, new(178, 72), 9),
-        new(Growth.Dead, new(254, 114), 13), new(Growth.Pines, new(262, 70), 27), new(Growth.Pines, new(236, 92), 9), new(Growth.Birches, new(332, 92), 11), new(Growth.Mixed, new(368, 80), 16),
-
-        // Where nobody has been for a long time.
-        new(Growth.Birches, new(166, 22), 8), new(Growth.Leaves, new(136, 36), 6), new(Growth.Birches, new(76, 60), 7), new(Growth.Leaves, new(206, 110), 6), new(Growth.Birches, new(222, 104), 6),
-        new(Growth.Pines, new(14, 34), 13), new(Growth.Leaves, new(92, 20), 11), new(Growth.Pines, new(188, 22), 10), new(Growth.Pines, new(222, 18), 14), new(Growth.Mixed, new(272, 22), 15), new(Growth.Pines, new(370, 34), 15),
-    ];
-
     /// <summary>Where something else is found, or somebody has to get through.</summary>
     private static readonly Vector2[] Clearings =
     [
@@ -43,11 +23,9 @@ internal sealed partial class StarterPlaces
     private readonly Mesh[] _dead = [Plants.DeadTree(13), Plants.DeadTree(14)], _bushes = [Plants.Bush(5), Plants.Bush(6)], _heath = [Plants.Heath(15), Plants.Heath(16)];
     private readonly Mesh _stone = Plants.Stone(7);
 
-    private enum Growth { Pines, Leaves, Birches, Mixed, Dead }
-
     private IEnumerable<object?> PlantWoods()
     {
-        foreach (var wood in Woods)
+        foreach (var wood in StarterWoods.All)
         {
             Plant(wood);
             yield return null;
@@ -112,16 +90,19 @@ internal sealed partial class StarterPlaces
             }
     }
 
-    /// <summary>Small groups in the open, each around a tree, a large bush or a stone.</summary>
+    /// <summary>
+    /// Small groups in the open, each around a tree, a large bush or a stone. They keep together: between them lies land that
+    /// is open as far as one looks.
+    /// </summary>
     private void ScatterLoners()
     {
-        const float apart = 17;
+        const float apart = 11;
         var size = StarterLand.Plan.Size;
         for (var x = apart / 2; x < size.X * 2; x += apart)
             for (var z = apart / 2; z < 240; z += apart)
             {
                 var place = new Vector2(x + Spread(apart), z + Spread(apart));
-                if (Array.Exists(Woods, wood => Vector2.Distance(wood.Middle, place) < wood.Radius + 6) || !IsFree(place, 2.6f))
+                if (WildLand.Noise(place, 44, 22) < 0.12f || Array.Exists(StarterWoods.All, wood => Vector2.Distance(wood.Middle, place) < wood.Radius + 6) || !IsFree(place, 2.6f))
                     continue;
                 var luck = _random.NextSingle();
                 Grow(luck < 0.25f ? _leaves : luck < 0.4f ? _birches : luck < 0.85f ? _bushes : [_stone], place, 0.9f, 1.5f);
@@ -185,7 +166,4 @@ internal sealed partial class StarterPlaces
                 return false;
         return !HordeRoads.IsNear(place, 2.4f + room * 0.6f);
     }
-
-    /// <summary>Trees around a middle.</summary>
-    private readonly record struct Wood(Growth Growth, Vector2 Middle, float Radius);
 }

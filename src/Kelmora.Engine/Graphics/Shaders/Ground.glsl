@@ -55,6 +55,15 @@ float MistClearness(vec3 world)
     return smoothstep(0.0, 1.0, min(toSide.x, toSide.y) / width + 0.3 * ragged - 0.15);
 }
 
+// Deep water far out: the flatter one looks, the more of the sky lies on it.
+vec3 FarSea(vec3 world)
+{
+    vec3 toCamera = normalize(CameraPosition.xyz - world);
+    float glance = pow(1.0 - max(toCamera.y, 0.0), 4.0);
+    vec3 deep = vec3(0.12, 0.27, 0.35) * (AmbientSky.rgb + SunColor.rgb * max(SunDirection.y * 0.88 + 0.12, 0.0));
+    return mix(deep, SkyColor(vec3(-toCamera.x, toCamera.y, -toCamera.z)), 0.04 + 0.5 * glance);
+}
+
 // The land ends in mist of one colour with what lies behind it.
 vec3 WithMist(vec3 color, vec3 world)
 {

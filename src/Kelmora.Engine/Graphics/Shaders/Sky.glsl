@@ -6,7 +6,7 @@ vec3 SkyColor(vec3 direction)
     float height = max(direction.y, 0.0);
     vec3 color = mix(SkyHorizon.rgb, SkyTop.rgb, 1.0 - pow(1.0 - height, 3.0));
     // Below the horizon lies land that nobody knows.
-    color = mix(color, SkyHorizon.rgb * vec3(0.36, 0.42, 0.38), smoothstep(0.0, 0.4, -direction.y));
+    color = mix(color, SkyHorizon.rgb * vec3(0.56, 0.64, 0.64), smoothstep(0.0, 0.4, -direction.y));
     float glow = max(dot(direction, SunDirection.xyz), 0.0);
     return color + SunColor.rgb * (0.10 * pow(glow, 6.0) + 0.16 * pow(glow, 48.0));
 }
@@ -19,5 +19,5 @@ vec3 WithHaze(vec3 color, vec3 world)
     // And looking straight down one sees through little of it.
     float steep = abs(world.y - CameraPosition.y) / max(distance(world, CameraPosition.xyz), 0.01);
     float amount = Haze.y * (1.0 - exp2(-far * far)) * (1.0 - steep * steep) * (1.0 - CameraPosition.w);
-    return mix(color, SkyColor(normalize(vec3(way.x, 0.1, way.y))), amount);
+    return mix(color, SkyColor(normalize(vec3(way, length(way) * 0.03).xzy)), amount);
 }

@@ -52,6 +52,8 @@ public sealed partial class TimeOfDay
             var over = _overrides[i].Capture.Capture;
             if (_overrides[i].Capture.IsTint)
             {
+                if (!sunLeads)
+                    Soften(ref over);
                 over.SunColour *= light;
                 over.AmbientSkyColour *= sky;
                 over.AmbientColour *= equator;
@@ -81,6 +83,16 @@ public sealed partial class TimeOfDay
         ShaderGlobals.SetVector(AmbientBase, equator);
         ShaderGlobals.SetVector(AmbientSkyAdd, sky - equator);
         ShaderGlobals.SetVector(AmbientGroundAdd, ground - equator);
+    }
+
+    /// <summary>By moonlight colours are weak, and what is dark already does not get darker.</summary>
+    private static void Soften(ref LightCapture tint)
+    {
+        const float rest = 0.35f;
+        tint.SunColour = Color.Lerp(Color.White, tint.SunColour, rest);
+        tint.AmbientSkyColour = Color.Lerp(Color.White, tint.AmbientSkyColour, rest);
+        tint.AmbientColour = Color.Lerp(Color.White, tint.AmbientColour, rest);
+        tint.AmbientGroundColour = Color.Lerp(Color.White, tint.AmbientGroundColour, rest);
     }
 
     /// <summary>One at full strength hides all before it.</summary>

@@ -26,6 +26,15 @@ vec3 TilePlace(ivec2 cell)
 }
 
 #ifdef FRAGMENT
+// 0 on a pond, 1 where the water goes on: only there waves break.
+float Openness(vec3 world)
+{
+    const float away = 14.0;
+    float lowest = min(min(GroundHeight(world + vec3(away, 0.0, 0.0)), GroundHeight(world - vec3(away, 0.0, 0.0))),
+        min(GroundHeight(world + vec3(0.0, 0.0, away)), GroundHeight(world - vec3(0.0, 0.0, away))));
+    return smoothstep(SeaLevel - 0.9, SeaLevel - 1.3, lowest);
+}
+
 void main()
 {
 #ifndef DEPTH_ONLY
@@ -64,9 +73,10 @@ void main()
     float coming = fract(Time.x / Hour * 500.0 + along * 2.0);
     float crest = abs(depth - mix(1.1, 0.1, coming)) / (0.10 - 0.06 * coming);
     foam = max(foam, smoothstep(1.0, 0.4, crest) * coming * (1.0 - coming) * (1.2 + at.id));
+    foam *= mix(0.3, 1.0, Openness(vWorld));
     color = mix(color, Shade(_FoamColor.rgb, vec3(0.0, 1.0, 0.0), shadow), foam);
-    // The sea ends in deeper sea.
-    color = mix(Shade(_DeepColor.rgb * 0.6, normal, shadow), color, MistClearness(vWorld));
+    // Beyond the border it goes on without waves.
+    color = mix(FarSea(vWorld), color, MistClearness(vWorld));
     Pixel = vec4(WithHaze(WithFogOfWar(color, vWorld), vWorld), 1.0);
 #endif
 }
