@@ -23,7 +23,6 @@ public static partial class Style
         var button = plate.SceneObject.Add<Button>();
         text = plate.SceneObject.AddName(label, Normal, face == Amber ? Deep : Ink, Corner.C).Fill(ButtonPadding, 0, ButtonPadding);
         button.Labels.Add(text);
-        button.Clicked += Click;
         return button;
     }
 
@@ -33,7 +32,6 @@ public static partial class Style
         var plate = parent.AddPanel(name, face ?? Panel);
         var button = plate.SceneObject.Add<Button>();
         button.Labels.Add(plate.SceneObject.AddIcon(icon).At(Corner.C, 0, 0, iconSize, iconSize));
-        button.Clicked += Click;
         return button;
     }
 
@@ -42,7 +40,6 @@ public static partial class Style
     {
         var button = parent.AddRect<Gui.UIHitSurface>(name).SceneObject.Add<Button>();
         button.Target = button.SceneObject.AddIcon(icon, Quiet).At(Corner.C, 0, 0, iconSize, iconSize);
-        button.Clicked += Click;
         return button;
     }
 
@@ -58,7 +55,6 @@ public static partial class Style
         name.SmallestSize = 18;
         button.Labels.Add(sign);
         button.Labels.Add(name);
-        button.Clicked += Click;
         return button;
     }
 
@@ -90,8 +86,6 @@ public static partial class Style
     internal static AudioClipBundle? FindSound(string name) => Assets.Find<AudioClipBundle>(name);
 
     internal static void Leaf() => FindSound("tab").PlayOrNull();
-
-    private static void Click() => FindSound("click").PlayOrNull();
 
     /// <summary>A sign on the corner of something that wants attention.</summary>
     public static Image AddBadge(this SceneObject parent, string sign = "!")

@@ -16,7 +16,6 @@ public static partial class Style
         toggle.Labels[0].Get<Text>()!.IsBold = false;
         AddSwitch(row.SceneObject, "Off", Well, Faint, Corner.L);
         toggle.Mark = AddSwitch(row.SceneObject, "On", Accent, Ink, Corner.R);
-        toggle.Changed += static _ => Click();
         return toggle;
     }
 

@@ -97,6 +97,7 @@ internal static class InterfaceScene
             references.Add(new(page.Name, page.Build(layer)));
         }
 
+        root.Add<ClickSounds>();
         var hud = AddGroup(layers[HudLayer]);
         root.GetBelow<UIMainMenu>(includeOff: true)!.Covered = [hud, AddGroup(layers[SpeechLayer])];
         // These show the land alone.

@@ -18,6 +18,9 @@ public static class SoundTable
 
     private const float Milliseconds = 0.001f;
 
+    /// <summary>What comes so soon after the last is one more of the same.</summary>
+    private const float ClimbSeconds = 0.25f;
+
     /// <summary>Moves the clips of one sound apart.</summary>
     private static readonly float[] Shifts = [1, 0.94f, 1.06f];
 
@@ -26,7 +29,7 @@ public static class SoundTable
     private static readonly Dictionary<string, AudioClip[]> Clips = [];
 
     private sealed record Row(
-        string Name, Recipe Recipe, float Seconds, bool IsLoop, int Variants, float Peak, float PitchRange, string Group, float Interval);
+        string Name, Recipe Recipe, float Seconds, bool IsLoop, int Variants, float Peak, float PitchRange, string Group, float Interval, float Climb);
 
     /// <summary>One sound heard at another pitch, or softer, as another thing's, and perhaps a third after it.</summary>
     private sealed record Likeness(string Name, string Of, float Pitch, float Volume, string? Then);
@@ -74,6 +77,8 @@ public static class SoundTable
                 Volume = new(1, 0.1f),
                 Pitch = new(1, row.PitchRange),
                 MinimumPlayInterval = row.Interval,
+                PitchUp = row.Climb,
+                PitchUpCooldown = row.Climb > 0 ? ClimbSeconds : -1,
             });
         foreach (var name in Music.Stings)
             Assets.Add(new AudioClipBundle
@@ -136,7 +141,7 @@ public static class SoundTable
                 var isLoop = head[1].StartsWith("loop ", StringComparison.Ordinal);
                 rows.Add(new(
                     head[0], new Recipe(line), Pitch.Number(isLoop ? head[1].AsSpan(5) : head[1]) * Milliseconds, isLoop, int.Parse(head[2]),
-                    Pitch.Number(head[3]), Pitch.Number(head[4]), group, head.Length > 6 ? Pitch.Number(head[6]) : interval));
+                    Pitch.Number(head[3]), Pitch.Number(head[4]), group, head.Length > 6 ? Pitch.Number(head[6]) : interval, head.Length > 7 ? Pitch.Number(head[7]) : 0));
             }
         }
         return rows;

@@ -67,6 +67,8 @@ partial class PointerSystem
         var click = mayClick && IsOverPressed(pointer) ? pointer.ClickTarget : null;
         EndPress(pointer);
         pointer.IsUsed = false;
+        if (click.IsAlive() && click.Get<Control>() is { IsLive: true, IsInteractable: true } control)
+            Current?.Clicked?.Invoke(control);
         Send<IPointerClickHandler>(click, pointer, static (handler, e) => handler.OnPointerClick(e));
         if (pointer.IsDragging)
         {

@@ -26,6 +26,9 @@ public partial class PointerSystem : Component
             _mouse[i] = new PointerEvent(-1 - i, (MouseButton)i);
     }
 
+    /// <summary>A control is clicked, and will answer in a moment.</summary>
+    public event Action<Control>? Clicked;
+
     public static PointerSystem? Current => Live.Count > 0 ? Live[^1] : null;
 
     /// <summary>How many pixels a press moves before it is a drag; a tenth of an inch of the screen until it is set.</summary>

@@ -11,6 +11,9 @@ public partial class AudioManager
         public List<SourceInstance> Sources { get; } = [];
         public Stack<int> VacantSources { get; } = [];
         public List<int> ActiveSources { get; } = [];
+
+        /// <summary>How many sounds have begun.</summary>
+        public int PlayCount { get; internal set; }
     }
 
     public sealed class SourceInstance(AudioSource source)

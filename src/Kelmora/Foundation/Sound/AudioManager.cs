@@ -60,6 +60,7 @@ public partial class AudioManager : Singleton<AudioManager>
 
         var index = RequireSource(ResolveMixer(bundle), out var pool);
         var play = PlayClip(pool.Sources[index], clip, bundle.IsHeardEverywhere ? parameters with { Position = null } : parameters);
+        pool.PlayCount++;
         bundle.NotifyPlayed(play, clipId);
         if (bundle.Postfix.IsAlive())
             PlayBundle(bundle.Postfix, parameters with { Looping = false, Delay = parameters.Delay + clip.Length });
@@ -79,6 +80,9 @@ public partial class AudioManager : Singleton<AudioManager>
     public void PlayResultSound(bool result) => (result ? Sound_Success : Sound_Fail).PlayOrNull();
 
     public AudioMixerGroup? ResolveMixer(AudioClipBundle bundle) => bundle.Mixer ?? DefaultMixer;
+
+    /// <summary>How many sounds of a group have begun so far.</summary>
+    public int CountPlays(AudioMixerGroup? mixer) => RequirePool(mixer).PlayCount;
 
     /// <summary>The number, in the group's pool, of a source that is free.</summary>
     public int RequireSource(AudioMixerGroup? mixer, out MixerSources pool)

@@ -1,0 +1,36 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+
+namespace Kelmora.Gui;
+
+/// <summary>Every control answers with a click, unless what it does has a sound of its own.</summary>
+public sealed class ClickSounds : Component
+{
+    private const int NoClick = -1;
+
+    private PointerSystem? _pointers;
+    private int _soundsBefore = NoClick;
+
+    protected override void OnFrame() => Follow(PointerSystem.Current);
+
+    protected override void OnAfterFrame()
+    {
+        if (_soundsBefore != NoClick && AudioManager.Instance is { Sound_ButtonClick: { } click } audio && audio.CountPlays(click.Mixer) == _soundsBefore)
+            click.Play();
+        _soundsBefore = NoClick;
+    }
+
+    protected override void OnDisable() => Follow(null);
+
+    private void Follow(PointerSystem? pointers)
+    {
+        if (ReferenceEquals(pointers, _pointers))
+            return;
+        _pointers?.Clicked -= Notice;
+        _pointers = pointers;
+        _pointers?.Clicked += Notice;
+    }
+
+    private void Notice(Control control) =>
+        _soundsBefore = AudioManager.Instance is { } audio ? audio.CountPlays(audio.Sound_ButtonClick?.Mixer) : NoClick;
+}

@@ -1,0 +1,62 @@
+using Kelmora.Content.Look;
+using Kelmora.Engine.Devices;
+using Kelmora.Engine.Interface;
+using Kelmora.Engine.Sound;
+using Kelmora.Foundation;
+using Kelmora.Gui;
+
+namespace Kelmora.Tests.Gui;
+
+public sealed class ClickSoundTests : TestWorld
+{
+    private readonly InputDevice _hands = new();
+
+    public ClickSoundTests()
+    {
+        InputState.Device = _hands;
+        FrameLoop.ReadInput = _hands.BeginFrame;
+        _hands.Resize(1920, 1080);
+    }
+
+    public override void Dispose()
+    {
+        FrameLoop.ReadInput = null;
+        InputState.Device = new InputDevice();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void A_button_clicks_unless_what_it_does_has_a_sound_of_its_own()
+    {
+        var (click, paid) = (Sound(), Sound());
+        var audio = (AudioManager)Scene.Add("Audio").Add(new AudioManager { Sound_ButtonClick = click });
+        var page = RectObjects.NewRect("Canvas");
+        page.Add<Canvas>();
+        page.Add<PointerSystem>();
+        page.Add<ClickSounds>();
+        var button = page.AddRect<Image>("Button").Fill().SceneObject.Add<Button>();
+        Scene.Add(page);
+        Step(2);
+
+        Assert.Equal(1, HeardAtAClick());
+        button.Clicked += () => paid.Play();
+        Assert.Equal(1, HeardAtAClick());
+        Assert.True(click.TimeSincePlay > paid.TimeSincePlay);
+        button.Interactable = false;
+        Assert.Equal(0, HeardAtAClick());
+
+        int HeardAtAClick()
+        {
+            var before = audio.CountPlays(null);
+            _hands.MoveMouse(new(900, 500));
+            Step(2);
+            _hands.Press(MouseButton.Left);
+            Step(2);
+            _hands.Release(MouseButton.Left);
+            Step(2);
+            return audio.CountPlays(null) - before;
+        }
+
+        static AudioClipBundle Sound() => new() { Clips = [new AudioClip("click", new float[480])], MinimumPlayInterval = -1 };
+    }
+}
