@@ -45,7 +45,7 @@ internal sealed partial class MissionMaker
     }
 
     /// <summary>Something to be shot at, once.</summary>
-    public MissionMaker Target(string name, ModelMaker whole, ModelMaker rest, float x, float z, float yaw = 0, string sound = "metal hit")
+    public MissionMaker Target(string name, ModelMaker whole, ModelMaker rest, float x, float z, float yaw = 0, string sound = "tins")
     {
         var body = MakeBody(name, whole, x, z, yaw);
         var thing = body.Transform.Parent!.SceneObject;

@@ -4,6 +4,7 @@ using Kelmora.Content.Sounds;
 using Kelmora.Engine.Sound;
 using Kelmora.Foundation;
 using Kelmora.Mathematics;
+using Kelmora.Missions;
 
 namespace Kelmora.Content.Places;
 
@@ -19,11 +20,13 @@ internal static partial class GameScene
     {
         var sounds = new SceneObject("Place sounds", world.SceneObject);
         var group = Assets.Find<AudioMixerGroup>(Loudness.Sound);
-        var missions = world.MissionSystemV2!;
         var segments = new List<BaseSegment>();
         world.SceneObject.GetBelow(segments, includeOff: true);
         var shore = segments.Find(static segment => segment.FileId == "shore")!;
         var quarry = segments.Find(static segment => segment.FileId == "quarry")!;
+        var things = new List<ActivatableEntity>();
+        world.SceneObject.GetBelow(things, includeOff: true);
+        var valve = things.Find(static thing => thing.FileId == "fog-bank-Valve")!;
         Func<bool> isNight = () => world.TimeOfDay!.Time is > Dusk or < Dawn, isDay = () => !isNight();
 
         var hums = new List<PlaceSounds.Hum>();
@@ -55,7 +58,7 @@ internal static partial class GameScene
                 Call("hens", 345, 174, 6, 20, isDay),
                 .. Array.ConvertAll(FindMissionCalls(world), static call =>
                     new PlaceSounds.Call(SoundTable.Find(call.Sound), call.Transform.Position, call.Shortest, call.Longest, call.Far, () => call.IsLive)),
-                Call("fog siren", 334, 224, 18, 20, () => missions.FindMission("fog-bank") is not { } fog || !missions.GetIsMissionComplete(fog)) with { Far = SirenRange },
+                Call("fog siren", 334, 224, 18, 20, () => !valve.IsActivated) with { Far = SirenRange },
             ],
         });
         FillSounds(beds).Forget();

@@ -60,6 +60,29 @@ public sealed class MusicTests : TestWorld
     }
 
     [Fact]
+    public void A_track_goes_on_at_the_bar_where_it_was_left_but_a_battle_begins_anew()
+    {
+        var (land, battle) = (new AudioClip("land", new float[48_000 * 20]), new AudioClip("battle", new float[48_000 * 20]));
+        (_audio.ExploreMusic, _audio.BattleMusic, Source.Loop) = (land, battle, true);
+        Play(land, 12);
+        Play(battle, 7);
+        Play(land, 0);
+        Assert.Equal(10, Source.Time, 0.1f);
+        Play(battle, 0);
+        Assert.Equal(0, Source.Time, 0.1f);
+        _audio.StopMusic();
+        Play(land, 0);
+        Assert.Equal(0, Source.Time, 0.1f);
+
+        void Play(AudioClip clip, double seconds)
+        {
+            _audio.SetMusicTrack(clip, 0, 0, false);
+            Step();
+            Run(seconds);
+        }
+    }
+
+    [Fact]
     public void Pages_turn_the_music_down_over_a_while_and_up_again()
     {
         _settings.SetMusicVolume(1);
