@@ -15,7 +15,7 @@ internal static class ChapterOne
             .Task("raise", "Raise the beacon").After(landing).Pays(100)
             .Guides().Mission;
         var shift = new MissionMaker(world, "first-shift", "First shift", "Unpack, build, fuse, hold a wave.", new(150, 206))
-            .Task("crate", "Open the crate").Task("mint", "Build a Mint").Task("fuse", "Fuse two Popguns").Task("wave", "Power up, and hold the wave")
+            .Task("crate", "Open the crate").Task("mint", "Build a Mint").Task("fuse", "Drag one Popgun onto the other").Task("wave", "Power up, and hold the wave")
             .After(beacon).Pays(150)
             .Guides().Mission;
 

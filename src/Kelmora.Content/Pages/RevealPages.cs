@@ -31,6 +31,8 @@ internal static class RevealPages
             names.AddName("{{Name}}", Style.Large, side: Corner.C).AlongBottom(64, 24, 24, 6),
             stats.AddText("{{Description}}").Fill(32, 0, 360),
             stats.AddName("+{{Income}}/min", color: Style.Amber, side: Corner.R).Fill(660, 0, 32));
+        var prompt = contents.AddText("Click to go on", Style.Small, Style.Quiet, new(0.5f)).At(Corner.C, 0, -420, 400, 32);
+        (prompt.IsHitTarget, reveal.Prompt) = (false, prompt);
         return reveal;
     }
 

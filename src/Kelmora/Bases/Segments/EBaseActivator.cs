@@ -76,9 +76,12 @@ public partial class EBaseActivator : ERaisedBuilding, IEntityDamageable, IEntit
     {
         base.NotifyBuildStateChanged(state);
         // One that was only mended wakes nobody.
-        if (state == BuildStates.Built && EnableMobOnActivation && Play is { IsLoaded: true } && Segment is not { IsPowered: true })
+        var isRaised = state == BuildStates.Built && Play is { IsLoaded: true } && Segment is not { IsPowered: true };
+        if (isRaised && EnableMobOnActivation)
             CallMob();
         Segment?.UpdateState();
+        if (isRaised && Segment is { IsPowered: true })
+            Game.Instance?.PlayUI?.ShowBaseActivated(Segment);
     }
 
     /// <summary>The light draws them.</summary>

@@ -3,6 +3,7 @@ using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Input;
+using Kelmora.Menus;
 using Kelmora.Missions;
 using Kelmora.Rendering;
 using Kelmora.Units;

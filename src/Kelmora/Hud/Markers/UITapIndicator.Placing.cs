@@ -35,6 +35,17 @@ public sealed partial class UITapIndicator
         SetAnchors(ring, area, new Rect(local.X, local.Y, 0, 0).Expand(Reach));
     }
 
+    /// <summary>The thing of the world around which a ring lies at this place of the screen.</summary>
+    public Component? FindTarget(Vector2 screen)
+    {
+        foreach (var marker in instances)
+            if (marker is { IsOutOfSight: false, Mode: Modes.Continual, Graphic.RectTransform: { Parent: RectTransform area } ring } && FindElement(marker.Target.Value) is null
+                && Canvas is { } canvas && canvas.ScreenPointToLocalPointInRectangle(area, screen, out var local)
+                && Vector2.Distance(local, area.Rect.Min + (ring.AnchorMin + ring.AnchorMax) / 2 * area.Rect.Size) < Reach)
+                return marker.Target.Value.Component as Component;
+        return null;
+    }
+
     private static void SetAnchors(RectTransform ring, RectTransform area, Rect place)
     {
         var rect = area.Rect;

@@ -52,6 +52,8 @@ public sealed partial class UITapIndicator : UIIndicator
         var marker = new Instance { Target = target, Graphic = Graphic?.Instantiate(Transform, enable: true) };
         if (ArrowIndicator is not null && FindElement(target) is null)
             marker.ArrowInstance = ArrowIndicator.CreateTarget(target);
+        // It has no place yet.
+        marker.Graphic?.Color = marker.Graphic.Color.SetA(0);
         instances.Add(marker);
         SceneObject.Active = true;
         return marker;

@@ -98,7 +98,7 @@ public sealed partial class UITutorial : UIPlayComponent
     /// <summary>False when there is nowhere to point.</summary>
     private bool Place(Instance step, Graphic pointer)
     {
-        if (PlayUI?.ActiveSquad is { Soldiers: [{ Task: TaskMove }, ..] })
+        if (PlayUI?.ActiveSquad is { Soldiers: [{ Task: TaskMove or TaskBuild }, ..] })
             step.lastUpdate.Set();
         if (pointer.Transform.Parent is not RectTransform area || GetAbove<Canvas>() is not { } canvas)
             return false;

@@ -31,6 +31,9 @@ public sealed partial class UIItemReveal : UIPageAnimated, IGUIRequire3D
     /// <summary>The model stands here.</summary>
     public Transform? Pivot;
 
+    /// <summary>Says that a press goes on, once one does.</summary>
+    public Graphic? Prompt;
+
     public BusyReference? Busy;
     public AudioClipBundle? BeginSound;
 
@@ -101,6 +104,7 @@ public sealed partial class UIItemReveal : UIPageAnimated, IGUIRequire3D
     {
         if (IsActive && TimeSinceActivation > MaxDuration)
             NavigateAway();
+        Prompt?.SceneObject.Active = TimeSinceActivation >= MinDuration;
         LetShoot();
     }
 

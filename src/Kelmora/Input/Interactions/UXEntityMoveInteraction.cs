@@ -1,3 +1,4 @@
+using Kelmora.Terrain;
 using Kelmora.Units;
 
 namespace Kelmora.Input;
@@ -18,7 +19,7 @@ public class UXEntityMoveInteraction : UXGameInteraction
     public override bool OnBegin(Performance performance)
     {
         _command = CameraManager.FindMainCamera() is { } main
-            ? IssueCommandForRay(UXPlayDispatcher.GetSight(main, performance.PositionCurrent), performance)
+            ? IssueCommandForRay(GameDispatcher?.GetSight(performance) ?? UXPlayDispatcher.GetSight(main, performance.PositionCurrent), performance)
             : CommandResult.Invalid;
         return _command.IsValid;
     }
@@ -31,7 +32,7 @@ public class UXEntityMoveInteraction : UXGameInteraction
             return;
         }
         if (_command.Task is not TaskMove move || World?.Squad is not { } squad || CameraManager.FindMainCamera() is not { } main
-            || !FindPlace(UXPlayDispatcher.GetSight(main, performance.PositionCurrent), out var place, out _))
+            || !FindPlace(UXPlayDispatcher.GetSight(main, performance.PositionCurrent), out var place, out _, out var isReached) || !isReached)
             return;
         if (place != move.Location)
             move.SetLocation(place);
@@ -41,8 +42,15 @@ public class UXEntityMoveInteraction : UXGameInteraction
 
     public CommandResult IssueCommandForRay(Ray ray, Performance performance)
     {
-        if (World?.Squad is not { } squad || !FindPlace(ray, out var place, out var isTerrain))
+        if (World?.Squad is not { } squad || !FindPlace(ray, out var place, out var isTerrain, out var isReached))
             return CommandResult.Invalid;
+        // Into the sea, or up a cliff: nobody would ever arrive.
+        if (!isReached && World.Navigation?.FindNearest(squad.GetPosition(), place, NavAgent.Human, out var near) == true)
+        {
+            place = near;
+            if (squad.Soldiers is [var hero, ..])
+                Game.Instance?.PlayUI?.ShowToolAlert("No way there. We go as near as we can.", hero.Transform);
+        }
         var task = new TaskSoldierAttackMove(World, place, AttackRange, isTerrain) { HaltRange = 0 };
         squad.AppendTask(task, cancelExisting: true, playEffects: true);
         OnIssueTask?.Invoke(task);
@@ -58,13 +66,14 @@ public class UXEntityMoveInteraction : UXGameInteraction
     }
 
     /// <summary>Where the ray meets the world, moved to where one can stand.</summary>
-    private bool FindPlace(Ray ray, out Vector3 place, out bool isTerrain)
+    private bool FindPlace(Ray ray, out Vector3 place, out bool isTerrain, out bool isReached)
     {
-        (place, isTerrain) = (default, false);
+        (place, isTerrain, isReached) = (default, false, false);
         if (World is not { } world || !world.Raycast(ray, out var hit))
             return false;
         (place, isTerrain) = (hit.Position, hit.IsTerrain);
-        if (world.SampleNavPosition(place, out var near, SnapRange))
+        isReached = world.SampleNavPosition(place, out var near, SnapRange);
+        if (isReached)
             place = near.position;
         return true;
     }

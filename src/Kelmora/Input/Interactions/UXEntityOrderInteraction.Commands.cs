@@ -38,7 +38,11 @@ public partial class UXEntityOrderInteraction
         return true;
     }
 
-    public Component? FindTarget(Ray ray, Performance performance) => PlayDispatcher.RaycastEntity(ray, float.MaxValue, _tapFilter);
+    public Component? FindTarget(Ray ray, Performance performance) => PlayDispatcher.RaycastEntity(ray, float.MaxValue, _tapFilter) ?? FindRinged(performance);
+
+    /// <summary>Whoever presses within a ring means what it is drawn around.</summary>
+    private Component? FindRinged(Performance performance) =>
+        PlayDispatcher.PlayUI?.TapIndicator?.GetObjectNoLoad()?.FindTarget(performance.PositionCurrent) is { } ringed && CanCommandForEntity(ringed) ? ringed : null;
 
     public bool CanCommandForRay(Ray ray, Performance performance) => FindTarget(ray, performance) is not null || FindZombie(ray) is not null;
 
@@ -58,8 +62,8 @@ public partial class UXEntityOrderInteraction
     public bool IssueCommandOverride(Component? hover, Performance performance) =>
         hover is not null && GetTapOverride(hover.Transform) is { } callback && callback(this, performance);
 
-    private static Ray GetRay(Performance performance) =>
-        CameraManager.FindMainCamera() is { } main ? UXPlayDispatcher.GetSight(main, performance.PositionCurrent) : default;
+    private Ray GetRay(Performance performance) =>
+        GameDispatcher is { } dispatcher ? dispatcher.GetSight(performance) : CameraManager.FindMainCamera() is { } main ? UXPlayDispatcher.GetSight(main, performance.PositionCurrent) : default;
 
     private MonoEntity? GetFirstSoldier() => Squad is { Soldiers: [var first, ..] } ? first : null;
 

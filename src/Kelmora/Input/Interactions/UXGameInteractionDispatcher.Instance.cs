@@ -14,6 +14,9 @@ public partial class UXGameInteractionDispatcher
 
         public Vector3 InitialPosition { get; } = initialPosition;
 
+        /// <summary>What the player saw under the pointer as he pressed.</summary>
+        public Ray InitialSight { get; init; }
+
         /// <summary>The gesture was taken away.</summary>
         public bool IsCanceled { get; set; }
 

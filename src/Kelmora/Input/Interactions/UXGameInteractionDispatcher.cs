@@ -30,11 +30,19 @@ public partial class UXGameInteractionDispatcher : UXPlayInteraction, IInteracti
         var main = CameraManager.FindMainCamera();
         if (!main.IsAlive() || !main.Enabled)
             return false;
-        _instances[performance] = new Instance(performance, target, target.IsAlive() ? target.Transform.Position : FindGround(main, performance));
+        _instances[performance] = new Instance(performance, target, target.IsAlive() ? target.Transform.Position : FindGround(main, performance))
+        {
+            InitialSight = UXPlayDispatcher.GetSight(main, performance.PositionCurrent),
+        };
         return true;
     }
 
     public Instance? GetInstanceData(Performance performance) => _instances.GetValueOrDefault(performance);
+
+    /// <summary>The line of sight of a gesture. That of a tap is from its press: the view may have moved on since.</summary>
+    public Ray GetSight(Performance performance) =>
+        GetInstanceData(performance) is { } instance && performance.AverageDrag < TapTravel && performance.TimeSinceDown < HoldSeconds ? instance.InitialSight
+        : CameraManager.FindMainCamera() is { } main ? UXPlayDispatcher.GetSight(main, performance.PositionCurrent) : default;
 
     public virtual bool OnBegin(Performance performance) => _instances.ContainsKey(performance);
 
