@@ -2,7 +2,6 @@ using Kelmora.Content.Kinds;
 using Kelmora.Content.Look;
 using Kelmora.Engine.Interface;
 using Kelmora.Hud;
-using Kelmora.Menus;
 using Kelmora.Store;
 
 namespace Kelmora.Content.Pages;
@@ -23,7 +22,6 @@ internal static class BasePage
         panel.SafeArea = panel.SafeAreaResized.SceneObject.AddRect("Safe area").Fill(216, 0, 216, 112).Rect();
         BuildExits(page, panel);
         BuildPlate(page, panel);
-        BuildStory(page);
         BuildStages(page);
         BuildBottomBar(page, panel);
         panel.BarButtons = BaseBarPart.Build(page);
@@ -56,17 +54,6 @@ internal static class BasePage
         watts.DynamicText = new(supply);
         plate.Add(watts);
         plate.AddLine().At(Corner.R, 64, 0, 1.5f, 40);
-    }
-
-    /// <summary>Where it stands out in the land as well.</summary>
-    private static void BuildStory(SceneObject page)
-    {
-        var place = page.AddRect("Story").At(Corner.TL, Style.Margin, 120, 400, Style.TouchHeight);
-        var plate = place.AddPanel("Mission").Fill().SceneObject;
-        plate.AddIcon(Icons.Mission, Style.Squad).At(Corner.L, 22, 0, 44, 44);
-        var task = plate.AddNote("{{NTask}}").At(Corner.BL, 88, 12, 296, 28);
-        (task.Wraps, task.SmallestSize) = (false, 18);
-        place.Add(new UIStoryMission { Plate = plate.Add(new UIMissionSquad { DynamicText = new(plate.AddName("{{Name}}").At(Corner.TL, 88, 10, 296, 38), task) }) });
     }
 
     private static void BuildStages(SceneObject page)

@@ -130,6 +130,8 @@ internal static partial class GameScene
         view.Transform.Rotation = Turn.Euler(55, 0, 0);
         var lens = (Camera)view.Add(new Camera { FieldOfView = 45, Enabled = false, CullingMask = Layers.SeenOnLand });
         var camera = (CameraGame)view.Add(new CameraGame { Camera = lens, CameraShake = view.Add<CameraShake>() });
+        // The foot of the screen is covered: who is followed stands a little higher, and what lies south of him is seen.
+        camera.ActiveArea = new(0, 0.16f, 1, 0.84f);
 
         var stack = new SceneObject("Cameras", root);
         var main = new SceneObject("Main camera", stack);

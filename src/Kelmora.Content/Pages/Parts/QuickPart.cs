@@ -16,7 +16,7 @@ internal static class QuickPart
         var ground = row.AddPanel("Kit").Sized(Width, -1);
         var button = ground.SceneObject;
         button.Add<SelectionGround>();
-        var name = button.AddName("Kit", side: Corner.C);
+        var name = button.AddName("No kit yet", side: Corner.C);
         var panel = button.Add(new UIStoreQSPanel
         {
             StoreType = Play.StoreTypes.Inventory, StoreMask = StoreItems.AbilityMask, Show = UIStorePanel.ShowFlags.Purchased,

@@ -155,6 +155,8 @@ internal sealed partial class BaseBuilder
     private void Keep(EFence fence)
     {
         _entities.Add(fence);
+        foreach (var level in Segment.LevelConfigurations)
+            level.WallHP = Math.Max(level.WallHP, fence.Construction.TotalBuildPoints);
         var world = _play.World!;
         world.SerializableEntities = [.. world.SerializableEntities, fence];
     }

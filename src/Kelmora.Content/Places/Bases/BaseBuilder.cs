@@ -137,8 +137,7 @@ internal sealed partial class BaseBuilder
                 Name = $"{_plan.Name} {level + 1}",
                 PassiveIncomePerMinute = new(coins, _plan.CoinsAMinute[level]),
                 UpgradeDuration = upgrades[level],
-                CoreHP = 100 * (level + 1),
-                WallHP = 50 * (level + 1),
+                CoreHP = _plan.BeaconPoints,
                 TurretBonusDamage = 0.1f * level,
             };
         Segment.Configuration = new()
