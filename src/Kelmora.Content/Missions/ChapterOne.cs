@@ -24,12 +24,18 @@ internal static class ChapterOne
             .Knows("YardGate", things.Found("YardGate")).Area("YardGateArea", 150, 188, 2.5f).Knows("Journal1", things.Found("Gate log"))
             .Guides().Mission;
         world.MissionSystemV2!.FirstExploreMission = yard;
+        // Nobody stands in a wall to knock at it, nor in a cash machine.
+        var (atArm, besideArm) = (new Vector3(0, 0, 1.95f), new Vector3(1, 0, 1.54f));
         new MissionMaker(world, "knock-knock", "Knock, knock", "The village street, door by door.", new(82, 194))
-            .Task("street", "Clear the street").After(yard).Pays(400, 1)
-            .Place("Street", 84, 194).Area("StreetArea", 82, 194, 14).Knows("Doors", things.Points("Doors"))
+            .Task("village", "Walk to the village").Task("doors", "Knock at three doors").Task("street", "Clear the street").After(yard).Pays(400, 1)
+            .Place("Street", 87, 195).Area("StreetArea", 87, 195, 12)
+            .Thing("Door1", MissionProps.Door(isOpen: false, atArm), 101.6f, 196.4f, 290, MissionProps.Door(isOpen: true, atArm), sound: "hinge")
+            .Thing("Door2", MissionProps.Door(isOpen: false, besideArm), 89.6f, 186.2f, 282, MissionProps.Door(isOpen: true, besideArm), sound: "hinge").Sleepers("Family", ZombieKinds.Walker, 93, 190, 3, 2)
+            .Thing("Door3", MissionProps.Door(isOpen: false, atArm), 78.2f, 198.7f, 10, MissionProps.Door(isOpen: true, atArm), sound: "hinge")
+            .Knows("Doors", things.Points("Doors"))
             .Guides();
         new MissionMaker(world, "shortcut", "Shortcut", "A road, a rock fall, and a fuse.", new(196, 150))
             .Task("fuse", "Light the fuse").Task("boom", "Stand back").When(MissionMaker.Level("Shore", 3)).Pays(500, 1)
-            .Knows("RockFall", things.Found("RockFall"));
+            .Knows("RockFall", things.Found("RockFall")).Place("Cover", 196, 163).Area("CoverArea", 196, 163, 3);
     }
 }

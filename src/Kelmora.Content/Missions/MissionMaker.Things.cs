@@ -153,7 +153,8 @@ internal sealed partial class MissionMaker
         thing.Transform.LocalRotation = Turn.Euler(0, yaw, 0);
         thing.Layer = Layers.Pick;
         var body = thing.Part("Body", shape);
-        thing.Add(new BoxCollider { Centre = new(0, 0.8f, 0), Size = Vector3.Max(body.Get<Engine.Graphics.MeshRenderer>()!.Bounds.Size, new(1.2f)) });
+        var size = body.Get<Engine.Graphics.MeshRenderer>()!.Mesh!.Bounds;
+        thing.Add(new BoxCollider { Centre = size.Center with { Y = 0.8f }, Size = Vector3.Max(size.Size, new(1.2f)) });
         return body;
     }
 

@@ -85,11 +85,12 @@ internal static class MissionProps
         .With(Palette.Danger).Column(new(0, 1.25f, 0), 10, 0.5f, 0.5f, 0.08f).With(Paint.Brass).Column(new(0, 1.1f, -0.45f), 8, 0.12f, 0.3f, 0.5f);
 
     /// <summary>A door in its frame, and nothing else.</summary>
-    public static ModelMaker Door(bool isOpen)
+    /// <param name="place">Seen from whoever is about to knock.</param>
+    public static ModelMaker Door(bool isOpen, Vector3 place = default)
     {
-        var door = new ModelMaker(438) { Variation = 0.05f }.With(Paint.DarkWood)
+        var door = new ModelMaker(438) { Variation = 0.05f }.With(Paint.DarkWood).At(place)
             .Box(new(-0.65f, 1.1f, 0), new(0.14f, 2.2f, 0.2f)).Box(new(0.65f, 1.1f, 0), new(0.14f, 2.2f, 0.2f)).Box(new(0, 2.25f, 0), new(1.5f, 0.14f, 0.24f));
-        door.At(new(-0.58f, 0, 0), yaw: isOpen ? -100 : 0);
+        door.At(place + new Vector3(-0.58f, 0, 0), yaw: isOpen ? -100 : 0);
         return door.With(Palette.Teal).Box(new(0.58f, 1.08f, 0), new(1.12f, 2.1f, 0.1f)).With(Paint.Brass).Ball(new(1, 1.05f, -0.1f), new(0.07f)).At(default);
     }
 

@@ -17,7 +17,6 @@ internal static class PlayPage
         return page.Add(new UIPlay
         {
             PlayDispatcher = WorldHands.Build(page),
-            Configuration = new() { EnableCrateIconsRef = 1 },
             BaseUnlockSprite = Icons.Beacon,
             DLG_ConfirmRef = ConfirmPage.Page.Reference,
             DLG_MessageRef = MessagePage.Page.Reference,

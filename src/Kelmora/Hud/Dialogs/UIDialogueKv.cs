@@ -8,6 +8,8 @@ public sealed class UIDialogueKv : UIDialogue
 {
     private const float RecoveryRate = 2;
 
+    private const float DangerDuration = 4;
+
     // To read a line that nobody waits for.
     private const float TimeToLook = 3;
     private const float TimeToReadLetter = 0.04f;
@@ -24,7 +26,7 @@ public sealed class UIDialogueKv : UIDialogue
     protected override void OnAfterFrame()
     {
         base.OnAfterFrame();
-        if (Game.Instance?.Play.World?.BattleSystem is { } battles && battles.CountBattlesWithNoResult() > 0)
+        if (IsInFight())
             EndReadLines();
         musicVolume = MathF.Min(UIDialogueTemplate.HasActiveTemplates ? 1 - DialogueMusicDampen : 1, musicVolume + RecoveryRate * Clock.FrameTime);
         ApplyMusicVolume(musicVolume, fade: -1);
@@ -38,7 +40,10 @@ public sealed class UIDialogueKv : UIDialogue
         base.OnDisable();
     }
 
-    /// <summary>While a wave is fought nobody has to click remarks away to see it.</summary>
+    private static bool IsInFight() => Game.Instance?.Play.World is { } world
+        && (world.BattleSystem?.CountBattlesWithNoResult() > 0 || world.Squad?.GetTimeSinceDanger() < DangerDuration);
+
+    /// <summary>Nobody has to click remarks away to see a fight.</summary>
     private void EndReadLines()
     {
         for (var i = 0; i < Instances.Count; i++)

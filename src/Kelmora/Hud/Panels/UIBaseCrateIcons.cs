@@ -2,7 +2,7 @@ using Kelmora.Bases;
 
 namespace Kelmora.Hud;
 
-/// <summary>Marks a crate that can be opened in the base, while a mission asks for it.</summary>
+/// <summary>Marks a crate that can be opened in the base: while a mission asks for it, and always once the player is on his own.</summary>
 public sealed class UIBaseCrateIcons : UIPlayComponent
 {
     public IndicatorConfiguration? Indicator;
@@ -16,7 +16,7 @@ public sealed class UIBaseCrateIcons : UIPlayComponent
     public void UpdateCrateIcons()
     {
         ECrate? crate = null;
-        if (PlayUI is { Configuration.EnableCrateIconsRef: > 0 } && Segment is { } segment)
+        if ((PlayUI is { Configuration.EnableCrateIconsRef: > 0 } || World?.MissionSystemV2?.GetHasStartedExploring() == true) && Segment is { } segment)
             foreach (var slot in segment.Slots)
                 if (slot.BoundItem is ECrate waiting && waiting.CanBeOpened())
                     crate = waiting;
