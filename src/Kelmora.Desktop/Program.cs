@@ -55,9 +55,10 @@ try
     game.Window.LimitSize(960, 540);
     game.Window.SetIcon(Emblem.DrawIcon());
 
-    // The player logs out, or interrupts it: that ends the game like closing its window, so it saves.
+    // The player logs out, interrupts it, or closes the terminal that it was started from: that ends the game like closing its window, so it saves.
     using var ending = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
     using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
+    using var hangup = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Leave);
 
     while (game.Run())
         if (path is not null && AuthoredWorld.IsInView)
