@@ -3,18 +3,25 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Content.Places;
 
-/// <summary>Nobody comes for the first base until its first wave is held: who unpacks his first crates has time to read.</summary>
-internal sealed class FirstCalm : SystemBase, BaseSegment.IOnLevel
+/// <summary>
+/// Nobody comes for the first base until its first wave is held and somebody has looked around outside: who unpacks his first
+/// crates has time to read. Whoever holds a second wave first needs no more peace.
+/// </summary>
+internal sealed class FirstCalm : SystemBase
 {
     public BaseSegment? First;
 
     private bool isCalm;
 
-    public override void Initialise(World world) => First?.RegisterOnLevel(this, true);
+    public override void Initialise(World world) => Look();
 
-    public void NotifySegmentLevel(BaseSegment segment, int olevel, int nlevel) => SetCalm(nlevel == 0);
+    protected override void OnUpdate(in WorldTime time) => Look();
 
-    protected override void OnDispose() => First?.RegisterOnLevel(this, false);
+    private void Look()
+    {
+        if (First is { Level: var level })
+            SetCalm(level <= 0 || level == 1 && World?.MissionSystemV2 is { FirstExploreMission: { } walk } missions && !missions.GetIsMissionComplete(walk));
+    }
 
     private void SetCalm(bool calm)
     {

@@ -9,6 +9,8 @@ namespace Kelmora.Rendering;
 public sealed partial class PathDisplay : Component
 {
     private const float SnapRange = 10;
+    private const float AtHand = 0.3f;
+    private const float ThisSide = 1.5f;
     private const float LeastStep2 = 0.1f;
 
     // A way is good for so many frames.
@@ -104,6 +106,9 @@ public sealed partial class PathDisplay : Component
         {
             if (navigation.Sample(source, SnapRange, NavAgent.Human, out var near))
                 source = near;
+            // Of a gate or a wall this side is meant: the way to the other would fold back.
+            if (!navigation.Sample(destination, AtHand, NavAgent.Human, out near) && Vector3.Distance(source, destination) is var distance and > ThisSide)
+                destination += (source - destination) * (ThisSide / distance);
             if (navigation.Sample(destination, SnapRange, NavAgent.Human, out near))
                 destination = near;
         }
