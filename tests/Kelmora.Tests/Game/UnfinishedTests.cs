@@ -43,12 +43,15 @@ public sealed class UnfinishedTests : IDisposable
                 horde.KillZombie(i);
         _game.RunUntil(() => battles.GetBattleResult(Shore) == BattleSystem.Results.Success);
 
-        // Before it can be seen, and again while it lies there.
-        for (var start = 0; start < 2; start++)
-        {
-            StartAgain();
-            _game.RunUntil(() => AuthoredGame.IsShown("DLG_BaseSegmentBonus"));
-        }
+        // Before it can be seen, and again while it lies there. The wages of the meantime come first.
+        StartAgain();
+        _game.RunUntil(() => AuthoredGame.IsShown("DLG_BaseSegmentBonus"));
+        _game.Close(TimeSpan.FromHours(1));
+        _game.Start();
+        _game.Run(5, framesPerSecond: 20);
+        Assert.Equal((true, false), (AuthoredGame.IsShown("DLG_IdleIncome"), AuthoredGame.IsShown("DLG_BaseSegmentBonus")));
+        AuthoredGame.Click("DLG_IdleIncome", "Collect");
+        _game.RunUntil(() => AuthoredGame.IsShown("DLG_BaseSegmentBonus"));
         var box = UIPlay.Instance!.BaseBonusesRef!.ResolveObject()!;
         _game.Run(1);
         Assert.Same(Shore, box.Segment);

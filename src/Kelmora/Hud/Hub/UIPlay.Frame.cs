@@ -33,7 +33,7 @@ public partial class UIPlay
         if (ViewMode == ViewModes.None && Play is { IsLoaded: true })
             SetViewMode(ActiveSegment is null ? ViewModes.Explore : ViewModes.Base);
         if (!hasOfferedGifts && Play is { IsLoaded: true })
-            OfferOwedGifts();
+            Run(OfferOwedGifts());
         UpdateCinematic();
         UpdateHeroMarker();
         UpdateArrival();

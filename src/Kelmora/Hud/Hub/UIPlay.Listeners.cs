@@ -9,6 +9,8 @@ namespace Kelmora.Hud;
 // Who is told of what the hub shows. A newcomer hears of the present state at once, and of it once more as it leaves.
 public partial class UIPlay
 {
+    private const float GiftDelay = 2;
+
     private readonly List<IPlayListener> playListeners = [];
     private readonly List<IActiveSegmentListener> segmentListeners = [];
     private bool hasOfferedGifts;
@@ -123,13 +125,19 @@ public partial class UIPlay
             await OfferGift(segment);
     }
 
-    /// <summary>What was not chosen before the game was closed.</summary>
-    private void OfferOwedGifts()
+    /// <summary>What was not chosen before the game was closed. The player hears first what he earned meanwhile.</summary>
+    private IEnumerator<Wait> OfferOwedGifts()
     {
         hasOfferedGifts = true;
+        var owed = new List<BaseSegment>();
         foreach (var segment in World?.BaseSegmentSystem?.BaseSegments ?? [])
             for (var i = 0; i < segment.StoreContext?.OwedGifts; i++)
-                OfferGift(segment).Forget();
+                owed.Add(segment);
+        yield return Wait.Seconds(GiftDelay);
+        while (Play?.IdleIncomeDlg?.GetObjectNoLoad() is { IsActive: true })
+            yield return Wait.Frame;
+        foreach (var segment in owed)
+            OfferGift(segment).Forget();
     }
 
     private async ValueTask OfferGift(BaseSegment segment)
