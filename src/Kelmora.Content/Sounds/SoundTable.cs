@@ -86,7 +86,8 @@ public static class SoundTable
                 Name = name,
                 Mixer = Assets.Find<AudioMixerGroup>(Loudness.Interface),
                 MinimumPlayInterval = -1,
-                IsHeardEverywhere = true,
+                // A beacon that is mended somewhere else is nobody's business here.
+                IsHeardEverywhere = !name.StartsWith(BeaconBells, StringComparison.Ordinal),
                 Prefix = name.StartsWith(BeaconBells, StringComparison.Ordinal) ? Find("beacon rises") : null,
                 Concurrent = name.StartsWith(WonBells, StringComparison.Ordinal) ? Find("won") : null,
             });

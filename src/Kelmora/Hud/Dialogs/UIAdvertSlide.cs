@@ -5,16 +5,22 @@ namespace Kelmora.Hud;
 /// <summary>An advert over everything else. It goes by itself.</summary>
 public sealed class UIAdvertSlide : DialogBox
 {
+    private const float MusicFade = 0.5f;
+
+    private static readonly AudioManagerKv.VolumeModifier NoMusic = new(0, 0);
+
     /// <summary>Shows "Text" and the seconds "Left".</summary>
     public DynamicText DynamicText = new();
 
     private double _endTime;
+    private bool _isSilent;
 
     public void Begin(string text, float duration)
     {
         _endTime = Clock + duration;
         DynamicText.SetDynamic("Text", text);
         Show();
+        Silence(true);
         Refresh();
     }
 
@@ -22,11 +28,28 @@ public sealed class UIAdvertSlide : DialogBox
     {
         base.OnFrame();
         if (!IsActive)
+        {
+            Silence(false);
             return;
+        }
         if (Clock >= _endTime)
             Hide();
         else
             Refresh();
+    }
+
+    protected override void OnDisable()
+    {
+        Silence(false);
+        base.OnDisable();
+    }
+
+    private void Silence(bool enable)
+    {
+        if (_isSilent == enable || AudioManagerKv.Instance is not { } audio || !audio.IsAlive())
+            return;
+        _isSilent = enable;
+        audio.RegisterMusicVolumeModifier(NoMusic, enable, MusicFade);
     }
 
     private void Refresh()
