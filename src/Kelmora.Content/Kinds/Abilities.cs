@@ -41,7 +41,8 @@ public static class Abilities
         });
         Sell(SkyTorch, "skytorch", Icons.Flare, new(gems, 5), "A lamp on a balloon. It wanders for half a minute.", new AbilitySatLaser
         {
-            Duration = 31,
+            Duration = 4,
+            Damage = 40,
             LaserBeginParticles = Bursts.ManySeeds,
             LaserTemplate = Torch(),
             Sound_Begin = SoundTable.Find("flare"),

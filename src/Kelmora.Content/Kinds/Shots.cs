@@ -36,16 +36,16 @@ public static class Shots
     public static ShootEffect Steam(string sound = "Sprinkler", float reach = 9) => Stream("Steam", sound, Bursts.Steam, reach, 20, 0.14f);
 
     /// <summary>Rings of sound that widen as they go.</summary>
-    public static ShootEffect SoundRings() => Stream("Rings", "Foghorn", Bursts.Rings, 12, 24, 0.02f);
+    public static ShootEffect SoundRings(float reach) => Stream("Rings", "Foghorn", Bursts.Rings, reach, 24, 0.02f);
 
     /// <param name="width">Of its bright core.</param>
     /// <param name="seconds">How long it stands.</param>
-    public static ShootEffect Beam(string hum, float width = 0.11f, float seconds = 0.6f, bool isCold = false)
+    public static ShootEffect Beam(string hum, float width = 0.11f, float seconds = 0.6f, bool isCold = false, float reach = 29)
     {
         var effect = Make<SE_Ray>(hum);
         (effect.RayVisuals, effect.EndPointParticles, effect.HitEffect) = (MakeBeam(width, isCold), Bursts.BeamEnd, Assets.Find<ImpactEffect>(Impacts.Beam));
         (effect.SustainSound, effect.Duration, effect.RayDelay) = (SoundTable.Find(hum), seconds, 0.05f);
-        (effect.OverwriteDirection, effect.ShakeIntensity) = (true, 0.012f);
+        (effect.OverwriteDirection, effect.ShakeIntensity, effect.Reach) = (true, 0.012f, reach);
         effect.ScuffDecal = effect.ScuffDecal with { Sprite = Marks.Scorch };
         effect.PlayOnShoot.Add(Bursts.SmallMuzzle);
         return effect;

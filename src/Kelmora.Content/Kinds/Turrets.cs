@@ -25,6 +25,9 @@ public static class Turrets
 
     private const string Turret = "Turret";
     private const float BeamTicks = 20;
+
+    // A shot starts high up and ends on the ground, behind whom it is meant for.
+    private const float Overshoot = 2.5f;
     private const float HeightOnPictures = 2.4f;
 
     private static readonly List<EBuilding> Made = [];
@@ -51,8 +54,8 @@ public static class Turrets
         ShowBarrels(popgun);
         Add("Stapler", "stapler", 3, Yard, 1, 30_000, TurretHeads.Stapler, 1.4f, Shots.Staples(), [new(9, 5, 1, 13, 12)]);
         Add("Nailer", "nailer", 4, Yard, 2, 100_000, TurretHeads.Nailer, 1.65f, Shots.Nails(), [new(20, 9, 1, 13, 14)]);
-        Add("Sprinkler", "sprinkler", 5, Hill, 4, 260_000, TurretHeads.Sprinkler, 2.1f, Shots.Steam(), [new(30, 16, 2, 14, 17)]);
-        Add("Foghorn", "foghorn", 6, Hill, 1, 540_000, TurretHeads.Foghorn, 2.3f, Shots.SoundRings(), [new(55, 30, 2, 15, 20)]);
+        Add("Sprinkler", "sprinkler", 5, Hill, 4, 260_000, TurretHeads.Sprinkler, 2.1f, Shots.Steam(reach: 14 + Overshoot), [new(30, 16, 2, 14, 17)]);
+        Add("Foghorn", "foghorn", 6, Hill, 1, 540_000, TurretHeads.Foghorn, 2.3f, Shots.SoundRings(15 + Overshoot), [new(55, 30, 2, 15, 20)]);
         Add("Welder", "welder", 7, Hill, 2, 1_100_000, TurretHeads.Welder, 2, Shots.Beam("Welder", isCold: true), [new(110, 55, 2, 16, 24)]);
         Add("Slingshot", "sling", 8, High, 3, 2_000_000, TurretHeads.Slingshot, 2.1f, Shots.Stones(), [new(220, 100, 2, 17, 29)]);
         Add("Arc lamp", "arclamp", 9, High, 1, 3_000_000, TurretHeads.ArcLamp, 2.9f, Shots.Lightning(), [new(480, 180, 3, 18, 34)]);
@@ -160,7 +163,7 @@ public static class Turrets
 
     private static void AddGreatLamp()
     {
-        var lamp = Build<ETurretMega>("Great lamp", "greatlamp", Sea, 3.5f, TurretHeads.GreatLamp, Shots.Beam("great lamp", 0.3f, 1.5f), [new(11_000, 2_500, 4, 40, 0)]);
+        var lamp = Build<ETurretMega>("Great lamp", "greatlamp", Sea, 3.5f, TurretHeads.GreatLamp, Shots.Beam("great lamp", 0.3f, 1.5f, reach: 40 + Overshoot), [new(11_000, 2_500, 4, 40, 0)]);
         lamp.Type!.BaseLevel = 12;
         lamp.Type.RequiredSegmentLevel = 3;
         lamp.Type.DisplayScale = 0.5f;

@@ -7,7 +7,9 @@ public static class Waves
 {
     /// <param name="Base">The file id of the base; its waves come in this order.</param>
     /// <param name="TurretLevel">Of the best turret without which it does not begin, as the player reads it.</param>
-    public sealed record Row(string Base, int TurretLevel, (string Kind, int Count)[] Sleepers, Boss? Boss = null);
+    /// <param name="Surges">Each is larger than the one before.</param>
+    /// <param name="Roads">By which they come, in turn.</param>
+    public sealed record Row(string Base, int TurretLevel, (string Kind, int Count)[] Sleepers, int Surges, Boss? Boss = null, int Roads = 2);
 
     /// <param name="Figure">Makes a new one each time.</param>
     public sealed record Boss(string Name, int Health, Func<SceneObject> Figure);
@@ -17,23 +19,23 @@ public static class Waves
 
     public static readonly Row[] Rows =
     [
-        new("shore", 2, [(ZombieKinds.Walker, 14)]),
-        new("shore", 3, [(ZombieKinds.Walker, 32), (ZombieKinds.Runner, 14)]),
-        new("shore", 4, [(ZombieKinds.Walker, 34), (ZombieKinds.Runner, 9), (ZombieKinds.Bloomer, 9)], new("The Gardener", 105, Bosses.Gardener)),
+        new("shore", 2, [(ZombieKinds.Walker, 25)], 3, Roads: 1),
+        new("shore", 3, [(ZombieKinds.Walker, 54), (ZombieKinds.Runner, 16)], 4),
+        new("shore", 4, [(ZombieKinds.Walker, 32), (ZombieKinds.Runner, 10), (ZombieKinds.Bloomer, 10)], 4, new("The Gardener", 145, Bosses.Gardener)),
 
-        new("hilltop", 5, [(ZombieKinds.Walker, 110), (ZombieKinds.Crawler, 90)]),
-        new("hilltop", 6, [(ZombieKinds.Runner, 145), (ZombieKinds.Brute, 51)]),
-        new("hilltop", 7, [(ZombieKinds.Crawler, 110), (ZombieKinds.Brute, 145)]),
-        new("hilltop", 7, [(ZombieKinds.Walker, 160), (ZombieKinds.Brute, 60)], new("The Postman", 3_700, Bosses.Postman)),
+        new("hilltop", 5, [(ZombieKinds.Walker, 120), (ZombieKinds.Crawler, 60)], 4),
+        new("hilltop", 6, [(ZombieKinds.Runner, 240), (ZombieKinds.Brute, 60)], 3),
+        new("hilltop", 7, [(ZombieKinds.Crawler, 120), (ZombieKinds.Brute, 200)], 4, Roads: 1),
+        new("hilltop", 7, [(ZombieKinds.Walker, 110), (ZombieKinds.Brute, 40)], 4, new("The Postman", 3_400, Bosses.Postman)),
 
-        new("ridge", 8, [(ZombieKinds.Brute, 115), (ZombieKinds.Crawler, 55)]),
-        new("ridge", 9, [(ZombieKinds.Husk, 120), (ZombieKinds.Runner, 100)]),
-        new("ridge", 10, [(ZombieKinds.Husk, 170), (ZombieKinds.Bloomer, 50)]),
-        new("ridge", 10, [(ZombieKinds.Brute, 140), (ZombieKinds.Runner, 95)], new("The Roadmender", 38_000, Bosses.Roadmender)),
+        new("ridge", 8, [(ZombieKinds.Brute, 90), (ZombieKinds.Crawler, 40)], 5),
+        new("ridge", 9, [(ZombieKinds.Husk, 200), (ZombieKinds.Runner, 130)], 5),
+        new("ridge", 10, [(ZombieKinds.Husk, 200), (ZombieKinds.Bloomer, 55)], 5),
+        new("ridge", 10, [(ZombieKinds.Brute, 65), (ZombieKinds.Runner, 55)], 3, new("The Roadmender", 52_000, Bosses.Roadmender)),
 
-        new("lighthouse", 11, [(ZombieKinds.Husk, 120), (ZombieKinds.Crawler, 80)]),
-        new("lighthouse", 11, [(ZombieKinds.Husk, 155), (ZombieKinds.Runner, 80)], new("The Ferryman", 80_000, Bosses.Ferryman)),
-        new("lighthouse", 12, [(ZombieKinds.Husk, 170), (ZombieKinds.Brute, 85)], new("The Bellringer", 100_000, Bosses.Bellringer)),
-        new("lighthouse", GreatLamp, [(ZombieKinds.Husk, 100), (ZombieKinds.Bloomer, 100)], new("The Night Watch", 125_000, Bosses.NightWatch)),
+        new("lighthouse", 11, [(ZombieKinds.Husk, 140), (ZombieKinds.Crawler, 90)], 5),
+        new("lighthouse", 11, [(ZombieKinds.Husk, 130), (ZombieKinds.Runner, 70)], 5, new("The Ferryman", 56_000, Bosses.Ferryman)),
+        new("lighthouse", 12, [(ZombieKinds.Husk, 170), (ZombieKinds.Brute, 85)], 5, new("The Bellringer", 95_000, Bosses.Bellringer)),
+        new("lighthouse", GreatLamp, [(ZombieKinds.Husk, 115), (ZombieKinds.Bloomer, 115)], 6, new("The Night Watch", 165_000, Bosses.NightWatch)),
     ];
 }

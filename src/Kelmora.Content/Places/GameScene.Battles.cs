@@ -15,6 +15,8 @@ namespace Kelmora.Content.Places;
 internal static partial class GameScene
 {
     private const float WaveDistance = 30;
+    private const float SurgeInterval = 7;
+    private const float BossDistance = 60;
     private const float BossStopsAt = 6;
     private const float BossSpeed = 1.2f;
     private const int BossPathNodes = 4;
@@ -54,13 +56,22 @@ internal static partial class GameScene
     private static WaveConfiguration BuildWave(BaseSegment segment, Waves.Row row)
     {
         var wave = new SceneObject("Wave", segment.SceneObject).Add<WaveConfiguration>();
-        wave.Transform.Position = HordeRoads.GetPlaceBefore(segment, WaveDistance);
+        var roads = HordeRoads.GetPlacesBefore(segment, WaveDistance);
+        wave.Transform.Position = roads[0];
         wave.RequiredTurretLevel = row.TurretLevel - 1;
-        wave.Zombies = Array.ConvertAll(row.Sleepers, static entry =>
-            new WaveConfiguration.ZombieWaveSpawn(Assets.Find<ZombieTemplateCollection>(entry.Kind), entry.Count));
+        var places = Array.ConvertAll(roads, road => new SceneObject("Surge", wave.SceneObject) { Transform = { Position = road } }.Transform);
+        var surges = new List<WaveConfiguration.ZombieWaveSpawn>();
+        for (var surge = 0; surge < row.Surges; surge++)
+            foreach (var (kind, count) in row.Sleepers)
+                if (CountUntil(surge + 1, count) - CountUntil(surge, count) is > 0 and var share)
+                    surges.Add(new(Assets.Find<ZombieTemplateCollection>(kind), share, surge * SurgeInterval, places[surge % Math.Min(places.Length, row.Roads)]));
+        wave.Zombies = [.. surges];
         if (row.Boss is { } boss)
             wave.BossTemplate = BuildBoss(boss, BuildBossPath(segment, wave.SceneObject));
         return wave;
+
+        // Who has risen when so many surges have.
+        int CountUntil(int surge, int count) => count * surge * (surge + 3) / (row.Surges * (row.Surges + 3));
     }
 
     private static EBoss BuildBoss(Waves.Boss row, Pathing path)
@@ -73,15 +84,25 @@ internal static partial class GameScene
         return boss;
     }
 
+    /// <summary>He starts farther out than the others and comes by the shorter road, so that he is there when most of them sit.</summary>
     private static Pathing BuildBossPath(BaseSegment segment, SceneObject wave)
     {
         var path = new SceneObject("Way of the beast", wave).Add<Pathing>();
+        var places = new Vector3[BossPathNodes][];
+        for (var i = 0; i < BossPathNodes; i++)
+            places[i] = HordeRoads.GetPlacesBefore(segment, Scalar.Lerp(BossDistance, BossStopsAt, i / (BossPathNodes - 1f)));
+        var (road, least) = (0, float.MaxValue);
+        for (var candidate = 0; candidate < places[0].Length; candidate++)
+        {
+            var length = 0f;
+            for (var i = 1; i < BossPathNodes; i++)
+                length += Vector3.Distance(places[i - 1][candidate], places[i][candidate]);
+            if (length < least)
+                (road, least) = (candidate, length);
+        }
         path.Nodes = new SplineBase.Node[BossPathNodes];
         for (var i = 0; i < BossPathNodes; i++)
-        {
-            var place = HordeRoads.GetPlaceBefore(segment, Scalar.Lerp(WaveDistance, BossStopsAt, i / (BossPathNodes - 1f)));
-            path.Nodes[i] = new(place, Vector3.UnitZ, i + 1 < BossPathNodes ? [i + 1] : []);
-        }
+            path.Nodes[i] = new(places[i][road], Vector3.UnitZ, i + 1 < BossPathNodes ? [i + 1] : []);
         path.UpdateCacheValues();
         return path;
     }

@@ -54,12 +54,16 @@ internal static partial class GameScene
             var bases = new List<BaseSegment>();
             world.GetBelow(bases, includeOff: true);
             var home = bases.Find(each => each.FileId == segment)!;
+            // Each says what was missing.
+            var lost = new string[home.BattleConfiguration!.Waves.Length];
+            for (var wave = 0; wave < lost.Length; wave++)
+                lost[wave] = $"lost-{wave + 1}";
             home.Dialogue = home.SceneObject.Add(new BaseDialogue
             {
                 BaseActivated = Say(lit),
                 BaseBeginWave = Say(begins),
                 BaseEndWaveSuccess = Say(held),
-                BaseEndWaveFailure = Say("lost", "lost", "lost", "lost"),
+                BaseEndWaveFailure = Say(lost),
             });
 
             DialogueChannel Say(params string?[] lines) => new(new DialogueSet(Array.ConvertAll(lines, line => Voice(segment, line))));

@@ -84,10 +84,12 @@ internal static class HordeRoads
         return false;
     }
 
-    /// <summary>Where the first road to a base is so far from its middle.</summary>
-    public static Vector3 GetPlaceBefore(BaseSegment segment, float distance)
+    /// <summary>Where each road to a base is so far from its middle.</summary>
+    public static Vector3[] GetPlacesBefore(BaseSegment segment, float distance) =>
+        Array.ConvertAll(Array.FindAll(Ways, way => Distance(segment, way[^1]) < BaseRange), way => GetPlaceBefore(segment, way, distance));
+
+    private static Vector3 GetPlaceBefore(BaseSegment segment, Vector2[] way, float distance)
     {
-        var way = Array.Find(Ways, way => Distance(segment, way[^1]) < BaseRange)!;
         var middle = segment.Transform.Position;
         var place = new Vector2(middle.X, middle.Z);
         for (var i = way.Length - 1; i >= 0; i--)

@@ -11,6 +11,12 @@ internal sealed class WaveField : IDisposable
     private const int FramesPerSecond = 20;
     private const int GreatLamp = 12;
 
+    // What the turrets do alone. A hero who helps is worth a fuse or two at the first base.
+    private static readonly Vector3 FarAway = new(52, 0, 230);
+
+    /// <param name="Beacon">What was left of it at its worst, as a share.</param>
+    public readonly record struct Outcome(bool IsHeld, double Seconds, double Beacon);
+
     private readonly AuthoredGame _game = new();
 
     public WaveField()
@@ -32,13 +38,15 @@ internal sealed class WaveField : IDisposable
     public void Dispose() => _game.Dispose();
 
     /// <param name="turrets">On the scale that the player reads.</param>
+    /// <param name="seed">Of the luck in it.</param>
     /// <param name="strength">Of the horde, as against what it is in the game.</param>
-    public (bool IsHeld, double Seconds, int Least) Fight(string name, int wave, int[] turrets, float strength = 1)
+    public Outcome Fight(string name, int wave, int[] turrets, int seed, float strength = 1, Action<BattleSystem.Instance, double>? watch = null)
     {
+        Chance.Seed(seed);
         var segment = World.BaseSegmentSystem!.FindById(name)!;
         var configuration = segment.BattleConfiguration!.GetWaveConfig(wave)!;
         var (sleepers, health) = (configuration.Zombies, configuration.BossTemplate?.maxHitPoints ?? 0);
-        configuration.Zombies = Array.ConvertAll(sleepers, group => group with { Count = (int)(group.Count * strength) });
+        configuration.Zombies = Array.ConvertAll(sleepers, surge => surge with { Count = (int)MathF.Round(surge.Count * strength) });
         if (configuration.BossTemplate is { } boss)
             boss.maxHitPoints = (int)(health * strength);
         var beacon = segment.Activators[0];
@@ -50,25 +58,29 @@ internal sealed class WaveField : IDisposable
         segment.GetMegaTurret()?.SetSelfLevel(-1);
         foreach (var level in turrets)
             Place(segment, level - 1);
+        World.Squad!.WarpToPosition(FarAway);
         _game.Run(3, FramesPerSecond);
         var battles = World.BattleSystem!;
         battles.BeginBattle(segment, wave);
-        var (begin, least) = (_game.Time.Seconds, beacon.Construction.BuildPoints);
-        while (!BattleSystem.IsResult(battles.GetBattleResult(segment)) && _game.Time.Seconds - begin < LongestBattle)
+        var battle = battles.GetBattleInstance(segment)!;
+        var (begin, full) = (_game.Time.Seconds, beacon.Construction.TotalBuildPoints);
+        var least = full;
+        while (!BattleSystem.IsResult(battle.Result) && _game.Time.Seconds - begin < LongestBattle)
         {
             _game.Step(1, 1d / FramesPerSecond);
             least = Math.Min(least, beacon.Construction.BuildPoints);
+            watch?.Invoke(battle, _game.Time.Seconds - begin);
         }
         configuration.Zombies = sleepers;
         if (configuration.BossTemplate is { } same)
             same.maxHitPoints = health;
-        if (battles.GetBattleInstance(segment) is { } open && !BattleSystem.IsResult(open.Result))
+        if (!BattleSystem.IsResult(battle.Result))
         {
-            Rest = $"boss {open.Boss?.Position} {open.Boss?.HitPoints}; {CampaignHand.DescribeRest(open)}";
+            Rest = $"   boss {battle.Boss?.Position} {battle.Boss?.HitPoints}; {CampaignHand.DescribeRest(battle)}";
             beacon.IssueDamage(new DamageEvent(100_000, default, default, default));
             _game.Run(1, FramesPerSecond);
         }
-        return (battles.GetBattleResult(segment) == BattleSystem.Results.Success, _game.Time.Seconds - begin, least);
+        return new(battle.Result == BattleSystem.Results.Success, _game.Time.Seconds - begin, (double)Math.Max(0, least) / full);
     }
 
     private static void Place(BaseSegment segment, int level)

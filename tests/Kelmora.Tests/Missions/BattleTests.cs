@@ -1,6 +1,7 @@
 using Kelmora.Bases;
 using Kelmora.Missions;
 using Kelmora.Tests.Game;
+using Kelmora.Zombies;
 using static Kelmora.Missions.BattleSystem.Results;
 
 namespace Kelmora.Tests.Missions;
@@ -34,7 +35,9 @@ public sealed class BattleTests : IDisposable
         Battles.BeginBattle(Shore, 1);
         _game.Run(1);
         var battle = Battles.GetBattleInstance(Shore)!;
-        Assert.Equal(46, Battles.GetZombieCount(battle));
+        // Those who have yet to rise count as well.
+        Assert.Equal(Shore.BattleConfiguration!.Waves[1]!.Zombies.Sum(surge => surge.Count), Battles.GetZombieCount(battle));
+        Assert.InRange(CountSleepers(), 1, Battles.GetZombieCount(battle) - 1);
         Assert.Equal(1, Battles.CountBattlesWithNoResult());
         Assert.True(Shore.BaseDirector!.IsDisabled);
 
@@ -72,7 +75,13 @@ public sealed class BattleTests : IDisposable
         var boss = Battles.GetBattleInstance(Shore)!.Boss!;
         Assert.Contains(boss, World.Targetables!.Damageables);
         var far = Vector3.Distance(boss.Position, Shore.Transform.Position);
-        Sit();
+        // Who has seated everybody does not wait for the next surge.
+        for (var surge = 0; surge < 10; surge++)
+        {
+            Sit();
+            _game.Run(0.1);
+        }
+        Assert.Equal(0, Battles.GetZombieCount(Battles.GetBattleInstance(Shore)));
         _game.Run(3);
         Assert.Equal(InProgress, Battles.GetBattleResult(Shore));
         Assert.True(Vector3.Distance(boss.Position, Shore.Transform.Position) < far - 2, "He comes nearer.");
@@ -85,9 +94,7 @@ public sealed class BattleTests : IDisposable
 
         void Hold(int level)
         {
-            _game.Run(0.1);
-            Sit();
-            _game.RunUntil(() => Battles.GetBattleResult(Shore) == Success, 3);
+            _game.RunUntil(() => { Sit(); return Battles.GetBattleResult(Shore) == Success; }, 4);
             Assert.Equal(level, Shore.Level);
         }
     }
@@ -104,6 +111,15 @@ public sealed class BattleTests : IDisposable
         _game.RunUntil(() => { Sit(); return beacon.Construction.BuildPoints < 1000; }, 60);
         _game.Run(5);
         Assert.InRange(beacon.Construction.BuildPoints, 930, 960);
+    }
+
+    private static int CountSleepers()
+    {
+        var count = 0;
+        for (var i = 0; i < World.ZombieSystem!.Zombies.Length; i++)
+            if (World.ZombieSystem.Zombies[i] is { IsFree: false, IsDead: false } zombie && zombie.HasFlag(ZombieFlags.BattleZombie))
+                count++;
+        return count;
     }
 
     /// <summary>The whole horde sits down.</summary>

@@ -58,4 +58,15 @@ public sealed class AbilityTests : IDisposable
         _game.Run(0.4);
         Assert.True(_game.Horde.IsDead(ids[1]));
     }
+
+    [Fact]
+    public void The_light_from_above_burns_ten_times_a_second_as_it_passes()
+    {
+        var goal = new Vector3(25, 0, 0);
+        var index = _game.Horde.Resolve(_game.AddSleeper(goal.X, goal.Z));
+        _game.Horde.Zombies[index].HitPoints = 200;
+        new AbilitySatLaser { Damage = 10 }.InvokeAbility(_game.World, _game.Squad, SquadWorld.Middle + goal);
+        _game.Run(4);
+        Assert.InRange(_game.Horde.Zombies[index].HitPoints, 110, 170);
+    }
 }

@@ -73,16 +73,19 @@ public sealed class ShotTests : IDisposable
         Assert.Equal(0, beam.Count);
     }
 
-    [Fact]
-    public void A_stream_goes_on_through_whom_it_meets()
+    [Theory]
+    [InlineData(20)]
+    [InlineData(60)]
+    public void A_stream_goes_on_through_whom_it_meets_and_hits_as_often_at_any_frame_rate(int framesPerSecond)
     {
         _game.AddSleeper(0, -7);
         _game.AddSleeper(0, -3);
         var stream = Arm<SE_Particles>();
         stream.BulletSpeed = 20;
         Fire(stream, _game.Hero.Position);
-        _game.Run(1);
+        _game.Run(1, framesPerSecond);
         Assert.Equal(2, _shooter.Hits.Select(hit => hit.Target).Distinct().Count());
+        Assert.InRange(_shooter.Hits.Count, 2, 4);
         Assert.Equal(0, stream.Count);
     }
 

@@ -43,6 +43,12 @@ public partial class BattleSystem
         /// <summary>One for each entry of the wave; -1 where there is none.</summary>
         public int[] ZombieSpawnerIds { get; internal set; } = [];
 
+        /// <summary>Who comes, as it was when the battle began.</summary>
+        internal WaveConfiguration.ZombieWaveSpawn[] Surges = [];
+
+        /// <summary>The surges that have risen.</summary>
+        internal int Risen;
+
         public EBoss? Boss { get; internal set; }
         public EBaseActivator? Activator { get; }
 

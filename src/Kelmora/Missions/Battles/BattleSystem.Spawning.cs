@@ -2,7 +2,7 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Missions;
 
-// A wave rises, all of it at once.
+// A wave rises, one surge after the other.
 public partial class BattleSystem
 {
     private const float SpawnRadius = 5;
@@ -15,9 +15,10 @@ public partial class BattleSystem
         {
             if (wave.BossTemplate is { } boss)
                 battle.Boss = SpawnBoss(battle, wave, boss);
-            SpawnZombies(battle, wave);
+            PrepareZombies(battle, wave);
         }
         SetInstanceState(battle, Results.InProgress);
+        RaiseZombies(battle);
     }
 
     private EBoss SpawnBoss(Instance battle, WaveConfiguration wave, EBoss template)
@@ -30,21 +31,21 @@ public partial class BattleSystem
         return boss;
     }
 
-    private void SpawnZombies(Instance battle, WaveConfiguration wave)
+    private void PrepareZombies(Instance battle, WaveConfiguration wave)
     {
-        if (World is not { ZombieSpawnSystem: { } spawns, ZombieSystem: { } zombies } world)
+        if (World?.ZombieSpawnSystem is not { } spawns)
             return;
-        var target = battle.Activator.IsAlive() ? battle.Activator.GetTargetId() : ZTargetSystem.NoTarget;
+        battle.Surges = wave.Zombies;
         battle.ZombieSpawnerIds = new int[wave.Zombies.Length];
         for (var i = 0; i < wave.Zombies.Length; i++)
         {
-            var (templates, count) = wave.Zombies[i];
+            var (templates, count, _, place) = wave.Zombies[i];
             var id = battle.ZombieSpawnerIds[i] = spawns.CreateSpawner();
             if (id < 0)
                 continue;
             spawns.SetSpawnerConfiguration(id, new()
             {
-                Location = wave.Transform.Position,
+                Location = (place ?? wave.Transform).Position,
                 RotationRandom = 2 * MathF.PI,
                 Radius = SpawnRadius,
                 ActiveCapacity = count,
@@ -54,14 +55,44 @@ public partial class BattleSystem
             });
             if ((templates ?? ZombieTemplates) is { } kinds)
                 spawns.SetSpawnerTemplates(id, kinds.Templates);
-            while (!spawns.SpawnData[id].IsAtCapacity && spawns.SpawnZombie(id, world.WorldTime) is >= 0 and var index)
-            {
-                if (target < 0)
-                    continue;
-                zombies.StateManager.SetZombieTarget(index, ref zombies.Zombies[index], target);
-                zombies.SetFlag(index, ZombieFlags.BattleZombie, true);
-            }
         }
+    }
+
+    /// <summary>All whose time has come. Who has seated everybody does not wait for the next ones.</summary>
+    private void RaiseZombies(Instance battle)
+    {
+        for (var until = battle.TimeSinceResult; battle.Risen < battle.ZombieSpawnerIds.Length; battle.Risen++)
+        {
+            var time = battle.Surges[battle.Risen].After;
+            if (time > until && CountRisen(battle) > 0)
+                return;
+            until = MathF.Max(until, time);
+            RaiseZombies(battle, battle.ZombieSpawnerIds[battle.Risen]);
+        }
+    }
+
+    private void RaiseZombies(Instance battle, int spawner)
+    {
+        if (spawner < 0 || World is not { ZombieSpawnSystem: { } spawns, ZombieSystem: { } zombies } world)
+            return;
+        var target = battle.Activator.IsAlive() ? battle.Activator.GetTargetId() : ZTargetSystem.NoTarget;
+        while (!spawns.SpawnData[spawner].IsAtCapacity && spawns.SpawnZombie(spawner, world.WorldTime) is >= 0 and var index)
+        {
+            if (target < 0)
+                continue;
+            zombies.StateManager.SetZombieTarget(index, ref zombies.Zombies[index], target);
+            zombies.SetFlag(index, ZombieFlags.BattleZombie, true);
+        }
+    }
+
+    private int CountRisen(Instance battle)
+    {
+        var count = 0;
+        if (World?.ZombieSpawnSystem is { } spawns)
+            for (var i = 0; i < battle.Risen; i++)
+                if (battle.ZombieSpawnerIds[i] >= 0)
+                    count += spawns.GetAliveCount(battle.ZombieSpawnerIds[i]);
+        return count;
     }
 
     /// <summary>Whoever lost the way or the patience sets out again, or the battle would never end.</summary>

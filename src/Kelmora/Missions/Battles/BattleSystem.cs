@@ -6,7 +6,7 @@ using Kelmora.Zombies;
 namespace Kelmora.Missions;
 
 /// <summary>
-/// Runs the wave battles, one for a base at a time. A wave rises at once and goes for the beacon; it is won when nobody of it
+/// Runs the wave battles, one for a base at a time. A wave rises surge after surge and goes for the beacon; it is won when nobody of it
 /// is left, and lost when the beacon is worn down.
 /// </summary>
 public partial class BattleSystem : SystemBase
@@ -61,14 +61,15 @@ public partial class BattleSystem : SystemBase
     /// <summary>The index of the next wave.</summary>
     public virtual int GetUnlockedLevel(BaseSegment segment) => segment.Level;
 
-    /// <summary>How many of a wave are still up.</summary>
+    /// <summary>How many of a wave are still up, or have yet to rise.</summary>
     public int GetZombieCount(Instance? battle)
     {
-        var count = 0;
-        if (battle is not null && World?.ZombieSpawnSystem is { } spawns)
-            foreach (var spawner in battle.ZombieSpawnerIds)
-                if (spawner >= 0)
-                    count += spawns.GetAliveCount(spawner);
+        if (battle is null)
+            return 0;
+        var count = CountRisen(battle);
+        for (var i = battle.Risen; i < battle.ZombieSpawnerIds.Length; i++)
+            if (battle.ZombieSpawnerIds[i] >= 0)
+                count += battle.Surges[i].Count;
         return count;
     }
 
@@ -101,6 +102,8 @@ public partial class BattleSystem : SystemBase
 
     private void Update(Instance battle)
     {
+        if (battle.Result == Results.InProgress)
+            RaiseZombies(battle);
         switch (battle.Result)
         {
             case Results.Starting when World?.Play is { Configuration.DisableBeaconSpawns: false }:

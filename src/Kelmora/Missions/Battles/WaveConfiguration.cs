@@ -5,6 +5,7 @@ namespace Kelmora.Missions;
 /// <summary>One wave: who comes, from where, and what a base needs before it may be called. It rises around its object.</summary>
 public class WaveConfiguration : Component
 {
+    /// <summary>In the order in which they rise.</summary>
     public ZombieWaveSpawn[] Zombies = [];
 
     /// <summary>Comes with the others, and has to go as well.</summary>
@@ -14,5 +15,7 @@ public class WaveConfiguration : Component
     public int RequiredTurretLevel;
 
     /// <param name="ZombieTemplates">None for whoever comes to any battle.</param>
-    public readonly record struct ZombieWaveSpawn(ZombieTemplateCollection? ZombieTemplates, int Count);
+    /// <param name="After">So many seconds into the battle, or as soon as nobody else is left.</param>
+    /// <param name="Place">None for where the wave is.</param>
+    public readonly record struct ZombieWaveSpawn(ZombieTemplateCollection? ZombieTemplates, int Count, float After = 0, Transform? Place = null);
 }

@@ -8,13 +8,16 @@ public sealed class AbilitySatLaser : Ability
 {
     private const float Speed = 5;
     private const float Radius = 4;
-    private const float TicksPerSecond = 0.1f;
+    private const float TicksPerSecond = 10;
     private const float FirstTick = 0.05f;
 
     public ParticleSystem? LaserBeginParticles;
     public SceneObject? LaserTemplate;
     public float Duration = 3;
     public AudioClipBundle? Sound_Begin;
+
+    /// <summary>Ten times a second.</summary>
+    public int Damage = 1;
 
     private readonly List<Instance> _instances = [];
     private UpdateBinding _updateBinding;
@@ -69,7 +72,7 @@ public sealed class AbilitySatLaser : Ability
             laser.World.Effects?.SpawnParticleAt(LaserBeginParticles, laser.Position);
         var ticks = laser.Timer.GetFrameTicks(TicksPerSecond, FirstTick);
         if (ticks > 0)
-            laser.World.IssueDamageArea(new DamageEvent(ticks, laser.Position, default, default), Radius, GenericTarget.TargetTypes.AllEnemy);
+            laser.World.IssueDamageArea(new DamageEvent(ticks * Damage, laser.Position, default, default), Radius, GenericTarget.TargetTypes.AllEnemy);
         laser.Position += laser.Velocity * Clock.FrameTime;
         if (!LaserTemplate.IsAlive())
             return;

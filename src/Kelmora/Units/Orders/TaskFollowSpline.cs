@@ -8,6 +8,10 @@ public class TaskFollowSpline(SplineBase spline) : Task
     private const float LookAhead = 2;
     private const float NearEnd = 1;
 
+    // What stands on the path is walked round, if it is no longer than this.
+    private const int LongestObstacle = 12;
+    private const float OnGroundSqr = 0.01f;
+
     public SplineBase Spline { get; } = spline;
 
     public override float GetTaskScore(MonoEntity? source)
@@ -19,8 +23,20 @@ public class TaskFollowSpline(SplineBase spline) : Task
         return GetWalker(source, NearEnd).IsAtEnd ? -1 : 1;
     }
 
-    public override void UpdateTarget(MonoEntity source, ref TaskTarget target) =>
-        target.SetLocation(Spline.TransformPoint(GetWalker(source, LookAhead).GetPosition()));
+    public override void UpdateTarget(MonoEntity source, ref TaskTarget target)
+    {
+        var walker = GetWalker(source, LookAhead);
+        var place = Spline.TransformPoint(walker.GetPosition());
+        for (var i = 0; i < LongestObstacle && !walker.IsAtEnd && IsBlocked(source.World, place); i++)
+        {
+            walker.MoveForward(1);
+            place = Spline.TransformPoint(walker.GetPosition());
+        }
+        target.SetLocation(place);
+    }
+
+    private static bool IsBlocked(World? world, Vector3 place) =>
+        world?.SampleNavPosition(place, out var ground, LongestObstacle) == true && Ground.DistanceSqr(ground.position, place) > OnGroundSqr;
 
     private SplineBase.Walker GetWalker(MonoEntity source, float ahead)
     {

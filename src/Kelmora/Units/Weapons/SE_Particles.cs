@@ -6,6 +6,9 @@ namespace Kelmora.Units;
 /// <summary>Fires a stream of particles, which goes on through whatever it hits.</summary>
 public sealed class SE_Particles : ShotEffect<SE_Particles.ShootInstance>
 {
+    // Whoever stands in it is hit once a beat, however fast the frames come.
+    private const float Beat = 0.045f;
+
     public float BulletSpeed = 100;
     public bool OverwriteDirection;
 
@@ -20,7 +23,11 @@ public sealed class SE_Particles : ShotEffect<SE_Particles.ShootInstance>
 
     private float _oldTime;
 
-    public sealed class ShootInstance : Instance;
+    public sealed class ShootInstance : Instance
+    {
+        /// <summary>Up to when it has hit whom it met.</summary>
+        public float Struck;
+    }
 
     public override void Initialise(World world)
     {
@@ -37,6 +44,7 @@ public sealed class SE_Particles : ShotEffect<SE_Particles.ShootInstance>
         source = Aim(source, target, OverwriteDirection);
         var stream = new ShootInstance { HitIntercept = intercept };
         stream.InitialiseTiming(Clock.Time, MaxDistance / BulletSpeed);
+        stream.Struck = Clock.Time;
         stream.InitialiseSource(source);
         stream.InitialiseTarget(source.Position + source.Forward * MaxDistance);
         Instances.Add(stream);
@@ -54,20 +62,27 @@ public sealed class SE_Particles : ShotEffect<SE_Particles.ShootInstance>
             var from = GetInstancePosition(stream, _oldTime);
             var to = GetInstancePosition(stream, Clock.Time);
             var length = Vector3.Distance(from, to);
-            if (length > 0)
-            {
-                if (ParticleSystem.IsAlive())
-                    Emit(ParticleSystem, stream, EmitFromStart ? stream.InitialSource : from, to, length);
-                var hit = RaycastInstance(stream, i, new Ray(from, to - from), length, 0);
-                if (hit.IsValid)
-                    NotifyBulletHit(stream, i, GetHitTime(hit.Distance, length, _oldTime), hit);
-            }
+            if (length > 0 && ParticleSystem.IsAlive())
+                Emit(ParticleSystem, stream, EmitFromStart ? stream.InitialSource : from, to, length);
+            if (Clock.Time - stream.Struck >= Beat || stream.IsComplete)
+                Strike(stream, i, to);
             if (stream.IsComplete)
                 Instances.Remove(stream);
             if (i < Instances.Count && ReferenceEquals(Instances[i], stream))
                 i++;
         }
         _oldTime = Clock.Time;
+    }
+
+    private void Strike(ShootInstance stream, int index, Vector3 to)
+    {
+        var (from, since) = (GetInstancePosition(stream, stream.Struck), stream.Struck);
+        stream.Struck = Clock.Time;
+        if (Vector3.Distance(from, to) is not (> 0 and var length))
+            return;
+        var hit = RaycastInstance(stream, index, new Ray(from, to - from), length, 0);
+        if (hit.IsValid)
+            NotifyBulletHit(stream, index, GetHitTime(hit.Distance, length, since), hit);
     }
 
     private void Emit(ParticleSystem particles, ShootInstance stream, Vector3 from, Vector3 to, float length)

@@ -10,7 +10,6 @@ namespace Kelmora.Units;
 public sealed class SE_Ray : ShotEffect<SE_Ray.BulletInstance>
 {
     private const float Overshoot = 0.5f;
-    private const float Reach = 29;
     private const float ReachWaver = 2;
     private const float WaverSpeed = 5;
 
@@ -39,6 +38,10 @@ public sealed class SE_Ray : ShotEffect<SE_Ray.BulletInstance>
 
     public float RayDelay = 0.2f;
     public float Duration = 1;
+
+    /// <summary>However near its target is.</summary>
+    public float Reach = 29;
+
     public float ShakeIntensity = 0.05f;
     public SplatData ScuffDecal = new();
 
