@@ -13,7 +13,12 @@ internal sealed class AuthoredGame : TestWorld
 {
     private const double LongestStart = 30;
 
-    public AuthoredGame() => AuthoredWorld.Register();
+    public AuthoredGame()
+    {
+        AuthoredWorld.Register();
+        // A frame takes as long as the test says: the game must not think the machine slow, and say so in the middle of it.
+        Preferences.SetInt("QMMeasured", 0);
+    }
 
     public static Kelmora.Game Game => Kelmora.Game.Instance!;
     public static Play Play => Game.Play;
