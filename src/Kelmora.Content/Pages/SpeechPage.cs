@@ -47,7 +47,7 @@ internal static class SpeechPage
         below.IsHitTarget = false;
         var dim = shade.SceneObject.Add(new UIDialogueDim { Group = shade.SceneObject.Add<CanvasGroup>() });
         dim.Group!.Alpha = 0;
-        tap.Clicked += () => GoOn(dim.ActiveTemplate);
+        tap.Clicked += () => dim.ActiveTemplate?.GoOn();
         return dim;
     }
 
@@ -56,15 +56,6 @@ internal static class SpeechPage
         var prompt = corner.AddText(text, Style.Small, Style.Quiet, new(1, 0.5f)).At(Corner.BR, 24, 18, 220, 32);
         prompt.IsHitTarget = false;
         return prompt;
-    }
-
-    /// <summary>Any text can be hurried, but a question stays until it is answered.</summary>
-    private static void GoOn(UIDialogueTemplate? template)
-    {
-        if (template?.Instance?.State.Value == UIDialogue.Instance.States.Showing)
-            template.Dismiss();
-        else
-            template?.DismissIfNoOptions();
     }
 
     private static UIDialogueAvatar BuildFace(SceneObject frame)
@@ -87,7 +78,7 @@ internal static class SpeechPage
         });
         var box = panel.SceneObject;
         box.Add<Button>().Colors = Style.Unmoved;
-        box.Get<Button>()!.Clicked += () => GoOn(template);
+        box.Get<Button>()!.Clicked += template.GoOn;
 
         portrait = box.AddPanel("Portrait", Style.Deep).At(Corner.TL, 24, 24, 208, 208).SceneObject;
         var title = box.AddName("{{Title}}", Style.Normal, Style.Lamp).At(Corner.TL, TextLeft, 22, Width - TextLeft - 24, 42);

@@ -120,6 +120,15 @@ public partial class UIDialogueTemplate : Component
     /// <summary>Hurries the line; closes it when it is all there.</summary>
     public void Dismiss() => Instance?.EndDialogue(force: false);
 
+    /// <summary>Any text can be hurried, but a question stays until it is answered.</summary>
+    public void GoOn()
+    {
+        if (Instance?.State.Value == UIDialogue.Instance.States.Showing)
+            Dismiss();
+        else
+            DismissIfNoOptions();
+    }
+
     public void DismissIfNoOptions()
     {
         if (Instance is { HasOptions: false })

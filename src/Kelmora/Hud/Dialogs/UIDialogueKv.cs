@@ -1,4 +1,5 @@
 using Kelmora.Engine;
+using Kelmora.Engine.Devices;
 using Kelmora.Gui;
 
 namespace Kelmora.Hud;
@@ -22,6 +23,14 @@ public sealed class UIDialogueKv : UIDialogue
 
     private AudioManagerKv.VolumeModifier volumeMod = AudioManagerKv.VolumeModifier.Default;
     private float musicVolume = 1;
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        // Whoever walks by keys need not reach for the mouse.
+        if (InputState.WentDown(Key.Space) || InputState.WentDown(Key.Enter))
+            DefaultNPCTemplate?.DimPanel?.ActiveTemplate?.GoOn();
+    }
 
     protected override void OnAfterFrame()
     {
