@@ -43,6 +43,8 @@ internal sealed class LandEdits(LandPlan plan, WildLand wild)
         foreach (var road in plan.Roads)
             Wear("Verge", new Course(road.Line), road.Width / 2 + 1.1f);
         foreach (var pad in plan.Pads)
+            Paint("Trodden ground", GroundKind.Dirt, pad.Place, pad.Radius + 1.5f, 0.3f);
+        foreach (var pad in plan.Pads)
             Paint("Yard floor", GroundKind.Base, pad.Place, pad.Radius, 0.35f);
         foreach (var road in plan.Roads)
             PaintBand("Road", GroundKind.Road, new Course(road.Line), road.Width / 2);

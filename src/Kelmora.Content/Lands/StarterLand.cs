@@ -71,6 +71,9 @@ public static class StarterLand
             new(new(54, 44), 34, GroundKind.Heath), new(new(30, 60), 14, GroundKind.Heath), new(new(232, 46), 19, GroundKind.Heath), new(new(212, 56), 12, GroundKind.Heath),
             new(new(330, 222), 20, GroundKind.Heath), new(Hilltop.Place, 24, GroundKind.Meadow), new(new(300, 100), 26, GroundKind.Meadow), new(new(345, 176), 26, GroundKind.Meadow),
             new(new(188, 94), 9, GroundKind.Heath), new(new(199, 92), 7, GroundKind.Rock), new(new(196, 74), 6, GroundKind.Rock), new(new(172, 82), 8, GroundKind.Heath),
+            // What the quarry left, and the bare crowns of the two heights.
+            new(Quarry.Place, 20, GroundKind.Dirt), new(new(172, 122), 7, GroundKind.Rock), new(new(143, 103), 8, GroundKind.Rock), new(new(146, 125), 6, GroundKind.Rock), new(new(170, 95), 6, GroundKind.Rock),
+            new(new(286, 113), 6, GroundKind.Rock), new(new(316, 88), 6, GroundKind.Rock), new(new(246, 212), 7, GroundKind.Rock), new(new(272, 200), 6, GroundKind.Meadow),
             .. StarterWoods.Floors,
         ],
         Ponds = [new(new(131, 114), 7), new(new(24, 149), 8), new(new(353, 112), 9), new(new(155, 39), 6), new(new(290, 182), 6), new(new(308, 225), 5)],

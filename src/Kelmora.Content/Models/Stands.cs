@@ -4,7 +4,7 @@ namespace Kelmora.Content.Models;
 internal static class Stands
 {
     /// <summary>A counter with a bell, under a striped umbrella. It looks along +z.</summary>
-    public static void Kiosk(SceneObject owner) => Build(owner, Paint.Red, Paint.White);
+    public static void Kiosk(SceneObject owner) => Build(owner, Paint.Teal, Paint.White);
 
     public static void SwapShop(SceneObject owner) => Build(owner, Paint.Yellow, Paint.White);
 

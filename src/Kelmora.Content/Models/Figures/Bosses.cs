@@ -27,7 +27,7 @@ public static class Bosses
         for (var side = -1; side <= 1; side += 2)
             figure.On(Bone.Chest).With(Sleepers.Leaf).Ball(new Vector3(side * 0.4f, 0.74f, -0.06f), new Vector3(0.3f, 0.24f, 0.3f), 0, 0.12f)
                 .With(Palette.Red).Ball(new Vector3(side * 0.5f, 0.94f, 0.06f), new Vector3(0.1f));
-        Brim(figure, Straw, 0.66f, 0.3f, 0.26f);
+        Brim(figure, Straw, 0.66f, 0.34f, 0.26f, Sleepers.Leaf);
         // A rake, teeth down.
         Pole(figure, Wood, 1.3f).With(Palette.BaseMetal).Box(new Vector3(0, -1.5f, 0), new Vector3(0.06f, 0.06f, 0.6f)).Box(new Vector3(0, -1.58f, -0.2f), new Vector3(0.04f, 0.14f, 0.1f))
             .Box(new Vector3(0, -1.58f, 0.2f), new Vector3(0.04f, 0.14f, 0.1f));
@@ -38,7 +38,9 @@ public static class Bosses
     {
         var figure = Start(302, Mustard, Mustard, Palette.Navy);
         var cap = figure.On(Bone.Head).With(Mustard).Column(new Vector3(0, 0.4f, 0), 8, 0.3f, 0.42f, 0.16f).Column(new Vector3(0, 0.56f, 0), 8, 0.42f, 0.34f, 0.05f);
-        cap.With(Outfit.Boot).Box(new Vector3(0, 0.4f, 0.32f), new Vector3(0.42f, 0.05f, 0.2f)).With(Palette.White).Box(new Vector3(0, 0.5f, 0.4f), new Vector3(0.14f, 0.12f, 0.04f));
+        cap.With(Outfit.Boot).Box(new Vector3(0, 0.4f, 0.32f), new Vector3(0.42f, 0.05f, 0.2f))
+            // From above he is a letter.
+            .With(Palette.White).Box(new Vector3(0, 0.63f, 0), new Vector3(0.5f, 0.05f, 0.32f));
         var bag = figure.On(Bone.Chest).With(Leather).Box(new Vector3(-0.44f, 0.1f, -0.1f), new Vector3(0.3f, 0.5f, 0.56f), 0.04f);
         for (var letter = -1; letter <= 1; letter++)
             bag.With(Palette.White).Box(new Vector3(-0.44f, 0.4f, -0.1f + letter * 0.14f), new Vector3(0.24f, 0.2f, 0.03f));
@@ -98,9 +100,9 @@ public static class Bosses
     private static FigureMaker Start(int seed, Color chest, Color sleeves, Color trousers) =>
         new FigureMaker(seed, 0.06f).Body(new(Sleepers.Skin, chest, sleeves, trousers, Sleepers.Rags) { IsAsleep = true }, new(0.68f, 0.72f, 0.44f));
 
-    private static void Brim(FigureMaker figure, Color color, float radius, float crown, float height) =>
+    private static void Brim(FigureMaker figure, Color color, float radius, float crown, float height, Color? crowned = null) =>
         figure.On(Bone.Head).With(color).Column(new Vector3(0, 0.36f, 0), 8, radius, radius * 0.82f, 0.07f)
-            .With(color * 0.8f).Column(new Vector3(0, 0.42f, 0), 8, crown * 1.06f, crown * 1.06f, 0.05f).With(color * 1.05f).Column(new Vector3(0, 0.45f, 0), 8, crown, crown * 0.66f, height);
+            .With(color * 0.8f).Column(new Vector3(0, 0.42f, 0), 8, crown * 1.06f, crown * 1.06f, 0.05f).With(crowned ?? color * 1.05f).Column(new Vector3(0, 0.45f, 0), 8, crown, crown * 0.66f, height);
 
     /// <summary>Held before him in the right hand.</summary>
     private static ModelMaker Pole(FigureMaker figure, Color color, float length) =>
