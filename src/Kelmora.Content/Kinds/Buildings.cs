@@ -32,6 +32,9 @@ public static class Buildings
     /// <summary>Its best scores are kept under its name.</summary>
     public const string Switchboard = "Switchboard";
 
+    /// <summary>For who can't wait for the next wave.</summary>
+    public const string DinnerBell = "Dinner bell";
+
     public const string Kiosk = "Harbour kiosk";
     public const string SwapShop = "Swap shop";
     public const string FerryOffice = "Ferry office";
@@ -99,6 +102,11 @@ public static class Buildings
             new AnimationClip("Sway", 4, loops: true).Turn("Mast", share => new(0, 0, 1.5f * MathF.Sin(share * MathF.Tau))));
         nest.Type!.IsUnlocked = false;
         nest.NestedSlot = MakeNestSlot(nest.SceneObject);
+
+        var bell = Build<EBuilding>(DinnerBell, "bell", 800, 0, "Calls the next wave. Now.", Houses.DinnerBell,
+            done: new AnimationClip("Ring", 2.4f).Turn("Bell", share => new(0, 0, 38 * MathF.Sin(share * 18) * (1 - share))));
+        bell.Type!.IsUnlocked = false;
+        bell.BuildingUIOverride = BeastPart.Panel.Reference;
 
         MakeMine();
         MakeStand(Kiosk, "kiosk", "Fireworks, tea, flares, and a box of wages.", Stands.Kiosk, Play.StoreTypes.Inventory);
@@ -229,6 +237,7 @@ public static class Buildings
         "outfit" => Icons.Outfitter,
         "switch" => Icons.Switchboard,
         "nest" => Icons.Nest,
+        "bell" => Icons.DinnerBell,
         "kiosk" => Icons.Bag,
         "swap" => Icons.Shell,
         "ferry" => Icons.Squad,

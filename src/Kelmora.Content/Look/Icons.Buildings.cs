@@ -28,5 +28,6 @@ partial class Icons
         " ; X M13.5 20 a4.5 4.5 0 1 0 9 0 a4.5 4.5 0 1 0 -9 0 ZM27.5 20 a4.5 4.5 0 1 0 9 0 a4.5 4.5 0 1 0 -9 0 ZM41.5 20 a4.5 4.5 0 1 0 9 0 a4.5 4.5 0 1 0 -9 0 ZM13.5 44 a4.5 4.5 0 1 0 9 0 a4.5 4.5 0 1 0 -9 0 ZM27.5 44 a4.5 4.5 0 1 0 9 0 a4.5 4.5 0 1 0 -9 0 ZM41.5 44 a4.5 4.5 0 1 0 9 0 a4.5 4.5 0 1 0 -9 0 Z" +
         " ; Y4 M18 20 C18 34 32 30 32 44 M46 20 C46 32 46 32 46 44");
     public static readonly Sprite Nest = Icon("F M12 8 H52 L47 28 H17 Z ; F M28 28 H36 V60 H28 Z ; S4.5 M18 36 H46 M18 47 H46 ; Y3 M12 17 H52");
+    public static readonly Sprite DinnerBell = Icon("F M32 8 Q14 10 14 34 V42 L8 50 H56 L50 42 V34 Q50 10 32 8 Z ; F M24 53 H40 Q38 61 32 61 Q26 61 24 53 Z ; Y3 M22 38 Q22 22 30 17");
     public static readonly Sprite Mine = Icon("S6 M8 22 C22 4 42 4 56 22 ; F M28 12 H36 L35 60 H29 Z ; F M44 44 L53 40 L60 50 L54 60 H42 L38 52 Z");
 }

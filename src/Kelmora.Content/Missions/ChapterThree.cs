@@ -19,10 +19,10 @@ internal static class ChapterThree
             .Thing("Flare3", MissionProps.Flare(), 268, 92, rest: MissionProps.BurningFlare(), sound: "flare").Sleepers("Foresters", ZombieKinds.Brute, 276, 84, 3, 4);
         new MissionMaker(world, "fog-bank", "By ear", "Find the siren in the fog.", new(330, 222))
             .Task("siren", "Follow the siren").Task("quiet", "Make it quiet").Task("knock", "Find out who knocks").Task("open", "Open it").When(MissionMaker.Level("Ridge", 3)).Pays(150_000, 2).Takes(150)
-            .Place("Fog", 322, 212).Area("FogArea", 322, 212, 16).Sleepers("FogSleepers", ZombieKinds.Husk, 330, 220, 7)
+            .Place("Fog", 322, 212).Area("FogArea", 322, 212, 16).Sleepers("FogSleepers", ZombieKinds.Husk, 330, 220, 4)
             .Thing("Valve", MissionProps.Valve(), 334, 225, isStuck: true, sound: "lever")
             .Thing("Door", MissionProps.Door(isOpen: false), 318, 205, 70, MissionProps.Door(isOpen: true), sound: "hinge").Calls("wood hit", 1.5f, 3)
-            .Sleepers("Visitors", ZombieKinds.Husk, 311, 203, 4, 3);
+            .Sleepers("Visitors", ZombieKinds.Husk, 311, 203, 2, 3);
         var ship = new MissionMaker(world, "ship", "Aground", "Lower the gangway of the wreck.", new(184, 243))
             .Task("notice", "Read the notice").Task("order", "Bell, pump, winch").Task("gangway", "Lower the gangway").Task("crew", "Meet the crew")
             .When(MissionMaker.Level("Ridge", 4)).Pays(250_000, 2).Takes(150)
@@ -30,13 +30,13 @@ internal static class ChapterThree
             .Thing("Bell", MissionProps.Bell(), 196, 237, 10, MissionProps.Bell(), sound: "shop bell").Thing("Pump", MissionProps.Pump(), 172, 239, 30, MissionProps.Pump(), isStuck: true, sound: "lever")
             .Thing("Winch", MissionProps.Winch(), 189, 235, 0, MissionProps.Winch(), isStuck: true, sound: "gate")
             .Knows("Gangway", things.Found("Gangway")).Knows("GangwayLever", things.Lever("GangwayLever")).Opens("GangwayLever", "Winch")
-            .Sleepers("Crew", ZombieKinds.Husk, 184, 238, 6, 5)
+            .Sleepers("Crew", ZombieKinds.Husk, 184, 238, 4, 5)
             .Mission;
         new MissionMaker(world, "keeper", "A letter", "Bring the Keeper what is his.", new(256, 198))
             .Task("letter", "Fetch the letter").Task("lights", "Light three lanterns").Task("door", "Knock at the Lighthouse").After(ship).When(MissionMaker.Level("Ridge", 5)).Pays(400_000, 3).Takes(120)
             .Thing("Letter", MissionProps.Letters(), 188, 238, sound: "paper")
             .Thing("Lantern1", MissionProps.Lantern(isLit: false), 229, 177, 0, MissionProps.Lantern(isLit: true), sound: "snap")
-            .Thing("Lantern2", MissionProps.Lantern(isLit: false), 237, 184, 0, MissionProps.Lantern(isLit: true), sound: "snap").Sleepers("Stairs", ZombieKinds.Husk, 246, 180, 5, 4)
+            .Thing("Lantern2", MissionProps.Lantern(isLit: false), 237, 184, 0, MissionProps.Lantern(isLit: true), sound: "snap").Sleepers("Stairs", ZombieKinds.Husk, 246, 180, 3, 4)
             .Thing("Lantern3", MissionProps.Lantern(isLit: false), 245, 190, 0, MissionProps.Lantern(isLit: true), sound: "snap")
             .Place("LighthouseDoor", 250, 190).Area("LighthouseArea", 252, 192, 8);
         new MissionMaker(world, "signals", "Signals", "Past every beacon before the flare dies.", new(150, 190))

@@ -4,6 +4,7 @@ using Kelmora.Content.Models;
 using Kelmora.Content.Places;
 using Kelmora.Content.Sounds;
 using Kelmora.Engine.Collision;
+using Kelmora.Engine.Graphics;
 using Kelmora.Missions;
 using Kelmora.Rendering;
 using Kelmora.WorldLogic;
@@ -69,6 +70,18 @@ internal sealed partial class MissionMaker
         });
         Stage.Props.Add(new Growth(plant));
         return Keep(name, plant);
+    }
+
+    /// <summary>A camera that somebody left: who looks through it sees the land as he did, and reads what he wrote below.</summary>
+    /// <param name="yaw">Where it looks.</param>
+    public MissionMaker View(string name, string text, float x, float z, float yaw)
+    {
+        var body = MakeBody(name, MissionProps.Tripod(), x, z, yaw);
+        var thing = body.Transform.Parent!.SceneObject;
+        var eye = thing.Joint("Eye", new(0, 4.2f, -4.5f), pitch: 5);
+        var camera = (Camera)eye.Add(new Camera { FieldOfView = 50, Enabled = false, Far = 400, CullingMask = Layers.SeenOnLand });
+        Stage.Things.Add(thing);
+        return Keep(name, (ELoreCache)thing.Add(new ELoreCache { InteractPivot = thing.Transform, Lore = new() { Name = name, Content = text }, FocusCamera = camera }));
     }
 
     /// <summary>Something that breaks when whoever carries it is struck too often.</summary>
@@ -153,7 +166,7 @@ internal sealed partial class MissionMaker
         thing.Transform.LocalRotation = Turn.Euler(0, yaw, 0);
         thing.Layer = Layers.Pick;
         var body = thing.Part("Body", shape);
-        var size = body.Get<Engine.Graphics.MeshRenderer>()!.Mesh!.Bounds;
+        var size = body.Get<MeshRenderer>()!.Mesh!.Bounds;
         thing.Add(new BoxCollider { Centre = size.Center with { Y = 0.8f }, Size = Vector3.Max(size.Size, new(1.2f)) });
         return body;
     }

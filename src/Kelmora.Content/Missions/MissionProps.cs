@@ -175,6 +175,15 @@ internal static class MissionProps
         return cage.With(Paint.Yellow).Ball(new(0, 0.42f, 0), new(0.15f, 0.15f, 0.2f)).Ball(new(0, 0.6f, -0.12f), new(0.1f)).With(Palette.Danger).Box(new(0, 0.59f, -0.24f), new(0.04f, 0.04f, 0.08f));
     }
 
+    /// <summary>A camera on three legs, and a cloth to hide under.</summary>
+    public static ModelMaker Tripod()
+    {
+        var stand = new ModelMaker(453) { Variation = 0.04f };
+        for (var leg = 0; leg < 3; leg++)
+            stand.At(new(0, 1.5f, 0), yaw: leg * 120, pitch: 160).With(Paint.Wood).Column(default, 4, 0.05f, 0.06f, 1.6f);
+        return stand.At(default).With(Paint.DarkWood).Box(new(0, 1.7f, 0), new(0.6f, 0.55f, 0.5f), 0.03f).With(Paint.Brass).Column(new(0, 1.62f, 0.3f), 8, 0.16f, 0.16f, 0.16f).With(Paint.Rubber).Box(new(0, 1.72f, -0.4f), new(0.66f, 0.62f, 0.35f), 0.05f);
+    }
+
     /// <summary>A thick candle on a stone, lit or not.</summary>
     public static ModelMaker Candle(bool isLit)
     {

@@ -40,12 +40,12 @@ internal static class SideTrips
             .Thing("Box1", MissionProps.FuseBox(isOn: false), 335, 68, 90, MissionProps.FuseBox(isOn: true), isStuck: true, sound: "lever")
             .Thing("Box2", MissionProps.FuseBox(isOn: false), 354, 58, 200, MissionProps.FuseBox(isOn: true), isStuck: true, sound: "lever")
             .Thing("Box3", MissionProps.FuseBox(isOn: false), 352, 76, 320, MissionProps.FuseBox(isOn: true), isStuck: true, sound: "lever")
-            .Place("Wheel", 344, 68).Sleepers("Children", ZombieKinds.Runner, 330, 54, 14, 5).Sleepers("Parents", ZombieKinds.Brute, 362, 72, 7, 5).Sleepers("Grandparents", ZombieKinds.Husk, 340, 84, 5, 4);
+            .Place("Wheel", 344, 68).Sleepers("Children", ZombieKinds.Runner, 330, 54, 14, 5).Sleepers("Parents", ZombieKinds.Brute, 362, 72, 7, 5).Sleepers("Grandparents", ZombieKinds.Husk, 340, 84, 3, 4);
         new MissionMaker(world, "bottles", "Sea mail", "A bottle with a letter in it. And a stamp.", new(150, 237))
             .Task("first", "Read the bottle").Task("huts", "Behind the last beach hut").Task("mark", "West, at the sea mark").Task("goals", "Between the two goals").Task("dig", "Dig at the village well").When(KnowsTheBeach()).Pays(200_000, 4).Aside().Takes(240)
             .Thing("Bottle1", MissionProps.Bottle(), 154, 236, 40, sound: "paper").Thing("Bottle2", MissionProps.Bottle(), 232, 229, 120, sound: "paper")
             .Thing("Bottle3", MissionProps.Bottle(), 49, 232, 250, sound: "paper").Thing("Bottle4", MissionProps.Bottle(), 40, 187, 10, sound: "paper")
-            .Thing("Cross", MissionProps.Cross(), 107, 205, 0, MissionProps.Hole(), isStuck: true, sound: "ground hit").Sleepers("Pirates", ZombieKinds.Husk, 112, 212, 6, 4);
+            .Thing("Cross", MissionProps.Cross(), 107, 205, 0, MissionProps.Hole(), isStuck: true, sound: "ground hit").Sleepers("Pirates", ZombieKinds.Husk, 112, 212, 4, 4);
         new MissionMaker(world, "candles", "Five candles", "The stones on the moor have a birthday.", new(42, 31))
             .Task("candles", "Light them in our order").Task("guests", "Let the guests dance").When(AllLit()).Pays(300_000, 2).Aside().Takes(150).Sends(things.Base("lighthouse"))
             .Place("Stones", 42, 36).Area("StonesArea", 42, 36, 12).Thing("First", MissionProps.Candle(isLit: false), 42, 39, rest: MissionProps.Candle(isLit: true), sound: "snap")
@@ -53,7 +53,15 @@ internal static class SideTrips
             .Thing("Third", MissionProps.Candle(isLit: false), 42, 33, rest: MissionProps.Candle(isLit: true), sound: "snap")
             .Thing("Fourth", MissionProps.Candle(isLit: false), 50, 33, rest: MissionProps.Candle(isLit: true), sound: "snap")
             .Thing("Fifth", MissionProps.Candle(isLit: false), 48, 39, rest: MissionProps.Candle(isLit: true), sound: "snap")
-            .Sleepers("Guests", ZombieKinds.Husk, 42, 48, 10, 6);
+            .Sleepers("Guests", ZombieKinds.Husk, 42, 48, 6, 6);
+        new MissionMaker(world, "postcards", "Wish you were here", "The Tourist Board left five cameras. Nobody came back for them.", new(192, 212))
+            .Task("chapel", "Look at the chapel").Task("wheel", "Look at the big wheel").Task("lookout", "Look at the lookout").Task("oak", "Look at the old oak").Task("sea", "Look at the sea")
+            .When(MissionMaker.Level("Lighthouse", 2)).Pays(600_000, 2).Aside().Takes(60)
+            .View("Chapel", "Picture 1: the chapel. Service at ten. It does not say which ten.", 206, 203, -56)
+            .View("Wheel", "Picture 2: the big wheel. We waited for the others. They are still up there.", 334, 80, 135)
+            .View("Lookout", "Picture 3: the lookout. The view is free. The stairs are not there.", 277, 80, -151)
+            .View("Oak", "Picture 4: an oak. It has seen worse. It said so.", 92, 132, -48)
+            .View("Sea", "Picture 5: the sea. Left exactly as we found it. Please do the same.", 57, 228, -59);
     }
 
     private static WC_ValueGEqual AllLit() => new() { Name = "All bases are lit", Statistic = new WV_BaseCount { Name = "Lit", Modes = BaseSegment.ModesFlags.Activated }, Value = 5 };

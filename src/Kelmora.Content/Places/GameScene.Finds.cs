@@ -50,6 +50,7 @@ internal static partial class GameScene
 
         Plan("Crow's nest", new(74.8f, 188.2f));
         Plan("Switchboard", new(232, 50));
+        Plan(Buildings.DinnerBell, new(332, 66));
         BuildCashMachines(finds);
         BuildBoxes(finds);
 

@@ -48,6 +48,7 @@ internal static class InterfaceScene
         (HudLayer, BuildPart.Turrets),
         (HudLayer, TurretPart.Store),
         (HudLayer, MapPage.Page),
+        (HudLayer, BeastPart.Panel),
         (HudLayer, FerryPart.Panel),
         (HudLayer, TraderPart.Panel),
         (HudLayer, MarksPart.Taps),

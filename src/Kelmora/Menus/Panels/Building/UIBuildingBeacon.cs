@@ -14,6 +14,9 @@ public class UIBuildingBeacon : UIBuildingPanel
 
     private BattleSystem? Battles => Segment?.World?.BattleSystem;
 
+    /// <summary>A win without a wave of its own would raise the base beyond its last level.</summary>
+    private bool HasWave => Segment is { BattleConfiguration: { } battle } segment && segment.Level < battle.Waves.Length;
+
     public override void InitialiseAndShow(Component? component)
     {
         if (component is not EBuilding building)
@@ -22,7 +25,7 @@ public class UIBuildingBeacon : UIBuildingPanel
         Segment = building.Segment;
         DynamicText.SetDynamic("Cue",
             Segment?.BattleConfiguration is null ? "There is no beast to defeat at this location."
-            : Battles?.GetBattleResult(Segment) == BattleSystem.Results.Success ? "This beast has been defeated!"
+            : !HasWave ? "This beast has been defeated!"
             : "Activating this beacon will lure a beast to your base. It must be defeated.");
         DynamicText.Push();
     }
@@ -33,7 +36,7 @@ public class UIBuildingBeacon : UIBuildingPanel
 
     private async ValueTask Lure()
     {
-        if (Segment is not { BattleConfiguration: not null } segment || Battles is not { } battles)
+        if (Segment is not { } segment || Battles is not { } battles || !HasWave)
             PlayUI?.ShowMessage(Title, "Unable to begin boss battle from this location.");
         else if (PlayUI?.DLG_ConfirmRef is { } reference && await reference is { } box
             && await box.Begin(Title, "Are you ready to lure the beast?", "Accept") && segment.IsAlive())

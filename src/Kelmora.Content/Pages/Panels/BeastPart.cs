@@ -1,0 +1,27 @@
+using Kelmora.Content.Kinds;
+using Kelmora.Content.Look;
+using Kelmora.Hud;
+using Kelmora.Menus;
+
+namespace Kelmora.Content.Pages;
+
+/// <summary>The dinner bell: what comes when it rings, and the rope.</summary>
+internal static class BeastPart
+{
+    public static readonly Page<UICommandPanel> Panel = new("UIBuildingBeacon", Build);
+
+    private static UICommandPanel Build(SceneObject hub)
+    {
+        const float column = 324;
+        var panel = hub.GetBelow<GUICmdPanel>(includeOff: true)!.AddTab(new UIBuildingBeacon(), Panel.Name, CommandPage.Single, out var box);
+        // Below the X of the frame.
+        panel.Transform.SiblingIndex = 0;
+        panel.Icon = box.AddPicture(Style.Margin);
+        panel.DynamicText = new(
+            box.AddName("{{Name}}", Style.Large).At(Corner.TL, 168, 20, 420, 52),
+            box.AddNote("{{Cue}}").At(Corner.TL, 168, 78, 620, 100));
+        box.AddButton("Ring it", Style.Accent).At(Corner.BR, Style.Margin, Style.Margin, column, Style.TouchHeight).Clicked += panel.BeginLureBoss;
+        box.AddIconButton("What comes", Icons.Info, Style.Plain).At(Corner.BR, 2 * Style.Margin + column, Style.Margin, Style.TouchHeight, Style.TouchHeight).Clicked += panel.ShowInformation;
+        return panel;
+    }
+}
