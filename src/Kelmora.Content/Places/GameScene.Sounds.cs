@@ -41,7 +41,8 @@ internal static partial class GameScene
             beds.Add(((AudioSource)surf.Add(new AudioSource { Output = sound, Loop = true, SpatialBlend = 1, NearDistance = 25, FarDistance = 110 }), "surf"));
         }
         FillSounds(beds).Forget();
-        FillMusic(manager).Forget();
+        var tune = (AudioSource)sounds.Add(new AudioSource { Output = music.Output, Loop = true, Volume = 0 });
+        FillMusic(manager, (MusicTune)sounds.Add(new MusicTune { Ground = music, Source = tune })).Forget();
     }
 
     /// <summary>What is heard of a place for as long as one is there begins as soon as there are sounds.</summary>
@@ -57,9 +58,11 @@ internal static partial class GameScene
             }
     }
 
-    private static async ValueTask FillMusic(AudioManagerKv manager)
+    private static async ValueTask FillMusic(AudioManagerKv manager, MusicTune tunes)
     {
+        tunes.Add(await Music.Explore, await Music.ExploreTune);
         manager.ExploreMusic = await Music.Explore;
+        tunes.Add(await Music.Base, await Music.BaseTune);
         manager.NormalMusic = await Music.Base;
         manager.BattleMusic = await Music.Battle;
     }

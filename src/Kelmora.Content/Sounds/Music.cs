@@ -8,10 +8,19 @@ public static class Music
 {
     private static readonly Dictionary<string, Score> Scores = Read();
 
+    /// <summary>So many seconds shorter than its ground is a tune: they meet anew each time round, and come together again after twenty minutes.</summary>
+    private const float TuneIsShorterBy = 5;
+
     // Each is computed once, when it is first asked for, on another thread.
-    public static Task<AudioClip> Base => field ??= Task.Run(static () => PlayLoop("base"));
-    public static Task<AudioClip> Explore => field ??= Task.Run(static () => PlayLoop("explore"));
-    public static Task<AudioClip> Battle => field ??= Task.Run(static () => PlayLoop("battle"));
+    public static Task<AudioClip> Base => field ??= Task.Run(static () => Scores["base"].Play("ground"));
+    public static Task<AudioClip> Explore => field ??= Task.Run(static () => Scores["explore"].Play("ground"));
+    public static Task<AudioClip> Battle => field ??= Task.Run(static () => Scores["battle"].Play("ground", "voice"));
+
+    /// <summary>What is played over <see cref="Base"/>.</summary>
+    public static Task<AudioClip> BaseTune => field ??= Task.Run(static () => PlayTune("base"));
+
+    /// <summary>What is played over <see cref="Explore"/>.</summary>
+    public static Task<AudioClip> ExploreTune => field ??= Task.Run(static () => PlayTune("explore"));
 
     /// <summary>The bells of all bases, to be heard over the base's loop at the end of the game.</summary>
     public static Task<AudioClip> Bells => field ??= Task.Run(static () => Scores["base"].Play("bells"));
@@ -34,7 +43,11 @@ public static class Music
             clips.Add(name, [Scores[name].Play(voices)]);
     }
 
-    private static AudioClip PlayLoop(string name) => Scores[name].Play("ground", "voice");
+    private static AudioClip PlayTune(string name)
+    {
+        var score = Scores[name];
+        return (score with { Beats = score.Beats - (int)MathF.Round(TuneIsShorterBy / score.BeatSeconds) }).Play("voice");
+    }
 
     private static Dictionary<string, Score> Read()
     {

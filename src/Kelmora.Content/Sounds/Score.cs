@@ -11,7 +11,6 @@ internal sealed record Score(string Name, bool IsLoop, float BeatSeconds, int Be
     private const int Rate = SoundMixer.SampleRate / Speed;
 
     private const int Speed = 2;
-    private const int Sides = 2;
 
     /// <summary>What a piece that ends rings on for.</summary>
     private const float RingsOn = 2.5f;
@@ -29,14 +28,16 @@ internal sealed record Score(string Name, bool IsLoop, float BeatSeconds, int Be
     public AudioClip Play(Dictionary<(Recipe, float, float), AudioClip> voices, params string[] layers)
     {
         var seconds = Beats * BeatSeconds + (IsLoop ? 0 : RingsOn);
-        var samples = new float[(int)(seconds * Rate) * Sides];
-        foreach (var line in Lines)
-            if (layers.Length == 0 || Array.IndexOf(layers, line.Layer) >= 0)
-                Play(line, voices, samples);
-        return IsLoop ? AudioClip.MakeLoop(Name, samples, Sides, Rate) : new AudioClip(Name, samples, Sides, Rate);
+        var lines = Lines.FindAll(line => layers.Length == 0 || Array.IndexOf(layers, line.Layer) >= 0);
+        // What comes from the middle needs half the room.
+        var sides = lines.Exists(static line => line.Width > 0) ? 2 : 1;
+        var samples = new float[(int)(seconds * Rate) * sides];
+        foreach (var line in lines)
+            Play(line, voices, samples, sides);
+        return IsLoop ? AudioClip.MakeLoop(Name, samples, sides, Rate) : new AudioClip(Name, samples, sides, Rate);
     }
 
-    private void Play(Line line, Dictionary<(Recipe, float, float), AudioClip> voices, float[] samples)
+    private void Play(Line line, Dictionary<(Recipe, float, float), AudioClip> voices, float[] samples, int sides)
     {
         for (var round = 0f; round < Beats; round += line.Beats)
             foreach (var note in line.Notes)
@@ -49,7 +50,7 @@ internal sealed record Score(string Name, bool IsLoop, float BeatSeconds, int Be
                     if (!voices.TryGetValue(key, out var voice))
                         voices[key] = voice = MakeVoice(key.Instrument, key.Item2, key.Item3);
                     var side = note.Pitches.Length == 1 ? 0 : line.Width * (2f * i / (note.Pitches.Length - 1) - 1);
-                    Add(voice, samples, (round + note.Start) * BeatSeconds, line.Level * Level, side);
+                    Add(voice, samples, (round + note.Start) * BeatSeconds, line.Level * Level, side, sides);
                 }
             }
     }
@@ -62,10 +63,10 @@ internal sealed record Score(string Name, bool IsLoop, float BeatSeconds, int Be
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private void Add(AudioClip voice, float[] samples, float at, float level, float side)
+    private void Add(AudioClip voice, float[] samples, float at, float level, float side, int sides)
     {
         var (left, right) = (level * MathF.Sqrt(1 - side), level * MathF.Sqrt(1 + side));
-        var to = (int)(at * Rate) * Sides;
+        var to = (int)(at * Rate) * sides;
         foreach (var sample in voice.Samples)
         {
             if (to >= samples.Length)
@@ -76,8 +77,9 @@ internal sealed record Score(string Name, bool IsLoop, float BeatSeconds, int Be
                 to -= samples.Length;
             }
             samples[to] += sample * left;
-            samples[to + 1] += sample * right;
-            to += Sides;
+            if (sides > 1)
+                samples[to + 1] += sample * right;
+            to += sides;
         }
     }
 }

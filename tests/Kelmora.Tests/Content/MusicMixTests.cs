@@ -22,6 +22,11 @@ public sealed class MusicMixTests : TestWorld
         var source = Add<AudioSource>("Music");
         source.Loop = true;
         _audio = (AudioManagerKv)Scene.Add("Audio").Add(new AudioManagerKv { MusicSource = source });
+        var over = Add<AudioSource>("Tune");
+        over.Loop = true;
+        var tunes = (MusicTune)Scene.Add("Tunes").Add(new MusicTune { Ground = source, Source = over });
+        tunes.Add(Finish(Music.Base), Finish(Music.BaseTune));
+        tunes.Add(Finish(Music.Explore), Finish(Music.ExploreTune));
     }
 
     public override void Dispose()
@@ -52,6 +57,17 @@ public sealed class MusicMixTests : TestWorld
             for (var at = 0; at < minute.Length; at += minute.Length / 12)
                 Assert.InRange(Decibels.FromGain(Strength(minute.AsSpan(at, minute.Length / 12))), level - 5, level + 5);
         }
+    }
+
+    [Fact]
+    public void It_never_comes_round_as_it_was()
+    {
+        const int round = 80;
+        _audio.SetMusicTrack(Finish(Music.Explore), 0, 0, false);
+        var (first, second) = (Render(round), Render(round));
+        for (var i = 0; i < first.Length; i++)
+            second[i] -= first[i];
+        Assert.InRange(Decibels.FromGain(Strength(second)) - Decibels.FromGain(Strength(first)), -6, 6);
     }
 
     [Fact]
