@@ -58,7 +58,7 @@ public static class StoreItems
         Sell("Spring floor", "floor", 2, new(coins, 300), 5, "Everybody walks faster here.", While("MoveSpeedFactor*=1.2"));
         Sell("Auto Fuse", "autofuse", 0, new(Currency.AdWatch, 1), 1, "Equal turrets fuse by themselves for half an hour.", While("AutoFuseRate=0.5"));
 
-        Sell("Turret from the attic", "attic", 0, default, 1, "Dusty. Works.", new Modification_SpawnTurret { Level = -5, ValidContexts = [Base] }, BonusMask);
+        Sell("Turret from the attic", "attic", 0, default, 1, "Dusty. Works.", new Modification_SpawnTurret { Level = -5, BelowBest = 2, ValidContexts = [Base] }, BonusMask);
         Sell("Lasting wages", "wages", 0, default, 1, "Five percent more, for good.", Does(Base, Once("PermanentIncomeBonusLevel=1")), BonusMask);
         Sell("Ten minutes' wages", "tenmin", 0, default, 1, "{{Amount}} coins, now.", Wages(10, new(coins, 100)), BonusMask);
         Sell("Strong tea", "tea", 0, default, 1, "Recovery takes a tenth less.", Does(Base, While("HealInterval*=0.9")), BonusMask);

@@ -36,7 +36,7 @@ internal static class SideTrips
             .Thing("Hen5", MissionProps.Hen(), 322, 168, 90, sound: "hens", escapes: [new(318, 174), new(312, 171), new(316, 165)]).Calls("hens", 4, 8)
             .Sleepers("Fox", ZombieKinds.Crawler, 336, 200, 9, 5);
         new MissionMaker(world, "wheel", "One more round", "The fair could not leave. It can still turn.", new(348, 66))
-            .Task("boxes", "Switch on three boxes").Task("guests", "Look after the guests").When(MissionMaker.Level("Ridge", 3)).Pays(120_000, 1).Aside().Takes(180).Sends(things.Base("ridge"))
+            .Task("boxes", "Switch on three boxes").Task("guests", "Look after the guests").When(MissionMaker.Level("Ridge", 4)).Pays(120_000, 1).Aside().Takes(180).Sends(things.Base("ridge"))
             .Thing("Box1", MissionProps.FuseBox(isOn: false), 335, 68, 90, MissionProps.FuseBox(isOn: true), isStuck: true, sound: "lever")
             .Thing("Box2", MissionProps.FuseBox(isOn: false), 354, 58, 200, MissionProps.FuseBox(isOn: true), isStuck: true, sound: "lever")
             .Thing("Box3", MissionProps.FuseBox(isOn: false), 352, 76, 320, MissionProps.FuseBox(isOn: true), isStuck: true, sound: "lever")
@@ -47,7 +47,7 @@ internal static class SideTrips
             .Thing("Bottle3", MissionProps.Bottle(), 49, 232, 250, sound: "paper").Thing("Bottle4", MissionProps.Bottle(), 40, 187, 10, sound: "paper")
             .Thing("Cross", MissionProps.Cross(), 107, 205, 0, MissionProps.Hole(), isStuck: true, sound: "ground hit").Sleepers("Pirates", ZombieKinds.Husk, 112, 212, 4, 4);
         new MissionMaker(world, "candles", "Five candles", "The stones on the moor have a birthday.", new(42, 31))
-            .Task("candles", "Light them in our order").Task("guests", "Let the guests dance").When(AllLit()).Pays(300_000, 2).Aside().Takes(150).Sends(things.Base("lighthouse"))
+            .Task("candles", "Light them in our order").Task("guests", "Let the guests dance").When(MissionMaker.Level("Lighthouse", 4)).Pays(300_000, 2).Aside().Takes(150).Sends(things.Base("lighthouse"))
             .Place("Stones", 42, 36).Area("StonesArea", 42, 36, 12).Thing("First", MissionProps.Candle(isLit: false), 42, 39, rest: MissionProps.Candle(isLit: true), sound: "snap")
             .Thing("Second", MissionProps.Candle(isLit: false), 34, 33, rest: MissionProps.Candle(isLit: true), sound: "snap")
             .Thing("Third", MissionProps.Candle(isLit: false), 42, 33, rest: MissionProps.Candle(isLit: true), sound: "snap")
@@ -64,19 +64,17 @@ internal static class SideTrips
             .View("Sea", "Picture 5: the sea. Left exactly as we found it. Please do the same.", 57, 228, -59);
     }
 
-    private static WC_ValueGEqual AllLit() => new() { Name = "All bases are lit", Statistic = new WV_BaseCount { Name = "Lit", Modes = BaseSegment.ModesFlags.Activated }, Value = 5 };
-
     /// <summary>The sea writes to whoever has picked up all its shells a little earlier.</summary>
     private static WC_Or KnowsTheBeach() => new()
     {
         Name = "Knows the beach",
         Conditions =
         [
-            MissionMaker.Level("Ridge", 4),
+            MissionMaker.Level("Lighthouse", 2),
             new WC_And
             {
                 Name = "All shells, early",
-                Conditions = [MissionMaker.Level("Ridge", 2), new WC_ValueGEqual { Name = "All shells", Statistic = new WV_ActivatablesProgress { Name = "Shells", FileId = "shells", Value = WV_ActivatablesProgress.ValueModes.Remaining }, Comparison = WC_ValueGEqual.CompareFunction.Equal, Value = 0 }],
+                Conditions = [MissionMaker.Level("Ridge", 4), new WC_ValueGEqual { Name = "All shells", Statistic = new WV_ActivatablesProgress { Name = "Shells", FileId = "shells", Value = WV_ActivatablesProgress.ValueModes.Remaining }, Comparison = WC_ValueGEqual.CompareFunction.Equal, Value = 0 }],
             },
         ],
     };

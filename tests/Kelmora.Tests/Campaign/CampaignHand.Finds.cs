@@ -9,6 +9,9 @@ internal sealed partial class CampaignHand
     private const double LongestWalk = 150;
     private const double AskAgain = 30;
 
+    /// <summary>Walks on for so long, before something else beside the road tempts him.</summary>
+    private const double Determined = 25;
+
     /// <summary>What lies so near is seen; on the way to something else it is only picked up beside the road.</summary>
     private const float Sight = 25, Roadside = 12;
 
@@ -17,29 +20,30 @@ internal sealed partial class CampaignHand
 
     private readonly HashSet<string> _seen = [];
     private (MonoEntity Thing, double Since)? _errand;
+    private double _strayed;
 
     /// <param name="isOnTheWay">To where a mission leads.</param>
     private bool LookAround(bool isOnTheWay)
     {
         if (_errand is var (thing, since))
         {
-            if (thing.IsAlive() && thing.IsRegistered && !IsFound(thing) && Now - since < LongestWalk)
+            if (thing.IsAlive() && thing.IsRegistered && !IsFound(thing) && !IsPulled(thing) && Now - since < LongestWalk)
             {
                 // Some things want to be asked twice: a vehicle is paid for, and then repaired.
                 if (World.Squad!.Tasks.Count == 0 || thing is EVehicle && (Now - since) % AskAgain < Step)
                     World.Squad.AppendTask(new TaskInteract((IInteractable)thing), cancelExisting: true, playEffects: true);
                 return true;
             }
-            diary.First($"{(!thing.IsAlive() || IsFound(thing) ? "found" : "tried")} {NameOf(thing)}");
-            _errand = null;
+            diary.First($"{(!thing.IsAlive() || IsFound(thing) || IsPulled(thing) ? "found" : "tried")} {NameOf(thing)}");
+            (_errand, _strayed) = (null, Now);
             Take(thing is ELoreCache ? Habits.Page : Habits.Click);
             return true;
         }
-        if (Now - _outSince > Habits.Outing || isOnTheWay && World.Soldier is not { Task: TaskMove })
+        if (Now - _outSince > Habits.Outing || isOnTheWay && (World.Soldier is not { Task: TaskMove } || Now - _strayed < Determined))
             return false;
         MonoEntity? nearest = null;
         foreach (var entity in World.Entities)
-            if (entity.IsLive && IsWorthAWalk(entity) && !IsFound(entity) && !_seen.Contains(NameOf(entity)) && GetDistance(entity) is var distance
+            if ((entity.IsLive || entity is EVehicle) && IsWorthAWalk(entity) && !IsFound(entity) && !_seen.Contains(NameOf(entity)) && GetDistance(entity) is var distance
                 && (nearest is null || distance < GetDistance(nearest)) && (isOnTheWay ? distance < (entity is EVehicle ? Sight : Roadside) : distance < Sight || IsKnownLand(entity.Position)))
                 nearest = entity;
         if (nearest is null)
@@ -70,6 +74,9 @@ internal sealed partial class CampaignHand
 
     private static bool IsFound(MonoEntity thing) =>
         thing is ActivatableEntity { IsActivated: true } or EVehicle { IsActivated: true } or EBlueprint { SceneObject.Active: false };
+
+    /// <summary>Levers do not say that they were pulled.</summary>
+    private static bool IsPulled(MonoEntity thing) => thing is EInteractToActivate && World.Squad!.Tasks.Count == 0 && GetDistance(thing) < 3;
 
     /// <summary>And has enough left to go on building.</summary>
     private static bool CanPay(EVehicle vehicle) => Owner.CanAfford((vehicle.UnlockCost + vehicle.RepairCost) * 2);

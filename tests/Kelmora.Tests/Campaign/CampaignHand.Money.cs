@@ -24,15 +24,36 @@ internal sealed partial class CampaignHand
 
     private const double MinutesToSave = 3;
     private const double SmallChange = 0.02;
+    private const int Shops = 4;
 
-    private readonly HashSet<string> _wanted = [];
+    private bool _isWornOut;
+    private int _shop = Shops - 1;
 
-    private bool Spend()
+    /// <summary>One shop after the other: turrets, houses and what their offices sell, things for gems, things for the hero.</summary>
+    private bool Shop()
+    {
+        // Whoever was worn out looks for something better to hold or to wear.
+        if (_isWornOut && BuyFrom(Owner.Store_Inventory!, null))
+            return true;
+        _isWornOut = false;
+        for (var i = 0; i < Shops; i++)
+            if ((_shop = (_shop + 1) % Shops) switch
+                {
+                    0 => BuyTurret(),
+                    1 => Improve(),
+                    2 => SwapShells() || BuyFrom(Owner.Store_Play!, null),
+                    _ => BuyFrom(Owner.Store_Inventory!, null),
+                })
+                return true;
+        return false;
+    }
+
+    private bool Improve()
     {
         foreach (var segment in World.BaseSegmentSystem!.ActiveSegments.ToArray())
             if (Build(segment) || LevelUp(segment) || BuyFrom(segment.StoreContext!, segment) || BuyLastLevel(segment))
                 return true;
-        return SwapShells() || BuyFrom(Owner.Store_Play!, null) || BuyFrom(Owner.Store_Inventory!, null);
+        return false;
     }
 
     /// <summary>All there are, for gems.</summary>

@@ -22,7 +22,7 @@ internal sealed partial class CampaignHand(AuthoredGame game, Habits habits, Cam
     private TimeSpan _sessionEnd = habits.Session;
     private int _seenErrors;
     private DialogBox? _openBox;
-    private int _answers;
+    private int _answers, _patience;
 
     // Where his eyes are: on the squad or on the bases. Until then they are busy.
     private bool _isOut = true;
@@ -113,19 +113,17 @@ internal sealed partial class CampaignHand(AuthoredGame game, Habits habits, Cam
         var bases = World.BaseSegmentSystem!.ActiveSegments.ToArray();
         if (IsBattle)
             diary.Enjoy();
-        // Where nobody attacks any more, crates can wait.
-        if (Array.Exists(bases, segment => GetWavesLeft(segment) > 0 && Tidy(segment)))
+        // Once nobody attacks the first base any more, its crates can wait for a while.
+        if (Array.Exists(bases, segment => (segment != Bases[0] || GetWavesLeft(segment) > 0 || ++_patience % 3 == 0) && Tidy(segment)))
             Take(Habits.Click);
-        else if (Bases[0].Level > 0 && Array.Exists(bases, PowerUp) || Spend() || Array.Exists(bases, PowerUp))
+        else if (Bases[0].Level > 0 && Array.Exists(bases, PowerUp) || Shop() || Array.Exists(bases, PowerUp))
         {
             diary.Enjoy();
             Take(Habits.Choose);
             return true;
         }
-        else if (Array.Exists(bases, Tidy))
+        else if (Tidy(Bases[0]))
             Take(Habits.Click);
-        else if (BuyTurret())
-            Take(Habits.Choose);
         else
             return IsBattle;
         // There is more to the world than crates.
@@ -195,6 +193,7 @@ internal sealed partial class CampaignHand(AuthoredGame game, Habits habits, Cam
         var errors = game.Log.Errors;
         for (; _seenErrors < errors.Count; _seenErrors++)
             diary.Note($"ERROR {errors[_seenErrors]}");
+        _isWornOut |= World.Soldier is { HitPoints: <= 0 };
         var isNew = false;
         foreach (var segment in Bases)
         {

@@ -17,7 +17,7 @@ internal static class LighthouseBase
         Home = Turrets.Sea,
         TurretSlots = [4, 4, 4, 5, 6],
         BuildingSlots = [3, 4, 5, 5, 5],
-        Factor = 120,
+        Factor = 50,
         CoinsAMinute = [10_000, 15_000, 25_000, 40_000, 60_000],
         BeaconPoints = 200,
         IsRaisedByHand = false,

@@ -58,9 +58,9 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
         DynamicText.SetDynamic("Level", segment.Level + 1, NumberFormat.Clicker);
         DynamicText.Push();
         offered.Clear();
-        // A thing that the base has in full would be no gift.
+        // A thing that the base has in full would be no gift, nor one that it can't take.
         foreach (var item in BonusItems)
-            if (Store is { } store && !item.GetIsMaxed(store))
+            if (Store is { } store && !item.GetIsMaxed(store) && item.GetTier(store).Modification?.Verify(store) != false)
                 offered.Add(item);
         while (offered.Count > MostCards)
             offered.RemoveAt(Chance.Range(0, offered.Count));

@@ -6,7 +6,11 @@ public class Modification_SpawnTurret : Modification, IModificationWithMutator
     /// <summary>Negative levels count down from one above the highest that was ever reached.</summary>
     public int Level = -2;
 
-    public override bool Verify(StoreContext context) => context is StoreContext_BaseSegment;
+    /// <summary>At least so far below the best that was ever reached; a base that takes only better ones gets none.</summary>
+    public int BelowBest;
+
+    public override bool Verify(StoreContext context) => context is StoreContext_BaseSegment store
+        && (BelowBest == 0 || store.GetTurretSpawn(Level)?.GlobalLevel <= store.Segment!.World!.ChallengeSystem?.Statistics.MaxTurretGlobalLevel - BelowBest);
 
     public override bool Invoke(StoreContext context)
     {
