@@ -65,8 +65,8 @@ internal sealed partial class CampaignHand
         {
             if (!BattleSystem.IsResult(running.Result))
             {
-                if (running.TimeSinceResult > LongestBattle && Now % 60 < Step)
-                    diary.Note($"{running.Segment!.Configuration.Name} wave {running.Level + 1} does not end: {DescribeRest(running)}");
+                if (running.TimeSinceResult > LongestBattle && diary.First($"{running.Segment!.Configuration.Name} wave {running.Level + 1} does not end"))
+                    diary.Note(DescribeRest(running));
                 return false;
             }
             var fought = running.Segment!;

@@ -100,6 +100,28 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
+    public void A_wave_is_held_when_its_last_sleeper_cannot_come()
+    {
+        Battles.BeginBattle(Shore, 0);
+        var battle = Battles.GetBattleInstance(Shore)!;
+        var left = new List<int>();
+        var place = new Vector3(52, 0, 230);
+        _game.RunUntil(() =>
+        {
+            left.Clear();
+            foreach (var spawner in battle.ZombieSpawnerIds)
+                if (spawner >= 0)
+                    World.ZombieSpawnSystem!.GetSpawnedZombies(spawner, left);
+            foreach (var index in left.Skip(1))
+                World.ZombieSystem!.KillZombie(index);
+            if (left.Count > 0)
+                World.ZombieSystem!.Zombies[left[0]].Position = place;
+            return BattleSystem.IsResult(battle.Result);
+        }, 90);
+        Assert.Equal(["begins", "Success"], _told);
+    }
+
+    [Fact]
     public void A_boss_who_is_never_seen_strikes_the_beacon_once_a_second()
     {
         var beacon = Shore.Activators[0];

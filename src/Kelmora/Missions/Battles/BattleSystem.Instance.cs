@@ -49,6 +49,10 @@ public partial class BattleSystem
         /// <summary>The surges that have risen.</summary>
         internal int Risen;
 
+        /// <summary>How many were up and how the beacon stood when last something happened, and when that was.</summary>
+        internal (int Zombies, int Beacon) Stand;
+        internal float StandTime;
+
         public EBoss? Boss { get; internal set; }
         public EBaseActivator? Activator { get; }
 

@@ -6,6 +6,7 @@ namespace Kelmora.Missions;
 public partial class BattleSystem
 {
     private const float SpawnRadius = 5;
+    private const float LongestStandstill = 45;
 
     private void StartInstance(Instance battle)
     {
@@ -106,6 +107,15 @@ public partial class BattleSystem
             if (Array.IndexOf(battle.ZombieSpawnerIds, register[i].SpawnerId) >= 0 && !zombies.IsDead(i)
                 && (zombies.Zombies[i].TargetId == ZTargetSystem.NoTarget || zombies.GetBehaviour(i, zombies.Zombies[i]) is ZB_Idle or ZB_Wander))
                 zombies.SetAttackWithTarget(i, target);
+    }
+
+    /// <summary>The last ones can't come to the beacon, and nobody reaches them: nothing has happened for a while.</summary>
+    private bool IsStandstill(Instance battle)
+    {
+        var stand = (GetZombieCount(battle), battle.Activator?.Construction.BuildPoints ?? 0);
+        if (stand != battle.Stand || battle.Risen < battle.ZombieSpawnerIds.Length || battle.Boss.IsAlive())
+            (battle.Stand, battle.StandTime) = (stand, battle.TimeSinceResult);
+        return battle.TimeSinceResult - battle.StandTime >= LongestStandstill;
     }
 
     private void EndZombies(Instance battle)

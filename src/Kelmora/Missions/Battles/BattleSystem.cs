@@ -117,7 +117,10 @@ public partial class BattleSystem : SystemBase
                 ActivatorDestroyed?.InvokeAt(battle.Activator.Position, 1);
                 break;
             case Results.InProgress when battle.FramePassesInterval(ReminderInterval):
-                RemindZombies(battle);
+                if (IsStandstill(battle))
+                    EndZombies(battle);
+                else
+                    RemindZombies(battle);
                 break;
             case Results.Completed when battle.TimeSinceResult > VictoryDelay:
                 SetInstanceState(battle, Results.Success);
