@@ -99,7 +99,7 @@ internal static class RevealPages
         var text = words.SceneObject.AddName("{{Text}}", Style.Large);
         return page.Add(new UISpecialReveal
         {
-            DynamicText = new(title, text), Icon = icon, BeginSound = Style.FindSound("reveal"), Animator = page.Add(new Animator { Controller = Unroll() }),
+            DynamicText = new(title, text), Icon = icon, BeginSound = Style.FindSound("lit"), Animator = page.Add(new Animator { Controller = Unroll() }),
         });
     }
 
