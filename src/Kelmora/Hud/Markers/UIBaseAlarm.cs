@@ -44,7 +44,8 @@ public sealed class UIBaseAlarm : Component
         ShowName();
     }
 
-    public static bool ComputeShouldDisplayFor(BaseSegment segment) => GetWorstFence(segment) < 1;
+    /// <summary>Nobody has to come for a base that nobody wants.</summary>
+    public static bool ComputeShouldDisplayFor(BaseSegment segment) => segment.IsAttackTaget && GetWorstFence(segment) < 1;
 
     /// <summary>Looks at the base.</summary>
     public void VisitBase()

@@ -50,10 +50,10 @@ public class UIHeroNames : UIPlayComponent
         instances.Add(hero, label);
     }
 
-    private static void Place(UIHeroNameItem label, Vector3 screen, Canvas canvas)
+    private void Place(UIHeroNameItem label, Vector3 screen, Canvas canvas)
     {
-        // Who is behind the camera has no place on the screen.
-        var isShown = screen.Z > 0;
+        // Who is behind the camera has no place on the screen, and on a map they would lie over each other.
+        var isShown = screen.Z > 0 && PlayUI?.ViewMode != UIPlay.ViewModes.Map;
         label.SceneObject.Active = isShown;
         if (isShown && label.Transform.Parent is RectTransform parent && canvas.ScreenPointToLocalPointInRectangle(parent, screen.AsVector2(), out var local))
             label.Transform.LocalPosition = new(local, 0);

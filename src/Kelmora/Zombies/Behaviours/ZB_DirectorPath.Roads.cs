@@ -23,6 +23,17 @@ public partial class ZB_DirectorPath
         return mask;
     }
 
+    /// <summary>A bit for each lit base that may be attacked.</summary>
+    private ulong GetTargetMask()
+    {
+        var mask = 0UL;
+        if (World?.BaseSegmentSystem is { } bases)
+            for (var i = 0; i < bases.ActiveSegments.Count; i++)
+                if (bases.ActiveSegments[i].Configuration.IsZombieTarget)
+                    mask |= ZombiePathing.GetBaseBit(bases.ActiveSegments[i].SegmentId);
+        return mask;
+    }
+
     /// <summary>A place where a night walker may rise, rather an empty one. Invalid when luck finds none.</summary>
     public SplineBaseNative.Walker GetSpawnCandidate()
     {

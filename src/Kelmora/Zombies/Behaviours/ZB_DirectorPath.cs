@@ -84,7 +84,7 @@ public partial class ZB_DirectorPath : ZombieBehaviourSystem
         var records = ZombieSystem!.Zombies.AsSpan();
         var mover = CreateMover();
         var random = CreateRandom(time);
-        var bases = GetBaseMask();
+        var (bases, targets) = (GetBaseMask(), GetTargetMask());
         foreach (var index in zombies)
         {
             ref var zombie = ref records[index];
@@ -112,7 +112,7 @@ public partial class ZB_DirectorPath : ZombieBehaviourSystem
                 continue;
             }
             SetWalker(index, new PackedWalker((short)walker.SegmentI, (short)walker.PointI));
-            if (IsFenceNear(walker, zombie.Position) || IsAttacking(walker, bases, random.Float() < seconds))
+            if (IsFenceNear(walker, zombie.Position) || IsAttacking(walker, targets, random.Float() < seconds))
                 Change(index, BehaviourHostile);
         }
         CommitMutables();
@@ -156,8 +156,8 @@ public partial class ZB_DirectorPath : ZombieBehaviourSystem
         _segmentMetadata[walker.SegmentI].ObstrCount > 0
         && ZombieMapSystem!.ObstructionsMap.GetNearestPoint(position.XZ(), out _, FenceSight * FenceSight);
 
-    private bool IsAttacking(in SplineBaseNative.Walker walker, ulong bases, bool isLucky) =>
-        isLucky && (GetNodeMeta(NativeSpline.Segments[walker.SegmentI].FromNodeId).AttackBaseMask & bases) != 0;
+    private bool IsAttacking(in SplineBaseNative.Walker walker, ulong targets, bool isLucky) =>
+        isLucky && (GetNodeMeta(NativeSpline.Segments[walker.SegmentI].FromNodeId).AttackBaseMask & targets) != 0;
 
     /// <summary>Keeps count of who walks where.</summary>
     private void SetWalker(int index, PackedWalker walker)

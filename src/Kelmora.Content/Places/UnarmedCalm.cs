@@ -1,0 +1,28 @@
+using Kelmora.Bases;
+
+namespace Kelmora.Content.Places;
+
+/// <summary>Nobody comes for a base that was never armed: until its first turret stands there is nothing that the player could do about it.</summary>
+internal sealed class UnarmedCalm : SystemBase
+{
+    private readonly HashSet<BaseSegment> calm = [];
+
+    public override void Initialise(World world) => Look();
+
+    protected override void OnUpdate(in WorldTime time) => Look();
+
+    private void Look()
+    {
+        var bases = World?.BaseSegmentSystem?.BaseSegments;
+        for (var i = 0; i < bases?.Count; i++)
+            SetCalm(bases[i], bases[i] is { Level: <= 0, IsHostile: false } segment && segment.GetMaxTurretLevel(poweredOnly: false) < 0);
+    }
+
+    private void SetCalm(BaseSegment segment, bool isCalm)
+    {
+        if (isCalm ? !calm.Add(segment) : !calm.Remove(segment))
+            return;
+        segment.Configuration.IsZombieTarget = !isCalm;
+        segment.BaseDirector?.RegisterDisable(isCalm);
+    }
+}
