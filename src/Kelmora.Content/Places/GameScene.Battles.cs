@@ -24,8 +24,8 @@ internal static partial class GameScene
     /// <summary>The sky of a battle: red-brown, whatever the hour.</summary>
     private static readonly TimeOfDay.LightCapture BattleSky = new()
     {
-        SunColour = new(1, 0.46f, 0.26f), MoonColour = new(0.34f, 0.16f, 0.14f), ShadowIntensity = 0.65f,
-        AmbientSkyColour = new(0.42f, 0.29f, 0.30f), AmbientColour = new(0.40f, 0.26f, 0.23f), AmbientGroundColour = new(0.22f, 0.13f, 0.11f),
+        SunColour = new(0.94f, 0.56f, 0.38f), MoonColour = new(0.34f, 0.2f, 0.19f), ShadowIntensity = 0.75f,
+        AmbientSkyColour = new(0.42f, 0.36f, 0.40f), AmbientColour = new(0.38f, 0.31f, 0.32f), AmbientGroundColour = new(0.22f, 0.16f, 0.15f),
     };
 
     private static void BuildBattles(World world, HordeHabits habits)
