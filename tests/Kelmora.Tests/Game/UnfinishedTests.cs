@@ -36,12 +36,13 @@ public sealed class UnfinishedTests : IDisposable
     {
         var battles = World.BattleSystem!;
         battles.BeginBattle(Shore, 0);
-        _game.Run(0.1);
-        var horde = World.ZombieSystem!;
-        for (var i = 0; i < horde.Zombies.Length; i++)
-            if (!horde.IsDead(i))
-                horde.KillZombie(i);
-        _game.RunUntil(() => battles.GetBattleResult(Shore) == BattleSystem.Results.Success);
+        _game.RunUntil(() =>
+        {
+            for (var i = 0; i < World.ZombieSystem!.Zombies.Length; i++)
+                if (!World.ZombieSystem.IsDead(i))
+                    World.ZombieSystem.KillZombie(i);
+            return battles.GetBattleResult(Shore) == BattleSystem.Results.Success;
+        }, 30);
 
         // Before it can be seen, and again while it lies there. The wages of the meantime come first.
         StartAgain();

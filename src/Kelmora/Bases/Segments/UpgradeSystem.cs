@@ -62,14 +62,22 @@ public sealed class UpgradeSystem : SystemBase, ISerializable
         if (scope.IsWriting)
         {
             foreach (var (item, running) in _running)
-                if (item.Upgradable is IFileId { FileId: var own } && FileIdExt.IsValidId(own))
-                    Serialize(scope, own, item.ItemId, (uint)running.BeginTime.TotalSeconds);
+            {
+                if (item.Upgradable is not IFileId { FileId: var own } || !FileIdExt.IsValidId(own))
+                    continue;
+                var (level, began) = (item.ItemId, (uint)running.BeginTime.TotalSeconds);
+                scope.SerializeB128(ref own);
+                scope.SerializeVariant(ref level);
+                scope.Serialize(ref began);
+            }
             scope.SerializeB128(ref id);
             return;
         }
         while (scope.CanReadOrWrite() && scope.SerializeB128(ref id) && !string.IsNullOrEmpty(id))
         {
-            var (itemId, seconds) = Serialize(scope, null, 0, 0);
+            var (itemId, seconds) = (0, 0u);
+            scope.SerializeVariant(ref itemId);
+            scope.Serialize(ref seconds);
             if (World?.BaseSegmentSystem?.FindById(id) is not { } segment)
                 Log.Error($"Failed to find base {id}");
             else if (_running.TryAdd(new(segment, itemId), new(TimeSpan.FromSeconds(seconds))))
@@ -95,14 +103,5 @@ public sealed class UpgradeSystem : SystemBase, ISerializable
             item.Upgradable!.NotifyComplete(item.ItemId);
             item.Upgradable.RegisterUpgrade(item.ItemId, false);
         }
-    }
-
-    private static (int ItemId, uint Seconds) Serialize(JBScope scope, string? id, int itemId, uint seconds)
-    {
-        if (scope.IsWriting)
-            scope.SerializeB128(ref id);
-        scope.SerializeVariant(ref itemId);
-        scope.Serialize(ref seconds);
-        return (itemId, seconds);
     }
 }

@@ -103,6 +103,7 @@ public partial class UIPlay
     }
 
     private void BeginBattle(BattleSystem.Instance battle) => ShowBattle(battle).Forget();
+
     private void EndBattle(BattleSystem.Instance battle)
     {
         // Whatever happens before it is shown, a restart included, the gift is the player's.
