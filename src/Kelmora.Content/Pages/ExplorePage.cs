@@ -102,13 +102,15 @@ internal static class ExplorePage
         panel.Panel_Soldier = soldier.Add<UISoldierPanel>();
         var row = soldier.AddRow().Fill();
         row.Alignment = new(0.5f);
-        row.SceneObject.AddIconButton(InventoryPart.Button, Icons.Bag).Sized(Style.TouchHeight, -1);
+        row.SceneObject.AddIconButton(InventoryPart.Button, Icons.Bag).Sized(Style.TouchHeight, -1).SceneObject.Add(new UIHint { Title = "Bag", Text = "What the hero carries.", Icon = Icons.Bag });
         var outfit = row.SceneObject.AddIconButton("Outfit", Icons.Hat).Sized(Style.TouchHeight, -1);
+        outfit.SceneObject.Add(new UIHint { Title = "Outfit", Text = "What the hero wears.", Icon = Icons.Hat });
         outfit.Clicked += outfit.SceneObject.Add(new UITogglePage { TargetUI = CustomizerPage.Page.Opener, HideContainerPage = false }).ShowTargetUI;
 
         panel.QSPanels = [QuickPart.Build(row.SceneObject)];
         var ground = row.SceneObject.AddPanel("AutoFire").Sized(Style.TouchHeight, -1);
         var toggle = panel.ToggleAutoFire = ground.SceneObject.Add<Toggle>();
+        ground.SceneObject.Add(new UIHint { Title = "Fire at will", Text = "Lit, the squad fires by itself. Dark, it waits for your word.", Icon = Icons.AutoFire });
         var lit = ground.SceneObject.AddPanel("On", Style.Accent).Fill();
         lit.IsHitTarget = false;
         toggle.Mark = lit.SceneObject;

@@ -70,6 +70,7 @@ internal static class MapPage
         var menu = corner.Add(new UIMiniMapMenu { Map = frame });
         var key = corner.AddIconButton("Key", Icons.Map, Style.Solid, 36).At(Corner.BR, 8, 8, keySize, keySize).Reaching();
         key.Clicked += menu.ToggleOpen;
+        key.SceneObject.Add(new UIHint { Title = "Small map", Text = "What is around the squad.", Icon = Icons.Map });
         menu.NotificationIcon = key.SceneObject.AddBadge();
         return menu;
     }

@@ -62,6 +62,7 @@ public sealed partial class UIToolTip : UIPlayComponent
         DynamicText.SetDynamic("Supply", data.Supply);
         foreach (var display in CostItems)
         {
+            display.SceneObject.Active = !data.Cost.IsNone || !data.Supply.IsNone;
             if (ReferenceEquals(display.Currency, data.Cost.Currency))
                 display.ConfigureAsStatic(data.Cost, UIResourceDisplay.Types.Cost);
             else if (ReferenceEquals(display.Currency, data.Supply.Currency))

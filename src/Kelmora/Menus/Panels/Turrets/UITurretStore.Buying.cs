@@ -19,8 +19,13 @@ public partial class UITurretStore
     private async ValueTask Buy(UITurretStoreItem card)
     {
         var (wanted, price) = (card.Item, GetCost(card));
-        if (price.IsNone || Play is not { } play || !FindPlace(wanted, out _, out _))
+        if (price.IsNone || Play is not { } play)
             return;
+        if (!FindPlace(wanted, out _, out _))
+        {
+            PlayUI?.ShowToolAlert("There is no room for it.", card.Transform);
+            return;
+        }
         if (price.IsAdvert)
         {
             // The base may have changed during the advert: room is looked for once more.
@@ -29,6 +34,7 @@ public partial class UITurretStore
         }
         else if (!play.Consume(price))
         {
+            PlayUI?.ShowToolAlert("You cannot afford this item.", card.Transform);
             return;
         }
         if (ForcePurchase(wanted, price) && card.IsAlive())
