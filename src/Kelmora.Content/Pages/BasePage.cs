@@ -25,7 +25,11 @@ internal static class BasePage
         BuildStages(page);
         BuildBottomBar(page, panel);
         panel.BarButtons = BaseBarPart.Build(page);
-        panel.BarButtons.SceneObject.Add(new UIWhenNeeded { IsNeeded = static world => UIWhenNeeded.Exploring(world) || UIPlay.Instance?.ActiveSegment?.GetTurretCount(-1, poweredOnly: true) > 0 });
+        // Whoever shall open his first crate is not asked to build yet.
+        panel.BarButtons.SceneObject.Add(new UIWhenNeeded
+        {
+            IsNeeded = static _ => UIPlay.Instance is not { Configuration.DisableBuildingIconsRef: > 0, ActiveSegment: { } segment } || segment.GetTurretCount(-1, poweredOnly: true) > 0,
+        });
         panel.MissionsPanel = MissionsPart.Build(page);
         hub.Get<UIPlay>()!.BarButtons = [panel.BarButtons];
         page.Add(new UIBaseCrateIcons

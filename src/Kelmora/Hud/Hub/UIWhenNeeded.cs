@@ -10,8 +10,8 @@ public sealed class UIWhenNeeded : UIPlayComponent
     private CanvasGroup? group;
     private bool isNeeded;
 
-    /// <summary>Once the player looks around by himself.</summary>
-    public static Func<World, bool> Exploring => static world => world.MissionSystemV2?.GetHasStartedExploring() != false;
+    /// <summary>Once the player looks around by himself; where no story guides him, from the start.</summary>
+    public static Func<World, bool> Exploring => static world => world.MissionSystemV2 is not { IsLive: true } missions || missions.GetHasStartedExploring();
 
     /// <summary>Asked several times a second. Nothing is needed before there is a world.</summary>
     public Func<World, bool> IsNeeded { get; set; } = Exploring;
