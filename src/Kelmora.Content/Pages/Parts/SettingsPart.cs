@@ -19,6 +19,7 @@ internal static class SettingsPart
         settings.CamShake = panel.AddToggle("Camera shake").At(Corner.TR, Padding, 292, 458, Style.TouchHeight);
         settings.DynamicText = new([music, sound, .. BuildQuality(panel, settings)]);
 
+        settings.SldSFX.Changed += LetHear();
         AddWay("<icon=Cloud> Cloud saves", 0, settings.DeleteCloudSaves);
         AddWay("<icon=Advert> Ad consent", 1, settings.ForgetMeVideoAds);
         AddWay("<icon=Advert> Ads", 2, settings.ForgetMeAds);
@@ -42,6 +43,20 @@ internal static class SettingsPart
             button.Clicked += open;
             return button;
         }
+    }
+
+    /// <summary>How loud it is now: nothing else sounds while the menu is open.</summary>
+    private static Action<float> LetHear()
+    {
+        const float pause = 0.15f;
+        var heard = 0f;
+        return _ =>
+        {
+            if (Clock.UnscaledTime - heard < pause)
+                return;
+            heard = Clock.UnscaledTime;
+            Style.Leaf();
+        };
     }
 
     private static Text[] BuildQuality(SceneObject panel, UISettings settings)
