@@ -40,7 +40,7 @@ internal static class ChapterTwo
             .Task("valley", "Go down into the valley").Task("weed", "Weed three beds from afar").Task("root", "Pull out the root").When(MissionMaker.Level("Hilltop", 4)).Pays(20_000, 1).Takes(120)
             .Place("Bloom", 190, 95).Area("BloomArea", 190, 95, 5).Sleepers("BloomSleepers", ZombieKinds.Bloomer, 190, 113, 5, 3)
             .Plant("Bed1", 197, 84, 20).Plant("Bed2", 178, 76, 20).Plant("Bed3", 164, 88, 40).Sleepers("Gardeners", ZombieKinds.Bloomer, 168, 70, 6, 4)
-            .Thing("Root", MissionProps.Root(), 168, 91, isStuck: true, sound: "branch");
+            .Thing("Root", MissionProps.Root(), 165.5f, 91, isStuck: true, sound: "branch");
         new MissionMaker(world, "long-shot", "Long shot", "Two Welders, one theory.", new(84, 100))
             .Task("wake", "Fuse two Welders, and wake the Ridge").When(MissionMaker.Level("Hilltop", 5)).Pays(30_000, 2);
     }

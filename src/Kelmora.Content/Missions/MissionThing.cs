@@ -10,6 +10,7 @@ namespace Kelmora.Content.Missions;
 internal sealed class MissionThing : EActivatableInteract, IStageProp, IEntityOrderOnClick, IQuickTimeEvent
 {
     private const float HopSpeed = 7;
+    private const float Reach = 3;
 
     /// <summary>What is there once it was used, also when the mission is long over.</summary>
     public SceneObject? Rest;
@@ -20,6 +21,7 @@ internal sealed class MissionThing : EActivatableInteract, IStageProp, IEntityOr
     /// <summary>It does not want to be caught: each time it is off to the next of these.</summary>
     public Vector3[] Escapes = [];
 
+    private (Vector3 Place, Vector3 Beside) _stand;
     private int _escaped;
     private UIQTEManager? _prompts;
     private MonoEntity? _puller;
@@ -28,6 +30,15 @@ internal sealed class MissionThing : EActivatableInteract, IStageProp, IEntityOr
     public bool IsOpen { get; private set; }
 
     public override bool CanInteract(MonoEntity? source) => IsOpen && base.CanInteract(source);
+
+    /// <summary>As near as one can get: the land around it may change.</summary>
+    public override Vector3 GetInteractPosition(MonoEntity? source)
+    {
+        var place = base.GetInteractPosition(source);
+        if (place != _stand.Place)
+            _stand = (place, World?.SampleNavPosition(place, out var hit, Reach) == true ? hit.position : place);
+        return _stand.Beside;
+    }
 
     public void SetOpen(bool isOpen)
     {
