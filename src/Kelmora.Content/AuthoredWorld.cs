@@ -21,7 +21,7 @@ public static class AuthoredWorld
     private const int BackCountryIndex = 3;
 
     /// <summary>How the game draws; its effects are listed here.</summary>
-    public static ForwardRendererDataKv Renderer => new() { Name = "Renderer", Features = [new FastBloomFeature(new())] };
+    public static ForwardRendererDataKv Renderer => new() { Name = "Renderer", Features = [new FastBloomFeature(LampGlow.Settings)] };
 
     /// <summary>The player sees the land: the game is there, and the splash before it has gone.</summary>
     public static bool IsInView => Scenes.Find(GameIndex) is { IsLoaded: true } && Scenes.Find(FirstScene) is null;

@@ -109,6 +109,7 @@ internal static partial class GameScene
         world.EntityMap = AddSystem<EntityMap>(world, "Entity map");
         world.TimeOfDay = Daylight.Build(world.SceneObject);
         world.SceneObject.Add<LampLight>();
+        world.SceneObject.Add(new LampGlow { Sky = world.TimeOfDay.Light });
         world.SceneObject.Add<WorldGizmos>();
         world.TerrainSystem = land;
         world.TerrainVisuals = StarterLand.AddVisuals(new SceneObject("Land", world.SceneObject), land);

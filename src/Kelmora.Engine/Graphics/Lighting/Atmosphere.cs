@@ -31,5 +31,5 @@ public sealed class Atmosphere
 
     // The mist of a moonlit night does not shine brighter than the land.
     internal Color HorizonUnder(Color sun) =>
-        SkyHorizon ?? (AmbientEquator * new Color(1.28f, 1.42f, 1.62f) + sun * 0.35f) * MathF.Min(1, MathF.Max(sun.R, sun.B) * 1.15f);
+        SkyHorizon ?? (AmbientEquator * new Color(1.2f, 1.32f, 1.5f) + sun * 0.28f) * MathF.Min(1, MathF.Max(sun.R, sun.B) * 1.15f);
 }
