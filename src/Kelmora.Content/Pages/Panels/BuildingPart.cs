@@ -18,6 +18,17 @@ internal static class BuildingPart
         host.BuildingConstructionPanelUI = BuildSite(host);
         host.BuildingWithSubPanelUI = BuildSwitchboard(host);
         host.StorePanelUI = host.StorePanelUI_WithHero = BuildStore(host);
+        host.PlayerSkillPoints = BuildSkills(host);
+    }
+
+    /// <summary>What the hero has learned, and can learn for the gems that his levels pay.</summary>
+    private static UIEntityWithStore BuildSkills(GUICmdPanel host)
+    {
+        var panel = host.AddTab(new HeroSkills(), "Skills", CommandPage.List, out var box);
+        box.AddName("Hero").AlongTop(PanelParts.TitleHeight, Style.Margin, 100);
+        box.AddNote("Each level of the hero pays a gem. This is what gems buy, for good.").At(Corner.TR, Style.Margin, PanelParts.TitleHeight + 8, Column, 120);
+        panel.StorePanel = StorePart.Build(box, right: 2 * Style.Margin + Column);
+        return panel;
     }
 
     private static T Build<T>(GUICmdPanel host, T panel, string name) where T : UIBuildingPanel
@@ -149,4 +160,14 @@ internal static class BuildingPart
     }
 
     private static Button AddExtraButton(SceneObject part, string label, out Text text) => part.AddButton(label, null, out text).At(Corner.BL, 24, 0, 340, Style.TouchHeight);
+
+    /// <summary>The hero has no store of his own.</summary>
+    private sealed class HeroSkills : UIEntityWithStore
+    {
+        public override void InitialiseAndShow(Component? component)
+        {
+            base.InitialiseAndShow(component);
+            StorePanel?.Initialise(Game.Instance?.Play.GetStore(Play.StoreTypes.Play), StoreItems.PremiumMask);
+        }
+    }
 }

@@ -98,7 +98,7 @@ internal static class ModeBarPart
         {
             Name.Fill(left: 80, bottom: hasNote ? 34 : 0, right: 12, top: hasNote ? 8 : 0);
             Note.Fill(left: 80, bottom: 8, right: 12, top: 46);
-            Note.IsBold = false;
+            (Note.IsBold, Note.SmallestSize) = (false, 16);
             Note.SceneObject.Active = hasNote;
         }
     }

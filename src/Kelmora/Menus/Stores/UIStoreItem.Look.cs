@@ -57,7 +57,10 @@ public partial class UIStoreItem
         Colour(FrameImage, FrameSet, FrameColours);
         UpdateCostDisplay(CostDisplay, tier, state);
         UpdateCostDisplay(BuyButton?.CostDisplay, tier, state);
-        BuyButton?.UpdateWithCost(tier.Cost, unavailable: false);
+        if (state.IsMaxed)
+            BuyButton?.UpdateWithState(UIVisualStateSet.ItemStates.Maxed);
+        else
+            BuyButton?.UpdateWithCost(tier.Cost, unavailable: false);
     }
 
     private void Colour(Image? image, UIVisualStateSet? set, ColourSet? colours)
