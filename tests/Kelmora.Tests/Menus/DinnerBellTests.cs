@@ -1,0 +1,48 @@
+using Kelmora.Bases;
+using Kelmora.Content.Kinds;
+using Kelmora.Hud;
+using Kelmora.Menus;
+using Kelmora.Missions;
+using Kelmora.Tests.Game;
+
+namespace Kelmora.Tests.Menus;
+
+public sealed class DinnerBellTests
+{
+    /// <summary>It calls the next wave, and never one that the base does not have: that would raise it beyond its last level.</summary>
+    [Fact]
+    public void It_calls_the_waves_that_are_left()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        // Whoever explores has a use for all buttons.
+        AuthoredGame.Play.World!.MissionSystemV2!.FirstExploreMission = null;
+        AuthoredGame.LightFirstBase();
+        game.RunUntil(() => UIPlay.Instance!.ViewMode is not UIPlay.ViewModes.Cinematic and not UIPlay.ViewModes.None, atMost: 30);
+        var (world, hud) = (AuthoredGame.Play.World!, UIPlay.Instance!);
+        var (shore, battles) = (world.BaseSegmentSystem!.BaseSegments[0], world.BattleSystem!);
+        hud.BeginViewSegment(shore);
+        game.Run(1);
+        var bell = shore.Slots.OfType<ESlotBuilding>().First(slot => !slot.HasBoundItem && slot.GetIsAvailable() && slot.AcceptsEntity(Buildings.Find(Buildings.DinnerBell)))
+            .ForceBuild(Buildings.Find(Buildings.DinnerBell), enableConstruction: false).Instance!;
+        world.Selection!.SelectEntity(bell, append: false);
+        game.Run(1);
+        var panel = hud.CommandUI!.GetObjectNoLoad()!.SceneObject.GetBelow<UIBuildingBeacon>(includeOff: true)!;
+        Assert.True(panel.IsActive);
+
+        panel.BeginLureBoss();
+        game.Run(1);
+        hud.DLG_ConfirmRef!.GetObjectNoLoad()!.Accept();
+        game.Run(1);
+        Assert.True(BattleSystem.IsActive(battles.GetBattleResult(shore)));
+
+        shore.Activators[0].IssueDamage(new DamageEvent(100_000, default, default, default));
+        game.Run(3);
+        Assert.Equal(BattleSystem.Results.Failure, battles.GetBattleResult(shore));
+        shore.SetLevel(shore.BattleConfiguration!.Waves.Length);
+        panel.BeginLureBoss();
+        game.Run(1);
+        Assert.False(BattleSystem.IsActive(battles.GetBattleResult(shore)));
+        Assert.Contains("Unable to begin", AuthoredGame.Read("DLG_Message"));
+    }
+}
