@@ -20,8 +20,9 @@ internal static class BeastPart
         panel.DynamicText = new(
             box.AddName("{{Name}}", Style.Large).At(Corner.TL, 168, 20, 420, 52),
             box.AddNote("{{Cue}}").At(Corner.TL, 168, 78, 620, 100));
-        box.AddButton("Ring it", Style.Accent).At(Corner.BR, Style.Margin, Style.Margin, column, Style.TouchHeight).Clicked += panel.BeginLureBoss;
-        box.AddIconButton("What comes", Icons.Info, Style.Plain).At(Corner.BR, 2 * Style.Margin + column, Style.Margin, Style.TouchHeight, Style.TouchHeight).Clicked += panel.ShowInformation;
+        BuildingPart.AddPrices(panel, box);
+        box.AddButton("Ring it", Style.Accent).At(Corner.BR, 2 * Style.Margin + column, Style.Margin, 260, Style.TouchHeight).Clicked += panel.BeginLureBoss;
+        box.AddIconButton("What comes", Icons.Info, Style.Plain).At(Corner.BR, 3 * Style.Margin + column + 260, Style.Margin, Style.TouchHeight, Style.TouchHeight).Clicked += panel.ShowInformation;
         return panel;
     }
 }

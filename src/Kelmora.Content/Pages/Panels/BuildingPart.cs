@@ -100,7 +100,7 @@ internal static class BuildingPart
             box.AddName("{{Stats}}", Style.Normal).At(Corner.BL, 24, 24, 564, 96));
     }
 
-    private static void AddPrices(UIBuildingPanel panel, SceneObject box)
+    public static void AddPrices(UIBuildingPanel panel, SceneObject box)
     {
         panel.LevelUpCostButton = box.AddCostButton("Level up", out var raise).At(Corner.BR, Style.Margin, 120, Column, Style.TouchHeight);
         panel.LevelUpButton = raise;
