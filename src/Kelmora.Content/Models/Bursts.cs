@@ -100,6 +100,7 @@ public static class Bursts
     {
         (system.LifeTime, system.RateOverTime, system.Drift) = ((16, 24), 1.5f, new(0.35f, 0, 0.12f));
         (system.StartSize, system.StartColor, system.Form, system.IsGlowing) = ((18, 30), Color.White.WithAlpha(0.34f), FlatForms.Puff(), false);
+        system.Facing = ParticleFacing.Ground;
         system.Shape = new(EmissionShapeKind.Sphere, 22, 0, 1, new(0, 3, 0), new(1, 0.06f, 0.8f));
         system.ColorOverLife = [Color.White.WithAlpha(0), Color.White, Color.White, Color.White.WithAlpha(0)];
         (system.IsLooping, system.PlayOnEnable, system.MostParticles) = (true, true, 32);

@@ -29,7 +29,8 @@ vec3 WithFarSea(vec3 color, vec3 direction)
         return color;
     vec3 place = CameraPosition.xyz + direction * ((CameraPosition.y - level) / -direction.y);
     vec3 border = vec3(clamp(place.xz, vec2(2.0), (_TerrainSize.xy - 2.0) * _TerrainScale.xy), 0.0).xzy;
-    float sea = smoothstep(level, level - 1.0, GroundHeight(border));
+    // Toward the horizon mist and sea are one.
+    float sea = max(smoothstep(level, level - 1.0, GroundHeight(border)), smoothstep(0.3, 0.06, -direction.y));
     // Far out nobody can tell where it ends and the sky begins.
     return mix(color, mix(SkyColor(vec3(direction.x, 0.0, direction.z)), WithHaze(FarSea(place), place), smoothstep(-0.02, 0.09, -direction.y)), sea);
 }
