@@ -16,10 +16,28 @@ internal static class BattlePage
         plate.Active = false;
         var edge = plate.AddPanel("Edge", Style.Red).At(Corner.L, 0, 0, 4, 104);
         edge.IsHitTarget = false;
-        plate.AddIcon(Icons.Wave, Style.Red).At(Corner.L, 24, 0, 52, 52);
-        var wave = plate.AddName("Wave {{Wave}}", Style.Large).Fill(96, 0, 130);
+        plate.AddIcon(Icons.Wave, Style.Red).At(Corner.L, 18, 0, 46, 46);
+        var wave = plate.AddName("Wave {{Wave}}", Style.Large).Fill(78, 0, 150);
         var left = plate.AddName("{{Zombies}}", Style.Large, side: Corner.R).Fill(230, 0, 66);
         plate.AddText("left", Style.Small, Style.Quiet, new(1, 0.5f)).Fill(300, 0, 20, 8);
-        return plate.Add(new UIBattle { DynamicText = new(wave, left), DisableOnEnable = hub.Transform.Find($"{ExplorePage.Page.Name}/{ExplorePage.MissionPlate}")!.SceneObject.Get<UIMissionsList>() });
+        var battle = plate.Add(new UIBattle { DynamicText = new(wave, left), DisableOnEnable = hub.Transform.Find($"{ExplorePage.Page.Name}/{ExplorePage.MissionPlate}")!.SceneObject.Get<UIMissionsList>() });
+        AddBoss(plate, battle);
+        return battle;
+    }
+
+    /// <summary>Hangs below the wave for as long as he is up.</summary>
+    private static void AddBoss(SceneObject plate, UIBattle battle)
+    {
+        var beast = plate.AddPanel("Beast", Style.Solid.WithAlpha(1)).At(Corner.BL, 0, -72, 400, 68).SceneObject;
+        beast.Active = false;
+        var edge = beast.AddPanel("Edge", Style.Red).At(Corner.L, 0, 0, 4, 68);
+        edge.IsHitTarget = false;
+        plate.Add(new UIBoss
+        {
+            Battle = battle,
+            Plate = beast,
+            Title = beast.AddName("", Style.Normal).Fill(24, 26, 20, 4),
+            Health = beast.AddProgress(Style.Red, "Points").At(Corner.BL, 24, 14, 352, 12),
+        });
     }
 }

@@ -37,7 +37,8 @@ internal static partial class GameScene
         battles.ZombieTemplates = Assets.Find<ZombieTemplateCollection>(ZombieKinds.Anybody);
         battles.DefaultBattleLighting = new LightSnapshot { Name = "Battle", Capture = BattleSky };
         battles.ActivatorDestroyed = Assets.Find<ImpactEffect>(Impacts.Lost);
-        battles.ActivatorCompleteAnimBusy = new BusyReference { Name = "Held", Importance = Busy.Id_DialogBox };
+        // The bell rings before anything is given away.
+        battles.ActivatorCompleteAnimBusy = new BusyReference { Name = "Held", Importance = Busy.Id_DialogBox + 1 };
 
         var bases = new List<BaseSegment>();
         world.GetBelow(bases, includeOff: true);

@@ -26,20 +26,26 @@ public partial class ZB_Attack
 
         public bool HasTarget { get; private set; }
 
+        /// <summary>Seconds since the way was found.</summary>
+        public float Age { get; set; }
+
+        /// <summary>Goes to the very corners, because beside them he got nowhere.</summary>
+        public bool IsExact { get; set; }
+
         public PathingData Reset()
         {
             _points.Clear();
             _iterator = 0;
-            HasTarget = false;
+            HasTarget = IsExact = false;
             return this;
         }
 
         /// <summary>Without a way there the zombie heads straight for its target.</summary>
-        public void Search(ZombiePaths paths, Vector3 from, Vector3 goal, Vector3 target)
+        public void Search(ZombiePaths paths, Vector3 from, Vector3 goal, Vector3 target, bool isExact)
         {
             paths.FindPath(from, goal, _points);
             // The first corner is where he stands. Pushed off it, nobody shall struggle back.
-            (Target, HasTarget, _iterator) = (target, true, 1);
+            (Target, HasTarget, IsExact, _iterator, Age) = (target, true, isExact, 1, 0);
         }
 
         /// <summary>
@@ -54,10 +60,10 @@ public partial class ZB_Attack
         }
 
         /// <summary>At the corner, or past it beside those who have it.</summary>
-        private static bool IsRound(Vector2 corner, Vector2 next, Vector2 place) => Vector2.DistanceSquared(corner, place) is var distance
-            && (distance <= CornerReached2 || distance <= CornerPassed2 && Vector2.Dot(place - corner, next - corner) > 0);
+        private bool IsRound(Vector2 corner, Vector2 next, Vector2 place) => Vector2.DistanceSquared(corner, place) is var distance
+            && (distance <= CornerReached2 || !IsExact && distance <= CornerPassed2 && Vector2.Dot(place - corner, next - corner) > 0);
     }
 
-    /// <param name="Standing">Seconds since the zombie last got anywhere.</param>
+    /// <param name="Standing">Seconds since the zombie last got anywhere. Below 0 it pushes on through the crowd.</param>
     private record struct StageData(AttackStages Stage, float Standing);
 }

@@ -11,11 +11,18 @@ public partial class ZB_Attack : ZombieBehaviourSystem
     // A target that moved farther than the root of this is looked for anew.
     private const float Moved2 = 0.9f;
 
+    // The crowd may have pushed somebody off his way, behind a rock.
+    private const float KeepsTheWayFor = 4;
+
     private const float StandOff = 0.9f;
     private const float Reach2 = 1;
 
     // Whoever stands for so long in a press stops running on the spot.
     private const float Patience = 0.25f;
+
+    // Where some want to go round a rock and others block them, nobody would ever move: far from the target somebody pushes on.
+    private const float PushesAfter = 2, PushesFor = 1.5f;
+    private const float Far2 = 12 * 12;
 
     public ZombieBehaviourSystem? NextBehaviour;
 
@@ -76,8 +83,10 @@ public partial class ZB_Attack : ZombieBehaviourSystem
             var speed = ZombieSystem.GetZombieTemplateData(zombie).Speed;
             // Who strikes keeps his ground for as long as he reaches.
             var hasMoved = !(isNear && stage.Stage != AttackStages.None)
-                && Approach(index, ref zombie, destination, speed * seconds, mover);
-            stage.Standing = hasMoved ? 0 : stage.Standing + seconds;
+                && Approach(index, ref zombie, destination, speed, seconds, isPushing: stage.Standing < 0, mover);
+            stage.Standing = hasMoved && stage.Standing >= 0 ? 0 : stage.Standing + seconds;
+            if (stage.Standing > PushesAfter && Vector2.DistanceSquared(zombie.Position.XZ(), destination.XZ()) > Far2)
+                stage.Standing = -PushesFor;
             if (hasMoved)
             {
                 if (stage.Stage != AttackStages.None)
@@ -100,29 +109,31 @@ public partial class ZB_Attack : ZombieBehaviourSystem
         CommitMutables();
     }
 
-    private bool Approach(int index, ref ZombieData zombie, Vector3 destination, float amount, in ZombieMoveInterface mover)
+    private bool Approach(int index, ref ZombieData zombie, Vector3 destination, float speed, float seconds, bool isPushing, in ZombieMoveInterface mover)
     {
+        var amount = speed * seconds;
         if (!_pathing.TryGetValue(index, out var path))
             _pathing[index] = path = _spare.TryPop(out var spare) ? spare.Reset() : new PathingData();
-        if ((!path.HasTarget || Vector3.DistanceSquared(destination, path.Target) > Moved2) && ZombieSystem!.Paths.TryTake(BehaviourId, index))
-            Search(index, ref zombie, destination, path);
+        path.Age += seconds;
+        if ((!path.HasTarget || path.IsExact != isPushing || path.Age > KeepsTheWayFor || Vector3.DistanceSquared(destination, path.Target) > Moved2) && ZombieSystem!.Paths.TryTake(BehaviourId, index))
+            Search(index, ref zombie, destination, path, isPushing);
 
         var corner = path.Next(zombie.Position);
-        var move = corner is { } next
-            ? mover.PerformZombieMovement(index, ref zombie, next, amount, 0)
+        var move = isPushing ? mover.PushOn(index, ref zombie, corner ?? destination, amount)
+            : corner is { } next ? mover.PerformZombieMovement(index, ref zombie, next, amount, 0)
             : mover.PerformZombieMovement(index, ref zombie, destination, amount, StandOff);
         if (move.TargetId >= 0)
             mutables.SetTarget(index, move.TargetId);
         return move.IsValid;
     }
 
-    private void Search(int index, ref ZombieData zombie, Vector3 destination, PathingData path)
+    private void Search(int index, ref ZombieData zombie, Vector3 destination, PathingData path, bool isExact)
     {
         var paths = ZombieSystem!.Paths;
         if (!paths.IsWalkable(zombie.Position) && paths.TryFindGround(zombie.Position, out var ground))
             zombie.SetLocation(index, ground, mutables);
         var goal = paths.TryFindGround(destination, out ground) ? ground : destination;
-        path.Search(paths, zombie.Position, goal, destination);
+        path.Search(paths, zombie.Position, goal, destination, isExact);
     }
 
     private void AdvanceStage(int index, ref StageData data)

@@ -154,6 +154,20 @@ public abstract partial class ZombieBehaviourSystem
             return move;
         }
 
+        /// <summary>One step straight on, whoever stands there: bodies part again by themselves.</summary>
+        public MoveResult PushOn(int index, ref ZombieData zombie, Vector3 location, float amount)
+        {
+            var way = (location - zombie.Position) with { Y = 0 };
+            var length = way.Length();
+            if (!(length > float.Epsilon))
+                return MoveResult.Invalid;
+            var move = new MoveResult { IsValid = true, TargetId = ZTargetSystem.NoTarget, Position = zombie.Position + way * MathF.Min(amount / length, 1) };
+            IntersectObstructions(zombie, ref move);
+            UpdateZombieFacing(index, ref zombie, way, amount * TurnPerUnit);
+            move.IsValid = SetPosition(index, ref zombie, move.Position);
+            return move;
+        }
+
         /// <summary>Whether a zombie stands on the ground; it is put there when it can be.</summary>
         public bool EnsureValidLocation(int index, ref ZombieData zombie)
         {
