@@ -13,6 +13,8 @@ public partial class PathDisplay
     // Sharper turns would throw the outer edge of a ribbon far away.
     private const float SharpestTurn = 0.2f;
 
+    private const float SameEnd = 4;
+
     private void Generate()
     {
         _isDirty = false;
@@ -27,7 +29,7 @@ public partial class PathDisplay
             RequirePath(instance, continuous: false);
             // A way from before the last change is shown, but not for long.
             _isDirty |= instance.HasMoved;
-            if (MeshFilter is not null)
+            if (MeshFilter is not null && !IsDoubled(i))
                 AppendRibbon(geometry, batch, instance);
             if (SplatSprite is not null && Splats is not null)
                 LaySplats(instance, i, ticks);
@@ -38,6 +40,16 @@ public partial class PathDisplay
             MeshFilter.Mesh = new Mesh("Paths");
         geometry.PushToMesh(MeshFilter.Mesh);
         MeshFilter.Mesh.RecalculateBounds();
+    }
+
+    /// <summary>Two may show the same way, for a mission and for its mark: one ribbon is enough.</summary>
+    private bool IsDoubled(int index)
+    {
+        var instance = _instances[index];
+        for (var i = 0; i < index; i++)
+            if (Vector3.Distance(_instances[i].Source, instance.Source) < SameEnd && Vector3.Distance(_instances[i].Destination, instance.Destination) < SameEnd)
+                return true;
+        return false;
     }
 
     private static void AppendRibbon(GeoGenerator geometry, Geometry.Batch batch, Instance instance)

@@ -1,0 +1,35 @@
+using Kelmora.Hud;
+using Kelmora.Tests.Game;
+
+namespace Kelmora.Tests.Missions;
+
+public sealed class NoticeTests
+{
+    /// <summary>A mission begins in the very step that ends the one before.</summary>
+    [Fact]
+    public void What_ended_is_told_before_what_begins()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        var hand = new StoryHand(game);
+        var told = new Listener();
+        AuthoredGame.Play.OnUpdate.Register(0, told, true);
+        hand.Complete("landing", 90);
+        hand.Complete("beacon", 60);
+        Assert.Equal(["Mission Complete: Land", "Mission Received: One lamp"], told.Notices.Where(static notice => notice.StartsWith("Mission", StringComparison.Ordinal)).Take(2));
+    }
+
+    private sealed class Listener : IUpdatable
+    {
+        public List<string> Notices { get; } = [];
+
+        public void OnUpdate()
+        {
+            foreach (var name in (ReadOnlySpan<string>)["Item info box", "Tiny info box"])
+                if (Scenes.FindObject(name)?.Get<DLG_InfoPanel>() is { IsActive: true } box && $"{Read(box, "Title")}: {Read(box, "Description")}" is var notice && !Notices.Contains(notice))
+                    Notices.Add(notice);
+        }
+
+        private static string Read(DLG_InfoPanel box, string name) => box.DynamicText.GetDynamic(name).GetTextItems()[0].Value;
+    }
+}
