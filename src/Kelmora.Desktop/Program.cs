@@ -1,5 +1,6 @@
 using System.IO;
 using System.Reflection;
+using System.Runtime;
 using System.Runtime.InteropServices;
 using Kelmora.Content;
 using Kelmora.Content.Look;
@@ -47,6 +48,9 @@ try
             return 1;
         }
         log = LogFile.Open(Preferences.Folder!);
+        // The runtime notes what a start compiles; at the next one another thread compiles that ahead.
+        ProfileOptimization.SetProfileRoot(Preferences.Folder!);
+        ProfileOptimization.StartProfile("start.profile");
     }
     using var game = new DesktopGame();
     if (log is not null)

@@ -24,6 +24,9 @@ public static class SoundTable
     /// <summary>Moves the clips of one sound apart.</summary>
     private static readonly float[] Shifts = [1, 0.94f, 1.06f];
 
+    /// <summary>The land and the compiler need the others, and nothing is heard before the land is seen.</summary>
+    private static readonly ParallelOptions FewThreads = new() { MaxDegreeOfParallelism = Math.Max(Environment.ProcessorCount / 4, 1) };
+
     private static readonly List<Likeness> Likenesses = [];
     private static readonly List<Row> Rows = Read();
     private static readonly Dictionary<string, AudioClip[]> Clips = [];
@@ -37,7 +40,7 @@ public static class SoundTable
     /// <summary>All clips are there.</summary>
     public static Task Ready { get; } = Task.Run(static () =>
     {
-        Parallel.ForEach(Rows, static row =>
+        Parallel.ForEach(Rows, FewThreads, static row =>
         {
             var clips = new AudioClip[row.Variants];
             for (var i = 0; i < clips.Length; i++)
