@@ -1,6 +1,4 @@
-using Kelmora.Bases;
 using Kelmora.Content.Kinds;
-using Kelmora.WorldLogic;
 
 namespace Kelmora.Content.Missions;
 
@@ -42,7 +40,7 @@ internal static class SideTrips
             .Thing("Box3", MissionProps.FuseBox(isOn: false), 352, 76, 320, MissionProps.FuseBox(isOn: true), isStuck: true, sound: "lever")
             .Place("Wheel", 344, 68).Sleepers("Children", ZombieKinds.Runner, 330, 54, 14, 5).Sleepers("Parents", ZombieKinds.Brute, 362, 72, 7, 5).Sleepers("Grandparents", ZombieKinds.Husk, 340, 84, 3, 4);
         new MissionMaker(world, "bottles", "Sea mail", "A bottle with a letter in it. And a stamp.", new(150, 237))
-            .Task("first", "Read the bottle").Task("huts", "Behind the last beach hut").Task("mark", "West, at the sea mark").Task("goals", "Between the two goals").Task("dig", "Dig at the village well").When(KnowsTheBeach()).Pays(200_000, 4).Aside().Takes(240)
+            .Task("first", "Read the bottle").Task("huts", "Behind the last beach hut").Task("mark", "West, at the sea mark").Task("goals", "Between the two goals").Task("dig", "Dig at the village well").When(MissionMaker.Level("Lighthouse", 2)).Pays(200_000, 4).Aside().Takes(240)
             .Thing("Bottle1", MissionProps.Bottle(), 154, 236, 40, sound: "paper").Thing("Bottle2", MissionProps.Bottle(), 232, 229, 120, sound: "paper")
             .Thing("Bottle3", MissionProps.Bottle(), 49, 232, 250, sound: "paper").Thing("Bottle4", MissionProps.Bottle(), 40, 187, 10, sound: "paper")
             .Thing("Cross", MissionProps.Cross(), 107, 205, 0, MissionProps.Hole(), isStuck: true, sound: "ground hit").Sleepers("Pirates", ZombieKinds.Husk, 112, 212, 4, 4);
@@ -56,26 +54,11 @@ internal static class SideTrips
             .Sleepers("Guests", ZombieKinds.Husk, 42, 48, 6, 6);
         new MissionMaker(world, "postcards", "Wish you were here", "The Tourist Board left five cameras. Nobody came back for them.", new(192, 212))
             .Task("chapel", "Look at the chapel").Task("wheel", "Look at the big wheel").Task("light", "Look at the Lighthouse").Task("oak", "Look at the old oak").Task("sea", "Look at the sea")
-            .When(MissionMaker.Level("Lighthouse", 2)).Pays(600_000, 2).Aside().Takes(60)
+            .When(MissionMaker.Level("Lighthouse", 3)).Pays(600_000, 2).Aside().Takes(60)
             .View("Chapel", "Picture 1: the chapel. Service at ten. It does not say which ten.", 206, 203, -56)
             .View("Wheel", "Picture 2: the big wheel. We waited for the others. They are still up there.", 334, 80, 135)
             .View("Light", "Picture 3: the Lighthouse by day. Nobody needs it then. Nice, though.", 236, 214, 129)
             .View("Oak", "Picture 4: an oak. It has seen worse. It said so.", 92, 132, -48)
             .View("Sea", "Picture 5: the sea. Left exactly as we found it. Please do the same.", 57, 228, -59);
     }
-
-    /// <summary>The sea writes to whoever has picked up all its shells a little earlier.</summary>
-    private static WC_Or KnowsTheBeach() => new()
-    {
-        Name = "Knows the beach",
-        Conditions =
-        [
-            MissionMaker.Level("Lighthouse", 2),
-            new WC_And
-            {
-                Name = "All shells, early",
-                Conditions = [MissionMaker.Level("Ridge", 4), new WC_ValueGEqual { Name = "All shells", Statistic = new WV_ActivatablesProgress { Name = "Shells", FileId = "shells", Value = WV_ActivatablesProgress.ValueModes.Remaining }, Comparison = WC_ValueGEqual.CompareFunction.Equal, Value = 0 }],
-            },
-        ],
-    };
 }

@@ -17,7 +17,7 @@ internal sealed partial class CampaignHand
     [
         ["Mint", "Works office", "Mint", "Windup", "Outfitter", "Polisher"],
         ["Mint", "Works office", "Mint", "Windup", "Tea tent", "Big Ear"],
-        ["Mint", "Windup", "Mint", "Polisher"],
+        ["Mint", "Windup", "Mint", "Polisher", "Dinner bell"],
         ["Mint", "Works office", "Switchboard", "Crow's nest", "Windup", "Mint"],
         ["Mint", "Works office", "Mint", "Windup", "Polisher"],
     ];
