@@ -24,7 +24,7 @@ public static class Waves
         new("shore", 4, [(ZombieKinds.Walker, 32), (ZombieKinds.Runner, 10), (ZombieKinds.Bloomer, 10)], 4, new("The Gardener", 145, Bosses.Gardener)),
 
         new("hilltop", 5, [(ZombieKinds.Walker, 120), (ZombieKinds.Crawler, 60)], 4),
-        new("hilltop", 6, [(ZombieKinds.Runner, 240), (ZombieKinds.Brute, 60)], 3),
+        new("hilltop", 6, [(ZombieKinds.Runner, 215), (ZombieKinds.Brute, 54)], 3),
         new("hilltop", 7, [(ZombieKinds.Crawler, 120), (ZombieKinds.Brute, 200)], 4, Roads: 1),
         new("hilltop", 7, [(ZombieKinds.Walker, 110), (ZombieKinds.Brute, 40)], 4, new("The Postman", 3_400, Bosses.Postman)),
 
@@ -34,7 +34,7 @@ public static class Waves
         new("ridge", 10, [(ZombieKinds.Brute, 65), (ZombieKinds.Runner, 55)], 3, new("The Roadmender", 52_000, Bosses.Roadmender)),
 
         new("lighthouse", 11, [(ZombieKinds.Husk, 140), (ZombieKinds.Crawler, 90)], 5),
-        new("lighthouse", 11, [(ZombieKinds.Husk, 130), (ZombieKinds.Runner, 70)], 5, new("The Ferryman", 56_000, Bosses.Ferryman)),
+        new("lighthouse", 11, [(ZombieKinds.Husk, 105), (ZombieKinds.Runner, 55)], 5, new("The Ferryman", 44_000, Bosses.Ferryman)),
         new("lighthouse", 12, [(ZombieKinds.Husk, 170), (ZombieKinds.Brute, 85)], 5, new("The Bellringer", 95_000, Bosses.Bellringer)),
         new("lighthouse", GreatLamp, [(ZombieKinds.Husk, 115), (ZombieKinds.Bloomer, 115)], 6, new("The Night Watch", 165_000, Bosses.NightWatch)),
     ];

@@ -40,7 +40,7 @@ internal sealed class WaveField : IDisposable
     /// <param name="turrets">On the scale that the player reads.</param>
     /// <param name="seed">Of the luck in it.</param>
     /// <param name="strength">Of the horde, as against what it is in the game.</param>
-    public Outcome Fight(string name, int wave, int[] turrets, int seed, float strength = 1, Action<BattleSystem.Instance, double>? watch = null)
+    public Outcome Fight(string name, int wave, int[] turrets, int seed, float strength = 1)
     {
         Chance.Seed(seed);
         var segment = World.BaseSegmentSystem!.FindById(name)!;
@@ -69,7 +69,6 @@ internal sealed class WaveField : IDisposable
         {
             _game.Step(1, 1d / FramesPerSecond);
             least = Math.Min(least, beacon.Construction.BuildPoints);
-            watch?.Invoke(battle, _game.Time.Seconds - begin);
         }
         configuration.Zombies = sleepers;
         if (configuration.BossTemplate is { } same)

@@ -4,7 +4,8 @@ namespace Kelmora.Tests.Campaign;
 
 /// <summary>
 /// Every wave is held by who kept up, and lost by who calls it with what held the one before. The tests fight some; with
-/// KELMORA_WAVES set, as "all 10" or "ridge 5", a table of so many battles each is written beside their program.
+/// KELMORA_WAVES set, as "all 10" or "ridge 5 1.2", a table of so many battles each is written beside their program, against
+/// hordes of that strength.
 /// </summary>
 public sealed class WaveTests
 {
@@ -23,7 +24,7 @@ public sealed class WaveTests
         ("ridge", 2, [10, 9], [10]),
         ("ridge", 3, [10, 10, 9], [10, 9]),
         ("lighthouse", 0, [11], []),
-        ("lighthouse", 1, [11, 11], [11]),
+        ("lighthouse", 1, [12], [11]),
         ("lighthouse", 2, [12, 11], [12]),
         ("lighthouse", 3, [13], []),
     ];
@@ -46,6 +47,7 @@ public sealed class WaveTests
         if (Environment.GetEnvironmentVariable("KELMORA_WAVES")?.Split(' ') is not [var wanted, .. var rest])
             return;
         var times = rest is [var number, ..] ? int.Parse(number) : 5;
+        var strength = rest is [_, var share, ..] ? float.Parse(share, System.Globalization.CultureInfo.InvariantCulture) : 1;
         using var file = File.CreateText(Path.Combine(AppContext.BaseDirectory, $"waves-{wanted}.txt"));
         file.AutoFlush = true;
         using var field = new WaveField();
@@ -58,7 +60,7 @@ public sealed class WaveTests
             {
                 if (turrets.Length == 0)
                     continue;
-                var fights = Enumerable.Range(1, times).Select(seed => field.Fight(name, wave, turrets, seed)).ToArray();
+                var fights = Enumerable.Range(1, times).Select(seed => field.Fight(name, wave, turrets, seed, strength)).ToArray();
                 file.Write($"   {string.Join(" ", turrets),-9} held {fights.Count(fight => fight.IsHeld) * 100 / times,3} %"
                     + $" in {fights.Min(fight => fight.Seconds),3:0}-{fights.Max(fight => fight.Seconds),3:0} s, beacon {fights.Min(fight => fight.Beacon),4:0%}-{fights.Max(fight => fight.Beacon),4:0%}");
             }
