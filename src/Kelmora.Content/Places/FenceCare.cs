@@ -5,9 +5,9 @@ namespace Kelmora.Content.Places;
 /// <summary>Whoever lives in a lit base mends its fence once nobody strikes it any more: an alarm without an end calls nobody.</summary>
 internal sealed class FenceCare : SystemBase
 {
-    private const float Quiet = 15;
+    private const float Quiet = 4;
     private const float Interval = 1;
-    private const int PointsEach = 2;
+    private const int PointsEach = 5;
 
     private readonly Dictionary<EFence, (int Points, float Since)> seen = [];
     private float next;

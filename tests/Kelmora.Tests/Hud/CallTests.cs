@@ -56,6 +56,8 @@ public sealed class CallTests : TestWorld
         var (hud, bases) = (UIPlay.Instance!, AuthoredGame.Play.World!.BaseSegmentSystem!);
         var damaged = bases.BaseSegments.First(segment => segment.Fences.Count > 0);
         damaged.SetMode(BaseSegment.Modes.Activated);
+        // Nobody attacks a base that was never armed. Its beacon is not built up, as if somebody had got to it.
+        damaged.SetLevel(1);
         game.Run(1);
         Assert.False(hud.BaseSegmentAlarm!.SceneObject.Active);
 

@@ -44,8 +44,9 @@ public sealed class UIBaseAlarm : Component
         ShowName();
     }
 
-    /// <summary>Nobody has to come for a base that nobody wants.</summary>
-    public static bool ComputeShouldDisplayFor(BaseSegment segment) => segment.IsAttackTaget && GetWorstFence(segment) < 1;
+    /// <summary>Fences are struck all the time, and mended. It is serious once somebody has got past them to the beacon.</summary>
+    public static bool ComputeShouldDisplayFor(BaseSegment segment) =>
+        segment.IsAttackTaget && GetWorstFence(segment) < 1 && Array.Exists(segment.Activators, static beacon => beacon.HitPoints < beacon.MaxHitPoints);
 
     /// <summary>Looks at the base.</summary>
     public void VisitBase()
