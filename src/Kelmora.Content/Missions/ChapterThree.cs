@@ -47,8 +47,17 @@ internal static class ChapterThree
             .Thing("Nest1", MissionProps.Nest(hasHen: true), 337, 178, 30, MissionProps.Nest(hasHen: false), sound: "hens").Thing("Nest2", MissionProps.Nest(hasHen: true), 357.5f, 169.5f, 200, MissionProps.Nest(hasHen: false), sound: "hens")
             .Thing("Bulb", MissionProps.Bulb(), 345, 178).Fragile("Crack").Sleepers("Toll", ZombieKinds.Husk, 282, 163, 4, 4)
             .Place("LighthouseDoor", 250, 190).Area("LighthouseArea", 252, 192, 8);
+        var marks = new MissionMaker(world, "sea-marks", "Sea marks", "A ferry needs to know where the land is.", new(165, 237))
+            .Task("west", "Light the mark in the far west").Task("beach", "Light three along the beach").Task("east", "Light the last one, in the east").Task("tide", "Hold the beach")
+            .When(MissionMaker.Level("Lighthouse", 4)).Pays(800_000, 2).Takes(200)
+            .Thing("Mark1", MissionProps.Lantern(isLit: false), 52, 232, 0, MissionProps.Lantern(isLit: true), sound: "snap")
+            .Thing("Mark2", MissionProps.Lantern(isLit: false), 118, 235, 0, MissionProps.Lantern(isLit: true), sound: "snap").Sleepers("Bathers", ZombieKinds.Husk, 132, 228, 5, 4)
+            .Thing("Mark3", MissionProps.Lantern(isLit: false), 174, 234, 0, MissionProps.Lantern(isLit: true), isStuck: true, sound: "snap")
+            .Thing("Mark4", MissionProps.Lantern(isLit: false), 228, 231, 0, MissionProps.Lantern(isLit: true), sound: "snap").Sleepers("Fishers", ZombieKinds.Brute, 242, 222, 7, 5)
+            .Thing("Mark5", MissionProps.Lantern(isLit: false), 302, 213, 0, MissionProps.Lantern(isLit: true), sound: "snap").Sleepers("Tide", ZombieKinds.Husk, 316, 220, 7, 5)
+            .Mission;
         new MissionMaker(world, "last-lamp", "The last lamp", "Light it, and hold the night.", new(256, 198))
-            .Task("lamp", "Fuse two Sunlamps").Task("night", "Hold the last night").When(MissionMaker.Level("Lighthouse", 4)).Pays(1_500_000, 5)
+            .Task("lamp", "Fuse two Sunlamps").Task("night", "Hold the last night").After(marks).When(MissionMaker.Level("Lighthouse", 4)).Pays(1_500_000, 5)
             .Knows("Outro", Outro.Build(world));
     }
 }

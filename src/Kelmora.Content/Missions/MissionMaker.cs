@@ -13,6 +13,9 @@ internal sealed partial class MissionMaker
 {
     private const int Corners = 8;
 
+    /// <summary>As bases count when they ask for a turret.</summary>
+    private const int OneBelowBest = -2;
+
     private readonly World _world;
     private readonly List<VariableCollection.VariableBinding> _names = [];
 
@@ -89,6 +92,18 @@ internal sealed partial class MissionMaker
     {
         Mission.RewardOverride!.IconStr += " <icon=Crate> ";
         Mission.OnComplete += () => segment.StoreContext?.ForcePurchase(Assets.Find<StoreItem>("Turret from the attic")!);
+        return this;
+    }
+
+    /// <summary>The same, but one below the best that was ever fused, or as near to it as the base takes.</summary>
+    public MissionMaker SendsBetter(BaseSegment segment)
+    {
+        Mission.RewardOverride!.IconStr += " <icon=Crate> ";
+        Mission.OnComplete += () =>
+        {
+            if (segment.StoreContext?.GetTurretSpawn(OneBelowBest) is { } turret)
+                _world.ForceSpawnTurret(turret, forceSpawn: true, selectCrate: true);
+        };
         return this;
     }
 

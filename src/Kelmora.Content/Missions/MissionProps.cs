@@ -191,6 +191,32 @@ internal static class MissionProps
         return isLit ? candle.With(Palette.Held, glows: true).Ball(new(0, 1.42f, 0), new(0.12f, 0.24f, 0.12f)) : candle;
     }
 
+    /// <summary>Half of what makes a Searchlight: a round mirror on a stand, or the glass before it.</summary>
+    public static ModelMaker LampPart(bool isGlass) => new ModelMaker(454) { Variation = 0.03f }
+        .With(Paint.DarkWood).Box(new(0, 0.12f, 0), new(1, 0.24f, 0.5f)).At(new(0, 0.95f, 0), pitch: 80).With(Paint.Brass).Column(default, 12, 0.75f, 0.75f, 0.12f)
+        .With(isGlass ? Paint.Ice : Paint.Lens, glows: !isGlass).Column(new(0, 0.06f, 0), 12, 0.62f, 0.62f, 0.1f).At(default);
+
+    /// <summary>Where a bus would stop. Its lamp says that one may wait.</summary>
+    public static ModelMaker BusStop(bool isLit) => new ModelMaker(455) { Variation = 0.04f }
+        .With(Paint.Iron).Box(new(-0.9f, 1.3f, 0), new(0.12f, 2.6f, 0.12f)).With(Paint.Yellow).Box(new(-0.9f, 2.2f, 0), new(0.8f, 0.6f, 0.08f), 0.03f)
+        .With(Paint.Navy).Box(new(-0.9f, 2.2f, -0.05f), new(0.5f, 0.1f, 0.02f)).With(isLit ? Palette.Held : Paint.Iron, glows: isLit).Ball(new(-0.9f, 2.75f, 0), new(0.18f))
+        .With(Paint.Planks).Box(new(0.4f, 0.5f, 0), new(1.7f, 0.1f, 0.5f)).With(Paint.DarkWood).Box(new(-0.25f, 0.25f, 0), new(0.12f, 0.5f, 0.4f)).Box(new(1.05f, 0.25f, 0), new(0.12f, 0.5f, 0.4f));
+
+    /// <summary>A gramophone on a box, which nobody winds up any more.</summary>
+    public static ModelMaker Gramophone() => new ModelMaker(456) { Variation = 0.04f }
+        .With(Paint.DarkWood).Box(new(0, 0.45f, 0), new(0.9f, 0.9f, 0.8f), 0.03f).With(Paint.Rubber).Column(new(0, 0.9f, 0), 12, 0.36f, 0.36f, 0.06f)
+        .At(new(0.1f, 1, 0.3f), pitch: -50).With(Paint.Brass).Column(default, 9, 0.07f, 0.12f, 0.6f).Column(new(0, 0.6f, 0), 9, 0.12f, 0.55f, 0.6f).At(default);
+
+    /// <summary>Bedding as somebody left it eleven years ago; or folded, with a pillow on top.</summary>
+    public static ModelMaker Bedding(Color cloth, bool isFolded)
+    {
+        var heap = new ModelMaker(457) { Variation = 0.04f };
+        if (isFolded)
+            return heap.With(cloth).Box(new(0, 0.15f, 0), new(1, 0.3f, 0.8f), 0.05f).Box(new(0, 0.4f, 0), new(0.9f, 0.2f, 0.7f), 0.05f).With(Paint.White).Ball(new(0, 0.6f, 0), new(0.42f, 0.14f, 0.3f));
+        return heap.With(cloth).Ball(new(0.1f, 0.2f, 0), new(0.8f, 0.35f, 0.6f), roughness: 0.3f).Ball(new(-0.5f, 0.15f, 0.4f), new(0.5f, 0.25f, 0.4f), roughness: 0.3f)
+            .At(new(0.7f, 0.25f, -0.3f), roll: 35).With(Paint.White).Ball(default, new(0.42f, 0.16f, 0.3f)).At(default);
+    }
+
     private static ModelMaker Post(int seed) => new ModelMaker(seed) { Variation = 0.05f }.With(Paint.DarkWood).Box(new(0, 0.6f, 0), new(0.2f, 1.2f, 0.2f));
 
     private static ModelMaker Apples(ModelMaker maker, Vector3 place)

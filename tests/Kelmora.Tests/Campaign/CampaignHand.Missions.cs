@@ -28,6 +28,9 @@ internal sealed partial class CampaignHand
                 missions.ClaimMissionReward(instance);
                 diary.Note($"paid for {mission.SceneObject.Name}");
                 Take(Habits.Page);
+                // As long as his first base is attacked he looks after it between two ways.
+                if (_isOut && Bases[0].Level > 0 && GetWavesLeft(Bases[0]) > 0)
+                    GoTo(isOut: false);
                 return true;
             }
         return false;

@@ -17,9 +17,9 @@ internal sealed partial class CampaignHand
     [
         ["Mint", "Works office", "Mint", "Windup", "Outfitter", "Polisher"],
         ["Mint", "Works office", "Mint", "Windup", "Tea tent", "Big Ear"],
-        ["Mint", "Windup", "Mint", "Polisher", "Dinner bell"],
+        ["Mint", "Windup", "Mint", "Polisher"],
         ["Mint", "Works office", "Switchboard", "Crow's nest", "Windup", "Mint"],
-        ["Mint", "Works office", "Mint", "Windup", "Polisher"],
+        ["Mint", "Works office", "Mint", "Windup", "Dinner bell"],
     ];
 
     private const double MinutesToSave = 3;

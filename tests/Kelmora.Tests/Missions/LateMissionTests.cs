@@ -19,6 +19,7 @@ public sealed class LateMissionTests
     private static readonly string[] All =
     [
         "mail-run", "black-box", "quarry-noise", "bloom", "tins", "apples", "canary", "camp", "plateau", "hens", "fog-bank", "wheel", "ship", "bottles", "keeper", "candles", "postcards", "signals", "spare-bulb",
+        "second-hand", "last-bus", "night-music", "sea-marks", "room-service",
     ];
 
     /// <summary>Each is left in the middle: he is worn out, and closes the game. Nothing that was found has to be found twice.</summary>
