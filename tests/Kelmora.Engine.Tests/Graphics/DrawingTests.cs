@@ -167,6 +167,11 @@ public class DrawingTests
         Assert.True(lit > 120, $"{lit}");
         Assert.True(picture.Middle.G < lit * 0.7f, $"{picture.Middle.G} beside {lit}");
         Assert.InRange(picture.Count(pixel => pixel.G < lit * 0.7f), 150, 450);
+
+        // The roof itself may be out of sight, here behind the eye.
+        Draw.Mesh(_square, 0, white, Matrix.Placed(default, flat, new(30)));
+        Draw.Mesh(_square, 0, white, Matrix.Placed(new(-30, 30, 0), flat, new(1.5f)));
+        Assert.True(context.Render().Middle.G < lit * 0.7f);
         Assert.Empty(context.Errors);
     }
 

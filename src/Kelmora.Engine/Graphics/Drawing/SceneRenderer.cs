@@ -102,7 +102,7 @@ public class SceneRenderer : IDisposable
         var position = camera.Transform.Position;
         var forward = camera.Transform.Forward;
 
-        _view.Gather(block.ViewProjection, position, forward, camera.CullingMask, castersOnly: false,
+        _view.Gather(block.ViewProjection, position, forward, camera.CullingMask,
             smallest: camera.IsOrthographic ? 0 : SmallestShare / GraphicsQuality.DetailBias / MathF.Abs(block.Projection[1, 1]));
         var isDepthAlone = target!.Format == TextureFormat.Depth;
         if (!isDepthAlone)
@@ -166,7 +166,7 @@ public class SceneRenderer : IDisposable
         var shadow = new SunShadow(camera, sun, size, _view.Lowest, _view.Highest);
         block.WorldToShadow = shadow.WorldToMap;
         block.ShadowRange = shadow.Range;
-        _sunView.Gather(shadow.ViewProjection, shadow.Eye, shadow.Forward, camera.CullingMask, castersOnly: true, smallest: 0);
+        _sunView.GatherCasters(shadow, camera.CullingMask, block.ViewProjection, _view.Lowest);
 
         var fromSun = block;
         fromSun.ViewProjection = shadow.ViewProjection;

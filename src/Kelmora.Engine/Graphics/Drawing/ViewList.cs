@@ -20,6 +20,7 @@ internal sealed class ViewList
     }
 
     private readonly Plane[] _planes = new Plane[Frustum.PlaneCount];
+    private readonly Plane[] _shadedPlanes = new Plane[Frustum.PlaneCount];
     private Item[] _items = new Item[256];
     private ulong[] _keys = new ulong[256];
     private int[] _order = new int[256];
@@ -33,6 +34,7 @@ internal sealed class ViewList
     private Vector3 _forward;
     private bool _castersOnly;
     private float _smallest;
+    private float _lowestShaded;
 
     /// <summary>Layers whose opaque things are shown; the view may show fewer.</summary>
     public int OpaqueLayers { get; set; } = -1;
@@ -48,8 +50,19 @@ internal sealed class ViewList
     public ReadOnlySpan<DrawCommand> Opaque => _commands.AsSpan(0, _firstTransparent);
     public ReadOnlySpan<DrawCommand> Transparent => _commands.AsSpan(_firstTransparent, _commandCount - _firstTransparent);
 
+    /// <summary>What throws a shadow into a view of which nothing lies below the given height, as the sun sees it.</summary>
+    public void GatherCasters(in SunShadow sun, int layers, in Matrix shaded, float lowest)
+    {
+        Frustum.GetPlanes(shaded, _shadedPlanes);
+        _lowestShaded = lowest;
+        Gather(sun.ViewProjection, sun.Eye, sun.Forward, layers, castersOnly: true, smallest: 0);
+    }
+
     /// <param name="smallest">Objects whose size is below this share of their distance are left out.</param>
-    public void Gather(in Matrix viewProjection, Vector3 eye, Vector3 forward, int layers, bool castersOnly, float smallest)
+    public void Gather(in Matrix viewProjection, Vector3 eye, Vector3 forward, int layers, float smallest) =>
+        Gather(viewProjection, eye, forward, layers, castersOnly: false, smallest);
+
+    private void Gather(in Matrix viewProjection, Vector3 eye, Vector3 forward, int layers, bool castersOnly, float smallest)
     {
         _smallest = smallest;
         Array.Clear(_items, 0, _itemCount);
@@ -79,7 +92,7 @@ internal sealed class ViewList
             return;
         ref readonly var matrix = ref renderer.DrawnPlace;
         var bounds = renderer.DrawnBounds(mesh);
-        if (!Frustum.Sees(_planes, bounds) || bounds.Extents.Length() < _smallest * Vector3.Dot(bounds.Center - _eye, _forward))
+        if (!Sees(bounds) || bounds.Extents.Length() < _smallest * Vector3.Dot(bounds.Center - _eye, _forward))
             return;
         Include(bounds);
         var materials = renderer.Materials;
@@ -100,7 +113,7 @@ internal sealed class ViewList
         var receives = (draw.Shadows & Shadows.Receive) != 0;
         if (draw.Arguments is not null)
         {
-            if (!Frustum.Sees(_planes, draw.Bounds))
+            if (!Sees(draw.Bounds))
                 return;
             Include(draw.Bounds);
             ref var item = ref Add(draw.Mesh, draw.SubMesh, draw.Material, draw.Properties, 0, 0, receives, draw.Bounds.Center);
@@ -110,7 +123,7 @@ internal sealed class ViewList
         }
         var matrices = Draw.Queue.MatricesOf(draw);
         // Looking at many one by one costs more than the card needs to drop them.
-        if (matrices.Length == 1 && !Frustum.Sees(_planes, draw.Mesh.Bounds.Transformed(matrices[0])))
+        if (matrices.Length == 1 && !Sees(draw.Mesh.Bounds.Transformed(matrices[0])))
             return;
         // A few of many stand for the rest.
         for (var i = 0; i < matrices.Length; i += 1 + matrices.Length / 16)
@@ -151,6 +164,16 @@ internal sealed class ViewList
         }
     }
 
+    private bool Sees(in Bounds bounds) => Frustum.Sees(_planes, bounds) && (!_castersOnly || Frustum.Sees(_shadedPlanes, WithShadow(bounds)));
+
+    /// <summary>As far as its shadow falls before it is below everything that is seen.</summary>
+    private Bounds WithShadow(in Bounds bounds)
+    {
+        var height = MathF.Max(bounds.Center.Y + bounds.Extents.Y - _lowestShaded, 0);
+        var way = _forward * (height / MathF.Max(-_forward.Y, 0.001f));
+        return new(bounds.Center + way / 2, bounds.Extents + Vector3.Abs(way) / 2);
+    }
+
     private void Include(in Bounds bounds)
     {
         Lowest = MathF.Min(Lowest, bounds.Center.Y - bounds.Extents.Y);
@@ -159,7 +182,7 @@ internal sealed class ViewList
 
     private bool IsInView(InstanceBatch batch, int layers) =>
         (layers & 1 << batch.Layer) != 0 && (!_castersOnly || (batch.Shadows & Shadows.Cast) != 0)
-        && Wants(batch.Material, batch.Layer) && batch.Mesh.IsAlive() && Frustum.Sees(_planes, batch.Bounds);
+        && Wants(batch.Material, batch.Layer) && batch.Mesh.IsAlive() && Sees(batch.Bounds);
 
     private bool Wants(Material? material, int layer)
     {

@@ -10,6 +10,10 @@ internal readonly record struct BaseStep(BaseSegment Base, BaseStep.Kinds Kind, 
     private const double NextKind = 1.8;
     private const double Enough = 2.4;
 
+    // Asked several times a second, the answer is mostly the last one.
+    private static readonly Phrase Titles = new();
+    private static readonly Phrase Notes = new();
+
     public enum Kinds
     {
         Fuse,
@@ -35,12 +39,12 @@ internal readonly record struct BaseStep(BaseSegment Base, BaseStep.Kinds Kind, 
             return null;
         var wave = world.BattleSystem?.GetUnlockedLevel(segment) ?? 0;
         if (segment.BattleConfiguration?.GetWaveConfig(wave) is not { } next || wave >= segment.BattleConfiguration.Waves.Length)
-            return new(segment, Kinds.Raise, $"Raise {name}", "At its beacon, for coins", AtBeacon: true);
+            return new(segment, Kinds.Raise, Titles.Join("Raise ", name), "At its beacon, for coins", AtBeacon: true);
         if (segment.GetMaxTurretLevel(poweredOnly: true) < next.RequiredTurretLevel)
-            return new(segment, Kinds.Fuse, $"Fuse two {FindTurret(world, next.RequiredTurretLevel - 1)}s", Advise(segment, isToFuse: true), AtBeacon: false);
+            return new(segment, Kinds.Fuse, Titles.Join("Fuse two ", FindTurret(world, next.RequiredTurretLevel - 1), "s"), Advise(segment, isToFuse: true), AtBeacon: false);
         return IsStrong(segment, next.RequiredTurretLevel)
-            ? new(segment, Kinds.PowerUp, $"Power up {name}", $"Call wave {wave + 1} at its beacon", AtBeacon: true)
-            : new(segment, Kinds.Strengthen, $"Strengthen {name}", Advise(segment, isToFuse: false), AtBeacon: false);
+            ? new(segment, Kinds.PowerUp, Titles.Join("Power up ", name), Notes.Join("Call wave ", (wave + 1).ToString(), " at its beacon"), AtBeacon: true)
+            : new(segment, Kinds.Strengthen, Titles.Join("Strengthen ", name), Advise(segment, isToFuse: false), AtBeacon: false);
     }
 
     /// <summary>How its turrets become more, or better.</summary>
@@ -66,8 +70,9 @@ internal readonly record struct BaseStep(BaseSegment Base, BaseStep.Kinds Kind, 
 
     private static string? FindTurret(World world, int level)
     {
-        foreach (var kind in world.Play?.TurretTypes?.Buildings ?? [])
-            if (kind is ETurret { Type: { } type } turret && level >= turret.GlobalLevel && level < turret.GlobalLevel + type.LevelCount)
+        var kinds = world.Play?.TurretTypes?.Buildings;
+        for (var i = 0; i < kinds?.Count; i++)
+            if (kinds[i] is ETurret { Type: { } type } turret && level >= turret.GlobalLevel && level < turret.GlobalLevel + type.LevelCount)
                 return type.Name;
         return "turret";
     }

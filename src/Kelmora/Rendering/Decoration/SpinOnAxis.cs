@@ -35,7 +35,7 @@ public sealed class SpinOnAxis : Component
     {
         var axis = Axis switch { Axes.X => Vector3.UnitX, Axes.Y => Vector3.UnitY, _ => Vector3.UnitZ };
         Transform.LocalRotation *= Turn.About(axis, Speed * Clock.FrameTime);
-        if (!Actions.HasFlag(OtherActions.Bob))
+        if ((Actions & OtherActions.Bob) == 0)
             return;
         // Neighbours are not in step.
         var late = _localPos.X * 100 / BobApart;
