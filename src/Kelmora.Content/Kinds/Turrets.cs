@@ -41,6 +41,9 @@ public static class Turrets
     /// <summary>A template by name.</summary>
     public static EBuilding Find(string name) => Assets.Find<BuildingCollection>(All)!.FindByName(name)!;
 
+    /// <summary>Of the turrets that are at home somewhere.</summary>
+    internal static int GetLowestLevel(string home) => Chain.Find(turret => Array.IndexOf(turret.Type!.Keywords, home) >= 0)!.Type!.BaseLevel;
+
     internal static void Make()
     {
         Made.Clear();

@@ -1,4 +1,6 @@
 using Kelmora.Bases;
+using Kelmora.Content.Kinds;
+using Kelmora.Store;
 using Kelmora.Tests.Game;
 using static Kelmora.Bases.BaseSegment.Modes;
 
@@ -47,5 +49,14 @@ public sealed class CrateTests
         crate.ForceOpen();
         var turret = Assert.IsType<ETurret>(waits.BoundItem);
         Assert.Equal(("Popgun", 0), (turret.Name, turret.SelfLevel));
+
+        // Better crates hold what is one level higher, here and where the plainest turrets are strong ones.
+        turret.DestroySelf();
+        foreach (var segment in AuthoredGame.Play.World.BaseSegmentSystem.BaseSegments)
+            segment.StoreContext!.ForcePurchase(Assets.Find<StoreItem>("Better crates")!);
+        MonoEntityExt.Create(Crates.Turret, waits, waits.GetPivot()).ForceOpen();
+        turret = Assert.IsType<ETurret>(waits.BoundItem);
+        Assert.Equal(("Popgun", 1), (turret.Name, turret.SelfLevel));
+        Assert.Equal("Foghorn", Crates.Turret.SelectTurretFor(AuthoredGame.Play.World.BaseSegmentSystem.FindById("hilltop")!)?.Name);
     }
 }

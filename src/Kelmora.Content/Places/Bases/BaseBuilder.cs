@@ -154,6 +154,7 @@ internal sealed partial class BaseBuilder
         Segment.StoreContext = _root.Add<StoreContext_BaseSegment>();
         Segment.StoreContext.AvailableItems = [.. StoreItems.ForBases];
         Segment.StoreContext.DefaultPurchased = [StoreItems.NightShift];
+        Segment.StoreContext.RegisterSustainedModification(new PlainCrates(Turrets.GetLowestLevel(_plan.Home)), true);
     }
 
     private void AddBeacon()

@@ -54,9 +54,10 @@ public partial class ECrate : EBuilding, IEntityInteractor, IEntityTappable, IEn
         _isOpen.Set();
         Sound_Open.Begin().SetPosition(Position).Play();
         var (slot, container, template, play) = (Slot, Container, GetItemTemplate(), Play);
+        var level = ItemTemplate is null && ItemLevel < 0 ? GetLevelOf(template) : ItemLevel;
         SetContainer(null);
         if (template is not null && container is not null)
-            Unpack(template, container, slot, play);
+            Unpack(template, level, container, slot, play);
         // What flies over into a turret has gone already.
         if (!this.IsAlive())
             return;
@@ -184,11 +185,16 @@ public partial class ECrate : EBuilding, IEntityInteractor, IEntityTappable, IEn
 
     protected override void OnDestroy() => _updateBinding.Dispose();
 
-    private void Unpack(MonoEntity template, IEntityContainer container, ESlotBase? slot, Play? play)
+    /// <summary>A kind that has levels of its own comes at the first that crates here may hold.</summary>
+    private int GetLevelOf(MonoEntity? drawn) => drawn is ETurret { Type: { } type } && Segment?.StoreContext is { } store
+        ? Math.Clamp(store.State.CrateSpawnQualityMin - type.BaseLevel, 0, Math.Max(type.LevelCount, 1) - 1)
+        : -1;
+
+    private void Unpack(MonoEntity template, int level, IEntityContainer container, ESlotBase? slot, Play? play)
     {
         var item = MonoEntityExt.Create(template, container, slot?.GetPivot() ?? Transform);
-        if (ItemLevel >= 0)
-            (item as IEntitySetLevel)?.SetSelfLevel(ItemLevel);
+        if (level >= 0)
+            (item as IEntitySetLevel)?.SetSelfLevel(level);
         if (item is ETurret turret)
         {
             turret.Slottable.SnapToPivot();

@@ -1,0 +1,15 @@
+using Kelmora.Missions;
+
+namespace Kelmora.Content.Places;
+
+/// <summary>Is on by day: whatever listens to it comes out at night.</summary>
+internal sealed class DayShift : ActivatableEntity
+{
+    private World? _world;
+
+    protected override void OnFrame()
+    {
+        if ((_world ??= GetAbove<World>()) is { } world && world.IsNight == IsActivated)
+            SetActivated(!world.IsNight);
+    }
+}
