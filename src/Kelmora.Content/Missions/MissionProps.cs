@@ -125,18 +125,10 @@ internal static class MissionProps
         .At(new(-0.9f, 0, 0.3f), roll: 12).With(Paint.DarkWood).Box(new(0, 0.8f, 0), new(0.08f, 1.2f, 0.08f)).With(Paint.Iron).Box(new(0, 0.15f, 0), new(0.3f, 0.4f, 0.05f)).At(default);
 
     /// <summary>A basket of apples up on a pole, out of reach.</summary>
-    public static ModelMaker HangingApples()
-    {
-        var pole = new ModelMaker(445) { Variation = 0.05f }.With(Paint.DarkWood).Box(new(0, 1.3f, 0), new(0.12f, 2.6f, 0.12f)).Box(new(0.35f, 2.55f, 0), new(0.8f, 0.1f, 0.1f));
-        return Apples(pole, new(0.7f, 1.7f, 0));
-    }
+    public static ModelMaker HangingApples() => Apples(445, height: 1.7f);
 
     /// <summary>The same basket, on the ground at last.</summary>
-    public static ModelMaker FallenApples()
-    {
-        var pole = new ModelMaker(446) { Variation = 0.05f }.With(Paint.DarkWood).Box(new(0, 1.3f, 0), new(0.12f, 2.6f, 0.12f)).Box(new(0.35f, 2.55f, 0), new(0.8f, 0.1f, 0.1f));
-        return Apples(pole, new(0.7f, 0, 0));
-    }
+    public static ModelMaker FallenApples() => Apples(446, height: 0);
 
     /// <summary>A tin on a post, with a face that asks for it.</summary>
     public static ModelMaker TinOnPost(Color paint) => Post(447).With(Paint.Tin).Column(new(0, 1.2f, 0), 8, 0.32f, 0.32f, 0.75f).With(paint).Column(new(0, 1.4f, 0), 8, 0.34f, 0.34f, 0.35f)
@@ -219,9 +211,11 @@ internal static class MissionProps
 
     private static ModelMaker Post(int seed) => new ModelMaker(seed) { Variation = 0.05f }.With(Paint.DarkWood).Box(new(0, 0.6f, 0), new(0.2f, 1.2f, 0.2f));
 
-    private static ModelMaker Apples(ModelMaker maker, Vector3 place)
+    private static ModelMaker Apples(int seed, float height)
     {
-        maker.With(Paint.Wood).Column(place, 8, 0.34f, 0.45f, 0.42f);
+        var place = new Vector3(0.7f, height, 0);
+        var maker = new ModelMaker(seed) { Variation = 0.05f }.With(Paint.DarkWood).Box(new(0, 1.3f, 0), new(0.12f, 2.6f, 0.12f)).Box(new(0.35f, 2.55f, 0), new(0.8f, 0.1f, 0.1f))
+            .With(Paint.Wood).Column(place, 8, 0.34f, 0.45f, 0.42f);
         for (var i = 0; i < 6; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 5);

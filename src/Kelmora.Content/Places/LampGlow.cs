@@ -15,6 +15,8 @@ internal sealed class LampGlow : Component
 
     public static FastBloomSettings Settings { get; } = new() { Threshold = 0.94f, Intensity = InTheLight };
 
+    protected override void OnDisable() => Settings.Intensity = InTheLight;
+
     protected override void OnAfterFrame()
     {
         if (Sky is { } sky)

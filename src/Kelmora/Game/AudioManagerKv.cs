@@ -8,9 +8,6 @@ public class AudioManagerKv : AudioManager
 {
     private const float SnapshotSeconds = 0.3f;
 
-    /// <summary>Any loop can go on at a multiple of this: there a bar begins.</summary>
-    private const float BarSeconds = 5;
-
     public AudioSource? MusicSource;
     public AudioClip? NormalMusic;
     public AudioClip? ExploreMusic;
@@ -23,7 +20,7 @@ public class AudioManagerKv : AudioManager
 
     private readonly List<AudioMixerSnapshot> _forcedSnapshots = [];
     private readonly List<VolumeModifier> _volumeModifiers = [];
-    private readonly Dictionary<AudioClip, float> _leftAt = [];
+    private readonly MusicBookmarks _bookmarks = new();
     private MusicQueue _musicQueue;
 
     // Where the music's modifiers are on their way; none while they stand still.
@@ -59,7 +56,7 @@ public class AudioManagerKv : AudioManager
     public void StopMusic()
     {
         MusicSource?.Stop();
-        _leftAt.Clear();
+        _bookmarks.Clear();
     }
 
     /// <param name="crossfade">Seconds until the music is there; negative is at once.</param>
@@ -121,20 +118,19 @@ public class AudioManagerKv : AudioManager
         if (!ReferenceEquals(source.Clip, clip) || !source.IsPlaying)
         {
             source.Clip = clip;
-            source.PlayFrom(clip is null || ReferenceEquals(clip, BattleMusic) ? 0 : _leftAt.GetValueOrDefault(clip));
+            source.PlayFrom(ReferenceEquals(clip, BattleMusic) ? 0 : _bookmarks.Find(clip));
         }
         if (!Tick(fadeIn, 1, seconds))
             _musicQueue.FadeIn = default;
     }
 
     /// <summary>
-    /// Keeps in mind how far a track has come: whoever goes in and out of a base would hear the same first bars each time. Only
-    /// a battle always has its beginning.
+    /// Whoever goes in and out of a base would hear the same first bars each time, if the music did not go on. Only a battle
+    /// always has its beginning.
     /// </summary>
     private void Leave(AudioSource source)
     {
-        if (source is { Clip: { } clip, IsPlaying: true })
-            _leftAt[clip] = MathF.Floor(source.Time / BarSeconds) * BarSeconds;
+        _bookmarks.Keep(source);
         source.Stop();
     }
 

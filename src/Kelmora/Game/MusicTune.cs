@@ -8,9 +8,6 @@ namespace Kelmora;
 /// </summary>
 public sealed class MusicTune : Component
 {
-    // All music has a bar that begins at a multiple of this.
-    private const float BarSeconds = 5;
-
     // Music that has just begun has its tune from the beginning.
     private const float JustBegun = 1;
 
@@ -18,7 +15,7 @@ public sealed class MusicTune : Component
     public required AudioSource Source;
 
     private readonly List<(AudioClip Ground, AudioClip Tune)> _tunes = [];
-    private readonly Dictionary<AudioClip, float> _leftAt = [];
+    private readonly MusicBookmarks _bookmarks = new();
 
     public void Add(AudioClip ground, AudioClip tune) => _tunes.Add((ground, tune));
 
@@ -28,10 +25,9 @@ public sealed class MusicTune : Component
         Source.Volume = Ground.Volume;
         if (ReferenceEquals(Source.Clip, tune) && Source.IsPlaying == tune is not null)
             return;
-        if (Source is { Clip: { } old, IsPlaying: true })
-            _leftAt[old] = MathF.Floor(Source.Time / BarSeconds) * BarSeconds;
+        _bookmarks.Keep(Source);
         Source.Clip = tune;
-        Source.PlayFrom(tune is null || Ground.Time < JustBegun ? 0 : _leftAt.GetValueOrDefault(tune));
+        Source.PlayFrom(Ground.Time < JustBegun ? 0 : _bookmarks.Find(tune));
     }
 
     private AudioClip? Find(AudioClip? ground)

@@ -47,6 +47,9 @@ internal sealed class AuthoredGame : TestWorld
         RunUntil(() => UIPlay.Instance!.ViewMode == UIPlay.ViewModes.Explore && BusyChannel.Default.CurrentBusyId <= 0, atMost: 60);
     }
 
+    /// <summary>The story no longer keeps the player on the beach, and he has a use for all buttons.</summary>
+    public static void LeaveBeach() => Play.World!.MissionSystemV2!.FirstExploreMission = null;
+
     /// <summary>
     /// Waits for the land's textures, which other threads make: until then no camera of the game is on, however much time of
     /// the game has passed.

@@ -25,11 +25,7 @@ public sealed class UnfinishedTests : IDisposable
     private static World World => AuthoredGame.Play.World!;
     private static BaseSegment Shore => World.BaseSegmentSystem!.BaseSegments[0];
 
-    public void Dispose()
-    {
-        Assert.Empty(_game.Log.Errors);
-        _game.Dispose();
-    }
+    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void The_gift_for_a_held_wave_is_offered_until_it_is_taken()

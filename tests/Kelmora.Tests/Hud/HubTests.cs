@@ -67,8 +67,7 @@ public sealed class HubTests : IDisposable
     public void The_ways_at_the_foot_name_where_they_lead()
     {
         Assert.False(Hud.ModeSelectUI!.SceneObject.Active, "Without a lit base there is nowhere to go.");
-        // The story keeps the player on the beach until this one.
-        Play.World!.MissionSystemV2!.FirstExploreMission = null;
+        AuthoredGame.LeaveBeach();
         Light(Bases[0]);
         _game.Run(0.2);
         Assert.Contains("Bases", AuthoredGame.Read("UIModeSelect"));

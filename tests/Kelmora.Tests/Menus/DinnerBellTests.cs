@@ -15,8 +15,7 @@ public sealed class DinnerBellTests
     {
         using var game = new AuthoredGame();
         game.Start();
-        // Whoever explores has a use for all buttons.
-        AuthoredGame.Play.World!.MissionSystemV2!.FirstExploreMission = null;
+        AuthoredGame.LeaveBeach();
         AuthoredGame.LightFirstBase();
         game.RunUntil(() => UIPlay.Instance!.ViewMode is not UIPlay.ViewModes.Cinematic and not UIPlay.ViewModes.None, atMost: 30);
         var (world, hud) = (AuthoredGame.Play.World!, UIPlay.Instance!);

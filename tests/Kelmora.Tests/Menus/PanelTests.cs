@@ -15,8 +15,7 @@ public sealed class PanelTests : IDisposable
     public PanelTests()
     {
         _game.Start();
-        // Whoever explores has a use for all buttons.
-        Play.World!.MissionSystemV2!.FirstExploreMission = null;
+        AuthoredGame.LeaveBeach();
         AuthoredGame.LightFirstBase();
         // The game begins with a view of the sea.
         _game.Run(1);

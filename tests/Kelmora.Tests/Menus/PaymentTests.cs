@@ -16,8 +16,7 @@ public sealed class PaymentTests : IDisposable
     public PaymentTests()
     {
         _game.Start();
-        // Whoever explores has a use for all buttons.
-        Play.World!.MissionSystemV2!.FirstExploreMission = null;
+        AuthoredGame.LeaveBeach();
         AuthoredGame.LightFirstBase();
         _game.RunUntil(() => Hud.ViewMode is not UIPlay.ViewModes.Cinematic and not UIPlay.ViewModes.None, atMost: 30);
         Hud.BeginViewSegment(Shore);

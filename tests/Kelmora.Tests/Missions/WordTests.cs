@@ -217,7 +217,7 @@ public sealed class WordTests : IDisposable
             "ShowIndicator($Lever, $CfgGoal)", "ShowZombieIndicator($Crowd, $CfgSleepers)", "ShowTapIndicator($Lever)", "ShowArrowIndicator($Lever)",
             "ShowSpriteIndicator($Lever)", "ShowFingerIndicator($Lever)", "AwaitInteractWith($Lever)", "HelperInteractable($Lever)", "AwaitEnterArea($Field)",
             "AwaitTriggerBase($Camp)", "SetActivated($Lever, true)", "ForceActivate($Lever)", "SpawnZombies($Crowd)", "SetZombieTarget($Crowd, Player)",
-            "HelperAttackZombies($Crowd)", "SetMoveTask($Somebody, $Spot)", "SetFollowTask($Somebody, $Spot)", "ClearTask($Somebody)", "AwaitTask($Somebody)",
+            "HelperAttackZombies($Crowd)", "AwaitNoZombies($Crowd)", "AwaitActivated($Lever)", "SetMoveTask($Somebody, $Spot)", "SetFollowTask($Somebody, $Spot)", "ClearTask($Somebody)", "AwaitTask($Somebody)",
             "FaceTarget($Somebody, Player)", "FaceTarget(Player, $Somebody)", "PlayAnimation($Somebody, \"Wave\")", "WarpToLocation($Somebody, $Spot)",
             "SetContainer($Somebody, $Camp)", "Cinematic($Lever)", "RequireMineSpawnCount($Lever, 3)",
             .. Array.ConvertAll((string[])

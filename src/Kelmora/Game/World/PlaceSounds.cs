@@ -24,8 +24,11 @@ public sealed class PlaceSounds : Component
     /// <param name="Longest">The same, at most.</param>
     /// <param name="Far">Who is farther away doesn't hear it.</param>
     /// <param name="IsHeard">None for always.</param>
-    public sealed record Call(AudioClipBundle? Sound, Vector3 Place, float Shortest, float Longest, float Far = 110, Func<bool>? IsHeard = null)
+    /// <param name="Walker">Who calls, if he does not stay in his place.</param>
+    public sealed record Call(AudioClipBundle? Sound, Vector3 Place, float Shortest, float Longest, float Far = 110, Func<bool>? IsHeard = null, Transform? Walker = null)
     {
+        public Vector3 Place { get => Walker.IsAlive() ? Walker.Position : field; } = Place;
+
         internal float Next { get; set; } = Clock.Time + Chance.Range(0, Longest);
     }
 

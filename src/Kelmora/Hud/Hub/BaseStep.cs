@@ -3,16 +3,12 @@ using Kelmora.Bases;
 namespace Kelmora.Hud;
 
 /// <summary>What moves the game on in its bases: the first one that can still grow, and what it waits for.</summary>
-/// <param name="AtBeacon">It is done there; otherwise among the turrets.</param>
-internal readonly record struct BaseStep(BaseSegment Base, BaseStep.Kinds Kind, string Title, string Note, bool AtBeacon)
+/// <param name="Number">Of the wave that comes next, or the kind of turret that is missing.</param>
+internal readonly record struct BaseStep(BaseSegment Base, BaseStep.Kinds Kind, int Number = 0, BaseStep.Ways Way = default)
 {
     // Each kind of turret is worth so much more than the one before, and a wave takes so many of the kind that it asks for.
     private const double NextKind = 1.8;
     private const double Enough = 2.4;
-
-    // Asked several times a second, the answer is mostly the last one.
-    private static readonly Phrase Titles = new();
-    private static readonly Phrase Notes = new();
 
     public enum Kinds
     {
@@ -21,6 +17,18 @@ internal readonly record struct BaseStep(BaseSegment Base, BaseStep.Kinds Kind, 
         PowerUp,
         Raise,
     }
+
+    /// <summary>How turrets become more, or better.</summary>
+    public enum Ways
+    {
+        OpenCrate,
+        Drag,
+        FreeRing,
+        Wait,
+    }
+
+    /// <summary>It is done there; otherwise among the turrets.</summary>
+    public bool AtBeacon => Kind is Kinds.PowerUp or Kinds.Raise;
 
     /// <summary>None while a wave is fought, and when nothing is left to win.</summary>
     public static BaseStep? Find(World world)
@@ -32,31 +40,48 @@ internal readonly record struct BaseStep(BaseSegment Base, BaseStep.Kinds Kind, 
         return null;
     }
 
+    public string GetTitle(World world) => Kind switch
+    {
+        Kinds.Fuse => $"Fuse two {FindTurret(world, Number)}s",
+        Kinds.Strengthen => $"Strengthen {Base.Configuration.Name}",
+        Kinds.PowerUp => $"Power up {Base.Configuration.Name}",
+        _ => $"Raise {Base.Configuration.Name}",
+    };
+
+    public string GetNote() => (Kind, Way) switch
+    {
+        (Kinds.Raise, _) => "At its beacon, for coins",
+        (Kinds.PowerUp, _) => $"Call wave {Number} at its beacon",
+        (_, Ways.OpenCrate) => "Open the crate",
+        (_, Ways.Drag) => "Drag like onto like",
+        (_, Ways.FreeRing) => "Free a front ring for crates",
+        _ => "Crates and the shop bring more",
+    };
+
     private static BaseStep? Find(World world, BaseSegment segment)
     {
-        var name = segment.Configuration.Name;
         if (segment.Level + 1 >= BaseSegment.LevelCount || world.UpgradeSystem?.IsUpgrading(segment, segment.Level) == true)
             return null;
         var wave = world.BattleSystem?.GetUnlockedLevel(segment) ?? 0;
         if (segment.BattleConfiguration?.GetWaveConfig(wave) is not { } next || wave >= segment.BattleConfiguration.Waves.Length)
-            return new(segment, Kinds.Raise, Titles.Join("Raise ", name), "At its beacon, for coins", AtBeacon: true);
+            return new(segment, Kinds.Raise);
         if (segment.GetMaxTurretLevel(poweredOnly: true) < next.RequiredTurretLevel)
-            return new(segment, Kinds.Fuse, Titles.Join("Fuse two ", FindTurret(world, next.RequiredTurretLevel - 1), "s"), Advise(segment, isToFuse: true), AtBeacon: false);
+            return new(segment, Kinds.Fuse, next.RequiredTurretLevel - 1, FindWay(segment, isToFuse: true));
         return IsStrong(segment, next.RequiredTurretLevel)
-            ? new(segment, Kinds.PowerUp, Titles.Join("Power up ", name), Notes.Join("Call wave ", (wave + 1).ToString(), " at its beacon"), AtBeacon: true)
-            : new(segment, Kinds.Strengthen, Titles.Join("Strengthen ", name), Advise(segment, isToFuse: false), AtBeacon: false);
+            ? new(segment, Kinds.PowerUp, wave + 1)
+            : new(segment, Kinds.Strengthen, Way: FindWay(segment, isToFuse: false));
     }
 
-    /// <summary>How its turrets become more, or better.</summary>
-    private static string Advise(BaseSegment segment, bool isToFuse)
+    /// <param name="isToFuse">A better turret is wanted, not just more of them.</param>
+    private static Ways FindWay(BaseSegment segment, bool isToFuse)
     {
         if (segment.Structures.Exists(static structure => structure is ECrate crate && crate.CanBeOpened()))
-            return "Open the crate";
-        if (isToFuse && HasPair(segment))
-            return "Drag like onto like";
-        if (segment.GetIsCrateDeliveryBlocked())
-            return "Free a front ring for crates";
-        return !isToFuse && HasPair(segment) ? "Drag like onto like" : "Crates and the shop bring more";
+            return Ways.OpenCrate;
+        var hasPair = HasPair(segment);
+        return hasPair && isToFuse ? Ways.Drag
+            : segment.GetIsCrateDeliveryBlocked() ? Ways.FreeRing
+            : hasPair ? Ways.Drag
+            : Ways.Wait;
     }
 
     private static bool HasPair(BaseSegment segment)

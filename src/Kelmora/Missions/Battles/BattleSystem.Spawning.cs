@@ -88,11 +88,14 @@ public partial class BattleSystem
 
     private int CountRisen(Instance battle)
     {
+        if (World is not { ZombieSpawnSystem: { } spawns, ZombieSystem: { } zombies })
+            return 0;
+        var risen = battle.ZombieSpawnerIds.AsSpan(0, battle.Risen);
+        var register = spawns.SpawnData.Register;
         var count = 0;
-        if (World?.ZombieSpawnSystem is { } spawns)
-            for (var i = 0; i < battle.Risen; i++)
-                if (battle.ZombieSpawnerIds[i] >= 0)
-                    count += spawns.GetAliveCount(battle.ZombieSpawnerIds[i]);
+        for (var i = 0; i < register.Length; i++)
+            if (risen.Contains(register[i].SpawnerId) && !zombies.IsDead(i))
+                count++;
         return count;
     }
 

@@ -68,7 +68,7 @@ public sealed partial class MissionTasksV2
 
     /// <summary>The squad may see to them by itself.</summary>
     [ScriptWord("HelperAttackZombies", typeof(TransformCollection))]
-    public sealed class HelperAttackZombies : ICommandInvoke, ICommandUserDataObj
+    public class HelperAttackZombies : ICommandInvoke, ICommandUserDataObj
     {
         public void Register(CommandContext context, bool enable)
         {
@@ -76,6 +76,17 @@ public sealed partial class MissionTasksV2
                 Withdraw(context);
             else if (Spawns is { } spawns && TakeComponent<TransformCollection>(context) is { } group)
                 Offer(context, new TaskSoldierAttackEntity(new GenericTarget(spawns, group)));
+        }
+    }
+
+    /// <summary>Waits until none of them is up any more. Meanwhile the squad may see to them by itself.</summary>
+    [ScriptWord("AwaitNoZombies", typeof(TransformCollection))]
+    public sealed class AwaitNoZombies : HelperAttackZombies, ICommandSustained
+    {
+        public void Sustain(CommandContext context)
+        {
+            if (Spawns is { } spawns && spawns.GetSpawnerIdForCollection(TakeComponent<TransformCollection>(context)) is >= 0 and var spawner && spawns.GetAliveCount(spawner) > 0)
+                context.SetStalled();
         }
     }
 }

@@ -107,7 +107,7 @@ public sealed partial class MissionTasksV2
 
     /// <summary>The squad may use a thing by itself.</summary>
     [ScriptWord("HelperInteractable", typeof(MonoEntity))]
-    public sealed class HelperInteractable : ICommandInvoke, ICommandUserDataObj
+    public class HelperInteractable : ICommandInvoke, ICommandUserDataObj
     {
         public void Register(CommandContext context, bool enable)
         {
@@ -115,6 +115,17 @@ public sealed partial class MissionTasksV2
                 Withdraw(context);
             else if (context.GetParameter<object>(0) is IInteractable target && target.IsAlive())
                 Offer(context, new TaskInteract(target));
+        }
+    }
+
+    /// <summary>Waits until a thing was used. Meanwhile the squad may do it by itself.</summary>
+    [ScriptWord("AwaitActivated", typeof(MonoEntity))]
+    public sealed class AwaitActivated : HelperInteractable, ICommandSustained
+    {
+        public void Sustain(CommandContext context)
+        {
+            if (TakeComponent<IActivatable>(context) is { IsActivated: false } thing && thing.IsAlive())
+                context.SetStalled();
         }
     }
 }
