@@ -13,9 +13,6 @@ internal sealed partial class MissionMaker
 {
     private const int Corners = 8;
 
-    /// <summary>As bases count when they ask for a turret.</summary>
-    private const int OneBelowBest = -2;
-
     private readonly World _world;
     private readonly List<VariableCollection.VariableBinding> _names = [];
 
@@ -87,21 +84,15 @@ internal sealed partial class MissionMaker
         return this;
     }
 
-    /// <summary>A turret comes by crate to a base, of the kind that this one takes.</summary>
-    public MissionMaker Sends(BaseSegment segment)
-    {
-        Mission.RewardOverride!.IconStr += " <icon=Crate> ";
-        Mission.OnComplete += () => segment.StoreContext?.ForcePurchase(Assets.Find<StoreItem>("Turret from the attic")!);
-        return this;
-    }
-
-    /// <summary>The same, but one below the best that was ever fused, or as near to it as the base takes.</summary>
-    public MissionMaker SendsBetter(BaseSegment segment)
+    /// <summary>A turret comes by crate to a base.</summary>
+    /// <param name="belowBest">The best that was ever fused; or as near to that as the base takes.</param>
+    public MissionMaker Sends(BaseSegment segment, int belowBest = 4)
     {
         Mission.RewardOverride!.IconStr += " <icon=Crate> ";
         Mission.OnComplete += () =>
         {
-            if (segment.StoreContext?.GetTurretSpawn(OneBelowBest) is { } turret)
+            // Bases count down from one above the best.
+            if (segment.StoreContext?.GetTurretSpawn(-1 - belowBest) is { } turret)
                 _world.ForceSpawnTurret(turret, forceSpawn: true, selectCrate: true);
         };
         return this;

@@ -99,6 +99,8 @@ public sealed class UnfinishedTests : IDisposable
     [Fact]
     public void The_mine_keeps_what_lies_there_and_a_cash_machine_pays_once()
     {
+        // The runner would wait for the end of what the closed game never ends.
+        MainThread.Enter();
         var mine = FindAll<EIAPMine>()[0];
         mine.RequireSpawned(2);
         var lying = Describe();
