@@ -97,7 +97,11 @@ internal static partial class GameScene
         Finds.CoinPile(cash.SceneObject);
         foreach (var (place, yaw) in ((Vector2, float)[])[(new(90, 188), 200), (new(230, 168), 180), (new(350, 170), 200)])
         {
-            var machine = finds.Add("ATM", place, new EDestructableResource { RequiredCurrencies = [Assets.Find<Currency>(Money.Grenades)!], ResourceTemplate = cash, Sound_Open = SoundTable.Find("bang") }, yaw);
+            var machine = finds.Add("ATM", place, new EDestructableResource
+            {
+                RequiredCurrencies = [Assets.Find<Currency>(Money.Grenades)!], ResourceTemplate = cash, Sound_Open = SoundTable.Find("bang"),
+                Advice = "A box of them stands by the road east of the old quarry, south of Shore.",
+            }, yaw);
             machine.Memory = finds.Keep($"atm {place.X:0}", finds.Add("Emptied", place, new EEmptied { Thing = machine }));
             machine.SceneObject.Part("Machine", Finds.CashMachine());
             machine.SceneObject.Add(new Engine.Collision.BoxCollider { Centre = new(0, 1.2f, 0), Size = new(1.3f, 2.4f, 1.1f) });

@@ -11,13 +11,15 @@ public sealed class FightTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    [Fact]
-    public void The_hero_holds_his_ground_against_ten()
+    [Theory]
+    [InlineData(60)]
+    [InlineData(5)]
+    public void The_hero_holds_his_ground_against_ten_as_well_on_a_slow_machine(int framesPerSecond)
     {
         var ids = _game.Surround(10, 9);
         var coins = _game.Game.Coins.Amount;
-        for (var seconds = 0; seconds < 60 && ids.Exists(id => !_game.Horde.IsDead(id)); seconds++)
-            _game.Run(1);
+        for (var seconds = 0; seconds < 16 && ids.Exists(id => !_game.Horde.IsDead(id)); seconds++)
+            _game.Run(1, framesPerSecond);
 
         Assert.True(ids.TrueForAll(_game.Horde.IsDead), $"{ids.FindAll(_game.Horde.IsDead).Count} of 10, {Hero.HitPoints} left");
         Assert.False(Hero.IsDead);

@@ -52,11 +52,11 @@ public partial class ETurret
     /// <summary>A cycle begins with the first shot, and again when its interval is over.</summary>
     private bool IsShotDue()
     {
-        if (_shootBegin.IsSet && _shootBegin.TimeSinceEvent >= ShootInterval)
-            _shootBegin.Clear();
-        var isFirst = !_shootBegin.IsSet;
+        var late = _shootBegin.IsSet ? _shootBegin.TimeSinceEvent - ShootInterval : 0;
+        var isFirst = !_shootBegin.IsSet || late >= 0;
+        // What a long frame went beyond the end of a cycle counts for the next: slow machines shoot as often.
         if (isFirst)
-            _shootBegin.Set();
+            _shootBegin.SetEventTime(Clock.Time - (late < Clock.FrameTime ? late : 0), true);
         // Told apart by number: two frames never agree to the last bit on when a beat was.
         var last = _shotId;
         _shotId = GetShotId(_shootBegin.TimeSinceEvent);

@@ -10,9 +10,13 @@ namespace Kelmora.Missions;
 public class EDestructableResource : MonoEntity, IInteractable, ICustomInteractionTask, IEntityOrderOnClick
 {
     private const float LeastShare = 0.5f;
+    private const string Refusal = "You need a Grenade to blow this up.";
 
     /// <summary>Some of any of them is enough. None is spent.</summary>
     public Currency[] RequiredCurrencies = [];
+
+    /// <summary>Where one finds the means, for who has none yet.</summary>
+    public string Advice = "";
 
     /// <summary>What falls out, at most.</summary>
     public EResourcePickup? ResourceTemplate;
@@ -49,7 +53,7 @@ public class EDestructableResource : MonoEntity, IInteractable, ICustomInteracti
         if (CanBeOpened())
             Ask().Forget();
         else
-            Game.Instance?.PlayUI?.ShowMessage("Interact", "You need a Grenade to blow this up.");
+            Game.Instance?.PlayUI?.ShowMessage("Interact", Advice == "" ? Refusal : $"{Refusal}\n{Advice}");
         return true;
     }
 

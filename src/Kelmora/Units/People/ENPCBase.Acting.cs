@@ -72,8 +72,11 @@ public abstract partial class ENPCBase
         var time = _shootTime.TimeSinceEvent;
         var before = weapon.GetBurstId(time - Clock.FrameTime);
         var now = weapon.GetBurstId(time);
-        if (before != now && before < weapon.BurstCount)
+        if (weapon.GetShotsBetween(before, now) is > 0 and var due)
+        {
+            _shotsDue = due;
             animator?.SetTrigger(ShootHash);
+        }
         if (weapon.BurstCount < now)
             _shootTime.Set();
     }

@@ -20,6 +20,9 @@ public sealed partial class ESoldier
 
     private TimedEvent _shootTime;
     private int _burstId;
+
+    // They leave together, when the model's arms are ready.
+    private int _shotsDue;
     private int _zombieTargetId;
     private TimedEvent<uint> _knockbackZombie;
 
@@ -40,22 +43,28 @@ public sealed partial class ESoldier
     {
         if (WeaponBinding is not { Weapon: var weapon })
             return false;
-        var id = weapon.GetBurstId(_shootTime.TimeSinceEvent);
+        var age = _shootTime.TimeSinceEvent;
+        var id = weapon.GetBurstId(age);
         if (id == _burstId)
             return false;
-        var isDue = _burstId < weapon.BurstCount;
+        _shotsDue = weapon.GetShotsBetween(_burstId, id);
         _burstId = id;
         if (id > weapon.BurstCount)
         {
-            _shootTime.Set();
+            _shootTime.SetEventTime(weapon.GetNextBurstTime(age), true);
             _burstId = 0;
         }
-        if (isDue)
+        if (_shotsDue > 0)
             Animator?.SetTrigger(ShootHash);
-        return isDue;
+        return _shotsDue > 0;
     }
 
-    public void PerformShot() => WeaponBinding?.PerformShot(currentTarget.Target.Value, this);
+    public void PerformShot()
+    {
+        for (var left = Math.Max(_shotsDue, 1); left > 0; left--)
+            WeaponBinding?.PerformShot(currentTarget.Target.Value, this);
+        _shotsDue = 0;
+    }
 
     public void PerformMelee() => WeaponBinding?.PerformMelee(currentTarget.Target.Value, this);
 

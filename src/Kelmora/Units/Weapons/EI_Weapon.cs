@@ -38,6 +38,21 @@ public class EI_Weapon : EquipableItem
         return (int)Math.Clamp(MathF.Ceiling(time / BurstInterval), 0, BurstCount);
     }
 
+    /// <summary>How many shots leave between two <see cref="GetBurstId"/>: a long frame holds several. A burst that was left begins anew.</summary>
+    public int GetShotsBetween(int before, int now)
+    {
+        if (before == now || before >= BurstCount)
+            return 0;
+        return now > BurstCount ? 1 : now - before;
+    }
+
+    /// <summary>When the next burst began, if one is over at this age: what a long frame went beyond its end counts for the next.</summary>
+    public float GetNextBurstTime(float seconds)
+    {
+        var late = seconds - FireWarmup - BurstInterval * BurstCount - FireCooldown;
+        return Clock.Time - (late > 0 && late < Clock.FrameTime ? late : 0);
+    }
+
     /// <summary>Fits the weapon to a model; none when it has no look to be held by.</summary>
     public async ValueTask<ModelBoundWeapon?> BindWeapon(World? world, CustomizableModel? model)
     {

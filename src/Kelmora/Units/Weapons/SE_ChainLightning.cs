@@ -99,8 +99,9 @@ public sealed class SE_ChainLightning : ShotEffect<SE_ChainLightning.ChainInstan
         {
             var chain = Instances[i];
             var step = (int)MathF.Floor((Clock.Time - chain.BeginTime) / HopInterval);
-            if (chain.Hop < Math.Min(step, MaxHops))
-                Hop(chain, i, step);
+            // A long frame holds several hops.
+            while (chain.Hop < Math.Min(step, MaxHops) && (chain.Hop < 0 || chain.Target.IsValid))
+                Hop(chain, i, chain.Hop + 1);
             if (chain.Target.IsValid || chain.Hop < 0)
             {
                 Show(chain, eye);

@@ -6,8 +6,9 @@ namespace Kelmora.Units;
 /// <summary>Fires a stream of particles, which goes on through whatever it hits.</summary>
 public sealed class SE_Particles : ShotEffect<SE_Particles.ShootInstance>
 {
-    // Whoever stands in it is hit once a beat, however fast the frames come.
-    private const float Beat = 0.045f;
+    // Whoever stands in it is hit once a beat, however fast or slowly the frames come.
+    private const float Beat = 0.05f;
+    private const float SameBeat = 0.001f;
 
     public float BulletSpeed = 100;
     public bool OverwriteDirection;
@@ -64,8 +65,10 @@ public sealed class SE_Particles : ShotEffect<SE_Particles.ShootInstance>
             var length = Vector3.Distance(from, to);
             if (length > 0 && ParticleSystem.IsAlive())
                 Emit(ParticleSystem, stream, EmitFromStart ? stream.InitialSource : from, to, length);
-            if (Clock.Time - stream.Struck >= Beat || stream.IsComplete)
-                Strike(stream, i, to);
+            while (Clock.Time - stream.Struck >= Beat - SameBeat && stream.Struck < stream.EndTime)
+                Strike(stream, i, stream.Struck + Beat);
+            if (stream.IsComplete)
+                Strike(stream, i, stream.EndTime);
             if (stream.IsComplete)
                 Instances.Remove(stream);
             if (i < Instances.Count && ReferenceEquals(Instances[i], stream))
@@ -74,10 +77,10 @@ public sealed class SE_Particles : ShotEffect<SE_Particles.ShootInstance>
         _oldTime = Clock.Time;
     }
 
-    private void Strike(ShootInstance stream, int index, Vector3 to)
+    private void Strike(ShootInstance stream, int index, float until)
     {
-        var (from, since) = (GetInstancePosition(stream, stream.Struck), stream.Struck);
-        stream.Struck = Clock.Time;
+        var (from, to, since) = (GetInstancePosition(stream, stream.Struck), GetInstancePosition(stream, until), stream.Struck);
+        stream.Struck = until;
         if (Vector3.Distance(from, to) is not (> 0 and var length))
             return;
         var hit = RaycastInstance(stream, index, new Ray(from, to - from), length, 0);
