@@ -17,7 +17,8 @@ public sealed class SystemClock : IClock
     public void WaitUntil(double seconds)
     {
         var left = seconds - Seconds;
+        // Not the precise one: it would keep a core busy for longer than the frame itself takes.
         if (left > 0)
-            SDL_DelayPrecise((ulong)(left * Nanoseconds));
+            SDL_DelayNS((ulong)(left * Nanoseconds));
     }
 }
