@@ -48,7 +48,7 @@ try
             return 1;
         }
         log = LogFile.Open(Preferences.Folder!);
-        // The runtime notes what a start compiles; at the next one another thread compiles that ahead.
+        // The runtime notes what it compiles until the game ends; at the next start another thread compiles that ahead.
         ProfileOptimization.SetProfileRoot(Preferences.Folder!);
         ProfileOptimization.StartProfile("start.profile");
     }
