@@ -49,6 +49,22 @@ public sealed class StoryTests
         Assert.Empty(game.Log.Errors);
     }
 
+    [Fact]
+    public void Whoever_does_not_go_where_he_is_sent_is_told_once_more()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        var times = 0;
+        for (var i = 0; i < 80; i++)
+        {
+            game.Run(2, 20);
+            times += Coordinator.DialogueUI?.Instances.Count(static line => line.Parameters.Text.StartsWith("The dune.")) ?? 0;
+            Coordinator.DialogueUI?.EndDialogue();
+        }
+        Assert.Equal(1, times);
+        new StoryHand(game).Complete("landing", 90);
+    }
+
     /// <summary>Later on many missions are open. Each is explained to whoever takes it up, and not at every start.</summary>
     [Fact]
     public void Nobody_is_told_everything_at_once()
