@@ -9,12 +9,14 @@ internal static class SideTrips
     {
         new MissionMaker(world, "tins", "Sign the tin", "Somebody put up new tins.", new(104, 230))
             .Task("tins", "Hit five tins").Task("sign", "Sign the last one").When(MissionMaker.Level("Hilltop", 3)).Pays(8_000, 2).Aside().Takes(120)
+            .Place("Range", 108, 226).Area("RangeArea", 108, 226, 10)
             .Target("Tin1", MissionProps.TinOnPost(Palette.Red), MissionProps.TinOffPost(Palette.Red), 98, 227, 100).Target("Tin2", MissionProps.TinOnPost(Palette.Teal), MissionProps.TinOffPost(Palette.Teal), 90, 231, 80)
             .Target("Tin3", MissionProps.TinOnPost(Palette.Squad), MissionProps.TinOffPost(Palette.Squad), 81, 231, 120).Target("Tin4", MissionProps.TinOnPost(Palette.Cream), MissionProps.TinOffPost(Palette.Cream), 72, 234, 90)
             .Target("Tin5", MissionProps.TinOnPost(Palette.Navy), MissionProps.TinOffPost(Palette.Navy), 63, 235, 90).Sleepers("Audience", ZombieKinds.Walker, 70, 218, 14, 5)
             .Thing("Tin", MissionProps.TinOnPost(Palette.Red), 54, 234, 90, MissionProps.TinOnPost(Palette.Gold));
         new MissionMaker(world, "apples", "Help yourself", "Five baskets hang in the orchard. High.", new(118, 132))
             .Task("baskets", "Shoot five baskets down").Task("thieves", "Defend the pie").When(MissionMaker.Level("Hilltop", 4)).Pays(15_000, 1).Aside().Takes(150)
+            .Place("Orchard", 116, 131).Area("OrchardArea", 116, 131, 10)
             .Target("Basket1", MissionProps.HangingApples(), MissionProps.FallenApples(), 112, 138, 20, "branch").Target("Basket2", MissionProps.HangingApples(), MissionProps.FallenApples(), 124, 126, 70, "branch")
             .Target("Basket3", MissionProps.HangingApples(), MissionProps.FallenApples(), 127, 140, 130, "branch").Target("Basket4", MissionProps.HangingApples(), MissionProps.FallenApples(), 104, 134, 200, "branch")
             .Target("Basket5", MissionProps.HangingApples(), MissionProps.FallenApples(), 118, 118, 250, "branch")

@@ -52,6 +52,7 @@ internal static partial class GameScene
             foreach (var beacon in segment.Activators)
                 beacon.CompleteParticles = Bursts.ManySeeds;
         }
+        world.SceneObject.Add(new LastNight { World = world, Lighthouse = bases.Find(segment => segment.FileId == "lighthouse")! });
     }
 
     private static WaveConfiguration BuildWave(BaseSegment segment, Waves.Row row)

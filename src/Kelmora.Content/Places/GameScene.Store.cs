@@ -34,7 +34,7 @@ internal static partial class GameScene
         Game.Instance.AdvertManager!.Service = (AdvertSlides)play.SceneObject.Add(new AdvertSlides { Slides = AdvertPage.Slides, Page = AdvertPage.Page.Reference });
 
         play.AllStructures = Assets.Find<BuildingCollection>(Buildings.All);
-        play.BuildingTypes = Assets.Find<BuildingFilter>(Buildings.Menu);
+        play.BuildingTypes = play.BuildingTypes_Others = Assets.Find<BuildingFilter>(Buildings.Menu);
     }
 
     /// <summary>Balloons drift by once the first base has held its third wave.</summary>

@@ -104,6 +104,9 @@ internal readonly record struct BaseStep(BaseSegment Base, BaseStep.Kinds Kind, 
 
     private static bool IsStrong(BaseSegment segment, int level)
     {
+        // Nothing is better, and nothing more can be had.
+        if (segment.GetMegaTurret() is { IsPowered: true })
+            return true;
         var strength = 0d;
         foreach (var structure in segment.Structures)
             if (structure is ETurret { IsPowered: true } turret)
