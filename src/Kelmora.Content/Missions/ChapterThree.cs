@@ -52,7 +52,7 @@ internal static class ChapterThree
             .When(MissionMaker.Level("Lighthouse", 4)).Pays(800_000, 2).Takes(200)
             .Thing("Mark1", MissionProps.Lantern(isLit: false), 52, 232, 0, MissionProps.Lantern(isLit: true), sound: "snap")
             .Thing("Mark2", MissionProps.Lantern(isLit: false), 118, 235, 0, MissionProps.Lantern(isLit: true), sound: "snap").Sleepers("Bathers", ZombieKinds.Husk, 132, 228, 5, 4)
-            .Thing("Mark3", MissionProps.Lantern(isLit: false), 174, 234, 0, MissionProps.Lantern(isLit: true), isStuck: true, sound: "snap")
+            .Thing("Mark3", MissionProps.Lantern(isLit: false), 165, 236, 0, MissionProps.Lantern(isLit: true), isStuck: true, sound: "snap")
             .Thing("Mark4", MissionProps.Lantern(isLit: false), 228, 231, 0, MissionProps.Lantern(isLit: true), sound: "snap").Sleepers("Fishers", ZombieKinds.Brute, 242, 222, 7, 5)
             .Thing("Mark5", MissionProps.Lantern(isLit: false), 302, 213, 0, MissionProps.Lantern(isLit: true), sound: "snap").Sleepers("Tide", ZombieKinds.Husk, 316, 220, 7, 5)
             .Mission;

@@ -190,8 +190,8 @@ internal static class MissionProps
 
     /// <summary>Where a bus would stop. Its lamp says that one may wait.</summary>
     public static ModelMaker BusStop(bool isLit) => new ModelMaker(455) { Variation = 0.04f }
-        .With(Paint.Iron).Box(new(-0.9f, 1.3f, 0), new(0.12f, 2.6f, 0.12f)).With(Paint.Yellow).Box(new(-0.9f, 2.2f, 0), new(0.8f, 0.6f, 0.08f), 0.03f)
-        .With(Paint.Navy).Box(new(-0.9f, 2.2f, -0.05f), new(0.5f, 0.1f, 0.02f)).With(isLit ? Palette.Held : Paint.Iron, glows: isLit).Ball(new(-0.9f, 2.75f, 0), new(0.18f))
+        .With(Paint.Iron).Box(new(-0.9f, 1.3f, 0), new(0.12f, 2.6f, 0.12f)).With(Paint.Yellow).Box(new(-0.9f, 2.2f, -0.1f), new(0.8f, 0.6f, 0.08f), 0.03f)
+        .With(Paint.Navy).Box(new(-0.9f, 2.2f, -0.15f), new(0.5f, 0.1f, 0.02f)).With(isLit ? Palette.Held : Paint.Iron, glows: isLit).Ball(new(-0.9f, 2.75f, 0), new(0.18f))
         .With(Paint.Planks).Box(new(0.4f, 0.5f, 0), new(1.7f, 0.1f, 0.5f)).With(Paint.DarkWood).Box(new(-0.25f, 0.25f, 0), new(0.12f, 0.5f, 0.4f)).Box(new(1.05f, 0.25f, 0), new(0.12f, 0.5f, 0.4f));
 
     /// <summary>A gramophone on a box, which nobody winds up any more.</summary>
