@@ -65,7 +65,7 @@ internal sealed partial class MissionMaker
             ExplosionEffect = Assets.Find<ImpactEffect>(Impacts.Bloom), ChargeParticles = Bursts.Pollen, BlowParticles = Bursts.SporeSpray,
             HitPoints = health, MaxHitPoints = health,
         });
-        Stage.Props.Add(new Growth(plant));
+        Stage.Props.Add(new MissionPlant(plant));
         return Keep(name, plant);
     }
 
@@ -175,18 +175,5 @@ internal sealed partial class MissionMaker
         GameScene.AddStaticEntity(_world, thing);
         _world.SerializableEntities = [.. _world.SerializableEntities, thing];
         return Knows(name, thing);
-    }
-
-    /// <summary>A plant is there while the mission is open, and as long as nobody weeded it.</summary>
-    private sealed class Growth(EBloomSporePlant plant) : IStageProp
-    {
-        private readonly float _reach = plant.TriggerRadius;
-
-        public void SetOpen(bool isOpen)
-        {
-            plant.SceneObject.Active = isOpen && !plant.IsActivated;
-            // Nobody is sprayed by what he can't see.
-            plant.TriggerRadius = isOpen ? _reach : 0;
-        }
     }
 }
