@@ -15,7 +15,7 @@ public sealed class ClickSounds : Component
 
     protected override void OnAfterFrame()
     {
-        if (_soundsBefore != NoClick && AudioManager.Instance is { Sound_ButtonClick: { } click } audio && audio.CountPlays(click.Mixer) == _soundsBefore)
+        if (_soundsBefore != NoClick && AudioManager.Instance is { Sound_ButtonClick: { } click } audio && audio.CountPlays(click) == _soundsBefore)
             click.Play();
         _soundsBefore = NoClick;
     }
@@ -32,5 +32,5 @@ public sealed class ClickSounds : Component
     }
 
     private void Notice(Control control) =>
-        _soundsBefore = AudioManager.Instance is { } audio ? audio.CountPlays(audio.Sound_ButtonClick?.Mixer) : NoClick;
+        _soundsBefore = AudioManager.Instance is { Sound_ButtonClick: { } click } audio ? audio.CountPlays(click) : NoClick;
 }

@@ -47,14 +47,14 @@ public sealed class ClickSoundTests : TestWorld
 
         int HeardAtAClick()
         {
-            var before = audio.CountPlays(null);
+            var before = audio.CountPlays(click);
             _hands.MoveMouse(new(900, 500));
             Step(2);
             _hands.Press(MouseButton.Left);
             Step(2);
             _hands.Release(MouseButton.Left);
             Step(2);
-            return audio.CountPlays(null) - before;
+            return audio.CountPlays(click) - before;
         }
 
         static AudioClipBundle Sound() => new() { Clips = [new AudioClip("click", new float[480])], MinimumPlayInterval = -1 };

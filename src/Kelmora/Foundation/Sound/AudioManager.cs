@@ -81,8 +81,8 @@ public partial class AudioManager : Singleton<AudioManager>
 
     public AudioMixerGroup? ResolveMixer(AudioClipBundle bundle) => bundle.Mixer ?? DefaultMixer;
 
-    /// <summary>How many sounds of a group have begun so far.</summary>
-    public int CountPlays(AudioMixerGroup? mixer) => RequirePool(mixer).PlayCount;
+    /// <summary>How many sounds have begun so far in the group of this one.</summary>
+    public int CountPlays(AudioClipBundle bundle) => RequirePool(ResolveMixer(bundle)).PlayCount;
 
     /// <summary>The number, in the group's pool, of a source that is free.</summary>
     public int RequireSource(AudioMixerGroup? mixer, out MixerSources pool)
