@@ -1,5 +1,7 @@
+using System.IO;
 using System.Reflection;
 using System.Text.RegularExpressions;
+using Kelmora.Content;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Tests.Game;
@@ -10,8 +12,27 @@ namespace Kelmora.Tests.Content;
 public sealed partial class WordsTests
 {
 
-    [GeneratedRegex(@"\b(zombies?|guns?|merged?|stations?|parcels?|lore|monsters?)\b", RegexOptions.IgnoreCase)]
+    [GeneratedRegex(@"\b(zombies?|guns?|merged?|stations?|parcels?|lore|monsters?|films?|fuel)\b", RegexOptions.IgnoreCase)]
     private static partial Regex NeverSaid { get; }
+
+    [GeneratedRegex("\"([^\"\\n]*)\"")]
+    private static partial Regex Spoken { get; }
+
+    [Fact]
+    public void Nobody_says_another_word_or_too_many()
+    {
+        const int longest = 90;
+        var wrong = new List<string>();
+        var content = typeof(AuthoredWorld).Assembly;
+        foreach (var name in content.GetManifestResourceNames().Where(static name => name.EndsWith(".txt")))
+        {
+            using var text = new StreamReader(content.GetManifestResourceStream(name)!);
+            foreach (Match line in Spoken.Matches(text.ReadToEnd()))
+                if (line.Groups[1].Value is var said && (said.Length > longest || NeverSaid.IsMatch(said)))
+                    wrong.Add($"{name}: {said}");
+        }
+        Assert.True(wrong.Count == 0, string.Join("\n", wrong));
+    }
 
     [Fact]
     public void No_text_that_the_player_reads_uses_another_word()
