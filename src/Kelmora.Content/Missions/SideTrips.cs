@@ -76,7 +76,7 @@ internal static class SideTrips
             .Thing("Bed4", MissionProps.Bedding(Palette.Navy, isFolded: false), 33, 126, 80, MissionProps.Bedding(Palette.Navy, isFolded: true), sound: "soft hit").Sleepers("Couples", ZombieKinds.Brute, 48, 130, 8, 5)
             .Thing("Bed5", MissionProps.Bedding(Palette.Teal, isFolded: false), 24, 126, 310, MissionProps.Bedding(Palette.Teal, isFolded: true), sound: "soft hit").Sleepers("Party", ZombieKinds.Husk, 30, 140, 6, 5);
         new MissionMaker(world, "candles", "Five candles", "The stones on the moor have a birthday.", new(42, 31))
-            .Task("candles", "Light them in our order").Task("guests", "Let the guests dance").When(MissionMaker.Level("Lighthouse", 4)).Pays(300_000, 2).Aside().Takes(150).Sends(things.Base("lighthouse"))
+            .Task("candles", "Light them in our order").Task("guests", "Let the guests dance").When(MissionMaker.Level("Lighthouse", 4)).Pays(300_000, 2).Aside().Takes(150).Sends(things.Base("ridge"), belowBest: 2)
             .Place("Stones", 42, 36).Area("StonesArea", 42, 36, 12).Thing("First", MissionProps.Candle(isLit: false), 42, 39, rest: MissionProps.Candle(isLit: true), sound: "snap")
             .Thing("Second", MissionProps.Candle(isLit: false), 34, 33, rest: MissionProps.Candle(isLit: true), sound: "snap")
             .Thing("Third", MissionProps.Candle(isLit: false), 42, 33, rest: MissionProps.Candle(isLit: true), sound: "snap")
@@ -85,7 +85,7 @@ internal static class SideTrips
             .Sleepers("Guests", ZombieKinds.Husk, 42, 48, 6, 6);
         new MissionMaker(world, "postcards", "Wish you were here", "The Tourist Board left five cameras. Nobody came back for them.", new(192, 212))
             .Task("chapel", "Look at the chapel").Task("wheel", "Look at the big wheel").Task("light", "Look at the Lighthouse").Task("oak", "Look at the old oak").Task("sea", "Look at the sea")
-            .When(MissionMaker.Level("Lighthouse", 3)).Pays(600_000, 2).Aside().Takes(60)
+            .When(MissionMaker.Level("Lighthouse", 3)).Pays(200_000, 2).Aside().Takes(60)
             .View("Chapel", "Picture 1: the chapel. Service at ten. It does not say which ten.", 206, 203, -56)
             .View("Wheel", "Picture 2: the big wheel. We waited for the others. They are still up there.", 334, 80, 135)
             .View("Light", "Picture 3: the Lighthouse by day. Nobody needs it then. Nice, though.", 236, 214, 129)

@@ -111,6 +111,9 @@ internal sealed partial class CampaignHand(AuthoredGame game, Habits habits, Cam
     private bool Keep()
     {
         var bases = World.BaseSegmentSystem!.ActiveSegments.ToArray();
+        // Who does little does it where he was last, not at the first popgun.
+        if (habits.IsPoor)
+            Array.Reverse(bases);
         if (IsBattle)
             diary.Enjoy();
         // Once nobody attacks the first base any more, its crates can wait for a while.
