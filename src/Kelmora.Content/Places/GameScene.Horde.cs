@@ -103,8 +103,9 @@ internal static partial class GameScene
             ("Fog bank", 330, 222, 14, 12, "Fog"),
         ])
             Place(new ZC_Spawner(), name, x, z, range, capacity, company);
-        var moor = new SceneObject("Sun over the moor", world.SceneObject);
-        Place(new ZC_Spawner_Activatable { Activatable = moor.Add<DayShift>() }, "Moor by night", 56, 46, 16, 8, "Stranded");
+        var sun = new SceneObject("Sun over the moor", world.SceneObject).Add<DayShift>();
+        AddStaticEntity(world, sun);
+        Place(new ZC_Spawner_Activatable { Activatable = sun }, "Moor by night", 56, 46, 16, 8, "Stranded");
         Place(new ZC_Spawner_Persisted { TotalCapacity = 60 }, "Lost camp", 232, 46, 12, 12, ZombieKinds.Brute);
         // So many beds in one place draw everybody who walks in his sleep.
         var tents = new SceneObject("Tents", world.SceneObject) { Transform = { Position = new Vector3(232, 0, 46) } };
