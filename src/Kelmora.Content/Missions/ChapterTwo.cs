@@ -18,6 +18,7 @@ internal static class ChapterTwo
         new MissionMaker(world, "mail-run", "Mail run", "Letters for the east, eleven years late.", new(112, 178))
             .Task("letters", "Fetch the letters").Task("caravans", "One for the red caravan").Task("crossing", "One for the crossroads").Task("farm", "The rest is for the farm")
             .When(MissionMaker.Level("Hilltop", 2)).Pays(3_000, 1).Takes(150)
+            .Knows("Buggy", things.Vehicle("Buggy"))
             .Thing("PostBox", MissionProps.Letters(), 110, 180, sound: "paper")
             .Thing("CaravanBox", MissionProps.LetterBox(isFull: false), 231, 189, 160, MissionProps.LetterBox(isFull: true), sound: "paper").Area("CaravanArea", 231, 187, 8)
             .Thing("RoadBox", MissionProps.LetterBox(isFull: false), 313, 156, 200, MissionProps.LetterBox(isFull: true), sound: "paper").Area("RoadArea", 313, 154, 8).Sleepers("Queue", ZombieKinds.Crawler, 318, 163, 5, 4)

@@ -12,6 +12,8 @@ internal sealed class MissionThings(World world)
     public ESoldier Soldier(string name) => Find<ESoldier>(soldier => soldier.SceneObject.Name == name, name);
     public TransformCollection Points(string name) => Find<TransformCollection>(points => points.SceneObject.Name == name, name);
 
+    public EVehicle Vehicle(string id) => Find<EVehicle>(vehicle => vehicle.FileId == id, id);
+
     public ActivatableEntity Found(string name) => Find<ActivatableEntity>(thing => thing.SceneObject.Name == name, name);
     public EInteractToActivate Lever(string name) => Find<EInteractToActivate>(lever => lever.SceneObject.Name == name, name);
 

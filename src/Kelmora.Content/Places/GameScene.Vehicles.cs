@@ -16,7 +16,7 @@ internal static partial class GameScene
     private static void BuildVehicles(Play play)
     {
         var coins = play.StandardResource;
-        var buggy = AddVehicle(play.World!, "Buggy", new(118, 182), 100, Vehicles.Buggy(), Vehicles.BuggyWheels, new(1.9f, 2, 4.2f));
+        var buggy = AddVehicle(play.World!, "Buggy", new(125, 182), 100, Vehicles.Buggy(), Vehicles.BuggyWheels, new(1.9f, 2, 4.2f));
         (buggy.UnlockCost, buggy.MaxSpeed, buggy.Acceleration) = (new ResourceSet(coins, 4_000), 11, 5);
 
         var truck = AddVehicle(play.World!, "Truck", new(344, 160), 60, Vehicles.Truck(isBroken: true), Vehicles.TruckWheels, new(2.3f, 2.6f, 6));

@@ -42,6 +42,12 @@ public class UXEntityMoveInteraction : UXGameInteraction
 
     public CommandResult IssueCommandForRay(Ray ray, Performance performance)
     {
+        // Whoever drives stays in the car: only its door lets him out.
+        if (World?.Soldier?.Container is EVehicle vehicle)
+        {
+            Game.Instance?.PlayUI?.ShowToolAlert(EVehicle.HowToDrive, vehicle.Transform);
+            return CommandResult.Invalid;
+        }
         if (World?.Squad is not { } squad || !FindPlace(ray, out var place, out var isTerrain, out var isReached))
             return CommandResult.Invalid;
         // Into the sea, or up a cliff: nobody would ever arrive.

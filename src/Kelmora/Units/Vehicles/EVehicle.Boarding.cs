@@ -11,6 +11,8 @@ public sealed partial class EVehicle
     /// <summary>With less charge nobody gets in.</summary>
     private const int LeastCharge = 10;
 
+    internal const string HowToDrive = "W A S D drive. Exit lets you out.";
+
     /// <summary>Some are found broken.</summary>
     public bool IsRepairedAtFirst = true;
 
@@ -81,7 +83,10 @@ public sealed partial class EVehicle
         var order = hud?.RegisterVehicle(this, enable);
         SetTask(enable ? order : null);
         if (enable)
+        {
             play.Camera?.SetCameraBehaviour(this);
+            hud?.ShowToolAlert(HowToDrive, Transform);
+        }
         else if (World?.Soldier is { } hero)
             play.SetCameraFollow(hero, warp: true);
         Step(default);
