@@ -95,7 +95,7 @@ public static class Buildings
             new AnimationClip("Lines", 4, loops: true).Move("Row0", share => Shown(share < 0.6f)).Move("Row1", share => Shown(share is < 0.2f or > 0.45f)).Move("Row2", share => Shown(share > 0.3f)),
             new AnimationClip("Ring", 0.6f).Turn("Handset", share => new(0, 0, 6 * MathF.Sin(share * 50) * (1 - share))));
         (switchboard.SubPanelUI, switchboard.OpenCue) = (HackPage.Page.Opener, "Play");
-        switchboard.Type!.IsUnlocked = false;
+        (switchboard.Type!.IsUnlocked, switchboard.Sprite_HighScore) = (false, Icons.Challenge);
         switchboard.Leaderboard = Assets.Add(new Leaderboard { Name = Switchboard, ServiceId = Switchboard, MultiplierBase = 1 });
 
         var nest = Build<EBuildingWithSlot>("Crow's nest", "nest", 500, 0, "Room for one more turret.", Houses.CrowsNest,

@@ -43,8 +43,8 @@ internal static partial class GameScene
         }
         var touch = new SceneObject("Touch", place) { Layer = Kinds.Layers.Pick };
         touch.Add(new BoxCollider { Centre = new(0, 1, 1), Size = new(4, 2, 2) });
-        // Who wants to shoot tins clicks the tins.
-        touch.Add(new BoxCollider { Centre = new(0, 1.2f, TinDistance), Size = new((TinCount + 1) * TinGap, 2.4f, 1.6f) });
+        // Who wants to shoot tins clicks the tins. It lies on the ground, so that it stops no shot.
+        touch.Add(new BoxCollider { Centre = new(0, 0, TinDistance), Size = new((TinCount + 2) * TinGap, 0.1f, 4) });
         AddStaticEntity(world, range);
     }
 }

@@ -20,7 +20,7 @@ internal static class QuickPart
         var panel = button.Add(new UIStoreQSPanel
         {
             StoreType = Play.StoreTypes.Inventory, StoreMask = StoreItems.AbilityMask, Show = UIStorePanel.ShowFlags.Purchased,
-            Background = ground, BackgroundSet = States.QuickFace, Text = name, TextSet = States.QuickText,
+            Background = ground, BackgroundSet = States.QuickFace, Text = name, TextSet = States.QuickText, Cue = "Choose kit",
         });
         panel.SelectedDisplay = AddCard(button.AddRect("At hand").Fill());
         panel.SelectedDisplay.SceneObject.Active = false;

@@ -1,15 +1,27 @@
+using System.Globalization;
+using Kelmora.Gui;
 using Kelmora.Store;
 
 namespace Kelmora.Bases;
 
 /// <summary>Lets the soldiers of its base recover sooner, and can send a drone for one who is down.</summary>
-public partial class EBuildingMedCentre : EBuildingLevelable<EBuildingMedCentre.LevelState>, IModificationSustained
+public partial class EBuildingMedCentre : EBuildingLevelable<EBuildingMedCentre.LevelState>, IModificationSustained, IEntityWithDynamicText
 {
     private StoreContext? _upgraded;
 
     public record struct LevelState(float HealIntervalFactor);
 
     public float GetHealIntervalFactor() => Levelable.GetState().HealIntervalFactor;
+
+    public void PushDynamicText(DynamicText text)
+    {
+        var stats = $"Recovery {Sooner(Level)}";
+        if (!Levelable.IsMaxLevel)
+            stats += $"<color=#8af>   >   <b>{Sooner(Level + 1)}</b></color>";
+        text.SetDynamic("Stats", stats);
+
+        string Sooner(int level) => string.Create(CultureInfo.InvariantCulture, $"{Levelable.GetState(level).HealIntervalFactor - 1:+0%;-0%}");
+    }
 
     /// <summary>Takes part in the state of its base's store exactly while it has power.</summary>
     public override void UpdateBuildingState()

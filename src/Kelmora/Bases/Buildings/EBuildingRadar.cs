@@ -54,6 +54,8 @@ public sealed class EBuildingRadar : EBuildingLevelable<EBuildingRadar.LevelStat
             cache.RequireAdwatch = false;
             cache.Initialise(default(Vector3));
             cache.BeginCrash();
+            // Between houses a chest is easily overlooked.
+            Game.Instance?.PlayUI?.ShowToolAlert("Supplies. A click opens them.", cache.Transform);
         }
         NotifyWorked();
     }

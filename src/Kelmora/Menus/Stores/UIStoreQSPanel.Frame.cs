@@ -35,6 +35,8 @@ public partial class UIStoreQSPanel
         Apply(Background, BackgroundSet, state);
         Apply(Icon, IconSet, state);
         Apply(Text, TextSet, state);
+        if (state == UIVisualStateSet.ItemStates.Available && Cue != "" && Text is Text label && label.Value != Cue)
+            label.Value = Cue;
     }
 
     private static void Apply(Graphic? graphic, UIVisualStateSet? set, UIVisualStateSet.ItemStates state)

@@ -26,6 +26,9 @@ public partial class UIStoreQSPanel : UIStorePanel, IPointerDownHandler, IPointe
     public Graphic? Text;
     public UIVisualStateSet? TextSet;
 
+    /// <summary>What the button says once there is something to take to hand.</summary>
+    public string Cue = "";
+
     private TimedEvent<StoreItemPair> selected;
     private TimedEvent isExpanded;
     private TimedEvent<PointerEvent> press;

@@ -69,8 +69,12 @@ public sealed partial class EFiringRange : MonoEntity, IInteractableEnabled, IIn
 
     public Vector3 GetInteractPosition(MonoEntity? source) => InteractPoint.Position;
 
-    public void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target) =>
-        FiringRangeUI?.ResolveObject(page => page?.InitialiseAndShow(this, source as ESoldier));
+    /// <summary>Of a squad the hero shoots, whoever was there first.</summary>
+    public void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target)
+    {
+        var shooter = source is ESoldier && World?.Soldier is { IsDead: false } hero ? hero : source as ESoldier;
+        FiringRangeUI?.ResolveObject(page => page?.InitialiseAndShow(this, shooter));
+    }
 
     /// <summary>The page opened or closed.</summary>
     public void RegisterActivation(UIFiringRange page, bool enable)
