@@ -31,7 +31,10 @@ public sealed class OutroTests
         story.Update();
         Assert.False(story.GetIsComplete());
         Assert.Equal((true, UIPlay.ViewModes.Cinematic, silenced + 1), (outro.IsInProgress, hud.ViewMode, play.Configuration.DisableMusicRef));
-        var dawn = play.World.TimeOfDay!.Time;
+        var night = play.World.TimeOfDay!.Time;
+        game.Run(25, 20);
+        var dawn = play.World.TimeOfDay.Time;
+        Assert.InRange(dawn - night, 5, 20);
         game.Run(5, 20);
         Assert.Equal(dawn, play.World.TimeOfDay.Time, 0.5f);
 

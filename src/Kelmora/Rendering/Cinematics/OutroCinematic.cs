@@ -8,6 +8,8 @@ namespace Kelmora.Rendering;
 /// <summary>How the story ends: dawn, the bells of all bases, and the ferry that comes home. A script activates it, and waits until it is over.</summary>
 public sealed class OutroCinematic : CinematicBase, IActivatable, IActivatableProgress
 {
+    // It begins at the end of the night; the first light comes while the ferry does, and stays.
+    private const float LastDark = 74;
     private const float Dawn = 92;
 
     /// <summary>Its own way of slowing down: a ferry takes its time.</summary>
@@ -79,7 +81,7 @@ public sealed class OutroCinematic : CinematicBase, IActivatable, IActivatablePr
             if (play.World?.TimeOfDay is { } day)
             {
                 if (enable)
-                    day.SetTime(Dawn);
+                    day.SetTime(LastDark);
                 day.RegisterTimeLimit(Dawn, enable);
             }
         }
