@@ -42,13 +42,16 @@ internal static class MissionsPart
         var item = row.Add<UIMissionsMissionItem>();
         item.Icon = row.AddIcon(Icons.Mission).At(Corner.L, Style.Margin, 0, 44, 44);
         item.Notification = row.AddBadge().At(Corner.TL, 6, 6, 26, 26, Corner.C).SceneObject.Add<UINotification>();
-        var state = row.AddName("{{State}}", Style.Small, Style.Quiet).At(Corner.BL, 88, 18, 200, 30);
+        var state = row.AddName("{{State}}", Style.Small, Style.Quiet).At(Corner.BL, 88, 18, 160, 30);
         (state.IsBold, state.SmallestSize) = (false, 16);
+        // The last mission pays five gems.
+        var reward = row.AddName("{{Reward}}", Style.Small, Style.Amber, Corner.R).At(Corner.BR, ways, 18, 180, 30);
+        reward.SmallestSize = 15;
         item.DynamicText = new(
             row.AddName("{{Name}}").At(Corner.TL, 88, 14, 260, 40),
             row.AddName("<icon=Upgrade> {{Level}}", Style.Small, Style.Quiet, Corner.R).At(Corner.TR, ways, 14, 70, 40),
             state,
-            row.AddName("{{Reward}}", Style.Small, Style.Amber, Corner.R).At(Corner.BR, ways, 18, 140, 30));
+            reward);
         AddActions(row, item, 156, 12);
         return item;
     }
