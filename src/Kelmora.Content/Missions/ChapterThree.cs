@@ -49,7 +49,7 @@ internal static class ChapterThree
             .Place("LighthouseDoor", 250, 190).Area("LighthouseArea", 252, 192, 8);
         var marks = new MissionMaker(world, "sea-marks", "Sea marks", "A ferry needs to know where the land is.", new(165, 237))
             .Task("west", "Light the mark in the far west").Task("beach", "Light three along the beach").Task("east", "Light the last one, in the east").Task("tide", "Hold the beach")
-            .When(MissionMaker.Level("Lighthouse", 4)).Pays(800_000, 2).Takes(200)
+            .When(MissionMaker.Level("Lighthouse", 4)).Pays(500_000, 2).Takes(200)
             .Thing("Mark1", MissionProps.Lantern(isLit: false), 52, 232, 0, MissionProps.Lantern(isLit: true), sound: "snap")
             .Thing("Mark2", MissionProps.Lantern(isLit: false), 118, 235, 0, MissionProps.Lantern(isLit: true), sound: "snap").Sleepers("Bathers", ZombieKinds.Husk, 132, 228, 5, 4)
             .Thing("Mark3", MissionProps.Lantern(isLit: false), 165, 236, 0, MissionProps.Lantern(isLit: true), isStuck: true, sound: "snap")
