@@ -1,0 +1,31 @@
+using System.IO;
+using Kelmora.Bases;
+
+namespace Kelmora.Tests.Game;
+
+public sealed class OlderSaveTests
+{
+    /// <summary>The stored game is from the middle of the campaign, before the land was raised, and before gifts, upgrades, hired heroes and cash machines were saved.</summary>
+    [Fact]
+    public void A_game_that_an_earlier_version_saved_goes_on_without_loss()
+    {
+        using var game = new AuthoredGame();
+        using var reader = new StreamReader(typeof(OlderSaveTests).Assembly.GetManifestResourceStream("OlderSave")!);
+        game.Time.UtcNow = new DateTime(2026, 1, 1, 13, 24, 1, DateTimeKind.Utc);
+        Preferences.SetString("P_Save", reader.ReadToEnd());
+        game.Start();
+
+        var world = AuthoredGame.Play.World!;
+        Assert.InRange(AuthoredGame.Coins, 948_481, double.MaxValue);
+        Assert.Equal(20, AuthoredGame.Gems);
+        Assert.Equal([4, 4, 4, 4, 1], world.BaseSegmentSystem!.BaseSegments.Select(static segment => segment.Level));
+        Assert.Equal("Foghorn, Great lamp, Nailer, Popgun, Popgun, Searchlight, Sprinkler, Stapler",
+            string.Join(", ", world.BaseSegmentSystem.BaseSegments.SelectMany(static segment => segment.Structures).OfType<ETurret>().Select(static turret => turret.Type!.Name).Order()));
+        Assert.Equal(22, world.MissionSystemV2!.CompleteMissionCount);
+        Assert.Equal(["journals 16", "shells 12", "coins 12", "gems 6", "barrels 0", "plants 2", "things 3", "barriers 1"],
+            world.Activatables.Select(static found => $"{found!.FileId} {found.Progress}"));
+        Assert.Equal("Fog lamp", world.Soldier!.Weapon?.Name);
+        game.Run(20, 20);
+        Assert.True(world.SampleNavPosition(world.Soldier.Position, out _, 1), "The squad stands where nobody can.");
+    }
+}
