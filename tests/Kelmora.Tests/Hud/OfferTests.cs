@@ -134,6 +134,8 @@ public sealed class OfferTests : IDisposable
         _game.Run(1);
         // 40 paid, 20 were in it.
         Assert.Equal((gems - 20, false, false), (AuthoredGame.Gems, offer.IsActive, offer.PreviewCamera.Enabled));
+        // Who has no turret yet gets one for the base that he has.
+        Assert.Same(_base, Assert.Single(play.World!.BaseSegmentSystem!.BaseSegments, static segment => segment.IsPowered));
     }
 
     private List<UIStoreItem> Cards()

@@ -31,10 +31,24 @@ public class Modification_StarterPack : Modification, IModificationWithDynamicTe
             return best.Type?.NextUpgrade;
         if (world.Play?.TurretTypes is not { } types)
             return null;
+        ETurret? first = null;
         for (var i = Math.Min(LastFirstKind, types.Count - 1); i >= 0; i--)
             if (types[i] is ETurret turret)
-                return turret;
-        return null;
+            {
+                // Where nobody has been yet it would light the base.
+                if (IsAtHome(turret, world))
+                    return turret;
+                first ??= turret;
+            }
+        return first;
+    }
+
+    private static bool IsAtHome(ETurret turret, World world)
+    {
+        foreach (var segment in world.BaseSegmentSystem?.ActiveSegments ?? [])
+            if (segment.GetAcceptsTurret(turret))
+                return true;
+        return false;
     }
 
     public override bool Invoke(StoreContext context)
