@@ -163,7 +163,8 @@ internal sealed partial class MissionMaker
         thing.Transform.LocalRotation = Turn.Euler(0, yaw, 0);
         thing.Layer = Layers.Pick;
         var body = thing.Part("Body", shape);
-        var size = body.Get<MeshRenderer>()!.Mesh!.Bounds;
+        // Its mark stands where the thing is, even if its body leans on a wall beside it: who clicks the mark means the thing.
+        var size = body.Get<MeshRenderer>()!.Mesh!.Bounds.Including(new(-0.9f, 0, -0.9f)).Including(new(0.9f, 0, 0.9f));
         thing.Add(new BoxCollider { Centre = size.Center with { Y = 0.8f }, Size = Vector3.Max(size.Size, new(1.2f)) });
         return body;
     }

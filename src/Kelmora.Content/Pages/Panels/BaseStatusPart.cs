@@ -66,7 +66,8 @@ internal static class BaseStatusPart
 
     private static void AddWave(UIBaseSegmentStatus panel, SceneObject tabs, List<Text> texts)
     {
-        var tab = AddTab(tabs, "Wave", "Power Up", "The light attracts the horde. Hold the beacon, and the base gains a power level.", out var box);
+        var tab = AddTab(tabs, "Wave", "Power Up", "{{BattleNote}}", out var box);
+        texts.Add((Text)box.Transform[1].SceneObject.Get<Text>()!);
         texts.Add(box.AddText("<color=#EEF3F6><b>{{Level}}</b></color> of {{TLevel}}", Style.Small, Style.Quiet, new(1, 0.5f)).At(Corner.TR, Style.Margin, 24, 140, 40));
         panel.UpgradePanel = tab;
         panel.BtnBeginBattle = box.AddButton("<icon=Beacon> {{BattleCue}}", Style.Accent, out var begin).At(Corner.BL, 0, Style.Margin, 328, 128);

@@ -58,7 +58,8 @@ internal readonly record struct BaseStep(BaseSegment Base, BaseStep.Kinds Kind, 
         _ => "Crates and the shop bring more",
     };
 
-    private static BaseStep? Find(World world, BaseSegment segment)
+    /// <summary>The same for one base.</summary>
+    public static BaseStep? Find(World world, BaseSegment segment)
     {
         if (segment.Level + 1 >= BaseSegment.LevelCount || world.UpgradeSystem?.IsUpgrading(segment, segment.Level) == true)
             return null;

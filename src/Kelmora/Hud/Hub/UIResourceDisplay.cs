@@ -77,8 +77,10 @@ public class UIResourceDisplay : UIPlayComponent
         DynamicText.Push();
         Currency = null;
         shown = null;
-        if (Icon is not null && Game.Instance?.Graphics is { } graphics)
-            Icon.Sprite = UseFlatIcon ? graphics.CompleteIconFlat : graphics.CompleteIcon;
+        if (Icon is null || Game.Instance?.Graphics is not { } graphics)
+            return;
+        Icon.Sprite = UseFlatIcon ? graphics.CompleteIconFlat : graphics.CompleteIcon;
+        Icon.Enabled = true;
     }
 
     /// <summary>Writes an amount into a text of another panel, as a display would.</summary>
@@ -102,7 +104,13 @@ public class UIResourceDisplay : UIPlayComponent
     /// <summary>Leads to where the money comes from.</summary>
     public void ShowInformation() => OpenSource().Forget();
 
-    protected override void OnCreate() => UpdateName();
+    protected override void OnCreate()
+    {
+        // A picture without an image would be a white square until there is an amount.
+        if (Icon is { Sprite: null })
+            Icon.Enabled = false;
+        UpdateName();
+    }
 
     protected override void OnAfterFrame()
     {

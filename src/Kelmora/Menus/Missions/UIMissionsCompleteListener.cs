@@ -88,21 +88,29 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
     {
         var box = challenge.IsComplete ? DLG_ChallengeCompleteBoxRef : DLG_ChallengeProgressBoxRef;
         if (Play is { IsLoaded: true })
-            Show(Turns.Other, box, PlayUI?.DLG_ItemInfoBoxTinyRef, "Challenge Complete", $"{challenge.Display.Name} x {challenge.CurrentTask}", null).Forget();
+        {
+            var text = $"{challenge.Display.Name} x {challenge.CurrentTask}";
+            Show(Turns.Other, box, PlayUI?.DLG_ItemInfoBoxTinyRef, "Challenge Complete", text, null, isPatient: true).Forget();
+        }
     }
 
+    /// <param name="isPatient">Told only once the player has looked around outside.</param>
     private async ValueTask Show(
-        Turns turn, CrossSceneReference<DLG_InfoPanel>? reference, CrossSceneReference<DLG_InfoPanel>? other, string title, string text, Sprite? icon)
+        Turns turn, CrossSceneReference<DLG_InfoPanel>? reference, CrossSceneReference<DLG_InfoPanel>? other, string title, string text, Sprite? icon,
+        bool isPatient = false)
     {
         var box = reference is null ? null : await reference;
         if (box is null && other is not null)
             box = await other;
         if (box.IsAlive() && this.IsAlive())
-            Run(TakeTurn(turn, box, title, text, icon));
+            Run(TakeTurn(turn, box, title, text, icon, isPatient));
     }
 
-    private IEnumerator<Wait> TakeTurn(Turns turn, DLG_InfoPanel box, string title, string text, Sprite? icon)
+    private IEnumerator<Wait> TakeTurn(Turns turn, DLG_InfoPanel box, string title, string text, Sprite? icon, bool isPatient)
     {
+        // Who is still led by the hand has one thing to read at a time.
+        while (isPatient && missions?.GetHasStartedExploring() == false)
+            yield return Wait.Frame;
         waiting.Add(turn);
         // A mission may begin in the very step that ends another, and say so first.
         do

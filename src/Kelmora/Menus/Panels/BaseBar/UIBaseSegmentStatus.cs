@@ -28,6 +28,10 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
     private UITapIndicator.Instance? tapInstance;
     private bool wantsTap;
 
+    // What the base is short of before its next wave can be called.
+    private BaseStep? step;
+    private string note = BattleNote;
+
     public EBaseActivator? Activator { get; private set; }
     public BaseSegment? Segment => Activator?.Segment;
 
@@ -103,6 +107,9 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
             return;
         BtnBeginBattle.Interactable = !isBusy;
         DynamicText.SetDynamic("BattleCue", isBusy ? "Active" : "Begin");
+        if (BaseStep.Find(world, segment) is var next && next != step)
+            (step, note) = (next, next is { Kind: BaseStep.Kinds.Fuse } lack ? $"{lack.GetTitle(world)} first.\n{lack.GetNote()}." : BattleNote);
+        DynamicText.SetDynamic("BattleNote", note);
     }
 
     private void SetActivePanel(UITab? tab)
