@@ -13,6 +13,8 @@ internal static class StoryPage
     {
         var view = hub.AddRect(Page.Name).Fill();
         view.Active = false;
+        // Nobody means a shop on the beach when he clicks into a story.
+        view.AddRect<Image>("Land").Fill().Color = Color.Clear;
         var play = hub.Get<UIPlay>()!;
         view.AddButton("Skip").At(Corner.BR, Style.Margin, Style.Margin, 136, 64).Clicked += () => play.SkipCinematic();
         return view.Add<UICinematicPanel>();

@@ -28,9 +28,6 @@ public sealed partial class UXPlayDispatcher : UXDispatcher
     /// <summary>The player walks the land, and the squad takes orders.</summary>
     public bool IsExploring => PlayUI is { ViewMode: UIPlay.ViewModes.Explore };
 
-    /// <summary>Nobody means the land when he clicks a story away.</summary>
-    private static bool IsStoryShown => Game.Instance?.Coordinator?.CinematicManager is { IsCinematicActive: true };
-
     /// <summary>From here on the gestures are meant for this game.</summary>
     public void Initialise(UIPlay playUI)
     {
@@ -61,7 +58,7 @@ public sealed partial class UXPlayDispatcher : UXDispatcher
             var performance = Performances[i];
             if (performance.Interaction is not null || OfferHeld(performance))
                 performance.Interaction!.OnUpdate(performance);
-            else if (main.IsAlive() && performance.GetCount(StateMask.Anything) > 0 && !IsStoryShown)
+            else if (main.IsAlive() && performance.GetCount(StateMask.Anything) > 0)
                 OfferPress(performance, main, explorer);
         }
     }
