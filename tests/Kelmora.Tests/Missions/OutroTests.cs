@@ -32,9 +32,9 @@ public sealed class OutroTests
         Assert.False(story.GetIsComplete());
         Assert.Equal((true, UIPlay.ViewModes.Cinematic, silenced + 1), (outro.IsInProgress, hud.ViewMode, play.Configuration.DisableMusicRef));
         var night = play.World.TimeOfDay!.Time;
-        game.Run(25, 20);
+        game.Run(30, 20);
         var dawn = play.World.TimeOfDay.Time;
-        Assert.InRange(dawn - night, 5, 20);
+        Assert.InRange(dawn - night, 20, 50);
         game.Run(5, 20);
         Assert.Equal(dawn, play.World.TimeOfDay.Time, 0.5f);
 

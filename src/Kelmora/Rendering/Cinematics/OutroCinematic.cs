@@ -9,7 +9,7 @@ namespace Kelmora.Rendering;
 public sealed class OutroCinematic : CinematicBase, IActivatable, IActivatableProgress
 {
     // It begins at the end of the night; the first light comes while the ferry does, and stays.
-    private const float LastDark = 74;
+    private const float LastDark = 45;
     private const float Dawn = 92;
 
     /// <summary>Its own way of slowing down: a ferry takes its time.</summary>
