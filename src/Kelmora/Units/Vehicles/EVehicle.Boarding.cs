@@ -30,12 +30,12 @@ public sealed partial class EVehicle
         if (!_isUnlocked)
         {
             if (enable)
-                await BeginUnlock();
+                await AskInPeace(source, BeginUnlock());
         }
         else if (!_isRepaired)
         {
             if (enable)
-                await BeginRepair();
+                await AskInPeace(source, BeginRepair());
         }
         else if (source is ESoldier soldier)
         {
@@ -43,6 +43,21 @@ public sealed partial class EVehicle
                 await TellChargeTime();
             else
                 soldier.SetContainer(enable ? this : Container);
+        }
+    }
+
+    /// <summary>While the player reads what it costs, nobody strikes whoever stands at the door.</summary>
+    private static async ValueTask AskInPeace(MonoEntity source, ValueTask question)
+    {
+        var soldier = source as ESoldier;
+        soldier?.RegisterInvlunerable(true);
+        try
+        {
+            await question;
+        }
+        finally
+        {
+            soldier?.RegisterInvlunerable(false);
         }
     }
 
