@@ -1,3 +1,4 @@
+using System.Linq;
 using Kelmora.Content;
 using Kelmora.Engine.Graphics;
 using Kelmora.Hud;
@@ -25,8 +26,9 @@ public class GrassTests
         world.MissionSystemV2!.BeginUnload();
         world.MissionSystemV2.SceneObject.Active = false;
         game.RunUntil(() => UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Explore, TimeSinceViewMode: > 3 });
-        game.RunUntil(() => grass.Passes[0].Buffers[0].IsCountKnown, 200);
-        Assert.InRange(grass.Passes[0].Buffers[0].Count, 100u, 50_000u);
+        // What grows in view depends on where the story begins: all kinds count.
+        game.RunUntil(() => grass.Passes.ToArray().All(pass => pass.Buffers.All(kind => kind.IsCountKnown)), 200);
+        Assert.InRange(grass.Passes.ToArray().Sum(pass => pass.Buffers.Sum(kind => kind.Count)), 100, 50_000);
 
         var placed = grass.PlacementCount;
         game.Run(20);
