@@ -74,7 +74,7 @@ public abstract partial class ENPCBase
         var now = weapon.GetBurstId(time);
         if (weapon.GetShotsBetween(before, now) is > 0 and var due)
         {
-            _shotsDue = due;
+            WeaponBinding?.ShotsDue = due;
             animator?.SetTrigger(ShootHash);
         }
         if (weapon.BurstCount < now)

@@ -18,7 +18,6 @@ public abstract partial class ENPCBase : EUnit, ICameraOnUpdate, IShootEvents, I
 
     private bool _requiresPrewarm;
     private TimedEvent _shootTime;
-    private int _shotsDue;
     private int _animMelee;
 
     public override float AimHeight => PersonHeight;
@@ -29,12 +28,7 @@ public abstract partial class ENPCBase : EUnit, ICameraOnUpdate, IShootEvents, I
 
     public string? GetDlgTemplate() => string.IsNullOrEmpty(DialogueTemplate) ? null : DialogueTemplate;
 
-    public void PerformShot()
-    {
-        for (var left = Math.Max(_shotsDue, 1); left > 0; left--)
-            WeaponBinding?.PerformShot(currentTarget.Target.Value, this);
-        _shotsDue = 0;
-    }
+    public void PerformShot() => WeaponBinding?.PerformDueShots(currentTarget.Target.Value, this);
 
     public void PerformMelee() => WeaponBinding?.PerformMelee(currentTarget.Target.Value, this);
 

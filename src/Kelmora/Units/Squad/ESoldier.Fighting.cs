@@ -20,9 +20,6 @@ public sealed partial class ESoldier
 
     private TimedEvent _shootTime;
     private int _burstId;
-
-    // They leave together, when the model's arms are ready.
-    private int _shotsDue;
     private int _zombieTargetId;
     private TimedEvent<uint> _knockbackZombie;
 
@@ -41,30 +38,25 @@ public sealed partial class ESoldier
     /// <summary>Whether a shot is due in this frame. The bullet leaves with the model's animation.</summary>
     public bool AttemptShoot()
     {
-        if (WeaponBinding is not { Weapon: var weapon })
+        if (WeaponBinding is not { Weapon: var weapon } binding)
             return false;
         var age = _shootTime.TimeSinceEvent;
         var id = weapon.GetBurstId(age);
         if (id == _burstId)
             return false;
-        _shotsDue = weapon.GetShotsBetween(_burstId, id);
+        binding.ShotsDue = weapon.GetShotsBetween(_burstId, id);
         _burstId = id;
         if (id > weapon.BurstCount)
         {
             _shootTime.SetEventTime(weapon.GetNextBurstTime(age), true);
             _burstId = 0;
         }
-        if (_shotsDue > 0)
+        if (binding.ShotsDue > 0)
             Animator?.SetTrigger(ShootHash);
-        return _shotsDue > 0;
+        return binding.ShotsDue > 0;
     }
 
-    public void PerformShot()
-    {
-        for (var left = Math.Max(_shotsDue, 1); left > 0; left--)
-            WeaponBinding?.PerformShot(currentTarget.Target.Value, this);
-        _shotsDue = 0;
-    }
+    public void PerformShot() => WeaponBinding?.PerformDueShots(currentTarget.Target.Value, this);
 
     public void PerformMelee() => WeaponBinding?.PerformMelee(currentTarget.Target.Value, this);
 

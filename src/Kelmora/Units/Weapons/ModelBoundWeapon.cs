@@ -20,6 +20,16 @@ public sealed class ModelBoundWeapon(EI_Weapon weapon, CustomizableItem visuals,
 
     public float TimeSinceLastShot => _hasShot ? _lastShot.TimeSinceEvent : float.MaxValue;
 
+    /// <summary>A long frame holds several. They leave together, when the model's arms are ready.</summary>
+    public int ShotsDue { get; set; }
+
+    public void PerformDueShots(GenericTarget target, IShootHitIntercept? intercept)
+    {
+        for (var left = Math.Max(ShotsDue, 1); left > 0; left--)
+            PerformShot(target, intercept);
+        ShotsDue = 0;
+    }
+
     /// <summary>At the target, or straight ahead when it is nowhere.</summary>
     public void PerformShot(GenericTarget target, IShootHitIntercept? intercept)
     {
