@@ -11,6 +11,9 @@ internal static partial class GameScene
     /// <summary>How far along the coast waves are heard to break.</summary>
     private static readonly float[] Surf = [40, 140, 240, 340];
 
+    /// <summary>Steps of this size never come near to where one was before.</summary>
+    private const float GoldenPart = 0.618f;
+
     private static void BuildSounds(SceneObject root)
     {
         var sounds = new SceneObject("Sounds", root);
@@ -50,12 +53,17 @@ internal static partial class GameScene
     {
         await SoundTable.Ready;
         SoundTable.Fill();
+        // Each begins elsewhere in its clip: the same waves would break along the whole coast at once.
+        var part = 0f;
         foreach (var (source, name) in beds)
-            if (source.IsAlive())
+        {
+            part = (part + GoldenPart) % 1;
+            if (source.IsAlive() && SoundTable.Find(name)?.Clips[0] is { } clip)
             {
-                source.Clip = SoundTable.Find(name)?.Clips[0];
-                source.Play();
+                source.Clip = clip;
+                source.PlayFrom(part * clip.Length);
             }
+        }
     }
 
     private static async ValueTask FillMusic(AudioManagerKv manager, MusicTune tunes)

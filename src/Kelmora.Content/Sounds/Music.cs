@@ -8,8 +8,8 @@ public static class Music
 {
     private static readonly Dictionary<string, Score> Scores = Read();
 
-    /// <summary>So many seconds shorter than its ground is a tune: they meet anew each time round, and come together again after twenty minutes.</summary>
-    private const float TuneIsShorterBy = 5;
+    /// <summary>So many seconds longer than its ground is a tune: it ends with a breath, they meet anew each time round, and come together again after twenty minutes.</summary>
+    private const float TuneIsLongerBy = 5;
 
     // Each is computed once, when it is first asked for, on another thread.
     public static Task<AudioClip> Base => field ??= Task.Run(static () => Scores["base"].Play("ground"));
@@ -46,7 +46,7 @@ public static class Music
     private static AudioClip PlayTune(string name)
     {
         var score = Scores[name];
-        return (score with { Beats = score.Beats - (int)MathF.Round(TuneIsShorterBy / score.BeatSeconds) }).Play("voice");
+        return (score with { Beats = score.Beats + (int)MathF.Round(TuneIsLongerBy / score.BeatSeconds) }).Play("voice");
     }
 
     private static Dictionary<string, Score> Read()

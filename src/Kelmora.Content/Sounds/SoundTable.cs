@@ -22,7 +22,7 @@ public static class SoundTable
     private const float ClimbSeconds = 0.25f;
 
     /// <summary>Moves the clips of one sound apart.</summary>
-    private static readonly float[] Shifts = [1, 0.94f, 1.06f];
+    private static readonly float[] Shifts = [1, 0.94f, 1.06f, 0.97f, 1.03f, 0.9f];
 
     /// <summary>The land and the compiler need the others, and nothing is heard before the land is seen.</summary>
     private static readonly ParallelOptions FewThreads = new() { MaxDegreeOfParallelism = Math.Max(Environment.ProcessorCount / 4, 1) };

@@ -3,7 +3,7 @@ using Kelmora.Engine.Sound;
 namespace Kelmora;
 
 /// <summary>
-/// Plays a tune over the music that has one, as loud as that is. A tune that is a few bars shorter than its ground meets it
+/// Plays a tune over the music that has one, as loud as that is. A tune that is a few bars longer than its ground meets it
 /// anew each time round, so that nobody hears the same minute twice in a row.
 /// </summary>
 public sealed class MusicTune : Component
