@@ -12,15 +12,9 @@ internal static class Atlas
     private const int LargestSize = 4096;
     private const int WhiteSize = 4;
 
-    private struct Shelf
-    {
-        public int Y, Height, Used;
-    }
-
     private static readonly Dictionary<AtlasKey, AtlasPart> Parts = [];
-    private static readonly List<Shelf> Shelves = [];
+    private static AtlasRoom _room = new(FirstSize, 0);
     private static Texture? _texture;
-    private static int _top;
 
     public static int Size { get; private set; } = FirstSize;
 
@@ -48,10 +42,10 @@ internal static class Atlas
     public static Span<Color32> Add(in AtlasKey key, int width, int height, int left, int bottom, out AtlasPart part)
     {
         var texture = Texture;
-        if (!TryPlace(width + 2, height + 2, out var x, out var y))
+        if (!_room.TryPlace(width + 2, height + 2, out var x, out var y))
         {
             texture = Start(Math.Min(Size * 2, LargestSize));
-            if (!TryPlace(width + 2, height + 2, out x, out y))
+            if (!_room.TryPlace(width + 2, height + 2, out x, out y))
                 throw new InvalidOperationException($"A picture of {width} x {height} pixels is too large for the interface.");
         }
         part = new(x + 1, y + 1, width, height, left, bottom);
@@ -73,34 +67,10 @@ internal static class Atlas
         Size = size;
         Generation++;
         Parts.Clear();
-        Shelves.Clear();
-        _top = WhiteSize + 1;
+        _room = new(size, WhiteSize + 1);
         var pixels = _texture.Edit<Color32>();
         for (var row = 0; row < WhiteSize; row++)
             pixels.Slice(row * size, WhiteSize).Fill(Color32.White);
         return _texture;
-    }
-
-    private static bool TryPlace(int width, int height, out int x, out int y)
-    {
-        // Heights in steps, so that letters of many sizes share their rows.
-        var step = height <= 32 ? 4 : 16;
-        var rowHeight = (height + step - 1) / step * step;
-        for (var i = 0; i < Shelves.Count; i++)
-        {
-            var shelf = Shelves[i];
-            if (shelf.Height != rowHeight || shelf.Used + width > Size)
-                continue;
-            (x, y) = (shelf.Used, shelf.Y);
-            shelf.Used += width;
-            Shelves[i] = shelf;
-            return true;
-        }
-        (x, y) = (0, _top);
-        if (_top + rowHeight > Size || width > Size)
-            return false;
-        Shelves.Add(new Shelf { Y = _top, Height = rowHeight, Used = width });
-        _top += rowHeight;
-        return true;
     }
 }
