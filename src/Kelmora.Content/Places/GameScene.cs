@@ -28,7 +28,7 @@ internal static partial class GameScene
         var land = StarterLand.Load();
         // Nobody else knows the land yet, so it may unpack beside the frames.
         var loading = Task.Run(land.RequireLoaded);
-        foreach (var shader in (string[])["Lit", "Land", "Ocean", "SkyDome", "Particle", "Bullet", "Splat", "HealthBar", "Label"])
+        foreach (var shader in (string[])["Lit", "Land", "Ocean", "SkyDome", "Particle", "Bullet", "Splat", "HealthBar", "Label", "PathRibbon", "GroundMark", "Unlit", "Hologram"])
         {
             GraphicsDevice.Current.Prepare(new Material(shader));
             yield return null;

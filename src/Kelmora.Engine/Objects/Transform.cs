@@ -78,6 +78,9 @@ public class Transform : EngineObject, IEnumerable<Transform>
     public Vector3 Up => Rotation.Rotate(Vector3.UnitY);
     public Vector3 Forward => Rotation.Rotate(Vector3.UnitZ);
 
+    /// <summary>Counts the matrices: whoever keeps what follows from one knows by it that there is another.</summary>
+    internal int MatrixVersion { get; private set; }
+
     public virtual ref readonly Matrix LocalToWorld
     {
         get
@@ -88,6 +91,7 @@ public class Transform : EngineObject, IEnumerable<Transform>
                 _localToWorld = Parent is null ? local : Parent.LocalToWorld * local;
                 _isStale = false;
                 _isInverseStale = true;
+                MatrixVersion++;
             }
             return ref _localToWorld;
         }

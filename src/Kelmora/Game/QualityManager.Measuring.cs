@@ -21,6 +21,7 @@ public sealed partial class QualityManager
     private const float FirstPatience = 30;
     private const float MostPatience = 1000;
 
+    private int _measuredSteps;
     private int _timedFrames = SwitchedOff;
     private int _timedState;
     private int _tooMuch = int.MaxValue;
@@ -47,6 +48,7 @@ public sealed partial class QualityManager
     public void BeginMeasuring()
     {
         Measurement = default;
+        _measuredSteps = 0;
         IsMeasuring = true;
     }
 
@@ -87,21 +89,39 @@ public sealed partial class QualityManager
         if (Game.IsDebugMode)
             Log.Message($"Quality G:{good} - B:{bad} / {total}");
 
-        if (total > 100 || good > 50)
+        var isEasy = good > 50;
+        if (isEasy && _measuredSteps >= 0 && CurrentQuality < MaxQuality)
+        {
+            Step(1);
+            return;
+        }
+        if (!isEasy && _measuredSteps > 0 && (total > 100 || bad > 10))
+        {
+            // The level below was easy.
+            Step(-1);
+            EndMeasurement();
+            return;
+        }
+        if (total > 100 || isEasy)
         {
             EndMeasurement();
             return;
         }
         if (bad <= 5 * Math.Max(good - 1, 0) + 10)
             return;
-        var level = Math.Max(CurrentQuality - 1, 0);
-        SetQuality(level, enableAuto: false);
-        Measurement = default;
-        if (level > 0)
+        Step(-1);
+        if (CurrentQuality > 0)
             return;
         EndMeasurement();
         if (Game.Instance is { PlayUI: { } hud } game && game.IsAlive())
             hud.ShowMessage("Low Quality", "Graphics quality has been reduced to improve performance. You can increase quality in Settings.");
+    }
+
+    private void Step(int by)
+    {
+        _measuredSteps = by;
+        SetQuality(Math.Max(CurrentQuality + by, 0), enableAuto: false);
+        Measurement = default;
     }
 
     private void Watch(float frameTime, float smoothTime)

@@ -25,7 +25,7 @@ public sealed partial class QualityManager : Singleton<QualityManager>
     private static readonly float[] DetailBias = [0.5f, 0.7f, 1, 1.3f, 1.7f];
 
     /// <summary>Where a machine begins that was never measured.</summary>
-    public int StartQuality = HighLevel;
+    public int StartQuality = 3;
 
     /// <summary>Where it begins without a card: a frame takes half as long as on the level above.</summary>
     public int SoftwareQuality = 1;

@@ -27,9 +27,12 @@ public sealed class QualityTests : TestWorld
     [Theory]
     [InlineData(60, 4)]
     [InlineData(25, 0)]
-    public void The_first_start_finds_what_the_machine_can_carry_and_the_next_remembers(int framesPerSecond, int level)
+    [InlineData(45, 3)]
+    [InlineData(60, 3, 40)]
+    public void The_first_start_finds_what_the_machine_can_carry_and_the_next_remembers(int framesPerSecond, int level, int atHighest = 0)
     {
-        Step(120, 1d / framesPerSecond);
+        for (var i = 0; i < 200; i++)
+            Step(1, 1d / (_quality.CurrentQuality == _quality.MaxQuality && atHighest > 0 ? atHighest : framesPerSecond));
         Assert.Equal((level, false, level), (_quality.CurrentQuality, _quality.IsMeasuring, GraphicsQuality.Level));
         Assert.Equal(level > 3, CameraManager.FindMainCamera()!.HasEffects);
         Assert.Equal((level <= 1, level >= 4), (ShaderGlobals.HasKeyword("QUALITY_LOW"), ShaderGlobals.HasKeyword("QUALITY_HIGH")));
@@ -42,7 +45,7 @@ public sealed class QualityTests : TestWorld
     [Fact]
     public void It_steps_down_while_there_is_too_much_to_do_and_comes_back_without_going_to_and_fro()
     {
-        Run(1);
+        Run(2);
         _quality.SetQuality(3, enableAuto: true);
         Step(60, 0.09);
         Assert.Equal(1, _quality.CurrentQuality);
@@ -63,7 +66,7 @@ public sealed class QualityTests : TestWorld
     [Fact]
     public void A_game_that_rests_because_nobody_is_there_keeps_its_quality()
     {
-        Run(1);
+        Run(2);
         _quality.SetQuality(3, enableAuto: true);
         Clock.TargetFrameRate = 15;
         Run(20, framesPerSecond: 14);

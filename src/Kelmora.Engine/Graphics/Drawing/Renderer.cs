@@ -11,6 +11,9 @@ public abstract class Renderer : Component
     [Authored] private Material?[] _materials = [];
     [Authored] private PropertySet? _properties;
     private int _slot;
+    private int _boundsVersion;
+    private Bounds _meshBounds;
+    private Bounds _bounds;
 
     /// <summary>The box around it in the world.</summary>
     public abstract Bounds Bounds { get; }
@@ -50,7 +53,18 @@ public abstract class Renderer : Component
 
     internal virtual ref readonly Matrix DrawnPlace => ref Transform.LocalToWorld;
 
-    internal virtual Bounds DrawnBounds(Mesh mesh) => mesh.Bounds.Transformed(Transform.LocalToWorld);
+    /// <summary>Kept while neither moves: the land has thousands of things, and each view asks for all of them.</summary>
+    internal virtual Bounds DrawnBounds(Mesh mesh)
+    {
+        ref readonly var place = ref Transform.LocalToWorld;
+        var ownBounds = mesh.Bounds;
+        if (_boundsVersion != Transform.MatrixVersion || _meshBounds != ownBounds)
+        {
+            (_boundsVersion, _meshBounds) = (Transform.MatrixVersion, ownBounds);
+            _bounds = ownBounds.Transformed(place);
+        }
+        return _bounds;
+    }
 
     protected override void OnEnable()
     {

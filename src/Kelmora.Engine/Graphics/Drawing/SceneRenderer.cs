@@ -158,12 +158,17 @@ public class SceneRenderer : IDisposable
             block.SunDirection.W = 0;
             return;
         }
+        var shadow = new SunShadow(camera, sun, size, _view.Lowest, _view.Highest);
+        if (shadow.IsEmpty)
+        {
+            block.SunDirection.W = 0;
+            return;
+        }
         if (_shadowMap?.Width != size)
         {
             _shadowMap?.Destroy();
             _shadowMap = new RenderTexture(size, size, true, TextureFormat.Depth, name: "Sun shadows");
         }
-        var shadow = new SunShadow(camera, sun, size, _view.Lowest, _view.Highest);
         block.WorldToShadow = shadow.WorldToMap;
         block.ShadowRange = shadow.Range;
         _sunView.GatherCasters(shadow, camera.CullingMask, block.ViewProjection, _view.Lowest);

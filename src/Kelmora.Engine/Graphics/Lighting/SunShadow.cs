@@ -16,7 +16,11 @@ internal readonly struct SunShadow
     {
         // A ball keeps its size while the camera turns, and moving by whole texels keeps edges still while it travels.
         var most = MathF.Min(camera.Far, camera.ShadowDistance);
-        var (center, radius) = BallAround(camera, most, lowest, highest);
+        if (BallAround(camera, most, lowest, highest) is not var (center, radius))
+        {
+            this = default;
+            return;
+        }
         radius = MathF.Pow(RadiusStep, MathF.Ceiling(MathF.Log(MathF.Max(radius, 1), RadiusStep)));
 
         Forward = sun.Transform.Forward;
@@ -32,6 +36,9 @@ internal readonly struct SunShadow
         Range = new(1f / mapSize, most, 1 / MathF.Max(most * FadeShare, 0.01f), texel);
     }
 
+    /// <summary>All that is seen is too far away: the map of the land looks on from above.</summary>
+    public bool IsEmpty => Range.W == 0;
+
     public Vector3 Eye { get; }
     public Vector3 Forward { get; }
     public Matrix ViewProjection { get; }
@@ -43,7 +50,7 @@ internal readonly struct SunShadow
     public Matrix WorldToMap => Matrix.Moved(new(0.5f)) * Matrix.Scaled(new(0.5f)) * ViewProjection;
 
     /// <summary>The part of the view up to a distance and between two heights: what lies there can be in shadow.</summary>
-    private static (Vector3 Center, float Radius) BallAround(Camera camera, float most, float lowest, float highest)
+    private static (Vector3 Center, float Radius)? BallAround(Camera camera, float most, float lowest, float highest)
     {
         Span<Vector3> corners = stackalloc Vector3[8];
         for (var i = 0; i < 8; i++)
@@ -59,7 +66,7 @@ internal readonly struct SunShadow
                     points[count++] = end;
                 }
         if (count == 0)
-            return (camera.Transform.Position, 1);
+            return null;
 
         Vector3 min = points[0], max = points[0];
         foreach (var point in points[..count])
