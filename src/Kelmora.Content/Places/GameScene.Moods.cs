@@ -30,6 +30,7 @@ internal static partial class GameScene
         var cliff = AddLean(world, lean, "Cliff foot", new(196, 90), 20);
         (cliff.Yaw, cliff.Pitch) = (20, -8);
         AddLean(world, lean, "Lighthouse", new(256, 198), 24).Bias = new(0, 0, -3);
+        lens.Add(new LandingView { View = lens.Get<CameraModifierStack>()!, Game = play.Camera, World = world, Jetty = Landing });
         world.Progression = [BuildLamps(world, places)];
         BackCountryScene.AddLoader(world);
         BuildConveyor(world);

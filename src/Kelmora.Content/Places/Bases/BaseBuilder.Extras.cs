@@ -114,11 +114,11 @@ internal sealed partial class BaseBuilder
         _entities.Add(lamp);
     }
 
-    /// <summary>Opens the fog around a place that belongs to the base, while that is lit.</summary>
+    /// <summary>Opens the fog around a place in sight of the base, lit or dark.</summary>
     public void AddSight(Vector3 place, int range)
     {
         var reveal = new BaseLOSReveal { BaseSegment = Segment };
-        reveal.Conditions[0].Data = new(1, range);
+        reveal.Conditions[0] = new() { RequiredFlags = BaseSegment.ModesFlags.Disabled | BaseSegment.ModesFlags.Activated, Data = new(0, range) };
         _root.Joint("Look-out", OnLand(place)).Add(reveal);
     }
 
