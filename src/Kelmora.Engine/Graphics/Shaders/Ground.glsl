@@ -31,7 +31,14 @@ vec2 SeenAt(vec3 world)
     return mix(below, above, smoothstep(0.0, 1.0, grid.y - row));
 }
 
-// What is out of sight is greyer and darker, what nobody ever saw lies in a mist as well; none of it is black.
+// 1 at night, 0 from dawn to dusk.
+float Night()
+{
+    return clamp((0.37 - AmbientSky.g) * 8.0, 0.0, 1.0);
+}
+
+// What is out of sight is greyer and darker, what nobody ever saw lies in a mist as well; none of it is black, and by
+// day it is still land, with its light and shade.
 vec3 WithFogOfWar(vec3 color, vec3 world)
 {
     vec2 seen = SeenAt(world);
@@ -39,8 +46,10 @@ vec3 WithFogOfWar(vec3 color, vec3 world)
         return color;
     vec3 grey = vec3(dot(color, vec3(0.30, 0.59, 0.11)));
     vec3 mist = (AmbientSky.rgb + SunColor.rgb * 0.12) * vec3(0.47, 0.64, 0.80);
-    vec3 known = mix(color, grey * vec3(0.95, 1.00, 1.08), 0.35) * 0.82;
-    vec3 unknown = mix(mix(color, grey * vec3(0.84, 0.98, 1.16), 0.58) * 0.64, mist, 0.34);
+    float night = Night();
+    vec3 known = mix(color, grey * vec3(0.95, 1.00, 1.08), 0.35) * mix(0.82, 0.95, night);
+    vec3 unknown = mix(color, grey * vec3(0.84, 0.98, 1.16), mix(0.45, 0.58, night)) * mix(0.72, 0.86, night);
+    unknown = mix(unknown, mist, mix(0.16, 0.34, night));
     return mix(mix(unknown, known, seen.r), color, seen.g);
 }
 

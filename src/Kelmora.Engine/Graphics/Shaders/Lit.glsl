@@ -52,6 +52,10 @@ void main()
             discard;
         color *= 0.78 + 0.22 * clamp(above * 2.0, 0.0, 1.0);
     }
+#ifdef BAKED
+    // The moon finds a crowd: pale clothes would be as dark as the grass otherwise.
+    color *= 1.0 + 0.4 * Night();
+#endif
     if (_LosMode > 0.5)
         color = WithFogOfWar(color, vWorld);
 #ifdef BAKED
