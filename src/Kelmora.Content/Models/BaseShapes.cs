@@ -6,6 +6,7 @@ namespace Kelmora.Content.Models;
 internal static class BaseShapes
 {
     private const int Sides = 36;
+    private const float ColumnHeight = 7;
 
     public static Material Surface { get; } = new("Unlit");
 
@@ -21,12 +22,34 @@ internal static class BaseShapes
         return ring.Build("Ring of light");
     }
 
+    /// <summary>Light that rises and is lost in the air.</summary>
     public static Mesh Column()
     {
         var column = new ModelMaker { Variation = 0 };
-        column.With(Paint.Lens.WithAlpha(0.4f)).Column(default, 12, 0.5f, 0.7f, 5);
-        column.With(Paint.Lens.WithAlpha(0.16f)).Column(default, 12, 0.8f, 1.3f, 5);
-        return column.Build("Column of light");
+        Shaft(column.With(Paint.Lens.WithAlpha(0.4f)), 0.5f, 0.7f);
+        Shaft(column.With(Paint.Lens.WithAlpha(0.16f)), 0.8f, 1.3f);
+        var mesh = column.Build("Column of light");
+        var colours = mesh.Colors.ToArray();
+        for (var i = 0; i < colours.Length; i++)
+            if (mesh.Positions[i].Y >= ColumnHeight)
+                colours[i] = colours[i] with { A = 0 };
+        mesh.SetColors(colours);
+        return mesh;
+    }
+
+    /// <summary>Without a lid, in two storeys: the upper one thins out.</summary>
+    private static void Shaft(ModelMaker column, float radius, float topRadius)
+    {
+        ReadOnlySpan<float> heights = [0, ColumnHeight * 0.4f, ColumnHeight];
+        for (var storey = 0; storey < 2; storey++)
+            for (var side = 0; side < Sides; side++)
+            {
+                var (low, high) = (heights[storey], heights[storey + 1]);
+                var (a, b, c, d) = (At(side, low), At(side + 1, low), At(side + 1, high), At(side, high));
+                column.Triangle(a, b, c).Triangle(a, c, d);
+            }
+
+        Vector3 At(int side, float height) => Around(side) * float.Lerp(radius, topRadius, height / ColumnHeight) + new Vector3(0, height, 0);
     }
 
     private static void Band(ModelMaker ring, int side, float inner, float outer, Color colour)

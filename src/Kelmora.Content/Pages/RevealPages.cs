@@ -85,14 +85,14 @@ internal static class RevealPages
         page.Add(new CanvasGroup { BlocksHits = false });
         var band = page.AddRect<Image>("Band");
         band.Color = Style.Panel;
-        band.RectTransform.SetAnchors(new(0, 0.5f), new(1, 0.5f));
-        band.RectTransform.SetOffsets(new(0, 100), new(0, 300));
+        // Between the plates at the top and what is celebrated.
+        band.At(Corner.C, 0, 300, 860, 140);
         foreach (var edge in (ReadOnlySpan<Image>)[band.SceneObject.AddLine().AlongTop(3), band.SceneObject.AddLine().AlongBottom(3)])
             edge.Color = Style.Lamp;
 
-        var row = band.SceneObject.AddRow("Words", 36).At(Corner.C, 0, 0, 1400, 160);
+        var row = band.SceneObject.AddRow("Words", 36).At(Corner.C, 0, 0, 800, 130);
         row.Alignment = new(0.5f);
-        var icon = row.SceneObject.AddIcon(null, Style.Lamp).Sized(120, 120);
+        var icon = row.SceneObject.AddIcon(null, Style.Lamp).Sized(100, 100);
         var words = row.SceneObject.AddColumn("Text", 4);
         words.Alignment = new(0, 0.5f);
         var title = words.SceneObject.AddName("{{Title}}", Style.Normal, Style.Lamp);

@@ -82,11 +82,13 @@ public sealed class RevealTests : IDisposable
     }
 
     [Fact]
-    public void A_lit_base_is_celebrated_for_five_seconds_and_leaves_the_back_key_to_others()
+    public void A_lit_base_is_celebrated_when_its_light_has_come_to_the_rim_and_leaves_the_back_key_to_others()
     {
         var reveal = UIPlay.Instance!.SpecialRevealRef!.ResolveObject()!;
         UIPlay.Instance.ShowBaseActivated(AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[0]);
-        Run(4.5);
+        Run(1.8);
+        Assert.False(reveal.IsActive);
+        Run(4.7);
         Assert.False(reveal.SendBack());
         Assert.True(reveal.IsActive);
         Assert.Contains("Shore", AuthoredGame.Read("UISpecialReveal"));

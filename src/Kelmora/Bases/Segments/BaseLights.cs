@@ -10,9 +10,11 @@ namespace Kelmora.Bases;
 /// </summary>
 public sealed class BaseLights : Component, BaseSegment.IOnMode, BaseSegment.IOnLevel
 {
+    /// <summary>Until the ring has reached the rim.</summary>
+    public const float WakeDuration = 2;
+
     private const float ColumnBegins = 0.4f;
     private const float RingBegins = 0.8f;
-    private const float WakeDuration = 2;
     private const float FallDuration = 1.2f;
     private const float DarkFloor = 0.68f;
     private const float StoreyDrop = 2;

@@ -45,9 +45,17 @@ public partial class UIPlay
         reveal.Delay(delay);
     }).Forget();
 
-    /// <summary>Celebrates a base that was lit.</summary>
-    public void ShowBaseActivated(BaseSegment segment) =>
-        With(SpecialRevealRef, reveal => reveal.Begin("Activated", segment.Configuration.Name ?? "", BaseUnlockSprite)).Forget();
+    /// <summary>Celebrates a base that was lit, once its light has run to the rim: nothing lies over that.</summary>
+    public void ShowBaseActivated(BaseSegment segment)
+    {
+        segment.Run(Celebrate());
+
+        IEnumerator<Wait> Celebrate()
+        {
+            yield return Wait.Seconds(BaseLights.WakeDuration);
+            With(SpecialRevealRef, reveal => reveal.Begin("Activated", segment.Configuration.Name ?? "", BaseUnlockSprite)).Forget();
+        }
+    }
 
     public void ShowToolAlert(string message, Transform item) => With(ToolAlertUI, alert => alert.Begin(message, item)).Forget();
 

@@ -5,7 +5,7 @@ using Kelmora.Gui;
 
 namespace Kelmora.Hud;
 
-/// <summary>A band across the screen that celebrates something, and goes by itself. The land stays in sight.</summary>
+/// <summary>A band at the top of the screen that celebrates something, and goes by itself. The land stays in sight.</summary>
 public sealed class UISpecialReveal : UIPageAnimated
 {
     private const float Duration = 5;
