@@ -170,11 +170,7 @@ public sealed class EffectsTests : TestWorld
     [Fact]
     public void A_number_rises_shrinks_and_is_used_again()
     {
-        var pool = new SceneObject("Numbers").Add<NumberDisplayPool>();
-        var template = new SceneObject("Number", pool.SceneObject);
-        pool.NumberDisplayTemplate = (NumberDisplay)template.Add(new NumberDisplay { Text = template.Add<WorldLabel>() });
-        Scene.Add(pool.SceneObject);
-
+        var pool = AddNumbers();
         var number = pool.Allocate();
         number.Begin(new(1, 2, 3), -7, Color.White, NumberDisplay.IntegerFormat);
         Assert.Equal("-7", number.Text.Value);
@@ -186,6 +182,36 @@ public sealed class EffectsTests : TestWorld
         Run(0.2);
         Assert.False(number.SceneObject.Active);
         Assert.Same(number, pool.Allocate());
+    }
+
+    [Fact]
+    public void What_a_beam_does_to_one_target_in_half_a_second_is_one_number()
+    {
+        var pool = AddNumbers();
+        var numbers = new DamageNumbers();
+        EngineObject beast = Scene.Add("Beast"), turret = Scene.Add("Turret");
+        for (var frame = 0; frame < 24; frame++)
+        {
+            var blow = new DamageEvent(2, new(0, 1, frame * 0.01f), default, default);
+            numbers.Show(pool, beast, blow);
+            // He tells it, too.
+            numbers.Show(pool, beast, blow);
+            if (frame == 0)
+                numbers.Show(pool, turret, blow with { Damage = 5 });
+            Step(frameTime: 0.025);
+        }
+        var shown = new List<NumberDisplay>();
+        pool.GetBelow(shown);
+        Assert.Equal(["-40", "-5", "-8"], shown.Select(number => number.Text.Value));
+    }
+
+    private NumberDisplayPool AddNumbers()
+    {
+        var pool = new SceneObject("Numbers").Add<NumberDisplayPool>();
+        var template = new SceneObject("Number", pool.SceneObject);
+        pool.NumberDisplayTemplate = (NumberDisplay)template.Add(new NumberDisplay { Text = template.Add<WorldLabel>() });
+        Scene.Add(pool.SceneObject);
+        return pool;
     }
 
     [Fact]

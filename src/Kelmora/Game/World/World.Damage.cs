@@ -13,7 +13,7 @@ public sealed partial class World
     private const float IncomeHeight = 1.5f;
     private const float PushFactor = 0.1f;
 
-    private static readonly Color DamageColour = new(1, 0, 0);
+    private readonly DamageNumbers _damageNumbers = new();
 
     /// <summary>What a shot meets first.</summary>
     public record struct DmgcastHit(GenericTarget Target, float Distance, Vector3 Position);
@@ -25,7 +25,7 @@ public sealed partial class World
             DamageZombie(target.Id, damage);
             return;
         }
-        ShowDamageIndicator(damage);
+        ShowDamageIndicator(damage, target.Component);
         (target.Component as IEntityDamageable)?.IssueDamage(damage);
     }
 
@@ -109,9 +109,9 @@ public sealed partial class World
     }
 
     /// <summary>A red number floats up.</summary>
-    public void ShowDamageIndicator(in DamageEvent damage)
+    public void ShowDamageIndicator(in DamageEvent damage, EngineObject? target = null)
     {
         if (Effects?.NumberDisplayPool is { } numbers)
-            numbers.Allocate().Begin(damage.Position, -damage.Damage, DamageColour, NumberDisplay.IntegerFormat);
+            _damageNumbers.Show(numbers, target, damage);
     }
 }

@@ -33,13 +33,16 @@ public sealed class NumberDisplay : Component
         Transform.LocalScale = Vector3.One;
         if (CameraManager.FindMainCamera() is { } camera)
             Transform.Rotation = camera.Transform.Rotation;
-        Text.Value = textFormat is null
-            ? TextExt.StringifyValue(value, NumberFormat.Clicker)
-            : value.ToString(textFormat, CultureInfo.InvariantCulture);
+        SetValue(value, textFormat);
         Text.Color = color;
         SceneObject.Active = true;
         _showTime.Set();
     }
+
+    /// <summary>Counts on while it floats.</summary>
+    public void SetValue(double value, string? textFormat) => Text.Value = textFormat is null
+        ? TextExt.StringifyValue(value, NumberFormat.Clicker)
+        : value.ToString(textFormat, CultureInfo.InvariantCulture);
 
     public void ReturnSelf()
     {

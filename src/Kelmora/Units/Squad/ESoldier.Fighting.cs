@@ -97,7 +97,7 @@ public sealed partial class ESoldier
         // Of those who strike at once, the first brings the harm of all. The others take nothing away, not even the pain.
         if (IsDead || damage.Damage == 0)
             return;
-        World?.ShowDamageIndicator(damage);
+        World?.ShowDamageIndicator(damage, this);
         DeltaHitPoints(-damage.Damage);
     }
 
