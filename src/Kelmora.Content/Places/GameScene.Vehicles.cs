@@ -64,7 +64,7 @@ internal static partial class GameScene
         Write("Prestige is paid in coins.", -0.32f, 0.36f);
 
         void Write(string line, float height, float size) =>
-            board.Joint("Line", new(0, height, -0.1f)).Add(new WorldLabel { Value = line, Size = size, Color = Palette.Cream, RimColor = Palette.Navy });
+            board.Joint("Line", new(0, height, -0.1f)).Add(new WorldLabel { Value = line, Size = size, Color = Palette.Cream, RimColor = Color.Clear, IsPainted = true });
     }
 
     private static SceneObject AddModel(SceneObject parent, string name, Mesh mesh)

@@ -2,7 +2,7 @@ using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Engine.Interface;
 
-/// <summary>A line of text that stands in the world, around its object's place and over everything there.</summary>
+/// <summary>A line of text that stands in the world, around its object's place: over everything there, or painted on a board.</summary>
 [FrameOrder(EngineOrders.Labels)]
 public sealed class WorldLabel : Component
 {
@@ -12,6 +12,9 @@ public sealed class WorldLabel : Component
     /// <summary>How far the dark rim reaches, in such pixels.</summary>
     private const float Rim = 2.5f;
 
+    /// <summary>From how far away painted letters are read, in their heights.</summary>
+    private const float Readable = 70;
+
     private static readonly Vector2[] RimSides = [new(-Rim, 0), new(Rim, 0), new(0, -Rim), new(0, Rim)];
 
     public string Value = "";
@@ -20,6 +23,9 @@ public sealed class WorldLabel : Component
 
     /// <summary>The height of the letters.</summary>
     public float Size = 0.5f;
+
+    /// <summary>The letters lie in the light of the land, and are seen from the front, by who is near enough to read them.</summary>
+    public bool IsPainted;
 
     // Sets the letters; nobody ever sees it.
     private readonly Text _text = (Text)new SceneObject("Label", null, new RectTransform { SizeDelta = new(1000, Pixels * 2) })
@@ -37,12 +43,30 @@ public sealed class WorldLabel : Component
             Fill();
         if (_mesh!.VertexCount == 0)
             return;
-        _material ??= new Material("Label");
+        if (IsPainted && !IsReadable())
+            return;
+        _material ??= IsPainted ? MakePaint() : new Material("Label");
         _material.MainTexture = Atlas.Texture;
         Draw.Mesh(_mesh, 0, _material, Transform.LocalToWorld * Matrix.Scaled(new(Size / Pixels)), null, SceneObject.Layer, Shadows.None);
     }
 
     protected override void OnDestroy() => _mesh?.Destroy();
+
+    private static Material MakePaint()
+    {
+        var paint = new Material("Lit");
+        paint.SetKeyword("TEXTURED", true);
+        paint.SetKeyword("CUTOUT", true);
+        return paint;
+    }
+
+    private bool IsReadable()
+    {
+        if (Camera.Main is not { } camera)
+            return false;
+        var way = camera.Transform.Position - Transform.Position;
+        return way.Length() < Size * Readable && Vector3.Dot(way, Transform.Forward) < 0;
+    }
 
     /// <summary>The letters in the rim's colour, a little to each side, and themselves on top.</summary>
     private void Fill()
