@@ -194,11 +194,13 @@ public class DrawingTests
         Assert.Equal(pictures[0].Pixels, pictures[1].Pixels);
     }
 
-    [Fact]
-    public void The_picture_follows_the_size_of_the_screen()
+    [Theory]
+    [InlineData(4, 1)]
+    [InlineData(1, 0.7f)]
+    public void The_picture_follows_the_size_of_the_screen(int samples, float worldScale)
     {
         using var context = new OffscreenContext();
-        GraphicsQuality.Samples = 4;
+        (GraphicsQuality.Samples, GraphicsQuality.WorldScale) = (samples, worldScale);
         foreach (var (width, height) in new[] { (96, 64), (40, 60), (1, 1), (90, 30) })
         {
             InputState.Device.Resize(width, height);

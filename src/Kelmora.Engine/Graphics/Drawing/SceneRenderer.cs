@@ -24,6 +24,9 @@ public class SceneRenderer : IDisposable
     private RenderTexture? _shadowMap;
     private RenderTexture? _screen;
 
+    // What cameras on the screen draw into: the screen itself, or a smaller picture.
+    private RenderTexture? _world;
+
     private static GraphicsDevice Device => GraphicsDevice.Current;
 
     /// <summary>Layers whose opaque things are drawn, for all cameras.</summary>
@@ -68,7 +71,8 @@ public class SceneRenderer : IDisposable
             if (camera.Target is null && !anyOnScreen)
             {
                 anyOnScreen = true;
-                Device.SetTarget(_screen, whole, whole);
+                var all = new RectInt(0, 0, _world!.Width, _world.Height);
+                Device.SetTarget(_world, all, all);
                 Device.Clear(Color.Black, true);
             }
             Render(camera);
@@ -77,6 +81,8 @@ public class SceneRenderer : IDisposable
         // Before the edges are smoothed, because shapes of the interface have them too.
         _commands.Begin(null, _screen, whole, overScreen);
         Device.Clear(anyOnScreen ? null : Color.Black, true);
+        if (anyOnScreen && _world != _screen)
+            _commands.Blit(_world!, _screen);
         RenderPasses.Run(RenderStage.Interface, _commands);
         Device.Copy(_screen!, null);
         Draw.Queue.Clear();
@@ -90,6 +96,7 @@ public class SceneRenderer : IDisposable
         GC.SuppressFinalize(this);
         _shadowMap?.Destroy();
         _screen?.Destroy();
+        _world?.Destroy();
     }
 
     private void Render(Camera camera)
@@ -97,7 +104,7 @@ public class SceneRenderer : IDisposable
         var rect = Visible(camera);
         if (rect.Width < 1 || rect.Height < 1)
             return;
-        var target = camera.Target ?? _screen;
+        var target = camera.Target ?? _world;
         var block = Describe(camera, rect);
         var position = camera.Transform.Position;
         var forward = camera.Transform.Forward;
@@ -198,19 +205,35 @@ public class SceneRenderer : IDisposable
 
     private void RequireScreen()
     {
-        if (_screen is not null && (_screen.Width, _screen.Height, _screen.Samples) == (InputState.ScreenWidth, InputState.ScreenHeight, GraphicsQuality.Samples))
+        var (width, height, samples) = (InputState.ScreenWidth, InputState.ScreenHeight, GraphicsQuality.Samples);
+        if (!Fits(_screen, width, height, samples))
+        {
+            if (_world == _screen)
+                _world = null;
+            _screen?.Destroy();
+            _screen = new RenderTexture(width, height, samples: samples, name: "Screen");
+        }
+        (width, height) = (Scaled(width, GraphicsQuality.WorldScale), Scaled(height, GraphicsQuality.WorldScale));
+        if (Fits(_world, width, height, samples))
             return;
-        _screen?.Destroy();
-        _screen = new RenderTexture(InputState.ScreenWidth, InputState.ScreenHeight, samples: GraphicsQuality.Samples, name: "Screen");
+        if (_world != _screen)
+            _world?.Destroy();
+        _world = Fits(_screen, width, height, samples) ? _screen : new RenderTexture(width, height, samples: samples, name: "World") { Filter = TextureFilter.Linear };
     }
+
+    private static bool Fits(RenderTexture? texture, int width, int height, int samples) =>
+        texture is not null && (texture.Width, texture.Height, texture.Samples) == (width, height, samples);
+
+    private static int Scaled(float pixels, float scale) => (int)MathF.Round(pixels * scale);
 
     /// <summary>The camera's rectangle in whole pixels, as far as the target reaches.</summary>
     private static RectInt Visible(Camera camera)
     {
         var rect = camera.PixelRect;
+        var scale = camera.Target is null ? GraphicsQuality.WorldScale : 1;
         return RectInt.FromMinMax(
-            Math.Max((int)MathF.Round(rect.XMin), 0), Math.Max((int)MathF.Round(rect.YMin), 0),
-            Math.Min((int)MathF.Round(rect.XMax), camera.TargetWidth), Math.Min((int)MathF.Round(rect.YMax), camera.TargetHeight));
+            Math.Max(Scaled(rect.XMin, scale), 0), Math.Max(Scaled(rect.YMin, scale), 0),
+            Math.Min(Scaled(rect.XMax, scale), Scaled(camera.TargetWidth, scale)), Math.Min(Scaled(rect.YMax, scale), Scaled(camera.TargetHeight, scale)));
     }
 
     /// <summary>Pixels from the lower left corner are the world of passes that belong to no camera.</summary>
