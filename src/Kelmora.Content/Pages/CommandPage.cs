@@ -26,7 +26,7 @@ internal static class CommandPage
     private static readonly string[] Hidden =
     [
         "CommonView/UIModeSelect/Bar", "CommonView/Ways", "UIBasePanel/BottomBar",
-        "UIExplorePanel/BottomBar/Things", "UIExplorePanel/UITaskQueue", "UIExplorePanel/UITwinStick", "UIExplorePanel/UIMiniMapMenu",
+        "UIExplorePanel/BottomBar/Things", "UIExplorePanel/UITaskQueue", "UIExplorePanel/UIMiniMapMenu",
     ];
 
     /// <summary>A panel as a tab of the host.</summary>

@@ -47,7 +47,7 @@ internal static class SpeechPage
         below.IsHitTarget = false;
         var dim = shade.SceneObject.Add(new UIDialogueDim { Group = shade.SceneObject.Add<CanvasGroup>() });
         dim.Group!.Alpha = 0;
-        tap.Clicked += () => dim.ActiveTemplate?.GoOn();
+        tap.Clicked += dim.Press;
         return dim;
     }
 
@@ -78,7 +78,7 @@ internal static class SpeechPage
         });
         var box = panel.SceneObject;
         box.Add<Button>().Colors = Style.Unmoved;
-        box.Get<Button>()!.Clicked += template.GoOn;
+        box.Get<Button>()!.Clicked += dim.Press;
 
         portrait = box.AddPanel("Portrait", Style.Deep).At(Corner.TL, 24, 24, 208, 208).SceneObject;
         var title = box.AddName("{{Title}}", Style.Normal, Style.Lamp).At(Corner.TL, TextLeft, 22, Width - TextLeft - 24, 42);

@@ -11,6 +11,9 @@ public sealed partial class Play
 
     private const double DeveloperGift = 1_000_000_000;
 
+    /// <summary>How long the game stood still in this run: the world's clock is behind the calendar by that.</summary>
+    public TimeSpan Rested { get; private set; }
+
     /// <summary>
     /// Lets the world live up to now. The game clock always arrives there: what fails on the way is logged and
     /// not paid again.
@@ -26,11 +29,17 @@ public sealed partial class Play
         }
 
         var passed = now - CurrentTime;
+        if (Clock.TimeScale <= 0 && passed <= LongestWatchedStep)
+        {
+            Rested += passed;
+            CurrentTime = now;
+            return;
+        }
         // Whoever was away slept in real time.
         if (Clock.TimeScale != 1 && passed <= LongestWatchedStep)
             passed = new TimeSpan((long)(Clock.TimeScale * passed.Ticks));
         var isBackground = !IsLoaded || passed > LongestWatchedStep;
-        var from = CurrentTime - Epoch;
+        var from = CurrentTime - Epoch - Rested;
         var time = new WorldTime
         {
             Tick = (uint)Clock.FrameCount + 1,

@@ -77,7 +77,9 @@ public partial class UIDialogue : Component
     /// <summary>Ends all that is said, and whatever is begun in the same moment.</summary>
     public void SkipDialogue()
     {
-        skipDialogue.Set();
+        // Asleep, the panel has nothing to skip, and would never wake to take the mark away.
+        if (SceneObject.Active)
+            skipDialogue.Set();
         for (var i = 0; i < Instances.Count; i++)
             Instances[i].EndDialogue(force: true);
     }
@@ -136,8 +138,16 @@ public partial class UIDialogue : Component
             if (!Show(tinstances[i]))
                 tinstances.RemoveAt(i--);
         UpdateDims(context);
-        if (Instances.Count == 0 && tinstances.Count == 0)
+        if (Instances.Count == 0 && tinstances.Count == 0 && !TakesPresses())
             SceneObject.Active = false;
+    }
+
+    private bool TakesPresses()
+    {
+        foreach (var dim in activeDimPanels)
+            if (dim.IsAlive() && dim.TakesPresses)
+                return true;
+        return false;
     }
 
     /// <summary>Gives each template the line that matters most now.</summary>

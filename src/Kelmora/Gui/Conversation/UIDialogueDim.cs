@@ -9,6 +9,9 @@ public sealed class UIDialogueDim : Component
     private const float FadeInRate = 1;
     private const float FadeOutRate = 4;
 
+    // A second click on "Click to go on" is not meant for what lay behind the words.
+    private const float PressGrace = 0.5f;
+
     /// <summary>Comes when everything is said and nothing was asked.</summary>
     public Graphic? Text;
 
@@ -21,8 +24,21 @@ public sealed class UIDialogueDim : Component
     private Color skipColour;
     private float textAlpha;
     private float skipAlpha;
+    private double lastPress = double.MinValue;
 
     public UIDialogueTemplate? ActiveTemplate { get; private set; }
+
+    /// <summary>Presses are for what is said, or was just now pressed away.</summary>
+    public bool TakesPresses => ActiveTemplate is not null || UIDialogue.CurrentTime - lastPress < PressGrace;
+
+    /// <summary>A press on what is said, or anywhere beside it, goes on.</summary>
+    public void Press()
+    {
+        NotifyPress();
+        ActiveTemplate?.GoOn();
+    }
+
+    public void NotifyPress() => lastPress = UIDialogue.CurrentTime;
 
     /// <summary>Never gets lighter from one line to the next.</summary>
     public void SetActiveTemplate(UIDialogueTemplate? template, float activation)
@@ -30,7 +46,7 @@ public sealed class UIDialogueDim : Component
         ActiveTemplate = template;
         if (Group is null)
             return;
-        Group.BlocksHits = template is not null;
+        Group.BlocksHits = TakesPresses;
         Group.Alpha = template is not null ? MathF.Max(activation, Group.Alpha) : activation;
     }
 

@@ -139,6 +139,7 @@ public partial class UIDialogueTemplate : Component
     {
         if (Instance is null)
             return;
+        DimPanel?.NotifyPress();
         Instance.Selection = options.IndexOf(option);
         Instance.EndDialogue(force: true);
     }

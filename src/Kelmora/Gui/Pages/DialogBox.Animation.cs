@@ -48,8 +48,8 @@ partial class DialogBox
         var rect = animatedContent ?? rectTransform;
         var isAtTop = rect.AnchorMin.Y + rect.AnchorMax.Y > 1;
         var step = activated
-            ? Easing.StatefulPowerOut(time, Engine.Clock.FrameTime, SlideInDuration)
-            : Easing.StatefulPowerIn(time, Engine.Clock.FrameTime, SlideOutDuration);
+            ? Easing.StatefulPowerOut(time, ClockDT, SlideInDuration)
+            : Easing.StatefulPowerIn(time, ClockDT, SlideOutDuration);
         rect.Pivot = rect.Pivot with { Y = Scalar.Lerp(rect.Pivot.Y, isAtTop == activated ? 1 : 0, step) };
     }
 }

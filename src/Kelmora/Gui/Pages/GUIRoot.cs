@@ -13,6 +13,9 @@ public class GUIRoot : GUIManager
     private int require3D;
     private Canvas? canvas;
 
+    /// <summary>A page lies over the land and takes the player's hands off it, also while it is only announced.</summary>
+    public bool IsLandCovered => FindCover() is not null;
+
     /// <summary>Counts those who show models among the pictures; while there are any, the interface has a camera.</summary>
     public void RegisterRequire3D(bool enable)
     {
@@ -29,6 +32,16 @@ public class GUIRoot : GUIManager
     {
         if ((InputState.WentDown(Key.Escape) || InputState.WentDown("Cancel")) && !SendBack())
             Application.Quit();
+        if ((InputState.WentDown(Key.Space) || InputState.WentDown(Key.Enter)) && FindCover() is { GoesOnByKeys: true } cover)
+            cover.SendBack();
+    }
+
+    private GUISubManager? FindCover()
+    {
+        for (var i = SubManagers.Count - 1; i >= 0; i--)
+            if (SubManagers[i] is { CoversHands: true, IsLive: true, Active: not null } cover)
+                return cover;
+        return null;
     }
 
     private void Set3D(bool enable)

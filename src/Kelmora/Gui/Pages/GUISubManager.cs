@@ -8,6 +8,12 @@ public class GUISubManager : GUIManager
     /// <summary>After a back request that closed its last page, lets others answer the same request too.</summary>
     public bool DeferIfNoActive;
 
+    /// <summary>While one of its pages is open, wheel, keys and edges of the screen are not for what lies below.</summary>
+    public bool CoversHands;
+
+    /// <summary>Space and Enter lead on from its pages, as the back key does.</summary>
+    public bool GoesOnByKeys;
+
     /// <summary>Higher ones are asked first.</summary>
     public int SortingOrder;
 

@@ -10,6 +10,9 @@ public class GUITabManagerDraggable : GUITabManager, IDragHandler, IEndDragHandl
     // What counts as a fling, in units a second.
     private const float VelCrit = 1000;
 
+    // How soon the measured speed follows the hand, in parts a second.
+    private const float Responsiveness = 60;
+
     private const float OpenShare = 0.6f;
     private const float ResumeAt = 0.06f;
     private const float ShutHeadStart = 0.07f;
@@ -83,7 +86,8 @@ public class GUITabManagerDraggable : GUITabManager, IDragHandler, IEndDragHandl
         var length = MathF.Max(axis.LengthSquared(), 1e-5f);
         var share = Vector2.Dot(now - whenShut, axis) / length;
         dragOpen = Scalar.Clamp01(share);
-        velocity += (now - before) / MathF.Max(Clock.FrameTime, 1e-5f);
+        var time = MathF.Max(Clock.UnscaledFrameTime, 1e-5f);
+        velocity = Vector2.Lerp(velocity, (now - before) / time, 1 - MathF.Exp(-Responsiveness * time));
 
         if (share > 1)
         {

@@ -21,14 +21,18 @@ public sealed class UIDialogueKv : UIDialogue
     /// <summary>The part of the music that is taken away.</summary>
     public float DialogueMusicDampen = 0.6f;
 
+    // Higher than that of a panel in the HUD.
+    private readonly DialogContext pageAbove = new(200);
+    private bool isCovered;
     private AudioManagerKv.VolumeModifier volumeMod = AudioManagerKv.VolumeModifier.Default;
     private float musicVolume = 1;
 
     protected override void OnFrame()
     {
         base.OnFrame();
+        WaitForPage(UIPlay.Instance is { IsCovered: true });
         // Whoever walks by keys need not reach for the mouse.
-        if (InputState.WentDown(Key.Space) || InputState.WentDown(Key.Enter))
+        if (!isCovered && (InputState.WentDown(Key.Space) || InputState.WentDown(Key.Enter)))
             DefaultNPCTemplate?.DimPanel?.ActiveTemplate?.GoOn();
     }
 
@@ -46,7 +50,20 @@ public sealed class UIDialogueKv : UIDialogue
     {
         musicVolume = 1;
         ApplyMusicVolume(musicVolume, fade: DialogueMusicDampen / RecoveryRate);
+        WaitForPage(false);
         base.OnDisable();
+    }
+
+    /// <summary>What is said behind a page is heard once that is closed.</summary>
+    private void WaitForPage(bool covered)
+    {
+        if (covered == isCovered)
+            return;
+        isCovered = covered;
+        if (covered)
+            AddContext(pageAbove);
+        else
+            RemoveContext(pageAbove);
     }
 
     private static bool IsInFight() => Game.Instance?.Play.World is { } world
@@ -56,8 +73,8 @@ public sealed class UIDialogueKv : UIDialogue
     private void EndReadLines()
     {
         for (var i = 0; i < Instances.Count; i++)
-            if (Instances[i] is { State.Value: Instance.States.Shown, HasOptions: false } line
-                && line.TimeSinceState > TimeToLook + TimeToReadLetter * line.Parameters.Text.Length)
+            if (Instances[i] is { State.Value: Instance.States.Shown, HasOptions: false } line && ReferenceEquals(line.TemplateInstance.Instance, line)
+                && MathF.Min(line.TimeSinceState, (float)(CurrentTime - line.TemplateInstance.InstanceTime)) > TimeToLook + TimeToReadLetter * line.Parameters.Text.Length)
                 EndDialogue(line);
     }
 

@@ -62,14 +62,17 @@ public sealed class TaskTwinStick : Task
             TwinStickUI.RegisterActive(enable);
     }
 
-    /// <summary>A short way ahead: the stick's right is the world's, whatever way the camera looks.</summary>
+    /// <summary>Where a stick points over the land: its right is the right of the view.</summary>
+    public static Vector3 GetWay(Play? play, Vector2 stick) => (play?.Camera?.ToGround(stick) ?? stick).Unit().Y(0);
+
+    /// <summary>A short way ahead.</summary>
     private Vector3 GetLocation(MonoEntity source)
     {
         var start = source.Position;
         var stick = TwinStickUI!.Movement;
         if (stick.LengthSquared() < Idle)
             return start;
-        var wanted = new Vector3(stick.X, 0, stick.Y).Unit();
+        var wanted = GetWay(source.World?.Play, stick);
         if (!EnableAssisted || source.World?.Navigation is not { } ground)
             return start + wanted * Ahead;
         var direction = wanted;
@@ -91,7 +94,7 @@ public sealed class TaskTwinStick : Task
         var stick = TwinStickUI!.Attack;
         if (stick.LengthSquared() >= Idle)
         {
-            var aim = new Ray(source.Position, new Vector3(stick.X, 0, stick.Y).Unit());
+            var aim = new Ray(source.Position, GetWay(source.World?.Play, stick));
             return map.Raycast(aim, out var hit, Range, useY: false, BodyRadius)
                 ? GenericTarget.FromZombieId(zombies, hit.ZombieId)
                 : GenericTarget.FromAim(TwinStickUI.JoystickAttack!);

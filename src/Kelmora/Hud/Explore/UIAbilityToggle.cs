@@ -74,6 +74,17 @@ public class UIAbilityToggle : UIPlayComponent, ICameraModifier
 
     protected override void OnFirstFrame() => UpdateState();
     protected override void OnAfterFrame() => UpdateState();
+
+    /// <summary>What is in hand is put away with the panel; the view then eases back by itself.</summary>
+    protected override void OnDisable()
+    {
+        if (Ability != Abilities.InvokeAbility || !state.IsSet)
+            return;
+        if (GetState() && Play?.AbilityManager is { } abilities && abilities.IsAlive())
+            abilities.Cancel();
+        state.Clear();
+    }
+
     protected override void OnDestroy() => CameraManager.Instance?.RemoveModifier(this);
 
     private void Place(bool enable)

@@ -12,7 +12,7 @@ public sealed partial class UITwinStick
 
     protected override void OnFrame()
     {
-        var pushed = InputState.Device.IsTextInputActive ? default : ReadKeys();
+        var pushed = InputState.Device.IsTextInputActive || PlayUI is { IsCovered: true } ? default : ReadKeys();
         if (pushed == keys)
             return;
         var changes = pushed == default != (keys == default);

@@ -99,10 +99,10 @@ public partial class UIPlay
             marker.SetEntity(isAway ? hero : null);
     }
 
-    /// <summary>Whoever sends the squad home sees the base as soon as it is there.</summary>
+    /// <summary>Whoever sends the squad home sees the base as soon as it is there, and may leave it again.</summary>
     private void UpdateArrival()
     {
-        if (ViewMode != ViewModes.Explore || ActiveSquad is not { Tasks: [.., var task] } squad)
+        if (ViewMode != ViewModes.Explore || ActiveSquad is not { IsGarrisoned: false, Tasks: [.., var task] } squad)
             return;
         var home = task switch
         {

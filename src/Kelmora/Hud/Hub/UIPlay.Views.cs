@@ -50,7 +50,8 @@ public partial class UIPlay
         {
             if (ViewMode == ViewModes.Explore)
                 SetActiveSquad(null);
-            if (mode == ViewModes.Map)
+            // A story that began over the map gives it back: that leads on to where it was opened.
+            if (mode == ViewModes.Map && ViewMode != ViewModes.Cinematic)
                 previousView = ViewMode;
             viewMode.Set(mode);
             if (mode == ViewModes.Explore)

@@ -71,6 +71,8 @@ public partial class UIPlay : UIPage, IBaseSafeArea, IExecutionContext, IInstruc
 
     public UITimer? TimerUI;
 
+    private GUIRoot? root;
+
     public UIPlay() => Current.Value = this;
 
     public enum ViewModes
@@ -102,6 +104,9 @@ public partial class UIPlay : UIPage, IBaseSafeArea, IExecutionContext, IInstruc
 
     /// <summary>What the vehicle that is driven wants to hear, while its panel is open.</summary>
     public AudioClip? VehicleMusic => ExplorePanel?.GetObjectNoLoad()?.Panel_Vehicle is { IsLive: true } panel ? panel.MusicTrack : null;
+
+    /// <summary>A page lies over the land: the hands are for it, and not for what is below.</summary>
+    public bool IsCovered => (root ??= GetAbove<GUIRoot>()) is { IsLandCovered: true };
 
     /// <summary>Called once, when the game has started.</summary>
     public virtual void InitializeAndShow(Play play)
@@ -145,12 +150,8 @@ public partial class UIPlay : UIPage, IBaseSafeArea, IExecutionContext, IInstruc
     {
         if (SkipCinematic())
             return true;
-        var missions = ViewMode == ViewModes.Base ? BasePanel?.GetObjectNoLoad()?.MissionsPanel : ExplorePanel?.GetObjectNoLoad()?.MissionSelect;
-        if (missions is { IsShowing: true })
-        {
-            missions.Hide();
+        if (PointerSystem.Current?.Selected?.GetAbove<IFoldOut>()?.FoldAway() == true)
             return true;
-        }
         if (ViewMode == ViewModes.Map)
         {
             ToggleMap();

@@ -6,7 +6,7 @@ using Kelmora.Units;
 namespace Kelmora.Hud;
 
 /// <summary>Names what is looked at, and opens a list of all else that can be: the squad and every lit base.</summary>
-public sealed class UIViewSelectList : Component
+public sealed class UIViewSelectList : Component, IFoldOut
 {
     /// <summary>Shows "Name" and "Income".</summary>
     public DynamicText DynamicText = new();
@@ -33,6 +33,14 @@ public sealed class UIViewSelectList : Component
 
     public bool GetIsVisible() => IsVisible;
     public void Toggle() => SetVisible(!IsVisible);
+
+    public bool FoldAway()
+    {
+        if (!IsVisible)
+            return false;
+        SetVisible(false);
+        return true;
+    }
 
     public void SetVisible(bool enable)
     {

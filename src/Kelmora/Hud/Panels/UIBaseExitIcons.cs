@@ -1,6 +1,7 @@
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
+using Kelmora.Gui;
 using Kelmora.Input;
 using Kelmora.Terrain;
 using Kelmora.Units;
@@ -8,7 +9,7 @@ using Kelmora.Units;
 namespace Kelmora.Hud;
 
 /// <summary>Shows the ways out of a base, from a step back. Who presses one sends the squad out there.</summary>
-public sealed class UIBaseExitIcons : UIPlayComponent
+public sealed class UIBaseExitIcons : UIPlayComponent, IFoldOut
 {
     private const float CloseDuration = 0.3f;
     private const float EdgeInset = 100;
@@ -43,6 +44,14 @@ public sealed class UIBaseExitIcons : UIPlayComponent
         SceneObject.Active = true;
         // What is selected elsewhere closes them.
         Select(true);
+    }
+
+    public bool FoldAway()
+    {
+        if (!IsActive)
+            return false;
+        SetActive(false);
+        return true;
     }
 
     public void UpdateButtonState()

@@ -40,6 +40,13 @@ public partial class CameraGame : Component
 
     public Play? Play { get; private set; }
 
+    /// <summary>To the right and up as the player sees it, as a way over the ground.</summary>
+    public Vector2 ToGround(Vector2 seen)
+    {
+        var right = Transform.Right.XZ().Unit();
+        return right * seen.X + new Vector2(-right.Y, right.X) * seen.Y;
+    }
+
     /// <summary>Moves over the ground.</summary>
     public virtual void MoveCameraImpulse(Vector2 movement) => Camera.Transform.Position += new Vector3(movement.X, 0, movement.Y);
 

@@ -47,7 +47,7 @@ public sealed partial class UXPlayDispatcher
                 : new Vector2(InputState.Axis("Horizontal"), InputState.Axis("Vertical"));
         if (push.LengthSquared() < 1e-10f)
             return;
-        Move(camera, push * (PushSpeed * Clock.FrameTime * MathF.Abs(camera.Transform.Position.Y / PushHeight)));
+        Move(camera, camera.ToGround(push) * (PushSpeed * Clock.FrameTime * MathF.Abs(camera.Transform.Position.Y / PushHeight)));
         camera.TemporarilyDisableFollow();
         camera.CancelFollowIfNecessary();
     }
@@ -94,8 +94,9 @@ public sealed partial class UXPlayDispatcher
         var height = cameraHeight - pivotHeight;
         if (Scalar.Near(height, 0))
             return scale;
-        var lowest = (CameraHeightMin - pivotHeight) / height;
-        var highest = (CameraHeightMax - pivotHeight) / height;
+        // From beyond a limit, where tilting the view may have brought it, no zoom leads the other way.
+        var lowest = MathF.Min((CameraHeightMin - pivotHeight) / height, 1);
+        var highest = MathF.Max((CameraHeightMax - pivotHeight) / height, 1);
         return scale < lowest ? lowest : MathF.Min(scale, highest);
     }
 

@@ -41,7 +41,8 @@ public sealed partial class UXPlayDispatcher : UXDispatcher
     {
         if (!Interactions.IsAlive() || !Play.IsAlive())
             return;
-        var explorer = IsExploring && Play.Camera.IsAlive() ? Play.Camera : null;
+        var isCovered = PlayUI is { IsCovered: true };
+        var explorer = IsExploring && !isCovered && Play.Camera.IsAlive() ? Play.Camera : null;
         if (explorer is not null)
         {
             Push(explorer);
@@ -49,14 +50,14 @@ public sealed partial class UXPlayDispatcher : UXDispatcher
         }
         if (!Play.IsLoaded)
             return;
-        if (InputState.WentDown(Key.Escape) && BreakOff())
+        if (!isCovered && InputState.WentDown(Key.Escape) && BreakOff())
             InputState.Use(Key.Escape);
 
         var main = CameraManager.FindMainCamera();
         for (var i = 0; i < Performances.Count; i++)
         {
             var performance = Performances[i];
-            if (performance.Interaction is not null || OfferHeld(performance))
+            if (performance.Interaction is not null || OfferHeld(performance, explorer))
                 performance.Interaction!.OnUpdate(performance);
             else if (main.IsAlive() && performance.GetCount(StateMask.Anything) > 0)
                 OfferPress(performance, main, explorer);
@@ -88,9 +89,9 @@ public sealed partial class UXPlayDispatcher : UXDispatcher
     }
 
     /// <summary>What takes gestures whenever it is on, not only as they begin.</summary>
-    private bool OfferHeld(Performance performance)
+    private bool OfferHeld(Performance performance, CameraGame? explorer)
     {
-        if (CameraKeys.IsHeld && performance.SetInteraction(GameInteractions?.CameraControls, true))
+        if (explorer is not null && CameraKeys.IsHeld && performance.SetInteraction(GameInteractions?.CameraControls, true))
             return true;
         if (Placement is not null && (performance.IsMouse || performance.DownCount > 0))
         {

@@ -14,6 +14,9 @@ public partial class UXGameInteractionDispatcher : UXPlayInteraction, IInteracti
 
     private const float HoldSeconds = 0.5f;
 
+    /// <summary>The first finger of two waits so long for the other.</summary>
+    private const float SecondFingerSeconds = 0.1f;
+
     public UXEntityDragInteraction? EntityDrag;
     public UXEntityTapInteraction? EntityTap;
     public UXEntityOrderInteraction? EntityOrder;
@@ -55,6 +58,9 @@ public partial class UXGameInteractionDispatcher : UXPlayInteraction, IInteracti
             performance.SetInteraction(null, false);
             return;
         }
+        // Two fingers are the view's, whatever the first of them has begun.
+        if (performance.DownCount > 1 && instance.SubInteraction is not (null or UXCameraControls or UXEntityDragInteraction) && AcceptsCamera(instance))
+            instance.SetInteraction(CameraControls, true);
         if (instance.SubInteraction is null)
             UpdateSubInteraction(instance);
         instance.SubInteraction?.OnUpdate(performance);
@@ -126,18 +132,21 @@ public partial class UXGameInteractionDispatcher : UXPlayInteraction, IInteracti
             hold;
         var drags = Accepts(EntityDrag, instance) ? EntityDrag :
             Accepts(CameraControlsSegment, instance) ? CameraControlsSegment :
-            CameraControls.IsAlive() && CameraControls.CanInteract(instance) ? CameraControls : (IInteraction?)null;
+            AcceptsCamera(instance) ? CameraControls : (IInteraction?)null;
 
         // Whether letting go now would do something else than holding on.
         var releaseMatters = !ReferenceEquals(primary, hold);
         if (performance.AverageDrag > TapTravel || hold is null && !releaseMatters)
             instance.SetInteraction(drags, true);
-        if (instance.SubInteraction is not null || !(performance.TimeSinceDown > HoldSeconds || drags is null && !releaseMatters))
+        var wait = drags is not null || releaseMatters ? HoldSeconds : performance.IsMouse ? float.MinValue : SecondFingerSeconds;
+        if (instance.SubInteraction is not null || performance.DownCount > 1 || performance.TimeSinceDown <= wait)
             return;
         instance.SetInteraction(hold, true);
         if (!releaseMatters && left)
             EntitySelect?.ClearSelected();
     }
+
+    private bool AcceptsCamera(Instance instance) => CameraControls.IsAlive() && CameraControls.CanInteract(instance);
 
     private static bool Accepts(UXGameInteraction? interaction, Instance instance) => interaction.IsAlive() && interaction.CanInteract(instance);
 

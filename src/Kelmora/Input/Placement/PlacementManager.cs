@@ -52,7 +52,7 @@ public partial class PlacementManager : Component, IPlacementInterface
 
     public void RegisterBuildArea(BaseBuildArea area, bool enable) => _buildAreas.AddRemove(area, enable);
 
-    /// <summary>Shows a preview of a kind of building in the middle of the view.</summary>
+    /// <summary>Shows a preview of a kind of building where it fits, as near to the middle of the view as can be.</summary>
     public void BeginPlacement(EBuilding? type, Action<BuildResult>? onResult)
     {
         CancelPlacement();
@@ -61,9 +61,8 @@ public partial class PlacementManager : Component, IPlacementInterface
         SelectedType = type;
         Instance = MakePreview(type);
         _placement = new PlacementData { OnResult = onResult };
-        if (CameraManager.FindMainCamera() is { } main
-            && UXPlayDispatcher.GetSight(main, Engine.Devices.InputState.Screen.Center) is var ray && ray.Hit(new Plane(Vector3.UnitY, 0), out var distance))
-            SetLocation(ray.At(distance));
+        if (CameraManager.FindMainCamera() is { } main && FindGround(UXPlayDispatcher.GetSight(main, Engine.Devices.InputState.Screen.Center)) is { } seen)
+            SetLocation(FindNearestPlace(type, seen) ?? seen);
     }
 
     /// <summary>Takes a building up to put it elsewhere.</summary>
@@ -202,6 +201,21 @@ public partial class PlacementManager : Component, IPlacementInterface
             copy.Initialise(kind);
             return copy;
         }
+    }
+
+    private Vector3? FindGround(Ray sight) =>
+        Play?.World is { } world && world.Raycast(sight, out var hit, 0) ? hit.Position
+        : sight.Hit(new Plane(Vector3.UnitY, 0), out var distance) ? sight.At(distance) : null;
+
+    /// <summary>However far away; none when no ground has room.</summary>
+    private Vector3? FindNearestPlace(EBuilding type, Vector3 wanted)
+    {
+        Vector3? place = null;
+        var best = float.MaxValue;
+        foreach (var candidate in _buildAreas)
+            if (candidate.CanBuildType(type) && candidate.GetNearestValidLocation(type, wanted, 0) is var location && location.Distance2 < best)
+                (place, best) = (location.Position, location.Distance2);
+        return place;
     }
 
     private Vector3? FindPlace(Vector3 pos, int orientation, out BaseBuildArea? area)

@@ -18,6 +18,9 @@ public class UXPlacement : UXPlayInteraction, IInteraction
 
     private IPlacementInterface? _placement;
     private Vector3 _position;
+
+    // The last place where it fitted.
+    private Vector3? _fitting;
     private Modes _mode;
     private bool _isBrokenOff;
 
@@ -39,6 +42,7 @@ public class UXPlacement : UXPlayInteraction, IInteraction
         if (_placement is null)
             return false;
         _position = _placement.Location;
+        _fitting = _placement.IsPlacementValid ? _position : null;
         _isBrokenOff = performance.DownCount > 1;
         return true;
     }
@@ -82,13 +86,14 @@ public class UXPlacement : UXPlayInteraction, IInteraction
         var result = manager.IsPlacementValid ? manager.PerformPlacement() : default;
         if (result.IsUnaffordable)
             PlayDispatcher.PlayUI?.ShowInsufficientCost(type, type?.Type?.Cost ?? default);
-        else if (result.IsSuccess && Settings.IsCameraShakeOn && Play?.Camera?.CameraShake is { } shake)
+        else if (result.IsSuccess && Settings.IsCameraShakeOn && Play?.GetCameraShake() is { } shake)
             shake.Shake(PlacedShake, PlacedShakeSeconds);
     }
 
     protected override void OnFrame()
     {
-        if (_placement is { IsActive: true } && InputState.WentDown(Key.R) && !InputState.Device.IsTextInputActive)
+        if (_placement is { IsActive: true } && InputState.WentDown(Key.R) && !InputState.Device.IsTextInputActive
+            && PlayDispatcher.PlayUI is not { IsCovered: true })
             _placement.Orientation = (_placement.Orientation + 1) & 3;
     }
 
@@ -100,10 +105,18 @@ public class UXPlacement : UXPlayInteraction, IInteraction
         if (placement is PlacementManager manager)
             manager.UsePositionOver = !isDirect;
         var now = UXPlayDispatcher.GetSight(main, performance.GetPositionCurrent(Performance.StateMask.Anything));
+        if (isDirect && !performance.IsOverWorld)
+        {
+            // On its way to a button the pointer leaves it where that can still build it.
+            if (!placement.IsPlacementValid && _fitting is { } fitting)
+                placement.Location = fitting;
+            return;
+        }
         if (isDirect)
         {
             if (World is { } world && world.Raycast(now, out var hit, PlaceMask))
                 placement.Location = hit.Position;
+            _fitting = placement.IsPlacementValid ? placement.Location : _fitting;
             return;
         }
         var plane = new Plane(Vector3.UnitY, -_position.Y);

@@ -25,6 +25,18 @@ public sealed partial class Performance
         }
     }
 
+    /// <summary>None of the pointers is over the interface.</summary>
+    public bool IsOverWorld
+    {
+        get
+        {
+            foreach (var pointer in _pointers)
+                if (!pointer.IsOverWorld)
+                    return false;
+            return true;
+        }
+    }
+
     /// <summary>Since the earliest press of those that are down; far below 0 when none is.</summary>
     public float TimeSinceDown
     {

@@ -38,6 +38,9 @@ public sealed class Pointer
     public Vector2 PositionPrevious { get; private set; }
     public Vector2 PositionCurrent { get; private set; }
 
+    /// <summary>Nothing of the interface lies between it and the world.</summary>
+    public bool IsOverWorld { get; internal set; } = true;
+
     /// <summary>The length of the way since the last press.</summary>
     public float TotalDrag { get; private set; }
 

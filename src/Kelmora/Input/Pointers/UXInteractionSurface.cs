@@ -66,10 +66,14 @@ public sealed class UXInteractionSurface : UIHitSurface,
     void IPointerEnterHandler.OnPointerEnter(PointerEvent e)
     {
         if (e.IsMouse)
-            RequirePointer(e);
+            _pointers[RequirePointer(e)].IsOverWorld = true;
     }
 
-    void IPointerExitHandler.OnPointerExit(PointerEvent e) { }
+    void IPointerExitHandler.OnPointerExit(PointerEvent e)
+    {
+        if (e.IsMouse && GetPointerIndex(e.PointerId) is >= 0 and var index)
+            _pointers[index].IsOverWorld = false;
+    }
 
     // Whoever handles drags is offered their beginning and end as well.
     void IBeginDragHandler.OnBeginDrag(PointerEvent e) { }

@@ -16,10 +16,10 @@ public sealed class UIDevModeButton : Component, IPointerDownHandler, IPointerUp
     /// <summary>Holds the field.</summary>
     public SceneObject? Panel;
 
-    private TimedEvent press;
+    private double? press;
 
-    public void OnPointerDown(PointerEvent pointer) => press.Set();
-    public void OnPointerUp(PointerEvent pointer) => press.Clear();
+    public void OnPointerDown(PointerEvent pointer) => press = Clock.UnscaledNow;
+    public void OnPointerUp(PointerEvent pointer) => press = null;
 
     public void HidePanel() => Panel?.Active = false;
 
@@ -27,9 +27,9 @@ public sealed class UIDevModeButton : Component, IPointerDownHandler, IPointerUp
 
     protected override void OnFrame()
     {
-        if (!press.IsSet || press.TimeSinceEvent <= HoldDuration)
+        if (press is not { } since || Clock.UnscaledNow - since <= HoldDuration)
             return;
-        press.Clear();
+        press = null;
         Panel?.Active = true;
     }
 

@@ -76,7 +76,7 @@ public sealed partial class UIDeveloperPanel : Component
 
     private void Slide()
     {
-        var height = Easing.PowerEase(Rect.Pivot.Y, IsActive ? 1 : 0, SlidePower, SlideSpeed * Clock.FrameTime);
+        var height = Easing.PowerEase(Rect.Pivot.Y, IsActive ? 1 : 0, SlidePower, SlideSpeed * Clock.UnscaledFrameTime);
         Rect.Pivot = Rect.Pivot with { Y = height };
         if (UIPlay.Instance is { } hud)
             hud.rectTransform.OffsetMax = hud.rectTransform.OffsetMax with { Y = Rect.OffsetMin.Y };

@@ -1,11 +1,12 @@
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
+using Kelmora.Gui;
 using Kelmora.Hud;
 
 namespace Kelmora.Menus;
 
 /// <summary>The missions beside the button that asked for them, until the player presses anything else.</summary>
-public class UIMissionsSelectorPanel : UIMissionsList
+public class UIMissionsSelectorPanel : UIMissionsList, IFoldOut
 {
     private const float Duration = 0.1f;
 
@@ -36,6 +37,14 @@ public class UIMissionsSelectorPanel : UIMissionsList
     }
 
     public virtual void Hide() => source.Clear();
+
+    public bool FoldAway()
+    {
+        if (!IsShowing)
+            return false;
+        Hide();
+        return true;
+    }
 
     public new void BeginExplore()
     {

@@ -6,7 +6,7 @@ using Kelmora.Persistence;
 namespace Kelmora.Menus;
 
 /// <summary>
-/// Where the player leaves the game for its saves and settings. The manager on its object shows the pages of the menu; what
+/// Where the player leaves the game for its saves and settings. The world rests meanwhile. The manager on its object shows the pages of the menu; what
 /// stands around them makes room as they ask by <see cref="RegisterRequireLayout"/>.
 /// </summary>
 public class UIMainMenu : UIPage
@@ -35,7 +35,9 @@ public class UIMainMenu : UIPage
     public AudioClipBundle? Sound_Deactivate;
 
     private readonly List<string> requiredLayouts = [];
-    private TimedEvent layoutChanged;
+    // In the menu's own time: that of the game stands still.
+    private double? layoutChanged;
+    private TimeScaleManager.Reference rest;
     private string? greeting;
     private string? greeted;
     private bool isSilencing;
@@ -51,12 +53,15 @@ public class UIMainMenu : UIPage
         if (Group is not null)
             Group.Alpha = 0;
         Silence(true);
+        if (!rest.IsValid && Game.Instance is { Play.TimeScale: { } time })
+            rest = time.BeginTimeModifier(0, float.MaxValue, 0, 0);
     }
 
     /// <summary>Fades before it goes.</summary>
     public override void Deactivate()
     {
         Silence(false);
+        rest.Dispose();
         MainPage?.Manager?.Active?.NavigateAway();
         Deactivate_NoDisable();
     }
@@ -70,7 +75,7 @@ public class UIMainMenu : UIPage
             requiredLayouts.Add(name);
         else if (requiredLayouts.LastIndexOf(name) is >= 0 and var last)
             requiredLayouts.RemoveAt(last);
-        layoutChanged.Set();
+        layoutChanged = Clock;
     }
 
     public void BeginLogin() => GamesService.Login(silent: false);
@@ -101,6 +106,7 @@ public class UIMainMenu : UIPage
     protected override void OnDestroy()
     {
         Silence(false);
+        rest.Dispose();
         base.OnDestroy();
     }
 
@@ -138,12 +144,12 @@ public class UIMainMenu : UIPage
 
     private void MoveLayout()
     {
-        if (!layoutChanged.IsSet || LayoutCapture is null)
+        if (layoutChanged is not { } since || LayoutCapture is null)
             return;
-        var step = Easing.StatefulPowerInOut(LayoutDuration, LayoutPower).Evaluate(layoutChanged);
+        var step = Easing.StatefulPowerInOut(LayoutDuration, LayoutPower).Evaluate((float)(Clock - since), ClockDT);
         LayoutCapture.Apply(requiredLayouts.Count > 0 ? requiredLayouts[^1] : DefaultLayout, step);
         if (step >= 1)
-            layoutChanged.Clear();
+            layoutChanged = null;
     }
 
     /// <summary>Nothing is heard of the land behind the menu.</summary>

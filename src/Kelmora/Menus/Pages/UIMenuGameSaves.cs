@@ -115,7 +115,7 @@ public partial class UIMenuGameSaves : UIMainMenuPage
         if (LoadingSpinner is null)
             return;
         LoadingSpinner.Enabled = loading.IsSet;
-        var beat = loading.IsSet ? 4 * MathF.PI * loading.TimeSinceEvent : 0;
+        var beat = loading.IsSet ? 4 * MathF.PI * (float)(Clock % 1) : 0;
         LoadingSpinner.Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, (beat - MathF.Sin(beat)) / 2);
     }
 }

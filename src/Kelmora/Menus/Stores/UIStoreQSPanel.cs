@@ -8,7 +8,7 @@ using Kelmora.Units;
 namespace Kelmora.Menus;
 
 /// <summary>One item of a store at hand, and the others in a column above it. A long press uses the one at hand.</summary>
-public partial class UIStoreQSPanel : UIStorePanel, IPointerDownHandler, IPointerUpHandler
+public partial class UIStoreQSPanel : UIStorePanel, IPointerDownHandler, IPointerUpHandler, IFoldOut
 {
     private const float ActivationDelay = 0.5f;
 
@@ -71,6 +71,14 @@ public partial class UIStoreQSPanel : UIStorePanel, IPointerDownHandler, IPointe
     {
         if (isExpanded.SetChecked(expanded) && expanded && PointerSystem.Current is { } pointers)
             pointers.Selected = SceneObject;
+    }
+
+    public bool FoldAway()
+    {
+        if (!isExpanded.IsSet)
+            return false;
+        SetExpanded(false);
+        return true;
     }
 
     public void OnPointerDown(PointerEvent pointer)

@@ -104,10 +104,9 @@ public readonly partial struct GenericTarget
     /// <summary>A stretch before the squad; at rest, the squad itself.</summary>
     private static Vector3? GetAimPosition(UIJoystick stick)
     {
-        if (Game.Instance is not { Play.Squad: { } squad })
+        if (Game.Instance is not { Play: { Squad: { } squad } play })
             return null;
-        var way = new Vector3(stick.Value.X, 0, stick.Value.Y).Unit();
-        return squad.Position + Vector3.UnitY * EntityHeight + way * AimDistance;
+        return squad.Position + Vector3.UnitY * EntityHeight + TaskTwinStick.GetWay(play, stick.Value) * AimDistance;
     }
 
     /// <summary>Those of the spawner that the context names. Dispose the list.</summary>

@@ -6,7 +6,7 @@ namespace Kelmora.Input;
 
 /// <summary>
 /// Moves the free camera by gestures: a finger pulls the land along, two also zoom and twist, more of them turn the view;
-/// with Alt held, so does the mouse.
+/// with Alt or Space held, so does the mouse.
 /// </summary>
 public class UXCameraControls : UXPlayInteraction, IInteraction
 {
@@ -39,8 +39,9 @@ public class UXCameraControls : UXPlayInteraction, IInteraction
 
     private CameraGame? GameCamera => Play?.Camera;
 
+    /// <summary>Two fingers always; one, or the left button, where the player has set it so.</summary>
     public virtual bool CanInteract(UXGameInteractionDispatcher.Instance? instance) =>
-        GameCamera.IsAlive() && Settings.Instance?.GetCameraDrag() == true;
+        GameCamera.IsAlive() && PlayDispatcher.IsExploring && (instance?.Performance.DownCount > 1 || Settings.Instance?.GetCameraDrag() == true);
 
     public virtual bool OnBegin(Performance performance)
     {
@@ -59,11 +60,11 @@ public class UXCameraControls : UXPlayInteraction, IInteraction
             return;
         }
         if (!_hasPivot)
-            _hasPivot = ScreenToInteract(game.Camera, performance.PositionCurrent, out _startPivot);
+            _hasPivot = ScreenToInteract(CameraManager.FindMainCamera() ?? game.Camera, performance.PositionCurrent, out _startPivot);
         var fingers = performance.DownCount;
         SetActiveControls((fingers < 3 ? CameraControls.Pan : 0) | (fingers == 2 ? CameraControls.Zoom | CameraControls.Roll : 0) | (fingers > 2 ? CameraControls.Rotate : 0));
 
-        var isAlt = InputState.IsHeld(Key.LeftAlt) || InputState.IsHeld(Key.RightAlt);
+        var isAlt = CameraKeys.IsHeld || InputState.IsHeld(Key.RightAlt);
         var isControl = InputState.IsHeld(Key.LeftControl);
         var pans = (isAlt ? isControl : fingers < 3) || InputState.IsHeld(Key.LeftShift);
         var turns = isAlt ? !isControl : fingers > 2;
@@ -117,8 +118,10 @@ public class UXCameraControls : UXPlayInteraction, IInteraction
 
     private void Pan(CameraGame game, Performance performance)
     {
+        // What is seen may lean against the view that is moved.
+        var shown = CameraManager.FindMainCamera() ?? game.Camera;
         var plane = new Plane(Vector3.UnitY, -_startPivot.Y);
-        Ray before = UXPlayDispatcher.GetSight(game.Camera, performance.PositionPrevious), now = UXPlayDispatcher.GetSight(game.Camera, performance.PositionCurrent);
+        Ray before = UXPlayDispatcher.GetSight(shown, performance.PositionPrevious), now = UXPlayDispatcher.GetSight(shown, performance.PositionCurrent);
         if (!_hasPivot || !before.Hit(plane, out var a) || !now.Hit(plane, out var b))
             return;
         // Rounding alone would seem to be a way.
@@ -131,7 +134,7 @@ public class UXCameraControls : UXPlayInteraction, IInteraction
     private void Rotate(Camera camera, Performance performance, bool pans, bool turns)
     {
         var fingers = performance.DownCount;
-        var orbits = fingers is (2 or 3) ^ InputState.IsHeld(Key.LeftAlt);
+        var orbits = fingers is (2 or 3) ^ CameraKeys.IsHeld;
         float yaw = 0, pitch = 0;
         if (fingers == 2)
         {

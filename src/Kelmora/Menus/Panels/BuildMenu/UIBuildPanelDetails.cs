@@ -79,10 +79,14 @@ public class UIBuildPanelDetails : UIBuildPanelTab
             play.Camera?.SetFollowTarget(preview.Transform, default, default, autoCancel: true);
     }
 
-    /// <summary>Placed or given up. Whoever holds Shift goes on building.</summary>
+    /// <summary>Placed or given up. Whoever holds Shift goes on building: he is back at the list.</summary>
     private void NotifyResult(BuildResult result)
     {
-        if (!isSwitching && !InputState.IsShiftHeld)
+        if (isSwitching)
+            return;
+        if (!InputState.IsShiftHeld)
             BuildPanelUI?.CancelDialog();
+        else if (result.IsSuccess)
+            CancelPlacement();
     }
 }
