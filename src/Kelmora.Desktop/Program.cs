@@ -54,7 +54,10 @@ try
     }
     using var game = new DesktopGame();
     if (log is not null)
+    {
         Log.Message($"Kelmora {Assembly.GetExecutingAssembly().GetName().Version?.ToString(3)}, {RuntimeInformation.OSDescription}, {GraphicsDevice.Current.Description}");
+        Log.ShowsMessages = false;
+    }
     // Texts could not be read in a smaller one.
     game.Window.LimitSize(960, 540);
     game.Window.SetIcon(Emblem.DrawIcon());

@@ -20,7 +20,4 @@ public static class Layers
 
     /// <summary>Slots, turrets and crates, for those that look for one nearby.</summary>
     public const int Slots = 10;
-
-    /// <summary>Notices who comes in.</summary>
-    public const int Triggers = 11;
 }

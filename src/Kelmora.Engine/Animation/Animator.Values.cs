@@ -24,5 +24,4 @@ public partial class Animator
 
     public void SetTrigger(string parameter) => SetFloat(AnimatorHash.Of(parameter), 1);
     public void SetTrigger(int parameterHash) => SetFloat(parameterHash, 1);
-    public void ResetTrigger(string parameter) => SetFloat(AnimatorHash.Of(parameter), 0);
 }

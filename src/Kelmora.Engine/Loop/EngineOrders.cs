@@ -7,9 +7,6 @@ public static class EngineOrders
     public const float PointerEvents = -100;
     public const float TextInputs = -50;
 
-    /// <summary>What has no order of its own.</summary>
-    public const float Unordered = 0;
-
     public const float Animators = 60;
     public const float Clips = 61;
     public const float Timelines = 62;

@@ -12,6 +12,9 @@ public static class Log
 
     private static readonly List<(string Text, long Time)> Recent = [];
 
+    /// <summary>Off, plain messages reach only those who listen, such as a log file; warnings and errors are always seen.</summary>
+    public static bool ShowsMessages { get; set; } = true;
+
     /// <summary>Hears every line, also the repeated ones, on the thread that wrote it.</summary>
     public static event Action<LogLevel, string>? Written;
 
@@ -26,7 +29,7 @@ public static class Log
     {
         if (context is not null) text = $"{text} ({context})";
         lock (Recent)
-            if (!IsRepeated(text))
+            if ((ShowsMessages || level != LogLevel.Message) && !IsRepeated(text))
                 (level == LogLevel.Message ? Console.Out : Console.Error).WriteLine(text);
         Written?.Invoke(level, text);
     }

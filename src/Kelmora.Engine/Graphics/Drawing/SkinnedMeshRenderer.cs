@@ -3,8 +3,6 @@ namespace Kelmora.Engine.Graphics;
 /// <summary>Draws a mesh that a skeleton moves. Its bounds follow the pose.</summary>
 public sealed class SkinnedMeshRenderer : Renderer
 {
-    public const int MostBones = 60;
-
     internal static readonly List<SkinnedMeshRenderer> Skinned = [];
 
     private Matrix _place = Matrix.Identity;

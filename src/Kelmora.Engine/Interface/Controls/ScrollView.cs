@@ -50,17 +50,7 @@ public partial class ScrollView : Component, IBeginDragHandler, IDragHandler, IE
     /// <summary>The content, in the view's space.</summary>
     public Rect ContentBounds => Content is { } content ? content.RectIn(Seen) : default;
 
-    /// <summary>0 is the left or lower end, 1 the right or upper one; beyond while it is pulled over.</summary>
-    public Vector2 NormalizedPosition
-    {
-        get => new(Normalized(0), Normalized(1));
-        set
-        {
-            Normalize(0, value.X);
-            Normalize(1, value.Y);
-        }
-    }
-
+    /// <summary>0 is the lower end, 1 the upper one; beyond while it is pulled over.</summary>
     public float VerticalPosition
     {
         get => Normalized(1);

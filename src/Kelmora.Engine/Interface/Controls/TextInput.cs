@@ -63,9 +63,6 @@ public partial class TextInput : Control, IBeginDragHandler, IDragHandler, ISele
         }
     }
 
-    /// <summary>The place where he writes, as an index into the value.</summary>
-    public int CaretIndex => _caretIndex;
-
     /// <summary>The marked part of the value.</summary>
     public Range Selection => Math.Min(_caretIndex, _anchorIndex)..Math.Max(_caretIndex, _anchorIndex);
 

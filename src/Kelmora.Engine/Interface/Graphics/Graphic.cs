@@ -120,14 +120,6 @@ public abstract partial class Graphic : Component
         PageChanges.Count++;
     }
 
-    /// <summary>Fills the mesh now, whether or not anything changed.</summary>
-    public void ForceRebuild()
-    {
-        _isDirty = true;
-        Refresh();
-        PageChanges.Count++;
-    }
-
     /// <summary>Puts vertices and triangles into the empty mesh.</summary>
     protected abstract void FillMesh(GraphicMesh mesh);
 

@@ -46,9 +46,6 @@ public sealed partial class TerrainDecorations : Component
     // What the card was last told; 0 tells it anew.
     private int layersHash, terrainPropertiesHash, parametersHash, computeHash, terrainVersion;
 
-    /// <summary>Where they were last placed: x in world units, y in those that make rows as far apart as columns.</summary>
-    public Rect PlacedRange => Range;
-
     /// <summary>How often they were placed.</summary>
     public int PlacementCount { get; private set; }
 

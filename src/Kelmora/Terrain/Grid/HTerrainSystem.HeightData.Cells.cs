@@ -39,9 +39,6 @@ public partial class HTerrainSystem
         [StructLayout(LayoutKind.Sequential, Pack = 1)]
         public struct TypeCell
         {
-            /// <summary>The <see cref="Id"/> of a cell without a kind of ground.</summary>
-            public const byte NoType = 255;
-
             /// <summary>An index into the table of kinds.</summary>
             public byte Id;
             public TypeFlags Flags;

@@ -34,9 +34,6 @@ public partial class ZB_DirectorPath : ZombieBehaviourSystem
     private NativeArray<SegmentMeta> _segmentMetadata;
     private RandomSequence _random = new(FirstRandom);
 
-    /// <summary>How many walk on each segment.</summary>
-    public NativeArray<int> SegmentRegistrations => _segmentRegistrations;
-
     public override void Initialise()
     {
         base.Initialise();
