@@ -92,6 +92,7 @@ catch (Exception error)
 }
 finally
 {
+    Preferences.Finish();
     log?.Dispose();
 }
 

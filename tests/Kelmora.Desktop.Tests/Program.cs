@@ -25,6 +25,7 @@ internal static class Program
             {
                 play.Deliver(new ResourceSet(play.PremiumResource, 1));
                 Game.Instance.SaveGame();
+                Preferences.Finish();
                 Say();
             }
         }

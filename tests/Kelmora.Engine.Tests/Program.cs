@@ -1,8 +1,9 @@
 namespace Kelmora.Engine.Tests;
 
 /// <summary>
-/// Started by a test as a process of its own: commits preferences, saying each number, until it is killed. Started by a
-/// person with "gallery", it opens the gallery of the interface; with a folder as well, it saves the pictures of all sheets there, or of those named.
+/// Started by a test as a process of its own: commits preferences, saying each number, until it is killed, or says whether
+/// it gets a folder for itself. Started by a person with "gallery", it opens the gallery of the interface; with a folder as
+/// well, it saves the pictures of all sheets there, or of those named.
 /// </summary>
 internal static class Program
 {
@@ -16,6 +17,12 @@ internal static class Program
         if (arguments is ["gallery", var folder, .. var sheets])
         {
             Interface.Gallery.GalleryPictures.SaveAll(folder, sheets);
+            return;
+        }
+        if (arguments is ["claim", var claimed])
+        {
+            Preferences.Open(claimed);
+            Console.WriteLine(Preferences.Claim());
             return;
         }
         Preferences.Open(arguments[0]);

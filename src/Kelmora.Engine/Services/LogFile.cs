@@ -39,7 +39,14 @@ public sealed class LogFile : IDisposable
     public void Dispose()
     {
         Log.Written -= Write;
-        lock (_writer) _writer.Dispose();
+        lock (_writer)
+        {
+            try { _writer.Dispose(); }
+            catch (IOException)
+            {
+                // What a full disk refused before is refused again.
+            }
+        }
     }
 
     private void Write(LogLevel level, string text)

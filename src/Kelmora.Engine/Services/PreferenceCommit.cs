@@ -19,9 +19,20 @@ public sealed class PreferenceCommit : IDisposable
     {
         ObjectDisposedException.ThrowIf(!_open, this);
         Close();
-        if (_store.Flush()) return true;
+        if (_store.BeginFlush().Result) return true;
         _store.Values = _before;
         return false;
+    }
+
+    /// <summary>
+    /// Leaves the writing to another thread. False when the disk refuses: then the changes stay in memory, and the next
+    /// flush tries again; what is on the disk is as it was before the commit.
+    /// </summary>
+    public Task<bool> BeginComplete()
+    {
+        ObjectDisposedException.ThrowIf(!_open, this);
+        Close();
+        return _store.BeginFlush();
     }
 
     public void Dispose()

@@ -1,8 +1,19 @@
+using System.Security.Cryptography;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
 namespace Kelmora.Engine;
 
 /// <summary>What the index file of the preferences holds, by key.</summary>
 internal sealed class PreferenceIndex
 {
+    private static readonly JsonSerializerOptions Format = new()
+    {
+        WriteIndented = true,
+        RespectNullableAnnotations = true,
+        NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals,
+    };
+
     public Dictionary<string, int> Integers { get; init; } = new();
     public Dictionary<string, float> Floats { get; init; } = new();
     public Dictionary<string, string> Strings { get; init; } = new();
@@ -12,6 +23,9 @@ internal sealed class PreferenceIndex
 
     /// <summary>What the content of those files adds up to, so that a damaged one is noticed.</summary>
     public Dictionary<string, string> Sums { get; init; } = new();
+
+    /// <summary>What all of the above adds up to: one wrong letter in a name would hide a saved game. Earlier versions did not note it.</summary>
+    public string? Whole { get; set; }
 
     public static PreferenceIndex Of(Dictionary<string, object> values)
     {
@@ -31,6 +45,21 @@ internal sealed class PreferenceIndex
         return index;
     }
 
+    /// <exception cref="JsonException">That is no index.</exception>
+    public static PreferenceIndex Read(ReadOnlySpan<byte> bytes) =>
+        JsonSerializer.Deserialize<PreferenceIndex>(bytes, Format) ?? throw new JsonException("The index is empty.");
+
+    public static string SumOf(ReadOnlySpan<byte> bytes) => Convert.ToHexString(SHA256.HashData(bytes).AsSpan(0, 8));
+
+    public byte[] ToBytes()
+    {
+        Whole = Sum();
+        return JsonSerializer.SerializeToUtf8Bytes(this, Format);
+    }
+
+    /// <summary>False when something in it is not as it was written.</summary>
+    public bool IsWhole() => Whole is { } noted && noted == Sum();
+
     public Dictionary<string, object> ToValues()
     {
         var values = new Dictionary<string, object>();
@@ -39,5 +68,14 @@ internal sealed class PreferenceIndex
         foreach (var (key, value) in Strings) values[key] = value ?? "";
         foreach (var (key, value) in Files) values[key] = new PreferenceStore.LongText { File = value ?? "", Sum = Sums.GetValueOrDefault(key) };
         return values;
+    }
+
+    private string Sum()
+    {
+        var noted = Whole;
+        Whole = null;
+        var sum = SumOf(JsonSerializer.SerializeToUtf8Bytes(this, Format));
+        Whole = noted;
+        return sum;
     }
 }

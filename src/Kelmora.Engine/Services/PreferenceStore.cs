@@ -1,38 +1,30 @@
 using System.Globalization;
 using System.IO;
-using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
-using System.Text.Json.Serialization;
 
 namespace Kelmora.Engine;
 
 /// <summary>
-/// Preferences in one folder. Small values share an index file; a long text has a file of its own, never rewritten: a
-/// new text gets a new file. Replacing the index is therefore the one moment in which all changes happen.
+/// Preferences in one folder. Small values share an index file; a long text has a file of its own, never rewritten, and
+/// found again when the index is lost. <see cref="PreferenceWriter"/> keeps them.
 /// </summary>
 internal sealed class PreferenceStore
 {
-    private const string IndexName = "preferences.json";
+    public const string IndexName = "preferences.json";
 
     // Shorter than any saved game, which must outlive a damaged index.
     private const int LongestInIndex = 100;
 
-    private static readonly JsonSerializerOptions Format = new()
-    {
-        WriteIndented = true,
-        RespectNullableAnnotations = true,
-        NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals,
-    };
-
     private readonly string? _folder;
-    private Dictionary<string, object> _written;
+    private readonly PreferenceWriter? _writer;
 
     public PreferenceStore(string? folder)
     {
         _folder = folder;
-        if (folder is not null) Read(folder);
-        _written = new Dictionary<string, object>(Values);
+        if (folder is null) return;
+        Read(folder);
+        _writer = new PreferenceWriter(folder, new Dictionary<string, object>(Values));
     }
 
     /// <summary>By key: an int, a float, a string or a <see cref="LongText"/>.</summary>
@@ -53,64 +45,54 @@ internal sealed class PreferenceStore
     public void SetString(string key, string value) =>
         Values[key] = value.Length > LongestInIndex ? new LongText { Value = value } : value;
 
-    public bool Flush()
-    {
-        if (_folder is null || OpenCommits > 0) return true;
-        var changed = ChangedKeys();
-        if (changed.Count == 0) return true;
-        try
-        {
-            Directory.CreateDirectory(_folder);
-            foreach (var key in changed)
-                if (Values.GetValueOrDefault(key) is LongText { File: null } text)
-                    WriteText(key, text);
-            WriteWhole(IndexName, JsonSerializer.SerializeToUtf8Bytes(PreferenceIndex.Of(Values), Format));
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            Log.Exception(error);
-            return false;
-        }
-        _written = new Dictionary<string, object>(Values);
-        foreach (var key in changed)
-            RemoveOldTexts(key, (Values.GetValueOrDefault(key) as LongText)?.File);
-        return true;
-    }
+    public Task<bool> BeginFlush() => _writer is null || OpenCommits > 0 ? Task.FromResult(true) : _writer.Begin(Values);
 
-    private List<string> ChangedKeys()
+    public void Finish() => _writer?.Finish();
+
+    /// <summary>All files of one key, the oldest first.</summary>
+    public static string[] TextFiles(string folder, string key)
     {
-        var changed = new List<string>();
-        foreach (var (key, value) in Values)
-            if (!value.Equals(_written.GetValueOrDefault(key))) changed.Add(key);
-        foreach (var key in _written.Keys)
-            if (!Values.ContainsKey(key)) changed.Add(key);
-        return changed;
+        var files = Directory.GetFiles(folder, Uri.EscapeDataString(key) + "=*.txt");
+        Array.Sort(files, StringComparer.Ordinal);
+        return files;
     }
 
     private void Read(string folder)
     {
-        var index = Path.Combine(folder, IndexName);
-        if (!File.Exists(index))
+        var path = Path.Combine(folder, IndexName);
+        if (!File.Exists(path))
         {
             if (Directory.Exists(folder)) FindTexts(folder);
             return;
         }
         try
         {
-            Values = JsonSerializer.Deserialize<PreferenceIndex>(File.ReadAllBytes(index), Format)?.ToValues()
-                ?? throw new JsonException("The index is empty.");
+            var index = PreferenceIndex.Read(File.ReadAllBytes(path));
+            Values = index.ToValues();
+            if (index.IsWhole() || index.Whole is null && KnowsAllTexts(folder)) return;
+            SetAside(path, "Something in them is not as it was written.");
+            // What is small is taken as it is: one of these values may be wrong, but no saved game hangs on it.
+            foreach (var key in index.Files.Keys)
+                Values.Remove(key);
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {
-            SetAside(index, error);
-            FindTexts(folder);
+            SetAside(path, error.Message);
         }
+        FindTexts(folder);
     }
 
-    private static void SetAside(string index, Exception reason)
+    private bool KnowsAllTexts(string folder)
+    {
+        foreach (var path in Directory.GetFiles(folder, "*=*.txt"))
+            if (Values.GetValueOrDefault(KeyOf(path)) is not LongText) return false;
+        return true;
+    }
+
+    private static void SetAside(string index, string reason)
     {
         var aside = $"{index}.{DateTime.UtcNow.ToString("yyyyMMdd-HHmmss", CultureInfo.InvariantCulture)}.damaged";
-        Log.Error($"The preferences cannot be read and are set aside as {aside}: {reason.Message}");
+        Log.Error($"The preferences cannot be read and are set aside as {aside}: {reason}");
         try
         {
             // A copy: until the next flush the damage itself tells each start to look for the texts.
@@ -128,10 +110,13 @@ internal sealed class PreferenceStore
         var files = Directory.GetFiles(folder, "*=*.txt");
         Array.Sort(files, StringComparer.Ordinal);
         foreach (var path in files)
-        {
-            var file = Path.GetFileName(path);
-            Values[Uri.UnescapeDataString(file[..file.IndexOf('=')])] = new LongText { File = file };
-        }
+            Values[KeyOf(path)] = new LongText { File = Path.GetFileName(path) };
+    }
+
+    private static string KeyOf(string path)
+    {
+        var file = Path.GetFileName(path);
+        return Uri.UnescapeDataString(file[..file.IndexOf('=')]);
     }
 
     private string? ReadText(string key, LongText text)
@@ -140,9 +125,9 @@ internal sealed class PreferenceStore
         {
             var path = Path.Combine(_folder!, Path.GetFileName(text.File!));
             // Another copy of the program may have replaced it since the index was read.
-            if (!File.Exists(path) && TextFiles(key) is [.., var newest]) return File.ReadAllText(newest);
+            if (!File.Exists(path) && TextFiles(_folder!, key) is [.., var newest]) return File.ReadAllText(newest);
             var bytes = File.ReadAllBytes(path);
-            if (text.Sum is null || text.Sum == SumOf(bytes)) return Encoding.UTF8.GetString(bytes);
+            if (text.Sum is null || text.Sum == PreferenceIndex.SumOf(bytes)) return Encoding.UTF8.GetString(bytes);
             File.Copy(path, path + ".damaged", overwrite: true);
             Log.Error($"The text kept as \"{key}\" was damaged on the disk. A copy of it is set aside.");
             return null;
@@ -152,49 +137,6 @@ internal sealed class PreferenceStore
             Log.Error($"The text kept as \"{key}\" cannot be read: {error.Message}");
             return null;
         }
-    }
-
-    private void WriteText(string key, LongText text)
-    {
-        var bytes = Encoding.UTF8.GetBytes(text.Value!);
-        var file = $"{Uri.EscapeDataString(key)}={DateTime.UtcNow.Ticks:x16}.txt";
-        WriteWhole(file, bytes);
-        (text.File, text.Sum) = (file, SumOf(bytes));
-    }
-
-    private static string SumOf(ReadOnlySpan<byte> bytes) => Convert.ToHexString(SHA256.HashData(bytes).AsSpan(0, 8));
-
-    private void RemoveOldTexts(string key, string? current)
-    {
-        try
-        {
-            foreach (var path in TextFiles(key))
-                if (Path.GetFileName(path) != current) File.Delete(path);
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            Log.Warning($"An old text of \"{key}\" cannot be removed: {error.Message}");
-        }
-    }
-
-    /// <summary>All files of one key, the oldest first.</summary>
-    private string[] TextFiles(string key)
-    {
-        var files = Directory.GetFiles(_folder!, Uri.EscapeDataString(key) + "=*.txt");
-        Array.Sort(files, StringComparer.Ordinal);
-        return files;
-    }
-
-    /// <summary>A file of this name never holds a part of its content, whenever the program or the machine stops.</summary>
-    private void WriteWhole(string file, ReadOnlySpan<byte> bytes)
-    {
-        var aside = Path.Combine(_folder!, IndexName + ".new");
-        using (var stream = new FileStream(aside, FileMode.Create, FileAccess.Write, FileShare.None))
-        {
-            stream.Write(bytes);
-            stream.Flush(flushToDisk: true);
-        }
-        File.Move(aside, Path.Combine(_folder!, file), overwrite: true);
     }
 
     /// <summary>A text in a file of its own: read when first asked for, written once.</summary>

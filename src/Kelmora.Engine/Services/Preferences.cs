@@ -8,16 +8,24 @@ namespace Kelmora.Engine;
 /// </summary>
 public static class Preferences
 {
+    private const int SharingViolation = unchecked((int)0x80070020);
+    private const int LinuxWouldBlock = 11;
+    private const int BsdWouldBlock = 35;
+
     private static PreferenceStore _store = new(null);
     private static FileStream? _claim;
 
     /// <summary>Reads what the folder holds, and writes there from now on. Null: keep everything in memory.</summary>
     public static void Open(string? folder)
     {
+        Finish();
         _claim?.Dispose();
         _claim = null;
         _store = new PreferenceStore(folder);
     }
+
+    /// <summary>Waits until all that was flushed is on the disk, or refused.</summary>
+    public static void Finish() => _store.Finish();
 
     /// <summary>Opens the program's folder in the user's data, or the one that a variable names: KELMORA_DATA for Kelmora.</summary>
     public static void OpenForUser(string program)
@@ -30,7 +38,7 @@ public static class Preferences
 
     /// <summary>
     /// Makes the opened folder this process's own until it ends. False when another one has it: two that write there
-    /// would lose each other's changes.
+    /// would lose each other's changes. A folder that cannot be written to has nothing to lose.
     /// </summary>
     public static bool Claim()
     {
@@ -41,19 +49,21 @@ public static class Preferences
             _claim = new FileStream(Path.Combine(folder, "in-use"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             return true;
         }
-        catch (IOException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            return false;
-        }
-        catch (UnauthorizedAccessException)
-        {
-            // A folder that cannot be written to has nothing to lose.
+            if (IsHeldByAnother(error)) return false;
+            Log.Warning($"Nothing can be kept in {folder}: {error.Message}");
             return true;
         }
     }
 
+    // The same exception tells of a full, a broken and a read-only disk.
+    private static bool IsHeldByAnother(Exception error) => error.HResult == (OperatingSystem.IsWindows() ? SharingViolation : OperatingSystem.IsLinux() ? LinuxWouldBlock : BsdWouldBlock);
+
     /// <summary>Where they are kept; none while everything stays in memory.</summary>
     public static string? Folder => _store.Folder;
+
+    public static IReadOnlyCollection<string> Keys => _store.Values.Keys;
 
     public static bool Has(string key) => _store.Values.ContainsKey(key);
 
@@ -76,7 +86,10 @@ public static class Preferences
     /// Writes every change since the last time, all or none. False, with the reason in the log, when the disk refuses;
     /// the changes then wait for the next flush. Within a commit the writing is left to the commit.
     /// </summary>
-    public static bool Flush() => _store.Flush();
+    public static bool Flush() => _store.BeginFlush().Result;
+
+    /// <summary>As <see cref="Flush"/>, on another thread: nobody waits for the disk. What is flushed first is on the disk first.</summary>
+    public static Task<bool> BeginFlush() => _store.BeginFlush();
 
     /// <summary>
     /// Several changes as one. All that is set, deleted and flushed before <see cref="PreferenceCommit.Complete"/> reaches

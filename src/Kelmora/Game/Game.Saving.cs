@@ -11,17 +11,32 @@ public sealed partial class Game
     // A disk that is full now may have room again soon.
     private const double RetryInterval = 15;
 
+    // What is paid has arrived by then.
+    private const double SoonInterval = 2;
+
     private bool _toldFailedSave;
+    private bool _isSaveLater;
 
     /// <summary>Writes the save on this machine, and the cloud's when that is due.</summary>
     public void SaveGame()
     {
-        SaveLoader.SaveGame(this);
-        SetAutoSave(SaveLoader.HasSaveFailed ? RetryInterval : AutoSaveInterval);
-        if (!SaveLoader.HasSaveFailed || _toldFailedSave)
+        SetAutoSave(AutoSaveInterval);
+        Save().Forget();
+    }
+
+    /// <summary>Something was won that nobody wants to win again, whatever ends the program.</summary>
+    public void SaveSoon() => _nextAutoSave = Math.Min(_nextAutoSave, Clock.UnscaledNow + SoonInterval);
+
+    private async ValueTask Save()
+    {
+        await SaveLoader.SaveGame(this);
+        if (!SaveLoader.HasSaveFailed || !this.IsAlive())
+            return;
+        SetAutoSave(RetryInterval);
+        if (_toldFailedSave)
             return;
         _toldFailedSave = true;
-        TellFailedSave().Forget();
+        await TellFailedSave();
     }
 
     // In real time: how fast the game runs does not change what a crash would cost.
@@ -74,6 +89,10 @@ public sealed partial class Game
         {
             var version = scope.IsWriting ? SerialVersion : scope.Version;
             scope.SerializeVariant(ref version);
+            // Misread, it would be saved over.
+            _isSaveLater = version > SerialVersion;
+            if (_isSaveLater)
+                throw new NotSupportedException($"The save was made by a later version of the game: its form is {version}, not {SerialVersion}.");
             scope.JBin!.Version = version;
         }
         using var play = scope.CreateScope("Play");

@@ -9,6 +9,8 @@ public sealed partial class Game
 {
     private const string SaveError = "Save Error";
     private const string FailedSave = "The game could not be saved. Is the disk full? Your last save is kept.";
+    private const string LostSave = "Your save file has become corrupted and no backup was found to restore.";
+    private const string LaterSave = "Your game was saved by a later version of Kelmora, which this one cannot read. It is kept among the backups.";
     private const string DefaultCloudKey = "cloud.sav";
 
     // The first seconds after the start count as watched.
@@ -39,23 +41,20 @@ public sealed partial class Game
     }
 
     /// <summary>
-    /// Loads the game's own save. When it is broken, the player is offered the newest backup and then the
-    /// cloud's copy; without any a new game begins.
+    /// Loads the game's own save. When it is broken, the player is offered the newest backup and the cloud's copy, the
+    /// one that was played longer first; without any a new game begins.
     /// </summary>
     public async ValueTask LoadGame()
     {
         Play.RegisterLoad(true);
         var result = await LoadGame(SaveLoader.GetPrimarySlot());
         if (result == SaveLoadResult.Failed)
-        {
-            var backup = SaveLoader.GetBackupSlot(1);
-            result = await OfferSlot(backup, await backup.ReadData(), "A backup save was found, would you like to load it?");
-        }
-        if (result == SaveLoadResult.Failed)
-            result = await OfferCloud();
+            result = await OfferCopies();
         if (result != SaveLoadResult.Success)
         {
             Play.BeginFreshGame();
+            // Its first save must not take the place of another game's, unless the player agrees.
+            SaveLoader.ClearCloudSource();
             SaveLoader.SuggestCloudSource(DefaultCloudKey).Forget();
         }
         Play.EndLoad();
@@ -76,23 +75,33 @@ public sealed partial class Game
         return slot.GetReadResult() ? SaveLoadResult.NoData : SaveLoadResult.Failed;
     }
 
-    private async ValueTask<SaveLoadResult> OfferCloud()
+    private async ValueTask<SaveLoadResult> OfferCopies()
     {
         var message = await FindMessageBox();
         message?.Begin(SaveError, "Checking for cloud saves.");
         var cloud = SaveLoader.CloudSource;
-        var data = cloud is null ? null : await cloud.ReadData();
+        var cloudData = cloud is null ? null : await cloud.ReadData();
+        var backup = SaveLoader.GetBackupSlot(1);
+        var backupData = await backup.ReadData();
         message?.Hide();
-        if (!string.IsNullOrEmpty(data))
-            return await OfferSlot(cloud!, data, "A cloud save was found, would you like to load it?");
-        message?.Begin(SaveError, "Your save file has become corrupted and no backup was found to restore.");
-        return SaveLoadResult.Failed;
+
+        // The backup is from the run before: a whole evening may lie between the two.
+        var isCloudFirst = !string.IsNullOrEmpty(cloudData) && cloud!.ReadMeta().IsPlayedLonger(backup.ReadMeta());
+        var result = isCloudFirst ? await OfferCloud() : await OfferBackup();
+        if (result == SaveLoadResult.Failed)
+            result = isCloudFirst ? await OfferBackup() : await OfferCloud();
+        if (result == SaveLoadResult.Failed && string.IsNullOrEmpty(cloudData))
+            message?.Begin(SaveError, _isSaveLater ? LaterSave : LostSave);
+        return result;
+
+        ValueTask<SaveLoadResult> OfferBackup() => OfferSlot(backup, backupData, "A backup save was found, would you like to load it?");
+        ValueTask<SaveLoadResult> OfferCloud() => OfferSlot(cloud, cloudData, "A cloud save was found, would you like to load it?");
     }
 
     /// <summary>Loads what was read from the slot if the player agrees. A slot that is empty or declined counts as failed.</summary>
-    private async ValueTask<SaveLoadResult> OfferSlot(PersistenceAdapter.GameSave slot, string? data, string question)
+    private async ValueTask<SaveLoadResult> OfferSlot(PersistenceAdapter.GameSave? slot, string? data, string question)
     {
-        if (string.IsNullOrEmpty(data))
+        if (slot is null || string.IsNullOrEmpty(data))
             return SaveLoadResult.Failed;
         var meta = slot.ReadMeta();
         if (await FindConfirmBox() is not { } box || !await box.Begin(SaveError, $"{question}\n{meta.Summary}", "Load"))

@@ -120,7 +120,7 @@ public sealed partial class Game : Singleton<Game>, IValueContainer, ISerializab
     protected override void OnQuit()
     {
         // No page of the game can say it any more.
-        if (Play.IsLoaded && SaveLoader.HasSaveFailed)
+        if (Play.IsLoaded && !SaveLoader.FinishSaving())
             Application.MessageBox?.Invoke(SaveError, FailedSave);
         SceneLoader.MasterDisable = true;
         Play.BeginUnload();

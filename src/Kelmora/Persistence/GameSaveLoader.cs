@@ -16,6 +16,8 @@ public sealed class GameSaveLoader : Component
     private DateTime _lastCloudSaveLoadTime = DateTime.MinValue;
     private DateTime _lastSaveLoadTime = DateTime.MinValue;
     private bool _hasLocalSave;
+    private bool _hasCloudSave;
+    private bool _isMade = true;
 
     /// <summary>The cloud slot in use; none while none is known.</summary>
     public PersistenceAdapter.GameSave? CloudSource { get; private set; }
@@ -32,28 +34,40 @@ public sealed class GameSaveLoader : Component
         PersistenceAdapterPP.Instance.CreateInstance(PersistenceAdapterPP.GetSaveKey(id));
 
     /// <summary>Always here, and in the cloud when the last time was long enough ago.</summary>
-    public void SaveGame(ISerializableRoot root) =>
-        SaveGame(root, enableLocal: true, enableCloud: TimeSinceCloudSaveLoad.Duration() > CloudInterval).Forget();
+    public ValueTask<bool> SaveGame(ISerializableRoot root) =>
+        SaveGame(root, enableLocal: true, enableCloud: TimeSinceCloudSaveLoad.Duration() > CloudInterval);
 
     /// <summary>
     /// False when the save could not be made or kept: then the last one is still there, and the next call
     /// tries again. The first save of a run moves the old record into the backups in the same commit.
+    /// Only the making of it takes place within the call; nobody waits for the disk.
     /// </summary>
     public async ValueTask<bool> SaveGame(ISerializableRoot root, bool enableLocal, bool enableCloud)
     {
         _lastSaveLoadTime = Clock.UtcNow;
         var data = SaveGameData(root, out var meta);
-        var isKept = data is not null && (!enableLocal || SaveLocally(data, meta));
-        HasSaveFailed = !isKept;
+        _isMade = data is not null;
+        HasSaveFailed = !_isMade;
         if (data is null)
             return false;
+        var keeping = enableLocal ? SaveLocally(data, meta) : null;
+        var isKept = true;
         if (enableCloud && CloudSource is { } cloud)
         {
             _lastCloudSaveLoadTime = Clock.UtcNow;
-            isKept &= await cloud.WriteData(data, meta);
+            isKept = await SaveToCloud(cloud, data, meta);
+        }
+        if (keeping is not null && !await keeping)
+        {
+            Log.Error("The game could not be saved; the last save is kept.");
+            HasSaveFailed = true;
+            isKept = false;
         }
         return isKept;
     }
+
+    /// <summary>Waits for the disk, which gets another chance to keep what it refused. False when the last save is lost.</summary>
+    public bool FinishSaving() => Preferences.Flush() && _isMade;
 
     /// <summary>None when the root could not be written.</summary>
     public string? SaveGameData(ISerializableRoot root, out PersistenceAdapter.GameMeta meta)
@@ -123,7 +137,7 @@ public sealed class GameSaveLoader : Component
             var box = Game.Instance is { } game ? await game.FindConfirmBox() : null;
             if (box is null || !await box.Begin("Conflict", "Overwrite existing cloud save?", "Accept"))
                 return false;
-            if (!await PersistenceAdapterService.Instance.CreateInstance(cloudKey + ".bak").WriteData(data, meta))
+            if (!await CopyAside(cloudKey, data, meta))
                 return false;
         }
         SetCloudSource(cloudKey);
@@ -133,6 +147,7 @@ public sealed class GameSaveLoader : Component
     public void SetCloudSource(string cloudKey)
     {
         CloudSource = PersistenceAdapterService.Instance.CreateInstance(cloudKey);
+        _hasCloudSave = false;
         Preferences.SetString(PPCloudKey, cloudKey);
         Preferences.Flush();
     }
@@ -144,13 +159,14 @@ public sealed class GameSaveLoader : Component
             return;
         var slot = PersistenceAdapterService.Instance.CreateInstance(key);
         var data = await slot.ReadData();
-        if (!string.IsNullOrEmpty(data) && await PersistenceAdapterService.Instance.CreateInstance(key + ".bak").WriteData(data, slot.ReadMeta()))
+        if (!string.IsNullOrEmpty(data) && await CopyAside(key, data, slot.ReadMeta()))
             await slot.WriteData(null, default);
     }
 
-    /// <summary>Forgets the cloud slot at the next start.</summary>
+    /// <summary>Lets go of the cloud slot, and of what is in it, until the player wants one again.</summary>
     public void ClearCloudSource()
     {
+        CloudSource = null;
         Preferences.Delete(PPCloudKey);
         Preferences.Flush();
     }
@@ -182,18 +198,29 @@ public sealed class GameSaveLoader : Component
             CloudSource = PersistenceAdapterService.Instance.CreateInstance(key);
     }
 
-    private bool SaveLocally(string data, PersistenceAdapter.GameMeta meta)
+    private Task<bool> SaveLocally(string data, PersistenceAdapter.GameMeta meta)
     {
         using var commit = Preferences.Begin();
         if (!_hasLocalSave)
             CreateBackup();
-        GetPrimarySlot().WriteData(data, meta);
-        if (!commit.Complete())
-        {
-            Log.Error("The game could not be saved; the last save is kept.");
-            return false;
-        }
         _hasLocalSave = true;
-        return true;
+        GetPrimarySlot().WriteData(data, meta);
+        return commit.BeginComplete();
     }
+
+    /// <summary>Who goes on from an older save, as after a damaged one, keeps the copy that was played longer beside the new one.</summary>
+    private async ValueTask<bool> SaveToCloud(PersistenceAdapter.GameSave cloud, string data, PersistenceAdapter.GameMeta meta)
+    {
+        if (!_hasCloudSave && Preferences.GetString(PPCloudKey) is { Length: > 0 } key)
+        {
+            var known = await cloud.ReadData();
+            if (!string.IsNullOrEmpty(known) && cloud.ReadMeta() is var there && there.IsPlayedLonger(meta) && !await CopyAside(key, known, there))
+                return false;
+            _hasCloudSave = true;
+        }
+        return await cloud.WriteData(data, meta);
+    }
+
+    private static PersistenceAdapter.GameSave.WriteAwaiter CopyAside(string key, string data, PersistenceAdapter.GameMeta meta) =>
+        PersistenceAdapterService.Instance.CreateInstance(key + ".bak").WriteData(data, meta);
 }

@@ -12,5 +12,8 @@ public abstract partial class PersistenceAdapter
 
         /// <summary>One line for the player.</summary>
         public string? Summary;
+
+        /// <summary>By more than what is lost between the end of a run and the first save of the next.</summary>
+        public readonly bool IsPlayedLonger(GameMeta than) => PlayTime - than.PlayTime > TimeSpan.FromMinutes(1);
     }
 }

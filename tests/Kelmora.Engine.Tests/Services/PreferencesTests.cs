@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.IO;
+using System.Text.RegularExpressions;
 
 namespace Kelmora.Engine.Tests;
 
@@ -151,6 +152,69 @@ public sealed class PreferencesTests : IDisposable
         // The player may leave before anything is written again.
         Preferences.Open(_folder);
         Assert.Equal(save, Preferences.GetString("save"));
+    }
+
+    [Theory]
+    [InlineData("\"Files\"", "\"Fimes\"")]
+    [InlineData("\"save\": \"save=", "\"save \": \"save=")]
+    [InlineData("\"save\": \"save=", "\"save\": \"sbve=")]
+    [InlineData("\"Whole\"", "\"Whore\"")]
+    public void One_wrong_letter_in_the_index_hides_no_saved_game(string right, string wrong)
+    {
+        var save = new string('x', 150);
+        Preferences.SetString("save", save);
+        Preferences.SetInt("a", 1);
+        Preferences.Flush();
+        var index = Path.Combine(_folder, "preferences.json");
+        var whole = File.ReadAllText(index);
+        // Earlier versions noted no sum of the index.
+        foreach (var text in (string[])[whole, Regex.Replace(whole, ",\\s*\"Whole\".*", "")])
+        {
+            File.WriteAllText(index, text.Replace(right, wrong));
+            using var log = new LogRecorder();
+            log.Expect("set aside");
+            for (var start = 0; start < 3; start++)
+            {
+                Preferences.Open(_folder);
+                Assert.Equal(save, Preferences.GetString("save"));
+                Assert.Equal(1, Preferences.GetInt("a"));
+            }
+            Preferences.SetInt("b", 1);
+            Preferences.Flush();
+            Preferences.Open(_folder);
+            Assert.Equal(save, Preferences.GetString("save"));
+        }
+    }
+
+    [Fact]
+    public void What_is_flushed_first_is_on_the_disk_first_and_nobody_waits()
+    {
+        for (var number = 1; number <= 50; number++)
+        {
+            using var commit = Preferences.Begin();
+            Preferences.SetString("backup", Preferences.GetString("save"));
+            Preferences.SetString("save", Program.SaveOf(number));
+            _ = commit.BeginComplete();
+        }
+        Preferences.Open(_folder);
+
+        Assert.Equal(Program.SaveOf(50), Preferences.GetString("save"));
+        Assert.Equal(Program.SaveOf(49), Preferences.GetString("backup"));
+        Assert.Equal(3, Directory.GetFiles(_folder).Length);
+    }
+
+    [Fact]
+    public void Only_another_program_keeps_this_one_from_its_folder()
+    {
+        Assert.True(Preferences.Claim());
+        using (var other = Process.Start(new ProcessStartInfo("dotnet") { ArgumentList = { "exec", typeof(PreferencesTests).Assembly.Location, "claim", _folder }, RedirectStandardOutput = true })!)
+            Assert.Equal("False", other.StandardOutput.ReadLine());
+
+        // Something else is in the way: there is nothing to lose, and the game can be played.
+        var file = Path.Combine(_folder, "file");
+        File.WriteAllText(file, "");
+        Preferences.Open(file);
+        Assert.True(Preferences.Claim());
     }
 
     [Fact]

@@ -221,6 +221,7 @@ public sealed class GameTests
             game.Start();
             game.Game.SaveGame();
             game.Play.Deliver(new ResourceSet(game.Play.StandardResource, 1));
+            Preferences.Finish();
             folder.Delete(recursive: true);
             File.WriteAllText(folder.FullName, "in the way");
 

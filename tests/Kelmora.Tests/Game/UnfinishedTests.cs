@@ -104,6 +104,13 @@ public sealed class UnfinishedTests : IDisposable
         var mine = FindAll<EIAPMine>()[0];
         mine.RequireSpawned(2);
         var lying = Describe();
+        // Read into the running world, as a backup may be, a save doubles nothing.
+        for (var i = 0; i < 2; i++)
+        {
+            AuthoredGame.Game.SaveGame();
+            _game.Finish(AuthoredGame.Game.LoadGame(AuthoredGame.Game.SaveLoader.GetPrimarySlot()).AsTask());
+            Assert.Equal(lying, Describe());
+        }
         var machine = FindAll<EDestructableResource>()[0];
         Open(machine);
         Assert.Equal(2, FindAll<EDestructableResource>().Count);

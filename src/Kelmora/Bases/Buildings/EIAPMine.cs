@@ -12,8 +12,8 @@ public sealed class EIAPMine : EBuildingStoreInteract, ISystemUpdatable, IEntity
     private const int Draws = 10;
     private const int SecondsPerMinute = 60;
 
-    /// <summary>A month without the player is paid in full.</summary>
-    private const float MostSeconds = 31 * 24 * 3_600;
+    /// <summary>It pays in gems, which a clock set forward must not bring by the hundred.</summary>
+    private const float MostSeconds = 24 * 3_600;
 
     public EResourcePickup[] ResourceTemplates = [];
     public TransformCollection? SpawnPoints;
@@ -86,6 +86,8 @@ public sealed class EIAPMine : EBuildingStoreInteract, ISystemUpdatable, IEntity
         if (!scope.CanReadOrWrite())
             return;
         PruneSpawnedList();
+        if (scope.IsReading)
+            ClearSpawned();
         var count = _spawnedItems.Count;
         scope.SerializeVariant(ref count);
         for (var i = 0; i < count && scope.CanReadOrWrite(); i++)
@@ -111,7 +113,6 @@ public sealed class EIAPMine : EBuildingStoreInteract, ISystemUpdatable, IEntity
 
     private void Pay(in WorldTime time)
     {
-        // A clock that was wrong by years must not make the player rich.
         var ticks = time.LimitDelta(MostSeconds).GetTicks(1 / TickRate, 0) * Level;
         if (ticks <= 0 || IncomePerTick.IsNone || Play is not { } play)
             return;
@@ -142,6 +143,17 @@ public sealed class EIAPMine : EBuildingStoreInteract, ISystemUpdatable, IEntity
         SpawnPoints!.ApplyToTransform(point, pickup.Transform);
         _spawnedItems.Add(new(point, pickup));
         pickup.RegisterListener(this, true);
+    }
+
+    /// <summary>A save that is read into a running world replaces what lies there.</summary>
+    private void ClearSpawned()
+    {
+        foreach (var (_, pickup) in _spawnedItems)
+        {
+            pickup.RegisterListener(this, false);
+            pickup.DestroySelf();
+        }
+        _spawnedItems.Clear();
     }
 
     /// <summary>Forgets what was collected.</summary>

@@ -59,5 +59,7 @@ public partial class BattleSystem
             segment.SetLevel(battle.Level + 1);
         OnBattleComplete.Each(listener => listener(battle));
         World?.Play?.DialogueManager?.NotifyBaseWaveEnd(segment, battle.Level, battle.Result);
+        if (isVictory)
+            Game.Instance?.SaveSoon();
     }
 }

@@ -76,6 +76,7 @@ public partial class MissionSystemV2
             instance.Mission.GetRewards(rewards);
             for (var i = 0; i < rewards.Count && World?.Play is { } play; i++)
                 rewards[i].Deliver(instance, play, i);
+            Game.Instance?.SaveSoon();
             NotifyMissionMightBeFinished(instance);
         }
         MarkMissionCollected(instance);

@@ -1,11 +1,16 @@
 using System.Text;
+using System.Threading.Tasks;
 
 namespace Kelmora.Persistence;
 
 /// <summary>Second copies of saved games, beside the saves of this machine: each a line that describes it, and the game.</summary>
 internal sealed class LocalSavedGames(IGamesPlatform platform) : ISavedGames
 {
-    private const string NamesKey = "LocalGames/Names";
+    private const string Prefix = "LocalGames/";
+
+    // Earlier versions kept a list of the names there.
+    private const string OldNamesKey = Prefix + "Names";
+
     private const int LongestName = 64;
 
     private ServiceStatus Status => platform.LocalUser is null ? ServiceStatus.AuthenticationError : ServiceStatus.Success;
@@ -36,42 +41,33 @@ internal sealed class LocalSavedGames(IGamesPlatform platform) : ISavedGames
             answer(Status, Status == ServiceStatus.Success ? [] : null);
     }
 
-    public void Commit(SavedGame game, string description, TimeSpan playTime, byte[] data, Action<ServiceStatus> answer)
-    {
-        if (Status != ServiceStatus.Success)
-        {
-            answer(Status);
-            return;
-        }
-        description = description.ReplaceLineEndings(" ");
-        using (var commit = Preferences.Begin())
-        {
-            Preferences.SetString(KeyOf(game.Name), $"{description}\n{Encoding.UTF8.GetString(data)}");
-            var names = Names();
-            if (!names.Contains(game.Name))
-                SetNames([.. names, game.Name]);
-            if (!commit.Complete())
-            {
-                answer(ServiceStatus.InternalError);
-                return;
-            }
-        }
-        (game.Description, game.PlayTime) = (description, playTime);
-        answer(ServiceStatus.Success);
-    }
+    public void Commit(SavedGame game, string description, TimeSpan playTime, byte[] data, Action<ServiceStatus> answer) =>
+        Keep(game, description.ReplaceLineEndings(" "), playTime, data, answer).Forget();
 
     public void Delete(SavedGame game)
     {
         if (Status != ServiceStatus.Success)
             return;
-        using var commit = Preferences.Begin();
         Preferences.Delete(KeyOf(game.Name));
-        SetNames(Names().FindAll(name => name != game.Name));
-        commit.Complete();
+        Preferences.Flush();
         (game.Description, game.PlayTime) = ("", default);
     }
 
-    private static string KeyOf(string name) => "LocalGames/" + name;
+    private async ValueTask Keep(SavedGame game, string description, TimeSpan playTime, byte[] data, Action<ServiceStatus> answer)
+    {
+        var status = Status;
+        if (status == ServiceStatus.Success)
+        {
+            Preferences.SetString(KeyOf(game.Name), $"{description}\n{Encoding.UTF8.GetString(data)}");
+            if (await Preferences.BeginFlush())
+                (game.Description, game.PlayTime) = (description, playTime);
+            else
+                status = ServiceStatus.InternalError;
+        }
+        answer(status);
+    }
+
+    private static string KeyOf(string name) => Prefix + name;
 
     /// <summary>What may become a part of a file's name anywhere.</summary>
     private static bool IsName(string name) =>
@@ -80,9 +76,14 @@ internal sealed class LocalSavedGames(IGamesPlatform platform) : ISavedGames
     private static readonly System.Buffers.SearchValues<char> NameLetters =
         System.Buffers.SearchValues.Create("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789._-");
 
-    private static List<string> Names() => [.. (Preferences.GetString(NamesKey) ?? "").Split('\n', StringSplitOptions.RemoveEmptyEntries)];
-
-    private static void SetNames(List<string> names) => Preferences.SetString(NamesKey, names.Count > 0 ? string.Join('\n', names) : null);
+    private static List<string> Names()
+    {
+        var names = new List<string>();
+        foreach (var key in Preferences.Keys)
+            if (key.StartsWith(Prefix, StringComparison.Ordinal) && key != OldNamesKey)
+                names.Add(key[Prefix.Length..]);
+        return names;
+    }
 
     private static SavedGame Describe(string name)
     {

@@ -1,0 +1,96 @@
+using System.IO;
+using System.Text;
+using System.Threading;
+
+namespace Kelmora.Engine;
+
+/// <summary>
+/// Brings the preferences to their folder, one state after the other, so that nobody else waits for the disk. A long text
+/// gets a new file each time; replacing the index is therefore the one moment in which all changes of a state happen.
+/// </summary>
+internal sealed class PreferenceWriter(string folder, Dictionary<string, object> written)
+{
+    private Dictionary<string, object> _written = written;
+    private Dictionary<string, object> _latest = written;
+    private Task<bool> _last = Task.FromResult(true);
+
+    /// <summary>Writes the values as they are now, after all that was asked for before. False when the disk refuses.</summary>
+    public Task<bool> Begin(Dictionary<string, object> values)
+    {
+        // What a refused state held is in every later one, too.
+        if (_last is { IsCompleted: true, Result: false } || ChangedKeys(_latest, values).Count > 0)
+        {
+            var state = _latest = new Dictionary<string, object>(values);
+            _last = _last.ContinueWith(_ => Write(state), CancellationToken.None, TaskContinuationOptions.None, TaskScheduler.Default);
+        }
+        return _last;
+    }
+
+    public void Finish() => _last.Wait();
+
+    private bool Write(Dictionary<string, object> values)
+    {
+        var changed = ChangedKeys(_written, values);
+        if (changed.Count == 0) return true;
+        try
+        {
+            Directory.CreateDirectory(folder);
+            foreach (var key in changed)
+                if (values.GetValueOrDefault(key) is PreferenceStore.LongText { File: null } text)
+                    WriteText(key, text);
+            WriteWhole(PreferenceStore.IndexName, PreferenceIndex.Of(values).ToBytes());
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+            return false;
+        }
+        _written = values;
+        foreach (var key in changed)
+            RemoveOldTexts(key, (values.GetValueOrDefault(key) as PreferenceStore.LongText)?.File);
+        return true;
+    }
+
+    private static List<string> ChangedKeys(Dictionary<string, object> before, Dictionary<string, object> values)
+    {
+        var changed = new List<string>();
+        foreach (var (key, value) in values)
+            if (!value.Equals(before.GetValueOrDefault(key))) changed.Add(key);
+        foreach (var key in before.Keys)
+            if (!values.ContainsKey(key)) changed.Add(key);
+        return changed;
+    }
+
+    private void WriteText(string key, PreferenceStore.LongText text)
+    {
+        var bytes = Encoding.UTF8.GetBytes(text.Value!);
+        var file = $"{Uri.EscapeDataString(key)}={DateTime.UtcNow.Ticks:x16}.txt";
+        WriteWhole(file, bytes);
+        (text.File, text.Sum) = (file, PreferenceIndex.SumOf(bytes));
+    }
+
+    private void RemoveOldTexts(string key, string? current)
+    {
+        try
+        {
+            foreach (var path in PreferenceStore.TextFiles(folder, key))
+                if (Path.GetFileName(path) != current) File.Delete(path);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"An old text of \"{key}\" cannot be removed: {error.Message}");
+        }
+    }
+
+    /// <summary>A file of this name never holds a part of its content, whenever the program or the machine stops.</summary>
+    private void WriteWhole(string file, ReadOnlySpan<byte> bytes)
+    {
+        var aside = Path.Combine(folder, PreferenceStore.IndexName + ".new");
+        using (var stream = new FileStream(aside, FileMode.Create, FileAccess.Write, FileShare.None))
+        {
+            stream.Write(bytes);
+            stream.Flush(flushToDisk: true);
+        }
+        File.Move(aside, Path.Combine(folder, file), overwrite: true);
+    }
+}
