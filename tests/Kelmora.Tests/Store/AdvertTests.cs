@@ -10,9 +10,7 @@ public sealed class AdvertTests : IDisposable
 
     public AdvertTests()
     {
-        var root = new SceneObject("Adverts");
-        _adverts = (AdvertManager)root.Add(new AdvertManager { Service = (AdvertSlides)root.Add(new AdvertSlides { Slides = ["Bring a ladder."] }) });
-        _world.Scene.Add(root);
+        _adverts = MakeAdverts();
         _world.Step(5);
     }
 
@@ -37,6 +35,23 @@ public sealed class AdvertTests : IDisposable
         Assert.True(_adverts.GetIsAdvertReady());
     }
 
+    [Theory]
+    [InlineData(15, false)]
+    [InlineData(21, true)]
+    [InlineData(-3 * 24 * 60, false)]
+    public void A_restart_does_not_bring_the_next_one_sooner(double minutesLater, bool isReady)
+    {
+        _adverts.BeginAdWatch();
+        _world.Run(6);
+        _world.Time.UtcNow = _world.Time.UtcNow.AddMinutes(minutesLater);
+
+        var adverts = MakeAdverts();
+        _world.Run(5);
+        Assert.Equal(isReady, adverts.GetIsAdvertReady());
+        _world.Run(21 * 60, framesPerSecond: 10);
+        Assert.True(adverts.GetIsAdvertReady());
+    }
+
     [Fact]
     public void A_second_watch_ends_the_first_unpaid()
     {
@@ -44,5 +59,13 @@ public sealed class AdvertTests : IDisposable
         Assert.True(first.IsCompleted && !first.GetResult());
         _world.Run(6);
         Assert.True(second.IsCompleted);
+    }
+
+    private AdvertManager MakeAdverts()
+    {
+        var root = new SceneObject("Adverts");
+        var adverts = (AdvertManager)root.Add(new AdvertManager { Service = (AdvertSlides)root.Add(new AdvertSlides { Slides = ["Bring a ladder."] }) });
+        _world.Scene.Add(root);
+        return adverts;
     }
 }

@@ -23,11 +23,17 @@ public partial class UIStorePanel
         if (result.Type == StorePurchaseResult.Types.BadCall)
             ShowPurchaseError("You cannot buy this yet");
         else if (!result.IsSuccess)
-            ShowPurchaseError("You cannot afford this item.");
+            ShowPurchaseError(GetRefusal(result.Cost));
         OnPurchaseEvent?.Invoke(store, item, result);
     }
 
     public static void ShowPurchaseError(string message) => UIPlay.Instance?.ShowMessage("Failed", message);
+
+    /// <summary>Why nothing was sold. Who could have paid has no use for more of it, as for a token beside five.</summary>
+    private string GetRefusal(ResourceSet price) =>
+        price.IsAdvert ? AdvertOffers.NothingToWatch
+        : Play?.CanAfford(price) == true ? "There is no room for more of it. Nothing was taken."
+        : "You cannot afford this item.";
 
     private async ValueTask AttemptPurchaseItem(StoreContext store, UIStoreItem card)
     {

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Threading.Tasks;
 using Kelmora.Foundation;
 using Kelmora.Hud;
@@ -17,6 +18,8 @@ public sealed class AdvertSlides : Component, IAdvertService
 
     public CrossSceneReference<UIAdvertSlide>? Page;
 
+    private const string LastKey = "AdLast";
+
     private IAdvertListener? _listener;
     private string? _loading;
     private string? _showing;
@@ -28,6 +31,7 @@ public sealed class AdvertSlides : Component, IAdvertService
     {
         _listener = listener;
         _next = Slides.Length > 0 ? Chance.Range(0, Slides.Length) : 0;
+        _readyTime = Clock.UnscaledNow + GetRestLeft();
         listener.OnInitialized();
     }
 
@@ -53,8 +57,16 @@ public sealed class AdvertSlides : Component, IAdvertService
             return;
         _showing = null;
         _readyTime = Clock.UnscaledNow + Rest;
+        Preferences.SetString(LastKey, Clock.UtcNow.Ticks.ToString(CultureInfo.InvariantCulture));
+        Preferences.BeginFlush();
         _listener!.OnShowCompleted(showing, isCompleted: true);
     }
+
+    /// <summary>The rest goes on while nobody plays. A clock that was set back makes it no longer.</summary>
+    private double GetRestLeft() =>
+        long.TryParse(Preferences.GetString(LastKey), CultureInfo.InvariantCulture, out var last)
+            ? Math.Clamp(Rest - (Clock.UtcNow.Ticks - last) / (double)TimeSpan.TicksPerSecond, 0, Rest)
+            : 0;
 
     private async ValueTask ShowSlide(string text)
     {

@@ -139,8 +139,13 @@ public sealed class ESatellite : MonoEntity, IEntityTappable, IUpdatable
             PerformOpen(play, income);
             return;
         }
-        if (Game.Instance is not { PlayUIRef: { } hudReference, AdvertManager: { } adverts } || await hudReference is not { DLG_ConfirmRef: { } boxReference })
+        if (Game.Instance is not { PlayUIRef: { } hudReference, AdvertManager: { } adverts } || await hudReference is not { DLG_ConfirmRef: { } boxReference } hud)
             return;
+        if (!adverts.GetIsAdvertReady())
+        {
+            hud.ShowToolAlert("There is nothing to watch yet. It waits here.", Transform);
+            return;
+        }
         _isOffered = true;
         try
         {
@@ -201,5 +206,7 @@ public sealed class ESatellite : MonoEntity, IEntityTappable, IUpdatable
         SoundCacheCrash.Begin().SetPosition(Position).Play();
         if (!RequireTapAfterCrash)
             BeginOpenRequest().Forget();
+        else if (RequireAdwatch)
+            Game.Instance?.PlayUI?.ShowToolAlert("A radio. A click listens in.", Transform);
     }
 }

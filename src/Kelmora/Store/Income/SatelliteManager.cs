@@ -59,12 +59,21 @@ public sealed class SatelliteManager : Component
 
     public ESatellite CreateInstance(Vector3 start, Vector3 velocity)
     {
-        var satellite = MonoEntityExt.Create(Satellites.SelectRandom(), World!);
+        var satellite = MonoEntityExt.Create(SelectTemplate(), World!);
         satellite.Transform.Position = start;
         satellite.Transform.Rotation = Turn.About(Vector3.UnitY, Chance.Range(0, 360f));
         satellite.Initialise(velocity);
         _satellites.Add(satellite);
         return satellite;
+    }
+
+    /// <summary>Nobody is offered an advert while there is none.</summary>
+    private ESatellite SelectTemplate()
+    {
+        var template = Satellites.SelectRandom();
+        return template.RequireAdwatch && Game.Instance?.AdvertManager?.GetIsAdvertReady() != true
+            ? Array.Find(Satellites, static other => !other.RequireAdwatch) ?? template
+            : template;
     }
 
     protected override void OnFrame()

@@ -46,7 +46,7 @@ public class UIBPanelRadar : UIBPanelExtra
     private async ValueTask Drop()
     {
         if (Radar is { } radar && radar.IsAlive()
-            && (radar.HasSupplyReady || Game.Instance?.AdvertManager is { } adverts && await adverts.BeginAdWatch() && radar.IsAlive()))
+            && (radar.HasSupplyReady || AdvertOffers.RequireAdvert() && Game.Instance?.AdvertManager is { } adverts && await adverts.BeginAdWatch() && radar.IsAlive()))
             radar.ForceSupplyDrop();
     }
 }

@@ -29,7 +29,7 @@ public partial class UITurretStore
         if (price.IsAdvert)
         {
             // The base may have changed during the advert: room is looked for once more.
-            if (Game.Instance?.AdvertManager is not { } adverts || !await adverts.BeginAdWatch())
+            if (!AdvertOffers.RequireAdvert() || Game.Instance?.AdvertManager is not { } adverts || !await adverts.BeginAdWatch())
                 return;
         }
         else if (!play.Consume(price))
@@ -81,7 +81,8 @@ public partial class UITurretStore
 
     private async ValueTask OfferAutoFuse()
     {
-        if (Segment is not { StoreContext: { } store } segment || AutoFuseItem is not { } item || PlayUI?.DLG_ConfirmRef is not { } reference || await reference is not { } box)
+        if (Segment is not { StoreContext: { } store } segment || AutoFuseItem is not { } item || !AdvertOffers.RequireAdvert()
+            || PlayUI?.DLG_ConfirmRef is not { } reference || await reference is not { } box)
             return;
         if (await box.Begin("Auto Fuse", "You can enable Instant Auto-Fuse for 30 minutes by watching an advert!", "Watch")
             && Game.Instance?.AdvertManager is { } adverts && await adverts.BeginAdWatch() && segment.IsAlive())

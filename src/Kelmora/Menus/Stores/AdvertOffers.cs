@@ -1,0 +1,19 @@
+using Kelmora.Hud;
+
+namespace Kelmora.Menus;
+
+/// <summary>What screens ask before they offer something for an advert.</summary>
+public static class AdvertOffers
+{
+    public const string NothingToWatch = "There is nothing to watch yet. The next advert takes a while.";
+
+    /// <summary>Whether there is an advert to watch. Without one the player is told so.</summary>
+    public static bool RequireAdvert()
+    {
+        // Without a service a watch is but a moment's wait, which can always be had.
+        if (Game.Instance?.AdvertManager is { } adverts && (adverts.Adapter is null || adverts.GetIsAdvertReady()))
+            return true;
+        UIPlay.Instance?.ShowMessage("Advert", NothingToWatch);
+        return false;
+    }
+}
