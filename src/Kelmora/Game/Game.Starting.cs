@@ -11,7 +11,6 @@ public sealed partial class Game
     private const string FailedSave = "The game could not be saved. Is the disk full? Your last save is kept.";
     private const string LostSave = "Your save file has become corrupted and no backup was found to restore.";
     private const string LaterSave = "Your game was saved by a later version of Kelmora, which this one cannot read. It is kept among the backups.";
-    private const string DefaultCloudKey = "cloud.sav";
 
     // The first seconds after the start count as watched.
     private const float FirstWatch = 10;
@@ -55,7 +54,7 @@ public sealed partial class Game
             Play.BeginFreshGame();
             // Its first save must not take the place of another game's, unless the player agrees.
             SaveLoader.ClearCloudSource();
-            SaveLoader.SuggestCloudSource(DefaultCloudKey).Forget();
+            SaveLoader.SuggestCloudSource(GameSaveLoader.DefaultCloudKey).Forget();
         }
         Play.EndLoad();
         SetAutoSave(AutoSaveInterval);

@@ -11,6 +11,12 @@ public sealed class GameSaveLoader : Component
 {
     public const string PPCloudKey = "PPCK";
 
+    /// <summary>The cloud slot of who never chose another.</summary>
+    public const string DefaultCloudKey = "cloud.sav";
+
+    /// <summary>Behind the key of a cloud slot: where that is kept which another game took the place of.</summary>
+    public const string AsideSuffix = ".bak";
+
     private static readonly TimeSpan CloudInterval = TimeSpan.FromMinutes(10);
 
     private DateTime _lastCloudSaveLoadTime = DateTime.MinValue;
@@ -108,6 +114,26 @@ public sealed class GameSaveLoader : Component
         }
         _lastSaveLoadTime = Clock.UtcNow;
         return SaveLoadResult.Success;
+    }
+
+    /// <summary>When the game was saved that a text holds; none where that cannot be read.</summary>
+    public static DateTime? ReadTime(string? data)
+    {
+        if (string.IsNullOrEmpty(data))
+            return null;
+        try
+        {
+            using var stream = new MemoryStream(Encoding.Latin1.GetBytes(data));
+            using var reader = new JsonBinaryReader(stream);
+            using var root = reader.CreateScope("R");
+            using var play = root.CreateScope("Play");
+            return Play.ReadTime(play);
+        }
+        catch (Exception)
+        {
+            // It is only looked at: whoever loads it is told what is wrong with it.
+            return null;
+        }
     }
 
     public async ValueTask LoadGame(ISerializableRoot root, PersistenceAdapter.GameSave? slot = null)
@@ -222,5 +248,5 @@ public sealed class GameSaveLoader : Component
     }
 
     private static PersistenceAdapter.GameSave.WriteAwaiter CopyAside(string key, string data, PersistenceAdapter.GameMeta meta) =>
-        PersistenceAdapterService.Instance.CreateInstance(key + ".bak").WriteData(data, meta);
+        PersistenceAdapterService.Instance.CreateInstance(key + AsideSuffix).WriteData(data, meta);
 }

@@ -30,6 +30,8 @@ public sealed class TrialsTests : IDisposable
         var told = new List<string>();
         Follow();
         AuthoredGame.LightFirstBase();
+        // Nobody else counts them.
+        World.Squad!.DisableAutoAttack = true;
         var zombies = World.ZombieSystem!;
         var runner = Array.FindIndex(zombies.Templates, template => template.Type!.Name == "Runner");
         for (var i = 0; i < 51; i++)

@@ -23,7 +23,7 @@ internal static class SavesPart
         var cloud = AddWay("<icon=Cloud> To the cloud", 1, Style.Plain, () => saves.SaveToCloudSot().Forget());
         (saves.CloudSaveBG, saves.CloudSaveActive, saves.CloudSaveInactive) = (cloud.Get<Image>(), Style.Accent, Style.Plain);
         AddWay("<icon=Bin> Delete", 2, Style.RedFace, saves.ResetGame);
-        panel.AddNote("Your cloud is a second place on this machine.").At(Corner.BL, Padding, 4, 928, 32);
+        panel.AddNote("The cloud is a second place on this machine.").At(Corner.BL, Padding, 4, 928, 32);
         return saves;
 
         Button AddWay(string label, int index, Color face, Action act)
@@ -45,7 +45,7 @@ internal static class SavesPart
                 row.AddName("{{Name}}").At(Corner.TL, 100, 14, 360, 44),
                 row.AddText("{{Summary}}", Style.Small, Style.Quiet).At(Corner.TL, 100, 60, 360, 36),
                 row.AddText("<icon=Clock> {{PlayTime}}", color: Style.Ink, anchor: new(1, 0.5f)).At(Corner.TR, 200, 14, 260, 44),
-                row.AddText("{{ChannelKey}}", Style.Small, Style.Faint, new(1, 0.5f)).At(Corner.TR, 200, 60, 260, 36)),
+                row.AddText("{{Time}}", Style.Small, Style.Quiet, new(1, 0.5f)).At(Corner.TR, 200, 60, 260, 36)),
         });
         row.AddButton("Load").At(Corner.R, 12, 0, 164, Style.TouchHeight).Clicked += item.Load;
         return item;

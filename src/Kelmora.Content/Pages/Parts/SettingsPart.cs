@@ -20,7 +20,7 @@ internal static class SettingsPart
         settings.DynamicText = new([music, sound, .. BuildQuality(panel, settings)]);
 
         settings.SldSFX.Changed += LetHear();
-        AddWay("<icon=Cloud> Cloud saves", 0, settings.DeleteCloudSaves);
+        AddWay("<icon=Cloud> Second copies", 0, settings.DeleteCloudSaves);
         AddWay("<icon=Advert> Ad consent", 1, settings.ForgetMeVideoAds);
         AddWay("<icon=Advert> Ads", 2, settings.ForgetMeAds);
 

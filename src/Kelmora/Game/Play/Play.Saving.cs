@@ -123,6 +123,17 @@ public sealed partial class Play
         scope.SerializeVariant(ref tiers);
     }
 
+    /// <summary>Up to when the world had lived that the scope holds.</summary>
+    public static DateTime? ReadTime(JBScope scope)
+    {
+        if (!scope.IsValid)
+            return null;
+        var (time, version) = (default(DateTime), 0u);
+        using (var stats = scope.CreateScope("Stats"))
+            SerializeStats(stats, ref time, ref version);
+        return time == default ? null : time;
+    }
+
     private static void SerializeStats(JBScope scope, ref DateTime clock, ref uint version)
     {
         if (!scope.IsValid)

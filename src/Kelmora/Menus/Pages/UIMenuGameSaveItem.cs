@@ -1,12 +1,14 @@
+using System.Threading.Tasks;
 using Kelmora.Foundation;
 using Kelmora.Gui;
+using Kelmora.Persistence;
 
 namespace Kelmora.Menus;
 
 /// <summary>One save in the list of <see cref="UIMenuGameSaves"/>.</summary>
 public class UIMenuGameSaveItem : Component, IUIItem<UIMenuGameSaves.SaveInstance>
 {
-    /// <summary>Shows "Name", "Source", "PlayTime", "Summary" and "ChannelKey".</summary>
+    /// <summary>Shows "Name", "Source", "PlayTime", "Summary", "ChannelKey", and as "Time" when it was saved.</summary>
     public DynamicText DynamicText = new();
 
     public UIMenuGameSaves? GameSavesUI { get; private set; }
@@ -18,9 +20,10 @@ public class UIMenuGameSaveItem : Component, IUIItem<UIMenuGameSaves.SaveInstanc
     {
         Item = new(source, key);
         SceneObject.Active = true;
-        DynamicText.SetDynamic("Name", key ?? "");
+        DynamicText.SetDynamic("Name", SaveNames.Of(key ?? ""));
         DynamicText.SetDynamic("Source", source.ToString());
         ShowMeta();
+        ShowTime().Forget();
     }
 
     public void Load() => GameSavesUI?.LoadSave(this).Forget();
@@ -29,6 +32,18 @@ public class UIMenuGameSaveItem : Component, IUIItem<UIMenuGameSaves.SaveInstanc
     {
         GameSavesUI = GetAbove<UIMenuGameSaves>();
         ShowMeta();
+    }
+
+    private async ValueTask ShowTime()
+    {
+        var (source, key) = Item;
+        if (key is null || GameSavesUI?.GetAdapter(source)?.CreateInstance(key) is not { } slot)
+            return;
+        var time = GameSaveLoader.ReadTime(await slot.ReadData());
+        if (!this.IsAlive() || Item != new UIMenuGameSaves.SaveInstance(source, key))
+            return;
+        DynamicText.SetDynamic("Time", SaveNames.Of(time));
+        DynamicText.Push();
     }
 
     private void ShowMeta()

@@ -7,8 +7,6 @@ namespace Kelmora.Menus;
 // What the buttons of the page do.
 partial class UIMenuGameSaves
 {
-    private const string DefaultCloudKey = "cloud.sav";
-
     /// <summary>Goes on with another save. What is played now stays among the backups.</summary>
     public async ValueTask LoadSave(UIMenuGameSaveItem item)
     {
@@ -55,13 +53,21 @@ partial class UIMenuGameSaves
     {
         if (Game.Instance is not { SaveLoader: { } loader } game)
             return;
-        if (loader.CloudSource is null && !await loader.SuggestCloudSource(DefaultCloudKey))
+        if (!GamesService.IsLoggedIn)
+        {
+            game.PlayUI?.ShowMessage("To the cloud", "You are signed out. Press \"Login\" in the menu, and your game can be kept there, too.");
             return;
-        if (await loader.SaveGame(game, enableLocal: true, enableCloud: true))
-            Log.Message("[SAV] Manual Cloud Save complete");
-        else
+        }
+        if (loader.CloudSource is null && !await loader.SuggestCloudSource(GameSaveLoader.DefaultCloudKey))
+            return;
+        if (!await loader.SaveGame(game, enableLocal: true, enableCloud: true))
+        {
             await game.TellFailedSave();
+            return;
+        }
+        Log.Message("[SAV] Manual Cloud Save complete");
         await RefreshSlots();
+        game.PlayUI?.ShowMessage("Cloud Saved", "Your game was saved to the cloud");
     }
 
     private static bool KeepAsPrimary(GameSaveLoader loader, string data, PersistenceAdapter.GameMeta meta)

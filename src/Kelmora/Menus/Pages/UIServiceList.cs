@@ -1,4 +1,6 @@
 using System.Globalization;
+using System.Threading.Tasks;
+using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Persistence;
 
@@ -39,20 +41,25 @@ public class UIServiceList : DialogBox
         Begin(board, "The best scores on this machine.");
     }
 
-    public void ShowSaves(string title, ISavedGames saves, int limit) => saves.FetchAll(isFresh: true, (_, games) =>
+    public void ShowSaves(string title, ISavedGames saves, int limit) => saves.FetchAll(isFresh: true, (_, games) => ShowSaves(title, saves, games, limit).Forget());
+
+    private async ValueTask ShowSaves(string title, ISavedGames saves, IReadOnlyList<SavedGame> games, int limit)
     {
-        entries.Clear();
+        var found = new List<Entry>();
         for (var i = 0; i < Math.Min(games.Count, limit); i++)
         {
             var game = games[i];
-            entries.Add(new(game.Name, TextExt.StringifyTime(game.PlayTime, TextExt.TimeFormat.SmallConcise), () =>
+            var time = GameSaveLoader.ReadTime(await PersistenceAdapterService.Instance.CreateInstance(game.Name).ReadData());
+            found.Add(new($"{SaveNames.Of(game.Name)}  {SaveNames.Of(time)}", TextExt.StringifyTime(game.PlayTime, TextExt.TimeFormat.SmallConcise), () =>
             {
                 saves.Delete(game);
                 ShowSaves(title, saves, limit);
             }));
         }
-        Begin(title, "Second copies of your game. They are kept on this machine.");
-    });
+        entries.Clear();
+        entries.AddRange(found);
+        Begin(title, "The cloud keeps a second copy of your game, on this machine.");
+    }
 
     private void Begin(string title, string note)
     {

@@ -10,6 +10,9 @@ public partial class MissionSystemV2
         using var complete = scope.CreateScope("Complete");
         Serialize(complete, _missionCompletes);
         Serialize(complete, _missionCollectable);
+        // A save changes nothing: who still speaks at the end of a mission is not cut short by it.
+        if (scope.IsWriting)
+            return;
         foreach (var mission in _missions)
         {
             if (!_missionCollectable.Contains(mission))
