@@ -60,7 +60,7 @@ public static class Buildings
         var mint = Build<EBuildingIncome>("Mint", "mint", 100, 2, "Pays coins, on and on.", Houses.Mint, 5, done: Each(0.5f, false, "Coin", share => new(0, 0, 180 * share)));
         mint.Levelable.BaseState = new(6, Coins(4));
         mint.Levelable.Levels = [new(Coins(400), new(6, Coins(10))), new(Coins(1_500), new(6, Coins(22))), new(Coins(6_000), new(6, Coins(48))), new(Coins(20_000), new(6, Coins(100)))];
-        mint.IncomePivotOffset = new(0, 3.2f, 0);
+        mint.IncomePivotOffset = new(0, 4.2f, 0);
 
         var windup = Build<EBuildingSupply>("Windup", "windup", 60, 0, "Ten more watts for the others.", Houses.Windup, new AnimationClip("Wind up", 6, loops: true).Turn("Key", Wind));
         windup.Amount = new(_watts, 10);
@@ -73,7 +73,7 @@ public static class Buildings
         polisher.Type!.Keywords = [Keyword, Polisher];
         polisher.Levelable.BaseState = new(60, Coins(1));
         polisher.Levelable.Levels = [new(Coins(2_000), new(60, Coins(3))), new(Coins(20_000), new(60, Coins(8)))];
-        polisher.IncomePivotOffset = new(0, 3, 0);
+        polisher.IncomePivotOffset = new(0, 4, 0);
 
         var tea = Build<EBuildingMedCentre>("Tea tent", "tea", 150, 2, "Everybody is well again sooner.", Houses.TeaTent, 3, Hop());
         tea.Levelable.BaseState = new(0.8f);

@@ -17,4 +17,13 @@ partial class Icons
     public static readonly Sprite Hat = Icon(
         "F M14 36 C14 18 22 10 32 10 C42 10 50 18 50 36 Z" +
         " ; F M10 39 h44 a4 4 0 0 1 4 4 v1 a4 4 0 0 1 -4 4 h-44 a4 4 0 0 1 -4 -4 v-1 a4 4 0 0 1 4 -4 Z ; Y3.5 M27 11 V34 M37 11 V34");
+    public static readonly Sprite Sight = Icon(
+        "F M4 43 a12.5 12.5 0 1 0 25 0 a12.5 12.5 0 1 0 -25 0 Z ; F M35 43 a12.5 12.5 0 1 0 25 0 a12.5 12.5 0 1 0 -25 0 Z" +
+        " ; F M13 10 H24 L28 38 H5 Z M40 10 H51 L59 38 H36 Z M25 20 H39 V32 H25 Z ; Y3.5 M10 43 a6.5 6.5 0 1 0 13 0 a6.5 6.5 0 1 0 -13 0 M41 43 a6.5 6.5 0 1 0 13 0 a6.5 6.5 0 1 0 -13 0");
+    public static readonly Sprite Drone = Icon(
+        "S5 M8 10 H56 M32 10 V24 ; F M6 24 H58 V31 H54 C52 47 44 56 32 56 C20 56 12 47 10 31 H6 Z" +
+        " ; Y5 M22 38 V38.1 M32 38 V38.1 M42 38 V38.1 M27 47 V47.1 M37 47 V47.1");
+    public static readonly Sprite Rucksack = Icon(
+        "F M17 28 C17 16 23 12 32 12 C41 12 47 16 47 28 V58 H17 Z ; S4.5 M26 13 V9 A3 3 0 0 1 29 6 H35 A3 3 0 0 1 38 9 V13 ; X M24 38 H40 V42 H24 Z" +
+        " ; F M4 32 L8.5 20 L13 32 V54 H4 Z M51 32 L55.5 20 L60 32 V54 H51 Z");
 }

@@ -1,6 +1,7 @@
 using Kelmora.Bases;
 using Kelmora.Content.Kinds;
 using Kelmora.Gui;
+using Kelmora.Hud;
 using Kelmora.Mathematics;
 using Kelmora.Missions;
 using Kelmora.Store;
@@ -93,7 +94,8 @@ internal sealed partial class MissionMaker
         {
             // Bases count down from one above the best.
             if (segment.StoreContext?.GetTurretSpawn(-1 - belowBest) is { } turret)
-                _world.ForceSpawnTurret(turret, forceSpawn: true, selectCrate: true);
+                // Whoever is out with the hero stays there: the selection would take the view along.
+                _world.ForceSpawnTurret(turret, forceSpawn: true, selectCrate: UIPlay.Instance?.GetIsViewing(segment) == true);
         };
         return this;
     }

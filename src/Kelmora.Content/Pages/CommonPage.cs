@@ -29,7 +29,7 @@ internal static class CommonPage
         var menu = view.AddIconButton("Menu", Icons.Menu, iconSize: 36).At(Corner.TR, Style.Margin, Style.Margin, TopHeight, TopHeight).Reaching();
         menu.Clicked += menu.SceneObject.Add(new UITogglePage { TargetUI = MainMenuPage.Page.Opener, HideContainerPage = false }).ShowTargetUI;
         play.TimerUI = BuildTimer(view);
-        hub.Add(new UIMissionsCompleteListener { DefaultIcon = Icons.Mission });
+        hub.Add(new UIMissionsCompleteListener { DefaultIcon = Icons.Mission, BattleIcon = Icons.Wave });
         play.BaseSegmentAlarm = CallsPart.BuildAlarm(view);
         ViewSelectPart.Build(view);
         BuildNotices(view);

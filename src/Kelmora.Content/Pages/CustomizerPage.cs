@@ -13,13 +13,14 @@ internal static class CustomizerPage
     public static readonly Page<UIPlayerCustomizer> Page = new("UIPlayerCustomizer", Build);
 
     private const float RowWidth = 480;
-    private const float FigureSize = 340;
+    private const float FigureSize = 306;
 
     private static UIPlayerCustomizer Build(SceneObject parent)
     {
         var page = parent.AddRect<UIHitSurface>(Page.Name).Fill().SceneObject;
         page.Active = false;
         var customizer = page.Add<UIPlayerCustomizer>();
+        page.AddStage(60);
         var pivot = page.AddRect("Figure").At(Corner.C, 0, 60, 0, 0);
         pivot.Transform.LocalScale = new(FigureSize);
         pivot.Transform.LocalRotation = Turn.About(Vector3.UnitY, 180);

@@ -18,6 +18,12 @@ internal static class MapPage
     private const float TabWidth = 288;
     private const float IconSize = 44;
 
+    /// <summary>Read ones are many, and stand for nothing to do.</summary>
+    private const float JournalSize = 26;
+
+    /// <summary>The sea above and the woods below may lie out of sight: no place with an icon is there.</summary>
+    private const float Overlap = 104;
+
     private static readonly Vector2 RowSize = new(604, 112);
     private static readonly Color Beyond = Color.Hex(0x14222A);
 
@@ -70,7 +76,9 @@ internal static class MapPage
         var menu = corner.Add(new UIMiniMapMenu { Map = frame });
         var key = corner.AddIconButton("Key", Icons.Map, Style.Solid, 36).At(Corner.BR, 8, 8, keySize, keySize).Reaching();
         key.Clicked += menu.ToggleOpen;
-        key.SceneObject.Add(new UIHint { Title = "Small map", Text = "What is around the squad.", Icon = Icons.Map });
+        var hint = key.SceneObject.Add(new UIHint { Title = "Small map", Text = "What is around the squad.", Icon = Icons.Map });
+        // It would lie over the map.
+        menu.OnNavigate += isOpen => hint.Enabled = !isOpen;
         menu.NotificationIcon = key.SceneObject.AddBadge();
         return menu;
     }
@@ -79,7 +87,7 @@ internal static class MapPage
     {
         var map = BuildMap(page.AddRect("UIMiniMap").Fill(), "MapVeil");
         map.MatchCameraOrientation = true;
-        map.Map = map.SceneObject.AddRect("Known land").Fill(136, PanelHeight + Style.TouchHeight + Style.GroupGap, 136, Style.Margin).Rect();
+        map.Map = map.SceneObject.AddRect("Known land").Fill(136, PanelHeight + Style.TouchHeight - Overlap, 136, -Overlap).Rect();
         return map;
     }
 
@@ -93,20 +101,20 @@ internal static class MapPage
             SquadTemplate = AddIcon(image, "Squad", Icons.Squad, Style.Squad),
             BaseTemplate = AddIcon(image, "Base", Icons.Base, Style.Lamp),
             MissionTemplate = AddIcon(image, "Mission", Icons.Mission, Style.Squad),
-            LoreTemplate = AddIcon(image, "Journal", Icons.Journal, Style.Quiet),
+            LoreTemplate = AddIcon(image, "Journal", Icons.Journal, Style.Quiet, JournalSize),
             VehicleTemplate = AddIcon(image, "Vehicle", Icons.Vehicle, Style.Quiet),
         });
     }
 
     /// <summary>A dark disc whose rim tells what it stands for.</summary>
-    private static UIMapItem AddIcon(RawImage image, string name, Sprite sprite, Color rim)
+    private static UIMapItem AddIcon(RawImage image, string name, Sprite sprite, Color rim, float size = IconSize)
     {
-        var disc = image.SceneObject.AddRect<Image>(name).At(Corner.C, 0, 0, IconSize, IconSize);
+        var disc = image.SceneObject.AddRect<Image>(name).At(Corner.C, 0, 0, size, size);
         (disc.Sprite, disc.Color) = (Shapes.Disc, rim);
         var ground = disc.SceneObject.AddRect<Image>("Ground").Fill(3, 3, 3, 3);
         (ground.Sprite, ground.Color, ground.IsHitTarget) = (Shapes.Disc, Style.Solid.WithAlpha(1), false);
         disc.SceneObject.Active = false;
-        return disc.SceneObject.Add(new UIMapItem { Icon = disc.SceneObject.AddIcon(sprite).At(Corner.C, 0, 0, IconSize * 0.6f, IconSize * 0.6f) });
+        return disc.SceneObject.Add(new UIMapItem { Icon = disc.SceneObject.AddIcon(sprite).At(Corner.C, 0, 0, size * 0.6f, size * 0.6f) });
     }
 
     /// <summary>Stands on the upper edge of the lists.</summary>
@@ -116,7 +124,7 @@ internal static class MapPage
         var button = plate.SceneObject.Add<Button>();
         plate.SceneObject.AddIcon(icon).At(Corner.L, 20, 0, 40, 40);
         plate.SceneObject.AddName(name).Fill(left: 76, right: 84);
-        var toggle = plate.SceneObject.Add(new UIMapButton { Background = plate, Tab = tab, NotifyColor = Style.AccentEdge });
+        var toggle = plate.SceneObject.Add(new UIMapButton { Background = plate, Tab = tab, Selection = plate.SceneObject.AddSelection().SceneObject, NotifyColor = Style.Plain });
         button.Clicked += toggle.ToggleButton;
         button.Clicked += Style.Leaf;
         tab.TabConfig.Button = button;

@@ -18,6 +18,8 @@ internal static class NoticePage
     {
         var slide = parent.AddSliding(name, Corner.T, 0, width, height, out var panel);
         slide.Active = false;
+        // What lies below shall not be read through it.
+        panel.Color = Style.Solid.WithAlpha(1);
         var box = panel.SceneObject;
         var gap = (height - icon) / 2;
         var notice = new DLG_InfoPanel

@@ -22,7 +22,7 @@ internal static class RevealPages
         var reveal = RevealStage.Build<UIItemReveal>(layer, Item.Name, out var contents, out var ground);
         ground.Clicked += reveal.Tapped;
         (reveal.Busy, reveal.BeginSound) = (Importance, Style.FindSound("reveal"));
-        reveal.Pivot = contents.AddModelPlace("Model", -138, 240);
+        reveal.Pivot = contents.AddModelPlace("Model", -138, 204);
 
         reveal.RT_NamePanel = BuildPanel(contents, "Name", -236, 112, out var names);
         reveal.RT_StatsPanel = BuildPanel(contents, "Stats", -344, 88, out var stats);

@@ -19,16 +19,24 @@ internal static class RevealStage
         var page = layer.AddRect(name).Fill();
         page.Active = false;
         page.Add<CanvasGroup>();
+        ground = page.AddStage(Above).Add<Button>();
+        ground.Colors = Style.Unmoved;
+        contents = page.AddRect("Contents").Fill();
+        return page.Add(new T { Contents = contents.Rect() });
+    }
+
+    /// <summary>The dark and the glow, behind whatever model stands on the page.</summary>
+    /// <param name="above">The middle of the glow, over that of the screen.</param>
+    /// <returns>The dark, all over the screen.</returns>
+    public static SceneObject AddStage(this SceneObject page, float above)
+    {
         var behind = page.AddRect("Behind").Fill();
         behind.Add(new CanvasGroup { IsBackdrop = true });
         var dark = behind.AddRect<Image>("Dark").Fill();
         dark.Color = Color.Hex(0x090E11, 0.87f);
-        ground = dark.SceneObject.Add<Button>();
-        ground.Colors = Style.Unmoved;
-        var glow = behind.AddRect<Image>("Glow").At(Corner.C, 0, Above, 1250, 1000);
+        var glow = behind.AddRect<Image>("Glow").At(Corner.C, 0, above, 1250, 1000);
         (glow.Sprite, glow.Color, glow.IsHitTarget) = (Shapes.Glow, Style.Lamp.WithAlpha(0.34f), false);
-        contents = page.AddRect("Contents").Fill();
-        return page.Add(new T { Contents = contents.Rect() });
+        return dark.SceneObject;
     }
 
     /// <summary>A place for a model that is seen from a little above, and from its left.</summary>

@@ -16,7 +16,7 @@ internal static class ToolTipPage
     /// <summary>As wide as its text, above what it is about.</summary>
     private static UIToolAlert BuildAlert(SceneObject hub)
     {
-        var bubble = hub.AddPanel(Alert.Name, Style.Solid).At(Corner.C, 0, 0, 300, 56, Corner.B);
+        var bubble = hub.AddPanel(Alert.Name, Style.Solid.WithAlpha(1)).At(Corner.C, 0, 0, 300, 56, Corner.B);
         bubble.RectTransform.AnchoredPosition = new(0, 36);
         bubble.IsHitTarget = false;
         var box = bubble.SceneObject;
@@ -31,7 +31,7 @@ internal static class ToolTipPage
 
     private static UIToolTip Build(SceneObject hub)
     {
-        var card = hub.AddPanel(Page.Name, Style.Solid).At(Corner.C, 0, 0, 400, 176, Corner.B);
+        var card = hub.AddPanel(Page.Name, Style.Solid.WithAlpha(1)).At(Corner.C, 0, 0, 400, 176, Corner.B);
         card.IsHitTarget = false;
         var box = card.SceneObject;
         box.Active = false;

@@ -100,6 +100,7 @@ internal static class InterfaceScene
 
         root.Add<ClickSounds>();
         var hud = AddGroup(layers[HudLayer]);
+        AddGroup(layers[NoticeLayer]);
         root.GetBelow<UIMainMenu>(includeOff: true)!.Covered = [hud, AddGroup(layers[SpeechLayer])];
         // These show the land alone.
         foreach (var page in (UIPage[])[root.GetBelow<UIPlayerCustomizer>(includeOff: true)!, root.GetBelow<UIMPHeroes>(includeOff: true)!, root.GetBelow<UIFiringRange>(includeOff: true)!])

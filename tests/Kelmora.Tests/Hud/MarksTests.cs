@@ -101,6 +101,46 @@ public sealed class MarksTests : IDisposable
         }
     }
 
+    [Fact]
+    public void An_icon_stays_over_its_target_until_the_last_who_asked_gives_it_back()
+    {
+        _game.EndStory();
+        _game.AwaitView();
+        _game.Run(3);
+        var layer = UIPlay.Instance!.EntityIcons!.ResolveObject()!;
+        var (target, other) = (Place(), Place());
+        target.Transform.SetParent(null, keepWorldPlace: true);
+        var (mission, beacon, another) = (Ask(target), Ask(target), Ask(other));
+        Assert.Same(mission, beacon);
+        layer.RemoveEntitySprite(ref beacon);
+        _game.Run(0.1);
+        Assert.True(mission!.SceneObject.Active && IsOver(target, mission));
+        var icon = mission;
+        layer.RemoveEntitySprite(ref mission);
+        Assert.Equal((false, true), (icon.SceneObject.Active, another!.SceneObject.Active));
+
+        // The view moves on, and rests, before somebody asks again.
+        AuthoredGame.Play.Squad!.Soldiers[0].Transform.Position += new Vector3(3, 0, 0);
+        _game.Run(4);
+        var again = Ask(target);
+        _game.Run(0.1);
+        Assert.True(IsOver(target, again!));
+
+        UIEntityIconItem? Ask(SceneObject thing) => layer.RequireEntitySprite(thing.Transform, layer.GetPrefab("Notify"));
+    }
+
+    [Fact]
+    public void A_hint_stands_over_the_control_that_it_is_about()
+    {
+        var key = PlaceOnPage(0.2f);
+        UIPlay.Instance!.ShowToolAlert("No.", key.Transform);
+        _game.Run(0.5);
+        Assert.True(Vector2.Distance(new(0.2f, 0.5f), UIPlay.Instance.ToolAlertUI!.ResolveObject()!.SceneObject.Rect().AnchorMin) < 0.02f);
+    }
+
+    private static bool IsOver(SceneObject thing, UIEntityIconItem icon) => Vector2.Distance(
+        icon.GetAbove<Canvas>()!.ScreenRect((RectTransform)icon.Transform).Center, CameraManager.FindMainCamera()!.WorldToScreen(thing.Transform.Position).AsVector2()) < 60;
+
     /// <summary>In the middle of the view, or at some height of it; it moves with the camera.</summary>
     private static SceneObject Place(float height = 0.5f)
     {

@@ -96,5 +96,18 @@ public sealed class RevealTests : IDisposable
         Assert.False(reveal.IsActive);
     }
 
+    [Fact]
+    public void Each_notice_has_its_own_time()
+    {
+        var box = UIPlay.Instance!.DLG_ItemInfoBoxRef!.ResolveObject()!;
+        box.InitialiseAndShow(null, "first");
+        Run(2.8);
+        box.InitialiseAndShow(null, "second");
+        Run(2.8);
+        Assert.True(box.IsActive);
+        Run(0.4);
+        Assert.False(box.IsActive);
+    }
+
     private void Run(double seconds) => _game.Run(seconds);
 }

@@ -1,4 +1,5 @@
 using Kelmora.Bases;
+using Kelmora.Hud;
 using Kelmora.Missions;
 using Kelmora.Tests.Game;
 using Kelmora.Zombies;
@@ -133,6 +134,25 @@ public sealed class BattleTests : IDisposable
         _game.RunUntil(() => { Sit(); return beacon.Construction.BuildPoints < 1000; }, 60);
         _game.Run(5);
         Assert.InRange(beacon.Construction.BuildPoints, 930, 960);
+    }
+
+    /// <summary>While one is fought, the player sees how it stands.</summary>
+    [Fact]
+    public void Of_two_battles_the_one_that_is_left_is_shown()
+    {
+        var hilltop = World.BaseSegmentSystem!.BaseSegments[1];
+        var panel = UIPlay.Instance!.BattlePanel!.ResolveObject()!;
+        Battles.BeginBattle(Shore, 0);
+        Battles.BeginBattle(hilltop, 0);
+        _game.Run(1);
+        Assert.Same(hilltop, panel.Instance!.Segment);
+        _game.RunUntil(() =>
+        {
+            hilltop.Activators[0].Construction.DeltaBuildPoints(-1000);
+            return BattleSystem.IsResult(Battles.GetBattleResult(hilltop));
+        }, 10);
+        _game.Run(0.1);
+        Assert.Equal((Shore, true), (panel.Instance?.Segment, panel.SceneObject.Active));
     }
 
     private static int CountSleepers()

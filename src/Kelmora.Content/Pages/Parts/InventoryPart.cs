@@ -1,5 +1,6 @@
 using Kelmora.Content.Look;
 using Kelmora.Engine.Interface;
+using Kelmora.Gui;
 using Kelmora.Hud;
 using Kelmora.Menus;
 
@@ -10,17 +11,23 @@ internal static class InventoryPart
 {
     public const string Button = "Bag";
 
+    /// <summary>Seven in a row, and two rows: all that is usually in it.</summary>
+    private static readonly Vector2 CardSize = new(184, 152);
+
     public static void Build(GUICmdPanel host)
     {
         var panel = host.AddTab(new UIInventory { SelectedIcon = Icons.Tick }, "Bag", CommandPage.List, out var box);
         box.AddName("Bag").AlongTop(64, 24, 100);
-        var row = box.AddRow("Cards", Style.GroupGap).Fill(12, 24, 12, 76).SceneObject;
-        var card = row.AddCard("Card").Sized(264, -1).SceneObject;
+        var list = box.AddList<ScrollRectQ, GridLayout>("Cards", Style.GroupGap).Fill(Style.GroupGap, Style.GroupGap, Style.GroupGap, PanelParts.TitleHeight);
+        list.Content!.SceneObject.Get<GridLayout>()!.CellSize = CardSize;
+        var card = list.Content.SceneObject.AddCard("Card").SceneObject;
         var item = panel.ItemTemplate = card.Add<UIStoreItem>();
         item.UseFlatIcon = true;
-        item.Icon = card.AddIcon(null).At(Corner.T, 0, 36, 120, 120);
-        item.OverlayIcon = card.AddIcon(null, Style.Lamp).At(Corner.TR, 14, 14, 36, 36);
-        item.DynamicText = new(card.AddName("{{Name}}", side: Corner.C).At(Corner.B, 0, 40, 240, 48));
+        item.Icon = card.AddIcon(null).At(Corner.T, 0, 20, 76, 76);
+        item.OverlayIcon = card.AddIcon(null, Style.Lamp).At(Corner.TR, 12, 12, 32, 32);
+        var name = card.AddName("{{Name}}", Style.Small, side: Corner.C).At(Corner.B, 0, 12, CardSize.X - 12, 36);
+        name.SmallestSize = 18;
+        item.DynamicText = new(name);
         card.Add<Button>().Clicked += item.Purchase;
 
         var hud = host.Transform.Parent!.SceneObject;

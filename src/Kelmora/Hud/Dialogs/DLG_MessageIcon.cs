@@ -21,7 +21,11 @@ public class DLG_MessageIcon : DialogBox
     public virtual void InitialiseAndShow(string title, string message, Sprite? icon)
     {
         onDismiss = null;
-        Show();
+        // While the last one is still there, the next one has its own time.
+        if (IsActive)
+            Activate();
+        else
+            Show();
         DynamicText.SetDynamic("Title", title);
         DynamicText.SetDynamic("Description", message);
         if (Icon is not null)

@@ -108,7 +108,7 @@ public class UIAbilityToggle : UIPlayComponent, ICameraModifier
         if (isUsed)
             store.ConsumePurchase(ability);
         else
-            Alert("Cant be used");
+            PlayUI?.ShowRefusal("Cant be used", Transform);
     }
 
     private void Alert(string message) => PlayUI?.ShowToolAlert(message, Transform);

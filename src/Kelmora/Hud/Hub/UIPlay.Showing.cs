@@ -59,6 +59,13 @@ public partial class UIPlay
 
     public void ShowToolAlert(string message, Transform item) => With(ToolAlertUI, alert => alert.Begin(message, item)).Forget();
 
+    /// <summary>Says why something can't be, and sounds like it.</summary>
+    public void ShowRefusal(string message, Transform item)
+    {
+        AudioManager.Instance?.PlayResultSound(false);
+        ShowToolAlert(message, item);
+    }
+
     /// <summary>Says what a thing is, beside the control that stands for it. Taking it away leaves the tip of another thing.</summary>
     public void ToggleToolTip(object? item, Transform? source, bool enable) => With(ToolTipUI, tip =>
     {

@@ -49,6 +49,6 @@ public sealed class EntityIcon : Component
         if (!isWanted || !Entity.IsAlive())
             layer.RemoveEntitySprite(ref instance);
         else
-            instance = layer.RequireEntitySprite(Entity, IconType, Sprite);
+            instance ??= layer.RequireEntitySprite(Entity, IconType, Sprite);
     }
 }

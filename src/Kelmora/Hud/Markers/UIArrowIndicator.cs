@@ -71,15 +71,17 @@ public sealed partial class UIArrowIndicator : UIIndicator
         if (CameraManager.FindMainCamera() is not { } camera || Canvas is not { } canvas || Transform.Parent is not RectTransform area)
             return;
         var rect = area.Rect;
+        // The map shows by itself where things are.
+        var isMap = UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Map };
         foreach (var arrow in instances)
             if (arrow.Graphic is { } graphic)
-                Update(arrow, graphic, new(camera, canvas, area, rect));
+                Update(arrow, graphic, new(camera, canvas, area, rect, isMap));
     }
 
     private static void Update(Instance arrow, Graphic graphic, in View view)
     {
         Vector2? direction = null;
-        var point = arrow.Target.Component is SplineBase path ? FollowPath(path, view, out direction) : arrow.Target.GetScreenPosition()?.AsVector2();
+        var point = view.IsMap ? null : arrow.Target.Component is SplineBase path ? FollowPath(path, view, out direction) : arrow.Target.GetScreenPosition()?.AsVector2();
         if (point is not { } place)
         {
             arrow.ScreenDir = default;
@@ -140,7 +142,7 @@ public sealed partial class UIArrowIndicator : UIIndicator
     }
 
     /// <summary>What is the same for all arrows of a frame.</summary>
-    private readonly record struct View(Camera Camera, Canvas Canvas, RectTransform Area, Rect Rect)
+    private readonly record struct View(Camera Camera, Canvas Canvas, RectTransform Area, Rect Rect, bool IsMap)
     {
         public ScreePointInfo? Find(Vector2 screen) => GetScreenInfo(Canvas, Area, Rect, screen);
     }

@@ -21,13 +21,13 @@ public sealed class UIBattle : UIPlayComponent
         SceneObject.Active = true;
     }
 
-    /// <summary>Another base may still fight.</summary>
+    /// <summary>Another base may still fight: then its wave is shown.</summary>
     public void End(BattleSystem.Instance battle)
     {
         if (!ReferenceEquals(Instance, battle))
             return;
-        Instance = null;
-        SceneObject.Active = false;
+        Instance = World?.BattleSystem?.FindBattleWithNoResult();
+        SceneObject.Active = Instance is not null;
     }
 
     protected override void OnEnable() => DisableOnEnable?.RegisterDisable(true);

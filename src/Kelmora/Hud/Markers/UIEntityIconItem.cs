@@ -32,6 +32,9 @@ public sealed class UIEntityIconItem : Component
     /// <summary>What it was made from.</summary>
     internal UIEntityIconItem? Source;
 
+    /// <summary>How many asked for it and have not given it back.</summary>
+    internal int Holders;
+
     /// <summary>The place in the world at which it was put last; none while it was out of sight.</summary>
     internal Vector3? SeenAt;
 

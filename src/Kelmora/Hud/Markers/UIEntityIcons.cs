@@ -8,7 +8,7 @@ namespace Kelmora.Hud;
 
 /// <summary>
 /// Icons that stand over things of the world. Ask for one with <see cref="RequireEntitySprite(MonoEntity, string, Sprite, Func{bool})"/>,
-/// and give it back with <see cref="RemoveEntitySprite(ref UIEntityIconItem)"/>.
+/// and give it back with <see cref="RemoveEntitySprite(ref UIEntityIconItem)"/>, as often as it was asked for.
 /// </summary>
 [FrameOrder(FrameOrders.Overlays)]
 public sealed class UIEntityIcons : UIPlayComponent
@@ -58,7 +58,10 @@ public sealed class UIEntityIcons : UIPlayComponent
     {
         foreach (var active in activeInstances)
             if (active.Target == target && ReferenceEquals(active.Source, template))
+            {
+                active.Holders++;
                 return active;
+            }
         var index = inactivePool.FindIndex(pooled => ReferenceEquals(pooled.Source, template));
         UIEntityIconItem item;
         if (index >= 0)
@@ -72,16 +75,17 @@ public sealed class UIEntityIcons : UIPlayComponent
             item = template.Instantiate(template.Transform.Parent, enable: false);
             item.Source = template;
         }
-        item.Target = target;
+        (item.Target, item.Holders, item.SeenAt) = (target, 1, null);
         activeInstances.Add(item);
         return item;
     }
 
-    /// <summary>Gives an icon back. One that is gone already harms no other.</summary>
+    /// <summary>Gives an icon back; it goes with the last who holds it. One that is gone already harms no other.</summary>
     public void RemoveEntitySprite(ref UIEntityIconItem? item)
     {
-        if (item is not null && activeInstances.Remove(item))
+        if (item is not null && activeInstances.IndexOf(item) is >= 0 and var index && --item.Holders == 0)
         {
+            activeInstances.RemoveAt(index);
             (item.Target, item.Enabler) = (default, null);
             item.SceneObject.Active = false;
             inactivePool.Add(item);
@@ -121,6 +125,8 @@ public sealed class UIEntityIcons : UIPlayComponent
                 item.SceneObject.Active = isShown;
             if (isShown)
                 item.Animate();
+            else
+                item.SeenAt = null;
         }
         UpdateEnabled();
     }
@@ -133,7 +139,6 @@ public sealed class UIEntityIcons : UIPlayComponent
         var place = position + item.Offset;
         if (isSameView && item.SeenAt == place)
             return true;
-        item.SeenAt = null;
         var screen = camera.WorldToScreen(place);
         if (screen.Z <= 0 || item.Transform.Parent is not RectTransform parent || !canvas.ScreenToLocal(parent, screen.AsVector2(), out var local))
             return false;

@@ -19,7 +19,6 @@ public sealed class UIToolAlert : Component
 
     public void Begin(string message, Transform item)
     {
-        AudioManager.Instance?.PlayResultSound(false);
         Text?.Value = message;
         target = item;
         PlaceAt(item);

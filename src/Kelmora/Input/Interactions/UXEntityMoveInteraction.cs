@@ -55,7 +55,7 @@ public class UXEntityMoveInteraction : UXGameInteraction
         {
             place = near;
             if (squad.Soldiers is [var hero, ..])
-                Game.Instance?.PlayUI?.ShowToolAlert("No way there. We go as near as we can.", hero.Transform);
+                Game.Instance?.PlayUI?.ShowRefusal("No way there. We go as near as we can.", hero.Transform);
         }
         var task = new TaskSoldierAttackMove(World, place, AttackRange, isTerrain) { HaltRange = 0 };
         squad.AppendTask(task, cancelExisting: true, playEffects: true);

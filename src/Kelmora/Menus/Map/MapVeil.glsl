@@ -17,7 +17,9 @@ void main()
     vec2 ground = _XTrans.xy + _XForm.xy * place.x + _XForm.zw * place.y;
     vec2 end = (_TerrainSize.xy - 1.0) * _TerrainScale.xy;
     vec2 toSide = min(ground, end - ground);
-    float land = smoothstep(0.0, 12.0, min(toSide.x, toSide.y));
+    // Round at the corners, and wide: the land ends nowhere.
+    const float Fade = 40.0;
+    float land = smoothstep(0.0, Fade, Fade - length(max(Fade - toSide, 0.0)));
     float known = texture(_LosTexture, (ground * _TerrainScale.zw + vec2(0.25, 0.5)) * _TerrainInvSize.xy).r;
     Pixel = vec4(vColor.rgb, vColor.a * (1.0 - land * mix(0.88, 1.0, known)));
 }

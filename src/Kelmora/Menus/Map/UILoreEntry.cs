@@ -35,7 +35,7 @@ public sealed class UILoreEntry : Component, IUIItem<ELoreCache>
     {
         if (Item is null)
             return;
-        DynamicText.SetDynamic("State", Item.IsActivated ? "Discovererd" : "Not Found");
+        DynamicText.SetDynamic("State", Item.IsActivated ? "Discovered" : "Not Found");
         DynamicText.Push();
         if (Background is not null)
             BackgroundSet?.Apply(Background, Item.IsActivated ? UIVisualStateSet.ItemStates.Available : UIVisualStateSet.ItemStates.Locked);

@@ -14,6 +14,9 @@ public sealed class UIMapButton : Component
     public Sprite? BGNormal;
     public Sprite? BGSelected;
     public UITab? Tab;
+
+    /// <summary>Seen while the list is open.</summary>
+    public SceneObject? Selection;
     public Color NotifyColor = Color.White;
 
     private Color backgroundColor;
@@ -63,6 +66,7 @@ public sealed class UIMapButton : Component
     {
         if (Background is not null && (isOpen ? BGSelected : BGNormal) is { } face)
             Background.Sprite = face;
+        Selection?.Active = isOpen;
         Rect.OffsetMax = corner + (isOpen ? new Vector2(0, Rise) : default);
     }
 }

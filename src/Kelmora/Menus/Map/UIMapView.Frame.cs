@@ -119,7 +119,8 @@ public partial class UIMapView
         var instances = missions.ActiveMissions;
         for (var i = 0; i < instances.Count; i++)
         {
-            if (instances[i] is not { } mission)
+            // One that waits for its reward is counted above.
+            if (instances[i] is not { } mission || mission.GetIsComplete())
                 continue;
             all++;
             if (mission.ParticipantCount > 0)

@@ -59,32 +59,33 @@ public partial class UIMiniMap
     {
         if (World is not { } world)
             return;
-        icons ??= new() { ParentOverride = image.Transform, BaseSiblingIndex = UIItemBinding<object, UIMapItem>.KeepSiblings };
+        icons ??= new() { ParentOverride = image.Transform };
+        // What comes later lies above.
         var index = 0;
-        if (SquadTemplate is not null && world.Squad is { Soldiers: var soldiers })
-            for (var i = 0; i < soldiers.Count; i++)
-                if (!soldiers[i].IsGarrisoned)
-                    AddIcon(ref index, soldiers[i], SquadTemplate, image);
-        if (BaseTemplate is not null && world.BaseSegmentSystem is { BaseSegments: var bases })
-            for (var i = 0; i < bases.Count; i++)
-                if (bases[i] is { IsActivated: true } lit)
-                    foreach (var activator in lit.Activators)
-                        AddIcon(ref index, activator, BaseTemplate, image);
         if (LoreTemplate is not null)
             foreach (var collection in UILoreHistory.FindCollection(world)?.Collections ?? [])
                 foreach (var found in collection.Activatables)
                     if (found.IsAlive() && found.IsActivated)
                         AddIcon(ref index, found, LoreTemplate, image);
+        if (VehicleTemplate is not null)
+            foreach (var vehicle in FindVehicles(world))
+                if (vehicle.IsAlive() && vehicle.IsActivated)
+                    AddIcon(ref index, vehicle, VehicleTemplate, image);
+        if (BaseTemplate is not null && world.BaseSegmentSystem is { BaseSegments: var bases })
+            for (var i = 0; i < bases.Count; i++)
+                if (bases[i] is { IsActivated: true } lit)
+                    foreach (var activator in lit.Activators)
+                        AddIcon(ref index, activator, BaseTemplate, image);
         if (MissionTemplate is not null && Missions is not null)
         {
             Missions.FillMissions(missions);
             for (var i = 0; i < missions.Count; i++)
                 AddIcon(ref index, missions[i], MissionTemplate, image);
         }
-        if (VehicleTemplate is not null)
-            foreach (var vehicle in FindVehicles(world))
-                if (vehicle.IsAlive() && vehicle.IsActivated)
-                    AddIcon(ref index, vehicle, VehicleTemplate, image);
+        if (SquadTemplate is not null && world.Squad is { Soldiers: var soldiers })
+            for (var i = soldiers.Count - 1; i >= 0; i--)
+                if (!soldiers[i].IsGarrisoned || i == 0 && soldiers[i].Container is EVehicle)
+                    AddIcon(ref index, soldiers[i], SquadTemplate, image);
         icons.Clear(index);
     }
 

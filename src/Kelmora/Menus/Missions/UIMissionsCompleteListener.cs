@@ -19,6 +19,11 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
     /// <summary>For missions without an icon.</summary>
     public Sprite? DefaultIcon;
 
+    public Sprite? BattleIcon;
+
+    /// <summary>Long enough to be read before the talk begins.</summary>
+    private const float LossSeconds = 2;
+
     private readonly List<Turns> waiting = [];
     private MissionSystemV2? missions;
     private BattleSystem? battles;
@@ -78,10 +83,23 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
 
     private void NotifyBattle(BattleSystem.Instance battle)
     {
-        // Whoever looks at the base is told of its new level.
-        var isTold = battle.Result == BattleSystem.Results.Success && PlayUI is { ViewMode: UIPlay.ViewModes.Base, ActiveSegment: { } segment } && ReferenceEquals(segment, battle.Segment);
-        if (!isTold && Play is { IsLoaded: true })
-            Show(Turns.Other, DLG_MissionCompleteMinorBoxRef, PlayUI?.DLG_ItemInfoBoxTinyRef, "Battle Complete", $"Result: {battle.Result}", null).Forget();
+        if (Play is not { IsLoaded: true } || battle.Segment?.Configuration.Name is not { } name)
+            return;
+        if (battle.Result == BattleSystem.Results.Failure)
+            Run(TellLoss(name, battle.Level + 1));
+        // The gift for a held wave says so itself.
+        else if (PlayUI?.BaseBonusesRef is null)
+            Show(Turns.Other, DLG_MissionCompleteMinorBoxRef, PlayUI?.DLG_ItemInfoBoxTinyRef, $"{name} held", "Nobody got through.", BattleIcon).Forget();
+    }
+
+    /// <summary>At once, and before anybody speaks of it.</summary>
+    private IEnumerator<Wait> TellLoss(string name, int wave)
+    {
+        using var news = new Busy(Busy.Id_Conversation);
+        if ((DLG_MissionCompleteMinorBoxRef ?? PlayUI?.DLG_ItemInfoBoxTinyRef)?.ResolveObject() is not { } box)
+            yield break;
+        box.InitialiseAndShow($"Wave {wave} got through", $"{name} still stands. Make it stronger, and call them again.", BattleIcon);
+        yield return Wait.Seconds(LossSeconds);
     }
 
     private void NotifyChallenge(Challenge challenge)

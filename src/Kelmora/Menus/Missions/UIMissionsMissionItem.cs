@@ -3,6 +3,7 @@ using Kelmora.Gui;
 using Kelmora.Foundation;
 using Kelmora.Hud;
 using Kelmora.Missions;
+using Kelmora.Units;
 
 namespace Kelmora.Menus;
 
@@ -93,7 +94,7 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
         {
             MissionInstanceV2.Statuses.WalkingTo => "Approaching Target",
             MissionInstanceV2.Statuses.Manual => "Assistance Needed",
-            MissionInstanceV2.Statuses.Returning => "Returning to Base",
+            MissionInstanceV2.Statuses.Returning when item.ActiveSquad?.Tasks is [Squad.TaskReturnToBase, ..] => "Returning to Base",
             MissionInstanceV2.Statuses.AutoActive => "Active",
             _ when item.GetIsComplete() => "Mission Complete",
             _ => item.ActiveSquad is null && item.World?.Squad is not null ? null : "Active",

@@ -64,13 +64,17 @@ public class UIMissionsSelectorPanel : UIMissionsList, IFoldOut
         if (Source is { } anchor && !(anchor.IsAlive() && PointerSystem.Current is { } pointers
             && (pointers.IsSelectedWithin(anchor.SceneObject) || pointers.IsSelectedWithin(SceneObject))))
             Hide();
+        var isBase = PlayUI is { ViewMode: UIPlay.ViewModes.Base };
+        // The last reward was taken: without rows it would be an empty frame.
+        if (IsShowing && !isBase && Items.Count == 0)
+            Hide();
         // Its rows come and go while it is open.
         if (Source is { } shown && Rect.Parent is RectTransform parent)
             PlaceBeside(shown, parent);
         var scale = Transform.LocalScale.X;
         Transform.LocalScale = new(scale + ((IsShowing ? 1 : 0) - scale) * (IsShowing ? Growing.Evaluate(source) : Shrinking.Evaluate(source)));
         if (RT_ExploreButton is not null)
-            RT_ExploreButton.SceneObject.Active = PlayUI is { ViewMode: UIPlay.ViewModes.Base };
+            RT_ExploreButton.SceneObject.Active = isBase;
         ClearNotifyingMissions();
         if (!IsShowing && source.TimeSinceEvent >= Duration)
             SceneObject.Active = false;

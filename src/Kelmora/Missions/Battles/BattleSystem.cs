@@ -48,6 +48,15 @@ public partial class BattleSystem : SystemBase
         return count;
     }
 
+    /// <summary>The one that was called last; none in peace.</summary>
+    public Instance? FindBattleWithNoResult()
+    {
+        for (var i = _instances.Count - 1; i >= 0; i--)
+            if (IsActive(_instances[i].Result))
+                return _instances[i];
+        return null;
+    }
+
     public virtual Instance? GetBattleInstance(BaseSegment? segment)
     {
         for (var i = _instances.Count - 1; i >= 0; i--)

@@ -23,7 +23,7 @@ public partial class UITurretStore
             return;
         if (!FindPlace(wanted, out _, out _))
         {
-            PlayUI?.ShowToolAlert("There is no room for it.", card.Transform);
+            PlayUI?.ShowRefusal("There is no room for it.", card.Transform);
             return;
         }
         if (price.IsAdvert)
@@ -34,7 +34,7 @@ public partial class UITurretStore
         }
         else if (!play.Consume(price))
         {
-            PlayUI?.ShowToolAlert("You cannot afford this item.", card.Transform);
+            PlayUI?.ShowRefusal("You cannot afford this item.", card.Transform);
             return;
         }
         if (ForcePurchase(wanted, price) && card.IsAlive())
