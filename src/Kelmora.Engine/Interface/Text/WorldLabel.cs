@@ -9,17 +9,17 @@ public sealed class WorldLabel : Component
     /// <summary>The height of the letters in the atlas, in pixels.</summary>
     private const float Pixels = 48;
 
-    /// <summary>How far the dark rim reaches, in such pixels.</summary>
-    private const float Rim = 2.5f;
-
     /// <summary>From how far away painted letters are read, in their heights.</summary>
     private const float Readable = 70;
 
-    private static readonly Vector2[] RimSides = [new(-Rim, 0), new(Rim, 0), new(0, -Rim), new(0, Rim)];
+    private static readonly Vector2[] RimSides = [new(-1, 0), new(1, 0), new(0, -1), new(0, 1), new(-0.7f, -0.7f), new(0.7f, -0.7f), new(-0.7f, 0.7f), new(0.7f, 0.7f)];
 
     public string Value = "";
     public Color Color = Color.White;
     public Color RimColor = Color.Hex(0x1B2025);
+
+    /// <summary>How far the rim reaches, in parts of the letters' height.</summary>
+    public float RimWidth = 0.05f;
 
     /// <summary>The height of the letters.</summary>
     public float Size = 0.5f;
@@ -83,7 +83,7 @@ public sealed class WorldLabel : Component
         for (var copy = 0; copy < copies; copy++)
         {
             var isRim = copy < RimSides.Length;
-            var aside = isRim ? new Vector3(RimSides[copy], 0) : default;
+            var aside = isRim ? new Vector3(RimSides[copy] * (RimWidth * Pixels), 0) : default;
             for (var v = 0; v < vertices; v++)
             {
                 var at = copy * vertices + v;
