@@ -10,6 +10,7 @@ public sealed partial class MissionCompiler
 {
     private static MissionInstanceV2? Self(CommandContext context) => context.Context as MissionInstanceV2;
 
+    /// <summary>While its block lasts the script runs ahead, before the squad is there.</summary>
     [ScriptWord("SetMissionPrewarm")]
     public sealed class SetMissionPrewarm : ICommandInvoke
     {
@@ -42,6 +43,7 @@ public sealed partial class MissionCompiler
         }
     }
 
+    /// <summary>Ticks one of the mission's tasks off: SetTaskComplete("gate").</summary>
     [ScriptWord("SetTaskComplete")]
     public sealed class SetTaskComplete : ICommandInvoke, ICommandCompiler
     {
@@ -65,6 +67,7 @@ public sealed partial class MissionCompiler
         }
     }
 
+    /// <summary>The mission this stands in is won.</summary>
     [ScriptWord("SetMissionComplete")]
     public sealed class SetMissionComplete : ICommandInvoke, ICommandCompiler
     {
@@ -113,6 +116,7 @@ public sealed partial class MissionCompiler
             && (mission.IsExploreMission && instance.ParticipantCount > 0 || mission.IsBaseMission && instance.GetIsActive());
     }
 
+    /// <summary>Whether another mission was won: GetMissionComplete($Yard).</summary>
     [ScriptWord("GetMissionComplete")]
     public sealed class GetMissionComplete : ICommandValue, ICommandCompiler
     {

@@ -5,6 +5,7 @@ namespace Kelmora.Missions;
 // Things to open, find and switch.
 public sealed partial class MissionTasksV2
 {
+    /// <summary>Whether a lever, gate or lamp was used, or a base is lit.</summary>
     [ScriptWord("IsActivated", typeof(IActivatable))]
     public sealed class IsActivated : ICommandValue
     {
@@ -22,6 +23,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
+    /// <summary>How many of a group still wait to be used.</summary>
     [ScriptWord("GetRemainingActivatables", typeof(ActivatableDisplayCollection))]
     public sealed class GetRemainingActivatables : ICommandValue
     {

@@ -9,6 +9,7 @@ public sealed partial class MissionTasksV2
 {
     private static IReadOnlyList<BaseSegment> ActiveBases => Game.Instance?.Play?.World?.BaseSegmentSystem?.ActiveSegments ?? [];
 
+    /// <summary>Whether the base's beacon stands, lit or not.</summary>
     [ScriptWord("IsTriggered")]
     public sealed class IsTriggered : ICommandValue, ICommandCompiler
     {
@@ -41,6 +42,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
+    /// <summary>How many bases are lit: GetBaseCount("Activated").</summary>
     [ScriptWord("GetBaseCount")]
     public sealed class GetBaseCount : ICommandValue, ICommandCompiler
     {
@@ -90,6 +92,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
+    /// <summary>Of the best turret that stands there: GetMaxTurretLevel($Shore).</summary>
     [ScriptWord("GetMaxTurretLevel")]
     public sealed class GetMaxTurretLevel : GetBaseXX
     {
@@ -137,12 +140,14 @@ public sealed partial class MissionTasksV2
         protected virtual void SetOption(TextParser.Parameter option) { }
     }
 
+    /// <summary>How many turrets stand there.</summary>
     [ScriptWord("GetBaseTurretCount")]
     public sealed class GetBaseTurretCount : GetBaseXXCount
     {
         protected override int GetValue(BaseSegment segment) => segment.GetTurretCount(-1, poweredOnly: true);
     }
 
+    /// <summary>How many crates lie there; with "openable: true" those that can be opened now.</summary>
     [ScriptWord("GetBaseCrateCount")]
     public sealed class GetBaseCrateCount : GetBaseXXCount
     {

@@ -61,6 +61,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
+    /// <summary>How many there are: GetBuildingCount("Mint", segment: $Shore, constructing: true, unpowered: true).</summary>
     [ScriptWord("GetBuildingCount")]
     public sealed class GetBuildingCount : BuildingQuery
     {
@@ -75,6 +76,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
+    /// <summary>The first that fits, asked for as in GetBuildingCount.</summary>
     [ScriptWord("GetBuilding")]
     public sealed class GetBuilding : BuildingQuery
     {
@@ -90,6 +92,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
+    /// <summary>The first slot that is, or holds, what is named: GetSlot("Mint").</summary>
     [ScriptWord("GetSlot")]
     public sealed class GetSlot : BuildingQuery
     {
@@ -105,6 +108,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
+    /// <summary>The slot that saved games know by this name: GetSlotByFileId("shore-t0", $Shore).</summary>
     [ScriptWord("GetSlotByFileId")]
     public sealed class GetSlotByFileId : ICommandValue, ICommandCompiler
     {
@@ -122,12 +126,14 @@ public sealed partial class MissionTasksV2
         }
     }
 
+    /// <summary>How far a building, turret or base was raised.</summary>
     [ScriptWord("GetLevel", typeof(IEntityLevel))]
     public sealed class GetLevel : ICommandValue
     {
         public EvalVariable GetValue(CommandContext context) => TakeComponent<IEntityLevel>(context) is { } thing ? thing.Level : EvalVariable.Invalid;
     }
 
+    /// <summary>Whether the player can pay for its next level.</summary>
     [ScriptWord("CanAffordLevel", typeof(IEntityLevel))]
     public sealed class CanAffordLevel : ICommandValue
     {
@@ -136,6 +142,7 @@ public sealed partial class MissionTasksV2
                 ? play.CanAfford(thing.GetLevelUpCost()) : EvalVariable.Invalid;
     }
 
+    /// <summary>Whether the player can pay for what would be built in the slot.</summary>
     [ScriptWord("GetCanAfford", typeof(ESlotBuilding))]
     public sealed class GetCanAfford : ICommandValue
     {
@@ -143,12 +150,14 @@ public sealed partial class MissionTasksV2
             TakeComponent<ESlotBuilding>(context) is { } slot && context.GetVariable<Play>()?.CanAfford(slot.GetBuildingCost(null)) == true;
     }
 
+    /// <summary>Whether it stands.</summary>
     [ScriptWord("GetIsBuilt", typeof(IEntityBuildState))]
     public sealed class GetIsBuilt : ICommandValue
     {
         public EvalVariable GetValue(CommandContext context) => TakeComponent<IEntityBuildState>(context)?.BuildState == BuildStates.Built;
     }
 
+    /// <summary>Whether nobody has begun to build it.</summary>
     [ScriptWord("GetIsUnbuilt", typeof(IEntityBuildState))]
     public sealed class GetIsUnbuilt : ICommandValue
     {

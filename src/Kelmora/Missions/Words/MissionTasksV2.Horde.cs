@@ -21,6 +21,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
+    /// <summary>Sends the sleepers of a group after somebody: SetZombieTarget($Crew, Player).</summary>
     [ScriptWord("SetZombieTarget", typeof(TransformCollection), typeof(MonoEntity))]
     public sealed class SetZombieTarget : ICommandInvokeOnce
     {

@@ -24,6 +24,7 @@ public sealed partial class MissionTasksV2
         context.UserDataObject = null;
     }
 
+    /// <summary>Marks a thing, a place or all points of a group while its block lasts: ShowIndicator($YardGate, $CfgGoal).</summary>
     [ScriptWord("ShowIndicator", typeof(Component), typeof(IndicatorConfiguration))]
     public sealed class ShowIndicator : ICommandInvoke, ICommandLoud, ICommandUserDataObj
     {

@@ -11,6 +11,7 @@ namespace Kelmora.Missions;
 // Things to own, mines, and what has been counted.
 public sealed partial class MissionTasksV2
 {
+    /// <summary>Sees to it that at least so many finds lie at the mine: RequireMineSpawnCount($Mine, 3).</summary>
     [ScriptWord("RequireMineSpawnCount")]
     public sealed class RequireMineSpawnCount : ICommandInvokeOnce, ICommandCompiler
     {
@@ -26,6 +27,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
+    /// <summary>How many finds lie at the mine.</summary>
     [ScriptWord("GetMineSpawnCount")]
     public sealed class GetMineSpawnCount : ICommandValue, ICommandCompiler
     {
@@ -35,6 +37,7 @@ public sealed partial class MissionTasksV2
         public EvalVariable GetValue(CommandContext context) => (context.GetParameter<object>(0) as EIAPMine)?.SpawnedCount ?? 0;
     }
 
+    /// <summary>How often it was bought: GetPurchaseCount("firework").</summary>
     [ScriptWord("GetPurchaseCount")]
     public sealed class GetPurchaseCount : ICommandValue, ICommandCompiler
     {
@@ -80,6 +83,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
+    /// <summary>What the store sells under this name, as an argument for other words.</summary>
     [ScriptWord("GetStoreItem")]
     public sealed class GetStoreItem : ICommandInvokeOnce, ICommandCompiler
     {
@@ -108,12 +112,14 @@ public sealed partial class MissionTasksV2
         }
     }
 
+    /// <summary>How many battles are being fought.</summary>
     [ScriptWord("ActiveBattleCount")]
     public sealed class ActiveBattleCount : ICommandValue
     {
         public EvalVariable GetValue(CommandContext context) => context.GetVariable<World>()?.BattleSystem?.CountBattlesWithNoResult() ?? 0;
     }
 
+    /// <summary>How far a count of deeds has come.</summary>
     [ScriptWord("GetProgression", typeof(WorldProgression))]
     public sealed class GetProgression : ICommandValue
     {

@@ -19,6 +19,7 @@ public sealed partial class MissionTasksV2
         protected virtual int GetStep(CommandContext context, bool enable) => enable ? 1 : -1;
     }
 
+    /// <summary>Nothing is played while its block lasts.</summary>
     [ScriptWord("DisableMusic")]
     public sealed class DisableMusic : Switch
     {
@@ -32,12 +33,14 @@ public sealed partial class MissionTasksV2
         protected override ref int GetCount(ref Play.PlayConfiguration configuration) => ref configuration.DisableBeaconSpawnsRef;
     }
 
+    /// <summary>No base is sent crates while its block lasts.</summary>
     [ScriptWord("DisableCrates")]
     public sealed class DisableCrates : Switch
     {
         protected override ref int GetCount(ref Play.PlayConfiguration configuration) => ref configuration.DisableCratesRef;
     }
 
+    /// <summary>Crates come within seconds while its block lasts.</summary>
     [ScriptWord("QuickCrates")]
     public sealed class QuickCrates : Switch
     {

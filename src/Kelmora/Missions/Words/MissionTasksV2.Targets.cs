@@ -52,6 +52,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
+    /// <summary>Puts somebody at a place, facing as it does: WarpToLocation($Engineer, $Wing).</summary>
     [ScriptWord("WarpToLocation")]
     public sealed class WarpToLocation : ICommandInvokeOnce, ICommandCompiler
     {
@@ -81,6 +82,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
+    /// <summary>Whether somebody is within so many units of a place, 1 if none are given: IsAtLocation($Hero, $YardGate, 30).</summary>
     [ScriptWord("IsAtLocation")]
     public sealed class IsAtLocation : ICommandValue, ICommandCompiler
     {

@@ -56,6 +56,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
+    /// <summary>One walks after another: SetFollowTask($Engineer, Player).</summary>
     [ScriptWord("SetFollowTask")]
     public sealed class SetFollowTask : TaskCommand
     {
@@ -65,6 +66,7 @@ public sealed partial class MissionTasksV2
         });
     }
 
+    /// <summary>He forgets what he was told to do, and stays: ClearTask($Engineer).</summary>
     [ScriptWord("ClearTask")]
     public sealed class ClearTask : TaskCommand
     {

@@ -5,6 +5,7 @@ namespace Kelmora.WorldLogic;
 
 public sealed partial class Scripting
 {
+    /// <summary>Lets particles fly once at a place: SpawnParticlesAt($Door, $Dust).</summary>
     [ScriptWord("SpawnParticlesAt", typeof(Transform), typeof(ParticleSystem))]
     public sealed class SpawnParticlesAt : ICommandInvokeOnce
     {

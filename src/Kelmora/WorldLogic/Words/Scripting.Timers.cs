@@ -47,6 +47,7 @@ public sealed partial class Scripting
         }
     }
 
+    /// <summary>A timer made by CreateTimer runs while its block lasts.</summary>
     [ScriptWord("RunTimer", typeof(float))]
     public sealed class InvokeRunTimer : ICommandInvoke
     {
@@ -54,6 +55,7 @@ public sealed partial class Scripting
             (context.GetParameter<object>(0) as InvokeCreateTimer.Instance)?.RegisterUpdate(enable);
     }
 
+    /// <summary>Whether a timer has run out.</summary>
     [ScriptWord("GetIsTimerComplete", typeof(float))]
     public sealed class InvokeGetIsTimerComplete : ICommandValue
     {
