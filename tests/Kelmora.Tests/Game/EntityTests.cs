@@ -73,6 +73,19 @@ public sealed class EntityTests : IDisposable
     }
 
     [Fact]
+    public void Who_was_hidden_when_the_light_went_off_is_not_lit_when_he_is_seen_again()
+    {
+        var hut = Put<Hut>("hut");
+        var renderer = hut.SceneObject.Add<MeshRenderer>();
+        hut.SetHighlight(Color32.White);
+        Assert.NotNull(renderer.Properties);
+        hut.SetVisibility(false);
+        hut.SetHighlight(default);
+        hut.SetVisibility(true);
+        Assert.Null(renderer.Properties);
+    }
+
+    [Fact]
     public void A_copy_wakes_only_when_it_is_set_up()
     {
         var template = new SceneObject("hut").Add<Hut>();

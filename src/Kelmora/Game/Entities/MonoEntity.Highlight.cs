@@ -15,8 +15,8 @@ public partial class MonoEntity
 
     private Renderer[]? _renderers;
 
-    // Nobody asks for this one, so the first real highlight always applies.
-    private Color32 _highlight = Color32.White;
+    // None until somebody asks for one: then also for none at all.
+    private Color32? _highlight;
 
     /// <summary>No highlight is all zero. The last byte is stored the other way round: 0 shows fully.</summary>
     public void SetHighlight(Color32 color)
@@ -32,6 +32,9 @@ public partial class MonoEntity
         foreach (var renderer in RequireRenderers())
             if (renderer.IsAlive())
                 renderer.Enabled = enable;
+        // What changed while they were off has passed them by.
+        if (enable)
+            ApplyProperties();
     }
 
     public static PropertySet RequireMaterialProperties() => Properties;
@@ -39,9 +42,11 @@ public partial class MonoEntity
     /// <summary>Brings the highlight to the renderers that are switched on.</summary>
     public virtual void ApplyProperties()
     {
-        var isOn = _highlight != NoHighlight;
+        if (_highlight is not { } colour)
+            return;
+        var isOn = colour != NoHighlight;
         if (isOn)
-            Properties.SetVector(HighlightColour, new Vector4(_highlight.R, _highlight.G, _highlight.B, 255 - _highlight.A) / 255f);
+            Properties.SetVector(HighlightColour, new Vector4(colour.R, colour.G, colour.B, 255 - colour.A) / 255f);
         foreach (var renderer in RequireRenderers())
             if (renderer.IsAlive() && renderer.Enabled)
                 renderer.SetProperties(isOn ? Properties : null);
