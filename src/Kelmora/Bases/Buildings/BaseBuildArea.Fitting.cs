@@ -115,9 +115,12 @@ public sealed partial class BaseBuildArea
         }
     }
 
+    /// <summary>How a building stands here, in quarter turns.</summary>
+    public int GetOrientation(EBuilding building) => GetOrientation(Transform.DirectionToLocal(building.Transform.Forward).XZ());
+
     private RectInt GetFootprint(EBuilding building, out int orientation)
     {
-        orientation = GetOrientation(Transform.DirectionToLocal(building.Transform.Forward).XZ());
+        orientation = GetOrientation(building);
         return GetBuildingRect(building, Transform.PointToLocal(building.Position).XZ(), orientation);
     }
 

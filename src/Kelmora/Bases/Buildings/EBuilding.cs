@@ -104,18 +104,6 @@ public partial class EBuilding : ESlottable, IEntityCustomUI, IEntityBounds, IEn
             Type?.Sound_Select.PlayOrNull();
     }
 
-    /// <summary>Buildings on free ground are picked up to be put elsewhere.</summary>
-    public override void NotifyBeingDragged(UXEntityDragInteraction interaction, Performance performance, bool enable)
-    {
-        base.NotifyBeingDragged(interaction, performance, enable);
-        if (BuildArea is null || Play?.PlacementManager is not { } placement)
-            return;
-        if (enable)
-            placement.BeginPlacementDirect(this);
-        else
-            placement.PerformPlacement();
-    }
-
     public virtual bool IsSelectable(UXEntitySelectInteraction? select, Performance? performance) => IsRegistered;
 
     public virtual void NotifyUIActive(UICommandPanel panel, bool active)

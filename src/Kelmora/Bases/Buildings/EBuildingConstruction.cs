@@ -149,8 +149,7 @@ public partial class EBuildingConstruction : EBuilding, IEntityConstructable, IE
         {
             if (!FileIdExt.IsValidId(id))
                 Log.Error("Construction has no valid instance", this);
-            // One on free ground belongs to nobody yet while it is read.
-            else if ((Play ?? GetAbove<World>()?.Play)?.AllStructures?.FindByFileId(id) is { } template)
+            else if (Play?.AllStructures?.FindByFileId(id) is { } template)
                 CreateInstance(template);
             else
                 Log.Error($"Failed to find prefab for {id}", this);

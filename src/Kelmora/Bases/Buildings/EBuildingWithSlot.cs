@@ -8,10 +8,13 @@ public sealed class EBuildingWithSlot : EBuilding, IEntityContainerSegmented, IS
 {
     public ESlotBase? NestedSlot;
 
+    /// <summary>What its slot holds could stand somewhere else in the base.</summary>
+    public bool CanBeEmptied => NestedSlot?.BoundItem is not { } held || FindRoomFor(held) is not null;
+
     public void RegisterEntity(MonoEntity entity, bool enable) { }
 
-    /// <summary>The slot is, or what it holds.</summary>
-    public override bool IsSelectable(UXEntitySelectInteraction? select, Performance? performance) => false;
+    /// <summary>In a slot, that is selected instead, or what it holds. On free ground nothing else leads to it.</summary>
+    public override bool IsSelectable(UXEntitySelectInteraction? select, Performance? performance) => Slot is null && IsRegistered;
 
     public override void SetContainer(IEntityContainer? container)
     {
@@ -28,5 +31,25 @@ public sealed class EBuildingWithSlot : EBuilding, IEntityContainerSegmented, IS
             slot.RegisterToWorld(true);
     }
 
+    /// <summary>Before it is sold, what it holds goes to the nearest free slot. False when there is none.</summary>
+    public bool Empty()
+    {
+        if (NestedSlot?.BoundItem is not ESlottable held)
+            return true;
+        if (FindRoomFor(held) is not { } slot)
+            return false;
+        held.BindToSlot(slot, animateBind: true);
+        return true;
+    }
+
+    /// <summary>Whatever is still in it ends with it.</summary>
+    public override void DestroySelf()
+    {
+        NestedSlot?.BoundItem?.DestroySelf();
+        base.DestroySelf();
+    }
+
     public void Serialize(JBScope scope) => (NestedSlot as ISerializable)?.Serialize(scope);
+
+    private ESlotBase? FindRoomFor(MonoEntity held) => Segment?.FindSlotFor(Position, held);
 }

@@ -30,8 +30,10 @@ public sealed partial class BaseSegment
                 continue;
             using var child = scope.CreateScope(type.FileId);
             (building as ISerializable)?.Serialize(child);
+            var (place, turn) = building.Home;
             using var pose = child.CreateScope(PoseScope);
-            pose.Serialize(building.Transform);
+            pose.SerializeMQ(ref place);
+            pose.SerializeYaw(ref turn);
         }
         using var end = scope.CreateScope(null);
     }
@@ -70,6 +72,8 @@ public sealed partial class BaseSegment
         }
         var building = MonoEntityExt.CreateUncontainedDisabled(template, Transform, Transform);
         building.SceneObject.Active = true;
+        // What it holds is made by what the world knows.
+        building.SetContainer(new Doorstep(World));
         (building as ISerializable)?.Serialize(scope);
         using (var pose = scope.CreateScope(PoseScope))
             if (pose.IsValid)
@@ -89,6 +93,14 @@ public sealed partial class BaseSegment
 
     private static bool IsPlaced(EBuilding building) =>
         building.IsAlive() && !FileIdExt.IsValidId(building.FileId) && building.Slot is null && building is not ERaisedBuilding;
+
+    /// <summary>Holds a building until it has its place: it knows the world, and nobody there knows it.</summary>
+    private sealed record Doorstep(World? World) : IEntityContainer
+    {
+        public IEntityContainer? Container => null;
+        public bool IsRegistered => false;
+        public void RegisterEntity(MonoEntity entity, bool enable) { }
+    }
 
     /// <summary>The free ground that the building stands on.</summary>
     private BaseBuildArea? FindGround(EBuilding building)

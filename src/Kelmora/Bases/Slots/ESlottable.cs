@@ -56,6 +56,9 @@ public class ESlottable : MonoEntity, IEntityDraggable, IEntitySlottable
     public void BindToSlot(ESlotBase slot, bool animateBind)
     {
         SetContainer(slot);
+        // Whatever becomes of the building that it stood on, it stays.
+        if (slot is ESlotBuilding)
+            Transform.SetParent(slot.Transform, keepWorldPlace: true);
         if (animateBind && Slot is not null)
             Slottable.BeginAnimation(EntitySlottable.Animations.SlotBind);
     }

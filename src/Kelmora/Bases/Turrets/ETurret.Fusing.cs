@@ -10,19 +10,21 @@ public partial class ETurret
     /// <summary>Whether two of them make a better one.</summary>
     public bool CanFuseWith(MonoEntity? other)
     {
-        if (other is not ETurret turret || ReferenceEquals(turret, this) || !turret.IsAlive())
-            return false;
-        if (!ReferenceEquals(turret.Template, Template) || turret.selfLevel != selfLevel || Type is not { } type)
+        if (!IsLike(other) || Type is not { } type)
             return false;
         if (selfLevel + 1 < type.LevelCount)
             return true;
         return type.NextUpgrade is { } next && (Segment is not { } segment || segment.Level >= (next.Type?.RequiredSegmentLevel ?? 0));
     }
 
-    /// <summary>Dropped on its equal, it is fused into that one.</summary>
+    /// <summary>Of the same kind and level, whatever the base makes of two of them.</summary>
+    public bool IsLike(MonoEntity? other) => other is ETurret turret && !ReferenceEquals(turret, this) && turret.IsAlive()
+        && ReferenceEquals(turret.Template, Template) && turret.selfLevel == selfLevel;
+
+    /// <summary>Dropped on its equal, it is fused into that one, or the player hears why not.</summary>
     public override bool AttemptInteractWith(MonoEntity other)
     {
-        if (!CanFuseWith(other) || Play is not { } play)
+        if (!IsLike(other) || Play is not { } play)
             return base.AttemptInteractWith(other);
         if (play.FuseTurrets((ETurret)other, this) is null)
             return false;
@@ -69,7 +71,7 @@ public partial class ETurret
                     continue;
                 if (entity is ETurret)
                 {
-                    if (Source.CanFuseWith(entity))
+                    if (Source.IsLike(entity))
                         entities.Add(entity);
                 }
                 else if ((entity is ESlottable { Slot: { } held } ? held : entity) is ESlotBase slot
@@ -83,7 +85,14 @@ public partial class ETurret
 
         /// <summary>An equal is meant rather than the slot beside it.</summary>
         public override float ModifyScore(MonoEntity entity, float score) =>
-            Source?.CanFuseWith(entity) == true ? score / 2 : base.ModifyScore(entity, score);
+            Source?.IsLike(entity) == true ? score / 2 : base.ModifyScore(entity, score);
+
+        /// <summary>A slot high up on a building is meant at the foot of that, too.</summary>
+        protected override float GetDistanceSqr(Ray ray, MonoEntity entity)
+        {
+            var distance = base.GetDistanceSqr(ray, entity);
+            return entity.Container is EBuildingWithSlot house ? MathF.Min(distance, ray.DistanceSqrTo(house.Position)) : distance;
+        }
 
         public override void Dispose()
         {

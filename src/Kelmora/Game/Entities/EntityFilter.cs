@@ -16,7 +16,7 @@ public abstract class EntityFilter : IDisposable
         MonoEntity? best = null;
         foreach (var entity in Candidates)
         {
-            var score = ModifyScore(entity, ray.DistanceSqrTo(entity.Position));
+            var score = ModifyScore(entity, GetDistanceSqr(ray, entity));
             if (score >= limit)
                 continue;
             best = entity;
@@ -28,6 +28,9 @@ public abstract class EntityFilter : IDisposable
 
     /// <summary>Adds every candidate around the point.</summary>
     public virtual void GetAllInRange(Vector3 pos, float radius, List<MonoEntity> entities) { }
+
+    /// <summary>From the line to where one aims when one means the candidate.</summary>
+    protected virtual float GetDistanceSqr(Ray ray, MonoEntity entity) => ray.DistanceSqrTo(entity.Position);
 
     public virtual float ModifyScore(MonoEntity entity, float score) => score;
 

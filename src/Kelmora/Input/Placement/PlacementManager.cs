@@ -76,6 +76,7 @@ public partial class PlacementManager : Component, IPlacementInterface
             SourceContainer = building.Container,
             SourcePosition = building.Transform.Position,
             SourceRotation = building.Transform.Rotation,
+            Orientation = new(building.BuildArea?.GetOrientation(building) ?? 0),
         };
         building.SetContainer(null);
     }

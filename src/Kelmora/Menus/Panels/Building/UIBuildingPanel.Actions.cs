@@ -71,9 +71,18 @@ public partial class UIBuildingPanel
     /// <summary>Sells what the player was asked about, whatever the panel shows when he answers.</summary>
     private async ValueTask BeginSell()
     {
-        if (Component is not MonoEntity entity || PlayUI?.DLG_ConfirmRef is not { } reference || await reference is not { } box)
+        if (Component is not MonoEntity entity || PlayUI is not { DLG_ConfirmRef: { } reference } hud)
+            return;
+        if (entity is EBuildingWithSlot { CanBeEmptied: false })
+        {
+            hud.ShowToolAlert("There is no other room for its turret.", entity.Transform);
+            return;
+        }
+        if (await reference is not { } box)
             return;
         if (!await box.Begin("Sell", $"Sell this building for {GetSellPrice(entity)}?", "Sell") || !entity.IsAlive() || Game.Instance?.Play is not { } play)
+            return;
+        if (entity is EBuildingWithSlot nest && !nest.Empty())
             return;
         play.GameActions.BaseActionCount++;
         if (GetSellPrice(entity) is { IsNone: false } price)
