@@ -69,6 +69,15 @@ public sealed partial class BaseSegment
             _update = play.OnUpdate.Register(0, this);
     }
 
+    /// <summary>A turret that comes here wakes the base, with all that hands would have raised.</summary>
+    public void LightFromAfar()
+    {
+        SetMode(Modes.Activated);
+        foreach (var activator in Activators)
+            activator.RestoreBuilt(true);
+        Game.Instance?.PlayUI?.ShowBaseActivated(this);
+    }
+
     /// <summary>Looks again whether the base may wake, or no longer may. Held up, it looks once when the hold ends.</summary>
     public void UpdateState()
     {

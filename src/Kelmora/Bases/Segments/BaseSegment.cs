@@ -178,8 +178,11 @@ public sealed partial class BaseSegment : Component, IPlayItem, IEntityLevel, IE
     /// <summary>The power source was switched.</summary>
     void IActivatableListener.NotifyActivatedChanged(IActivatable activatable, bool activated)
     {
-        if (Mode == Modes.Triggered && HasSource)
-            SetMode(Modes.Activated);
+        if (Mode != Modes.Triggered || !HasSource)
+            return;
+        SetMode(Modes.Activated);
+        if (World?.Play is { IsLoaded: true })
+            Game.Instance?.PlayUI?.ShowBaseActivated(this);
     }
 
     protected override void OnDestroy() => _update.Dispose();

@@ -3,7 +3,8 @@ namespace Kelmora.Bases;
 // What two equal turrets become, decided and done at once. Only the showing takes time.
 public partial class TurretFuse
 {
-    public TurretLevelMeta ComputeLevelContract(ETurret source)
+    /// <param name="isQuestion">Nothing happens for it: a dark base that has the room stays dark.</param>
+    public TurretLevelMeta ComputeLevelContract(ETurret source, bool isQuestion = false)
     {
         if (source.Type is { } type && source.SelfLevel + 1 < type.LevelCount)
             return new(TurretLevelMeta.Modes.Self, source, source, source.Slot);
@@ -22,7 +23,7 @@ public partial class TurretFuse
                 : default;
         if (next is null)
             return default;
-        return FindSlotFor(next, source.World, source) is { } slot
+        return (isQuestion ? SearchSlotFor(next, source.World, source) : FindSlotFor(next, source.World, source)) is { } slot
             ? new(TurretLevelMeta.Modes.MutateExternal, source, next, slot)
             : TurretLevelMeta.Refused(TurretLevelMeta.Errors.NoRoom);
     }
@@ -33,23 +34,24 @@ public partial class TurretFuse
     /// </summary>
     public static ESlotBase? FindSlotFor(ETurret turret, World? world, ETurret? source = null)
     {
+        var slot = SearchSlotFor(turret, world, source);
+        if (slot?.Segment is { IsPowered: false } segment)
+            segment.LightFromAfar();
+        return slot;
+    }
+
+    /// <summary>The same place, but nothing happens there yet.</summary>
+    public static ESlotBase? SearchSlotFor(ETurret turret, World? world, ETurret? source = null)
+    {
         if (world?.BaseSegmentSystem is not { } bases)
             return null;
         foreach (var segment in bases.ActiveSegments)
             if (segment.GetAcceptsTurret(turret) && segment.FindSlotFor(source?.Position ?? segment.Position, turret) is { } slot)
                 return slot;
         foreach (var segment in bases.BaseSegments)
-        {
-            if (!segment.IsAlive() || segment.IsHostile || !segment.GetAcceptsTurret(turret)
-                || segment.FindSlotFor(segment.Position, turret, Math.Max(segment.PoweredLevel, 0)) is not { } slot)
-                continue;
-            if (!segment.IsPowered)
-            {
-                segment.SetMode(BaseSegment.Modes.Activated);
-                Game.Instance?.PlayUI?.ShowBaseActivated(segment);
-            }
-            return slot;
-        }
+            if (segment.IsAlive() && !segment.IsHostile && segment.GetAcceptsTurret(turret)
+                && segment.FindSlotFor(segment.Position, turret, Math.Max(segment.PoweredLevel, 0)) is { } slot)
+                return slot;
         return null;
     }
 
@@ -96,6 +98,8 @@ public partial class TurretFuse
         var source = contract.Source!;
         var slot = contract.Slot as ESlotBase;
         var container = slot ?? source.Container!;
+        if (slot is null)
+            source.GoHome();
         source.SetContainer(null);
         var turret = MonoEntityExt.Create((ETurret)contract.Target!, container, slot?.GetPivot() ?? source.Transform);
         source.DestroySelf();
@@ -117,16 +121,20 @@ public partial class TurretFuse
         var source = contract.Source;
         var world = source?.World ?? (contract.Slot as ESlotBase)?.World ?? Play?.World;
         var slot = contract.Slot as ESlotBase ?? FindSlotFor(next, world);
-        var from = source?.Segment;
         if ((next.Type?.CrateTemplate ?? CrateTemplate) is not { } template || (slot ?? source?.Container) is not { } container)
             return null;
         source?.SetContainer(null);
         var crate = MonoEntityExt.Create(template, container, slot?.GetPivot() ?? source?.Transform);
         crate.SetItemTemplate(next);
         source?.DestroySelf();
-        if (from is not null && crate.Segment is { } segment && Game.Instance?.PlayUI is { } hud && hud.GetIsViewing(from)
-            && next.GlobalLevel >= (world?.ChallengeSystem?.Statistics.MaxTurretGlobalLevel ?? 0))
-            hud.BeginViewSegment(segment);
         return crate;
+    }
+
+    /// <summary>A turret as good as the best is worth going there, for who looks at the base that it comes from.</summary>
+    private static void FollowCrate(ECrate crate, BaseSegment? from)
+    {
+        if (from is not null && crate is { Segment: { } segment, ItemTemplate: ETurret next } && Game.Instance?.PlayUI is { } hud && hud.GetIsViewing(from)
+            && next.GlobalLevel >= (crate.World?.ChallengeSystem?.Statistics.MaxTurretGlobalLevel ?? 0))
+            hud.BeginViewSegment(segment);
     }
 }

@@ -31,7 +31,8 @@ public sealed partial class TurretFuse : Component
     private Play? Play => GetAbove<Game>()?.Play ?? Game.Instance?.Play;
 
     /// <summary>The source takes the other one in. None when nothing could come of it; then the player is told why.</summary>
-    public ETurret? FuseTurrets(ETurret source, ETurret? other)
+    /// <param name="isByHand">The player did it: his view follows what comes of it.</param>
+    public ETurret? FuseTurrets(ETurret source, ETurret? other, bool isByHand = true)
     {
         var type = source.Type;
         var contract = ComputeLevelContract(source);
@@ -41,8 +42,11 @@ public sealed partial class TurretFuse : Component
             Refuse(source, contract.Error);
             return null;
         }
-        var place = source.Position;
-        var fused = FulfilContract(contract) as ETurret;
+        var (place, from) = (source.Position, source.Segment);
+        var result = FulfilContract(contract);
+        var fused = result as ETurret;
+        if (isByHand && result is ECrate crate)
+            FollowCrate(crate, from);
         type?.Sound_Merge.Begin().SetPosition(place).Play();
         var selection = fused?.World?.Selection ?? Play?.World?.Selection;
         selection?.Substitute(other, fused);

@@ -19,9 +19,9 @@ public sealed partial class Play
         return new TurretUnlockState(deep, deep + PremiumAhead);
     }
 
-    public ETurret? FuseTurrets(ETurret source, ETurret? other)
+    public ETurret? FuseTurrets(ETurret source, ETurret? other, bool isByHand = true)
     {
-        var fused = TurretFuse?.FuseTurrets(source, other);
+        var fused = TurretFuse?.FuseTurrets(source, other, isByHand);
         NotifyTurretCreated(fused);
         return fused;
     }

@@ -51,7 +51,7 @@ public sealed partial class StoreContext_BaseSegment
             for (var j = i; j < _candidates.Count; j++)
             {
                 var (a, b) = (_candidates[i], _candidates[j]);
-                if (!a.CanFuseWith(b))
+                if (!a.CanFuseWith(b) || Segment.World?.Play?.TurretFuse?.ComputeLevelContract(a, isQuestion: true).IsValid == false)
                     continue;
                 var score = Vector3.DistanceSquared(a.Position, b.Position) + a.GlobalLevel + b.GlobalLevel;
                 if (score < bestScore)
@@ -77,7 +77,7 @@ public sealed partial class StoreContext_BaseSegment
         _lastSearch.Set();
         if (FindBestFusePair(0.5f * interval + 0.5f) is not { } pair)
             return;
-        Segment!.World!.Play!.FuseTurrets(pair.A, pair.B);
+        Segment!.World!.Play!.FuseTurrets(pair.A, pair.B, isByHand: false);
         _lastAutoFuse.Set();
     }
 }

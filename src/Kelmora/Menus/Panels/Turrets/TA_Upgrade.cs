@@ -51,7 +51,7 @@ public sealed class TA_Upgrade : TurretAction
         if (!play.CanAfford(price))
             return false;
         // Without a way to fuse it, the fuser only says why, and nothing is paid.
-        var canFuse = play.TurretFuse?.ComputeLevelContract(turret).IsValid == true;
+        var canFuse = play.TurretFuse?.ComputeLevelContract(turret, isQuestion: true).IsValid == true;
         if (canFuse && !play.Consume(price))
             return false;
         turret = play.FuseTurrets(turret, null);
