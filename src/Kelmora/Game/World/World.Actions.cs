@@ -30,32 +30,42 @@ public sealed partial class World
     }
 
     /// <summary>
-    /// Brings a turret into a free slot, in a crate. Forced, it takes the place of what counts least in the
-    /// first base that accepts it.
+    /// Brings a turret into a free slot, in a crate. Forced, it takes the place of what counts least in a base that accepts it,
+    /// or waits there until there is room: it never costs the player a turret that is as good.
     /// </summary>
     public void ForceSpawnTurret(ETurret turret, bool forceSpawn, bool selectCrate)
     {
-        if (Play?.TurretFuse is not { } fuser)
-            return;
         var slot = TurretFuse.FindSlotFor(turret, this);
-        if (slot is null && forceSpawn && (slot = FindLeastImportantSlot(turret)) is not null)
-            slot.BoundItem?.DestroySelf();
-        if (slot is null)
-            return;
-        var result = fuser.FulfilContract(new(TurretFuse.TurretLevelMeta.Modes.MutateExternal, null, turret, slot));
-        if (result is not ECrate crate)
+        if (slot is null && forceSpawn)
+        {
+            slot = FindLesserSlot(turret);
+            if (slot is null)
+                TurretFuse.FindSegmentFor(turret, this)?.StoreContext?.AwaitRoom(turret);
+            slot?.BoundItem?.DestroySelf();
+        }
+        if (slot is not null)
+            SendTurret(turret, slot, selectCrate);
+    }
+
+    /// <summary>Whether a turret that is given away would come at once.</summary>
+    public bool HasRoomFor(ETurret turret) => (TurretFuse.SearchSlotFor(turret, this) ?? FindLesserSlot(turret)) is not null;
+
+    /// <summary>A crate with the turret, which hops until it is opened.</summary>
+    public void SendTurret(ETurret turret, ESlotBase slot, bool selectCrate)
+    {
+        if (Play?.TurretFuse?.FulfilContract(new(TurretFuse.TurretLevelMeta.Modes.MutateExternal, null, turret, slot)) is not ECrate crate)
             return;
         crate.MakeSpecial();
         if (selectCrate)
             Selection?.SelectEntity(crate, append: false);
     }
 
-    private ESlotBase? FindLeastImportantSlot(ETurret turret)
+    /// <summary>The one that counts least, if the turret counts more.</summary>
+    private ESlotBase? FindLesserSlot(ETurret turret)
     {
-        if (BaseSegmentSystem is null)
-            return null;
-        foreach (var segment in BaseSegmentSystem.ActiveSegments)
-            if (segment.GetAcceptsTurret(turret) && UITurretStore.SlotFinder.FindLeastImportantSlot(segment.Slots, turret) is { } slot)
+        foreach (var segment in BaseSegmentSystem?.ActiveSegments ?? [])
+            if (segment.GetAcceptsTurret(turret) && UITurretStore.SlotFinder.FindLeastImportantSlot(segment.Slots, turret) is { } slot
+                && UITurretStore.SlotFinderLogic.ComputeScore(slot.BoundItem) < turret.GlobalLevel)
                 return slot;
         return null;
     }

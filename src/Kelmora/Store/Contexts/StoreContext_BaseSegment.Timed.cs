@@ -29,7 +29,7 @@ public sealed partial class StoreContext_BaseSegment
         return default;
     }
 
-    /// <summary>The timed bonuses, the lasting one and the gifts that are owed, behind the list of purchases.</summary>
+    /// <summary>The timed bonuses, the lasting one, the gifts that are owed and the turrets that wait for room, behind the list of purchases.</summary>
     public void Serialize(JBScope scope)
     {
         using var hold = new Hold(this);
@@ -54,6 +54,7 @@ public sealed partial class StoreContext_BaseSegment
         var gifts = OwedGifts;
         if (scope.SerializeVariant(ref gifts))
             OwedGifts = Math.Clamp(gifts, 0, BaseSegment.LevelCount);
+        SerializeAwaited(scope);
     }
 
     private void SerializeTimed(JBScope scope, int index)

@@ -58,7 +58,7 @@ public sealed partial class StoreContext_BaseSegment : StoreContext<StoreContext
     /// <summary>Stepped with the world exactly while there is something to do.</summary>
     public void UpdateRequireUpdate()
     {
-        var isRequired = state.AutoFuseRate > 0 || _timedPurchases.Count > 0;
+        var isRequired = state.AutoFuseRate > 0 || _timedPurchases.Count > 0 || _awaited.Count > 0;
         if (isRequired == _isRegistered || Segment?.World is not { } world)
             return;
         _isRegistered = isRequired;
@@ -69,6 +69,7 @@ public sealed partial class StoreContext_BaseSegment : StoreContext<StoreContext
     {
         if (!time.IsBackground)
             AutoFuse();
+        BringAwaited();
         CountDown(time.Delta);
     }
 

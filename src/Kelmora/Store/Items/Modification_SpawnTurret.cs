@@ -6,11 +6,12 @@ public class Modification_SpawnTurret : Modification, IModificationWithMutator
     /// <summary>Negative levels count down from one above the highest that was ever reached.</summary>
     public int Level = -2;
 
-    /// <summary>At least so far below the best that was ever reached; a base that takes only better ones gets none.</summary>
+    /// <summary>At least so far below the best that was ever reached; a base that takes only better ones gets none, nor one without room.</summary>
     public int BelowBest;
 
     public override bool Verify(StoreContext context) => context is StoreContext_BaseSegment store
-        && (BelowBest == 0 || store.GetTurretSpawn(Level)?.GlobalLevel <= store.Segment!.World!.ChallengeSystem?.Statistics.MaxTurretGlobalLevel - BelowBest);
+        && (BelowBest == 0 || store.GetTurretSpawn(Level) is { } turret && store.Segment!.World is { } world
+            && turret.GlobalLevel <= world.ChallengeSystem?.Statistics.MaxTurretGlobalLevel - BelowBest && world.HasRoomFor(turret));
 
     public override bool Invoke(StoreContext context)
     {

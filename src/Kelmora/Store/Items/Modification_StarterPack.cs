@@ -27,8 +27,9 @@ public class Modification_StarterPack : Modification, IModificationWithDynamicTe
                 // What others hold, and the great lamp that nobody fuses, are not his best.
                 if (structure is ETurret { IsHostile: false } turret and not ETurretMega && (best is null || turret.GlobalLevel > best.GlobalLevel))
                     best = turret;
+        // Another one as good, where the next kind is at home nowhere yet.
         if (best is not null)
-            return best.Type?.NextUpgrade;
+            return best.Type?.NextUpgrade is { } next && IsAtHome(next, world) ? next : best.Template as ETurret;
         if (world.Play?.TurretTypes is not { } types)
             return null;
         ETurret? first = null;

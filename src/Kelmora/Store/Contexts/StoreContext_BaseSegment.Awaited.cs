@@ -1,0 +1,51 @@
+using Kelmora.Bases;
+using Kelmora.Foundation;
+
+namespace Kelmora.Store;
+
+// Turrets that were given to a base without room for them.
+public sealed partial class StoreContext_BaseSegment
+{
+    private readonly List<ETurret> _awaited = [];
+
+    /// <summary>They come one by one, as soon as a slot is free. Saved with the base.</summary>
+    public IReadOnlyList<ETurret> Awaited => _awaited;
+
+    public void AwaitRoom(ETurret turret)
+    {
+        if (_awaited.Count == byte.MaxValue)
+            return;
+        _awaited.Add(turret);
+        UpdateRequireUpdate();
+        Game.Instance?.PlayUI?.ShowMessage("No room", $"{turret.Name} for {Segment?.Configuration.Name}: it comes once a place is free there.");
+    }
+
+    private void BringAwaited()
+    {
+        if (_awaited.Count == 0 || Segment is not { IsPowered: true, World: { } world } || Segment.FindSlotFor(Segment.Position, _awaited[0]) is not { } slot)
+            return;
+        var turret = _awaited[0];
+        _awaited.RemoveAt(0);
+        world.SendTurret(turret, slot, selectCrate: false);
+        UpdateRequireUpdate();
+    }
+
+    private void SerializeAwaited(JBScope scope)
+    {
+        if (scope.IsReading)
+            _awaited.Clear();
+        var count = (byte)_awaited.Count;
+        if (!scope.CanReadOrWrite())
+            return;
+        scope.Serialize(ref count);
+        for (var i = 0; i < count && scope.CanReadOrWrite(); i++)
+        {
+            var id = scope.IsWriting ? _awaited[i].Type?.FileId : null;
+            scope.SerializeB128(ref id);
+            if (scope.IsReading && Segment?.World?.Play?.TurretTypes?.FindByFileId(id) is ETurret turret)
+                _awaited.Add(turret);
+        }
+        if (scope.IsReading && _awaited.Count > 0)
+            MarkStateDirty();
+    }
+}
