@@ -17,7 +17,8 @@ public partial class TurretFuse
             if (segment.GetAcceptsTurret(next))
                 return new(TurretLevelMeta.Modes.Mutate, source, next, source.Slot);
         }
-        if (segment?.GetMegaTurret() is { IsPowered: false } mega)
+        // Strangers on its free ground, which may be cheap ones, do not charge it.
+        if (segment?.GetMegaTurret() is { IsPowered: false } mega && segment.GetAcceptsTurret(source))
             return mega.Type is null || segment.Level >= mega.Type.RequiredSegmentLevel
                 ? new(TurretLevelMeta.Modes.Mega, source, mega, null)
                 : default;
