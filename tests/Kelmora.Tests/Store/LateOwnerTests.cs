@@ -144,7 +144,7 @@ public sealed class LateOwnerTests : IDisposable
         }
         _done.Add($"place {kind.Name} in {ground.Segment!.FileId}");
         ledger.Add(kind is ETurret gun ? Name(gun) : $"{kind.Name} 0");
-        if (_random.Next(4) > 0)
+        if (_random.Next(2) > 0)
             foreach (var site in ground.Segment!.Structures.OfType<EBuildingConstruction>().ToList())
                 site.ForceCompleteConstruction();
     }

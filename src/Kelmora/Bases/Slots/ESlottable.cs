@@ -63,5 +63,5 @@ public class ESlottable : MonoEntity, IEntityDraggable, IEntitySlottable
             Slottable.BeginAnimation(EntitySlottable.Animations.SlotBind);
     }
 
-    private static ESlotBase? GetFreeSlot(object? target) => target is ESlotBase { IsCapped: false } slot && slot.IsAlive() ? slot : null;
+    private static ESlotBase? GetFreeSlot(object? target) => target is ESlotBase { IsCapped: false, IsRegistered: true } slot && slot.IsAlive() ? slot : null;
 }

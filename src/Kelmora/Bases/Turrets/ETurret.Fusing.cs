@@ -74,7 +74,8 @@ public partial class ETurret
                     if (Source.IsLike(entity))
                         entities.Add(entity);
                 }
-                else if ((entity is ESlottable { Slot: { } held } ? held : entity) is ESlotBase slot
+                // One on a building that is not finished has no place in the world yet.
+                else if ((entity is ESlottable { Slot: { } held } ? held : entity) is ESlotBase { IsRegistered: true } slot
                     && (ReferenceEquals(slot, Source.Slot) || (!slot.IsCapped && slot.AcceptsEntity(Source))))
                 {
                     entities.Add(slot);
