@@ -14,18 +14,21 @@ internal static class HordeRoads
     // From a base's middle, for its name in the plan.
     private const float BaseRange = 30;
 
-    /// <summary>Ways from the edge of the land. The last point but one is where the base behind it is attacked from.</summary>
+    /// <summary>
+    /// Ways from the edge of the land. The last point but one is where the base behind it is attacked from; from farther than some 25 units
+    /// a lit base pulls too little, and who has left the road calms down and strolls home.
+    /// </summary>
     private static readonly Vector2[][] Ways =
     [
         [new(8, 160), new(50, 166), new(110, 184), new(140, 185), new(150, 200)],
-        [new(8, 160), new(50, 166), new(40, 136), new(58, 112), new(80, 100)],
-        [new(376, 157), new(330, 152), new(276, 160), new(222, 172), new(166, 184), new(152, 200)],
+        [new(8, 160), new(50, 166), new(40, 136), new(58, 112), new(66, 108), new(80, 100)],
+        [new(376, 157), new(330, 152), new(276, 160), new(222, 172), new(166, 184), new(161, 190), new(152, 200)],
         [new(376, 157), new(330, 152), new(276, 160), new(222, 172), new(240, 183), new(254, 196)],
-        [new(376, 157), new(330, 152), new(314, 130), new(302, 104)],
-        [new(120, 10), new(132, 60), new(150, 86), new(157, 108)],
+        [new(376, 157), new(330, 152), new(314, 130), new(308, 117), new(302, 104)],
+        [new(120, 10), new(132, 60), new(150, 86), new(152.5f, 94), new(157, 108)],
         [new(120, 10), new(100, 50), new(86, 82), new(84, 96)],
         [new(350, 10), new(330, 50), new(312, 84), new(301, 97)],
-        [new(372, 214), new(320, 214), new(282, 208), new(260, 199)],
+        [new(372, 214), new(320, 214), new(282, 208), new(274, 205), new(260, 199)],
     ];
 
     public static ZombiePathing Build(World world)

@@ -31,6 +31,23 @@ public sealed class CrowdTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_gets_through_a_whole_fence_whether_he_wants_somebody_behind_it_or_strolls()
+    {
+        _field.AddTarget(7, TargetTypes.Player, new(60, 0, 60));
+        _field.AddTarget(8, TargetTypes.Fence, new(60, 0, 60), new(50, 50), new(70, 50), new(70, 70), new(50, 70), new(50, 50));
+        var zombies = new int[100];
+        for (var i = 0; i < zombies.Length; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / zombies.Length);
+            zombies[i] = _field.Add(60 + sin * 17, 60 + cos * 17, i % 2 == 0 ? "Docile" : "Wander");
+            if (i % 2 == 0)
+                _field.Registry.SetAggroIndex(zombies[i], 7);
+        }
+        _field.Run(60);
+        Assert.DoesNotContain(zombies, zombie => _field.Record(zombie).Position is { X: > 50 and < 70, Z: > 50 and < 70 });
+    }
+
+    [Fact]
     public void Who_rose_in_one_spot_parts()
     {
         var zombies = new int[12];
