@@ -109,7 +109,7 @@ internal static partial class GameScene
         Place(new ZC_Spawner_Persisted { TotalCapacity = 60 }, "Lost camp", 232, 46, 12, 12, ZombieKinds.Brute);
         // So many beds in one place draw everybody who walks in his sleep.
         var tents = new SceneObject("Tents", world.SceneObject) { Transform = { Position = new Vector3(232, 0, 46) } };
-        tents.Add(new ZC_Lure { Intensity = 10, Range = 24, Directionality = 0 });
+        tents.Add(new ZC_Lure { Intensity = 3, Range = 24, Directionality = 0 });
 
         void Place(ZC_Spawner spawner, string name, float x, float z, float range, int capacity, string company) =>
             Settle(new SceneObject(name, world.SceneObject) { Transform = { Position = new Vector3(x, 0, z) } }, spawner, habits, range, capacity, company);
