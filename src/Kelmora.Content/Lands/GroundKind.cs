@@ -21,7 +21,6 @@ public static class GroundKind
 
     /// <summary>Needles and leaves, where trees keep the sun away.</summary>
     public const int Woodland = 9;
-    public const int Count = 10;
 
     private static readonly (string Name, TerrainType.Flags Type)[] Kinds =
     [
@@ -29,7 +28,7 @@ public static class GroundKind
         ("Grass", TerrainType.Flags.Ground),
         ("Dirt", TerrainType.Flags.Ground),
         ("Sand", TerrainType.Flags.Ground),
-        ("Rock", TerrainType.Flags.Cliff),
+        ("Rock", TerrainType.Flags.Ground),
         ("Road", TerrainType.Flags.Ground),
         ("SeaBed", TerrainType.Flags.Ocean),
         ("Meadow", TerrainType.Flags.Ground),

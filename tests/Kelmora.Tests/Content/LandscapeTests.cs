@@ -1,3 +1,4 @@
+using Kelmora.Content.Lands;
 using Kelmora.Missions;
 using Kelmora.Terrain;
 using Kelmora.Tests.Game;
@@ -11,6 +12,9 @@ public sealed class LandscapeTests
 {
     private const float ArmsLength = 2.5f;
 
+    /// <summary>A lit base pulls no farther: who leaves the road before it calms down, and strolls home.</summary>
+    private const float Pull = 24;
+
     [Fact]
     public void The_roads_of_the_horde_are_open_and_every_zone_and_find_can_be_walked_to()
     {
@@ -23,6 +27,10 @@ public sealed class LandscapeTests
         var roads = new List<ZombiePathing>();
         world.GetBelow(roads);
         Assert.NotEmpty(roads);
+        foreach (var (node, meta) in roads[0].Nodes.Zip(roads[0].Metas))
+            foreach (var segment in meta!.AttackBases)
+                if (Vector3.Distance(node.Position, segment.Position with { Y = 0 }) is > Pull and var far)
+                    closed.Add($"{segment.Name} is attacked from {node.Position}, {far} away");
         foreach (var node in roads[0].Nodes)
             foreach (int next in node.NextNodes)
             {
@@ -37,6 +45,11 @@ public sealed class LandscapeTests
         foreach (var zone in zones)
             if (Measure(new Vector3(146, 0, 226), zone.Transform.Position, NavAgent.Human) > 600)
                 closed.Add(zone.Display.Name!);
+
+        // Level rock looks like a yard, and is walked on like one.
+        foreach (var floor in StarterLand.Plan.Floors)
+            if (floor.Kind == GroundKind.Rock && !surface.Sample(new Vector3(floor.Place.X, 0, floor.Place.Y), ArmsLength, NavAgent.Human, out _))
+                closed.Add($"rock at {floor.Place}");
 
         var finds = new List<ActivatableEntity>();
         world.GetBelow(finds);
