@@ -19,12 +19,19 @@ public class KnownLandTests
         // Nobody walks there, so nobody turns back either.
         AuthoredGame.Play.Squad.WarpToPosition(new(far.X, 0, far.Y));
         game.RunUntil(() => IsKnown(far), 3);
+        var known = GetKnown();
         game.Close(TimeSpan.FromMinutes(5));
         game.Start();
         game.Step();
         Assert.True(IsKnown(far));
         Assert.False(IsKnown(never));
+        // The edges may fray.
+        var still = GetKnown();
+        Assert.InRange(known.Where((isKnown, cell) => isKnown && !still[cell]).Count(), 0, known.Count(isKnown => isKnown) / 10);
     }
+
+    private static bool[] GetKnown() =>
+        Array.ConvertAll(AuthoredGame.Play.World!.LOSSystem!.Contexts[0].Map.AsSpan().ToArray(), static cell => cell.IsDiscovered);
 
     private static bool IsKnown(Vector2 place)
     {

@@ -5,7 +5,8 @@ namespace Kelmora;
 
 public sealed partial class World
 {
-    private const int SightSide = 16;
+    // The first is all that older saves have. The second is fine enough for what was seen from a road.
+    private static readonly int[] SightSides = [16, 64];
 
     /// <summary>
     /// The world's part of the save. Each scope stands alone: when one cannot be read, the next still is.
@@ -59,15 +60,19 @@ public sealed partial class World
     private void SerializeSight(JBScope scope)
     {
         // Without a map of what was seen there is nothing to say: zeros would mean that nothing ever was.
-        Span<byte> bits = stackalloc byte[SightSide * SightSide / 8];
-        if (LOSManager is null || !scope.CanReadOrWrite(bits.Length))
-            return;
-        if (scope.IsWriting)
-            LOSManager.Serialize(0, bits, SightSide, SightSide);
-        foreach (ref var value in bits)
-            scope.Serialize(ref value);
-        if (scope.IsReading)
-            LOSManager.Deserialize(0, bits, SightSide, SightSide);
+        Span<byte> all = stackalloc byte[SightSides[^1] * SightSides[^1] / 8];
+        foreach (var side in SightSides)
+        {
+            var bits = all[..(side * side / 8)];
+            if (LOSManager is null || !scope.CanReadOrWrite(bits.Length))
+                return;
+            if (scope.IsWriting)
+                LOSManager.Serialize(0, bits, side, side);
+            foreach (ref var value in bits)
+                scope.Serialize(ref value);
+            if (scope.IsReading)
+                LOSManager.Deserialize(0, bits, side, side);
+        }
     }
 
     private void SerializeActivatables(JBScope scope)
