@@ -18,7 +18,7 @@ public static class Weapons
     {
         //  name, id, price, what it says, how it fires, damage, shots in a burst, seconds between them, and after them
         Add(Rifle, "w-rifle", 0, "Three taps on the shoulder.", Shots.Rifle(), 1, 3, 0.1f, 1);
-        Add(Sprayer, "w-sprayer", 1_500, "Warm steam. Near, but for everybody there.", Shots.Steam("sprayer", reach: 6), 2, 5, 0.12f, 0.7f);
+        Add(Sprayer, "w-sprayer", 1_500, "Warm steam. Near, but for everybody there.", Shots.Steam("sprayer"), 2, 5, 0.12f, 0.7f);
         Add(LongBarrel, "w-long", 12_000, "One at a time, from afar.", Shots.LongBarrel(), 12, 1, 0.1f, 1.4f);
         Add(HotLamp, "w-hot", 50_000, "Light that one can feel.", Shots.Beam("hot lamp", 0.09f), 3, 1, 0.6f, 0.9f);
         Add(FogLamp, "w-fog", 600_000, "Goes from one to the next, and the next.", Shots.Lightning("Fog lamp"), 120, 1, 0.6f, 1);

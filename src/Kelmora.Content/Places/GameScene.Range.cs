@@ -30,8 +30,9 @@ internal static partial class GameScene
         range.Leaderboard = Assets.Add(new Leaderboard { Name = "Tin Alley", ServiceId = "Tin Alley", MultiplierBase = 1000 });
         range.FiringRangeUI = FiringRangePage.Page.Reference;
         var view = new SceneObject("Over the shoulder", place);
-        view.Transform.LocalPosition = new(1.2f, 3.3f, -3.2f);
-        view.Transform.LocalRotation = Turn.Euler(12, -5, 0);
+        // Beside his head, so that no hat and no rucksack hides a tin.
+        view.Transform.LocalPosition = new(0.75f, 2.1f, -0.5f);
+        view.Transform.LocalRotation = Turn.Euler(6, -4, 0);
         range.Camera = (Camera)view.Add(new Camera { FieldOfView = 45, Enabled = false, CullingMask = Kinds.Layers.SeenOnLand });
         for (var i = 0; i < TinCount; i++)
         {

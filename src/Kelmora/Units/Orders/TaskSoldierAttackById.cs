@@ -49,7 +49,7 @@ public sealed class TaskSoldierAttackById(World world, uint zombieId) : TaskSold
         {
             Range = NextRange,
             SourcePosition = soldier.Position,
-            SourceRange = soldier.AutoAttackRange,
+            SourceRange = soldier.AttackRange,
         });
     }
 }

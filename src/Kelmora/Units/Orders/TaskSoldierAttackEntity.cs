@@ -18,7 +18,8 @@ public sealed class TaskSoldierAttackEntity(GenericTarget target) : TaskSoldierA
     public override void UpdateTarget(MonoEntity source, ref TaskTarget target)
     {
         var one = Target.GetSingular(0);
-        if (one.TryGetWorldPosition() is { } position && Vector3.DistanceSquared(position, source.Position) >= ShootDistance * ShootDistance)
+        var distance = source is ESoldier soldier ? MathF.Min(ShootDistance, soldier.AttackRange) : ShootDistance;
+        if (one.TryGetWorldPosition() is { } position && Vector3.DistanceSquared(position, source.Position) >= distance * distance)
             target.SetLocation(position);
         else
             target.ClearLocation();

@@ -23,6 +23,11 @@ public sealed partial class ESoldier
     private int _zombieTargetId;
     private TimedEvent<uint> _knockbackZombie;
 
+    /// <summary>From how far it fights: as far as it sees, and its weapon reaches.</summary>
+    public float AttackRange => MathF.Min(
+        AutoAttackRange * (Play?.Store_Inventory is { } inventory ? inventory.State.RangeFactor : 1),
+        WeaponBinding?.ShootEffect is { } shots && shots.IsAlive() ? shots.Range : float.PositiveInfinity);
+
     /// <summary>Whether the choice is another than the present target; it may be nobody.</summary>
     public bool FindTargetZombie(out uint zombieId)
     {
@@ -31,7 +36,7 @@ public sealed partial class ESoldier
             return false;
         var existing = currentTarget.Target is { IsSet: true, Value: { Component: ZSystem, Id: var id } } ? id : ZSystem.InvalidZombieId;
         zombieId = map.GetPriorityTargetZombie(
-            Position, AutoAttackRange, Transform.PointToWorld(new(0, 0, LookAhead)), existing, includeNonAggro: false);
+            Position, AttackRange, Transform.PointToWorld(new(0, 0, LookAhead)), existing, includeNonAggro: false);
         return zombieId != existing;
     }
 
@@ -151,7 +156,7 @@ public sealed partial class ESoldier
     {
         if (!target.Target.IsSet || target.Target.Value.TryGetWorldPosition() is not { } goal)
             return;
-        var range = AutoAttackRange * (Play?.Store_Inventory is { } inventory ? inventory.State.RangeFactor : 1);
+        var range = AttackRange;
         var distanceSqr = Vector3.DistanceSquared(Chest, goal);
         var isClose = distanceSqr < CloseRangeSqr;
         state.RequireLayer1 = true;

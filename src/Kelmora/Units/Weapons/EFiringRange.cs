@@ -42,6 +42,9 @@ public sealed partial class EFiringRange : MonoEntity, IInteractableEnabled, IIn
     [NotAuthored] public ScoringData Scoring;
     [NotAuthored] public ScoreHistoryData ScoreHistory;
 
+    // What works for the shooter by itself, and would fly through the picture meanwhile.
+    private readonly List<PassiveUpgrade> _helpers = [];
+
     private TimedEvent<UIFiringRange> _session;
     private TimedEvent _round;
     private Vector3 _aim = FirstAim;
@@ -81,6 +84,7 @@ public sealed partial class EFiringRange : MonoEntity, IInteractableEnabled, IIn
     {
         if (InteractParticles is not null)
             InteractParticles.SceneObject.Active = !enable;
+        PutHelpersAside(enable);
         var lighting = LightOverride is null ? null : World?.TimeOfDay;
         if (!enable)
         {
@@ -153,6 +157,17 @@ public sealed partial class EFiringRange : MonoEntity, IInteractableEnabled, IIn
         Scalar.Clamp01(hitHeight / (dummyHeight - TopHeight)) / (1 + seconds * seconds);
 
     protected override void OnDestroy() => _updateBinding.Dispose();
+
+    private void PutHelpersAside(bool enable)
+    {
+        if (enable)
+            World?.GetBelow(_helpers);
+        foreach (var helper in _helpers)
+            if (helper.IsAlive())
+                helper.SceneObject.Active = !enable;
+        if (!enable)
+            _helpers.Clear();
+    }
 
     private static float Clamp(float value, float low, float high) => value < high ? MathF.Max(value, low) : high;
 

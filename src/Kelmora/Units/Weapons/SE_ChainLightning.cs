@@ -1,6 +1,7 @@
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Particles;
 using Kelmora.Input;
+using Kelmora.Zombies;
 
 namespace Kelmora.Units;
 
@@ -18,6 +19,13 @@ public sealed class SE_ChainLightning : ShotEffect<SE_ChainLightning.ChainInstan
     private const float HopLength = 3.75f;
 
     private const float HopSpread = 0.2f;
+
+    /// <summary>Who is so near to the aim is meant, asleep or not.</summary>
+    private const float AimRange = 1.5f;
+
+    /// <summary>What the shooter aims at may lean away a little.</summary>
+    private const float Overshoot = 0.5f;
+
     private const float StripInterval = 0.6f;
     private const float ParticlesBelow = 0.4f;
     private const float BoltWidth = 0.5f;
@@ -71,7 +79,7 @@ public sealed class SE_ChainLightning : ShotEffect<SE_ChainLightning.ChainInstan
             _stripParticles = effects.RequireSingleton(ElectricStripParticles);
             _stripParticles.IsEmitting = false;
         }
-        var way = chain.Target.GetWorldPosition() - chain.SourcePosition;
+        var way = chain.TargetPosition - chain.SourcePosition;
         var (length, direction) = (way.Length(), way.Unit());
         for (var at = 0f; at < length; at += StripInterval)
             _stripParticles.Emit(chain.SourcePosition + direction * at, default);
@@ -81,7 +89,7 @@ public sealed class SE_ChainLightning : ShotEffect<SE_ChainLightning.ChainInstan
     public void NotifyHopEnd(ChainInstance chain, int index)
     {
         if (chain.Target.IsValid)
-            NotifyBulletHit(chain, index, Clock.Time, new ShootHit(chain.Target, chain.Target.GetWorldPosition(), 0, 1));
+            NotifyBulletHit(chain, index, Clock.Time, new ShootHit(chain.Target, chain.TargetPosition, 0, 1));
     }
 
     protected override void Release(ChainInstance chain)
@@ -125,9 +133,32 @@ public sealed class SE_ChainLightning : ShotEffect<SE_ChainLightning.ChainInstan
             chain.Source = chain.Target;
             chain.SourcePosition = chain.TargetPosition;
         }
-        chain.Target = step < MaxHops ? FindTarget(search) : GenericTarget.None;
+        if (chain.Hop >= 0 || !FindAim(chain, index))
+            chain.Target = step < MaxHops ? FindTarget(search) : GenericTarget.None;
+        chain.TargetPosition = chain.Target.TryGetWorldPosition() ?? chain.TargetPosition;
         chain.Hop = Math.Min(step, MaxHops);
         NotifyHop(chain);
+    }
+
+    /// <summary>The first one is whatever the shooter aims at, as with any other shot.</summary>
+    private bool FindAim(ChainInstance chain, int index)
+    {
+        if (chain.HitIntercept is not { } intercept)
+            return false;
+        var way = chain.InitialTarget - chain.InitialSource;
+        if (intercept.InterceptRaycast(this, index, new Ray(chain.InitialSource, way), out var hit)
+            && hit is { IsValid: true, Target.IsValid: true } && hit.Distance <= way.Length() + Overshoot)
+        {
+            (chain.Target, chain.TargetPosition) = (hit.Target, hit.Position);
+            return true;
+        }
+        if (World is not { ZombieSystem: { } zombies, ZombieMapSystem: { } map })
+            return false;
+        chain.Target = GenericTarget.FromZombieId(zombies, map.GetNearestZombieId(chain.InitialTarget, new ZMapSystem.NearestFilter
+        {
+            Range = AimRange, SourceRange = float.MaxValue, IncludeIdle = true, IncludeNonAggro = true,
+        }));
+        return chain.Target.IsValid;
     }
 
     private GenericTarget FindTarget(Vector3 near)
@@ -142,9 +173,9 @@ public sealed class SE_ChainLightning : ShotEffect<SE_ChainLightning.ChainInstan
     private void Show(ChainInstance chain, Vector3 eye)
     {
         if (chain.Source.IsAlive)
-            chain.SourcePosition = chain.Source.GetWorldPosition();
+            chain.SourcePosition = chain.Source.TryGetWorldPosition() ?? chain.SourcePosition;
         if (chain.Target.IsAlive)
-            chain.TargetPosition = chain.Target.GetWorldPosition();
+            chain.TargetPosition = chain.Target.TryGetWorldPosition() ?? chain.TargetPosition;
         if (chain.Source.IsValid)
             Place(ref chain.SourceParticles, chain.SourcePosition);
         if (chain.Target.IsValid)

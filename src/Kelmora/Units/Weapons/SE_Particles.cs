@@ -24,6 +24,8 @@ public sealed class SE_Particles : ShotEffect<SE_Particles.ShootInstance>
 
     private float _oldTime;
 
+    public override float Range => MaxDistance;
+
     public sealed class ShootInstance : Instance
     {
         /// <summary>Up to when it has hit whom it met.</summary>

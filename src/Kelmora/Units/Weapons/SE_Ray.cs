@@ -49,6 +49,8 @@ public sealed class SE_Ray : ShotEffect<SE_Ray.BulletInstance>
     private AudioManager.PlayInstance _sustainSound;
     private double _oldTime;
 
+    public override float Range => Reach - ReachWaver;
+
     public sealed class BulletInstance : Instance
     {
         public SceneObject? Visuals;

@@ -34,6 +34,9 @@ public abstract partial class ShootEffect : Component
     /// <summary>How many shots are on their way.</summary>
     public abstract int Count { get; }
 
+    /// <summary>How far from the muzzle it still hits.</summary>
+    public virtual float Range => float.PositiveInfinity;
+
     public virtual void Initialise(World world) => World = world;
 
     /// <summary>Fires. The caller may narrow the mask of what it gets back.</summary>
