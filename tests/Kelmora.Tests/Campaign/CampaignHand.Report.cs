@@ -15,12 +15,14 @@ internal sealed partial class CampaignHand
     private TimeSpan _nextCensus = Census;
     private long _censusBegan = Stopwatch.GetTimestamp();
     private int _censusFrame;
+    private bool _isMorning;
 
     /// <summary>Megabytes in use, and milliseconds that a frame took, by the ten minutes.</summary>
     public List<(double Memory, double Frame)> Costs { get; } = [];
 
     private void TakeCensus()
     {
+        CountSleepers();
         if (diary.Now < _nextCensus)
             return;
         _nextCensus = diary.Now + Census;
@@ -30,6 +32,14 @@ internal sealed partial class CampaignHand
         Costs.Add((memory, frame));
         diary.Note($"earns {World.EstimateIncomePerMinute(Owner.StandardResource):#,0} a minute, {memory:0} MB, {frame:0.00} ms a frame; "
             + string.Join("; ", World.BaseSegmentSystem!.ActiveSegments.Select(segment => $"{segment.Configuration.Name} {segment.Level + 1}: {Describe(segment)} ({DescribeWages(segment)})")));
+    }
+
+    private void CountSleepers()
+    {
+        var isMorning = World.TimeOfDay!.Time < 180;
+        if (isMorning != _isMorning)
+            diary.Note($"{World.ZombieSystem!.Zombies.AsSpan().ToArray().Count(static zombie => !zombie.IsDead)} sleepers at {(isMorning ? "midnight" : "noon")}");
+        _isMorning = isMorning;
     }
 
     /// <summary>By the minute, and where they come from.</summary>
