@@ -63,12 +63,14 @@ public class CameraGestureTests
         Vector2 At(int degrees) => new(500 + 100 * MathF.Cos(degrees * Scalar.ToRadians), 300 + 100 * MathF.Sin(degrees * Scalar.ToRadians));
     }
 
-    [Fact]
-    public void Alt_turns_the_view_about_its_middle()
+    [Theory]
+    [InlineData(Key.LeftAlt)]
+    [InlineData(Key.Space)]
+    public void A_key_turns_the_view_about_its_middle(Key key)
     {
         using var world = Begin();
         var middle = world.Under(500, 300);
-        world.Device.Press(Key.LeftAlt);
+        world.Device.Press(key);
         world.MoveTo(300, 300);
         world.Device.Press(MouseButton.Left);
         world.Step(2);

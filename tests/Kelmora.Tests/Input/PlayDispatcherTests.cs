@@ -28,6 +28,35 @@ public class PlayDispatcherTests
         Assert.Equal((x, coasted), (world.Place.X, world.Place.Z));
     }
 
+    /// <summary>Wherever it looks, right is to the right of the screen.</summary>
+    [Theory]
+    [InlineData(90, 0, -1)]
+    [InlineData(180, -1, 0)]
+    public void Whoever_has_turned_the_view_still_pushes_it_as_he_sees_it(float yaw, float x, float z)
+    {
+        using var world = new PlayedHands(Height);
+        world.Camera.Transform.Rotation = Turn.Euler(55, yaw, 0);
+        world.Hold(Key.Right);
+        Assert.Equal((x * Height / 70, z * Height / 70), (world.Place.X, world.Place.Z), Near);
+    }
+
+    /// <summary>Tilting may have brought the eye below the lowest or above the highest place of the wheel.</summary>
+    [Theory]
+    [InlineData(8, 1, 1)]
+    [InlineData(8, -1, 1 / 0.9f)]
+    [InlineData(100, -1, 1)]
+    [InlineData(100, 1, 0.9f)]
+    public void No_turn_of_the_wheel_leads_the_other_way(float height, float notches, float share)
+    {
+        using var world = new PlayedHands(height);
+        world.MoveTo(500, 300);
+        var ground = world.Under(500, 300);
+        var away = Vector3.Distance(ground, world.Place);
+        world.Device.Scroll(new(0, notches));
+        world.Step();
+        Assert.Equal(share, Vector3.Distance(ground, world.Place) / away, 0.001f);
+    }
+
     [Theory]
     [InlineData(0, 300, -1, 0)]
     [InlineData(999, 300, 1, 0)]

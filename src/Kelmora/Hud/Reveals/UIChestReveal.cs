@@ -53,7 +53,7 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D
     /// <summary>Nobody leaves without having looked into it.</summary>
     public override bool SendBack()
     {
-        if (IsOpen)
+        if (IsOpen && open.TimeSinceEvent > StingSoundTime)
             return base.SendBack();
         OpenChest();
         return true;
