@@ -39,7 +39,7 @@ public class GUIRoot : GUIManager
     private GUISubManager? FindCover()
     {
         for (var i = SubManagers.Count - 1; i >= 0; i--)
-            if (SubManagers[i] is { CoversHands: true, IsLive: true, Active: not null } cover)
+            if (SubManagers[i] is { CoversHands: true, HasOpenPage: true } cover)
                 return cover;
         return null;
     }

@@ -19,6 +19,22 @@ public class GUISubManager : GUIManager
 
     private GUIManager? parentManager;
 
+    /// <summary>Its own, or one of a manager within it.</summary>
+    public bool HasOpenPage
+    {
+        get
+        {
+            if (!IsLive)
+                return false;
+            if (Active is not null)
+                return true;
+            for (var i = 0; i < SubManagers.Count; i++)
+                if (SubManagers[i].HasOpenPage)
+                    return true;
+            return false;
+        }
+    }
+
     public override bool SendBack()
     {
         if (SendBackToSubManagers())
