@@ -33,7 +33,8 @@ public sealed class DrivingTests : IDisposable
         buggy.BeginUnlock().Forget();
         _game.Run(0.5);
         AuthoredGame.Click("DLG_Confirm", "Accept");
-        _game.RunUntil(() => buggy.IsActivated, 5);
+        _game.RunUntil(() => buggy.IsActivated && AuthoredGame.IsShown("DLG_Message"), 5);
+        AuthoredGame.Click("DLG_Message", "Close");
 
         world.Squad!.WarpToPosition(buggy.Position + new Vector3(2, 0, 2));
         world.Squad.AppendTask(new TaskInteract(buggy), cancelExisting: true, playEffects: true);
