@@ -78,13 +78,14 @@ internal static class ExplorePage
         panel.MissionComplete = list.SceneObject.AddIcon(Icons.Tick, Style.Lamp).At(Corner.TR, 8, 8, 30, 30).SceneObject;
 
         var plate = place.AddPanel("CurrentMission").Fill(left: Style.TouchHeight + Style.Gap).SceneObject;
-        var task = plate.AddNote("{{NTask}}").At(Corner.BL, 20, 12, 228, 28);
+        // The line below the button may be longer than the name beside it.
+        var task = plate.AddNote("{{NTask}}").At(Corner.BL, 20, 12, 276, 28);
         (task.Wraps, task.SmallestSize) = (false, 18);
         panel.CurrentMission = plate.Add(new UIMissionSquad { DynamicText = new(plate.AddName("{{Name}}").At(Corner.TL, 20, 10, 228, 38), task) });
         plate.Add<Button>().Clicked += panel.OpenMission;
-        missions.BtnCancelMission = plate.AddBareButton("Leave", Icons.Close, 24).At(Corner.R, 0, 0, 56, Style.TouchHeight);
+        missions.BtnCancelMission = plate.AddBareButton("Leave", Icons.Close, 24).At(Corner.TR, 0, 0, 56, 56);
         missions.BtnCancelMission.Clicked += missions.CancelMission;
-        missions.BtnReturnToBase = plate.AddBareButton("Return", Icons.Base).At(Corner.R, 0, 0, 56, Style.TouchHeight);
+        missions.BtnReturnToBase = plate.AddBareButton("Return", Icons.Base).At(Corner.TR, 0, 0, 56, 56);
         missions.BtnReturnToBase.Clicked += panel.ReturnSquadToBase;
 
         panel.MissionSelect = MissionsPart.Build(page);

@@ -111,6 +111,6 @@ internal static class FerryPage
         item.Customizations = Assets.Find<PlayerCustomizations>(Wardrobe.HeroLook);
         stand.SetLayer(Layers.Interface, forceChildren: true);
         box.AddPanel("Note", Style.Solid).AlongBottom(48).SceneObject
-            .AddText("Neighbours from this coast. They stay with you until you leave the game.", Style.Small, Style.Quiet, new(0.5f));
+            .AddText("Neighbours from this coast. They stay with you for good.", Style.Small, Style.Quiet, new(0.5f));
     }
 }

@@ -163,7 +163,7 @@ internal static class MapPage
 
     private static void BuildMissions(UIMapView view, SceneObject lists)
     {
-        var rows = AddTab(lists, "Missions", "Nobody else asks for help. The plate at the upper left says what comes next.", view.MissionsTab = new UIMapMissions { ViewMode = (int)UIPlay.ViewModes.Explore });
+        var rows = AddTab(lists, "Missions", "Nobody else asks for help right now.", view.MissionsTab = new UIMapMissions { ViewMode = (int)UIPlay.ViewModes.Explore });
         view.MissionsTab.MissionsSelector = view.MissionsTab.SceneObject.Add(new UIMissionsList
         {
             MissionItem = MissionsPart.BuildWideRow(rows), Mode = UIMissionsList.Modes.SquadSelector, Sound_BeginMission = Style.FindSound("mission"),

@@ -24,5 +24,7 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
         return FromMinMax(min.AsVector2(), max.AsVector2());
     }
 
+    public bool Overlaps(Rect other) => XMin < other.XMax && XMax > other.XMin && YMin < other.YMax && YMax > other.YMin;
+
     public bool Contains(Vector2 point) => point.X >= XMin && point.X < XMax && point.Y >= YMin && point.Y < YMax;
 }

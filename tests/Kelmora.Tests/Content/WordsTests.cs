@@ -4,6 +4,7 @@ using System.Text.RegularExpressions;
 using Kelmora.Content;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
+using Kelmora.Store;
 using Kelmora.Tests.Game;
 
 namespace Kelmora.Tests.Content;
@@ -65,5 +66,33 @@ public sealed partial class WordsTests
             if (text is not null && NeverSaid.Match(Regex.Replace(text, @"\{\{.*?\}\}", "")) is { Success: true } word)
                 wrong.Add($"\"{word.Value}\" in {where}: {text}");
         }
+    }
+
+    /// <summary>Tasks on the plate at the upper left, and what a card of a store says.</summary>
+    [Fact]
+    public void What_is_to_be_done_or_bought_is_told_to_the_end()
+    {
+        const float smallest = 18;
+        using var game = new AuthoredGame();
+        game.Start();
+        var wrong = new List<string>();
+        var line = (Text)new SceneObject("Task", null, new RectTransform { SizeDelta = new(276, 28) }).Add(new Text { Size = smallest, Wraps = false });
+        foreach (var mission in AuthoredGame.Play.World!.MissionSystemV2!.AllMissions)
+            foreach (var task in mission.TaskDisplays)
+            {
+                line.Value = task.Display.Name;
+                if (line.GetWish(0)!.Value.Preferred > 276)
+                    wrong.Add($"{mission.Name}: {line.Value}");
+            }
+        var card = (Text)new SceneObject("Card", null, new RectTransform { SizeDelta = new(204, 88) }).Add(new Text { Size = smallest });
+        var items = new List<StoreItem>();
+        Assets.GetAll(items);
+        foreach (var item in items)
+        {
+            card.Value = item.GetTier(0).Description ?? "";
+            if (card.GetWish(1)!.Value.Preferred > 88)
+                wrong.Add($"{item.Name}: {card.Value}");
+        }
+        Assert.True(wrong.Count == 0, string.Join("\n", wrong));
     }
 }

@@ -8,7 +8,7 @@ namespace Kelmora.Content.Pages;
 /// <summary>The cards of a store: what the next tier does, a notch for each one, and its price as the button.</summary>
 internal static class StorePart
 {
-    private static readonly Vector2 CardSize = new(240, 300);
+    private static readonly Vector2 CardSize = new(240, 328);
 
     /// <param name="right">Left free beside the cards.</param>
     /// <param name="cardSize">Larger ones where there is room for more words.</param>
@@ -39,7 +39,9 @@ internal static class StorePart
         item.BuyButton = card.AddCostButton("Price", out var button).AlongBottom(76, 12, 12, 12);
         item.BuyButton.CostDisplay = button.SceneObject.AddPrice();
         button.Clicked += item.Purchase;
-        item.DynamicText = new(card.AddName("{{Name}}").At(Corner.TL, 18, 90, size.X - 36, 38), card.AddNote("{{Description}}").At(Corner.TL, 18, 130, size.X - 36, size.Y - 240));
+        var says = card.AddNote("{{Description}}").At(Corner.TL, 18, 130, size.X - 36, size.Y - 240);
+        says.SmallestSize = 18;
+        item.DynamicText = new(card.AddName("{{Name}}").At(Corner.TL, 18, 90, size.X - 36, 38), says);
 
         var row = card.AddRow("Notches", 4).At(Corner.BL, 18, 94, size.X - 36, 12).SceneObject;
         var notch = row.AddRect<Image>("Notch").Sized(24, 12);

@@ -13,6 +13,9 @@ public sealed partial class BaseSegmentSystem
 
     private const float SecondsPerMinute = 60;
 
+    /// <summary>The beacon itself stays in sight.</summary>
+    private static readonly Vector3 AboveBeacon = new(0, 3, 0);
+
     private static readonly Vector3 IconExtents = new(1, 0, 1);
 
     private readonly Dictionary<EBaseActivator, UIEntityIconItem> _icons = new(ReferenceEqualityComparer.Instance);
@@ -71,6 +74,7 @@ public sealed partial class BaseSegmentSystem
         }
         else if (layer.RequireEntitySprite(activator, NotifyIcon) is { } made)
         {
+            made.Offset = AboveBeacon;
             _icons[activator] = made;
         }
     }

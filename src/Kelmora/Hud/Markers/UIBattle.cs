@@ -2,6 +2,7 @@ using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Menus;
 using Kelmora.Missions;
+using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
@@ -38,7 +39,7 @@ public sealed class UIBattle : UIPlayComponent
         if (Instance is { } battle)
         {
             DynamicText.SetDynamic("Wave", battle.Level + 1, NumberFormat.Clicker);
-            DynamicText.SetDynamic("Zombies", World?.BattleSystem?.GetZombieCount(battle) ?? 0, NumberFormat.Clicker);
+            DynamicText.SetDynamic("Zombies", (World?.BattleSystem?.GetZombieCount(battle) ?? 0) + (battle.Boss.IsAlive() ? 1 : 0), NumberFormat.Clicker);
         }
         DynamicText.Push();
     }

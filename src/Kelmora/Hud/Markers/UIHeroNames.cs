@@ -14,6 +14,9 @@ public class UIHeroNames : UIPlayComponent
 
     public UIHeroNameItem? ItemTemplate;
 
+    /// <summary>Where plates lie over the land: half a name beside one is worse than none.</summary>
+    public RectTransform[] Plates = [];
+
     private readonly Dictionary<EMPNPC, UIHeroNameItem> instances = [];
     private readonly HashSet<EMPNPC> invalidItems = [];
 
@@ -54,8 +57,22 @@ public class UIHeroNames : UIPlayComponent
     {
         // Who is behind the camera has no place on the screen, and on a map they would lie over each other.
         var isShown = screen.Z > 0 && PlayUI?.ViewMode != UIPlay.ViewModes.Map;
-        label.SceneObject.Active = isShown;
         if (isShown && label.Transform.Parent is RectTransform parent && canvas.ScreenPointToLocalPointInRectangle(parent, screen.AsVector2(), out var local))
+        {
             label.Transform.LocalPosition = new(local, 0);
+            isShown = !IsUnderPlate(label, parent);
+        }
+        label.SceneObject.Active = isShown;
+    }
+
+    private bool IsUnderPlate(UIHeroNameItem label, RectTransform parent)
+    {
+        if (label.TxtName is not { } text)
+            return false;
+        var name = text.RectTransform.RectIn(parent);
+        foreach (var plate in Plates)
+            if (plate.RectIn(parent).Overlaps(name))
+                return true;
+        return false;
     }
 }
