@@ -1,4 +1,6 @@
+using Kelmora.Foundation;
 using Kelmora.Hud;
+using Kelmora.Missions;
 using Kelmora.Tests.Game;
 
 namespace Kelmora.Tests.Missions;
@@ -17,6 +19,31 @@ public sealed class NoticeTests
         hand.Complete("landing", 90);
         hand.Complete("beacon", 60);
         Assert.Equal(["Mission Complete: Land", "Mission Received: One lamp"], told.Notices.Where(static notice => notice.StartsWith("Mission", StringComparison.Ordinal)).Take(2));
+    }
+
+    [Fact]
+    public void That_a_wave_got_through_is_told_before_anybody_speaks_of_it()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        game.EndStory();
+        AuthoredGame.LightFirstBase();
+        game.RunUntil(() => BusyChannel.Default.CurrentBusyId <= 0, 60);
+        var (world, speech) = (AuthoredGame.Play.World!, UIPlay.Instance!.DialogueUI!.ResolveObject()!);
+        var shore = world.BaseSegmentSystem!.BaseSegments[0];
+        world.BattleSystem!.BeginBattle(shore, 1);
+        game.Run(1);
+        speech.SkipDialogue();
+        game.RunUntil(() => !speech.SceneObject.Active, 3);
+        game.RunUntil(() =>
+        {
+            shore.Activators[0].Construction.DeltaBuildPoints(-1000);
+            return BattleSystem.IsResult(world.BattleSystem.GetBattleResult(shore));
+        }, 10);
+        game.RunUntil(() => AuthoredGame.IsShown("Tiny info box"), 1);
+        Assert.Contains("Wave 2 got through", AuthoredGame.Read("Tiny info box"));
+        Assert.False(speech.SceneObject.Active);
+        game.RunUntil(() => speech.SceneObject.Active, 10);
     }
 
     private sealed class Listener : IUpdatable
