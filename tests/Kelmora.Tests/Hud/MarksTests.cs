@@ -133,6 +133,7 @@ public sealed class MarksTests : IDisposable
     public void A_hint_stands_over_the_control_that_it_is_about()
     {
         var key = PlaceOnPage(0.2f);
+        key.RectTransform.SizeDelta = default;
         UIPlay.Instance!.ShowToolAlert("No.", key.Transform);
         _game.Run(0.5);
         Assert.True(Vector2.Distance(new(0.2f, 0.5f), UIPlay.Instance.ToolAlertUI!.ResolveObject()!.SceneObject.Rect().AnchorMin) < 0.02f);

@@ -48,9 +48,14 @@ public sealed class UIToolAlert : Component
     private void PlaceAt(Transform item)
     {
         if (Transform is not RectTransform { Parent: RectTransform { Rect: var area } parent } bubble || GetAbove<Canvas>() is not { } canvas
-            || GenericTarget.FromComponent(item).GetScreenPosition() is not { } screen || !canvas.ScreenToLocal(parent, screen.AsVector2(), out var local))
+            || FindPlace(item) is not { } screen || !canvas.ScreenToLocal(parent, screen, out var local))
             return;
         var place = (local - area.Min) / area.Size;
         bubble.SetAnchors(place, place);
     }
+
+    /// <summary>The middle of a control's upper edge, whatever it hangs by.</summary>
+    private static Vector2? FindPlace(Transform item) => item is RectTransform { Rect: var rect } && item.SceneObject.GetAbove<Canvas>() is { } page
+        ? page.WorldToScreen(item.PointToWorld(new(rect.Center.X, rect.YMax, 0)))
+        : GenericTarget.FromComponent(item).GetScreenPosition()?.AsVector2();
 }
