@@ -60,6 +60,8 @@ partial class AnimationBundeGatherer
                 PushMesh(builder, source, rows);
             var joint = new Mesh(Name);
             BakeMesh(joint, builder);
+            // The vertices lie within their pieces, and say nothing of how large the figure is.
+            joint.Bounds = meshData.Bounds;
             return [joint];
         }
         return Array.ConvertAll(Sources, source =>

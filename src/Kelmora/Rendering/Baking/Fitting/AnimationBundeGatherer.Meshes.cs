@@ -10,6 +10,7 @@ partial class AnimationBundeGatherer
         public readonly List<Vector3> Positions = [];
         public readonly List<Vector3> Normals = [];
         public readonly List<Vector4> Tangents = [];
+        public readonly List<Color32> Colors = [];
         public readonly List<Vector2> UVs = [];
         public readonly List<Vector2> Bones = [];
         public readonly List<int> Indices = [];
@@ -63,6 +64,7 @@ partial class AnimationBundeGatherer
                 builder.Positions.Add(meshData.Positions[v]);
                 builder.Normals.Add(meshData.Normals[v]);
                 builder.Tangents.Add(meshData.Tangents[v]);
+                builder.Colors.Add(i < source.Mesh.Colors.Length ? source.Mesh.Colors[i] : Color.White);
                 builder.UVs.Add(i < texCoords.Count ? texCoords[i] : default);
                 builder.Bones.Add(GetBoneUV(v, boneremap));
             }
@@ -78,6 +80,7 @@ partial class AnimationBundeGatherer
         target.SetPositions(builder.Positions.ToArray());
         target.SetNormals(builder.Normals.ToArray());
         target.SetTangents(builder.Tangents.ToArray());
+        target.SetColors(builder.Colors.ToArray());
         target.SetTexCoords(0, builder.UVs.ToArray());
         target.SetTexCoords(1, builder.Bones.ToArray());
         target.SetIndices(0, builder.Indices.ToArray());
