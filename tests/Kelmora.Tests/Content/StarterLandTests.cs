@@ -128,6 +128,20 @@ public class StarterLandTests
     }
 
     [Fact]
+    public void The_ground_has_no_blotches_while_the_highest_quality_is_being_prepared()
+    {
+        using var context = new OffscreenContext(320, 180);
+        ShaderGlobals.MaxLevel = 400;
+        Show(context);
+        Look(context, StarterLand.Shore.Place, 60, 40, 15);
+        var before = context.Render();
+        ShaderGlobals.MaxLevel = 600;
+        var after = context.Render();
+        var changed = before.Pixels.Zip(after.Pixels).Count(static pair => Math.Abs(pair.First.G - pair.Second.G) > 24);
+        Assert.InRange(changed, 0, before.Pixels.Length / 50);
+    }
+
+    [Fact]
     public void Night_is_dark_and_blue_and_can_be_played()
     {
         using var context = new OffscreenContext(960, 540);

@@ -28,6 +28,9 @@ public partial class HTerrainVisuals
     private Texture? _texArrayBColor;
     private Texture? _texArrayNormal;
 
+    // Until the normals are made, the ground is level.
+    private Texture? _levelNormal;
+
     /// <summary>The surfaces by the number that the control map has for them; there may be gaps.</summary>
     public IReadOnlyList<HTerrainLayer?> Layers => _layers;
 
@@ -84,7 +87,7 @@ public partial class HTerrainVisuals
             ShaderGlobals.SetTexture(ControlTexId, _controlMap);
 
         ShaderGlobals.SetTexture(LayerBColorId, _texArrayBColor);
-        ShaderGlobals.SetTexture(LayerNormalId, _texArrayNormal);
+        ShaderGlobals.SetTexture(LayerNormalId, _texArrayNormal ?? (_levelNormal ??= MakeLevelNormal()));
 
         int count = Math.Min(_layers.Count, MaxLayerCount);
         for (int i = 0; i < count; i++)
@@ -104,6 +107,13 @@ public partial class HTerrainVisuals
         }
 
         ShaderGlobals.SetVectorArray(LayerData2Id, _dataCache);
+    }
+
+    private static Texture MakeLevelNormal()
+    {
+        var normal = new TextureArray(1, 1, 1, mipmaps: false, name: "Level ground");
+        normal.Edit<Color32>().Fill(new Color(0.5f, 0.5f, 1));
+        return normal;
     }
 
     private void PublishProperties()

@@ -115,6 +115,7 @@ public sealed partial class HTerrainVisuals : Component, ITerrainChangingListene
     {
         if (Terrain.IsAlive())
             Terrain.OnDisposed -= CancelProcessing;
+        _levelNormal?.Destroy();
     }
 
     protected override void OnAfterFrame()
