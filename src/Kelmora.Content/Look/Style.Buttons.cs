@@ -11,6 +11,17 @@ public static partial class Style
     /// <summary>For grounds that are pressed, but are no buttons to look at.</summary>
     public static readonly ControlColors Unmoved = new(Color.White, Color.White, Color.White, Color.White);
 
+    /// <summary>All round a page that leaves some of the land in view: a press there closes it, and is not for the land.</summary>
+    public static SceneObject AddSurroundings(this SceneObject page, Action close)
+    {
+        const float farOutside = -3000;
+        var around = page.AddRect<UIHitSurface>("Surroundings").Fill(farOutside, farOutside, farOutside, farOutside).SceneObject;
+        var press = around.Add<Button>();
+        press.Colors = Unmoved;
+        press.Clicked += close;
+        return around;
+    }
+
     /// <summary>
     /// A button with its label, in which icons may stand: "&lt;icon=Coin&gt; 133". Accent is for the one thing to do here,
     /// plain for all others.

@@ -31,6 +31,9 @@ internal static class FerryPage
     {
         var frame = parent.AddRect("Ferry pages").At(Corner.C, 0, 0, Width, Height);
         var tabs = frame.Add(new GUITabManager { AutoDisable = false, BackAction = GUIManager.BackActions.Entry, OffsetOpen = default, OffsetSlide = default });
+        var around = frame.AddSurroundings(tabs.RevertToEntry);
+        around.Active = false;
+        tabs.ComponentEnable.Add(new(around, null, DisableWhileActive: false));
         var bar = frame.AddPanel("Ferry tabs", Style.Solid).AlongTop(BarHeight).SceneObject;
         bar.Active = false;
         tabs.ComponentEnable.Add(new(bar, null, DisableWhileActive: false));

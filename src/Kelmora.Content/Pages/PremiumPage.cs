@@ -18,8 +18,9 @@ internal static class PremiumPage
         // The purse above it stays in view.
         var slide = parent.AddRect(Page.Name).At(Corner.T, 0, 0, 1392, TopLine + Height);
         slide.Active = false;
-        var box = slide.AddPanel("Panel", Style.Solid).Fill(top: TopLine).SceneObject;
         var store = slide.Add(new UIPremiumStore { Store = Play.StoreTypes.Play, Mask = StoreItems.PremiumMask });
+        slide.AddSurroundings(store.NavigateBack);
+        var box = slide.AddPanel("Panel", Style.Solid).Fill(top: TopLine).SceneObject;
         box.AddPanelTitle("For gems");
         box.AddClose().Clicked += store.NavigateBack;
         store.StorePanel = StorePart.Build(box, Style.GroupGap, new(264, 360));

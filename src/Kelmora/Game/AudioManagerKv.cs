@@ -98,7 +98,7 @@ public class AudioManagerKv : AudioManager
     protected override void OnFrame()
     {
         base.OnFrame();
-        TickMusicQueue(Clock.FrameTime);
+        TickMusicQueue(Clock.UnscaledFrameTime);
         BlendVolume();
     }
 
@@ -151,7 +151,7 @@ public class AudioManagerKv : AudioManager
         if (_volumeOverride is not { } volume)
             return;
         var before = _volumeFadeLeft;
-        _volumeFadeLeft = MathF.Max(before - Clock.FrameTime, 0);
+        _volumeFadeLeft = MathF.Max(before - Clock.UnscaledFrameTime, 0);
         var share = before > 0 ? (before - _volumeFadeLeft) / before : 1;
         _volumeOverride = _volumeFadeLeft > 0 ? Scalar.Lerp(volume, ComputeVolumeModifier(), share) : null;
         Settings.Instance?.PushAudioValues();

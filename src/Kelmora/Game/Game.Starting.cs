@@ -36,7 +36,7 @@ public sealed partial class Game
             if (PlayUI.IsAlive())
                 PlayUI.InitializeAndShow(Play);
         }
-        _lastInteractionTime = Clock.Time + FirstWatch;
+        _lastInteractionTime = Clock.UnscaledTime + FirstWatch;
     }
 
     /// <summary>

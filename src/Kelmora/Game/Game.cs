@@ -63,7 +63,7 @@ public sealed partial class Game : Singleton<Game>, IValueContainer, ISerializab
     /// <summary>The HUD, once the start has found it.</summary>
     public UIPlay? PlayUI { get; private set; }
 
-    public float TimeSinceInteraction => Clock.Time - _lastInteractionTime;
+    public float TimeSinceInteraction => Clock.UnscaledTime - _lastInteractionTime;
     public bool IsEarlyIdling => TimeSinceInteraction > EarlyIdle;
     public bool IsLateIdling => TimeSinceInteraction > LateIdle;
     public bool HasGameStarted => Play.HasGameStarted;
@@ -101,7 +101,7 @@ public sealed partial class Game : Singleton<Game>, IValueContainer, ISerializab
         }
         ToggleDebugMode();
         if (InputState.AnyInput || InputState.AnyHeld)
-            _lastInteractionTime = Clock.Time;
+            _lastInteractionTime = Clock.UnscaledTime;
         WatchScreen();
         if (Play.IsLoaded && EnableAutoSave && Clock.UnscaledNow > _nextAutoSave)
             SaveGame();

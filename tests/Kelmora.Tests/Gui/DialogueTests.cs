@@ -80,8 +80,15 @@ public sealed class DialogueTests : IDisposable
         _panel.SkipDialogue();
         Assert.Null(Say("In the same moment"));
         _world.Step(2);
-        Assert.NotNull(Say("Later"));
+        var later = Say("Later")!;
         Assert.False(first.IsActive);
+
+        // With nobody left to silence, it silences nobody.
+        later.EndDialogue(force: true);
+        _world.Run(1);
+        _panel.SkipDialogue();
+        _world.Step(2);
+        Assert.NotNull(Say("Much later"));
     }
 
     [Fact]

@@ -102,6 +102,37 @@ public sealed class TabTests : IDisposable
         }
     }
 
+    /// <summary>Only a fling counts, whatever the machine.</summary>
+    [Theory]
+    [InlineData(60, 400, true)]
+    [InlineData(15, 400, true)]
+    [InlineData(60, 2000, false)]
+    [InlineData(15, 2000, false)]
+    public void How_a_pulled_frame_settles_depends_on_the_hand_alone(int framesPerSecond, float speed, bool isOpen)
+    {
+        var rect = (RectTransform)_frame.Transform;
+        rect.SetAnchors(default, new(1, 0));
+        rect.Pivot = new(0.5f, 0);
+        rect.SetOffsets(default, new(0, 400));
+        var tab = AddTab("tab", 0, 1, 0);
+        _world.Scene.Add(_root);
+        _world.Step(2);
+        tab.NavigateToSelf();
+        _world.Run(1);
+        _device.MoveMouse(new(900, 398));
+        _world.Step();
+        _device.Press(MouseButton.Left);
+        _world.Step();
+        for (var y = 398 - speed / framesPerSecond; y > 245; y -= speed / framesPerSecond)
+        {
+            _device.MoveMouse(new(900, y));
+            _world.Step(1, 1d / framesPerSecond);
+        }
+        _device.Release(MouseButton.Left);
+        _world.Run(1);
+        Assert.Equal(isOpen, tab.IsActive);
+    }
+
     [Fact]
     public void One_tab_slides_out_as_the_other_slides_in_and_a_sign_tells_of_news()
     {

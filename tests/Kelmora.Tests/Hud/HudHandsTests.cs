@@ -68,6 +68,9 @@ public sealed class HudHandsTests : IDisposable
             foreach (var key in (Key[])[Key.Right, Key.D, Key.Space, Key.Enter])
                 Hold(key);
             Expect(page.IsActive, "it is still open");
+            for (var x = 20; x < 1280; x += 155)
+                for (var y = 20; y < 720; y += 85)
+                    Expect(!ReferenceEquals(InterfaceRay.FindFirst(new(x, y)).Object, Hud.PlayDispatcher!.Interactions!.SceneObject), $"a click at {x}, {y} is not for the land");
             Expect(line.IsActive, "what is said behind it waits");
             Expect(Look() == before, $"nothing below it moves: {before}, {Look()}");
 
@@ -313,6 +316,21 @@ public sealed class HudHandsTests : IDisposable
         _game.Step(2);
         _hands.Release(MouseButton.Left);
         _game.Run(pause);
+    }
+
+    [Fact]
+    public void The_keys_close_what_was_unlocked_and_then_the_engineer_is_heard()
+    {
+        var speech = Hud.DialogueUI!.ResolveObject()!;
+        var reveal = Hud.ItemRevealRef!.ResolveObject()!;
+        Hud.ShowStructureUnlock(Buildings.Find("Mint"), 0.5f);
+        var line = speech.BeginDialogue(new(null, "Engineer", "It makes money."))!;
+        _game.Run(reveal.MinDuration + 1);
+        Assert.Null(line.TemplateInstance.Instance);
+        Hold(Key.Space);
+        Assert.Equal((false, true), (reveal.IsActive, line.IsActive));
+        _game.Run(2);
+        Assert.Same(line, line.TemplateInstance.Instance);
     }
 
     private void Zoom()

@@ -29,8 +29,8 @@ public sealed class AudioClipBundle : Asset
     public bool AvoidRepeat = true;
 
     /// <summary>
-    /// No play within these seconds after the last; 0 allows one at each moment of game time. What must sound
-    /// while the game stands still needs -1.
+    /// No play within these seconds after the last, also while the game stands still; 0 allows one in each frame, -1 any
+    /// number.
     /// </summary>
     public float MinimumPlayInterval;
 
@@ -41,18 +41,19 @@ public sealed class AudioClipBundle : Asset
     public AudioClipBundle? Concurrent;
     public AudioClipBundle? Postfix;
 
-    private TimedEvent<LastPlay> lastPlay;
+    private LastPlay lastPlay = new(-1, 0);
+    private double? lastTime;
 
     /// <summary>-1 before the first play, and after the play of a clip from elsewhere.</summary>
-    public int LastPlayedIndex => lastPlay.IsSet ? lastPlay.Value.ClipId : -1;
-    public float LastPlayedPitch => lastPlay.Value.Pitch;
-    public float TimeSincePlay => lastPlay.TimeSinceEvent;
+    public int LastPlayedIndex => lastPlay.ClipId;
+    public float LastPlayedPitch => lastPlay.Pitch;
+    public float TimeSincePlay => lastTime is { } time ? (float)(Clock.UnscaledNow - time) : float.MaxValue;
 
     public AudioManager.PlayInstance Play() =>
         AudioManager.Instance.IsAlive() ? AudioManager.Instance.PlayBundle(this) : AudioManager.PlayInstance.Invalid;
 
     internal void NotifyPlayed(AudioManager.PlayInstance play, int clipId) =>
-        lastPlay.Set(new LastPlay(clipId, play.Pitch));
+        (lastPlay, lastTime) = (new LastPlay(clipId, play.Pitch), Clock.UnscaledNow);
 
     /// <summary>A value that differs from play to play, by half the range to either side.</summary>
     public readonly record struct RangedField(float Base, float Range = 0)

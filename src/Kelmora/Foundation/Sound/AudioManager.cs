@@ -136,7 +136,7 @@ public partial class AudioManager : Singleton<AudioManager>
         if (instance.VolumeChangeRate != 0)
         {
             instance.Source.Volume =
-                Scalar.Clamp01(instance.Source.Volume + instance.VolumeChangeRate * Clock.FrameTime);
+                Scalar.Clamp01(instance.Source.Volume + instance.VolumeChangeRate * Clock.UnscaledFrameTime);
             if (instance.Source.Volume <= 0)
                 instance.Source.Stop();
         }
