@@ -35,10 +35,12 @@ public static class Emblem
     private static void DrawTower(SKCanvas canvas)
     {
         using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true };
-        canvas.DrawPath(SKPath.ParseSvgPathData("M50 60 H110 L118 74 H42 Z M52 80 H108 V108 H52 Z M56 112 H104 L122 196 H106 L98 158 H62 L54 196 H38 Z"), paint);
+        using var tower = SKPath.ParseSvgPathData("M50 60 H110 L118 74 H42 Z M52 80 H108 V108 H52 Z M56 112 H104 L122 196 H106 L98 158 H62 L54 196 H38 Z");
+        using var door = SKPath.ParseSvgPathData("M66 120 H94 L97 150 H63 Z");
+        canvas.DrawPath(tower, paint);
         canvas.DrawRect(77, 20, 6, 40, paint);
         paint.BlendMode = SKBlendMode.Clear;
         canvas.DrawRect(68, 86, 24, 16, paint);
-        canvas.DrawPath(SKPath.ParseSvgPathData("M66 120 H94 L97 150 H63 Z"), paint);
+        canvas.DrawPath(door, paint);
     }
 }

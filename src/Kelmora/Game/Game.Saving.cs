@@ -63,10 +63,14 @@ public sealed partial class Game
     /// <summary>Throws the save away and starts over.</summary>
     public void ResetSaveGame()
     {
-        SaveLoader.ClearGame();
-        // Who asked for this is not asked again while the next game begins.
-        GameSaveLoader.SetCloudAside().Forget();
-        SaveLoader.ClearCloudSource();
+        using (var commit = Preferences.Begin())
+        {
+            SaveLoader.ClearGame();
+            // Who asked for this is not asked again while the next game begins.
+            GameSaveLoader.SetCloudAside().Forget();
+            SaveLoader.ClearCloudSource();
+            commit.BeginComplete();
+        }
         ReloadGame();
     }
 

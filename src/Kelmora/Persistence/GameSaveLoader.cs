@@ -242,7 +242,8 @@ public sealed class GameSaveLoader : Component
             var known = await cloud.ReadData();
             if (!string.IsNullOrEmpty(known) && cloud.ReadMeta() is var there && there.IsPlayedLonger(meta) && !await CopyAside(key, known, there))
                 return false;
-            _hasCloudSave = true;
+            // Without an answer it is asked again next time.
+            _hasCloudSave = cloud.GetReadResult();
         }
         return await cloud.WriteData(data, meta);
     }

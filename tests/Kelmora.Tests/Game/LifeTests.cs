@@ -183,6 +183,8 @@ public sealed class LifeTests : IDisposable
     [Fact]
     public void A_game_that_is_reset_begins_afresh()
     {
+        var folder = Directory.CreateTempSubdirectory("kelmora").FullName;
+        Preferences.Open(folder);
         PlayWithGems(777);
         _game.Start();
         AuthoredGame.Game.ResetSaveGame();
@@ -193,6 +195,8 @@ public sealed class LifeTests : IDisposable
         _game.Run(1);
         Assert.False(AuthoredGame.IsShown("DLG_Confirm"));
         Assert.Contains("| 777 ", DescribeCloud("cloud.sav.bak"));
+        Preferences.Open(null);
+        Directory.Delete(folder, recursive: true);
     }
 
     [Fact]
