@@ -97,6 +97,7 @@ public sealed class VehicleTests : IDisposable
         _game.Run(0.2);
         Assert.False(_buggy.HasPassengers);
         Assert.Same(_game.World, _game.Hero.Container);
+        Assert.InRange(Vector3.Distance(_game.Hero.Position, _buggy.Position), 1.5f, 3);
         _game.Hero.ForceRespawn();
         _game.Run(2);
         Assert.True(_game.Hero.GetIsControllable());

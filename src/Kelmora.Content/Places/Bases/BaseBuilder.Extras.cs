@@ -157,8 +157,14 @@ internal sealed partial class BaseBuilder
         _entities.Add(fence);
         foreach (var level in Segment.LevelConfigurations)
             level.WallHP = Math.Max(level.WallHP, fence.Construction.TotalBuildPoints);
+        Save(fence);
+    }
+
+    /// <summary>With the world, behind what the base writes of itself.</summary>
+    private void Save(MonoEntity entity)
+    {
         var world = _play.World!;
-        world.SerializableEntities = [.. world.SerializableEntities, fence];
+        world.SerializableEntities = [.. world.SerializableEntities, entity];
     }
 
     private Vector3 OnLand(Vector3 local)

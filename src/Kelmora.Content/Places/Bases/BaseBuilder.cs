@@ -263,7 +263,10 @@ internal sealed partial class BaseBuilder
         var landing = At(200, _plan.Pad.Radius + 2.5f);
         var entry = Place(new ESlotCrateEntry(), "Crate entry", landing);
         Same(entry.SceneObject, "Mark", BaseGround.TurretSlot);
-        Place(new EFactory { CrateSpawnSlot = entry, CrateTemplate = Crates.Turret, BaseInterval = _plan.CrateInterval }, "Deliveries", landing);
+        Save(Place(new EFactory
+        {
+            FileId = $"{_plan.Id}-deliveries", CrateSpawnSlot = entry, CrateTemplate = Crates.Turret, BaseInterval = _plan.CrateInterval,
+        }, "Deliveries", landing));
         var home = _root.Joint("Drone home", At(196, _plan.Pad.Radius + 5) + new Vector3(0, 0.6f, 0)).Transform;
         var drone = Place(new EDrone { CrateEntry = entry, HomingPivot = home }, "Drone", home.LocalPosition);
         drone.Pivot = drone.SceneObject.Joint("Hook", new(0, -1.5f, 0)).Transform;

@@ -102,6 +102,21 @@ public class StructureConstruction
             SetBuildState(BuildStates.Built);
     }
 
+    /// <summary>How much of it stands. Damaged is not broken: the state is told apart from the points.</summary>
+    public void Serialize(JBScope scope)
+    {
+        if (!scope.CanReadOrWrite())
+            return;
+        var points = Math.Max(0, _buildPoints);
+        var state = (byte)BuildState;
+        scope.SerializeVariant(ref points);
+        scope.Serialize(ref state);
+        if (!scope.IsReading)
+            return;
+        SetBuildPoints(Math.Clamp(points, 0, TotalBuildPoints));
+        SetBuildState(state is 2 or 4 ? (BuildStates)state : BuildStates.Unbuilt);
+    }
+
     public void ForceBuildPoints() => DeltaBuildPoints(TotalBuildPoints - _buildPoints);
 
     public virtual bool GetIsInBuildableState() => Owner is not IEntityBuildableState owner || owner.GetIsInBuildableState();

@@ -3,10 +3,11 @@ using Kelmora.Foundation;
 namespace Kelmora.Bases;
 
 /// <summary>Makes crates as time goes by: in free slots of its base, or in the one that a drone fetches them from.</summary>
-public partial class EFactory : MonoEntity, IEntitySlotted, ISystemUpdatable
+public partial class EFactory : MonoEntity, IEntitySlotted, ISystemUpdatable, ISerializable
 {
     private const int MostPasses = 20;
     private const float QuickInterval = 10;
+    private const int MostOwed = 8;
 
     /// <summary>Must hold something for it to work.</summary>
     public ESlotBase? PowerSlot;
@@ -23,6 +24,9 @@ public partial class EFactory : MonoEntity, IEntitySlotted, ISystemUpdatable
     public float BaseInterval = 10;
 
     private float _spawnCharge;
+
+    // Crates that were on their way when the game was left. They come again, and cost no time.
+    private int _owed;
 
     public TimedEvent SpawnTime { get; set; }
 
@@ -51,10 +55,47 @@ public partial class EFactory : MonoEntity, IEntitySlotted, ISystemUpdatable
         _spawnCharge += time.DeltaTime;
         var interval = GetInterval();
         if (IsWorking && Play is { Configuration.DisableCrates: false })
+        {
+            if (_owed > 0 && Spawn())
+                _owed--;
             for (var pass = 0; pass < MostPasses && _spawnCharge > interval; pass++)
-                if (!Build(interval, time) && !Spawn(interval))
-                    break;
+                if (!Build(interval, time))
+                {
+                    if (!Spawn())
+                        break;
+                    _spawnCharge -= interval;
+                }
+        }
         _spawnCharge = MathF.Min(_spawnCharge, interval);
+    }
+
+    /// <summary>The time towards the next crate, and how many are on their way into the base.</summary>
+    public void Serialize(JBScope scope)
+    {
+        if (!scope.CanReadOrWrite(sizeof(float)))
+            return;
+        var underWay = FindUnderWay();
+        var (charge, count) = (_spawnCharge, _owed + underWay.Count);
+        scope.Serialize(ref charge);
+        scope.SerializeVariant(ref count);
+        if (!scope.IsReading)
+            return;
+        foreach (var crate in underWay)
+            crate.DestroySelf();
+        _spawnCharge = charge > 0 ? MathF.Min(charge, GetInterval()) : 0;
+        _owed = Math.Clamp(count, 0, MostOwed);
+    }
+
+    /// <summary>Waiting where crates arrive, or hanging on a drone that fetches them there.</summary>
+    private List<MonoEntity> FindUnderWay()
+    {
+        List<MonoEntity> crates = [];
+        if (CrateSpawnSlot?.BoundItem is { } waiting)
+            crates.Add(waiting);
+        foreach (var slot in Segment?.Slots ?? [])
+            if (slot is EDrone { BoundItem: { } cargo } drone && ReferenceEquals(drone.CrateEntry, CrateSpawnSlot))
+                crates.Add(cargo);
+        return crates;
     }
 
     private float GetInterval()
@@ -77,14 +118,13 @@ public partial class EFactory : MonoEntity, IEntitySlotted, ISystemUpdatable
         return true;
     }
 
-    private bool Spawn(float interval)
+    private bool Spawn()
     {
         if (CrateSpawnSlot is not { IsCapped: false } slot || CrateTemplate is null || Container is null)
             return false;
         var crate = MonoEntityExt.Create(CrateTemplate, Container, slot.GetPivot());
         crate.BindToSlot(slot, animateBind: false);
         crate.Slottable.BeginAnimation(EntitySlottable.Animations.Spawn);
-        _spawnCharge -= interval;
         return true;
     }
 }

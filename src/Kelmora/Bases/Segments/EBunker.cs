@@ -1,10 +1,11 @@
+using Kelmora.Foundation;
 using Kelmora.Input;
 using Kelmora.Units;
 
 namespace Kelmora.Bases;
 
 /// <summary>A small fortification for the squad to shoot from.</summary>
-public partial class EBunker : ERaisedBuilding, IEntityTappable, IEntityTappableCondition
+public partial class EBunker : ERaisedBuilding, IEntityTappable, IEntityTappableCondition, ISerializable
 {
     public override void RegisterSelf(bool enable)
     {
@@ -18,6 +19,8 @@ public partial class EBunker : ERaisedBuilding, IEntityTappable, IEntityTappable
     /// <summary>Sends the squad to build it.</summary>
     public void NotifyTapped(UXEntityTapInteraction interaction, Performance performance) =>
         Play?.Squad?.AppendTask(new TaskBuild(Construction), cancelExisting: true, playEffects: true);
+
+    public virtual void Serialize(JBScope scope) => Construction.Serialize(scope);
 
     protected override Color GetLampColour(bool isLit) => isLit ? new(0, 1, 0) : new(1, 0, 0);
     protected override bool ShowsHealthBar() => Construction.BuildState == BuildStates.Building;

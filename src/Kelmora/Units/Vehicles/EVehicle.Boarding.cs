@@ -11,6 +11,12 @@ public sealed partial class EVehicle
     /// <summary>With less charge nobody gets in.</summary>
     private const int LeastCharge = 10;
 
+    private const float DoorReach = 1;
+    private const float ElbowRoom = 0.8f;
+
+    // Beside the seats first, then behind them, at the tail and before the bonnet.
+    private static readonly Vector2[] Doors = [new(-2, 0.6f), new(2, 0.6f), new(-2, -1), new(2, -1), new(0, -4), new(0, 4)];
+
     internal const string HowToDrive = "W A S D drive. Exit lets you out.";
 
     /// <summary>Some are found broken.</summary>
@@ -42,8 +48,44 @@ public sealed partial class EVehicle
             if (enable && _charge < LeastCharge)
                 await TellChargeTime();
             else
-                soldier.SetContainer(enable ? this : Container);
+                SetAboard(soldier, enable);
         }
+    }
+
+    private void SetAboard(ESoldier soldier, bool enable)
+    {
+        var isLeaving = !enable && _passengers.Contains(soldier);
+        soldier.SetContainer(enable ? this : Container);
+        if (isLeaving)
+            PutBeside(soldier);
+    }
+
+    /// <summary>At the first door where one can stand, and nobody does.</summary>
+    private void PutBeside(ESoldier soldier)
+    {
+        if (World is not { } world)
+            return;
+        foreach (var door in Doors)
+            if (world.SampleNavPosition(Transform.PointToWorld(new(door.X, 0, door.Y)), out var ground, DoorReach)
+                && !GetIsInside(ground.position) && !IsTaken(ground.position, soldier))
+            {
+                soldier.WarpToPosition(ground.position);
+                return;
+            }
+
+        bool IsTaken(Vector3 place, ESoldier self)
+        {
+            foreach (var other in world.Squad?.Soldiers ?? [])
+                if (!ReferenceEquals(other, self) && Ground.DistanceSqr(other.Position, place) < ElbowRoom * ElbowRoom)
+                    return true;
+            return false;
+        }
+    }
+
+    private bool GetIsInside(Vector3 place)
+    {
+        var local = Transform.PointToLocal(place);
+        return MathF.Abs(local.X) < HalfWidth && MathF.Abs(local.Z) < HalfLength;
     }
 
     /// <summary>While the player reads what it costs, nobody strikes whoever stands at the door.</summary>

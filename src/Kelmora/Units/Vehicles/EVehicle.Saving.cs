@@ -42,6 +42,15 @@ public sealed partial class EVehicle
         _isUnlocked = (word & Unlocked) != 0;
         Transform.Position = new((word >> XShift & MostTenths) / 10f, Position.Y, (word >> ZShift & MostTenths) / 10f);
         Transform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, (word & HeadingMask) / HeadingSteps);
+        if (World is not { } world)
+            return;
+        if (world.TerrainSystem is { } terrain)
+            Transform.Position = Position with { Y = terrain.GetHeightAt(Position) };
+        PlaceWheels(world, 0);
+        // Whoever sat in it when the game was left.
+        foreach (var soldier in world.Squad?.Soldiers ?? [])
+            if (GetIsInside(soldier.Position))
+                PutBeside(soldier);
     }
 
     /// <summary>The land may not be larger than the record: beyond its end the vehicle comes back at the border.</summary>
