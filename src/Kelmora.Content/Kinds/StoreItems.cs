@@ -17,6 +17,9 @@ public static class StoreItems
     public const int AbilityMask = 32;
     public const int FerryMask = 64;
 
+    /// <summary>No store has it. Panels give it for a while, for a slide.</summary>
+    private const int TimedMask = 128;
+
     private const string Base = nameof(StoreContext_BaseSegment);
     private const string Game = nameof(StoreContext_Play);
 
@@ -29,8 +32,8 @@ public static class StoreItems
     public static StoreItem NewPlanks => Find("New planks");
     public static StoreItem Permit => Find("Permit");
 
-    /// <summary>What bases sell, and what they get for a held wave.</summary>
-    public static IEnumerable<StoreItem> ForBases => GetAll(BaseMask | BonusMask);
+    /// <summary>What bases sell, what they get for a held wave, and what they have for a while.</summary>
+    public static IEnumerable<StoreItem> ForBases => GetAll(BaseMask | BonusMask | TimedMask);
 
     /// <summary>What a base may get for a held wave.</summary>
     public static IEnumerable<StoreItem> Bonuses => GetAll(BonusMask);
@@ -56,7 +59,7 @@ public static class StoreItems
             new() { LevelId = 1, Data = new() { Cost = new(coins, 5_000), Modification = Does(Base, While("IdleIncomeDurationMin+=15")) } },
         ];
         Sell("Spring floor", "floor", 2, new(coins, 300), 5, "Everybody walks faster here.", While("MoveSpeedFactor*=1.2"));
-        Sell("Auto Fuse", "autofuse", 0, new(Currency.AdWatch, 1), 1, "Equal turrets fuse by themselves for half an hour.", While("AutoFuseRate=0.5"));
+        Sell("Auto Fuse", "autofuse", 0, new(Currency.AdWatch, 1), 1, "Equal turrets fuse by themselves for half an hour.", While("AutoFuseRate=0.5"), TimedMask).IsForATime = true;
 
         Sell("Turret from the attic", "attic", 0, default, 1, "Dusty. Works.", new Modification_SpawnTurret { Level = -5, BelowBest = 2, ValidContexts = [Base] }, BonusMask);
         Sell("Lasting wages", "wages", 0, default, 1, "Five percent more, for good.", Does(Base, Once("PermanentIncomeBonusLevel=1")), BonusMask);

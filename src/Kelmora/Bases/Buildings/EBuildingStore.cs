@@ -32,6 +32,13 @@ public class EBuildingStore : EBuildingLevelable<EBuildingStore.LevelState>, IEn
     public StoreContext? StoreContext =>
         StoreContextRef is { IsValid: true } reference ? reference.ResolveObject() : Segment?.GetStore(Store) ?? Play?.GetStore(Store);
 
+    /// <summary>Only what the base itself owns is dearer in a dearer base; the rest costs the same everywhere.</summary>
+    public override void ModifyTier(ref StoreItem.TierData tier)
+    {
+        if (StoreContext is StoreContext_BaseSegment)
+            base.ModifyTier(ref tier);
+    }
+
     public override void UpdateBuildingState()
     {
         var wasPowered = IsPowered;

@@ -33,10 +33,10 @@ public partial class ESlotBuilding
 
     public bool CanBuild(EBuilding? template) => GetIsAvailable() && GetLimitingResource(template).IsNone;
 
-    /// <summary>Pays for the building and begins it.</summary>
+    /// <summary>Pays for the building and begins it, in a slot that is free.</summary>
     public BuildResult AttemptBuild(EBuilding? template)
     {
-        if (!template.IsAlive() || Play is not { } play || HomeSegment is { } segment && segment.PoweredLevel < RequiredBaseLevel)
+        if (!template.IsAlive() || HasBoundItem || Play is not { } play || HomeSegment is { } segment && segment.PoweredLevel < RequiredBaseLevel)
             return BuildResult.Invalid;
         var cost = GetBuildingCost(template);
         if (!play.Consume(cost))

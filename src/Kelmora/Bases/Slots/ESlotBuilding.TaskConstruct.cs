@@ -20,7 +20,7 @@ public partial class ESlotBuilding
         public ESlotBuilding Slot { get; }
         public EBuilding ItemToBuild { get; }
 
-        public override float GetTaskScore(MonoEntity? source) => Slot.IsAlive() ? base.GetTaskScore(source) : -1;
+        public override float GetTaskScore(MonoEntity? source) => Slot.IsAlive() && !Slot.HasBoundItem ? base.GetTaskScore(source) : -1;
 
         /// <summary>The nearest place at the slot's edge, at the height of who comes.</summary>
         public override Vector3 GetTargetLocation(MonoEntity? source)

@@ -99,10 +99,10 @@ public sealed partial class Play
                 return;
             var tiers = 0;
             scope.SerializeVariant(ref tiers);
-            if (context.GetItemByFileId(id) is { } item)
-                read.Add(new StoreContext.PurchaseInstance(item, Math.Clamp(tiers, 0, MostTiers)));
-            else
+            if (context.GetItemByFileId(id) is not { } item)
                 Log.Error($"Failed to find item {id}");
+            else if (!item.IsForATime)
+                read.Add(new StoreContext.PurchaseInstance(item, Math.Clamp(tiers, 0, MostTiers)));
         }
     }
 

@@ -15,6 +15,9 @@ public class StoreItem : Asset, IFileId
     /// <summary>A store offers what shares a bit with its own mask.</summary>
     public int MaskId = 1;
 
+    /// <summary>Given for a while only: nobody owns it, and a save that says so is mistaken.</summary>
+    public bool IsForATime;
+
     public int OrderId;
     public Sprite? FlatIcon;
     public ConfigurationData Configuration = new();

@@ -52,6 +52,9 @@ public partial class UIBuildPanel
         play.GameActions.BaseActionCount++;
         if (Slot is { } slot)
         {
+            // The second click of a quick hand.
+            if (slot.HasBoundItem)
+                return;
             if (slot.GetLimitingResource(building) is { IsNone: false } limit)
                 PlayUI?.ShowInsufficientCost(building, limit);
             else
