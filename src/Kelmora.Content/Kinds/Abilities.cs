@@ -39,7 +39,7 @@ public static class Abilities
             ScanTemplate = Thing(Flare, Ring(), GlassMaterial),
             Sound_Begin = SoundTable.Find("flare"),
         });
-        Sell(SkyTorch, "skytorch", Icons.Flare, new(gems, 5), "A lamp on a balloon. It wanders for half a minute.", new AbilitySatLaser
+        Sell(SkyTorch, "skytorch", Icons.Flare, new(gems, 5), "A lamp on a balloon. Four seconds of noon.", new AbilitySatLaser
         {
             Duration = 4,
             Damage = 40,

@@ -58,9 +58,9 @@ public static class Turrets
         Add("Stapler", "stapler", 3, Yard, 1, 30_000, TurretHeads.Stapler, 1.4f, Shots.Staples(), [new(9, 5, 1, 13, 12)]);
         Add("Nailer", "nailer", 4, Yard, 2, 100_000, TurretHeads.Nailer, 1.65f, Shots.Nails(), [new(20, 9, 1, 13, 14)]);
         Add("Sprinkler", "sprinkler", 5, Hill, 4, 500_000, TurretHeads.Sprinkler, 2.1f, Shots.Steam(reach: 14 + Overshoot), [new(30, 16, 2, 14, 17)]);
-        Add("Foghorn", "foghorn", 6, Hill, 1, 1_000_000, TurretHeads.Foghorn, 2.3f, Shots.SoundRings(15 + Overshoot), [new(55, 30, 2, 15, 20)]);
-        Add("Welder", "welder", 7, Hill, 2, 2_500_000, TurretHeads.Welder, 2, Shots.Beam("Welder", isCold: true), [new(110, 55, 2, 16, 24)]);
-        Add("Slingshot", "sling", 8, High, 3, 4_500_000, TurretHeads.Slingshot, 2.1f, Shots.Stones(), [new(220, 100, 2, 17, 29)]);
+        Add("Foghorn", "foghorn", 6, Hill, 1, 1_000_000, TurretHeads.Foghorn, 2.3f, Shots.SoundRings(15 + Overshoot), [new(60, 30, 2, 15, 20)]);
+        Add("Welder", "welder", 7, Hill, 2, 2_500_000, TurretHeads.Welder, 2, Shots.Beam("Welder", isCold: true), [new(120, 55, 2, 16, 24)]);
+        Add("Slingshot", "sling", 8, High, 3, 4_500_000, TurretHeads.Slingshot, 2.1f, Shots.Stones(), [new(240, 100, 2, 17, 29)]);
         Add("Arc lamp", "arclamp", 9, High, 1, 7_000_000, TurretHeads.ArcLamp, 2.9f, Shots.Lightning(), [new(480, 180, 3, 18, 34)]);
         Add("Thresher", "thresher", 10, High, 2, 0, TurretHeads.Thresher, 1.85f, Shots.Nails("Thresher"), [new(1_050, 330, 3, 19, 41)]);
         Add("Searchlight", "search", 11, Sea, 3, 0, TurretHeads.Searchlight, 2.65f, Shots.Beam("Searchlight"), [new(2_300, 600, 3, 20, 50)], TurretHeads.SearchlightFork);

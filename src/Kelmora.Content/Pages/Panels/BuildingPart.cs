@@ -143,7 +143,7 @@ internal static class BuildingPart
         var left = part.AddName("{{RTime}}", Style.Large, Style.Lamp, Corner.C).At(Corner.BL, 24, 0, 340, Style.TouchHeight);
         extra.GO_Activated = left.SceneObject;
         extra.DynamicText = new(left);
-        part.AddNote("Equal turrets of this base fuse by themselves for half an hour.").At(Corner.TL, 24, 52, 340, 84);
+        part.AddNote("For half an hour, equal turrets fuse by themselves while you look on.").At(Corner.TL, 24, 52, 340, 84);
         part.Add(extra);
         return extra;
     }

@@ -15,9 +15,9 @@ public sealed class EBuildingOreRefiner : EBuildingIncome, IEntityWithAmount, IB
             income *= segment.Statistics.TurretFuseCount;
         if (OverrideInterval <= 0 || income.Amount <= 0)
             return new(interval, income);
-        var longer = MathF.Max(OverrideInterval, interval / (float)income.Amount);
-        var amount = Math.Max(1, Math.Round(longer * income.Amount / interval));
-        return new(longer, income with { Amount = amount });
+        // Whole amounts, as far apart as it takes for every single fuse to count.
+        var amount = Math.Ceiling(OverrideInterval * income.Amount / interval);
+        return new((float)(amount * interval / income.Amount), income with { Amount = amount });
     }
 
     public double GetAmount(ESlotBase? slot) => ModifyIncome(Levelable.GetState().Income, slot, jitter: false).Amount;

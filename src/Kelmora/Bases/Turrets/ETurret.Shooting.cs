@@ -84,6 +84,11 @@ public partial class ETurret
         beam.InitialFacing = pivot.Rotation;
     }
 
+    /// <summary>What one shot does to somebody, and the seconds to the next. A beam hits again and again while it stands.</summary>
+    public (int Damage, float Interval) GetShot(in TurretType.LevelConfiguration level) => ShootEffect is SE_Ray beam
+        ? ((int)MathF.Round(level.HitDamage * beam.HitsPerShot), ShootInterval)
+        : (level.HitDamage, level.ShootInterval);
+
     /// <summary>Gives the shots of one turret their weight.</summary>
     private sealed class ShootInterceptor(ETurret turret) : IShootHitIntercept
     {

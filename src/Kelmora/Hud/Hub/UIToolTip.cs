@@ -19,6 +19,7 @@ public sealed partial class UIToolTip : UIPlayComponent
     public Image? Icon;
 
     private Transform? area;
+    private ToolTipData shown;
 
     public object? Item { get; private set; }
 
@@ -39,6 +40,9 @@ public sealed partial class UIToolTip : UIPlayComponent
     {
         if (Group is not null)
             Group.Alpha = Scalar.MoveTowards(Group.Alpha, 1, ShowRate * Clock.FrameTime);
+        // It may be bought under the pointer, and the next one has another price.
+        if (Pace.IsDue(this) && GetToolTipData(Item) is var data && data != shown)
+            Fill(data);
         Follow();
     }
 
@@ -51,6 +55,7 @@ public sealed partial class UIToolTip : UIPlayComponent
 
     private void Fill(in ToolTipData data)
     {
+        shown = data;
         if (Icon is not null)
         {
             Icon.Sprite = data.Icon;

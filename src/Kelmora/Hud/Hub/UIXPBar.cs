@@ -59,7 +59,9 @@ public sealed class UIXPBar : UIPlayComponent, IUpdatable
     {
         if (!updateBinding.IsValid && Play is { } play)
             updateBinding = play.OnUpdate.Register(0, this);
-        lastXPEvent.Set();
+        // What no longer fits is no news, or who kills quickly would wait for his level for as long as he does.
+        if (change != ResourceItemCapped.Changes.Amount || delta != 0)
+            lastXPEvent.Set();
     }
 
     /// <summary>Its left edge follows after a moment; 1 when it has arrived.</summary>

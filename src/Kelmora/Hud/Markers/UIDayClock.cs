@@ -92,8 +92,8 @@ public sealed class UIDayClock : UIPlayComponent
         DynamicText.SetDynamic("NName", GetPhaseName(next));
         DynamicText.SetDynamic("CEdge", GetPhaseEdgeName(phase));
         DynamicText.SetDynamic("NEdge", GetPhaseEdgeName(next));
-        DynamicText.SetDynamic("CTime", GetTimeUntilPhase(time, phase), TextExt.TimeFormat.ColonHHMM);
-        DynamicText.SetDynamic("NTime", GetTimeUntilPhase(time, next), TextExt.TimeFormat.ColonHHMM);
+        DynamicText.SetDynamic("CTime", GetTimeUntilPhase(time, phase).ToWholeMinutes(), TextExt.TimeFormat.ColonHHMM);
+        DynamicText.SetDynamic("NTime", GetTimeUntilPhase(time, next).ToWholeMinutes(), TextExt.TimeFormat.ColonHHMM);
         DynamicText.Push();
     }
 

@@ -10,7 +10,7 @@ public sealed class UINotificationItem_SupplyDrop : UINotificationItem
     {
         if (Item is not MissionSupplyDrop.SupplyInstance drop)
             return;
-        DynamicText.SetDynamic("Cue", drop.Timer, TextExt.TimeFormat.TinySecondsPlus);
+        DynamicText.SetDynamic("Cue", drop.Timer.ToWholeSeconds(), TextExt.TimeFormat.TinySecondsPlus);
         DynamicText.Push();
     }
 }

@@ -1,3 +1,5 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Hud;
 
@@ -19,10 +21,22 @@ public abstract class UICommandPanel : UIPlayTab
     /// <summary>An open panel slides out and comes back for the next component.</summary>
     public virtual void InitialiseAndShow(Component? component)
     {
+        ShowListsFromTheirBeginning();
         if (IsActive)
             NavigateTo(this);
         else
             NavigateToSelf();
+    }
+
+    private void ShowListsFromTheirBeginning()
+    {
+        using var lists = new StaticList<ScrollView>();
+        SceneObject.GetBelow(lists.Items, includeOff: true);
+        foreach (var list in lists)
+        {
+            list.StopMovement();
+            list.VerticalPosition = 1;
+        }
     }
 
     public virtual void CancelDialog() => Manager?.RevertToEntry();

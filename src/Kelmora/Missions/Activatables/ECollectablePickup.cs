@@ -7,6 +7,7 @@ public abstract class ECollectablePickup : EActivatablePickup, ICollectable
 {
     private TimedEvent _pickTime;
     private UpdateBinding _updateBinding;
+    private Vector3[] _partSizes = [];
 
     /// <summary>Raised with every step of its going.</summary>
     public event Action? OnPickup;
@@ -27,6 +28,9 @@ public abstract class ECollectablePickup : EActivatablePickup, ICollectable
     protected void BeginCollecting()
     {
         _pickTime.Set();
+        _partSizes = new Vector3[Transform.ChildCount];
+        for (var i = 0; i < _partSizes.Length; i++)
+            _partSizes[i] = Transform[i].LocalScale;
         Sound_Collect.Begin().SetPosition(Position).Play();
         if (!_updateBinding.IsValid)
             _updateBinding = World.OnUpdate.Register(0, StepCollecting);
@@ -37,6 +41,8 @@ public abstract class ECollectablePickup : EActivatablePickup, ICollectable
     {
         _updateBinding.Dispose();
         _pickTime = default;
+        for (var i = 0; i < _partSizes.Length && i < Transform.ChildCount; i++)
+            Transform[i].LocalScale = _partSizes[i];
     }
 
     protected override void OnDestroy()

@@ -14,7 +14,6 @@ public class EResourcePickup : ECollectablePickup
     /// <summary>Below a thousand, the standard currency counts minutes of income.</summary>
     public ResourceSet Resource;
 
-    private Vector3[] _partSizes = [];
     private MonoEntity? _collector;
 
     public override void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target)
@@ -38,13 +37,10 @@ public class EResourcePickup : ECollectablePickup
         if (activated && isUserAction)
         {
             DeliverIncomeTo(_collector ?? World?.Soldier);
-            KeepSizes();
             BeginCollecting();
             return;
         }
         StopCollecting();
-        for (var i = 0; i < _partSizes.Length && i < Transform.ChildCount; i++)
-            Transform[i].LocalScale = _partSizes[i];
         base.NotifyActivatedChanged(activated, isUserAction);
     }
 
@@ -60,12 +56,5 @@ public class EResourcePickup : ECollectablePickup
         else if (!own.DeliverResource(income))
             return;
         World!.Effects?.CreateIncomeDisplay(Position + Vector3.UnitY * NumberHeight, income);
-    }
-
-    private void KeepSizes()
-    {
-        _partSizes = new Vector3[Transform.ChildCount];
-        for (var i = 0; i < _partSizes.Length; i++)
-            _partSizes[i] = Transform[i].LocalScale;
     }
 }

@@ -15,8 +15,17 @@ public class EStoreItemPickup : ECollectablePickup
 
     public override void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target)
     {
-        base.Interact(source, task, ref target);
         PerformPickup(source);
+        base.Interact(source, task, ref target);
+    }
+
+    /// <summary>What is being taken is seen going first.</summary>
+    public override void NotifyActivatedChanged(bool activated, bool isUserAction)
+    {
+        if (activated && isUserAction && PickTime.IsSet)
+            return;
+        StopCollecting();
+        base.NotifyActivatedChanged(activated, isUserAction);
     }
 
     public void PerformPickup() => PerformPickup(World?.Soldier);

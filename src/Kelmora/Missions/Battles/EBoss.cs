@@ -51,8 +51,10 @@ public partial class EBoss : EAINPC, IEntityDamageable, IEntityHitPoints
 
     public virtual void IssueDamage(in DamageEvent damage)
     {
-        if (!IsDead && IsRegistered)
-            DeltaHitPoints(-damage.Damage);
+        if (IsDead || !IsRegistered)
+            return;
+        World?.ShowDamageIndicator(damage, this);
+        DeltaHitPoints(-damage.Damage);
     }
 
     public void DeltaHitPoints(int amount)

@@ -58,6 +58,9 @@ public sealed class SE_Ray : ShotEffect<SE_Ray.BulletInstance>
         public readonly List<GenericTarget> Hits = [];
     }
 
+    /// <summary>How often it strikes whoever stays in it.</summary>
+    public float HitsPerShot => MathF.Max(Duration - RayDelay, 0) * (float)TicksPerSecond;
+
     public override Instance BeginEffect(MuzzlePose source, Vector3 target, IShootHitIntercept? intercept)
     {
         PlayShootEffect(source);

@@ -48,7 +48,9 @@ public sealed class VariableBindingEntity : Component
 
     private void MoveTo(VariablesSystem? store)
     {
-        VariablesSystem?.RemoveTags(Entity!, Variables, deregisterIfEmpty: false);
+        if (ReferenceEquals(store, VariablesSystem))
+            return;
+        VariablesSystem?.RemoveTags(Entity!, Variables, deregisterIfEmpty: true);
         VariablesSystem = store;
         store?.AddTags(Entity!, Variables);
     }

@@ -13,8 +13,9 @@ public partial class UIBaseSegmentStatus
         var income = segment.GetIncomePerMinute();
         var (used, generated) = GetPower(segment);
         var (now, next) = (GetValue(level, segment.LevelConfigurations), GetValue(level + 1, segment.LevelConfigurations));
-        var earned = segment.ModifyIncome(now?.PassiveIncomePerMinute ?? ResourceSet.None, enableJitter: false);
-        var earnedNext = segment.ModifyIncome(next?.PassiveIncomePerMinute ?? ResourceSet.None, enableJitter: false);
+        // What raises wages counts for buildings and turrets, not for these.
+        var earned = now?.PassiveIncomePerMinute ?? ResourceSet.None;
+        var earnedNext = next?.PassiveIncomePerMinute ?? ResourceSet.None;
 
         SetValue("Level", level + 1, NumberFormat.Clicker);
         SetValue("NLevel", level + 2, NumberFormat.Clicker);

@@ -97,6 +97,9 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
             Cost?.ConfigureAsStatic(price, UIResourceDisplay.Types.Cost);
         if (UpgradeSlider is not null)
         {
+            // A wave has no length that anybody knows.
+            UpgradeSlider.SceneObject.Active = progress.IsValid;
+            DynamicText.GetDynamic("UTimer").SetEnabledGO(progress.IsValid);
             UpgradeSlider.SetWithoutEvent(progress.IsValid ? Scalar.Clamp01(progress.Progress) : 0);
             DynamicText.SetDynamic("UTimer", TimeSpan.FromSeconds(progress.IsValid ? (int)MathF.Ceiling(MathF.Max(progress.Remaining, 0)) : 0), TextExt.TimeFormat.ColonHhMMSS);
         }

@@ -32,10 +32,10 @@ public class UIBPanelRadar : UIBPanelExtra
         var time = Radar.TimeUntilNextSupply;
         var isWaiting = time > TimeSpan.Zero;
         var text = DynamicText.GetDynamic("Description");
-        var minutes = isWaiting ? (int)time.TotalMinutes + 1 : 0;
+        var minutes = isWaiting ? (int)Math.Ceiling(time.TotalMinutes) : 0;
         if (text.Hash != minutes)
             text.SetValue(isWaiting
-                ? $"Next free supply drop available in {TextExt.StringifyTime(time, TextExt.TimeFormat.TinyMinutesPlus)}"
+                ? $"Next free supply drop available in {TextExt.StringifyTime(TimeSpan.FromMinutes(minutes), TextExt.TimeFormat.TinyMinutesPlus)}"
                 : "Call in a supply drop with valuable resources.", minutes);
         DynamicText.SetDynamic("Cue", isWaiting ? "       Watch" : "Request");
         if (Icon is not null)

@@ -84,7 +84,7 @@ public partial class UITurretStore
         if (Segment is not { StoreContext: { } store } segment || AutoFuseItem is not { } item || !AdvertOffers.RequireAdvert()
             || PlayUI?.DLG_ConfirmRef is not { } reference || await reference is not { } box)
             return;
-        if (await box.Begin("Auto Fuse", "You can enable Instant Auto-Fuse for 30 minutes by watching an advert!", "Watch")
+        if (await box.Begin("Auto Fuse", "You can enable Instant Auto-Fuse for 30 minutes by watching an advert! It works while you look at this base.", "Watch")
             && Game.Instance?.AdvertManager is { } adverts && await adverts.BeginAdWatch() && segment.IsAlive())
             store.ForceTimedPurchase(item, TimeSpan.FromMinutes(AutoFuseMinutes));
     }

@@ -18,6 +18,9 @@ public partial class UITurretStore : UICommandPanel
 
     public UITurretStoreItem? ItemPrefab;
 
+    /// <summary>Shown while it has nothing to sell.</summary>
+    public SceneObject? GOEmpty;
+
     /// <summary>Makes the prices.</summary>
     public TA_Upgrade? TurretBuyer;
 
@@ -73,9 +76,20 @@ public partial class UITurretStore : UICommandPanel
 
     public ResourceSet GetCost(UITurretStoreItem card) => card.Item.TurretPrefab is { } turret ? GetCost(turret) : ResourceSet.None;
 
+    /// <summary>In the base that would take it, with all that is owned there.</summary>
+    public ResourceSet GetIncomePerMinute(UITurretStoreItem card)
+    {
+        if (card.Item is not { TurretPrefab: { } turret, Type: { } type })
+            return ResourceSet.None;
+        var income = type.GetLevelConfig(card.Item.Level).GetIncomePerMinute();
+        return FindValidSegmentFor(turret)?.ModifyIncome(income, enableJitter: false) ?? income;
+    }
+
     protected override void OnFrame()
     {
         UpdateCards();
+        if (GOEmpty is not null)
+            GOEmpty.Active = items is not { Count: > 0 };
         if (BtnPrev is not null)
             BtnPrev.Interactable = PlayUI?.ModeSelectUI?.GetDeltaItem(-1) is not null;
         if (BtnNext is not null)
@@ -134,6 +148,6 @@ public partial class UITurretStore : UICommandPanel
         if (!isRunning || seconds == shownSeconds)
             return;
         shownSeconds = seconds;
-        AutoFuseText.Value = TextExt.StringifyTime(running.Timer, TextExt.TimeFormat.TinySecondsPlus);
+        AutoFuseText.Value = TextExt.StringifyTime(running.Timer.ToWholeSeconds(), TextExt.TimeFormat.TinySecondsPlus);
     }
 }

@@ -34,10 +34,10 @@ public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
             DynamicText.SetDynamic("Name", type.Name);
             // On the scale that all turrets share: two kinds never read alike.
             DynamicText.SetDynamic("Level", type.BaseLevel + item.Level + 1, NumberFormat.Clicker);
-            DynamicText.SetDynamic("Income", level.GetIncomePerMinute());
-            DynamicText.SetDynamic("Damage", level.HitDamage, NumberFormat.Clicker);
-            DynamicText.SetDynamic("DmgInt", level.ShootInterval, NumberFormat.Fraction);
-            DynamicText.SetDynamic("DPM", level.ShootInterval > 0 ? level.HitDamage * SecondsPerMinute / level.ShootInterval : 0, NumberFormat.Clicker);
+            var (damage, interval) = item.TurretPrefab?.GetShot(level) ?? default;
+            DynamicText.SetDynamic("Damage", damage, NumberFormat.Clicker);
+            DynamicText.SetDynamic("DmgInt", interval, NumberFormat.Fraction);
+            DynamicText.SetDynamic("DPM", interval > 0 ? damage * SecondsPerMinute / interval : 0, NumberFormat.Clicker);
             DynamicText.SetDynamic("Description", type.Description);
         }
         DynamicText.Push();
@@ -57,6 +57,7 @@ public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
             return;
         var price = store.GetCost(this);
         ShowPrice(price, play);
+        DynamicText.SetDynamic("Income", store.GetIncomePerMinute(this));
         if (IconSet is not null && Icon is not null)
             IconSet.Apply((Graphic)Icon,
                 price.IsNone ? UIVisualStateSet.ItemStates.Locked

@@ -29,7 +29,7 @@ public class UITurretUpgrade : UICommandPanel, INamedCmdPanel
         }
         DynamicText.SetDynamic("Name", turret.Name);
         DynamicText.SetDynamic("Level", turret.GlobalLevel + 1, NumberFormat.Clicker);
-        DynamicText.SetDynamic("Income", turret.ModifyIncome(turret.GetLevelConfiguration().GetIncomePerMinute(), jitter: false));
+        DynamicText.SetDynamic("Income", turret.GetIncomePerMinute());
         DynamicText.Push();
         if (ItemPrefab is not null)
             UIListItems.RefreshList(items, 0, ETurret.Stats.Count, ItemPrefab);
