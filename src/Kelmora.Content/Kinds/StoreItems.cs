@@ -47,7 +47,7 @@ public static class StoreItems
         var gems = Assets.Find<Currency>(Money.Gems);
 
         //  name, id, tiers, price of the first, times this for each more, what it says, what it does
-        Sell("Overtime", "overtime", 5, new(coins, 300), 3, "Buildings and turrets earn a tenth more.", While("StandardIncomeFactor*=1.1"));
+        Sell("Overtime", "overtime", 5, new(coins, 300), 3, "What is built earns a tenth more.", While("StandardIncomeFactor*=1.1"));
         Sell("Quick hands", "hands", 3, new(coins, 400), 4, "Crates come sooner.", While("CrateSpawnRateFactor*=1.15"));
         Sell("Better crates", "crates", 1, new(coins, 10_000), 1, "Crates hold more than the cheapest.", While("CrateSpawnQualityMin+=1", "CrateSpawnQualityMax+=1"));
         Sell("Lucky screws", "screws", 3, new(coins, 600), 4, "A tenth more hits count double.", While("CritDamageChance+=0.1"), BaseMask | BonusMask);
@@ -62,11 +62,11 @@ public static class StoreItems
         Sell("Auto Fuse", "autofuse", 0, new(Currency.AdWatch, 1), 1, "Equal turrets fuse by themselves for half an hour.", While("AutoFuseRate=0.5"), TimedMask).IsForATime = true;
 
         Sell("Turret from the attic", "attic", 0, default, 1, "Dusty. Works.", new Modification_SpawnTurret { Level = -5, BelowBest = 2, ValidContexts = [Base] }, BonusMask);
-        Sell("Lasting wages", "wages", 0, default, 1, "Buildings and turrets earn five percent more, for good.", Does(Base, Once("PermanentIncomeBonusLevel=1")), BonusMask);
+        Sell("Lasting wages", "wages", 0, default, 1, "What is built earns five percent more, for good.", Does(Base, Once("PermanentIncomeBonusLevel=1")), BonusMask);
         Sell("Ten minutes' wages", "tenmin", 0, default, 1, "{{Amount}} coins, now.", Wages(10, new(coins, 100)), BonusMask);
         Sell("Strong tea", "tea", 0, default, 1, "Recovery takes a tenth less.", Does(Base, While("HealInterval*=0.9")), BonusMask);
 
-        Sell("Union rate", "union", 3, new(gems, 15), 1.5f, "Buildings and turrets everywhere earn a quarter more.", Does(Game, While("StandardFactor*=1.25")), PremiumMask);
+        Sell("Union rate", "union", 3, new(gems, 15), 1.5f, "What is built earns a quarter more, everywhere.", Does(Game, While("StandardFactor*=1.25")), PremiumMask);
         Sell("Sharp eyes", "eyes", 1, new(gems, 10), 1, "A tenth of your hits count double.", Does(Game, While("MercinaryCriticalStrike+=0.1")), PremiumMask);
         Sell("Good lenses", "lenses", 2, new(gems, 15), 1.5f, "A tenth of all turrets' hits count double.", Does(Game, While("TurretCritDamageChance+=0.1")), PremiumMask);
         Sell("Permit", "permit", 1, new(coins, 60_000), 1, "You may dig. Signed, with a stamp.", Does(Game, []), MineMask);

@@ -61,12 +61,13 @@ internal static class Gifts
         chest.Add<ChestAnimatorHelper>();
         var body = new ModelMaker(74) { Variation = 0.04f };
         body.With(Paint.Tin).Box(new(0, 0.28f, 0), new(1.3f, 0.56f, 0.9f), 0.05f);
-        body.With(Palette.Squad).Box(new(0, 0.29f, 0), new(0.26f, 0.58f, 0.94f));
+        // Bands begin a little higher: where two undersides lie in one plane, they flicker.
+        body.With(Palette.Squad).Box(new(0, 0.3f, 0), new(0.26f, 0.56f, 0.94f));
         body.With(Palette.Held, glows: true).Box(new(0, 0.56f, 0), new(1.12f, 0.02f, 0.72f));
         chest.Part("Body", body);
         var lid = new ModelMaker(75) { Variation = 0.04f };
         lid.With(Paint.Tin).Box(new(0, 0.13f, 0.45f), new(1.34f, 0.26f, 0.94f), 0.06f, 0.92f);
-        lid.With(Palette.Squad).Box(new(0, 0.14f, 0.45f), new(0.26f, 0.28f, 0.96f));
+        lid.With(Palette.Squad).Box(new(0, 0.15f, 0.45f), new(0.26f, 0.26f, 0.96f));
         lid.Lamp(new(0, 0.04f, 0.94f), new(0.2f, 0.18f, 0.06f));
         chest.Joint("Lid", new(0, 0.56f, -0.45f)).Part("Lid boards", lid);
 

@@ -36,7 +36,7 @@ internal static class HackPage
             SoundSwap = Style.FindSound("swap lines"), SoundAcceptBegin = Style.FindSound("line caught"), SoundAcceptLoop = Style.FindSound("line held"),
             States = [new(Style.Squad), new(Style.Red)],
         };
-        var score = page.AddName("{{Score}}", Style.Large, side: Corner.C).At(Corner.T, 0, Style.Margin, 400, 52);
+        var score = page.AddName("{{Score}}", Style.Large, side: Corner.C).At(Corner.T, 0, Style.Margin, 800, 52);
         game.DynamicText = new(score);
         var area = page.AddRect<RectMask>("Lanes").Fill(0, 0, 0, 88);
         game.TextArea = area.SceneObject.Rect();

@@ -52,6 +52,32 @@ public sealed class BuildingTests : IDisposable
     }
 
     [Fact]
+    public void A_base_pays_the_wage_of_its_level_and_not_those_of_the_others()
+    {
+        for (var level = 0; level < BaseSegment.LevelCount; level++)
+        {
+            Shore.SetLevel(level);
+            var before = AuthoredGame.Coins;
+            _game.Run(60, framesPerSecond: 20);
+            Assert.Equal((level, Shore.GetLevelConfiguration()!.PassiveIncomePerMinute.Amount), (level, Math.Round(AuthoredGame.Coins - before)));
+        }
+    }
+
+    /// <summary>A coin a minute for each.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(22)]
+    [InlineData(23)]
+    [InlineData(61)]
+    public void Every_fuse_pays_at_the_polisher(int fuses)
+    {
+        var polisher = (EBuildingOreRefiner)Slot("shore.b1").ForceBuild(Buildings.Find(Buildings.Polisher), enableConstruction: false).Instance!;
+        Shore.Statistics.TurretFuseCount = fuses;
+        Assert.Equal(fuses, polisher.GetIncomePerMinute().Amount);
+    }
+
+    [Fact]
     public void The_mine_begins_with_its_permit_and_goes_on_overnight()
     {
         AuthoredGame.Play.GetResource(Assets.Find<Currency>(Money.Coins))!.SetAmount(60_000);

@@ -154,6 +154,42 @@ public sealed class PaymentTests : IDisposable
         Assert.Equal(price, tier.Cost.Amount);
     }
 
+    /// <summary>What the cards of the store say, in the order in which the kinds are fused.</summary>
+    [Fact]
+    public void NoTurretLooksWeakerThanTheOneBeforeIt()
+    {
+        var last = default(ETurret);
+        for (var turret = Turrets.Popgun; turret is { ShootEffect: not null }; turret = turret.Type!.NextUpgrade)
+        {
+            if (last is not null)
+                Assert.True(GetDamage(turret) > GetDamage(last), $"{turret.Name}: {GetDamage(turret)} a second, {last.Name}: {GetDamage(last)}");
+            last = turret;
+        }
+
+        static float GetDamage(ETurret turret)
+        {
+            var (damage, interval) = turret.GetShot(turret.Type!.GetLevelConfig(turret.Type.LevelCount - 1));
+            return damage / interval;
+        }
+    }
+
+    /// <summary>Nobody loses a level, or its gem, by killing faster.</summary>
+    [Theory]
+    [InlineData(0.5)]
+    [InlineData(1.5)]
+    public void KillsAreWorthTheSameAtAnyPace(double seconds)
+    {
+        var hero = Play.World!.Soldier!;
+        var level = hero.Level;
+        for (var kill = 0; kill < 100; kill++)
+        {
+            hero.NotifyKillZombie(1);
+            _game.Run(seconds, framesPerSecond: 20);
+        }
+        _game.Run(3);
+        Assert.Equal(level + 4, hero.Level);
+    }
+
     /// <summary>A token opens the game of the switchboard; without one there is an offer.</summary>
     [Theory]
     [InlineData(0, 0, true)]

@@ -35,6 +35,8 @@ public sealed class LandFindsTests : IDisposable
         Send(plan, () => !plan.SceneObject.Active);
         var firework = Find<EStoreItemPickup>(Abilities.Firework);
         Send(firework, () => firework.IsActivated);
+        // It is seen going.
+        Assert.True(firework.SceneObject.Active);
         var before = Held(Money.Shells);
         Send(Find<EResourcePickup>("Shell"), () => Held(Money.Shells) > before);
         Assert.Equal((1, before + 5), (Owned(firework.Item!), Held(Money.Shells)));

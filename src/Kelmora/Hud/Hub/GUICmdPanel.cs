@@ -32,9 +32,6 @@ public partial class GUICmdPanel : GUITabManagerDraggable, ICameraModifier
     public UIEntityWithStore? PlayerSkillPoints;
 
     public UICommandPanel? CratePanelUI;
-    /// <summary>Of the highest panel. What rides on the frame stays at this height, whichever is open.</summary>
-    public float FullHeight;
-
     public RectTransform? RT_NamePanel;
     public Text? Txt_Name;
     public Button? BtnClose;

@@ -142,10 +142,8 @@ public partial class UIPlay
         var top = default(Vector2);
         if (now.IsLive)
         {
-            // The next panel may be lower or higher: a second click would hit what lies there by then.
             var rect = canvas.ScreenRect(frame);
-            var open = rect.Height > 0 ? Scalar.Clamp01(rect.YMax / rect.Height) : 0;
-            top = new(rect.Center.X, MathF.Max(rect.YMax, open * rect.Height * host.FullHeight / MathF.Max(now.Rect.Height, 1)));
+            top = new(rect.Center.X, rect.YMax);
         }
         foreach (var bar in BarButtons)
         {

@@ -1,5 +1,6 @@
 using System.Threading.Tasks;
 using Kelmora.Engine.Animation;
+using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Store;
@@ -26,6 +27,9 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D
 
     /// <summary>What is in it stands here.</summary>
     public Transform? ItemPivot;
+
+    /// <summary>Asks for the press that opens the chest.</summary>
+    public Graphic? Prompt;
 
     public BusyReference? Busy;
     public AudioClipBundle? TapSound;
@@ -69,6 +73,7 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D
 
     protected override void OnFrame()
     {
+        Prompt?.SceneObject.Active = !open.IsSet;
         if (!open.IsSet)
             return;
         if (IsActive && open.TimeSinceEvent > OpenDuration)

@@ -127,6 +127,8 @@ public partial class UIHackMinigame : UIPageAnimated
     public void BeginGameOver()
     {
         state.Set(GameStates.GameOver);
+        DynamicText.SetDynamic("Score", $"Wrong line. {Score} points.");
+        DynamicText.Push();
         OnResult?.Invoke(Score);
     }
 
@@ -142,12 +144,12 @@ public partial class UIHackMinigame : UIPageAnimated
         {
             // A second to look, then ever faster.
             var speed = 500 * Scalar.Clamp01((time - 1) / 4) + 1000 * Scalar.Clamp01((time - 10) / 50);
+            DynamicText.SetDynamic("Score", Score, NumberFormat.Clicker);
+            DynamicText.Push();
             DeltaPosition(speed * Engine.Clock.FrameTime);
         }
         if (TextArea is not null)
             TextArea.OffsetMin = TextArea.OffsetMin with { Y = State == GameStates.GameOver ? SlideHeight * SlideUp.Evaluate(time) : 0 };
-        DynamicText.SetDynamic("Score", Score, NumberFormat.Clicker);
-        DynamicText.Push();
         if (State == GameStates.GameOver && time > ClosingDelay)
             NavigateAway();
     }
