@@ -20,6 +20,8 @@ internal static class CommandPage
     public const float Single = 296;
     public const float List = 416;
 
+    private const float BarHeight = 104;
+
     private static readonly Action<GUICmdPanel>[] Panels = [BuildPart.Build, BuildingPart.Build, BaseStatusPart.Build, TurretPart.Build, InventoryPart.Build];
 
     /// <summary>What makes room while a panel is open.</summary>
@@ -44,8 +46,9 @@ internal static class CommandPage
 
     private static GUICmdPanel Build(SceneObject hub)
     {
-        var frame = hub.AddRect(Page.Name).At(Corner.B, 0, 0, Width, List + Style.Margin);
-        var host = new GUICmdPanel { BackAction = GUIManager.BackActions.Entry };
+        var foot = hub.AddRect("Foot").Fill();
+        var frame = foot.AddRect(Page.Name).At(Corner.B, 0, 0, Width, List + Style.Margin);
+        var host = new GUICmdPanel { BackAction = GUIManager.BackActions.Entry, Foot = foot.Rect(), BarHeight = BarHeight };
         frame.Add(host);
         foreach (var build in Panels)
             build(host);

@@ -161,11 +161,14 @@ public sealed class LateOwnerTests : IDisposable
 
     private void StartAnew()
     {
-        var (before, coins) = (Count(), AuthoredGame.Coins);
+        var (before, coins, crates) = (Count(), AuthoredGame.Coins, CountCrates());
         _done.Add("restart");
         _game.Close(TimeSpan.Zero);
         _game.Start();
         _game.EndStory();
+        // New ones come as time goes by.
+        for (; crates < CountCrates(); crates++)
+            before.Add("Crate");
         Compare(before);
         Assert.True(AuthoredGame.Coins >= coins * 0.999, $"{coins} coins became {AuthoredGame.Coins}.");
     }
@@ -213,6 +216,8 @@ public sealed class LateOwnerTests : IDisposable
         }
         return ledger;
     }
+
+    private static int CountCrates() => Bases.Sum(segment => segment.Structures.Count(structure => structure is ECrate { ItemTemplate: null }));
 
     private static string Name(ETurret turret) => $"{turret.Type!.Name} {turret.SelfLevel}";
 

@@ -30,7 +30,7 @@ internal static class InventoryPart
         item.DynamicText = new(name);
         card.Add<Button>().Clicked += item.Purchase;
 
-        var hud = host.Transform.Parent!.SceneObject;
+        var hud = host.GetAbove<UIPlay>()!.SceneObject;
         hud.GetBelow<UISoldierPanel>(includeOff: true)!.Transform.Find($"Row/{Button}")!.SceneObject.Get<Button>()!.Clicked += () => Open(hud, panel);
     }
 

@@ -56,12 +56,14 @@ public partial class EFactory : MonoEntity, IEntitySlotted, ISystemUpdatable, IS
         var interval = GetInterval();
         if (IsWorking && Play is { Configuration.DisableCrates: false })
         {
-            if (_owed > 0 && Spawn())
-                _owed--;
+            if (_owed > 0)
+                foreach (var place in FindWay())
+                    if (_owed > 0 && Spawn(place))
+                        _owed--;
             for (var pass = 0; pass < MostPasses && _spawnCharge > interval; pass++)
                 if (!Build(interval, time))
                 {
-                    if (!Spawn())
+                    if (!Spawn(CrateSpawnSlot))
                         break;
                     _spawnCharge -= interval;
                 }
@@ -74,28 +76,29 @@ public partial class EFactory : MonoEntity, IEntitySlotted, ISystemUpdatable, IS
     {
         if (!scope.CanReadOrWrite(sizeof(float)))
             return;
-        var underWay = FindUnderWay();
-        var (charge, count) = (_spawnCharge, _owed + underWay.Count);
+        var way = FindWay();
+        var (charge, count) = (_spawnCharge, _owed + way.Count(static place => place.HasBoundItem));
         scope.Serialize(ref charge);
         scope.SerializeVariant(ref count);
         if (!scope.IsReading)
             return;
-        foreach (var crate in underWay)
-            crate.DestroySelf();
+        foreach (var place in way)
+            place.BoundItem?.DestroySelf();
         _spawnCharge = charge > 0 ? MathF.Min(charge, GetInterval()) : 0;
         _owed = Math.Clamp(count, 0, MostOwed);
     }
 
-    /// <summary>Waiting where crates arrive, or hanging on a drone that fetches them there.</summary>
-    private List<MonoEntity> FindUnderWay()
+    /// <summary>What holds crates on their way: the drones that fetch them, and the place where they arrive.</summary>
+    private List<ESlotBase> FindWay()
     {
-        List<MonoEntity> crates = [];
-        if (CrateSpawnSlot?.BoundItem is { } waiting)
-            crates.Add(waiting);
+        List<ESlotBase> way = [];
+        if (CrateSpawnSlot is null)
+            return way;
         foreach (var slot in Segment?.Slots ?? [])
-            if (slot is EDrone { BoundItem: { } cargo } drone && ReferenceEquals(drone.CrateEntry, CrateSpawnSlot))
-                crates.Add(cargo);
-        return crates;
+            if (slot is EDrone drone && ReferenceEquals(drone.CrateEntry, CrateSpawnSlot))
+                way.Add(drone);
+        way.Add(CrateSpawnSlot);
+        return way;
     }
 
     private float GetInterval()
@@ -118,9 +121,9 @@ public partial class EFactory : MonoEntity, IEntitySlotted, ISystemUpdatable, IS
         return true;
     }
 
-    private bool Spawn()
+    private bool Spawn(ESlotBase? place)
     {
-        if (CrateSpawnSlot is not { IsCapped: false } slot || CrateTemplate is null || Container is null)
+        if (place is not { IsCapped: false } slot || CrateTemplate is null || Container is null)
             return false;
         var crate = MonoEntityExt.Create(CrateTemplate, Container, slot.GetPivot());
         crate.BindToSlot(slot, animateBind: false);

@@ -32,6 +32,12 @@ public partial class GUICmdPanel : GUITabManagerDraggable, ICameraModifier
     public UIEntityWithStore? PlayerSkillPoints;
 
     public UICommandPanel? CratePanelUI;
+    /// <summary>The frame stands on its lower edge.</summary>
+    public RectTransform? Foot;
+
+    /// <summary>Left free below an open panel while there are buttons of a base.</summary>
+    public float BarHeight;
+
     public RectTransform? RT_NamePanel;
     public Text? Txt_Name;
     public Button? BtnClose;

@@ -12,10 +12,11 @@ namespace Kelmora.Hud;
 public partial class UIPlay
 {
     private const int MapInterval = 10;
+    private const float BarSeconds = 0.2f;
 
     private DynamicTextItem incomeText;
     private ViewModes viewBeforeCinematic;
-    private (bool, Vector3, Rect, UIPage?) panelPlace;
+    private float panelOpen = -1;
 
     protected override void OnFrame()
     {
@@ -128,33 +129,31 @@ public partial class UIPlay
                 rect.OffsetMin = rect.OffsetMin with { Y = height };
     }
 
-    /// <summary>The buttons of the base ride on the panel of what is selected.</summary>
+    /// <summary>
+    /// The buttons of the base lie below the panel of what is selected. So they keep their place however high that is, and a
+    /// second click meets the next button.
+    /// </summary>
     private void UpdateBars()
     {
-        if (CommandUI?.GetObjectNoLoad() is not { } host || Canvas is not { } canvas)
+        if (CommandUI?.GetObjectNoLoad() is not { } host)
             return;
-        var frame = host.SceneObject.Rect();
-        var now = (host.SceneObject.IsLive, frame.Position, frame.Rect, host.Active);
-        // While it rests it is looked at now and then, for the window may change.
-        if (now == panelPlace && !Pace.IsDue(this))
+        var open = host.SceneObject.IsLive ? host.GetActivation(BarSeconds, BarSeconds) : 0;
+        // While it rests it is looked at now and then, for the view may change.
+        if (open == panelOpen && !Pace.IsDue(this))
             return;
-        panelPlace = now;
-        var top = default(Vector2);
-        if (now.IsLive)
-        {
-            var rect = canvas.ScreenRect(frame);
-            top = new(rect.Center.X, rect.YMax);
-        }
+        panelOpen = open;
+        var lift = 0f;
         foreach (var bar in BarButtons)
         {
-            if (!bar.IsAlive() || bar.Transform is not RectTransform { Parent: RectTransform parent } place)
+            if (!bar.IsAlive() || bar.Transform is not RectTransform { Parent: RectTransform { Rect.Height: > 0 } area } place)
                 continue;
-            if (canvas.ScreenToLocal(parent, top, out var local) && parent.Rect is { Height: > 0 } area)
-            {
-                var height = Scalar.Clamp01((local.Y - area.YMin) / area.Height);
-                place.SetAnchors(place.AnchorMin with { Y = height }, place.AnchorMax with { Y = height });
-            }
+            // The bar at the foot, above which they lie, makes room for the panel.
+            var height = -open * area.OffsetMin.Y / area.Rect.Height;
+            place.SetAnchors(place.AnchorMin with { Y = height }, place.AnchorMax with { Y = height });
             bar.SetCollapsed(host.Active is not null);
+            if (bar.SceneObject.IsLive)
+                lift = open * host.BarHeight;
         }
+        host.Foot?.OffsetMin = new(0, lift);
     }
 }
