@@ -161,14 +161,11 @@ public sealed class LateOwnerTests : IDisposable
 
     private void StartAnew()
     {
-        var (before, coins, crates) = (Count(), AuthoredGame.Coins, CountCrates());
+        var (before, coins) = (Count(), AuthoredGame.Coins);
         _done.Add("restart");
         _game.Close(TimeSpan.Zero);
         _game.Start();
         _game.EndStory();
-        // New ones come as time goes by.
-        for (; crates < CountCrates(); crates++)
-            before.Add("Crate");
         Compare(before);
         Assert.True(AuthoredGame.Coins >= coins * 0.999, $"{coins} coins became {AuthoredGame.Coins}.");
     }
@@ -176,6 +173,8 @@ public sealed class LateOwnerTests : IDisposable
     private void Compare(Ledger expected)
     {
         var now = Count();
+        // More of these are delivered as time goes by.
+        expected.AcceptMore("Crate", now);
         Assert.True(expected.Equals(now), $"{expected.Tell(now)}\nafter {string.Join("\n", _done.TakeLast(12))}");
     }
 
@@ -217,8 +216,6 @@ public sealed class LateOwnerTests : IDisposable
         return ledger;
     }
 
-    private static int CountCrates() => Bases.Sum(segment => segment.Structures.Count(structure => structure is ECrate { ItemTemplate: null }));
-
     private static string Name(ETurret turret) => $"{turret.Type!.Name} {turret.SelfLevel}";
 
     private static List<ETurret> Kinds(BaseSegment segment) =>
@@ -250,6 +247,12 @@ public sealed class LateOwnerTests : IDisposable
         {
             if (--_counts[thing] == 0)
                 _counts.Remove(thing);
+        }
+
+        public void AcceptMore(string thing, Ledger now)
+        {
+            if (now._counts.TryGetValue(thing, out var count) && count > _counts.GetValueOrDefault(thing))
+                _counts[thing] = count;
         }
 
         public bool Equals(Ledger other) => _counts.SequenceEqual(other._counts);

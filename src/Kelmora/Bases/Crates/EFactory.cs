@@ -77,7 +77,7 @@ public partial class EFactory : MonoEntity, IEntitySlotted, ISystemUpdatable, IS
         if (!scope.CanReadOrWrite(sizeof(float)))
             return;
         var way = FindWay();
-        var (charge, count) = (_spawnCharge, _owed + way.Count(static place => place.HasBoundItem));
+        var (charge, count) = (_spawnCharge, _owed + way.FindAll(static place => place.HasBoundItem).Count);
         scope.Serialize(ref charge);
         scope.SerializeVariant(ref count);
         if (!scope.IsReading)
