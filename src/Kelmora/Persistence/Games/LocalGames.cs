@@ -1,9 +1,10 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Kelmora.Persistence;
 
 /// <summary>A games service without a network: all that it knows lies with the saves on this machine.</summary>
-public sealed class LocalGames : IGamesPlatform
+public sealed partial class LocalGames : IGamesPlatform
 {
     private const string Key = "LocalGames";
     private const int KeptScores = 10;
@@ -69,7 +70,7 @@ public sealed class LocalGames : IGamesPlatform
     {
         try
         {
-            if (Preferences.GetString(Key) is { Length: > 0 } text && JsonSerializer.Deserialize<Record>(text) is { Achievements: not null, Boards: not null } record)
+            if (Preferences.GetString(Key) is { Length: > 0 } text && JsonSerializer.Deserialize(text, Format.Default.Record) is { Achievements: not null, Boards: not null } record)
                 return record;
         }
         catch (JsonException error)
@@ -88,12 +89,16 @@ public sealed class LocalGames : IGamesPlatform
         Preferences.Flush();
     }
 
-    private void Keep() => Preferences.SetString(Key, JsonSerializer.Serialize(_record));
+    private void Keep() => Preferences.SetString(Key, JsonSerializer.Serialize(_record, Format.Default.Record));
 
-    private sealed class Record
+    internal sealed class Record
     {
         public bool IsSignedOut { get; set; }
-        public Dictionary<string, double> Achievements { get; init; } = [];
-        public Dictionary<string, List<BoardScore>> Boards { get; init; } = [];
+        public Dictionary<string, double> Achievements { get; set; } = [];
+        public Dictionary<string, List<BoardScore>> Boards { get; set; } = [];
     }
+
+    /// <summary>Written when the game is built: the first score would stop the picture.</summary>
+    [JsonSerializable(typeof(Record))]
+    internal sealed partial class Format : JsonSerializerContext;
 }
