@@ -156,6 +156,9 @@ public sealed class SplashScreen : Singleton<SplashScreen>
         if (Camera.IsAlive())
             Camera.SceneObject.Active = false;
         GiveBack();
+        // What was loaded is here to stay. Looking through it now, twice until it counts as old, spares the first minutes the pause.
+        GC.Collect(1);
+        GC.Collect(1);
     }
 
     private void GiveBack()
