@@ -19,7 +19,8 @@ internal static class BasePage
         page.Active = false;
         var panel = page.Add(new UIBasePanel { BaseLevelUpIcon = Icons.Upgrade, SlotIcon = EntityIconsPage.Hammer });
         panel.SafeAreaResized = page.AddRect("Above panels").Fill(bottom: 128).Rect();
-        panel.SafeArea = panel.SafeAreaResized.SceneObject.AddRect("Safe area").Fill(216, 0, 216, 112).Rect();
+        // The buttons of the base stand on whatever is open.
+        panel.SafeArea = panel.SafeAreaResized.SceneObject.AddRect("Safe area").Fill(216, 40, 216, 112).Rect();
         BuildExits(page, panel);
         BuildPlate(page, panel);
         BuildStages(page);
@@ -74,7 +75,7 @@ internal static class BasePage
     private static void BuildBottomBar(SceneObject page, UIBasePanel panel)
     {
         // It slides by its own size, so the gap below the buttons belongs to it.
-        var bar = page.AddRect("BottomBar").At(Corner.BL, Style.Margin, 0, 3 * 104 + 2 * Style.Gap, 104 + Style.GroupGap);
+        var bar = page.AddRect("BottomBar").At(Corner.BL, Style.Margin, 0, 2 * 104 + Style.Gap, 104 + Style.GroupGap);
         panel.BottomBar = bar.Rect();
         bar.Add<UIWhenNeeded>();
         var missions = bar.AddTallButton("Missions", Icons.Mission).At(Corner.TL, 0, 0, 104, 104);
@@ -83,7 +84,8 @@ internal static class BasePage
         var exits = bar.AddTallButton("Exits", Icons.Exit, out var sign).At(Corner.TL, 112, 0, 104, 104);
         exits.Clicked += panel.ToggleExitButtons;
         (panel.ExitButtons!.BtnToggle, panel.ExitButtons.IcoToggle) = (exits, sign);
-        bar.AddTallButton("Leave", Icons.Squad).At(Corner.TL, 224, 0, 104, 104).Clicked += panel.LeaveBase;
+        // To a squad that is out leads the bar below.
+        exits.SceneObject.Add(new UIWhenNeeded { IsNeeded = static world => world.Squad is { IsGarrisoned: true } });
     }
 
     private static void BuildExits(SceneObject page, UIBasePanel panel)

@@ -43,4 +43,47 @@ public sealed class NextStepTests
             Assert.Contains(note, said);
         }
     }
+
+    /// <summary>A hill that lacks turrets gets them from the shore, once that is strong enough; and the next lamp wakes by what the hill makes.</summary>
+    [Fact]
+    public void The_plate_names_the_base_where_it_is_done()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        game.EndStory();
+        AuthoredGame.LightFirstBase();
+        var bases = AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments;
+        var (shore, hilltop) = (bases[0], bases[1]);
+        AuthoredGame.Play.Configuration.DisableCratesRef++;
+        foreach (var structure in shore.Structures.Concat(hilltop.Structures).Where(static structure => structure is ECrate).ToArray())
+            structure.DestroySelf();
+        hilltop.SetMode(BaseSegment.Modes.Activated);
+        Place(shore, "Nailer");
+        shore.SetLevel(3);
+        Expect("Raise Shore");
+        shore.SetLevel(4);
+        Expect("Fuse two Nailers at Shore", "Crates and the shop bring more");
+        Place(shore, "Nailer");
+        Expect("Fuse two Nailers at Shore", "Drag like onto like");
+        // One is enough to call the wave, not to hold it.
+        Place(hilltop, "Sprinkler");
+        Expect("Fuse two Nailers at Shore");
+        hilltop.SetLevel(4);
+        Place(hilltop, "Welder");
+        Place(hilltop, "Welder");
+        Expect("Fuse two Welders at Hilltop");
+
+        static void Place(BaseSegment segment, string kind)
+        {
+            var turret = AuthoredGame.Play.TurretTypes!.Buildings.OfType<ETurret>().First(turret => turret.Type!.Name == kind);
+            var slot = segment.FindSlotFor(segment.Position, turret)!;
+            MonoEntityExt.Create(turret, slot, slot.GetPivot());
+        }
+
+        void Expect(params string[] texts)
+        {
+            game.Run(1);
+            Assert.All(texts, text => Assert.Contains(text, AuthoredGame.Read("UINextStep")));
+        }
+    }
 }

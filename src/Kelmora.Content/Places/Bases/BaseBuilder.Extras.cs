@@ -146,7 +146,7 @@ internal sealed partial class BaseBuilder
         choose.Conditions =
         [
             new() { RequiredFlags = BaseSegment.ModesFlags.Activated, Data = new(stage.Camera, stage.ViewablePolygon) },
-            new() { RequiredFlags = BaseSegment.ModesFlags.Activated, RequiredLevel = level, Data = new(wide, AddFrame(view, wide, distance)) },
+            new() { RequiredFlags = BaseSegment.ModesFlags.Activated, RequiredLevel = level, Data = new(wide, AddFrame(stage.SceneObject.Joint("Wider frame", default), wide, distance)) },
         ];
         stage.SceneObject.Add(choose);
     }

@@ -23,6 +23,11 @@ internal sealed partial class BaseBuilder
 
     /// <summary>From so far away the whole floor is in view.</summary>
     private const float WholeDistance = 42;
+
+    /// <summary>What is seen from nearer than that is a part of it.</summary>
+    private const float LeastWholeDistance = 36;
+
+    private const float RampLength = 4;
     private const int Corners = 6;
 
     private static readonly Vector3 Floor = new(0, BaseGround.Height, 0);
@@ -283,14 +288,14 @@ internal sealed partial class BaseBuilder
         [
             AddView(stages, "Base", WholeDistance, 56, new(0, 0, -1)),
             AddView(stages, "Buildings", 28, 50, new(0, 0, 1.5f)),
-            AddView(stages, "Turrets", 36, 62, new(0, 0, -2), isTurret: true),
+            AddView(stages, "Turrets", 36, 56, new(0, 0, -2), isTurret: true),
         ];
-        AddWiderView(stages.Stages[0], 2, 50, 56);
+        AddWiderView(stages.Stages[0], 2, 46, 56);
         if (_lampRoom is not null)
             stages.Stages = [.. stages.Stages, AddView(stages, _lampRoom, 34, 34, new(0, 4.5f, 0))];
         (stages.MaxStageId, stages.BattleStageId) = (stages.Stages.Length - 1, 2);
         Segment.Stages = stages;
-        Segment.ExitPoints = [AddExit("Ramp", 180, 4), AddExit("Far side", 0, 3)];
+        Segment.ExitPoints = [AddExit("Ramp", 180, RampLength), AddExit("Far side", 0, 3)];
     }
 
     /// <summary>Faces away from the base, for whoever leaves there walks on that way.</summary>
@@ -318,10 +323,13 @@ internal sealed partial class BaseBuilder
     /// <summary>Panels may cover a part of the screen: the floor of the base is kept beside them.</summary>
     private ViewablePolygon AddFrame(SceneObject view, Camera lens, float distance)
     {
-        var radius = _plan.Pad.Radius * MathF.Min(distance / WholeDistance, 1);
-        var nodes = new PolygonGradient2D.Node[6];
+        var isWhole = distance >= LeastWholeDistance;
+        var nodes = new PolygonGradient2D.Node[Corners];
         for (var corner = 0; corner < nodes.Length; corner++)
-            nodes[corner] = new(At(corner * 60 + 30, radius).XZ());
+            nodes[corner] = new(At(corner * 60 + 30, isWhole ? _plan.Pad.Radius : _plan.Pad.Radius * distance / WholeDistance).XZ());
+        // Who looks at all of it also wants to see who comes up the ramp.
+        if (isWhole)
+            nodes = [.. nodes, new(At(180, _plan.Pad.Radius + RampLength).XZ())];
         return (ViewablePolygon)view.Add(new ViewablePolygon { SourceCamera = lens, Nodes = nodes });
     }
 

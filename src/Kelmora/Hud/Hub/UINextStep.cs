@@ -53,7 +53,7 @@ public sealed class UINextStep : UIPlayComponent
         if (UIExplorePanel.FindStory(world) is { } story)
             return Show(story.Mission.Display.Name, UIMissionSquad.GetNextTask(story), StoryIcon);
         step = BaseStep.Find(world);
-        return step is { } next && (next == shown || Show(next.GetTitle(world), next.GetNote(), next.AtBeacon ? BeaconIcon : TurretIcon));
+        return step is { } next && (next == shown || Show(next.GetTitle(world), next.GetNote(world), next.AtBeacon ? BeaconIcon : TurretIcon));
     }
 
     private bool Show(string name, string task, Sprite? icon)

@@ -14,6 +14,9 @@ public sealed partial class UIBasePanel : UIPlayComponent
     private const float LeastResize = 150;
     private const float ResizeRate = 60;
 
+    // An open panel bows the view, and all that is seen rises by so much.
+    private const float Bow = 72;
+
     private static readonly Easing.EFromTo<Easing.EOut<Easing.EPower>> SlideIn = Easing.PowerOut(SlideDuration).WithFromTo(1, 0);
 
     /// <summary>Shows "Level", "Name" and "Income".</summary>
@@ -123,7 +126,8 @@ public sealed partial class UIBasePanel : UIPlayComponent
             // Eased, because the view of the base goes with it.
             var (height, goal) = (SafeAreaResized.OffsetMin.Y, MathF.Max(covered, LeastResize));
             if (height != goal)
-                SafeAreaResized.OffsetMin = new(0, Easing.PowerEase(height, goal, 2, ResizeRate * Clock.FrameTime));
+                SafeAreaResized.OffsetMin = new(0, height = Easing.PowerEase(height, goal, 2, ResizeRate * Clock.FrameTime));
+            SafeAreaResized.OffsetMax = new(0, -Bow * Scalar.Clamp01(height / LeastResize - 1));
         }
         if (BottomBar is not null && (BottomBar.Pivot.Y != 0 || activation.TimeSinceEvent < SlideDuration))
             BottomBar.Pivot = BottomBar.Pivot with { Y = SlideIn.Evaluate(activation.TimeSinceEvent) };

@@ -25,8 +25,13 @@ public sealed partial class Scripting : Component, IInstructionCompiler
         if (RoutineCompiler.MatchWord(ref parser, "IsBaseMode", out _))
             return compiler.PushCommand(GetBoolValue.IsBaseMode);
         // Another name behind the point is for whoever is asked next.
-        if (parser.MatchExp("PlayUI") && parser.Match("BasesButton"))
-            return compiler.PushCommand(GetObjectValue.BasesButton);
+        if (parser.MatchExp("PlayUI"))
+        {
+            if (parser.Match("BasesButton"))
+                return compiler.PushCommand(GetObjectValue.BasesButton);
+            if (parser.Match("ExploreButton"))
+                return compiler.PushCommand(GetObjectValue.ExploreButton);
+        }
         return Words.Compile(ref parser, compiler);
     }
 
@@ -43,6 +48,7 @@ public sealed partial class Scripting : Component, IInstructionCompiler
     public sealed class GetObjectValue(Func<object?> getter) : ICommandValue
     {
         internal static readonly GetObjectValue BasesButton = new(static () => PlayUI?.ModeSelectUI?.BtnBase?.Transform);
+        internal static readonly GetObjectValue ExploreButton = new(static () => PlayUI?.ModeSelectUI?.BtnExplore?.Transform);
 
         public EvalVariable GetValue(CommandContext context) => EvalVariable.CreateAny(getter());
     }

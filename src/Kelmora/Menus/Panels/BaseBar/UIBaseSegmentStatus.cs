@@ -110,8 +110,8 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
             return;
         BtnBeginBattle.Interactable = !isBusy;
         DynamicText.SetDynamic("BattleCue", isBusy ? "Active" : "Begin");
-        if (BaseStep.Find(world, segment) is var next && next != step)
-            (step, note) = (next, next is { Kind: BaseStep.Kinds.Fuse } lack ? $"{lack.GetTitle(world)} first.\n{lack.GetNote()}." : BattleNote);
+        if (BaseStep.FindLack(world, segment) is var next && next != step)
+            (step, note) = (next, next is { } lack ? $"{lack.GetTitle(world)} first.\n{lack.GetNote(world)}." : BattleNote);
         DynamicText.SetDynamic("BattleNote", note);
     }
 

@@ -1,0 +1,131 @@
+using Kelmora.Bases;
+
+namespace Kelmora.Hud;
+
+// Waves first, then the next lamp, then the levels that only cost. What one base lacks may have to be made in another.
+internal readonly partial record struct BaseStep
+{
+    // Each kind of turret is worth so much more than the one before, and a wave takes so many of the kind that it asks for.
+    private const double NextKind = 1.8;
+    private const double Enough = 2.4;
+
+    /// <summary>None while a wave is fought, and when nothing is left to win.</summary>
+    public static BaseStep? Find(World world)
+    {
+        var bases = world.BaseSegmentSystem?.BaseSegments;
+        BaseStep? bought = null;
+        for (var i = 0; i < bases?.Count; i++)
+        {
+            if (!bases[i].IsActivated || Find(world, bases[i]) is not { } step)
+                continue;
+            if (step.Kind != Kinds.Raise || !ReferenceEquals(step.Base, bases[i]))
+                return step;
+            bought ??= step;
+        }
+        for (var i = 0; i < bases?.Count; i++)
+            if (bases[i] is { IsActivated: false, IsHostile: false, Activators: [{ EnablePlayerActivation: false }, ..] } && FindSupply(world, bases[i]) is { } step)
+                return step;
+        return bought;
+    }
+
+    /// <summary>The same for one base.</summary>
+    public static BaseStep? Find(World world, BaseSegment segment)
+    {
+        if (segment.Level + 1 >= BaseSegment.LevelCount || world.UpgradeSystem?.IsUpgrading(segment, segment.Level) == true)
+            return null;
+        var wave = world.BattleSystem?.GetUnlockedLevel(segment) ?? 0;
+        if (segment.BattleConfiguration?.GetWaveConfig(wave) is not { } next || wave >= segment.BattleConfiguration.Waves.Length)
+            return new(segment, Kinds.Raise);
+        if (FindLack(world, segment) is { } lack)
+            return lack;
+        if (IsStrong(segment, next.RequiredTurretLevel))
+            return new(segment, Kinds.PowerUp, wave + 1);
+        var way = FindWay(segment, isToFuse: false);
+        return (way == Ways.Wait && !Sells(world, segment) ? FindSupply(world, segment) : null) ?? new(segment, Kinds.Strengthen, Way: way);
+    }
+
+    /// <summary>Without that its next wave does not come.</summary>
+    public static BaseStep? FindLack(World world, BaseSegment segment)
+    {
+        var needed = segment.BattleConfiguration?.GetWaveConfig(world.BattleSystem?.GetUnlockedLevel(segment) ?? 0)?.RequiredTurretLevel ?? 0;
+        if (segment.GetMaxTurretLevel(poweredOnly: true) >= needed)
+            return null;
+        return FindKind(world, needed - 1) is { } kind && !segment.GetAcceptsTurret(kind) ? FindSupply(world, segment) : FindFuse(world, segment, needed - 1);
+    }
+
+    /// <summary>Two of the best kind of another base make the first kind of this one.</summary>
+    private static BaseStep? FindSupply(World world, BaseSegment segment)
+    {
+        var kinds = world.Play?.TurretTypes?.Buildings;
+        for (var i = 0; i < kinds?.Count; i++)
+        {
+            if (kinds[i] is not ETurret { Type: { NextUpgrade: { } next } type } kind || segment.GetAcceptsTurret(kind) || !segment.GetAcceptsTurret(next)
+                || TurretFuse.FindSegmentFor(kind, world) is not { IsActivated: true } home)
+                continue;
+            var number = kind.GlobalLevel + type.LevelCount - 1;
+            return home.Level >= (next.Type?.RequiredSegmentLevel ?? 0) ? FindFuse(world, home, number)
+                : world.UpgradeSystem?.IsUpgrading(home, home.Level) == true ? new(home, Kinds.Rises, number)
+                : Find(world, home);
+        }
+        return null;
+    }
+
+    private static BaseStep? FindFuse(World world, BaseSegment home, int number)
+    {
+        var way = FindWay(home, isToFuse: true);
+        return (way == Ways.Wait && !Sells(world, home) ? FindSupply(world, home) : null) ?? new(home, Kinds.Fuse, number, way);
+    }
+
+    /// <param name="isToFuse">A better turret is wanted, not just more of them.</param>
+    private static Ways FindWay(BaseSegment segment, bool isToFuse)
+    {
+        if (segment.Structures.Exists(static structure => structure is ECrate crate && crate.CanBeOpened()))
+            return Ways.OpenCrate;
+        var hasPair = HasPair(segment);
+        return hasPair && isToFuse ? Ways.Drag
+            : segment.GetIsCrateDeliveryBlocked() ? Ways.FreeRing
+            : hasPair ? Ways.Drag
+            : Ways.Wait;
+    }
+
+    private static bool HasPair(BaseSegment segment)
+    {
+        foreach (var one in segment.Structures)
+            foreach (var other in segment.Structures)
+                if (one is ETurret { IsPowered: true, Type: { } type } turret && turret.CanFuseWith(other)
+                    && (turret.SelfLevel + 1 < type.LevelCount || segment.Level >= (type.NextUpgrade?.Type?.RequiredSegmentLevel ?? 0)))
+                    return true;
+        return false;
+    }
+
+    /// <summary>Something that shoots is to be had there for coins.</summary>
+    private static bool Sells(World world, BaseSegment segment)
+    {
+        var kinds = world.Play?.TurretTypes?.Buildings;
+        for (var i = 0; i < kinds?.Count; i++)
+            if (kinds[i] is ETurret { Type: { } type } kind && segment.GetAcceptsTurret(kind) && world.Play!.GetTurretUnlockState(type, kind.SelfLevel) is { IsRevealed: true, PremiumDeep: < 0 })
+                return true;
+        return false;
+    }
+
+    private static ETurret? FindKind(World world, int level)
+    {
+        var kinds = world.Play?.TurretTypes?.Buildings;
+        for (var i = 0; i < kinds?.Count; i++)
+            if (kinds[i] is ETurret { Type: { } type } turret && level >= turret.GlobalLevel && level < turret.GlobalLevel + type.LevelCount)
+                return turret;
+        return null;
+    }
+
+    private static bool IsStrong(BaseSegment segment, int level)
+    {
+        // Nothing is better, and nothing more can be had.
+        if (segment.GetMegaTurret() is { IsPowered: true })
+            return true;
+        var strength = 0d;
+        foreach (var structure in segment.Structures)
+            if (structure is ETurret { IsPowered: true } turret)
+                strength += Math.Pow(NextKind, turret.GlobalLevel - level);
+        return strength >= Enough;
+    }
+}
