@@ -40,7 +40,7 @@ internal static class ChapterThree
             .Thing("Lantern3", MissionProps.Lantern(isLit: false), 245, 190, 0, MissionProps.Lantern(isLit: true), sound: "snap")
             .Place("LighthouseDoor", 250, 190).Area("LighthouseArea", 252, 192, 8);
         new MissionMaker(world, "signals", "Signals", "Past every beacon before the flare dies.", new(150, 190))
-            .Task("signals", "Five beacons in four minutes").When(MissionMaker.Level("Lighthouse", 2)).Pays(500_000, 3).Takes(240)
+            .Task("signals", "Five beacons in four minutes").When(MissionMaker.Level("Lighthouse", 2)).Pays(500_000, 3).Takes(240).Done("AllSeen")
             .Area("PassShore", 150, 206, 18).Area("PassHilltop", 84, 100, 18).Area("PassQuarry", 158, 112, 18).Area("PassRidge", 300, 100, 18).Area("PassLighthouse", 256, 198, 18);
         new MissionMaker(world, "spare-bulb", "Spare bulb", "Carry it home. Undamaged.", new(345, 175))
             .Task("hens", "Look under the hens").Task("bulb", "Take the bulb").Task("home", "Bring it home, undamaged").When(MissionMaker.Level("Lighthouse", 3)).Pays(700_000, 3).Takes(150)

@@ -34,7 +34,8 @@ internal static class ChapterTwo
             .Thing("Notice", MissionProps.Notice(), 163, 132, 190, MissionProps.Notice(), sound: "paper")
             .Mission;
         new MissionMaker(world, "toll-road", "Toll road", "Silence the turrets, and take the quarry.", new(158, 112))
-            .Task("quarry", "Raise the beacon of the Quarry").After(noise).Pays(15_000, 2)
+            .Task("riveters", "Silence the Riveters").Task("switch", "Throw the main switch").Task("quarry", "Raise the beacon of the Quarry").After(noise).Pays(15_000, 2)
+            .Turrets("Riveters", things.Base("quarry"))
             .Fixture("MainSwitch", MissionProps.MainSwitch(), 155.6f, 130.4f, 188, "main switch")
             .Powers(things.Base("quarry"), MissionMaker.Level("Hilltop", 1));
         new MissionMaker(world, "bloom", "Hay fever", "Cut back what grows in the valley.", new(190, 95))

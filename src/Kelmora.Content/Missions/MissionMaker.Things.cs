@@ -7,6 +7,7 @@ using Kelmora.Engine.Collision;
 using Kelmora.Engine.Graphics;
 using Kelmora.Missions;
 using Kelmora.Rendering;
+using Kelmora.Units;
 using Kelmora.WorldLogic;
 using Kelmora.Zombies;
 
@@ -16,8 +17,19 @@ namespace Kelmora.Content.Missions;
 internal sealed partial class MissionMaker
 {
     private MissionStage? _stage;
+    private PausedMission? _paused;
 
     private MissionStage Stage => _stage ??= (MissionStage)Mission.SceneObject.Add(new MissionStage { System = _world.MissionSystemV2! });
+
+    private PausedMission Paused
+    {
+        get
+        {
+            if (_paused is null)
+                Knows("Paused", _paused = (PausedMission)Mark("Paused", 0, 0).Add(new PausedMission(Mission)));
+            return _paused;
+        }
+    }
 
     /// <summary>Something that has always stood there, to walk up to and to use. What it is made of goes when that is done.</summary>
     /// <param name="sound">Heard when it is used.</param>
@@ -71,14 +83,14 @@ internal sealed partial class MissionMaker
 
     /// <summary>A camera that somebody left: who looks through it sees the land as he did, and reads what he wrote below.</summary>
     /// <param name="yaw">Where it looks.</param>
-    public MissionMaker View(string name, string text, float x, float z, float yaw)
+    public MissionMaker View(string name, string title, string text, float x, float z, float yaw)
     {
         var body = MakeBody(name, MissionProps.Tripod(), x, z, yaw);
         var thing = body.Transform.Parent!.SceneObject;
         var eye = thing.Joint("Eye", new(0, 3.2f, 0.8f), pitch: 3);
         var camera = (Camera)eye.Add(new Camera { FieldOfView = 50, Enabled = false, Far = 400, CullingMask = Layers.SeenOnLand });
         Stage.Things.Add(thing);
-        return Keep(name, (ELoreCache)thing.Add(new ELoreCache { InteractPivot = thing.Transform, Lore = new() { Name = name, Content = text }, FocusCamera = camera }));
+        return ByHand().Keep(name, (Postcard)thing.Add(new Postcard { InteractPivot = thing.Transform, Lore = new() { Name = title, Content = text }, FocusCamera = camera }));
     }
 
     /// <summary>Something that breaks when whoever carries it is struck too often.</summary>
@@ -130,6 +142,9 @@ internal sealed partial class MissionMaker
         return this;
     }
 
+    /// <summary>Turrets that have to be silenced.</summary>
+    public MissionMaker Turrets(string name, BaseSegment segment) => ByHand().Knows(name, Mark(name, 0, 0).Add(new FreedBase(segment)));
+
     /// <summary>Sleepers who rise when the script says so.</summary>
     public MissionMaker Sleepers(string name, string kind, float x, float z, int count, float radius = 6)
     {
@@ -140,7 +155,7 @@ internal sealed partial class MissionMaker
             var (sin, cos) = MathF.SinCos(i * 2.4f);
             points[i] = new(new Vector3(sin, 0, cos) * (radius * MathF.Sqrt((i + 0.5f) / count)), Turn.Euler(0, i * 75, 0));
         }
-        return Knows(name, thing.Add(new TransformCollectionZombies { Templates = Assets.Find<ZombieTemplateCollection>(kind), Transforms = points }));
+        return ByHand().Knows(name, thing.Add(new TransformCollectionZombies { Templates = Assets.Find<ZombieTemplateCollection>(kind), Transforms = points }));
     }
 
     /// <summary>Something that is there as soon as a thing was used, by whomever, and stays.</summary>
@@ -173,6 +188,8 @@ internal sealed partial class MissionMaker
     private MissionMaker Keep(string name, ActivatableEntity thing)
     {
         thing.FileId = $"{Mission.FileId}-{name}";
+        if (thing is IInteractable or IEntityDamageable)
+            Paused.Things.Add(thing);
         GameScene.AddStaticEntity(_world, thing);
         _world.SerializableEntities = [.. _world.SerializableEntities, thing];
         return Knows(name, thing);

@@ -85,6 +85,13 @@ internal sealed partial class MissionMaker
         return this;
     }
 
+    /// <summary>Only the way there is walked for the player: what is to be fought or read is his.</summary>
+    public MissionMaker ByHand()
+    {
+        Mission.AutoAIRun = false;
+        return this;
+    }
+
     /// <summary>A turret comes by crate to a base.</summary>
     /// <param name="belowBest">The best that was ever fused; or as near to that as the base takes.</param>
     public MissionMaker Sends(BaseSegment segment, int belowBest = 4)

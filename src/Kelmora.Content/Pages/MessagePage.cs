@@ -16,6 +16,17 @@ internal static class MessagePage
         return journal;
     });
 
+    /// <summary>A line below what is looked at.</summary>
+    public static readonly Page<DLG_Message> Picture = new("DLG_Picture", static parent =>
+    {
+        var line = parent.AddDialog<DLG_Message>("DLG_Picture", 1120, 168);
+        var box = line.SceneObject.At(Corner.B, 0, Style.Margin, 1120, 168);
+        line.DynamicText = new(box.AddName("{{Title}}", Style.Small, Style.Lamp).AlongTop(32, 32, 320, 24), box.AddText("{{Message}}", Style.Normal).Fill(32, 20, 320, 60));
+        box.AddButton("Close", Style.Accent).At(Corner.R, 24, 0, 264, 96).Clicked += line.Hide;
+        line.Sound_Show = Style.FindSound("paper");
+        return line;
+    });
+
     private static DLG_Message Build(SceneObject parent) => Build(parent, Page.Name);
 
     private static DLG_Message Build(SceneObject parent, string name)

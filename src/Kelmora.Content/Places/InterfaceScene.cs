@@ -20,6 +20,7 @@ internal static class InterfaceScene
     private const string HudLayer = "HUD";
 
     private const string NoticeLayer = "Notices";
+    private const string PictureLayer = "Pictures";
     private const string SpeechLayer = "Speech";
     private const string FullPageLayer = "Full pages";
     private const string BannerLayer = "Banners";
@@ -58,6 +59,7 @@ internal static class InterfaceScene
         (HudLayer, ToolTipPage.Alert),
         (NoticeLayer, NoticePage.Item),
         (NoticeLayer, NoticePage.Tiny),
+        (PictureLayer, MessagePage.Picture),
         (SpeechLayer, SpeechPage.Page),
         (FullPageLayer, PremiumPage.Page),
         (FullPageLayer, CustomizerPage.Page),
@@ -103,7 +105,7 @@ internal static class InterfaceScene
         AddGroup(layers[NoticeLayer]);
         root.GetBelow<UIMainMenu>(includeOff: true)!.Covered = [hud, AddGroup(layers[SpeechLayer])];
         // These show the land alone.
-        foreach (var page in (UIPage[])[root.GetBelow<UIPlayerCustomizer>(includeOff: true)!, root.GetBelow<UIMPHeroes>(includeOff: true)!, root.GetBelow<UIFiringRange>(includeOff: true)!])
+        foreach (var page in (UIPage[])[root.GetBelow<UIPlayerCustomizer>(includeOff: true)!, root.GetBelow<UIMPHeroes>(includeOff: true)!, root.GetBelow<UIFiringRange>(includeOff: true)!, layers[PictureLayer].GetBelow<DLG_Message>(includeOff: true)!])
             page.OnActivate += isOpen => hud.Alpha = isOpen ? 0 : 1;
 
         scene.Add(root);
@@ -117,6 +119,7 @@ internal static class InterfaceScene
         SpeechLayer => root.AddRect(name).Fill(),
         DialogLayer or AdvertLayer => AddDialogLayer(root, name, order),
         NoticeLayer => AddLayer(root, name, new DialogBoxManager { AutoDisable = false, BackAction = GUIManager.BackActions.Entry, SortingOrder = order }),
+        PictureLayer => AddLayer(root, name, new DialogBoxManager { AutoDisable = false, CoversHands = true, GoesOnByKeys = true, BackAction = GUIManager.BackActions.Entry, SortingOrder = order }),
         BannerLayer => AddLayer(root, name, new GUISubManager { AutoDisable = false, BackAction = GUIManager.BackActions.Entry, SortingOrder = order }),
         RevealLayer => AddLayer(root, name, new GUISubManager { AutoDisable = false, CoversHands = true, GoesOnByKeys = true, BackAction = GUIManager.BackActions.Entry, SortingOrder = order }),
         _ => AddLayer(root, name, new GUISubManager { AutoDisable = false, CoversHands = true, SortingOrder = order }),

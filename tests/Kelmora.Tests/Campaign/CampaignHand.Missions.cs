@@ -78,8 +78,8 @@ internal sealed partial class CampaignHand
     {
         if (!ReferenceEquals(World.Squad!.Mission, mission))
             World.Squad.SetMission(mission, forceChange: true);
-        else if (World.Squad.Tasks is not [Squad.TaskMission, ..])
-            World.Squad.MissionTask!.ForceResumeTask();
+        else
+            StoryHand.GoOn(mission);
     }
 
     private static void WalkTo(Vector2 place)

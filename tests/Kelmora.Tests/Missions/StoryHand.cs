@@ -92,8 +92,17 @@ internal sealed class StoryHand(AuthoredGame game)
             World.Squad.SetMission(mission, forceChange: true);
         else if (mission.GetTaskOverrides() is [])
             Help(mission);
-        else if (World.Squad.Tasks is not [Squad.TaskMission, ..])
+        else
+            GoOn(mission);
+    }
+
+    /// <summary>By itself, or by a click on what the mission points at.</summary>
+    public static void GoOn(MissionInstanceV2 mission)
+    {
+        if (mission.Mission.AutoAIRun && World.Squad!.Tasks is not [Squad.TaskMission, ..])
             World.Squad.MissionTask!.ForceResumeTask();
+        else if (!mission.Mission.AutoAIRun && mission.GetTaskOverrides() is [.., var next] && !World.Squad!.Tasks.Contains(next))
+            World.Squad.AppendTask(next, cancelExisting: true, playEffects: true);
     }
 
     private static void WalkTo(string place)

@@ -79,12 +79,23 @@ public sealed class SupplyTests : IDisposable
     }
 
     [Fact]
-    public void A_game_that_is_closed_meanwhile_leaves_nothing_behind()
+    public void Whoever_closes_the_game_finds_it_with_the_time_that_was_left()
     {
         while (Drop is null)
             Run(10);
+        Run(Drop.Timer.TotalSeconds - 120);
+        var place = Drop.Position;
         _game.Game.SaveGame();
         _game.Start();
+        Run(1);
+        Assert.InRange(Drop!.Timer.TotalSeconds, 118, 120);
+        Assert.Equal((place, 1), (Drop.Position, BusyChannel.Default.CurrentBusyId));
+
+        // What was taken out does not come again.
+        Drop.IsDelivered = true;
+        _game.Game.SaveGame();
+        _game.Start();
+        Run(1);
         Assert.Equal((null, 0), (Drop, BusyChannel.Default.CurrentBusyId));
     }
 

@@ -25,17 +25,18 @@ internal sealed class UnlitPart : Component
 
     protected override void OnFrame()
     {
-        var (title, note) = Describe(Status!.Segment?.Mode ?? BaseSegment.Modes.Activated);
+        var (title, note) = Describe(Status!.Segment);
         (Title!.Value, Note!.Value) = (title, note);
         Offers!.Alpha = title.Length == 0 ? 1 : 0;
         Offers.BlocksHits = title.Length == 0;
     }
 
-    private static (string Title, string Note) Describe(BaseSegment.Modes mode) => mode switch
+    private static (string Title, string Note) Describe(BaseSegment? segment) => segment?.Mode switch
     {
-        BaseSegment.Modes.Activated => ("", ""),
+        null or BaseSegment.Modes.Activated => ("", ""),
         BaseSegment.Modes.Triggered => ("Not lit", "The beacon is up, but nothing feeds it. Find its source, and switch it on."),
         BaseSegment.Modes.Hostile => ("Taken", "Others hold this base. Wear their turrets down, and it is free."),
+        _ when segment.Activators is [{ EnablePlayerActivation: false }, ..] => ("Dark", "Too far gone for hands. A stronger turret, fused in another base, wakes it."),
         _ => ("Dark", "The light is out. Send the squad here to raise the beacon."),
     };
 }

@@ -18,7 +18,7 @@ internal static class HilltopBase
         TurretSlots = [4, 5, 6, 7, 8],
         BuildingSlots = [4, 5, 6, 6, 6],
         Factor = 5,
-        CrateInterval = 1_200,
+        CrateInterval = 900,
         CoinsAMinute = [300, 500, 800, 1_200, 2_000],
         BeaconPoints = 100,
         Sight = 36,

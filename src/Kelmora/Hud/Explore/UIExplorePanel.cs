@@ -81,7 +81,7 @@ public sealed partial class UIExplorePanel : UIPlayComponent
             squad.DisableAutoAttack = !isOn;
     }
 
-    public void SquadAutoPathToMission() => ActiveSquad?.MissionTask?.ForceResumeTask();
+    public void SquadAutoPathToMission() => ActiveSquad?.ResumeMission();
 
     /// <summary>On with the squad's mission; without one, to those that it could take up.</summary>
     public void OpenMission()

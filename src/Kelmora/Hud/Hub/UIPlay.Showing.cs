@@ -1,5 +1,6 @@
 using System.Threading.Tasks;
 using Kelmora.Bases;
+using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Store;
@@ -19,6 +20,10 @@ public partial class UIPlay
 
     public void ShowInsufficientCost(Component? item, ResourceSet cost) => ShowMessage(
         "Insufficient Resource", $"You cannot afford this item. You need {TextExt.StringifyCount(cost.Amount)} {cost.PluralResourceName}");
+
+    /// <summary>Says something in passing, once nothing is in the way.</summary>
+    public void ShowNotice(string title, string text, Sprite? icon) =>
+        With(DLG_ItemInfoBoxTinyRef, box => Run(box.ShowWhenFree(title, text, icon))).Forget();
 
     /// <summary>Presents money of a new kind; the format says what it is called.</summary>
     public void ShowRevealDialog(ResourceSet income, string nameFormat) => With(DLG_ItemInfoBoxRef, box =>

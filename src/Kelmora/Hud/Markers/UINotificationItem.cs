@@ -44,7 +44,7 @@ public class UINotificationItem : UIPlayComponent, IUIItem<object>, IUpdatable
     }
 
     /// <summary>The button.</summary>
-    public void SelectItem()
+    public virtual void SelectItem()
     {
         if (PlayUI is not { } hud)
             return;

@@ -69,7 +69,7 @@ public partial class UIMissionsList : UIPlayComponent
     }
 
     public void BeginSelectMissions() => PlayUI?.ShowMissions();
-    public void ResumeMissionTask() => PlayUI?.ActiveSquad?.MissionTask?.ForceResumeTask();
+    public void ResumeMissionTask() => PlayUI?.ActiveSquad?.ResumeMission();
 
     protected override void OnCreate()
     {

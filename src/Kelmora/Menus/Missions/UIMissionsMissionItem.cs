@@ -48,7 +48,11 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
         if (mission.ActiveSquad is { } busy)
             hud.SetActiveSquad(busy);
         else
+        {
             squad.SetMission(mission, mission.Mission.AutoAIRun);
+            if (!mission.Mission.AutoAIRun)
+                squad.ResumeMission();
+        }
         var stays = MissionsUI is { SwitchOnSelect: false } && GetAbove<UIMapView>() is null or { PreviousView: UIPlay.ViewModes.Base };
         if (!stays)
             hud.SetViewMode(UIPlay.ViewModes.Explore);

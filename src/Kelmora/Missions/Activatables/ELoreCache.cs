@@ -58,15 +58,30 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
     public CameraTransition CreateTransition() =>
         new CameraTransition_FocalPoint { FocalPoint = GetInteractPosition(null), Duration = 1, InPower = 2, OutPower = 6 };
 
+    /// <summary>What its box is called.</summary>
+    protected virtual string Title => "Journal Entry";
+
+    protected virtual async ValueTask<DLG_Message?> FindBox()
+    {
+        if (Game.Instance is not { PlayUIRef: { } reference } || await reference is not { } screen)
+            return null;
+        if (screen.DLG_LoreCache is { } journal && await journal is { } own)
+            return own;
+        return screen.DLG_MessageRef is { } message ? await message : null;
+    }
+
     private async ValueTask Read(ESoldier? reader, TaskInteract task)
     {
         if (await FindBox() is not { } box)
+        {
+            task.Cancel();
             return;
+        }
         SetFocused(true);
         reader?.RegisterInvlunerable(true);
         try
         {
-            await box.Begin("Journal Entry", Lore?.Content ?? "");
+            await box.Begin(Title, Lore?.Content ?? "");
         }
         finally
         {
@@ -77,18 +92,9 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
         }
     }
 
-    private static async ValueTask Close()
+    private async ValueTask Close()
     {
         if (await FindBox() is { IsActive: true } box)
             box.SendBack();
-    }
-
-    private static async ValueTask<DLG_Message?> FindBox()
-    {
-        if (Game.Instance is not { PlayUIRef: { } reference } || await reference is not { } screen)
-            return null;
-        if (screen.DLG_LoreCache is { } journal && await journal is { } own)
-            return own;
-        return screen.DLG_MessageRef is { } message ? await message : null;
     }
 }

@@ -11,6 +11,9 @@ public partial class MissionSupplyDrop
         /// <summary>Until it is gone again.</summary>
         public TimeSpan Timer;
 
+        /// <summary>Which of the places it comes down at.</summary>
+        public int Place = Chance.Range(0, Math.Max(mission.SupplySpawnPoints?.Count ?? 0, 1));
+
         /// <summary>How much of that it lies there.</summary>
         public TimeSpan ExpireDuration;
 
@@ -21,6 +24,9 @@ public partial class MissionSupplyDrop
 
         /// <summary>The squad has what was in it, also when the script begins anew.</summary>
         public bool IsDelivered { get; set; }
+
+        /// <summary>Where it came down.</summary>
+        public override Vector3 Position => SupplyPickup.IsAlive() ? SupplyPickup.Position : base.Position;
 
         public bool HasBegan => Timer <= ExpireDuration;
         public TimeSpan TimeUntilExpire => Timer;
@@ -39,7 +45,7 @@ public partial class MissionSupplyDrop
                 return;
             SupplyPickup = MonoEntityExt.CreateUncontainedDisabled(template, world.Transform);
             if (Mission.SupplySpawnPoints is { Count: > 0 } points)
-                points.ApplyToTransform(Chance.Range(0, points.Count), SupplyPickup.Transform);
+                points.ApplyToTransform(Place % points.Count, SupplyPickup.Transform);
             SupplyPickup.SceneObject.Active = true;
             SupplyPickup.SetContainer(world);
         }

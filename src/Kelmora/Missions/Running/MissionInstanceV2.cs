@@ -45,7 +45,17 @@ public partial class MissionInstanceV2 : IExecutionContext, UIToolTip.IToolTipTa
     /// <summary>The player should look at it.</summary>
     public virtual bool IsAlerting => _missionState.ShowAlert;
 
-    public Vector3 Position => Mission.Transform.Position;
+    /// <summary>What its script points to; without that, where it is at home.</summary>
+    public virtual Vector3 Position
+    {
+        get
+        {
+            for (var i = 0; i < _indicators.Count; i++)
+                if (_indicators[i].Target.TryGetWorldPosition() is { } goal)
+                    return goal;
+            return Mission.Transform.Position;
+        }
+    }
 
     public void Initialise(int index, MissionStates state)
     {

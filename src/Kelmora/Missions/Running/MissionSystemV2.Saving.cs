@@ -2,16 +2,27 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Missions;
 
-// Only what is complete is saved. Whatever was being done begins anew.
+// Only what is complete is saved, and what a mission itself remembers. Whatever was being done begins anew.
 public partial class MissionSystemV2
 {
     public virtual void Serialize(JBScope scope)
     {
-        using var complete = scope.CreateScope("Complete");
+        using (var complete = scope.CreateScope("Complete"))
+            SerializeComplete(complete);
+        foreach (var mission in _missions)
+            if (mission is ISerializable own && FileIdExt.IsValidId(mission.FileId))
+            {
+                using var memory = scope.CreateScope(mission.FileId);
+                own.Serialize(memory);
+            }
+    }
+
+    private void SerializeComplete(JBScope complete)
+    {
         Serialize(complete, _missionCompletes);
         Serialize(complete, _missionCollectable);
         // A save changes nothing: who still speaks at the end of a mission is not cut short by it.
-        if (scope.IsWriting)
+        if (complete.IsWriting)
             return;
         foreach (var mission in _missions)
         {

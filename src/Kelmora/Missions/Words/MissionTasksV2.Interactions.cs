@@ -118,13 +118,13 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>Waits until a thing was used. Meanwhile the squad may do it by itself.</summary>
+    /// <summary>Waits until a thing was used, and whoever of the squad is at it, reading, has done with it. Meanwhile the squad may do it by itself.</summary>
     [ScriptWord("AwaitActivated", typeof(MonoEntity))]
     public sealed class AwaitActivated : HelperInteractable, ICommandSustained
     {
         public void Sustain(CommandContext context)
         {
-            if (TakeComponent<IActivatable>(context) is { IsActivated: false } thing && thing.IsAlive())
+            if (TakeComponent<IActivatable>(context) is { } thing && thing.IsAlive() && (!thing.IsActivated || context.UserDataObject is TaskInteract { IsSustained: true }))
                 context.SetStalled();
         }
     }

@@ -42,6 +42,7 @@ public sealed class OutroCinematic : CinematicBase, IActivatable, IActivatablePr
     private float _beginTime;
     private int _horns;
     private bool _isOn;
+    private Busy _busy;
 
     public bool IsActivated { get; private set; }
 
@@ -74,6 +75,10 @@ public sealed class OutroCinematic : CinematicBase, IActivatable, IActivatablePr
         if (enable == _isOn)
             return;
         _isOn = enable;
+        _busy.Dispose();
+        // Nobody talks over it, and nothing else begins.
+        if (enable)
+            _busy = new Busy(Busy.Id_Endgame);
         if (Game.Instance?.Play is { } play)
         {
             play.World?.LOSManager?.RegisterDisabled(enable);
@@ -96,6 +101,12 @@ public sealed class OutroCinematic : CinematicBase, IActivatable, IActivatablePr
     {
         base.OnCreate();
         (_start, _eye) = (Ferry?.LocalPosition ?? default, Camera?.Transform.LocalPosition ?? default);
+    }
+
+    protected override void OnDestroy()
+    {
+        _busy.Dispose();
+        base.OnDestroy();
     }
 
     protected override void OnFrame()

@@ -7,6 +7,8 @@ namespace Kelmora.Units;
 // The mission that the squad is on, and the way home.
 public partial class Squad
 {
+    private const float GoalRange = 10;
+
     private TimedEvent<TaskMission> _missionTask;
 
     public TaskMission? MissionTask => _missionTask.Value;
@@ -42,6 +44,17 @@ public partial class Squad
         mission!.RegisterParticipant(this, true);
         mission.ForceReactivateMission();
         return task;
+    }
+
+    /// <summary>On with the mission. Where that is left to the player, they walk to what it points at, and wait for his word.</summary>
+    public void ResumeMission()
+    {
+        if (MissionTask is not { Mission: { Mission.AutoAIRun: var runsItself } mission } task)
+            return;
+        if (runsItself)
+            task.ForceResumeTask();
+        else
+            AppendTask(new TaskMove(World?.SampleNavPosition(mission.Position, out var hit, GoalRange) == true ? hit.position : mission.Position, isTerrain: true), cancelExisting: true, playEffects: true);
     }
 
     /// <summary>Under the player's thumbs.</summary>

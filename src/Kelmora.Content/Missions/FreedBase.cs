@@ -1,0 +1,15 @@
+using Kelmora.Bases;
+using Kelmora.Missions;
+using Kelmora.Units;
+
+namespace Kelmora.Content.Missions;
+
+/// <summary>Is activated once the turrets that hold a base against everybody are silent, and stands where the next one is.</summary>
+internal sealed class FreedBase(BaseSegment segment) : Component, IActivatable, IEntityPosition
+{
+    public bool IsActivated => !segment.IsHostile;
+    public Vector3 Position => (segment.Structures.Find(static structure => structure is ETurret { IsHostile: true }) ?? segment.Activators[0]).Position;
+
+    public void SetActivated(bool activated) { }
+    public void RegisterListener(IActivatableListener listener, bool enable) { }
+}

@@ -1,0 +1,14 @@
+using System.Threading.Tasks;
+using Kelmora.Content.Pages;
+using Kelmora.Gui;
+using Kelmora.Missions;
+
+namespace Kelmora.Content.Missions;
+
+/// <summary>A picture of the land, with a line below: nothing lies over it while it is looked at.</summary>
+internal sealed class Postcard : ELoreCache
+{
+    protected override string Title => Lore?.Name ?? "";
+
+    protected override async ValueTask<DLG_Message?> FindBox() => await MessagePage.Picture.Reference;
+}

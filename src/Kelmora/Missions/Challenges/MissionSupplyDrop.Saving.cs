@@ -1,0 +1,22 @@
+using Kelmora.Foundation;
+
+namespace Kelmora.Missions;
+
+// Whoever closes the game finds the drop where it lay, with the time that was left.
+public partial class MissionSupplyDrop : ISerializable
+{
+    private const float MostSeconds = 60 * (LongestDelay + LongestStay);
+
+    public void Serialize(JBScope scope)
+    {
+        var drop = scope.IsWriting ? instances.Find(static drop => !drop.IsDelivered && !drop.GetIsComplete()) ?? nextDrop : null;
+        if (scope.IsWriting ? drop is null : !scope.CanReadOrWrite(3 * sizeof(float)))
+            return;
+        var (left, stay, place) = ((float)(drop?.Timer.TotalSeconds ?? 0), (float)(drop?.ExpireDuration.TotalSeconds ?? 0), drop?.Place ?? 0);
+        scope.Serialize(ref left);
+        scope.Serialize(ref stay);
+        scope.Serialize(ref place);
+        if (scope.IsReading && left is > 0 and <= MostSeconds && stay is > 0 and <= MostSeconds && place >= 0)
+            nextDrop = new SupplyInstance(this) { Timer = TimeSpan.FromSeconds(left), ExpireDuration = TimeSpan.FromSeconds(stay), Place = place };
+    }
+}
