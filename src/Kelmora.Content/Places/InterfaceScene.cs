@@ -119,7 +119,7 @@ internal static class InterfaceScene
         SpeechLayer => root.AddRect(name).Fill(),
         DialogLayer or AdvertLayer => AddDialogLayer(root, name, order),
         NoticeLayer => AddLayer(root, name, new DialogBoxManager { AutoDisable = false, BackAction = GUIManager.BackActions.Entry, SortingOrder = order }),
-        PictureLayer => AddLayer(root, name, new DialogBoxManager { AutoDisable = false, CoversHands = true, GoesOnByKeys = true, BackAction = GUIManager.BackActions.Entry, SortingOrder = order }),
+        PictureLayer => AddLayer(root, name, new DialogBoxManager { AutoDisable = false, CoversHands = true, BackAction = GUIManager.BackActions.Entry, SortingOrder = order }),
         BannerLayer => AddLayer(root, name, new GUISubManager { AutoDisable = false, BackAction = GUIManager.BackActions.Entry, SortingOrder = order }),
         RevealLayer => AddLayer(root, name, new GUISubManager { AutoDisable = false, CoversHands = true, GoesOnByKeys = true, BackAction = GUIManager.BackActions.Entry, SortingOrder = order }),
         _ => AddLayer(root, name, new GUISubManager { AutoDisable = false, CoversHands = true, SortingOrder = order }),
