@@ -140,8 +140,8 @@ Ground GroundAt(vec3 world, vec2 grid)
     Surface surface = SurfaceAt(at, world.xz, pixelWidth);
     vec3 albedo = surface.color;
 
-    // Steep faces are bare rock in layers.
-    float steep = smoothstep(0.82, 0.72, normal.y);
+    // Steep faces are bare rock in layers. A single one in a meadow is never as steep as that.
+    float steep = smoothstep(0.74, 0.62, normal.y);
     if (steep > 0.0)
     {
         vec2 along = normalize(vec2(-normal.z, normal.x) + 0.0001);
