@@ -21,7 +21,7 @@ internal static class ShoreBase
         CoinsAMinute = [60, 120, 240, 400, 600],
         BeaconPoints = 40,
         CallsMob = false,
-        Sight = 30,
+        Sight = 42,
     };
 
     public static BaseSegment Build(Play play)
