@@ -35,7 +35,7 @@ internal static class BasePage
         hub.Get<UIPlay>()!.BarButtons = [panel.BarButtons];
         page.Add(new UIBaseCrateIcons
         {
-            Indicator = new IndicatorConfiguration { Name = "crate", IconTemplate = EntityIconsPage.Gift, IconOffset = Vector3.UnitY, EnableIndicator = true },
+            Indicator = new IndicatorConfiguration { Name = "crate", IconTemplate = EntityIconsPage.Gift, IconOffset = new(0, 2.4f, 0), EnableIndicator = true },
         });
         return panel;
     }

@@ -35,7 +35,7 @@ internal static class ToolTipPage
         card.IsHitTarget = false;
         var box = card.SceneObject;
         box.Active = false;
-        var tip = new UIToolTip { Group = box.Add<CanvasGroup>(), Icon = box.AddIcon(Icons.Info).At(Corner.TL, 18, 18, 56, 56) };
+        var tip = new UIToolTip { CostHeight = 44, Group = box.Add<CanvasGroup>(), Icon = box.AddIcon(Icons.Info).At(Corner.TL, 18, 18, 56, 56) };
         tip.Group.BlocksHits = false;
         var name = box.AddName("{{Name}}").At(Corner.TL, 90, 14, 292, 36);
         var description = box.AddNote("{{Description}}").At(Corner.TL, 90, 52, 292, 64);

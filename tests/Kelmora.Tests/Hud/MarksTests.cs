@@ -1,4 +1,7 @@
+using Kelmora.Bases;
+using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
 using Kelmora.Hud;
 using Kelmora.Input;
 using Kelmora.Tests.Game;
@@ -127,6 +130,41 @@ public sealed class MarksTests : IDisposable
         Assert.True(IsOver(target, again!));
 
         UIEntityIconItem? Ask(SceneObject thing) => layer.RequireEntitySprite(thing.Transform, layer.GetPrefab("Notify"));
+    }
+
+    /// <summary>It may hide the thing that it stands over.</summary>
+    [Fact]
+    public void A_press_on_an_icon_is_meant_for_what_it_marks()
+    {
+        var hands = new InputDevice();
+        (InputState.Device, FrameLoop.ReadInput) = (hands, hands.BeginFrame);
+        try
+        {
+            _game.EndStory();
+            _game.AwaitView();
+            AuthoredGame.LightFirstBase();
+            var shore = AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[0];
+            _game.RunUntil(() => shore.IsPowered && BusyChannel.Default.CurrentBusyId <= 0, 60);
+            UIPlay.Instance!.BeginViewSegment(shore);
+            _game.Run(3);
+            var crate = shore.Structures.OfType<ECrate>().First(static crate => crate.CanBeOpened());
+            var icons = UIPlay.Instance.EntityIcons!.ResolveObject()!;
+            var icon = icons.RequireEntitySprite(crate, "Crate")!;
+            icon.Offset = new(0, 5, 0);
+            _game.Run(0.1);
+            hands.MoveMouse(icon.GetAbove<Canvas>()!.ScreenRect((RectTransform)icon.Transform).Center);
+            _game.Step(2);
+            hands.Press(MouseButton.Left);
+            _game.Step(2);
+            hands.Release(MouseButton.Left);
+            _game.Step(2);
+            Assert.False(crate.IsAlive() && crate.CanBeOpened());
+        }
+        finally
+        {
+            FrameLoop.ReadInput = null;
+            InputState.Device = new InputDevice();
+        }
     }
 
     [Fact]

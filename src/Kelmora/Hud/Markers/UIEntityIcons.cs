@@ -103,6 +103,18 @@ public sealed class UIEntityIcons : UIPlayComponent
         UpdateEnabled();
     }
 
+    /// <summary>Whoever presses an icon means what it stands over.</summary>
+    public Component? FindTarget(Vector2 screen)
+    {
+        if (GetAbove<Canvas>() is not { } canvas)
+            return null;
+        for (var i = activeInstances.Count - 1; i >= 0; i--)
+            if (activeInstances[i] is { SceneObject.IsLive: true, Target.Component: IPlayItem and Component target, Transform: RectTransform { Rect: var rect } disc }
+                && canvas.ScreenToLocal(disc, screen, out var local) && Vector2.Distance(local, rect.Center) < rect.Width / 2)
+                return target;
+        return null;
+    }
+
     protected override void OnAfterFrame()
     {
         if (CameraManager.FindMainCamera() is not { } camera || GetAbove<Canvas>() is not { } canvas)

@@ -17,6 +17,9 @@ public sealed partial class UXPlayDispatcher
         T? GetItemFromCollider(Component collider);
     }
 
+    /// <summary>The thing whose icon lies there.</summary>
+    public Component? FindMarked(Vector2 screen) => PlayUI?.EntityIcons?.GetObjectNoLoad()?.FindTarget(screen);
+
     /// <summary>The thing that a ray meets first; its bare collider when that belongs to none.</summary>
     public Component? RaycastEntity(Ray ray)
     {

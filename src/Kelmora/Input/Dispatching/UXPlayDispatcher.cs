@@ -113,7 +113,8 @@ public sealed partial class UXPlayDispatcher : UXDispatcher
     {
         if (performance.OnState(Left, PointerStates.Down) && GameInteractions is not null)
         {
-            var target = RaycastEntity(GetSight(main, performance.GetPositionCurrent(StateMask.Anything)));
+            var place = performance.GetPositionCurrent(StateMask.Anything);
+            var target = FindMarked(place) ?? RaycastEntity(GetSight(main, place));
             if (GameInteractions.BeginInteraction(performance, target))
                 performance.SetInteraction(GameInteractions, false);
         }

@@ -40,9 +40,10 @@ public partial class UXEntityOrderInteraction
 
     public Component? FindTarget(Ray ray, Performance performance) => PlayDispatcher.RaycastEntity(ray, float.MaxValue, _tapFilter) ?? FindRinged(performance);
 
-    /// <summary>Whoever presses within a ring means what it is drawn around.</summary>
+    /// <summary>Whoever presses within a ring, or on an icon, means what it is drawn around.</summary>
     private Component? FindRinged(Performance performance) =>
-        PlayDispatcher.PlayUI?.TapIndicator?.GetObjectNoLoad()?.FindTarget(performance.PositionCurrent) is { } ringed && CanCommandForEntity(ringed) ? ringed : null;
+        (PlayDispatcher.PlayUI?.TapIndicator?.GetObjectNoLoad()?.FindTarget(performance.PositionCurrent) ?? PlayDispatcher.FindMarked(performance.PositionCurrent)) is { } ringed
+            && CanCommandForEntity(ringed) ? ringed : null;
 
     public bool CanCommandForRay(Ray ray, Performance performance) => FindTarget(ray, performance) is not null || FindZombie(ray) is not null;
 
