@@ -74,7 +74,7 @@ public static class StoreItems
         Sell("New planks", "planks", 1, new(coins, 2_500), 1, "Mends the jetty. Then others can land, and have things done.", Does(Game, []), FerryMask);
         Sell("Hero token", "token", 0, new(gems, 3), 1, "Hires a hero. You can hold five.",
             new Modifier_DeliverResourceByDuration { Duration = 0, MinimumAmount = new(Assets.Find<Currency>(Money.HeroTokens), 1), ValidContexts = [Game] }, FerryMask);
-        Sell("Pedlar's crate", "pedlar", 1, new(gems, 40), 1, "Half an hour of wages, 20 gems, and a turret above your best.",
+        Sell("Pedlar's crate", "pedlar", 1, new(gems, 40), 1, "Half an hour of wages, 20 gems, and a turret no worse than your best.",
             new Modification_StarterPack { StandardIncomeSeconds = new(coins, 30), PremiumIncome = new(gems, 20), ValidContexts = [Game] }, PremiumMask);
     }
 
