@@ -57,60 +57,60 @@ public static class Buildings
         _coins = Assets.Find<Currency>(Money.Coins);
         _watts = Assets.Find<Currency>(Money.Watts);
 
-        var mint = Build<EBuildingIncome>("Mint", "mint", 100, 2, "Pays coins, on and on.", Houses.Mint, 5, done: Each(0.5f, false, "Coin", share => new(0, 0, 180 * share)));
+        var mint = Build<EBuildingIncome>(new("Mint", "mint", Icons.Mint, "Pays coins, on and on.", Coins: 100, Watts: 2), Houses.Mint, levels: 5, done: Each(0.5f, false, "Coin", share => new(0, 0, 180 * share)));
         mint.Levelable.BaseState = new(6, Coins(4));
         mint.Levelable.Levels = [new(Coins(400), new(6, Coins(10))), new(Coins(1_500), new(6, Coins(22))), new(Coins(6_000), new(6, Coins(48))), new(Coins(20_000), new(6, Coins(100)))];
         mint.IncomePivotOffset = new(0, 4.2f, 0);
 
-        var windup = Build<EBuildingSupply>("Windup", "windup", 60, 0, "Ten more watts for the others.", Houses.Windup, new AnimationClip("Wind up", 6, loops: true).Turn("Key", Wind));
+        var windup = Build<EBuildingSupply>(new("Windup", "windup", Icons.Windup, "Ten more watts for the others.", Coins: 60), Houses.Windup, new AnimationClip("Wind up", 6, loops: true).Turn("Key", Wind));
         windup.Amount = new(_watts, 10);
 
-        var office = Build<EBuildingStore>("Works office", "works", 50, 0, "Sells what makes a base better.", Houses.WorksOffice, done: new AnimationClip("Tap", 0.5f)
+        var office = Build<EBuildingStore>(new("Works office", "works", Icons.Works, "Sells what makes a base better.", Coins: 50), Houses.WorksOffice, done: new AnimationClip("Tap", 0.5f)
             .Turn("Pencil", (0, default), (0.12f, new(0, 0, -14)), (0.24f, default), (0.36f, new(0, 0, -14)), (0.5f, default)));
         (office.Store, office.Mask) = (Play.StoreTypes.BaseSegment, StoreItems.BaseMask);
 
-        var polisher = Build<EBuildingOreRefiner>("Polisher", "polish", 200, 3, "Pays for each fuse the base has seen.", Houses.Polisher, 3, Each(2, true, "Wheels", share => new(360 * share, 0, 0)));
+        var polisher = Build<EBuildingOreRefiner>(new("Polisher", "polish", Icons.Polisher, "Pays for each fuse the base has seen.", Coins: 200, Watts: 3), Houses.Polisher, levels: 3, Each(2, true, "Wheels", share => new(360 * share, 0, 0)));
         polisher.Type!.Keywords = [Keyword, Polisher];
         polisher.Levelable.BaseState = new(60, Coins(1));
         polisher.Levelable.Levels = [new(Coins(2_000), new(60, Coins(3))), new(Coins(20_000), new(60, Coins(8)))];
         polisher.IncomePivotOffset = new(0, 4, 0);
 
-        var tea = Build<EBuildingMedCentre>("Tea tent", "tea", 150, 2, "Everybody is well again sooner.", Houses.TeaTent, 3, Hop());
+        var tea = Build<EBuildingMedCentre>(new("Tea tent", "tea", Icons.Tea, "Everybody is well again sooner.", Coins: 150, Watts: 2), Houses.TeaTent, levels: 3, Hop());
         tea.Levelable.BaseState = new(0.8f);
         tea.Levelable.Levels = [new(Coins(1_000), new(0.6f)), new(Coins(8_000), new(0.5f))];
 
-        var ear = Build<EBuildingRadar>("Big Ear", "ear", 300, 2, "Hears sleepers afar. Supplies daily.", Houses.BigEar, 3, Prick());
+        var ear = Build<EBuildingRadar>(new("Big Ear", "ear", Icons.Ear, "Hears sleepers afar. Supplies daily.", Coins: 300, Watts: 2), Houses.BigEar, levels: 3, Prick());
         ear.Levelable.BaseState = new(60, 1);
         ear.Levelable.Levels = [new(Coins(3_000), new(90, 2)), new(Coins(30_000), new(130, 3))];
         ear.Type!.Keywords = [Keyword, Ear];
         ear.CacheTemplate = Satellites.MakeSupply();
 
-        var outfitter = Build<EBuildingStoreInteract>("Outfitter", "outfit", 250, 3, "The hero's things, to be tried on.", Houses.Outfitter, 3, done: Lift());
+        var outfitter = Build<EBuildingStoreInteract>(new("Outfitter", "outfit", Icons.Outfitter, "The hero's things, to be tried on.", Coins: 250, Watts: 3), Houses.Outfitter, levels: 3, done: Lift());
         (outfitter.Store, outfitter.Mask, outfitter.AutoFireWhenInteract) = (Play.StoreTypes.Inventory, StoreItems.HeroMask, true);
         outfitter.Levelable.BaseState = new(1);
         outfitter.Levelable.Levels = [new(Coins(5_000), new(2)), new(Coins(50_000), new(0))];
         outfitter.InteractPivot = outfitter.SceneObject.Joint("Counter", new(0, 0, 2.4f), yaw: 180).Transform;
 
-        var switchboard = Build<EBuildingHackCentre>(Switchboard, "switch", 400, 2, "A game of lines. Its best score pays.", Houses.Switchboard,
+        var switchboard = Build<EBuildingHackCentre>(new(Switchboard, "switch", Icons.Switchboard, "A game of lines. Its best score pays.", Coins: 400, Watts: 2), Houses.Switchboard,
             new AnimationClip("Lines", 4, loops: true).Move("Row0", share => Shown(share < 0.6f)).Move("Row1", share => Shown(share is < 0.2f or > 0.45f)).Move("Row2", share => Shown(share > 0.3f)),
             new AnimationClip("Ring", 0.6f).Turn("Handset", share => new(0, 0, 6 * MathF.Sin(share * 50) * (1 - share))));
         (switchboard.SubPanelUI, switchboard.OpenCue) = (HackPage.Page.Opener, "Play");
         (switchboard.Type!.IsUnlocked, switchboard.Sprite_HighScore) = (false, Icons.Challenge);
         switchboard.Leaderboard = Assets.Add(new Leaderboard { Name = Switchboard, ServiceId = Switchboard, MultiplierBase = 1 });
 
-        var nest = Build<EBuildingWithSlot>("Crow's nest", "nest", 500, 0, "Room for one more turret.", Houses.CrowsNest,
+        var nest = Build<EBuildingWithSlot>(new("Crow's nest", "nest", Icons.Nest, "Room for one more turret.", Coins: 500), Houses.CrowsNest,
             new AnimationClip("Sway", 4, loops: true).Turn("Mast", share => new(0, 0, 1.5f * MathF.Sin(share * MathF.Tau))));
         nest.Type!.IsUnlocked = false;
         nest.NestedSlot = MakeNestSlot(nest.SceneObject);
 
-        var bell = Build<EBuilding>(DinnerBell, "bell", 800, 0, "Calls the next wave. Now.", Houses.DinnerBell,
+        var bell = Build<EBuilding>(new(DinnerBell, "bell", Icons.DinnerBell, "Calls the next wave. Now.", Coins: 800), Houses.DinnerBell,
             done: new AnimationClip("Ring", 2.4f).Turn("Bell", share => new(0, 0, 38 * MathF.Sin(share * 18) * (1 - share))));
         bell.Type!.IsUnlocked = false;
         bell.BuildingUIOverride = BeastPart.Panel.Reference;
 
         MakeMine();
-        MakeStand(Kiosk, "kiosk", "Fireworks, tea, flares, and a box of wages.", Stands.Kiosk, Play.StoreTypes.Inventory);
-        MakeStand(SwapShop, "swap", "Has gems. Wants shells. All of them.", Stands.SwapShop, Play.StoreTypes.Play);
+        MakeStand(new(Kiosk, "kiosk", Icons.Bag, "Fireworks, tea, flares, and a box of wages."), Stands.Kiosk, Play.StoreTypes.Inventory);
+        MakeStand(new(SwapShop, "swap", Icons.Shell, "Has gems. Wants shells. All of them."), Stands.SwapShop, Play.StoreTypes.Play);
         Made[^1].BuildingUIOverride = TraderPart.Panel.Reference;
         MakeFerryOffice();
         MakeSite();
@@ -118,21 +118,23 @@ public static class Buildings
         Assets.Add(new BuildingFilter { Name = Menu, Source = Assets.Find<BuildingCollection>(All), Keywords = [Keyword] });
     }
 
+    /// <summary>What the build menu and a panel tell of a building.</summary>
+    private readonly record struct Card(string Name, string Id, Sprite Icon, string Says, int Coins = 0, int Watts = 0);
+
     /// <summary>One look for all its life.</summary>
-    private static T Build<T>(string name, string id, int coins, int watts, string says, Action<SceneObject> look, AnimationClip? working = null, AnimationClip? done = null) where T : EBuilding, new() =>
-        Build<T>(name, id, coins, watts, says, (house, _) => look(house), 1, working, done);
+    private static T Build<T>(Card card, Action<SceneObject> look, AnimationClip? working = null, AnimationClip? done = null) where T : EBuilding, new() =>
+        Build<T>(card, (house, _) => look(house), 1, working, done);
 
     /// <summary>Another look at each level.</summary>
-    private static T Build<T>(string name, string id, int coins, int watts, string says, Action<SceneObject, int> look, int levels, AnimationClip? working = null, AnimationClip? done = null) where T : EBuilding, new()
+    private static T Build<T>(Card card, Action<SceneObject, int> look, int levels, AnimationClip? working = null, AnimationClip? done = null) where T : EBuilding, new()
     {
-        var house = new SceneObject(name) { Layer = Layers.Pick };
-        var icon = IconOf(id);
+        var house = new SceneObject(card.Name) { Layer = Layers.Pick };
         var building = house.Add<T>();
         building.Type = Assets.Add(new BuildingType
         {
-            Name = name, FileId = id, Description = says, Keywords = [Keyword], Cost = Coins(coins),
-            SupplyCost = watts > 0 ? new(_watts, watts) : default, Size = new(4, 4),
-            Icon = icon, BuildGridIcon = icon, Sound_Select = SoundTable.Find(name is "Outfitter" or Kiosk or SwapShop ? "shop bell" : "building"),
+            Name = card.Name, FileId = card.Id, Description = card.Says, Keywords = [Keyword], Cost = Coins(card.Coins),
+            SupplyCost = card.Watts > 0 ? new(_watts, card.Watts) : default, Size = new(4, 4),
+            Icon = card.Icon, BuildGridIcon = card.Icon, Sound_Select = SoundTable.Find(card.Name is "Outfitter" or Kiosk or SwapShop ? "shop bell" : "building"),
         });
         var parts = new ItemLevelVisibility.ConditionalVisibility[levels];
         for (var level = 0; level < levels; level++)
@@ -167,7 +169,7 @@ public static class Buildings
     private static void MakeMine()
     {
         var gems = Assets.Find<Currency>(Money.Gems);
-        var mine = Build<EIAPMine>("Mine", "mine", 0, 0, "Brings up a gem every four hours.", Houses.Mine,
+        var mine = Build<EIAPMine>(new("Mine", "mine", Icons.Mine, "Brings up a gem every four hours."), Houses.Mine,
             new AnimationClip("Dig", 8, loops: true).Turn("Wheel", share => new(360 * share, 0, 0)));
         mine.Type!.Keywords = [];
         (mine.Store, mine.Mask, mine.UnlockItem, mine.HeroItem) = (Play.StoreTypes.Play, StoreItems.MineMask, StoreItems.Permit, StoreItems.Permit);
@@ -181,9 +183,9 @@ public static class Buildings
     }
 
     /// <summary>Stands in the land from the beginning, and is never built.</summary>
-    private static void MakeStand(string name, string id, string says, Action<SceneObject> look, Play.StoreTypes store)
+    private static void MakeStand(Card card, Action<SceneObject> look, Play.StoreTypes store)
     {
-        var stand = Build<EBuildingStore>(name, id, 0, 0, says, look, new AnimationClip("Wind", 5, loops: true).Turn("Umbrella", share => new(0, 0, 2 * MathF.Sin(share * MathF.Tau))));
+        var stand = Build<EBuildingStore>(card, look, new AnimationClip("Wind", 5, loops: true).Turn("Umbrella", share => new(0, 0, 2 * MathF.Sin(share * MathF.Tau))));
         stand.Type!.Keywords = [];
         (stand.Type.IsUnlocked, stand.Store) = (false, store);
     }
@@ -191,7 +193,7 @@ public static class Buildings
     /// <summary>Where heroes come ashore once the jetty is mended.</summary>
     private static void MakeFerryOffice()
     {
-        var office = Build<EBuildingStore>(FerryOffice, "ferry", 0, 0, "No ferry today. Planks, tokens, and a list of odd jobs.", Stands.FerryOffice,
+        var office = Build<EBuildingStore>(new(FerryOffice, "ferry", Icons.Squad, "No ferry today. Planks, tokens, and a list of odd jobs."), Stands.FerryOffice,
             new AnimationClip("Flag", 3, loops: true).Turn("Flag", share => new(0, 14 * MathF.Sin(share * MathF.Tau), 0)));
         office.Type!.Keywords = [];
         (office.Type.IsUnlocked, office.Store, office.Mask) = (false, Play.StoreTypes.Play, StoreItems.FerryMask);
@@ -225,24 +227,6 @@ public static class Buildings
         site.SceneObject.Add(new BoxCollider { Centre = new(0, 1.3f, 0), Size = new(3.6f, 2.6f, 3.6f) });
         Made.Add(site);
     }
-
-    private static Sprite IconOf(string id) => id switch
-    {
-        "mint" => Icons.Mint,
-        "windup" => Icons.Windup,
-        "works" => Icons.Works,
-        "polish" => Icons.Polisher,
-        "tea" => Icons.Tea,
-        "ear" => Icons.Ear,
-        "outfit" => Icons.Outfitter,
-        "switch" => Icons.Switchboard,
-        "nest" => Icons.Nest,
-        "bell" => Icons.DinnerBell,
-        "kiosk" => Icons.Bag,
-        "swap" => Icons.Shell,
-        "ferry" => Icons.Squad,
-        _ => Icons.Mine,
-    };
 
     private static ClipPlayer? Player(SceneObject house, AnimationClip? clip) => clip is null ? null : (ClipPlayer)house.Add(new ClipPlayer { Clip = clip });
 

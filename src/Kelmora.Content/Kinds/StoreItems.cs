@@ -46,74 +46,57 @@ public static class StoreItems
         var coins = Assets.Find<Currency>(Money.Coins);
         var gems = Assets.Find<Currency>(Money.Gems);
 
-        //  name, id, tiers, price of the first, times this for each more, what it says, what it does
-        Sell("Overtime", "overtime", 5, new(coins, 300), 3, "What is built earns a tenth more.", While("StandardIncomeFactor*=1.1"));
-        Sell("Quick hands", "hands", 3, new(coins, 400), 4, "Crates come sooner.", While("CrateSpawnRateFactor*=1.15"));
-        Sell("Better crates", "crates", 1, new(coins, 10_000), 1, "Crates hold more than the cheapest.", While("CrateSpawnQualityMin+=1", "CrateSpawnQualityMax+=1"));
-        Sell("Lucky screws", "screws", 3, new(coins, 600), 4, "A tenth more hits count double.", While("CritDamageChance+=0.1"), BaseMask | BonusMask);
-        Sell("Haggling", "haggle", 3, new(coins, 2_000), 5, "Turrets a tenth cheaper.", While("TurretCostFactor*=0.9"));
-        var night = Sell("Night shift", "night", 3, new(coins, 5_000), 8, "Wages while you are away.", While("IdleIncomeDurationMin=30"));
+        Sell(new("Overtime", "overtime", Icons.Coin, "What is built earns a tenth more.", Tiers: 5, Price: new(coins, 300), Times: 3), While("StandardIncomeFactor*=1.1"));
+        Sell(new("Quick hands", "hands", Icons.Crate, "Crates come sooner.", Tiers: 3, Price: new(coins, 400), Times: 4), While("CrateSpawnRateFactor*=1.15"));
+        Sell(new("Better crates", "crates", Icons.Upgrade, "Crates hold more than the cheapest.", Tiers: 1, Price: new(coins, 10_000)), While("CrateSpawnQualityMin+=1", "CrateSpawnQualityMax+=1"));
+        Sell(new("Lucky screws", "screws", Icons.Works, "A tenth more hits count double.", Tiers: 3, Price: new(coins, 600), Times: 4), While("CritDamageChance+=0.1"), BaseMask | BonusMask);
+        Sell(new("Haggling", "haggle", Icons.Sell, "Turrets a tenth cheaper.", Tiers: 3, Price: new(coins, 2_000), Times: 5), While("TurretCostFactor*=0.9"));
+        var night = Sell(new("Night shift", "night", Icons.Moon, "Wages while you are away.", Tiers: 3, Price: new(coins, 5_000), Times: 8), While("IdleIncomeDurationMin=30"));
         night.Configuration.Overrides =
         [
             night.Configuration.Overrides[0],
             new() { LevelId = 1, Data = new() { Cost = new(coins, 5_000), Modification = Does(Base, While("IdleIncomeDurationMin+=15")) } },
         ];
-        Sell("Spring floor", "floor", 2, new(coins, 300), 5, "Everybody walks faster here.", While("MoveSpeedFactor*=1.2"));
-        Sell("Auto Fuse", "autofuse", 0, new(Currency.AdWatch, 1), 1, "Equal turrets fuse by themselves for half an hour.", While("AutoFuseRate=0.5"), TimedMask).IsForATime = true;
+        Sell(new("Spring floor", "floor", Icons.Move, "Everybody walks faster here.", Tiers: 2, Price: new(coins, 300), Times: 5), While("MoveSpeedFactor*=1.2"));
+        Sell(new("Auto Fuse", "autofuse", Icons.Fuse, "Equal turrets fuse by themselves for half an hour.", Price: new(Currency.AdWatch, 1)), While("AutoFuseRate=0.5"), TimedMask).IsForATime = true;
 
-        Sell("Turret from the attic", "attic", 0, default, 1, "Dusty. Works.", new Modification_SpawnTurret { Level = -5, BelowBest = 2, ValidContexts = [Base] }, BonusMask);
-        Sell("Lasting wages", "wages", 0, default, 1, "What is built earns five percent more, for good.", Does(Base, Once("PermanentIncomeBonusLevel=1")), BonusMask);
-        Sell("Ten minutes' wages", "tenmin", 0, default, 1, "{{Amount}} coins, now.", Wages(10, new(coins, 100)), BonusMask);
-        Sell("Strong tea", "tea", 0, default, 1, "Recovery takes a tenth less.", Does(Base, While("HealInterval*=0.9")), BonusMask);
+        Sell(new("Turret from the attic", "attic", Icons.Turret, "Dusty. Works."), new Modification_SpawnTurret { Level = -5, BelowBest = 2, ValidContexts = [Base] }, BonusMask);
+        Sell(new("Lasting wages", "wages", Icons.Coin, "What is built earns five percent more, for good."), Does(Base, Once("PermanentIncomeBonusLevel=1")), BonusMask);
+        Sell(new("Ten minutes' wages", "tenmin", Icons.Coin, "{{Amount}} coins, now."), Wages(10, new(coins, 100)), BonusMask);
+        Sell(new("Strong tea", "tea", Icons.Tea, "Recovery takes a tenth less."), Does(Base, While("HealInterval*=0.9")), BonusMask);
 
-        Sell("Union rate", "union", 3, new(gems, 15), 1.5f, "What is built earns a quarter more, everywhere.", Does(Game, While("StandardFactor*=1.25")), PremiumMask);
-        Sell("Sharp eyes", "eyes", 1, new(gems, 10), 1, "A tenth of your hits count double.", Does(Game, While("MercinaryCriticalStrike+=0.1")), PremiumMask);
-        Sell("Good lenses", "lenses", 2, new(gems, 15), 1.5f, "A tenth of all turrets' hits count double.", Does(Game, While("TurretCritDamageChance+=0.1")), PremiumMask);
-        Sell("Permit", "permit", 1, new(coins, 60_000), 1, "You may dig. Signed, with a stamp.", Does(Game, []), MineMask);
-        Sell("Box of wages", "box", 0, new(gems, 10), 1, "{{Amount}} coins, now.", Wages(10, new(coins, 1_000)), PremiumMask);
-        Sell("New planks", "planks", 1, new(coins, 2_500), 1, "Mends the jetty. Then others can land, and have things done.", Does(Game, []), FerryMask);
-        Sell("Hero token", "token", 0, new(gems, 3), 1, "Hires a hero. You can hold five.",
+        Sell(new("Union rate", "union", Icons.Coin, "What is built earns a quarter more, everywhere.", Tiers: 3, Price: new(gems, 15), Times: 1.5f), Does(Game, While("StandardFactor*=1.25")), PremiumMask);
+        Sell(new("Sharp eyes", "eyes", Icons.Attack, "A tenth of your hits count double.", Tiers: 1, Price: new(gems, 10)), Does(Game, While("MercinaryCriticalStrike+=0.1")), PremiumMask);
+        Sell(new("Good lenses", "lenses", Icons.Searchlight, "A tenth of all turrets' hits count double.", Tiers: 2, Price: new(gems, 15), Times: 1.5f), Does(Game, While("TurretCritDamageChance+=0.1")), PremiumMask);
+        Sell(new("Permit", "permit", Icons.Mine, "You may dig. Signed, with a stamp.", Tiers: 1, Price: new(coins, 60_000)), Does(Game, []), MineMask);
+        Sell(new("Box of wages", "box", Icons.Coin, "{{Amount}} coins, now.", Price: new(gems, 10)), Wages(10, new(coins, 1_000)), PremiumMask);
+        Sell(new("New planks", "planks", Icons.Build, "Mends the jetty. Then others can land, and have things done.", Tiers: 1, Price: new(coins, 2_500)), Does(Game, []), FerryMask);
+        Sell(new("Hero token", "token", Icons.Token, "Hires a hero. You can hold five.", Price: new(gems, 3)),
             new Modifier_DeliverResourceByDuration { Duration = 0, MinimumAmount = new(Assets.Find<Currency>(Money.HeroTokens), 1), ValidContexts = [Game] }, FerryMask);
-        Sell("Pedlar's crate", "pedlar", 1, new(gems, 40), 1, "Half an hour of wages, 20 gems, and a turret no worse than your best.",
+        Sell(new("Pedlar's crate", "pedlar", Icons.Bag, "Half an hour of wages, 20 gems, and a turret no worse than your best.", Tiers: 1, Price: new(gems, 40)),
             new Modification_StarterPack { StandardIncomeSeconds = new(coins, 30), PremiumIncome = new(gems, 20), ValidContexts = [Game] }, PremiumMask);
     }
 
-    private static StoreItem Sell(string name, string id, int tiers, ResourceSet price, float times, string says, Modification.CommandData[] commands, int mask = BaseMask) =>
-        Sell(name, id, tiers, price, times, says, Does(Base, commands), mask);
+    /// <summary>What the card of an item tells.</summary>
+    /// <param name="Tiers">How often it can be bought; 0 for always.</param>
+    /// <param name="Price">Of the first.</param>
+    /// <param name="Times">What the price grows by for each more.</param>
+    private readonly record struct Card(string Name, string Id, Sprite Icon, string Says, int Tiers = 0, ResourceSet Price = default, float Times = 1);
 
-    private static StoreItem Sell(string name, string id, int tiers, ResourceSet price, float times, string says, Modification does, int mask) => Assets.Add(new StoreItem
+    private static StoreItem Sell(Card card, Modification.CommandData[] commands, int mask = BaseMask) => Sell(card, Does(Base, commands), mask);
+
+    private static StoreItem Sell(Card card, Modification does, int mask) => Assets.Add(new StoreItem
     {
-        Name = name,
-        FileId = id,
+        Name = card.Name,
+        FileId = card.Id,
         MaskId = mask,
-        FlatIcon = IconOf(id),
+        FlatIcon = card.Icon,
         Configuration = new()
         {
-            MaxTierCount = tiers,
-            Overrides = [new() { Data = new() { Name = name, Description = says, Icon = IconOf(id), Cost = price, CostFactor = times, Modification = does } }],
+            MaxTierCount = card.Tiers,
+            Overrides = [new() { Data = new() { Name = card.Name, Description = card.Says, Icon = card.Icon, Cost = card.Price, CostFactor = card.Times, Modification = does } }],
         },
     });
-
-    private static Sprite IconOf(string id) => id switch
-    {
-        "overtime" or "union" or "wages" or "tenmin" or "box" => Icons.Coin,
-        "hands" => Icons.Crate,
-        "crates" => Icons.Upgrade,
-        "screws" => Icons.Works,
-        "haggle" => Icons.Sell,
-        "night" => Icons.Moon,
-        "floor" => Icons.Move,
-        "autofuse" => Icons.Fuse,
-        "attic" => Icons.Turret,
-        "tea" => Icons.Tea,
-        "eyes" => Icons.Attack,
-        "lenses" => Icons.Searchlight,
-        "permit" => Icons.Mine,
-        "shells" => Icons.Gem,
-        "planks" => Icons.Build,
-        "token" => Icons.Token,
-        _ => Icons.Bag,
-    };
 
     internal static Modification Does(string context, Modification.CommandData[] commands) => new() { Commands = commands, ValidContexts = [context] };
 
