@@ -21,8 +21,8 @@ internal static class MapPage
     /// <summary>Read ones are many, and stand for nothing to do.</summary>
     private const float JournalSize = 26;
 
-    /// <summary>The sea above and the woods below may lie out of sight: no place with an icon is there.</summary>
-    private const float Overlap = 104;
+    /// <summary>Sea in the north and woods in the south may lie out of sight: no place with an icon is there.</summary>
+    private const float North = 56, South = 104;
 
     private static readonly Vector2 RowSize = new(604, 112);
     private static readonly Color Beyond = Color.Hex(0x14222A);
@@ -87,7 +87,7 @@ internal static class MapPage
     {
         var map = BuildMap(page.AddRect("UIMiniMap").Fill(), "MapVeil");
         map.MatchCameraOrientation = true;
-        map.Map = map.SceneObject.AddRect("Known land").Fill(136, PanelHeight + Style.TouchHeight - Overlap, 136, -Overlap).Rect();
+        map.Map = map.SceneObject.AddRect("Known land").Fill(136, PanelHeight + Style.TouchHeight - South, 136, -North).Rect();
         return map;
     }
 

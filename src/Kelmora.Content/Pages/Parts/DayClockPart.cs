@@ -10,9 +10,9 @@ internal static class DayClockPart
     private const float Size = 64;
 
     /// <summary>Sun and moon go round a point low in the window: at dawn and dusk both are seen, at noon and midnight one is.</summary>
-    private const float DialSize = 104;
+    private const float DialSize = 112;
 
-    private const float DialDepth = 21;
+    private const float DialDepth = 24;
 
     public static void Build(SceneObject view)
     {
