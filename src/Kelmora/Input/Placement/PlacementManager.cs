@@ -52,7 +52,7 @@ public partial class PlacementManager : Component, IPlacementInterface
 
     public void RegisterBuildArea(BaseBuildArea area, bool enable) => _buildAreas.AddRemove(area, enable);
 
-    /// <summary>Shows a preview of a kind of building where it fits, as near to the middle of the view as can be.</summary>
+    /// <summary>Shows a preview of a kind of building on the ground nearest to the middle of the view that has room for it.</summary>
     public void BeginPlacement(EBuilding? type, Action<BuildResult>? onResult)
     {
         CancelPlacement();
@@ -62,7 +62,7 @@ public partial class PlacementManager : Component, IPlacementInterface
         Instance = MakePreview(type);
         _placement = new PlacementData { OnResult = onResult };
         if (CameraManager.FindMainCamera() is { } main && FindGround(UXPlayDispatcher.GetSight(main, Engine.Devices.InputState.Screen.Center)) is { } seen)
-            SetLocation(FindNearestPlace(type, seen) ?? seen);
+            SetLocation(FindRoom(type, seen) ?? seen);
     }
 
     /// <summary>Takes a building up to put it elsewhere.</summary>
@@ -208,15 +208,20 @@ public partial class PlacementManager : Component, IPlacementInterface
         Play?.World is { } world && world.Raycast(sight, out var hit, 0) ? hit.Position
         : sight.Hit(new Plane(Vector3.UnitY, 0), out var distance) ? sight.At(distance) : null;
 
-    /// <summary>However far away; none when no ground has room.</summary>
-    private Vector3? FindNearestPlace(EBuilding type, Vector3 wanted)
+    /// <summary>In the midst of that ground, where neither a base's edge nor a panel hides it.</summary>
+    private Vector3? FindRoom(EBuilding type, Vector3 seen)
     {
-        Vector3? place = null;
-        var best = float.MaxValue;
+        Vector3? room = null;
+        var nearest = float.MaxValue;
         foreach (var candidate in _buildAreas)
-            if (candidate.CanBuildType(type) && candidate.GetNearestValidLocation(type, wanted, 0) is var location && location.Distance2 < best)
-                (place, best) = (location.Position, location.Distance2);
-        return place;
+        {
+            var middle = candidate.Transform.Position;
+            var distance = Vector3.DistanceSquared(middle, seen);
+            if (distance >= nearest || !candidate.CanBuildType(type) || candidate.GetNearestValidLocation(type, middle, 0) is not { Distance2: < float.MaxValue } location)
+                continue;
+            (room, nearest) = (location.Position, distance);
+        }
+        return room;
     }
 
     private Vector3? FindPlace(Vector3 pos, int orientation, out BaseBuildArea? area)
