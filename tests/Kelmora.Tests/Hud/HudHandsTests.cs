@@ -231,6 +231,35 @@ public sealed class HudHandsTests : IDisposable
         Assert.Equal(orders, Play.Squad.Tasks.Count);
     }
 
+    /// <summary>By the shore the view leans, so that what is seen is not quite what is moved.</summary>
+    [Theory]
+    [InlineData(MouseButton.Left)]
+    [InlineData(MouseButton.Middle)]
+    public void The_ground_stays_under_a_hand_that_pulls_it_by_the_shore(MouseButton button)
+    {
+        Settings.Instance!.SetCameraDrag(true);
+        _hands.MoveMouse(new(740, 280));
+        _game.Run(1);
+        _hands.Press(button);
+        _game.Step(2);
+        // So far it may still be a click.
+        Pull(new(740, 280), new(700, 300));
+        Assert.True(Play.World!.Raycast(CameraManager.FindMainCamera()!.ScreenRay(new(700, 300)), out var ground));
+        Pull(new(700, 300), new(500, 400));
+        var now = CameraManager.FindMainCamera()!.WorldToScreen(ground.Position).AsVector2();
+        _hands.Release(button);
+        Assert.InRange(Vector2.Distance(new(500, 400), now), 0, 6);
+
+        void Pull(Vector2 from, Vector2 to)
+        {
+            for (var i = 1; i <= 20; i++)
+            {
+                _hands.MoveMouse(Vector2.Lerp(from, to, i / 20f));
+                _game.Step();
+            }
+        }
+    }
+
     [Fact]
     public void What_is_in_hand_is_put_away_with_the_land()
     {

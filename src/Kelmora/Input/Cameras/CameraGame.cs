@@ -121,7 +121,7 @@ public partial class CameraGame : Component
         if (_cameraBehaviour is { } behaviour)
         {
             var rested = _disableCount.TimeSinceEvent - FollowRest;
-            behaviour.OnUpdate(this, _disableCount.Value > 0 ? 1 : Scalar.Clamp01(rested));
+            behaviour.OnUpdate(this, _disableCount.Value > 0 ? 0 : Scalar.Clamp01(rested));
         }
         Coast();
     }
