@@ -83,9 +83,9 @@ internal static class ExplorePage
         (task.Wraps, task.SmallestSize) = (false, 18);
         panel.CurrentMission = plate.Add(new UIMissionSquad { DynamicText = new(plate.AddName("{{Name}}").At(Corner.TL, 20, 10, 228, 38), task) });
         plate.Add<Button>().Clicked += panel.OpenMission;
-        missions.BtnCancelMission = plate.AddBareButton("Leave", Icons.Close, 24).At(Corner.TR, 0, 0, 56, 56);
+        missions.BtnCancelMission = plate.AddBareButton("Leave", Icons.Close, 24).At(Corner.TR, 0, 0, 56, 56).Reaching();
         missions.BtnCancelMission.Clicked += missions.CancelMission;
-        missions.BtnReturnToBase = plate.AddBareButton("Return", Icons.Base).At(Corner.TR, 0, 0, 56, 56);
+        missions.BtnReturnToBase = plate.AddBareButton("Return", Icons.Base).At(Corner.TR, 0, 0, 56, 56).Reaching();
         missions.BtnReturnToBase.Clicked += panel.ReturnSquadToBase;
 
         panel.MissionSelect = MissionsPart.Build(page);

@@ -1,4 +1,5 @@
 using Kelmora.Bases;
+using Kelmora.Content.Look;
 using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
@@ -113,11 +114,13 @@ public sealed class MarksTests : IDisposable
         var layer = UIPlay.Instance!.EntityIcons!.ResolveObject()!;
         var (target, other) = (Place(), Place());
         target.Transform.SetParent(null, keepWorldPlace: true);
-        var (mission, beacon, another) = (Ask(target), Ask(target), Ask(other));
+        var flag = Icons.Mission;
+        var (mission, beacon, another) = (Ask(target, flag), Ask(target), Ask(other));
         Assert.Same(mission, beacon);
+        Assert.Same(flag, mission!.Icon!.Sprite);
         layer.RemoveEntitySprite(ref beacon);
         _game.Run(0.1);
-        Assert.True(mission!.SceneObject.Active && IsOver(target, mission));
+        Assert.True(mission.SceneObject.Active && IsOver(target, mission));
         var icon = mission;
         layer.RemoveEntitySprite(ref mission);
         Assert.Equal((false, true), (icon.SceneObject.Active, another!.SceneObject.Active));
@@ -129,7 +132,7 @@ public sealed class MarksTests : IDisposable
         _game.Run(0.1);
         Assert.True(IsOver(target, again!));
 
-        UIEntityIconItem? Ask(SceneObject thing) => layer.RequireEntitySprite(thing.Transform, layer.GetPrefab("Notify"));
+        UIEntityIconItem? Ask(SceneObject thing, Sprite? picture = null) => layer.RequireEntitySprite(thing.Transform, layer.GetPrefab("Notify"), picture);
     }
 
     /// <summary>It may hide the thing that it stands over.</summary>

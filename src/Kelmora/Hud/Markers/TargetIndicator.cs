@@ -55,7 +55,7 @@ public sealed class TargetIndicator(IndicatorConfiguration configuration, Generi
             return;
         }
         _icon ??= icons.RequireEntitySprite(Target, icons.GetPrefab(Configuration.IconTemplate), Configuration.Icon);
-        if (_icon is not null)
+        if (_icon is not null && Configuration.IconOffset != default)
             _icon.Offset = Configuration.IconOffset;
     }
 

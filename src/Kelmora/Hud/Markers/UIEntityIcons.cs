@@ -46,9 +46,13 @@ public sealed class UIEntityIcons : UIPlayComponent
         if ((template ?? DefaultIcon) is not { } source)
             return null;
         var item = RequireInstance(target, source);
-        if (item.Icon is { } image)
+        // Who asks for nothing of his own leaves it as another holder wants it.
+        var isNew = item.Holders == 1;
+        if (item.Icon is { } image && (isNew || icon is not null))
             image.Sprite = icon ?? source.Icon?.Sprite;
-        (item.Enabler, item.Offset) = (enabler, default);
+        if (isNew)
+            item.Offset = default;
+        item.Enabler = enabler;
         item.SceneObject.Active = enabler?.Invoke() != false;
         UpdateEnabled();
         return item;
