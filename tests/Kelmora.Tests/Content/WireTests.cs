@@ -3,6 +3,7 @@ using Kelmora.Bases;
 using Kelmora.Foundation;
 using Kelmora.Hud;
 using Kelmora.Input;
+using Kelmora.Store;
 using Kelmora.Tests.Game;
 using Kelmora.Units;
 
@@ -117,6 +118,21 @@ public sealed class WireTests
             world.Soldier.SetContainer(world);
             game.Run(0.5, framesPerSecond: 20);
         }
+    }
+
+    /// <summary>The tag store knows nobody who has gone.</summary>
+    [Fact]
+    public void A_balloon_that_flew_away_leaves_nothing_behind()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        var world = AuthoredGame.Play.World!;
+        var balloon = FindAll().OfType<SatelliteManager>().Single().CreateInstance(new(150, 20, 200), new(1, 0, 0));
+        game.Run(0.2);
+        Assert.True(world.VariablesSystem!.GetCollectionId(balloon) >= 0);
+        balloon.DestroySelf();
+        game.Run(0.2);
+        Assert.True(world.VariablesSystem.GetCollectionId(balloon) < 0);
     }
 
     private static List<Component> FindAll()
