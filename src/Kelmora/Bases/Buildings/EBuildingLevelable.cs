@@ -27,7 +27,7 @@ public abstract class EBuildingLevelable<T> : EBuilding, IEntityLevelable, IEnti
     public void RegisterLevelListener(IOnEntityLevel callback, bool enable, bool prewarm) =>
         Levelable.RegisterLevelListener(IsRegistered ? this : null, callback, enable, prewarm);
 
-    public override ResourceSet GetTotalInvestment() => base.GetTotalInvestment() + Levelable.GetTotalInvestment();
+    public override ResourceSet GetTotalInvestment() => base.GetTotalInvestment() + ModifyUpgradeCost(Levelable.GetTotalInvestment());
 
     public override void RegisterSelf(bool enable)
     {

@@ -61,6 +61,8 @@ public partial class UIBuildingPanel
         var price = item switch
         {
             IEntitySellable sellable => sellable.GetTotalInvestment(),
+            // A turret may have come from a cheaper base.
+            EBuilding and not ETurret => ((EBuilding)item).GetTotalInvestment(),
             IEntityTyped { Type: BuildingType type } => type.Cost,
             _ => ResourceSet.None,
         };
