@@ -1,4 +1,5 @@
 using Kelmora.Bases;
+using Kelmora.Gui;
 using Kelmora.Missions;
 using Kelmora.Tests.Game;
 using Kelmora.Units;
@@ -99,6 +100,9 @@ internal sealed class StoryHand(AuthoredGame game)
     /// <summary>By itself, or by a click on what the mission points at.</summary>
     public static void GoOn(MissionInstanceV2 mission)
     {
+        // What was read is put away.
+        foreach (var box in (ReadOnlySpan<string>)["DLG_LoreCache", "DLG_Picture"])
+            Scenes.FindObject(box)?.Get<DLG_Message>()?.Hide();
         if (mission.Mission.AutoAIRun && World.Squad!.Tasks is not [Squad.TaskMission, ..])
             World.Squad.MissionTask!.ForceResumeTask();
         else if (!mission.Mission.AutoAIRun && mission.GetTaskOverrides() is [.., var next] && !World.Squad!.Tasks.Contains(next))

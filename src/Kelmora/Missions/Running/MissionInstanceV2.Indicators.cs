@@ -10,6 +10,15 @@ public partial class MissionInstanceV2
     public bool IsShowingIndicators => GetHasFlag(MissionFlags.ShowIndicators);
     public bool IsNotifyingIndicators => GetHasFlag(MissionFlags.NotifyIndicators);
 
+    /// <summary>The place that its script points to now.</summary>
+    public Vector3? FindGoal()
+    {
+        for (var i = 0; i < _indicators.Count; i++)
+            if (_indicators[i].Target.TryGetWorldPosition() is { } goal)
+                return goal;
+        return null;
+    }
+
     public bool GetHasFlag(MissionFlags flag) => (Flags & flag) != 0;
 
     /// <summary>The missions before it are complete.</summary>

@@ -46,16 +46,7 @@ public partial class MissionInstanceV2 : IExecutionContext, UIToolTip.IToolTipTa
     public virtual bool IsAlerting => _missionState.ShowAlert;
 
     /// <summary>What its script points to; without that, where it is at home.</summary>
-    public virtual Vector3 Position
-    {
-        get
-        {
-            for (var i = 0; i < _indicators.Count; i++)
-                if (_indicators[i].Target.TryGetWorldPosition() is { } goal)
-                    return goal;
-            return Mission.Transform.Position;
-        }
-    }
+    public virtual Vector3 Position => FindGoal() ?? Mission.Transform.Position;
 
     public void Initialise(int index, MissionStates state)
     {

@@ -7,8 +7,6 @@ namespace Kelmora.Units;
 // The mission that the squad is on, and the way home.
 public partial class Squad
 {
-    private const float GoalRange = 10;
-
     private TimedEvent<TaskMission> _missionTask;
 
     public TaskMission? MissionTask => _missionTask.Value;
@@ -54,7 +52,7 @@ public partial class Squad
         if (runsItself)
             task.ForceResumeTask();
         else
-            AppendTask(new TaskMove(World?.SampleNavPosition(mission.Position, out var hit, GoalRange) == true ? hit.position : mission.Position, isTerrain: true), cancelExisting: true, playEffects: true);
+            AppendTask(new TaskApproach(mission), cancelExisting: true, playEffects: true);
     }
 
     /// <summary>Under the player's thumbs.</summary>

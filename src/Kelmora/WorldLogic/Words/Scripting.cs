@@ -48,7 +48,7 @@ public sealed partial class Scripting : Component, IInstructionCompiler
     public sealed class GetObjectValue(Func<object?> getter) : ICommandValue
     {
         internal static readonly GetObjectValue BasesButton = new(static () => PlayUI?.ModeSelectUI?.BtnBase?.Transform);
-        internal static readonly GetObjectValue ExploreButton = new(static () => PlayUI?.ModeSelectUI?.BtnExplore?.Transform);
+        internal static readonly GetObjectValue ExploreButton = new(static () => PlayUI?.ModeSelectUI?.BtnExplore);
 
         public EvalVariable GetValue(CommandContext context) => EvalVariable.CreateAny(getter());
     }
