@@ -209,6 +209,16 @@ public sealed class UnfinishedTests : IDisposable
         Assert.Equal(0, Shore.StoreContext.State.AutoFuseRate);
     }
 
+    [Fact]
+    public void A_clock_set_forward_by_a_year_brings_the_gems_of_a_day()
+    {
+        FindAll<EIAPMine>()[0].ForceLevelUp();
+        var before = AuthoredGame.Gems;
+        _game.Time.Advance(TimeSpan.FromDays(365).TotalSeconds);
+        _game.Step(3);
+        Assert.InRange(AuthoredGame.Gems - before, 1, 8);
+    }
+
     private static List<T> FindAll<T>() where T : class
     {
         var found = new List<T>();

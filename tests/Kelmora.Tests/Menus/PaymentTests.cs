@@ -49,10 +49,38 @@ public sealed class PaymentTests : IDisposable
         var card = OpenStore();
         card.Purchase();
         card.Purchase();
-        _game.Run(8);
+        _game.Run(0.5);
+        Assert.Equal(way == "Advert" && !canPay, AuthoredGame.IsShown("DLG_Message"));
+        _game.Run(7.5);
         Assert.Equal(bought, slots.Count(slot => slot.HasBoundItem));
         if (purse is not null && way == Money.Gems)
             Assert.Equal(canPay ? 0 : price - 1, purse.Amount);
+    }
+
+    [Fact]
+    public void NoAdvertIsOfferedWhileThereIsNone()
+    {
+        WatchAdvert();
+        OpenStore();
+        ((UITurretStore)Host.Active!).BeginAutoFuse();
+        _game.Run(0.5);
+        Assert.Equal((true, false), (AuthoredGame.IsShown("DLG_Message"), AuthoredGame.IsShown("DLG_Confirm")));
+
+        // What fell down for an advert lies there until one can be watched.
+        var balloons = Scenes.FindObject("Balloons")!.Get<SatelliteManager>()!;
+        var template = balloons.Satellites.Single(balloon => balloon.RequireAdwatch).PackageTemplate!;
+        var radio = MonoEntityExt.Create(template, Play.World!, Play.World!.Soldier!.Transform);
+        radio.BeginCrash();
+        _game.Run(5);
+        radio.Tap();
+        _game.Run(0.5);
+        Assert.Equal((ESatellite.States.Crashed, false), (radio.State, AuthoredGame.IsShown("DLG_Confirm")));
+
+        _game.Run(20 * 60, framesPerSecond: 10);
+        radio.Tap();
+        _game.RunUntil(() => AuthoredGame.IsShown("DLG_Confirm"));
+        AuthoredGame.Click("DLG_Confirm", "Accept");
+        _game.RunUntil(() => !radio.IsAlive(), atMost: 20);
     }
 
     /// <summary>Every place is taken by something at least as good.</summary>

@@ -11,9 +11,12 @@ public static class AdvertOffers
     public static bool RequireAdvert()
     {
         // Without a service a watch is but a moment's wait, which can always be had.
-        if (Game.Instance?.AdvertManager is { } adverts && (adverts.Adapter is null || adverts.GetIsAdvertReady()))
+        var adverts = Game.Instance?.AdvertManager;
+        if (adverts is not null && (adverts.Adapter is null || adverts.GetIsAdvertReady()))
             return true;
-        UIPlay.Instance?.ShowMessage("Advert", NothingToWatch);
+        // The second press of a double click sees the advert that the first one began.
+        if (adverts is not { Adapter.State.IsShowing: true })
+            UIPlay.Instance?.ShowMessage("Advert", NothingToWatch);
         return false;
     }
 }
