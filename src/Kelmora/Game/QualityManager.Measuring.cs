@@ -56,7 +56,7 @@ public sealed partial class QualityManager
     {
         IsMeasuring = false;
         Preferences.SetInt(MeasuredKey, 0);
-        Preferences.Flush();
+        Preferences.BeginFlush();
     }
 
     protected override void OnFrame()

@@ -78,7 +78,7 @@ public class Settings : Singleton<Settings>
     {
         field = value;
         Preferences.SetFloat(key, value);
-        Preferences.Flush();
+        Preferences.BeginFlush();
         PushAudioValues();
     }
 
@@ -86,6 +86,6 @@ public class Settings : Singleton<Settings>
     {
         field = value;
         Preferences.SetInt(key, value ? 1 : 0);
-        Preferences.Flush();
+        Preferences.BeginFlush();
     }
 }

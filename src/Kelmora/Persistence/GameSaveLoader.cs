@@ -175,7 +175,7 @@ public sealed class GameSaveLoader : Component
         CloudSource = PersistenceAdapterService.Instance.CreateInstance(cloudKey);
         _hasCloudSave = false;
         Preferences.SetString(PPCloudKey, cloudKey);
-        Preferences.Flush();
+        Preferences.BeginFlush();
     }
 
     /// <summary>The copy of a game that is given up makes room for the next one's, and stays beside it.</summary>
@@ -194,7 +194,7 @@ public sealed class GameSaveLoader : Component
     {
         CloudSource = null;
         Preferences.Delete(PPCloudKey);
-        Preferences.Flush();
+        Preferences.BeginFlush();
     }
 
     public void ClearGame(PersistenceAdapter.GameSave? slot = null)

@@ -31,7 +31,7 @@ public class AdvertManager : Component
     {
         _debugMode = enable ? 1 : 0;
         Preferences.SetInt(PP_DebugMode, _debugMode);
-        Preferences.Flush();
+        Preferences.BeginFlush();
     }
 
     public virtual bool GetIsAdvertReady() => Adapter is { State: { IsLoaded: true, IsShowing: false } };

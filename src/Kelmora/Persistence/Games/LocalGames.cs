@@ -61,7 +61,7 @@ public sealed partial class LocalGames : IGamesPlatform
         if (scores.Count > KeptScores)
             scores.RemoveRange(KeptScores, scores.Count - KeptScores);
         Keep();
-        Preferences.Flush();
+        Preferences.BeginFlush();
     }
 
     public void LoadScores(string board, Action<IReadOnlyList<BoardScore>> answer) => answer(_record.Boards.GetValueOrDefault(board) ?? []);
@@ -86,7 +86,7 @@ public sealed partial class LocalGames : IGamesPlatform
             return;
         _record.IsSignedOut = isSignedOut;
         Keep();
-        Preferences.Flush();
+        Preferences.BeginFlush();
     }
 
     private void Keep() => Preferences.SetString(Key, JsonSerializer.Serialize(_record, Format.Default.Record));
