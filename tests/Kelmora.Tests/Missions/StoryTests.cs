@@ -26,6 +26,16 @@ public sealed class StoryTests
         hand.Complete("first-shift", 600);
         Assert.Equal(1, StoryHand.Shore.Level);
 
+        // A finger shows the way out, to whoever has never been there.
+        AuthoredGame.Game.PlayUI!.SetViewMode(UIPlay.ViewModes.Base);
+        for (var i = 0; i < 5; i++)
+        {
+            game.Run(2, 20);
+            Coordinator.DialogueUI?.EndDialogue();
+        }
+        Assert.Same(AuthoredGame.Game.PlayUI.ModeSelectUI!.BtnExplore, AuthoredGame.Game.PlayUI.TutorialUI!.ResolveObject()!.TopInstance?.Targets[0].Component);
+        Assert.True(AuthoredGame.Game.PlayUI.TutorialUI.ResolveObject()!.Pointer!.Color.A > 0);
+
         // What it pays is fetched once.
         var beacon = StoryHand.Missions.GetMissionInstance(StoryHand.Missions.FindMission("beacon"))!;
         Assert.Equal(MissionInstanceV2.MissionStates.CompleteEnded, beacon.State);
