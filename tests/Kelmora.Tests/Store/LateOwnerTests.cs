@@ -2,6 +2,7 @@ using Kelmora.Bases;
 using Kelmora.Content.Kinds;
 using Kelmora.Input;
 using Kelmora.Tests.Game;
+using Kelmora.Units;
 
 namespace Kelmora.Tests.Store;
 
@@ -26,6 +27,7 @@ public sealed class LateOwnerTests : IDisposable
 
     private static Play Play => AuthoredGame.Play;
     private static List<BaseSegment> Bases => Play.World!.BaseSegmentSystem!.BaseSegments;
+    private static List<EVehicle> Vehicles => [.. Play.World!.Entities.OfType<EVehicle>()];
     private static List<ETurret> Guns => [.. Bases.SelectMany(segment => segment.Structures).OfType<ETurret>().Where(turret => turret is not ETurretMega)];
 
     [Fact]
@@ -37,7 +39,7 @@ public sealed class LateOwnerTests : IDisposable
         for (var deed = 1; deed <= Deeds; deed++)
         {
             var before = Count();
-            Do(_random.Next(14), before);
+            Do(_random.Next(15), before);
             Compare(before);
             if (deed % 20 == 0)
                 _game.Run(1, 15);
@@ -88,6 +90,10 @@ public sealed class LateOwnerTests : IDisposable
                 _done.Add($"delete {Name(old)}");
                 ledger.Remove(Name(old));
                 old.DestroySelf();
+                break;
+            case 10 when Pick(Vehicles) is { } vehicle:
+                var place = Pick(Bases)!.Position + new Vector3(_random.Next(-40, 40), 0, _random.Next(22, 40));
+                vehicle.Transform.Position = place with { Y = Play.World!.TerrainSystem!.GetHeightAt(place) };
                 break;
             default:
                 if (Pick(Guns) is { } turret)
@@ -160,13 +166,17 @@ public sealed class LateOwnerTests : IDisposable
 
     private void StartAnew()
     {
-        var (before, coins) = (Count(), AuthoredGame.Coins);
+        var (before, coins, gems, parked) = (Count(), AuthoredGame.Coins, AuthoredGame.Gems, Vehicles.ConvertAll(vehicle => vehicle.Position));
         _done.Add("restart");
         _game.Close(TimeSpan.Zero);
         _game.Start();
         _game.EndStory();
         Compare(before);
-        Assert.True(AuthoredGame.Coins >= coins * 0.999, $"{coins} coins became {AuthoredGame.Coins}.");
+        // A start may take a minute, with its wages.
+        Assert.InRange(AuthoredGame.Coins, coins * 0.999, coins + 2 * Play.World!.EstimateIncomePerMinute(Play.StandardResource) + 1_000);
+        Assert.Equal(gems, AuthoredGame.Gems);
+        foreach (var (vehicle, place) in Vehicles.Zip(parked))
+            Assert.True(Vector3.Distance(vehicle.Position, place) < 1, $"{vehicle.Name} at {place} came back at {vehicle.Position}.");
     }
 
     private void Compare(Ledger expected)
