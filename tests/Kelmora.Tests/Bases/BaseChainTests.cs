@@ -116,6 +116,32 @@ public sealed class BaseChainTests : IDisposable
         Assert.NotNull(Shore.StoreContext!.FindBestFusePair(0));
     }
 
+    [Fact]
+    public void What_is_given_away_takes_the_place_of_something_worse_or_waits()
+    {
+        var yard = Shore.Slots.OfType<ESlotBuilding>().Where(slot => slot.GetIsAvailable() && slot.AcceptsEntity(Turrets.Popgun)).ToList();
+        foreach (var slot in yard)
+            slot.ForceBuild(Turrets.Find("Nailer"), enableConstruction: false);
+        MonoEntityExt.Create(Play.TurretFuse!.CrateTemplate!, Empty(yard[0]), yard[0].GetPivot());
+        Assert.False(Play.World!.HasRoomFor(Turrets.Popgun), "A closed crate is worth as much.");
+        Assert.True(Play.World.HasRoomFor((ETurret)Turrets.Find("Stapler")));
+        Empty(yard[0]).ForceBuild(Turrets.Find("Stapler"), enableConstruction: false);
+
+        Play.World.ForceSpawnTurret(Turrets.Popgun, forceSpawn: true, selectCrate: false);
+        Assert.Equal("Stapler", yard[0].BoundItem!.Name);
+        Assert.Equal([Turrets.Popgun], Shore.StoreContext!.Awaited);
+        Empty(yard[2]);
+        _game.Run(1);
+        Assert.Same(Turrets.Popgun, Assert.IsType<ECrate>(yard[2].BoundItem).ItemTemplate);
+        Assert.Empty(Shore.StoreContext.Awaited);
+
+        static ESlotBuilding Empty(ESlotBuilding slot)
+        {
+            slot.BoundItem?.DestroySelf();
+            return slot;
+        }
+    }
+
     private static ETurret? FusePair(BaseSegment segment, string kind) =>
         Play.FuseTurrets((ETurret)Put(segment, Turrets.Find(kind)), (ETurret)Put(segment, Turrets.Find(kind)));
 

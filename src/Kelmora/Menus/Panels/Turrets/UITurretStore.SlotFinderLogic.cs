@@ -37,8 +37,12 @@ public partial class UITurretStore
             null => EmptyScore,
             ETurret turret => turret.GlobalLevel,
             ECrate { ItemTemplate: ETurret inside } => inside.GlobalLevel,
+            ECrate or EBuildingConstruction { Instance: ECrate } => GetLeastInCrates(entity.Segment),
             _ => OtherScore,
         };
+
+        /// <summary>Nobody knows what a closed crate holds, but it is a turret.</summary>
+        private static int GetLeastInCrates(BaseSegment? segment) => segment?.StoreContext?.State.CrateSpawnQualityMin ?? OtherScore;
 
         public bool ApplyFilter(GenericTarget target) => target.Component is ESlotBase slot && IsValidTarget(slot);
 
