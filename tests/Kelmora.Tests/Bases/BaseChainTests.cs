@@ -56,6 +56,26 @@ public sealed class BaseChainTests : IDisposable
         }
     }
 
+    /// <summary>The hand that carries it is over the ground then, far behind the nest.</summary>
+    [Fact]
+    public void A_turret_is_dropped_into_a_nest_wherever_that_is_seen()
+    {
+        var nest = (EBuildingWithSlot)Put(Shore, Buildings.Find("Crow's nest"));
+        var gun = (ETurret)Put(Shore, Turrets.Popgun);
+        Expect(nest.NestedSlot);
+        Expect(((ESlotBuilding)nest.NestedSlot!).ForceBuild(Turrets.Popgun, enableConstruction: false).Instance);
+
+        void Expect(MonoEntity? target)
+        {
+            for (var height = 0; height < 7; height++)
+            {
+                var sight = new Ray(nest.Position + new Vector3(0, height + 12, -10), Vector3.Normalize(new(0, -12, 10)));
+                using var filter = gun.GetInteractableFilter();
+                Assert.Equal((height, target), (height, filter.GetNearest(sight, nest.Position + new Vector3(0, 2, height / 1.2f), 1.5f)));
+            }
+        }
+    }
+
     [Fact]
     public void The_best_turrets_of_one_base_wake_the_next_and_in_the_end_the_great_lamp()
     {

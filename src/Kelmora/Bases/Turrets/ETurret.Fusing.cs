@@ -47,8 +47,11 @@ public partial class ETurret
     /// <summary>Its equals, and the slots that would take it.</summary>
     public sealed class EntityFilter_Turret : EntityFilter
     {
+        // From the top of a building to the ground that is seen behind it, also over the edge of a hill.
+        private const float FarthestBehind = 16;
+
         private static readonly EntityFilter_Turret Shared = new();
-        private static readonly Collider?[] Found = new Collider?[32];
+        private static readonly Collider?[] Found = new Collider?[64];
 
         public int LayerMask;
         public ETurret? Source;
@@ -88,12 +91,12 @@ public partial class ETurret
         public override float ModifyScore(MonoEntity entity, float score) =>
             Source?.IsLike(entity) == true ? score / 2 : base.ModifyScore(entity, score);
 
-        /// <summary>A slot high up on a building is meant at the foot of that, too.</summary>
-        protected override float GetDistanceSqr(Ray ray, MonoEntity entity)
-        {
-            var distance = base.GetDistanceSqr(ray, entity);
-            return entity.Container is EBuildingWithSlot house ? MathF.Min(distance, ray.DistanceSqrTo(house.Position)) : distance;
-        }
+        /// <summary>What is high up on a building is meant from there down to the foot.</summary>
+        protected override float GetDistanceSqr(Ray ray, MonoEntity entity) =>
+            ((entity as ESlottable)?.Slot ?? entity).Container is EBuildingWithSlot house ? ray.DistanceSqrTo(house.Position, entity.Position) : base.GetDistanceSqr(ray, entity);
+
+        /// <summary>While the pointer is on what is high up, the hand is over the ground behind it.</summary>
+        protected override float GetSearchRange(float maxRange) => base.GetSearchRange(maxRange) + FarthestBehind;
 
         public override void Dispose()
         {

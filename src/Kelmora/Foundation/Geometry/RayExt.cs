@@ -26,6 +26,18 @@ public static class RayExt
         return Vector3.DistanceSquared(pos, ray.At(along));
     }
 
+    /// <summary>From the whole line to the nearest point between two others.</summary>
+    public static float DistanceSqrTo(this Ray ray, Vector3 from, Vector3 to)
+    {
+        var forward = Vector3.Normalize(ray.Direction);
+        Vector3 start = Across(from - ray.Origin), way = Across(to - from);
+        var length = way.LengthSquared();
+        var share = length > 0 ? Scalar.Clamp01(-Vector3.Dot(start, way) / length) : 0;
+        return (start + way * share).LengthSquared();
+
+        Vector3 Across(Vector3 line) => line - forward * Vector3.Dot(line, forward);
+    }
+
     public static Vector3 ProjectViewportToWorld(this Camera cam, Vector2 vpos, Vector3 nrm, float c) =>
         cam.ViewportRay(vpos).ProjectTo(nrm, c);
 

@@ -11,7 +11,7 @@ public abstract class EntityFilter : IDisposable
     public virtual MonoEntity? GetNearest(Ray ray, Vector3 pos, float maxRange)
     {
         Candidates.Clear();
-        GetAllInRange(pos, 2 * maxRange + 1, Candidates);
+        GetAllInRange(pos, GetSearchRange(maxRange), Candidates);
         var limit = maxRange * maxRange;
         MonoEntity? best = null;
         foreach (var entity in Candidates)
@@ -28,6 +28,9 @@ public abstract class EntityFilter : IDisposable
 
     /// <summary>Adds every candidate around the point.</summary>
     public virtual void GetAllInRange(Vector3 pos, float radius, List<MonoEntity> entities) { }
+
+    /// <summary>How far from the carried thing a candidate may stand.</summary>
+    protected virtual float GetSearchRange(float maxRange) => 2 * maxRange + 1;
 
     /// <summary>From the line to where one aims when one means the candidate.</summary>
     protected virtual float GetDistanceSqr(Ray ray, MonoEntity entity) => ray.DistanceSqrTo(entity.Position);
