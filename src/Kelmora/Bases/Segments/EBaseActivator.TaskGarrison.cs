@@ -38,7 +38,7 @@ public partial class EBaseActivator
                 return;
             soldier.Transform.Position = activator.Position;
             if (activator.Play is { IsLoaded: true } && activator.Segment is { } segment && Game.Instance is { PlayUI: { } hud })
-                hud.BeginViewSegment(segment);
+                hud.ShowArrival(segment);
         }
     }
 }

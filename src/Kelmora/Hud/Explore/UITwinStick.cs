@@ -1,6 +1,7 @@
 using System.Threading.Tasks;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
+using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
@@ -77,7 +78,8 @@ public sealed partial class UITwinStick : UIPlayComponent, IUpdatable
 
     private void Joystick_Activated()
     {
-        if (Play is not { Squad: { IsGarrisoned: false } squad } play)
+        // Out of a beacon they walk; a car is steered by others.
+        if (Play is not { Squad: { Soldiers: not [{ Container: EVehicle }, ..] } squad } play)
             return;
         // Given anew, the same order would sound again at every touch.
         if (squad.Tasks is not [TaskTwinStick])

@@ -17,6 +17,7 @@ public partial class UIPlay
     private DynamicTextItem incomeText;
     private ViewModes viewBeforeCinematic;
     private float panelOpen = -1;
+    private Task? shownArrival;
 
     protected override void OnFrame()
     {
@@ -112,7 +113,19 @@ public partial class UIPlay
             _ => null,
         };
         if (home?.Bounds?.GetContains(squad.GetPosition()) == true)
-            BeginViewSegment(home);
+            ShowArrival(home);
+    }
+
+    /// <summary>Once for each order: the player may turn away again while the last of them still walk in.</summary>
+    public void ShowArrival(BaseSegment home)
+    {
+        if (ActiveSquad is not { } squad)
+            return;
+        var order = squad.Tasks is [.., var last] ? last : null;
+        if (order is not null && ReferenceEquals(order, shownArrival))
+            return;
+        shownArrival = order;
+        BeginViewSegment(home);
     }
 
     private void UpdateModeBar()

@@ -18,7 +18,8 @@ public partial class UIBarButtons
         if (BarMode == BarModes.Turret && PlayUI?.CommandUI?.GetObjectNoLoad() is { Active: not null } panels)
             panels.CloseCommandPanel();
         isUpdating = false;
-        if (TimeSinceCollapse <= Clock.FrameTime + CollapseDuration)
+        // A panel may have been closed while the bar was away.
+        if (isInstant || TimeSinceCollapse <= Clock.FrameTime + CollapseDuration)
         {
             Collapse();
             isUpdating = true;
