@@ -133,7 +133,10 @@ public sealed class BaseChainTests : IDisposable
         _game.RunUntil(() => UIPlay.Instance!.GetIsViewing(Shore));
         Assert.Null(Shore.StoreContext!.FindBestFusePair(0));
         Bases[1].Structures.OfType<ETurret>().First().DestroySelf();
-        Assert.NotNull(Shore.StoreContext!.FindBestFusePair(0));
+        var best = Shore.StoreContext!.FindBestFusePair(0);
+        Assert.NotNull(best);
+        best.Value.A.BeingDragged.Set();
+        Assert.Null(Shore.StoreContext.FindBestFusePair(0));
     }
 
     [Fact]

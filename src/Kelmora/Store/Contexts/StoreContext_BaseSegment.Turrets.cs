@@ -31,14 +31,14 @@ public sealed partial class StoreContext_BaseSegment
         return best;
     }
 
-    /// <summary>The nearest and lowest of all pairs that can fuse and have stood for a while.</summary>
+    /// <summary>The nearest and lowest of all pairs that can fuse and have stood for a while. What the player carries is his.</summary>
     public (ETurret A, ETurret B)? FindBestFusePair(float spawnDelay)
     {
         _candidates.Clear();
         if (Segment is null)
             return null;
         foreach (var building in Segment.Structures)
-            if (building is ETurret { IsPowered: true } turret && turret.IsDraggable(null, null) && turret.TimeSincePowered >= spawnDelay)
+            if (building is ETurret { IsPowered: true, BeingDragged.IsSet: false } turret && turret.IsDraggable(null, null) && turret.TimeSincePowered >= spawnDelay)
             {
                 var at = _candidates.Count;
                 while (at > 0 && _candidates[at - 1].GlobalLevel > turret.GlobalLevel)
