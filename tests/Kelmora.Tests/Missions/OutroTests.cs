@@ -1,4 +1,5 @@
 using Kelmora.Engine;
+using Kelmora.Gui;
 using Kelmora.Hud;
 using Kelmora.Missions;
 using Kelmora.Rendering;
@@ -26,10 +27,13 @@ public sealed class OutroTests
         // As the last mission does it: its script goes on when all is over.
         var mission = new MissionInstanceV2(play.World.MissionSystemV2, play.World.MissionSystemV2.FindMission("last-lamp")!);
         var story = new Execution(MissionCompiler.CompileRoutine("ForceActivate($Outro);", mission), mission);
+        // Somebody begins to speak while the picture still fades.
+        hud.DialogueUI!.ResolveObject()!.BeginDialogue(new(null, "Scout", "Something is coming down."));
         story.Update();
         game.Run(4, 20);
         story.Update();
         Assert.False(story.GetIsComplete());
+        Assert.False(UIDialogueTemplate.HasActiveTemplates, "Nobody talks over the picture.");
         Assert.Equal((true, UIPlay.ViewModes.Cinematic, silenced + 1), (outro.IsInProgress, hud.ViewMode, play.Configuration.DisableMusicRef));
         var night = play.World.TimeOfDay!.Time;
         game.Run(30, 20);
@@ -45,6 +49,7 @@ public sealed class OutroTests
         game.Run(4, 20);
         story.Update();
         Assert.True(story.GetIsComplete());
+        Assert.True(UIDialogueTemplate.HasActiveTemplates, "He is heard afterwards.");
         Assert.Equal((false, view, silenced), (outro.IsInProgress, hud.ViewMode, play.Configuration.DisableMusicRef));
         Assert.NotEqual(dawn, play.World.TimeOfDay.Time, 0.5f);
         Assert.Empty(game.Log.Errors);

@@ -1,5 +1,6 @@
 using Kelmora.Engine;
 using Kelmora.Engine.Devices;
+using Kelmora.Foundation;
 using Kelmora.Gui;
 
 namespace Kelmora.Hud;
@@ -30,7 +31,7 @@ public sealed class UIDialogueKv : UIDialogue
     protected override void OnFrame()
     {
         base.OnFrame();
-        WaitForPage(UIPlay.Instance is { IsCovered: true });
+        WaitForPage(UIPlay.Instance is { IsCovered: true } || BusyChannel.Default.CurrentBusyId >= Busy.Id_Endgame);
         // Whoever walks by keys need not reach for the mouse.
         if (!isCovered && (InputState.WentDown(Key.Space) || InputState.WentDown(Key.Enter)))
             DefaultNPCTemplate?.DimPanel?.ActiveTemplate?.GoOn();
@@ -54,7 +55,7 @@ public sealed class UIDialogueKv : UIDialogue
         base.OnDisable();
     }
 
-    /// <summary>What is said behind a page is heard once that is closed.</summary>
+    /// <summary>What is said behind a page, or begins while the picture fades to the ferry, is heard once that is over.</summary>
     private void WaitForPage(bool covered)
     {
         if (covered == isCovered)
