@@ -30,13 +30,13 @@ internal static class ChapterTwo
             .Sleepers("FirstRow", ZombieKinds.Runner, 150, 44, 6).Sleepers("BusinessClass", ZombieKinds.Crawler, 172, 70, 7).Sleepers("Crew", ZombieKinds.Crawler, 136, 78, 8, 5);
         var noise = new MissionMaker(world, "quarry-noise", "Noise", "Find out who is drilling.", new(158, 128))
             .Task("listen", "Follow the noise").Task("crew", "Send the night shift home").Task("lease", "Read the notice").When(MissionMaker.Level("Hilltop", 3)).Pays(10_000, 2).Takes(60)
-            .Area("RoadArea", 168, 152, 9).Place("Noise", 158, 134).Area("NoiseArea", 158, 134, 7).Sleepers("NightShift", ZombieKinds.Crawler, 146, 138, 7, 4)
+            .Area("Earshot", 158, 134, 24).Place("Noise", 158, 134).Area("NoiseArea", 158, 134, 7).Sleepers("NightShift", ZombieKinds.Crawler, 146, 138, 7, 4)
             .Thing("Notice", MissionProps.Notice(), 163, 132, 190, MissionProps.Notice(), sound: "paper")
             .Mission;
         new MissionMaker(world, "toll-road", "Toll road", "Silence the turrets, and take the quarry.", new(158, 112))
             .Task("riveters", "Silence the Riveters").Task("switch", "Throw the main switch").Task("quarry", "Raise the beacon of the Quarry").After(noise).Pays(15_000, 2)
             .Turrets("Riveters", things.Base("quarry"))
-            .Fixture("MainSwitch", MissionProps.MainSwitch(), 155.6f, 130.4f, 188, "main switch")
+            .Fixture("MainSwitch", MissionProps.MainSwitch(isOn: false), 155.6f, 130.4f, 188, "main switch").Leaves(MissionProps.MainSwitch(isOn: true))
             .Powers(things.Base("quarry"), MissionMaker.Level("Hilltop", 1));
         new MissionMaker(world, "bloom", "Hay fever", "Cut back what grows in the valley.", new(190, 95))
             .Task("valley", "Go down into the valley").Task("weed", "Weed three beds from afar").Task("root", "Pull out the root").When(MissionMaker.Level("Hilltop", 4)).Pays(20_000, 1).Takes(120)

@@ -39,6 +39,13 @@ internal sealed partial class MissionMaker
         return Keep(name, body.Transform.Parent!.SceneObject.Add(new EActivatableInteract { InteractPivot = body.Transform, Sound_Interact = SoundTable.Find(sound) }));
     }
 
+    /// <summary>In the place of the last fixture, once it was used.</summary>
+    public MissionMaker Leaves(ModelMaker rest)
+    {
+        var (name, thing) = (_names[^1].Identifier, (Component)_names[^1].Reference!);
+        return Brings(name, thing.SceneObject.Part("Rest", rest));
+    }
+
     /// <summary>Something to walk up to and to use, which comes with the mission.</summary>
     /// <param name="rest">In its place afterwards, for good.</param>
     /// <param name="isStuck">It takes some pulling.</param>

@@ -12,10 +12,10 @@ internal static class MissionProps
         .With(Palette.BaseMetal).Box(new(0, 0.5f, 0), new(0.2f, 1, 0.2f))
         .With(Palette.Danger).Box(new(0, 1.05f, 0), new(1, 0.12f, 0.12f)).Box(new(0, 1.05f, 0), new(0.12f, 1, 0.12f));
 
-    /// <summary>An iron box with a red handle, and a lamp on top.</summary>
-    public static ModelMaker MainSwitch() => new ModelMaker(417) { Variation = 0.04f }
+    /// <summary>An iron box with a lamp on top, and a red handle: up, until somebody throws it.</summary>
+    public static ModelMaker MainSwitch(bool isOn) => new ModelMaker(417) { Variation = 0.04f }
         .With(Palette.BaseMetal).Box(new(0, 0.9f, 0), new(1, 1.4f, 0.5f)).Box(new(0, 0.1f, 0), new(1.2f, 0.2f, 0.7f))
-        .With(Palette.Danger).Box(new(0.2f, 1.25f, 0.42f), new(0.16f, 0.7f, 0.16f))
+        .With(Palette.Danger).Box(new(0.2f, isOn ? 0.55f : 1.25f, 0.42f), new(0.16f, 0.7f, 0.16f))
         .With(Palette.Held, glows: true).Box(new(0, 1.7f, 0), new(0.24f, 0.2f, 0.24f));
 
     public static ModelMaker Bag() => new ModelMaker(413) { Variation = 0.05f }

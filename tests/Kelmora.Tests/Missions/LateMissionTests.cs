@@ -65,6 +65,23 @@ public sealed class LateMissionTests
         Assert.Empty(game.Log.Errors);
     }
 
+    /// <summary>Over the hill, and not along the road that the Shore's people would take.</summary>
+    [Fact]
+    public void The_noise_is_followed_from_whatever_side_one_comes()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        StoryHand.Missions.BeginUnload();
+        foreach (var mission in StoryHand.Missions.AllMissions)
+            if (mission.SceneObject.Name != "quarry-noise")
+                StoryHand.Missions.MarkMissionComplete(mission);
+        GetFar();
+        StoryHand.World.Squad!.WarpToPosition(new(128, 0, 122));
+        game.Run(2, 20);
+        Play(game, "quarry-noise", 120);
+        Assert.True(StoryHand.Missions.GetIsMissionComplete(StoryHand.Missions.FindMission("quarry-noise")!), Describe("quarry-noise"));
+    }
+
     private static double Play(AuthoredGame game, string name, double atMost)
     {
         var begin = game.Time.Seconds;
