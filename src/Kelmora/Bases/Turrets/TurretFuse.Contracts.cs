@@ -131,11 +131,14 @@ public partial class TurretFuse
         return crate;
     }
 
-    /// <summary>A turret as good as the best is worth going there, for who looks at the base that it comes from.</summary>
+    /// <summary>Who looks at the base that it comes from goes along with a turret as good as the best, and is told of any other.</summary>
     private static void FollowCrate(ECrate crate, BaseSegment? from)
     {
-        if (from is not null && crate is { Segment: { } segment, ItemTemplate: ETurret next } && Game.Instance?.PlayUI is { } hud && hud.GetIsViewing(from)
-            && next.GlobalLevel >= (crate.World?.ChallengeSystem?.Statistics.MaxTurretGlobalLevel ?? 0))
+        if (from is null || crate is not { Segment: { } segment, ItemTemplate: ETurret next } || Game.Instance?.PlayUI is not { } hud || !hud.GetIsViewing(from))
+            return;
+        if (next.GlobalLevel >= (crate.World?.ChallengeSystem?.Statistics.MaxTurretGlobalLevel ?? 0))
             hud.BeginViewSegment(segment);
+        else
+            hud.ShowNotice(next.Name, $"Sent to {segment.Configuration.Name}.", next.Type?.Icon);
     }
 }
