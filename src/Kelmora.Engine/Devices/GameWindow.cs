@@ -60,10 +60,13 @@ public sealed unsafe class GameWindow : IDisposable
             throw new GraphicsUnavailableException($"{title} found no screen to open its window on.\n\n{SDL_GetError()}");
 
         var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        // On a small screen the title bar would lie outside, out of reach.
+        // On a small screen the title bar would lie outside, out of reach. Not every desktop can maximise: there the window at least fits.
         SDL_Rect room;
         if (SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room) && (width > room.w || height > room.h))
+        {
             flags |= SDL_WindowFlags.SDL_WINDOW_MAXIMIZED;
+            (width, height) = (Math.Min(width, room.w), Math.Min(height, room.h));
+        }
 
         foreach (var (major, minor) in Versions)
         {
