@@ -71,6 +71,9 @@ public sealed class LateMissionTests
     {
         using var game = new AuthoredGame();
         game.Start();
+        // Nobody is led into the fire of the quarry's turrets.
+        var noise = Scenes.FindObject("Noise")!.Transform.Position;
+        Assert.All(StoryHand.World.BaseSegmentSystem!.BaseSegments[2].Structures.OfType<ETurret>(), turret => Assert.True(Vector3.Distance(turret.Position, noise) > ((TurretType)turret.Type!).LevelConfigs[0].Range));
         StoryHand.Missions.BeginUnload();
         foreach (var mission in StoryHand.Missions.AllMissions)
             if (mission.SceneObject.Name != "quarry-noise")
