@@ -17,22 +17,38 @@ public sealed class PlacedSiteTests
         ground.RequiredLevel = 0;
         ground.BaseSegment!.Activators[0].Construction.ForceBuildPoints();
         game.RunUntil(() => ground.IsActive);
-        var placement = AuthoredGame.Play.PlacementManager!;
-        AuthoredGame.Play.Deliver(Buildings.Find("Mint").Type!.Cost);
-        placement.BeginPlacement(Buildings.Find("Mint"), null);
-        placement.SetLocation(ground.Transform.PointToWorld(new(-2, 0, 1)), 1);
-        var mint = placement.PerformPlacement().Instance!;
+        var mint = Place(ground, new(-2, 0, 1));
         var (place, forward) = (mint.Position, mint.Transform.Forward);
 
         game.Close(TimeSpan.Zero);
         game.Start();
 
-        var sites = new List<EBuildingConstruction>();
-        FindGround().BaseSegment!.GetBelow(sites);
-        var unfinished = Assert.Single(sites, site => site.Instance?.Type == Buildings.Find("Mint").Type).Instance!;
-        Assert.True(Vector3.Distance(place, unfinished.Position) < 0.1f, $"{place} became {unfinished.Position}");
-        Assert.Equal(1, Vector3.Dot(forward, unfinished.Transform.Forward), 0.01f);
+        Check();
+        // What came later is neither there nor paid for, when that save is read over it.
+        FindGround().RegisterActivation(true);
+        Assert.NotNull(Place(FindGround(), new(2, 0, -3)));
+        MainThread.Enter();
+        game.Finish(AuthoredGame.Game.LoadGame(AuthoredGame.Game.SaveLoader.GetPrimarySlot()).AsTask());
+        Check();
         Assert.Empty(game.Log.Errors);
+
+        void Check()
+        {
+            var sites = new List<EBuildingConstruction>();
+            FindGround().BaseSegment!.GetBelow(sites);
+            var unfinished = Assert.Single(sites, site => site.Instance?.Type == Buildings.Find("Mint").Type).Instance!;
+            Assert.True(Vector3.Distance(place, unfinished.Position) < 0.1f, $"{place} became {unfinished.Position}");
+            Assert.Equal(1, Vector3.Dot(forward, unfinished.Transform.Forward), 0.01f);
+        }
+    }
+
+    private static EBuilding Place(BaseBuildArea ground, Vector3 place)
+    {
+        var placement = AuthoredGame.Play.PlacementManager!;
+        AuthoredGame.Play.Deliver(Buildings.Find("Mint").Type!.Cost);
+        placement.BeginPlacement(Buildings.Find("Mint"), null);
+        placement.SetLocation(ground.Transform.PointToWorld(place), 1);
+        return placement.PerformPlacement().Instance!;
     }
 
     private static BaseBuildArea FindGround()

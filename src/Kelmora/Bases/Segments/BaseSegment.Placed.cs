@@ -40,11 +40,15 @@ public sealed partial class BaseSegment
 
     private void ReadPlaced(JBScope scope)
     {
-        // What the scene brought along; each takes one record of its kind.
-        List<EBuilding> present = [];
+        // What the scene brought along; each takes one record of its kind. What the player placed comes anew.
+        List<EBuilding> present = [], placed = [];
         foreach (var building in Structures)
-            if (IsPlaced(building) && FileIdExt.IsValidId(building.Type?.FileId))
+            if (building.BuildArea is not null)
+                placed.Add(building);
+            else if (IsPlaced(building) && FileIdExt.IsValidId(building.Type?.FileId))
                 present.Add(building);
+        foreach (var building in placed)
+            building.DestroySelf();
         while (true)
         {
             using var child = scope.ReadScope(null);
