@@ -58,6 +58,15 @@ public sealed class PaymentTests : IDisposable
     }
 
     [Fact]
+    public void TheBestTurretIsNotForSaleAndSaysSo()
+    {
+        Play.World!.ChallengeSystem!.Statistics.MaxTurretGlobalLevel = 0;
+        OpenStore().Purchase();
+        _game.Run(0.5);
+        Assert.Contains("Not for sale", Hud.ToolAlertUI!.ResolveObject()!.Text!.Value);
+    }
+
+    [Fact]
     public void NoAdvertIsOfferedWhileThereIsNone()
     {
         WatchAdvert();

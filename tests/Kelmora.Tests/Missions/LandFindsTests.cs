@@ -82,7 +82,14 @@ public sealed class LandFindsTests : IDisposable
         _game.Step(2);
         Assert.Equal(1, World.DisplayCollections!.FindCollectionById("Lore")!.Progress);
 
+        // Many a mission ends with it; it is read to its end all the same.
+        var missions = World.MissionSystemV2!;
+        var yard = missions.GetMissionInstance(missions.BeginMission(missions.FindMission("yard"), MissionInstanceV2.MissionStates.Active));
+        World.Squad.SetMission(yard, forceChange: false);
         Send(journal, () => AuthoredGame.IsShown(JournalBox));
+        missions.EndMission(yard);
+        _game.Run(1);
+        Assert.Null(World.Squad.Mission);
         AuthoredGame.Click(JournalBox, "Close");
         _game.RunUntil(() => Hero is { Task: null, IsTargetable: true }, 5);
     }

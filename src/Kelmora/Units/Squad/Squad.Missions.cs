@@ -27,7 +27,9 @@ public partial class Squad
         var task = mission is null ? null : new TaskMission(this, mission);
         if (task is not null)
             _missionTask.Set(task);
-        ClearTasks();
+        // A mission that is over takes nothing away that the player has ordered himself.
+        if (task is not null || forceChange)
+            ClearTasks();
         if (task is null)
             return null;
         AppendTask(task, forceChange, playEffects: true);

@@ -117,6 +117,6 @@ public partial class Squad : Component, IEntityPosition, ISerializable
         PruneTasks();
         UpdateBestTasks();
         if (_missionTask.Value is { Mission.State: MissionInstanceV2.MissionStates.None })
-            SetMission(null, true);
+            SetMission(null, forceChange: false);
     }
 }

@@ -19,8 +19,13 @@ public partial class UITurretStore
     private async ValueTask Buy(UITurretStoreItem card)
     {
         var (wanted, price) = (card.Item, GetCost(card));
-        if (price.IsNone || Play is not { } play)
+        if (Play is not { } play)
             return;
+        if (price.IsNone)
+        {
+            PlayUI?.ShowRefusal("Not for sale. Two like turrets make it.", card.Transform);
+            return;
+        }
         if (!FindPlace(wanted, out _, out _))
         {
             PlayUI?.ShowRefusal("There is no room for it.", card.Transform);
