@@ -27,7 +27,7 @@ public sealed class DinnerBellTests
         world.Selection!.SelectEntity(bell, append: false);
         game.Run(1);
         var panel = hud.CommandUI!.GetObjectNoLoad()!.SceneObject.GetBelow<UIBuildingBeacon>(includeOff: true)!;
-        Assert.True(panel.IsActive);
+        Assert.Equal((true, true), (panel.IsActive, panel.LureButton!.Interactable));
 
         panel.BeginLureBoss();
         game.Run(1);
@@ -43,5 +43,7 @@ public sealed class DinnerBellTests
         game.Run(1);
         Assert.False(BattleSystem.IsActive(battles.GetBattleResult(shore)));
         Assert.Contains("Unable to begin", AuthoredGame.Read("DLG_Message"));
+        panel.InitialiseAndShow(bell);
+        Assert.False(panel.LureButton.Interactable);
     }
 }

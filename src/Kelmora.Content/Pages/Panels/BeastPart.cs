@@ -21,7 +21,8 @@ internal static class BeastPart
             box.AddName("{{Name}}", Style.Large).At(Corner.TL, 168, 20, 420, 52),
             box.AddNote("{{Cue}}").At(Corner.TL, 168, 78, 620, 100));
         BuildingPart.AddPrices(panel, box);
-        box.AddButton("Ring it", Style.Accent).At(Corner.BR, 2 * Style.Margin + column, Style.Margin, 260, Style.TouchHeight).Clicked += panel.BeginLureBoss;
+        panel.LureButton = box.AddButton("Ring it", Style.Accent).At(Corner.BR, 2 * Style.Margin + column, Style.Margin, 260, Style.TouchHeight);
+        panel.LureButton.Clicked += panel.BeginLureBoss;
         box.AddIconButton("What comes", Icons.Info, Style.Plain).At(Corner.BR, 3 * Style.Margin + column + 260, Style.Margin, Style.TouchHeight, Style.TouchHeight).Clicked += panel.ShowInformation;
         return panel;
     }

@@ -196,6 +196,10 @@ public sealed partial class TurretFuse : Component
             hud.BeginViewSegment(segment);
             hud.ShowMessage(Refusal, "There is no room, fuse some turrets.");
         }
+        else if (source.Segment?.GetMegaTurret() is { IsPowered: true })
+        {
+            hud.ShowMessage(Refusal, "These are the best there are. What they would light burns already.");
+        }
         else
         {
             hud.ShowMessage(Refusal, "There is no room for this turret.");

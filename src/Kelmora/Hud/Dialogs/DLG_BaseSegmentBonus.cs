@@ -16,7 +16,7 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
     private const float PopInterval = 0.1f;
     private const float ButtonDelay = 0.5f;
 
-    /// <summary>Shows "Name" and "Level".</summary>
+    /// <summary>Shows "Name", "Level" and, on the button for all of them, "Both".</summary>
     public DynamicText DynamicText = new();
 
     public Button? BtnBoth;
@@ -121,7 +121,10 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
         if (BtnBoth is null)
             return;
         BtnBoth.Transform.LocalScale = new(ButtonPop.Evaluate(time - ButtonDelay));
-        BtnBoth.Interactable = CanGive && Game.Instance?.AdvertManager?.GetIsAdvertReady() == true;
+        var isReady = Game.Instance?.AdvertManager?.GetIsAdvertReady() == true;
+        BtnBoth.Interactable = CanGive && isReady;
+        DynamicText.SetDynamic("Both", isReady || !CanGive ? "Take both" : "Nothing to watch yet");
+        DynamicText.Push();
     }
 
     private IEnumerator<Wait> ComeBack(DialogBoxManager manager)

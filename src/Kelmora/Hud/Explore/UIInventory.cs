@@ -18,7 +18,7 @@ public sealed class UIInventory : UICommandPanel, IUIStoreContext
 
     public UIStoreItem? ItemTemplate;
 
-    /// <summary>Marks what he holds.</summary>
+    /// <summary>Marks what he holds, and what serves him wherever he goes.</summary>
     public Sprite? SelectedIcon;
 
     private UIItemBinding<StoreItemPair, UIStoreItem>? items;
@@ -41,7 +41,7 @@ public sealed class UIInventory : UICommandPanel, IUIStoreContext
     public int GetItemTierLimit(UIStoreItem item) => int.MaxValue;
 
     public Sprite? GetStateIcon(UIStoreItem item, StoreItemStates state) =>
-        Soldier is { Weapon: { } weapon } && ReferenceEquals(item.Item.Item, weapon) ? SelectedIcon : null;
+        item.Item.Item is EI_PassiveUpgrade || Soldier is { Weapon: { } weapon } && ReferenceEquals(item.Item.Item, weapon) ? SelectedIcon : null;
 
     public void ModifyTier(ref StoreItem.TierData tier) { }
 

@@ -1,5 +1,6 @@
 using System.Threading.Tasks;
 using Kelmora.Bases;
+using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Missions;
 
@@ -11,6 +12,9 @@ public class UIBuildingBeacon : UIBuildingPanel
     private const string Title = "Beacon Activation";
 
     public BaseSegment? Segment { get; set; }
+
+    /// <summary>Dead where no beast is left to come.</summary>
+    public Button? LureButton;
 
     private BattleSystem? Battles => Segment?.World?.BattleSystem;
 
@@ -28,6 +32,7 @@ public class UIBuildingBeacon : UIBuildingPanel
             : !HasWave ? "This beast has been defeated!"
             : "Activating this beacon will lure a beast to your base. It must be defeated.");
         DynamicText.Push();
+        LureButton?.Interactable = HasWave;
     }
 
     public void BeginLureBoss() => Lure().Forget();
