@@ -140,7 +140,9 @@ internal static class ExplorePage
         var row = column.SceneObject.AddPanel("Order").Sized(-1, 56).SceneObject;
         var item = queue.ItemPrefab = row.Add<UITaskQueueItem>();
         item.Icon = row.AddIcon(Icons.Move).At(Corner.L, 14, 0, 28, 28);
-        item.DynamicText = new(row.AddName("{{Name}}", Style.Small).Fill(left: 54, right: 48));
+        var name = row.AddName("{{Name}}", Style.Small).Fill(left: 54, right: 48);
+        name.SmallestSize = 18;
+        item.DynamicText = new(name);
         row.AddBareButton("Cancel", Icons.Close, 20).At(Corner.R, 0, 0, 56, 56).Clicked += item.Cancel;
     }
 

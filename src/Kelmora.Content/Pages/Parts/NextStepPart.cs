@@ -19,7 +19,9 @@ internal static class NextStepPart
         });
         var task = plate.AddNote("{{Task}}").At(Corner.BL, 88, 12, 296, 28);
         (task.Wraps, task.SmallestSize) = (false, 18);
-        next.DynamicText = new(plate.AddName("{{Name}}").At(Corner.TL, 88, 10, 296, 38), task);
+        var name = plate.AddName("{{Name}}").At(Corner.TL, 88, 10, 300, 38);
+        name.SmallestSize = task.SmallestSize;
+        next.DynamicText = new(name, task);
         plate.Add<Button>().Clicked += next.Follow;
     }
 }

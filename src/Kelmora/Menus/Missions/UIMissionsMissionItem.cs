@@ -60,10 +60,15 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
         MissionsUI?.Sound_BeginMission.PlayOrNull();
     }
 
+    /// <summary>To the squad that is on it. Who comes from there sends it on: there is nothing else to see.</summary>
     public void VisitRunningMission()
     {
-        if (Item?.ActiveSquad is { } squad)
-            PlayUI?.BeginViewSquad(squad);
+        if (PlayUI is { } hud && Item?.ActiveSquad is { } squad)
+        {
+            if ((GetAbove<UIMapView>()?.PreviousView ?? hud.ViewMode) == UIPlay.ViewModes.Explore && ReferenceEquals(hud.ActiveSquad ?? hud.World?.Squad, squad))
+                squad.ResumeMission();
+            hud.BeginViewSquad(squad);
+        }
         HideSelector();
     }
 
