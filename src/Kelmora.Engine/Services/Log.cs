@@ -1,3 +1,5 @@
+using System.IO;
+
 namespace Kelmora.Engine;
 
 /// <summary>
@@ -30,8 +32,17 @@ public static class Log
         if (context is not null) text = $"{text} ({context})";
         lock (Recent)
             if ((ShowsMessages || level != LogLevel.Message) && !IsRepeated(text))
-                (level == LogLevel.Message ? Console.Out : Console.Error).WriteLine(text);
+                Print(level == LogLevel.Message ? Console.Out : Console.Error, text);
         Written?.Invoke(level, text);
+    }
+
+    private static void Print(TextWriter terminal, string text)
+    {
+        try { terminal.WriteLine(text); }
+        catch (IOException)
+        {
+            // What is said there may go into a file, and its disk be full.
+        }
     }
 
     private static bool IsRepeated(string text)

@@ -72,8 +72,9 @@ internal sealed class PreferenceStore
             if (index.IsWhole() || index.Whole is null && KnowsAllTexts(folder)) return;
             SetAside(path, "Something in them is not as it was written.");
             // What is small is taken as it is: one of these values may be wrong, but no saved game hangs on it.
-            foreach (var key in index.Files.Keys)
-                Values.Remove(key);
+            // A text whose file is gone as well stays known, as one that cannot be read.
+            foreach (var (key, file) in index.Files)
+                if (!IsFileOf(key, file)) Values.Remove(key);
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {
@@ -112,6 +113,8 @@ internal sealed class PreferenceStore
         foreach (var path in files)
             Values[KeyOf(path)] = new LongText { File = Path.GetFileName(path) };
     }
+
+    private static bool IsFileOf(string key, string? file) => file?.StartsWith(Uri.EscapeDataString(key) + "=", StringComparison.Ordinal) == true;
 
     private static string KeyOf(string path)
     {

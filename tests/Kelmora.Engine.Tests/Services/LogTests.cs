@@ -28,4 +28,17 @@ public class LogTests
         Assert.Equal("[LOAD] no harbour, [LOAD] no bridge, [LOAD] no road, ", written.ToString().ReplaceLineEndings(", "));
         Assert.Equal(101, heard.Lines.Count);
     }
+
+    [Fact]
+    public void A_full_disk_behind_the_terminal_stops_nobody()
+    {
+        if (!File.Exists("/dev/full")) return;
+        var console = Console.Error;
+        using var heard = new LogRecorder();
+        var full = new StreamWriter(new FileStream("/dev/full", FileMode.Open, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0)) { AutoFlush = true };
+        Console.SetError(full);
+        try { Log.Warning("[LOAD] no ferry"); }
+        finally { Console.SetError(console); }
+        Assert.Single(heard.Lines);
+    }
 }

@@ -187,6 +187,25 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
+    public void A_text_that_is_lost_with_the_index_is_missed()
+    {
+        Preferences.SetString("save", new string('x', 150));
+        Preferences.SetInt("a", 1);
+        Preferences.Flush();
+        File.Delete(Directory.GetFiles(_folder, "save=*").Single());
+        var index = Path.Combine(_folder, "preferences.json");
+        File.WriteAllText(index, File.ReadAllText(index).Replace("\"a\"", "\"b\""));
+
+        using var log = new LogRecorder();
+        log.Expect("set aside");
+        log.Expect("cannot be read");
+        Preferences.Open(_folder);
+
+        Assert.True(Preferences.Has("save"));
+        Assert.Null(Preferences.GetString("save"));
+    }
+
+    [Fact]
     public void What_is_flushed_first_is_on_the_disk_first_and_nobody_waits()
     {
         for (var number = 1; number <= 50; number++)
