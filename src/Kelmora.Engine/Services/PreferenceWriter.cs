@@ -35,8 +35,8 @@ internal sealed class PreferenceWriter(string folder, Dictionary<string, object>
         try
         {
             Directory.CreateDirectory(folder);
-            foreach (var key in changed)
-                if (values.GetValueOrDefault(key) is PreferenceStore.LongText { File: null } text)
+            foreach (var (key, value) in values)
+                if (value is PreferenceStore.LongText { Value: not null } text && !IsKept(text))
                     WriteText(key, text);
             WriteWhole(PreferenceStore.IndexName, PreferenceIndex.Of(values).ToBytes());
         }
@@ -60,6 +60,9 @@ internal sealed class PreferenceWriter(string folder, Dictionary<string, object>
             if (!values.ContainsKey(key)) changed.Add(key);
         return changed;
     }
+
+    /// <summary>Somebody may have cleared the folder while the program runs.</summary>
+    private bool IsKept(PreferenceStore.LongText text) => text.File is { } file && File.Exists(Path.Combine(folder, Path.GetFileName(file)));
 
     private void WriteText(string key, PreferenceStore.LongText text)
     {

@@ -187,6 +187,19 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
+    public void What_goes_away_while_the_program_runs_is_written_again()
+    {
+        Preferences.SetString("backup", new string('x', 150));
+        Preferences.Flush();
+        Directory.Delete(_folder, recursive: true);
+        Preferences.SetString("save", new string('y', 150));
+        Assert.True(Preferences.Flush());
+
+        Preferences.Open(_folder);
+        Assert.Equal(new string('x', 150), Preferences.GetString("backup"));
+    }
+
+    [Fact]
     public void A_text_that_is_lost_with_the_index_is_missed()
     {
         Preferences.SetString("save", new string('x', 150));
