@@ -1,4 +1,5 @@
 using Kelmora.Engine;
+using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Hud;
 using Kelmora.Missions;
@@ -30,7 +31,9 @@ public sealed class OutroTests
         // Somebody begins to speak while the picture still fades.
         hud.DialogueUI!.ResolveObject()!.BeginDialogue(new(null, "Scout", "Something is coming down."));
         story.Update();
-        game.Run(4, 20);
+        game.Run(0.2, 20);
+        Assert.Equal(Busy.Id_Endgame, BusyChannel.Default.CurrentBusyId);
+        game.Run(3.8, 20);
         story.Update();
         Assert.False(story.GetIsComplete());
         Assert.False(UIDialogueTemplate.HasActiveTemplates, "Nobody talks over the picture.");
@@ -50,6 +53,7 @@ public sealed class OutroTests
         story.Update();
         Assert.True(story.GetIsComplete());
         Assert.True(UIDialogueTemplate.HasActiveTemplates, "He is heard afterwards.");
+        Assert.NotEqual(Busy.Id_Endgame, BusyChannel.Default.CurrentBusyId);
         Assert.Equal((false, view, silenced), (outro.IsInProgress, hud.ViewMode, play.Configuration.DisableMusicRef));
         Assert.NotEqual(dawn, play.World.TimeOfDay.Time, 0.5f);
         Assert.Empty(game.Log.Errors);

@@ -42,7 +42,6 @@ public sealed class OutroCinematic : CinematicBase, IActivatable, IActivatablePr
     private float _beginTime;
     private int _horns;
     private bool _isOn;
-    private Busy _busy;
 
     public bool IsActivated { get; private set; }
 
@@ -56,7 +55,10 @@ public sealed class OutroCinematic : CinematicBase, IActivatable, IActivatablePr
             return;
         IsActivated = activated;
         if (activated)
+        {
             Manager?.BeginCinematic(this);
+            Manager?.Run(KeepPeace());
+        }
         else if (IsInProgress)
             Manager?.EndCinematic();
         WatcherList.Tell(_listeners, this, static (listener, outro) =>
@@ -75,10 +77,6 @@ public sealed class OutroCinematic : CinematicBase, IActivatable, IActivatablePr
         if (enable == _isOn)
             return;
         _isOn = enable;
-        _busy.Dispose();
-        // Nobody talks over it, and nothing else begins.
-        if (enable)
-            _busy = new Busy(Busy.Id_Endgame);
         if (Game.Instance?.Play is { } play)
         {
             play.World?.LOSManager?.RegisterDisabled(enable);
@@ -103,12 +101,6 @@ public sealed class OutroCinematic : CinematicBase, IActivatable, IActivatablePr
         (_start, _eye) = (Ferry?.LocalPosition ?? default, Camera?.Transform.LocalPosition ?? default);
     }
 
-    protected override void OnDestroy()
-    {
-        _busy.Dispose();
-        base.OnDestroy();
-    }
-
     protected override void OnFrame()
     {
         var time = Clock.Time - _beginTime;
@@ -123,6 +115,14 @@ public sealed class OutroCinematic : CinematicBase, IActivatable, IActivatablePr
             _horns++;
             Horn.PlayOrNull();
         }
+    }
+
+    /// <summary>Nobody talks over it, and nothing else begins, from the moment in which the picture fades.</summary>
+    private IEnumerator<Wait> KeepPeace()
+    {
+        using var peace = new Busy(Busy.Id_Endgame);
+        while (this.IsAlive() && IsInProgress)
+            yield return Wait.Frame;
     }
 
     /// <summary>Bells and music begin together, for they are one piece.</summary>
