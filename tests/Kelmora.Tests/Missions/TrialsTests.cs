@@ -76,6 +76,23 @@ public sealed class TrialsTests : IDisposable
     }
 
     [Fact]
+    public void What_came_down_is_announced_once_also_to_who_closes_the_game()
+    {
+        foreach (var mission in World.MissionSystemV2!.AllMissions)
+            World.MissionSystemV2.MarkMissionComplete(mission);
+        for (var wait = 0; wait < 800 && Coordinator.DialogueUI?.GetIsActive() != true; wait++)
+            _game.Run(1, 10);
+        Assert.True(Coordinator.DialogueUI!.GetIsActive());
+        Coordinator.DialogueUI.SkipDialogue();
+        _game.Run(10, 10);
+        _game.Close(TimeSpan.FromMinutes(1));
+        _game.Start();
+        _game.Run(5, 10);
+        Assert.NotNull(World.MissionSystemV2!.GetMissionInstance(World.MissionSystemV2.FindMission("supply")));
+        Assert.NotEqual(true, Coordinator.DialogueUI?.GetIsActive());
+    }
+
+    [Fact]
     public void The_first_balloon_is_pointed_out_once()
     {
         var system = World.MissionSystemV2!;

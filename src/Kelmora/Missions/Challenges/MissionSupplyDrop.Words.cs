@@ -41,6 +41,16 @@ public partial class MissionSupplyDrop : IMissionCompiler
             TextExt.StringifyTime(Self(context)?.Timer ?? default, TextExt.TimeFormat.NormalMinutesPlus);
     }
 
+    /// <summary>Whether it comes down right now. One that was there when the game was left is no news.</summary>
+    [ScriptWord("GetIsComingDown")]
+    public sealed class CommandGetIsComingDown : ICommandValue
+    {
+        private const int Seconds = 8;
+
+        public EvalVariable GetValue(CommandContext context) =>
+            Self(context) is { } drop && (drop.ExpireDuration - drop.Timer).TotalSeconds < Seconds;
+    }
+
     /// <summary>Gives the squad what is in it. Weapons are put on at once.</summary>
     [ScriptWord("DeliverReward")]
     public sealed class CommandDeliverReward : ICommandInvokeOnce
