@@ -3,6 +3,7 @@ using Kelmora.Content.Models;
 using Kelmora.Content.Sounds;
 using Kelmora.Engine.Animation;
 using Kelmora.Engine.Collision;
+using Kelmora.Engine.Graphics;
 using Kelmora.Store;
 using Kelmora.Units;
 
@@ -116,11 +117,30 @@ public static partial class Turrets
             (turret.Burst, turret.BurstInterval) = (first.Shots, 0.24f);
 
         body.Add(new BoxCollider { Centre = new(0, 1.2f, 0), Size = new(2, 2.4f, 2) });
+        AddTouch(tilt);
         var reach = body.Joint("Reach", default);
         reach.Layer = Layers.Slots;
         reach.Add(new SphereCollider { Centre = new(0, 0.8f, 0), Radius = 1 });
         turret.AnimHelper = (TurretAnimHelper)body.Add(new TurretAnimHelper { Turret = turret, ShootPivots = [turret.AimPivot], ShootClip = Recoil(row) });
         return turret;
+    }
+
+    /// <summary>A head reaches far beyond its foot, and behind a house it is all that is seen.</summary>
+    private static void AddTouch(SceneObject tilt)
+    {
+        var parts = new List<MeshRenderer>();
+        tilt.GetBelow(parts, includeOff: true);
+        if (parts.Count == 0)
+            return;
+        var head = new Bounds(default, default);
+        foreach (var part in parts)
+        {
+            var bounds = part.Mesh!.Bounds.Transformed(tilt.Transform.WorldToLocal * part.Transform.LocalToWorld);
+            head = head.Including(bounds.Min).Including(bounds.Max);
+        }
+        var touch = tilt.Joint("Touch", default);
+        touch.Layer = Layers.Pick;
+        touch.Add(new BoxCollider { Centre = head.Center, Size = head.Size });
     }
 
     /// <summary>Once everything is there: its parts can fly.</summary>

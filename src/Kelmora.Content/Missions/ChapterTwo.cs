@@ -30,12 +30,12 @@ internal static class ChapterTwo
             .Sleepers("FirstRow", ZombieKinds.Runner, 150, 44, 6).Sleepers("BusinessClass", ZombieKinds.Crawler, 172, 70, 7).Sleepers("Crew", ZombieKinds.Crawler, 136, 78, 8, 5);
         // All of it lies out of reach of the Riveters, who are there until the next mission.
         var noise = new MissionMaker(world, "quarry-noise", "Noise", "Find out who is drilling.", new(158, 142))
-            .Task("listen", "Follow the noise").Task("crew", "Send the night shift home").Task("lease", "Read the notice").When(MissionMaker.Level("Hilltop", 3)).Pays(10_000, 2).Takes(60)
+            .Task("listen", "Follow the noise").Task("crew", "Send the night shift home").Task("lease", "Read the notice").When(MissionMaker.Level("Hilltop", 3)).Pays(10_000, 2).Takes(60).LeadsTo(things.Base("quarry"))
             .Area("Earshot", 158, 142, 24).Place("Noise", 158, 142).Area("NoiseArea", 158, 142, 5).Sleepers("NightShift", ZombieKinds.Crawler, 146, 138, 7, 4)
             .Thing("Notice", MissionProps.Notice(), 163, 141, 190, MissionProps.Notice(), sound: "paper")
             .Mission;
         new MissionMaker(world, "toll-road", "Toll road", "Silence the turrets, and take the quarry.", new(158, 112))
-            .Task("riveters", "Silence the Riveters").Task("switch", "Throw the main switch").Task("quarry", "Raise the beacon of the Quarry").After(noise).Pays(15_000, 2)
+            .Task("riveters", "Silence the Riveters").Task("switch", "Throw the main switch").Task("quarry", "Raise the beacon of the Quarry").After(noise).Pays(15_000, 2).LeadsTo(things.Base("quarry"))
             .Turrets("Riveters", things.Base("quarry"))
             .Fixture("MainSwitch", MissionProps.MainSwitch(isOn: false), 155.6f, 130.4f, 188, "main switch").Leaves(MissionProps.MainSwitch(isOn: true))
             .Powers(things.Base("quarry"), MissionMaker.Level("Hilltop", 1));

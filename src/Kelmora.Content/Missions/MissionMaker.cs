@@ -92,6 +92,13 @@ internal sealed partial class MissionMaker
         return this;
     }
 
+    /// <summary>This is the way to a base that is still dark.</summary>
+    public MissionMaker LeadsTo(BaseSegment segment)
+    {
+        Mission.LeadsTo = segment;
+        return this;
+    }
+
     /// <summary>A turret comes by crate to a base.</summary>
     /// <param name="belowBest">The best that was ever fused; or as near to that as the base takes.</param>
     public MissionMaker Sends(BaseSegment segment, int belowBest = 4)

@@ -42,10 +42,11 @@ internal static class ExplorePage
 
         BuildQuickTime(page);
 
-        var respawn = page.AddButton("<icon=Advert>  Respawn", null, out var label).At(Corner.TL, 440, 96, 232, Style.TouchHeight);
-        label.Fill(16, 20, 16);
+        // It ends where the widest notice begins.
+        var respawn = page.AddButton("<icon=Advert>  Respawn", null, out var label).At(Corner.TL, 440, 120, 200, Style.TouchHeight);
+        label.Fill(8, 20, 8);
         panel.RespawnGO = respawn.SceneObject;
-        panel.RespawnSlider = respawn.SceneObject.AddProgress(Style.Squad).At(Corner.B, 0, 14, 200, 12);
+        panel.RespawnSlider = respawn.SceneObject.AddProgress(Style.Squad).At(Corner.B, 0, 14, 168, 12);
         respawn.Clicked += panel.BeginAdwatchRespawn;
         respawn.SceneObject.Active = false;
         return panel;

@@ -1,5 +1,7 @@
 using Kelmora.Bases;
 using Kelmora.Content.Kinds;
+using Kelmora.Hud;
+using Kelmora.Missions;
 using Kelmora.Tests.Game;
 
 namespace Kelmora.Tests.Hud;
@@ -21,7 +23,14 @@ public sealed class NextStepTests
         foreach (var crate in shore.Structures.OfType<ECrate>().ToArray())
             crate.DestroySelf();
         AuthoredGame.Play.Configuration.DisableCratesRef++;
-        var (one, other) = (Place(), Place());
+        // Both stand where crates would land.
+        var ramp = shore.Slots.OfType<ESlotBuilding>().Where(static slot => slot.HasKeyword(Crates.Keyword)).ToArray();
+        var (one, other) = (PlaceOn(ramp[0]), PlaceOn(ramp[1]));
+        other.SetSelfLevel(1);
+        Expect("Strengthen Shore", "Move a turret away from the ramp");
+        Scenes.FindObject("UINextStep")!.Get<UINextStep>()!.Follow();
+        Assert.True(AuthoredGame.Play.World.Selection!.ContainsItem(other));
+        other.SetSelfLevel(0);
         Expect("Fuse two Popguns", "Drag like onto like");
         AuthoredGame.Play.FuseTurrets(one, other);
         Expect("Strengthen Shore", "Crates and the shop bring more");
@@ -29,11 +38,9 @@ public sealed class NextStepTests
             Place().SetSelfLevel(1);
         Expect("Power up Shore", "Call wave 1 at its beacon");
 
-        ETurret Place()
-        {
-            var slot = shore.FindSlotFor(shore.Position, Turrets.Popgun)!;
-            return (ETurret)MonoEntityExt.Create(Turrets.Popgun, slot, slot.GetPivot());
-        }
+        ETurret Place() => PlaceOn(shore.FindSlotFor(shore.Position, Turrets.Popgun)!);
+
+        static ETurret PlaceOn(ESlotBase slot) => (ETurret)MonoEntityExt.Create(Turrets.Popgun, slot, slot.GetPivot());
 
         void Expect(string title, string note)
         {
@@ -85,5 +92,28 @@ public sealed class NextStepTests
             game.Run(1);
             Assert.All(texts, text => Assert.Contains(text, AuthoredGame.Read("UINextStep")));
         }
+    }
+
+    /// <summary>The quarry does not wake by what its neighbours fuse: a mission leads there, and others are open beside it.</summary>
+    [Fact]
+    public void The_plate_names_the_mission_that_leads_to_the_next_lamp()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        var missions = AuthoredGame.Play.World!.MissionSystemV2!;
+        game.EndStory();
+        var hilltop = AuthoredGame.Play.World.BaseSegmentSystem!.BaseSegments[1];
+        hilltop.SetMode(BaseSegment.Modes.Activated);
+        hilltop.SetLevel(2);
+        foreach (var id in (ReadOnlySpan<string>)["mail-run", "quarry-noise"])
+            missions.BeginMission(missions.FindMission(id)!, MissionInstanceV2.MissionStates.Active);
+        UIPlay.Instance!.BeginViewSegment(hilltop);
+        game.Run(3);
+        var said = AuthoredGame.Read("UINextStep");
+        Assert.Contains("Next lamp: Quarry", said);
+        Assert.Contains("Mission: Noise", said);
+        AuthoredGame.Play.Squad!.SetMission(missions.GetMissionInstance(missions.FindMission("quarry-noise")!), true);
+        game.Run(1);
+        Assert.DoesNotContain("Quarry", AuthoredGame.Read("UINextStep"));
     }
 }

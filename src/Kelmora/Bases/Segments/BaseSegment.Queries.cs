@@ -121,23 +121,23 @@ public sealed partial class BaseSegment
         return crates > 0;
     }
 
-    /// <summary>Turrets stand where crates would land, although there is room for them elsewhere.</summary>
-    public bool GetIsCrateDeliveryBlocked()
+    /// <summary>A turret that stands where a crate would land, when others do so at all such places, although there is room elsewhere.</summary>
+    public ETurret? FindTurretInCratesWay()
     {
         ETurret? inTheWay = null;
         foreach (var slot in Slots)
             if (slot is ESlotBuilding { IsAvailable: true } building && building.HasKeyword(CrateKeyword))
             {
                 if (building.BoundItem is not ETurret turret)
-                    return false;
+                    return null;
                 inTheWay = turret;
             }
         if (!Configuration.HasCrateDelivery || inTheWay is null)
-            return false;
+            return null;
         foreach (var slot in Slots)
             if (slot is ESlotBuilding { IsAvailable: true, BoundItem: null } free && !free.HasKeyword(CrateKeyword) && free.AcceptsEntity(new(inTheWay)))
-                return true;
-        return false;
+                return inTheWay;
+        return null;
     }
 
     /// <summary>Whether the next wave may be called.</summary>

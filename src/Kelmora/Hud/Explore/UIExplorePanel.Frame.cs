@@ -76,9 +76,21 @@ public sealed partial class UIExplorePanel
         return null;
     }
 
+    /// <summary>What nobody has taken up yet, and lights the next base.</summary>
+    internal static MissionInstanceV2? FindWayToBase(World? world)
+    {
+        var missions = world?.MissionSystemV2?.ActiveMissions;
+        for (var i = 0; i < missions?.Count; i++)
+            if (missions[i] is { ActiveSquad: null, Mission: { LeadsTo.IsActivated: false, IsHidden: false } } mission && mission.GetIsActive())
+                return mission;
+        return null;
+    }
+
     /// <summary>And without one, of the mission that it would take up next.</summary>
     private MissionInstanceV2? FindOffer()
     {
+        if (FindWayToBase(World) is { } way)
+            return way;
         MissionInstanceV2? first = null;
         var missions = World?.MissionSystemV2?.ActiveMissions;
         for (var i = 0; i < missions?.Count; i++)

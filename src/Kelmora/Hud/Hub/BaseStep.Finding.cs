@@ -83,7 +83,7 @@ internal readonly partial record struct BaseStep
             return Ways.OpenCrate;
         var hasPair = HasPair(segment);
         return hasPair && isToFuse ? Ways.Drag
-            : segment.GetIsCrateDeliveryBlocked() ? Ways.FreeRing
+            : segment.FindTurretInCratesWay() is not null ? Ways.FreeRing
             : hasPair ? Ways.Drag
             : Ways.Wait;
     }

@@ -2,6 +2,7 @@ using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;
 using Kelmora.Menus;
+using Kelmora.Missions;
 
 namespace Kelmora.Hud;
 
@@ -24,14 +25,21 @@ public sealed class UINextStep : UIPlayComponent
 
     private BaseStep? step;
 
+    // Nobody has taken it up yet.
+    private MissionV2? way;
+
     /// <summary>The button.</summary>
     public void Follow()
     {
+        if (way is not null)
+            PlayUI?.BasePanel?.GetObjectNoLoad()?.ToggleMissions();
         if (step is not { Base: { } segment } next || !segment.IsAlive())
             return;
         PlayUI?.BeginViewSegment(segment);
         if (next.AtBeacon && segment.Activators is [{ } beacon, ..])
             segment.World?.SelectAndFocusEntity(beacon);
+        else if (next.Way == BaseStep.Ways.FreeRing && segment.FindTurretInCratesWay() is { } turret)
+            segment.World?.SelectAndFocusEntity(turret);
         else if (segment.Stages is { BattleStageId: not -1 } stages)
             stages.SetCurrentStage(stages.BattleStageId);
     }
@@ -44,8 +52,8 @@ public sealed class UINextStep : UIPlayComponent
 
     private bool Look()
     {
-        var shown = step;
-        step = null;
+        var (shown, shownWay) = (step, way);
+        (step, way) = (null, null);
         if (PlayUI is not { } hud || World is not { } world || world.BattleSystem?.CountBattlesWithNoResult() > 0)
             return false;
         if (hud.ViewMode == UIPlay.ViewModes.Explore ? HasMission(world) : hud.ViewMode != UIPlay.ViewModes.Base)
@@ -53,6 +61,12 @@ public sealed class UINextStep : UIPlayComponent
         if (UIExplorePanel.FindStory(world) is { } story)
             return Show(story.Mission.Display.Name, UIMissionSquad.GetNextTask(story), StoryIcon);
         step = BaseStep.Find(world);
+        // A wave that can be held comes first; whatever else the bases need takes longer than the way to the next one.
+        if (step is not { Kind: BaseStep.Kinds.PowerUp } && UIExplorePanel.FindWayToBase(world)?.Mission is { LeadsTo: { } lamp } mission)
+        {
+            (step, way) = (null, mission);
+            return mission == shownWay || Show($"Next lamp: {lamp.Configuration.Name}", $"Mission: {mission.Display.Name}", BeaconIcon);
+        }
         return step is { } next && (next == shown || Show(next.GetTitle(world), next.GetNote(world), next.AtBeacon ? BeaconIcon : TurretIcon));
     }
 

@@ -1,3 +1,4 @@
+using Kelmora.Bases;
 using Kelmora.Foundation;
 using Kelmora.Mathematics;
 using Kelmora.ScriptingV2;
@@ -45,6 +46,9 @@ public partial class MissionV2 : Component, IFileId
 
     /// <summary>Have to be complete first.</summary>
     public MissionV2?[] Dependencies = [];
+
+    /// <summary>A base that is lit by this mission, or by one that comes after it. While that is dark, no other mission is proposed before it.</summary>
+    public BaseSegment? LeadsTo;
 
     /// <summary>Of the missions of one channel only the first unfinished one is listed.</summary>
     public string? Channel;
