@@ -27,11 +27,11 @@ internal static class IdleIncomePage
         sum.AddText("In all", Style.Small, Style.Quiet).Fill(12);
         var coins = sum.AddName("{{RStd}} <icon=Coin>", Style.Large, Style.Amber, Corner.R).Fill(300, 0, 236);
         var gems = sum.AddName("{{RPrem}} <icon=Gem>", Style.Large, Style.Squad, Corner.R).Fill(584, 0, 34);
-        dialog.DynamicText = new(coins, gems);
 
         box.AddButton("Collect", Style.Accent).At(Corner.BR, 24, 24, 400, 96).Clicked += dialog.Claim;
-        dialog.BtnDouble = box.AddButton("<icon=Advert> Double", Style.Plain).At(Corner.BL, 24, 24, 400, 96);
+        dialog.BtnDouble = box.AddButton("<icon=Advert> {{Double}}", Style.Plain, out var twice).At(Corner.BL, 24, 24, 400, 96);
         dialog.BtnDouble.Clicked += dialog.Double;
+        dialog.DynamicText = new(coins, gems, twice);
         dialog.Sound_ItemPopIn = Style.FindSound("pop");
         dialog.Sound_Claim = Style.FindSound("claim");
         dialog.Sound_Double = Style.FindSound("coins");

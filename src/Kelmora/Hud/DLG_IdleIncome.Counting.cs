@@ -27,7 +27,9 @@ public sealed partial class DLG_IdleIncome
         base.OnAfterFrame();
         if (!IsActive || items is null)
             return;
-        BtnDouble?.Interactable = stdIncome > 0 && CanGive && Game.Instance?.AdvertManager?.GetIsAdvertReady() == true;
+        var isReady = Game.Instance?.AdvertManager?.GetIsAdvertReady() == true;
+        BtnDouble?.Interactable = stdIncome > 0 && CanGive && isReady;
+        DynamicText.SetDynamic("Double", isReady || !CanGive ? "Double" : "Nothing to watch yet");
         var time = showTime.TimeSinceEvent - FirstRow;
         ShowRows(items, time);
         var counting = time - RowInterval * items.Count - CountDelay;
