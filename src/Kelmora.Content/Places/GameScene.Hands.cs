@@ -21,6 +21,7 @@ internal static partial class GameScene
             DefaultReticleMesh = GroundMarks.Ring(),
             MoveMarkerTemplate = GroundMarks.Move(),
             InteractMarkerTemplate = GroundMarks.Interact(),
+            AttackMarkerTemplate = GroundMarks.Attack(),
         });
         var ring = new Material("SelectionRing");
         ring.SetColor("_Color", Color.Lerp(Palette.Squad, Color.White, 0.4f));

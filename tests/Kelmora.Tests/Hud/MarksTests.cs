@@ -82,6 +82,9 @@ public sealed class MarksTests : IDisposable
         _game.Run(0.5f);
         Assert.Equal(0.2f, press.AnchorPos.X, 0.03f);
         Assert.Equal(1, finger.Pointer!.Color.A);
+        from.SceneObject.Active = false;
+        _game.Run(0.5f);
+        Assert.Equal(0, finger.Pointer.Color.A);
         finger.AddRemoveInstance(press, false);
         Assert.False(finger.SceneObject.Active);
     }

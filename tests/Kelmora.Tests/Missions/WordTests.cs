@@ -4,6 +4,7 @@ using Kelmora.Foundation;
 using Kelmora.Hud;
 using Kelmora.Mathematics;
 using Kelmora.Missions;
+using Kelmora.Rendering;
 using Kelmora.ScriptingV2;
 using Kelmora.Tests.Game;
 using Kelmora.Units;
@@ -174,7 +175,7 @@ public sealed class WordTests : IDisposable
     /// <summary>The player sees where to look and what to press while a block is open, and not a frame longer.</summary>
     [Theory]
     [InlineData("ShowIndicator($Dune, $CfgGoal)", "UIEntityIcons", "UIArrowIndicator")]
-    [InlineData("ShowZombieIndicator($DuneSleepers, $CfgSleepers)", "UIArrowIndicator")]
+    [InlineData("ShowZombieIndicator($DuneSleepers, $CfgSleepers)", "UIArrowIndicator", "Ground marks")]
     [InlineData("ShowTapIndicator($ShoreBeacon)", "UITapIndicator")]
     [InlineData("ShowArrowIndicator($ShoreBeacon)", "UIArrowIndicator")]
     [InlineData("ShowSpriteIndicator($Scout)", "UIEntityIcons")]
@@ -198,6 +199,9 @@ public sealed class WordTests : IDisposable
             var thing = Scenes.FindObject(layer)!;
             if (thing.Get<UITutorial>() is { } tutorial)
                 return tutorial.TopInstance is null ? 0 : 1;
+            // One ring under each of them counts as one mark.
+            if (thing.Get<InstancedReticle>() is { } rings)
+                return rings.Batches.Exists(batch => ReferenceEquals(batch.Prefab, rings.AttackMarkerTemplate) && batch.Instances.Exists(ring => ring.IsValid && ring.EndTime > Clock.Time)) ? 1 : 0;
             // Icons are used again and again, and have a target meanwhile.
             var icons = new List<UIEntityIconItem>();
             thing.GetBelow(icons, includeOff: true);

@@ -75,8 +75,8 @@ public sealed partial class UIModeSelect : Component
         if (hud.ViewMode != UIPlay.ViewModes.Explore && (hud.ActiveSquad ?? World?.Squad) is { } squad)
             hud.BeginViewSquad(squad);
         else if (hud.ExplorePanel?.GetObjectNoLoad() is { MissionSelect: { } near } panel
-            && near.HasValidItems() && !near.HasValidItems(Menus.UIMissionsList.Modes.SquadSelector))
-            // The map lists no guided missions, and these are all there is to claim or to choose.
+            && near.HasItemsBeyond(Menus.UIMissionsList.Modes.SquadSelector))
+            // The map lists no guided missions: what is to be claimed or chosen may be missing there.
             panel.ToggleMissions();
         else
             hud.ShowMissions();

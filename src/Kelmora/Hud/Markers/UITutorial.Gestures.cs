@@ -25,7 +25,7 @@ public sealed partial class UITutorial
         var second = MathF.Floor(now);
         press = 1 - MathF.Min(1, MathF.Abs(MathF.Cos(6.28f * MathF.Min(1, 0.5f + 1.5f * (now - second)))));
         var target = step.Targets[(int)second % step.Targets.Length];
-        if (target.GetScreenPosition() is not { } screen || Find(canvas, area, screen.AsVector2()) is not { } info)
+        if (Locate(target) is not { } screen || Find(canvas, area, screen.AsVector2()) is not { } info)
             return InvalidPos;
         if (step.Behaviour == Behaviours.None && FreeArea is { } free && (target.Component as Component)?.Transform is not RectTransform
             && !UIArrowIndicator.IsWithin(canvas, free, screen.AsVector2()))
@@ -44,12 +44,16 @@ public sealed partial class UITutorial
         var count = step.Targets.Length;
         // Of two, always the first to the second.
         var first = count >= 3 ? cycle % count : 0;
-        if (time >= 2 || step.Targets[first].GetScreenPosition() is not { } from || step.Targets[(first + 1) % count].GetScreenPosition() is not { } to)
+        if (time >= 2 || Locate(step.Targets[first]) is not { } from || Locate(step.Targets[(first + 1) % count]) is not { } to)
             return InvalidPos;
         press = Scalar.Clamp01(2 * (1 - MathF.Abs(time - 1)));
         press *= press;
         return Find(canvas, area, Vector3.Lerp(from, to, Scalar.Clamp01(time - 0.5f)).AsVector2())?.PositionN ?? InvalidPos;
     }
+
+    /// <summary>Nowhere while it is a part of the interface that is put away: something else may lie in its place.</summary>
+    private static Vector3? Locate(GenericTarget target) =>
+        (target.Component as Transform ?? (target.Component as Component)?.Transform) is RectTransform { SceneObject.IsLive: false } ? null : target.GetScreenPosition();
 
     private static UIArrowIndicator.ScreePointInfo? Find(Canvas canvas, RectTransform area, Vector2 screen) =>
         UIArrowIndicator.GetScreenInfo(canvas, area, area.Rect, screen);
