@@ -36,8 +36,8 @@ internal static class GroundMarks
         return Make("Interact", maker);
     }
 
-    /// <summary>Whom the squad is to see to: a broad ring, seen around the feet.</summary>
-    public static SceneObject Attack() => Make("Attack", Ring(Plain(Palette.Danger), 0.8f, 0.62f));
+    /// <summary>Whom the squad is to see to: a red ring around the feet.</summary>
+    public static SceneObject Attack() => Make("Attack", Ring(Plain(Palette.Danger), 0.55f, 0.42f));
 
     /// <summary>
     /// A square of cells around the middle one, cut finely enough to follow slopes. Its texture begins at the far right corner,
