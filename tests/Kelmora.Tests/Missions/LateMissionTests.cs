@@ -92,6 +92,37 @@ public sealed class LateMissionTests
         }, 30);
     }
 
+    /// <summary>Who presses "Begin" again has read the first lines, but not the one that he cut short.</summary>
+    [Fact]
+    public void What_was_read_is_not_said_again()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        game.EndStory();
+        StoryHand.Missions.SceneObject.Active = true;
+        var mission = StoryHand.Missions.FindMission("last-bus")!;
+        StoryHand.Missions.BeginMission(mission, MissionInstanceV2.MissionStates.Active);
+        Assert.Equal(1, Begin(read: false));
+        Assert.Equal(1, Begin(read: true));
+        Assert.Equal(0, Begin(read: true));
+
+        int Begin(bool read)
+        {
+            StoryHand.World.Squad!.SetMission(StoryHand.Missions.GetMissionInstance(mission), true);
+            var lines = 0;
+            for (var i = 0; i < 60; i++)
+            {
+                game.Run(0.1, 20);
+                if (Coordinator.DialogueUI?.Instances.Exists(static line => line.Parameters.Text.StartsWith("Sleepers walk", StringComparison.Ordinal) && line.IsActive) != true)
+                    continue;
+                lines = 1;
+                if (read)
+                    Coordinator.DialogueUI.EndDialogue();
+            }
+            return lines;
+        }
+    }
+
     private static double Play(AuthoredGame game, string name, double atMost)
     {
         var begin = game.Time.Seconds;

@@ -58,8 +58,11 @@ public sealed partial class Scripting
         public void Register(CommandContext context, bool enable)
         {
             _isActive = enable;
+            var memory = context.GetVariable<IRemembersLines>();
             if (!enable)
             {
+                if (_instance is { IsActive: false })
+                    memory?.MarkRead(_parameters.Text);
                 _instance?.EndDialogue(force: true);
                 _instance = null;
                 return;
@@ -67,7 +70,9 @@ public sealed partial class Scripting
             _target = FindEntity(context.GetParameter<object>(0));
             _source = context.GetVariable<Squad>();
             _parameters = _parameters with { Title = _target?.Name ?? GetText(context, 0), Text = GetText(context, 1) };
-            Show(++_shows).Forget();
+            _isActive = _parameters.Options is { Count: > 0 } || memory?.WasReadBefore(_parameters.Text) != true;
+            if (_isActive)
+                Show(++_shows).Forget();
         }
 
         public void Sustain(CommandContext context)
