@@ -11,7 +11,7 @@ public sealed class HackMinigameTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>Whoever follows the colours goes on and on; whoever does nothing is out at the first change.</summary>
+    /// <summary>Whoever follows the colours goes on and on; whoever does nothing is out at the first change, and can read his score.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -22,13 +22,17 @@ public sealed class HackMinigameTests : IDisposable
         int? result = null;
         page.OnResult = score => result = score;
         page.NavigateToSelf();
+        var secondsTold = 0d;
         for (var time = 0d; time < Long && page.IsActive; time += 0.02)
         {
             if (isPlayed && IsOtherSideNext(page))
                 page.SwapSubmission();
             _game.Run(0.02);
+            if (result is not null && page.IsActive && AuthoredGame.Read("UIHackMinigame").Contains($"{result} points"))
+                secondsTold += 0.02;
         }
         Assert.Equal(isPlayed, result is null);
+        Assert.Equal(!isPlayed, secondsTold > 1.9);
         Assert.Equal(isPlayed, page.IsActive);
         if (isPlayed)
             Assert.True(page.Score > 100);

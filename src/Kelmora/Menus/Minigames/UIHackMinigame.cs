@@ -139,9 +139,9 @@ public partial class UIHackMinigame : UIPageAnimated
     {
         if (!IsActive)
             return;
-        var time = TimeSinceState;
         if (State == GameStates.Playing)
         {
+            var time = TimeSinceState;
             // A second to look, then ever faster.
             var speed = 500 * Scalar.Clamp01((time - 1) / 4) + 1000 * Scalar.Clamp01((time - 10) / 50);
             DynamicText.SetDynamic("Score", Score, NumberFormat.Clicker);
@@ -149,8 +149,8 @@ public partial class UIHackMinigame : UIPageAnimated
             DeltaPosition(speed * Engine.Clock.FrameTime);
         }
         if (TextArea is not null)
-            TextArea.OffsetMin = TextArea.OffsetMin with { Y = State == GameStates.GameOver ? SlideHeight * SlideUp.Evaluate(time) : 0 };
-        if (State == GameStates.GameOver && time > ClosingDelay)
+            TextArea.OffsetMin = TextArea.OffsetMin with { Y = State == GameStates.GameOver ? SlideHeight * SlideUp.Evaluate(TimeSinceState) : 0 };
+        if (State == GameStates.GameOver && TimeSinceState > ClosingDelay)
             NavigateAway();
     }
 
