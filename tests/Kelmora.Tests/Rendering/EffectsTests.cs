@@ -196,13 +196,14 @@ public sealed class EffectsTests : TestWorld
             numbers.Show(pool, beast, blow);
             // He tells it, too.
             numbers.Show(pool, beast, blow);
+            // A blast hits whoever is near, all with the same blow.
             if (frame == 0)
-                numbers.Show(pool, turret, blow with { Damage = 5 });
+                numbers.Show(pool, turret, blow);
             Step(frameTime: 0.025);
         }
         var shown = new List<NumberDisplay>();
         pool.GetBelow(shown);
-        Assert.Equal(["-40", "-5", "-8"], shown.Select(number => number.Text.Value));
+        Assert.Equal(["-40", "-2", "-8"], shown.Select(number => number.Text.Value));
     }
 
     private NumberDisplayPool AddNumbers()

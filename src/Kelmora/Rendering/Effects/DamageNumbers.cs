@@ -11,16 +11,16 @@ public sealed class DamageNumbers
     private static readonly Color Colour = new(1, 0, 0);
 
     private readonly List<Shown> _shown = [];
-    private (DamageEvent Damage, int Frame) _last;
+    private (EngineObject? Target, DamageEvent Damage, int Frame) _last;
 
     private record struct Shown(EngineObject? Target, NumberDisplay Number, float Begun, int Sum);
 
     public void Show(NumberDisplayPool pool, EngineObject? target, in DamageEvent damage)
     {
         // The same blow, told by who dealt it and by who took it.
-        if (_last == (damage, Clock.FrameCount))
+        if (_last == (target, damage, Clock.FrameCount))
             return;
-        _last = (damage, Clock.FrameCount);
+        _last = (target, damage, Clock.FrameCount);
         for (var i = _shown.Count - 1; i >= 0; i--)
         {
             var shown = _shown[i];
