@@ -42,7 +42,7 @@ internal static class ExplorePage
 
         BuildQuickTime(page);
 
-        // It ends where the widest notice begins.
+        // It ends before the widest notice begins.
         var respawn = page.AddButton("<icon=Advert>  Respawn", null, out var label).At(Corner.TL, 440, 120, 200, Style.TouchHeight);
         label.Fill(8, 20, 8);
         panel.RespawnGO = respawn.SceneObject;

@@ -112,6 +112,9 @@ public sealed class NextStepTests
         var said = AuthoredGame.Read("UINextStep");
         Assert.Contains("Next lamp: Quarry", said);
         Assert.Contains("Mission: Noise", said);
+        var listed = new List<MissionInstanceV2>();
+        UIPlay.Instance.BasePanel!.ResolveObject()!.MissionsPanel!.FillMissions(listed);
+        Assert.Equal(["quarry-noise", "mail-run"], listed.Select(static mission => mission.Mission.FileId));
         AuthoredGame.Play.Squad!.SetMission(missions.GetMissionInstance(missions.FindMission("quarry-noise")!), true);
         game.Run(1);
         Assert.DoesNotContain("Quarry", AuthoredGame.Read("UINextStep"));
