@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using System.Threading.Tasks;
 
 namespace Kelmora.Persistence;
 
@@ -11,7 +12,12 @@ public sealed partial class LocalGames : IGamesPlatform
 
     private readonly Record _record = Read();
 
-    public LocalGames() => SavedGames = new LocalSavedGames(this);
+    public LocalGames()
+    {
+        SavedGames = new LocalSavedGames(this);
+        // What writes a score is compiled while the game loads: the first one would stop the picture.
+        Task.Run(static () => JsonSerializer.Serialize(new() { Boards = { [""] = [new("", 0, default)] } }, Format.Default.Record));
+    }
 
     public GamesUser? LocalUser { get; private set; }
     public ISavedGames SavedGames { get; }
@@ -98,7 +104,7 @@ public sealed partial class LocalGames : IGamesPlatform
         public Dictionary<string, List<BoardScore>> Boards { get; set; } = [];
     }
 
-    /// <summary>Written when the game is built: the first score would stop the picture.</summary>
+    /// <summary>How it is written, known since the game was built.</summary>
     [JsonSerializable(typeof(Record))]
     internal sealed partial class Format : JsonSerializerContext;
 }
