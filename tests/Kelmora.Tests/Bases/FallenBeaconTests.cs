@@ -1,5 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Content.Kinds;
+using Kelmora.Hud;
 using Kelmora.Tests.Game;
 using Kelmora.Units;
 
@@ -14,6 +15,7 @@ public sealed class FallenBeaconTests
         using var game = new AuthoredGame();
         game.Start();
         game.Run(14, 20);
+        game.EndStory();
         AuthoredGame.LightFirstBase();
         game.Run(1, 20);
         var world = AuthoredGame.Play.World!;
@@ -22,12 +24,16 @@ public sealed class FallenBeaconTests
         for (var i = 0; i < 12; i++)
             world.ZombieMapSystem!.SpawnZombieAt(shore.Position + new Vector3(MathF.Cos(i) * 5, 0, MathF.Sin(i) * 5));
         game.Run(1, 20);
+        beacon.TakeDamage(1, 0);
+        Assert.True(UIBaseAlarm.ComputeShouldDisplayFor(shore), "Its fences are whole, or there are none.");
         beacon.TakeDamage(1_000, 0);
         Assert.Equal((BuildStates.Unbuilt, BaseSegment.Modes.Activated), (beacon.Construction.BuildState, shore.Mode));
+        game.RunUntil(() => AuthoredGame.Read("Tiny info box").Contains("Shore's beacon is down"), atMost: 60);
         game.Run(5, 20);
         Assert.True(CountNear(world, shore) < 4, "They stand there.");
         game.RunUntil(() => !beacon.Construction.RequiresConstruction, atMost: 120);
         Assert.Equal(BaseSegment.Modes.Activated, shore.Mode);
+        Assert.False(UIBaseAlarm.ComputeShouldDisplayFor(shore));
         Assert.Empty(game.Log.Errors);
     }
 

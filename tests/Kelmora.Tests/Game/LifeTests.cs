@@ -50,12 +50,16 @@ public sealed class LifeTests : IDisposable
         _game.Start();
         Assert.Equal(before + IdleMinutes * CoinsPerMinute, AuthoredGame.Coins, 5d);
         _game.Step(3);
-        Assert.True(AuthoredGame.IsShown("DLG_IdleIncome"));
+        Assert.False(AuthoredGame.IsShown("DLG_IdleIncome"), "There is no land to be seen yet.");
+        _game.AwaitView();
+        _game.RunUntil(() => AuthoredGame.IsShown("DLG_IdleIncome"));
         before = AuthoredGame.Coins;
         _game.Close(TimeSpan.FromSeconds(10));
         _game.Start();
         _game.Step(3);
         Assert.Equal(before, AuthoredGame.Coins, 15d);
+        _game.AwaitView();
+        _game.Run(2);
         Assert.False(AuthoredGame.IsShown("DLG_IdleIncome"));
         Assert.Equal(_game.Time.UtcNow, AuthoredGame.Play.CurrentTime);
         Assert.Empty(_game.Log.Errors);

@@ -42,9 +42,11 @@ public sealed class UnfinishedTests : IDisposable
 
         // Before it can be seen, and again while it lies there. The wages of the meantime come first.
         StartAgain();
+        _game.AwaitView();
         _game.RunUntil(() => AuthoredGame.IsShown("DLG_BaseSegmentBonus"));
         _game.Close(TimeSpan.FromHours(1));
         _game.Start();
+        _game.AwaitView();
         _game.Run(5, framesPerSecond: 20);
         Assert.Equal((true, false), (AuthoredGame.IsShown("DLG_IdleIncome"), AuthoredGame.IsShown("DLG_BaseSegmentBonus")));
         AuthoredGame.Click("DLG_IdleIncome", "Collect");
@@ -54,6 +56,7 @@ public sealed class UnfinishedTests : IDisposable
         Assert.Same(Shore, box.Segment);
         box.SelectItem(box.SceneObject.GetBelow<UIStoreItem>()!);
         StartAgain();
+        _game.AwaitView();
         _game.Run(5, framesPerSecond: 15);
         Assert.False(AuthoredGame.IsShown("DLG_BaseSegmentBonus"));
     }

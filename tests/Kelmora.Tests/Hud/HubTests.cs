@@ -87,6 +87,9 @@ public sealed class HubTests : IDisposable
         Hud.ModeSelectUI.DeltaItem(-1);
         Hud.ModeSelectUI.TapExplore();
         Assert.Same(Squad, Hud.GetActiveComponent());
+        Play.World!.MissionSystemV2!.BeginUnload();
+        _game.Run(0.5);
+        Assert.DoesNotContain("Select Mission", AuthoredGame.Read("UIModeSelect"));
     }
 
     [Fact]

@@ -16,6 +16,7 @@ public sealed class IdleIncomeTests : IDisposable
     public IdleIncomeTests()
     {
         _game.Start();
+        _game.AwaitView();
         AuthoredGame.LightFirstBase();
         _game.Run(30, framesPerSecond: 15);
         _dialog = AuthoredGame.Play.IdleIncomeDlg!.ResolveObject()!;

@@ -33,6 +33,10 @@ public sealed class KitTests
         kit.Toggleable!.ToggleAbility();
         kit.Toggleable.ToggleAbility();
         Assert.Equal((1, null), (bag.GetPurchase(firework).TiersPurchased, play.AbilityManager.ActiveAbility));
+
+        // A click in the bag does the same.
+        AuthoredGame.Game.PlayUI.CommandUI!.ResolveObject()!.SceneObject.GetBelow<UIInventory>(includeOff: true)!.SelectItem(kit.FindUIItem(firework)!);
+        Assert.Same(firework, play.AbilityManager.ActiveAbility);
         Assert.Empty(game.Log.Errors);
     }
 }

@@ -14,6 +14,9 @@ public partial class EBaseActivator : ISystemUpdatable
     private TimedEvent _lastBlow;
     private bool _isMending;
 
+    /// <summary>Somebody is at it, or was a moment ago.</summary>
+    public bool IsUnderAttack => _lastBlow.IsSet && _lastBlow.TimeSinceEvent < QuietSeconds;
+
     private bool IsInBattle => World?.BattleSystem is { } battles && BattleSystem.IsActive(battles.GetBattleResult(Segment));
 
     public void Step(in WorldTime time)
@@ -26,13 +29,18 @@ public partial class EBaseActivator : ISystemUpdatable
 
     protected override void NotifyBuildPointsChanged(StructureConstruction.BPChangedArgs args)
     {
+        // While it is put up again it may be struck down many times: that is no news.
+        var stood = Construction.IsComplete;
         base.NotifyBuildPointsChanged(args);
         if (args is not { Type: StructureConstruction.BPChangedArgs.Types.Delta, Value: < 0 })
             return;
         _lastBlow.Set();
         SetMending(true);
-        if (Construction.BuildPoints == 0 && !IsInBattle)
-            SendCrowdHome();
+        if (Construction.BuildPoints > 0 || IsInBattle)
+            return;
+        if (stood && Segment is not null)
+            Game.Instance?.PlayUI?.ShowBeaconDown(Segment);
+        SendCrowdHome();
     }
 
     public override void RegisterSelf(bool enable)

@@ -76,7 +76,10 @@ public sealed partial class Play
         if (IdleIncomeDlg is null || IdleIncome is null)
             return;
         var dialog = await IdleIncomeDlg;
-        if (dialog.IsAlive())
+        // It belongs to the land, not to what hides that while it loads. Another absence may have begun the sums anew.
+        while (SplashScreen.Instance.IsAlive())
+            await NextFrame.Awaited;
+        if (dialog.IsAlive() && IdleIncome.GetHasIncome())
             dialog.Begin(IdleIncome);
     }
 

@@ -45,11 +45,16 @@ public sealed class UIInventory : UICommandPanel, IUIStoreContext
 
     public void ModifyTier(ref StoreItem.TierData tier) { }
 
-    /// <summary>He takes it into his hands.</summary>
+    /// <summary>He takes it into his hands. What is thrown goes there by way of the kit, and the bag is out of its way.</summary>
     public void SelectItem(UIStoreItem item)
     {
         if (item.Item.Item is EI_Weapon weapon)
             Soldier?.EquipWeapon(weapon).Forget();
+        else if (item.Item.Item is Ability ability && FindKit(ability) is { } kit)
+        {
+            CancelDialog();
+            kit.SelectItem(item);
+        }
     }
 
     protected override void OnFrame()
@@ -63,6 +68,9 @@ public sealed class UIInventory : UICommandPanel, IUIStoreContext
             if ((item.MaskId & Mask) != 0 && item.GetIsPurchased(store, 0))
                 pass.RequireItem(new StoreItemPair(store, item));
     }
+
+    private UIStoreQSPanel? FindKit(Ability ability) =>
+        PlayUI?.ExplorePanel?.GetObjectNoLoad() is { } panel ? Array.Find(panel.QSPanels, kit => kit.GetContainsItem(ability)) : null;
 
     private async ValueTask FindStore()
     {

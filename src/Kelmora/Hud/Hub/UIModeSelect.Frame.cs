@@ -64,7 +64,8 @@ public sealed partial class UIModeSelect
         if (squad is not null)
             text.SetValue(squad.Mission is { State: not MissionInstanceV2.MissionStates.None } mission && !mission.GetIsComplete()
                 ? mission.Mission.Display.Name
-                : State.HasFlag(States.HasMissionRewards) ? "Claim Reward" : "Select Mission");
+                : State.HasFlag(States.HasMissionRewards) ? "Claim Reward"
+                : HasMissions ? "Select Mission" : "Explore");
         else if (Play?.Squad?.GetMostDeadSoldier() is { IsDead: true } soldier)
             ShowRespawn(text, soldier);
         else

@@ -120,6 +120,10 @@ public sealed partial class UIModeSelect : Component
         return index >= 0 && index < segments.Count ? segments[index] : null;
     }
 
+    /// <summary>Somebody asks for help.</summary>
+    private bool HasMissions => PlayUI?.ExplorePanel?.GetObjectNoLoad()?.MissionSelect is { } near
+        && (near.HasValidItems(UIMissionsList.Modes.SquadSelector) || near.HasValidItems());
+
     /// <summary>Where the way to the bases leads.</summary>
     private BaseSegment? GetProposedSegment() =>
         GetNotifyingSegment() ?? PlayUI?.ActiveSegment ?? (ActiveSegments.Count > 0 ? ActiveSegments[0] : null);

@@ -134,6 +134,7 @@ public partial class UIPlay
         foreach (var segment in World?.BaseSegmentSystem?.BaseSegments ?? [])
             for (var i = 0; i < segment.StoreContext?.OwedGifts; i++)
                 owed.Add(segment);
+        yield return Wait.Until(static () => !SplashScreen.Instance.IsAlive());
         yield return Wait.Seconds(GiftDelay);
         while (Play?.IdleIncomeDlg?.GetObjectNoLoad() is { IsActive: true })
             yield return Wait.Frame;

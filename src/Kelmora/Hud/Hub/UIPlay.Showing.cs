@@ -62,6 +62,10 @@ public partial class UIPlay
         }
     }
 
+    /// <summary>Tells of it wherever the player is.</summary>
+    public void ShowBeaconDown(BaseSegment segment) => ShowNotice(
+        $"{segment.Configuration.Name}'s beacon is down", segment.IsPowered ? "Its people put it up again." : "It waits to be built up again.", BaseUnlockSprite);
+
     public void ShowToolAlert(string message, Transform item) => With(ToolAlertUI, alert => alert.Begin(message, item)).Forget();
 
     /// <summary>Says why something can't be, and sounds like it.</summary>

@@ -5,16 +5,16 @@ using Kelmora.Gui;
 
 namespace Kelmora.Hud;
 
-/// <summary>Names a base whose fences are being damaged, and leads there.</summary>
+/// <summary>Names a base that is attacked, and leads there.</summary>
 public sealed class UIBaseAlarm : Component
 {
-    /// <summary>Seconds; a fence that is mended and hit again is the same attack.</summary>
+    /// <summary>Seconds; what is mended and hit again is the same attack.</summary>
     private const float SameAttack = 60;
 
     /// <summary>Shows "Name".</summary>
     public DynamicText DynamicText = new();
 
-    /// <summary>How much is left of the worst fence.</summary>
+    /// <summary>How much is left of the worst fence, or of the beacon where they came in past whole ones.</summary>
     public Slider? HealthBar;
 
     /// <summary>Glows behind the bar.</summary>
@@ -45,8 +45,8 @@ public sealed class UIBaseAlarm : Component
     }
 
     /// <summary>Fences are struck all the time, and mended. It is serious once somebody has got past them to the beacon.</summary>
-    public static bool ComputeShouldDisplayFor(BaseSegment segment) =>
-        segment.IsAttackTaget && GetWorstFence(segment) < 1 && Array.Exists(segment.Activators, static beacon => beacon.HitPoints < beacon.MaxHitPoints);
+    public static bool ComputeShouldDisplayFor(BaseSegment segment) => Array.Exists(segment.Activators, static beacon => beacon.IsUnderAttack)
+        || segment.IsAttackTaget && GetWorstFence(segment) < 1 && Array.Exists(segment.Activators, static beacon => beacon.HitPoints < beacon.MaxHitPoints);
 
     /// <summary>Looks at the base.</summary>
     public void VisitBase()
@@ -63,7 +63,8 @@ public sealed class UIBaseAlarm : Component
         VisitButton?.SceneObject.Active = PlayUI is not { ViewMode: UIPlay.ViewModes.Base } || !ReferenceEquals(PlayUI.ActiveSegment, Segment);
         if (Segment is null)
             return;
-        HealthBar?.SetWithoutEvent(GetWorstFence(Segment));
+        HealthBar?.SetWithoutEvent(GetWorstFence(Segment) is < 1 and var fence ? fence
+            : Segment.Activators is [{ MaxHitPoints: > 0 } beacon, ..] ? (float)beacon.HitPoints / beacon.MaxHitPoints : 1);
         ShowName();
     }
 
