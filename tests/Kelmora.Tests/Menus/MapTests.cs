@@ -80,6 +80,15 @@ public sealed class MapTests : IDisposable
         _hands.Release(MouseButton.Left);
         _game.Step(2);
         Assert.Equal((UIPlay.ViewModes.Base, Bases[0]), (Hud.ViewMode, Hud.ActiveSegment));
+
+        // What leads nowhere by itself leads to the base that it lies on.
+        var journal = (ELoreCache)UILoreHistory.FindCollection(World)!.Collections[0].Activatables[1];
+        journal.SetActivated(true);
+        journal.Transform.Position = Bases[0].Activators[0].Position;
+        Open(() => Hud.ShowBases());
+        map.SelectItem(map.Icons.First(icon => icon.Item == journal));
+        _game.Step(2);
+        Assert.Equal((UIPlay.ViewModes.Base, Bases[0]), (Hud.ViewMode, Hud.ActiveSegment));
     }
 
     [Fact]

@@ -28,7 +28,7 @@ internal static class DayClockPart
         window.Labels[0].SceneObject.Destroy();
         window.Labels.Clear();
         window.SceneObject.Add<UIWhenNeeded>();
-        window.SceneObject.Add(new UIHint { Title = "Day and night", Text = "By night more sleepers walk.", Icon = Icons.Moon });
+        var hint = window.SceneObject.Add(new UIHint { Title = "Day and night", Text = "By night more sleepers walk.", Icon = Icons.Moon });
         var frame = window.SceneObject.AddRect<RectMask>("Sky").Fill(2, 2, 2, 2).SceneObject;
         var dial = frame.AddIcon(Icons.SkyDial).At(Corner.C, 0, -DialDepth, DialSize, DialSize);
         var clock = view.Add(new UIDayClock
@@ -38,6 +38,8 @@ internal static class DayClockPart
             PhaseEffects = [new(Style.FindSound("daybreak")), new(Style.FindSound("nightfall"))],
         });
         window.Clicked += clock.ToggleVisible;
+        // It would lie over the times.
+        window.Clicked += () => hint.Enabled = !clock.IsOpen;
     }
 
     private static (Text Name, Text Time) AddRow(SceneObject box, string phase, float top) =>

@@ -4,7 +4,7 @@ using Kelmora.Store;
 
 namespace Kelmora.Hud;
 
-/// <summary>A card that says what a thing is, above the control that stands for it.</summary>
+/// <summary>A card that says what a thing is, above the control that stands for it, or beneath where there is no room above.</summary>
 public sealed partial class UIToolTip : UIPlayComponent
 {
     public const float ShowRate = 10;
@@ -54,7 +54,7 @@ public sealed partial class UIToolTip : UIPlayComponent
     private void Follow()
     {
         if (area?.SceneObject.IsLive == true)
-            PlaceAbove(area);
+            PlaceBeside(area);
     }
 
     private void Fill(in ToolTipData data)
@@ -91,8 +91,8 @@ public sealed partial class UIToolTip : UIPlayComponent
         card.SizeDelta += new Vector2(0, isShown ? CostHeight : -CostHeight);
     }
 
-    /// <summary>At the middle of the area's upper edge, and never over the edge of the parent.</summary>
-    private void PlaceAbove(Transform area)
+    /// <summary>At the middle of the area's upper edge, or of its lower one where the card would lie over the area; never over the edge of the parent.</summary>
+    private void PlaceBeside(Transform area)
     {
         var point = area is RectTransform { Rect: var rect } ? area.PointToWorld(new(rect.Center.X, rect.YMax, 0)) : area.Position;
         if (Transform is not RectTransform { Rect: var card } || Transform.Parent is not RectTransform { Rect: var frame } parent)
@@ -102,6 +102,12 @@ public sealed partial class UIToolTip : UIPlayComponent
         }
         var local = parent.PointToLocal(point);
         var (min, max) = (frame.Min - card.Min, frame.Max - card.Max);
+        if (local.Y > max.Y && area is RectTransform { Rect: var covered })
+        {
+            var under = parent.PointToLocal(area.PointToWorld(new(covered.Center.X, covered.YMin, 0))).Y - card.Max.Y;
+            if (under >= min.Y)
+                local.Y = under;
+        }
         // A card larger than its frame keeps its lower left corner in it.
         var place = Vector2.Max(Vector2.Min(local.AsVector2(), max), min);
         Transform.LocalPosition = new(place, local.Z);

@@ -34,6 +34,8 @@ public sealed class UIDayClock : UIPlayComponent
 
     public record struct PhaseEffect(AudioClipBundle? SoundEffect);
 
+    public bool IsOpen => isOpen.IsSet;
+
     public void ToggleVisible() => isOpen.Set(!isOpen.IsSet);
 
     /// <summary>0 by day, 1 by night.</summary>

@@ -76,6 +76,9 @@ public sealed partial class UIMiniMap : UIPlayComponent, IPointerDownHandler
 
     public void SelectItem(UIMapItem icon)
     {
+        // A mission's flag leads nowhere by itself, and may hide the base it stands in.
+        if (icon.Item is not (EBaseActivator or ESoldier))
+            icon = FindBaseUnder(icon) ?? icon;
         if (icon.Item is EBaseActivator { Segment: { } segment })
             PlayUI?.BeginViewSegment(segment);
         else if (icon.Item is ESoldier { Squad: { } squad })
@@ -117,6 +120,17 @@ public sealed partial class UIMiniMap : UIPlayComponent, IPointerDownHandler
             return;
         material.SetVector(XForm, MapXForm);
         material.SetVector(XTrans, new(MapCentre, MapSize.X, MapSize.Y));
+    }
+
+    private UIMapItem? FindBaseUnder(UIMapItem cover)
+    {
+        if (Canvas is not { } canvas)
+            return null;
+        var place = canvas.ScreenRect(cover.RectTransform).Center;
+        foreach (var icon in Icons)
+            if (icon.Item is EBaseActivator && canvas.ScreenRect(icon.RectTransform).Contains(place))
+                return icon;
+        return null;
     }
 
     private UIMapItem? FindNearest(Vector2 screen)
