@@ -66,15 +66,7 @@ public sealed class TabTests : IDisposable
     [InlineData("flung shut", 0.95, -60, false)]
     public void A_pulled_frame_settles_where_it_was_meant_to(string what, double share, float fling, bool isOpen)
     {
-        var rect = (RectTransform)_frame.Transform;
-        rect.SetAnchors(default, new(1, 0));
-        rect.Pivot = new(0.5f, 0);
-        rect.SetOffsets(default, new(0, 400));
-        var tab = AddTab("tab", 0, 1, 0);
-        _world.Scene.Add(_root);
-        _world.Step(2);
-        tab.NavigateToSelf();
-        _world.Run(1);
+        var tab = OpenFrameAtFoot();
 
         // By its upper edge, slowly, and at the end perhaps with a swing.
         _device.MoveMouse(new(900, 398));
@@ -110,15 +102,7 @@ public sealed class TabTests : IDisposable
     [InlineData(15, 2000, false)]
     public void How_a_pulled_frame_settles_depends_on_the_hand_alone(int framesPerSecond, float speed, bool isOpen)
     {
-        var rect = (RectTransform)_frame.Transform;
-        rect.SetAnchors(default, new(1, 0));
-        rect.Pivot = new(0.5f, 0);
-        rect.SetOffsets(default, new(0, 400));
-        var tab = AddTab("tab", 0, 1, 0);
-        _world.Scene.Add(_root);
-        _world.Step(2);
-        tab.NavigateToSelf();
-        _world.Run(1);
+        var tab = OpenFrameAtFoot();
         _device.MoveMouse(new(900, 398));
         _world.Step();
         _device.Press(MouseButton.Left);
@@ -184,5 +168,20 @@ public sealed class TabTests : IDisposable
         public int News;
 
         public override int GetNotificationCount() => News;
+    }
+
+    /// <summary>400 units high, to be pulled by its upper edge.</summary>
+    private NewsTab OpenFrameAtFoot()
+    {
+        var rect = (RectTransform)_frame.Transform;
+        rect.SetAnchors(default, new(1, 0));
+        rect.Pivot = new(0.5f, 0);
+        rect.SetOffsets(default, new(0, 400));
+        var tab = AddTab("tab", 0, 1, 0);
+        _world.Scene.Add(_root);
+        _world.Step(2);
+        tab.NavigateToSelf();
+        _world.Run(1);
+        return tab;
     }
 }
