@@ -3,7 +3,7 @@ namespace Kelmora.WorldLogic;
 /// <summary>Runs a script that may begin anew in its middle: what was read then is not said again.</summary>
 public interface IRemembersLines
 {
-    /// <summary>Asked once for each time the line comes up. True when somebody read it before the script began anew.</summary>
+    /// <summary>Somebody read it before the script began anew.</summary>
     bool WasReadBefore(string line);
 
     void MarkRead(string line);

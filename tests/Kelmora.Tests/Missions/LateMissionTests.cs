@@ -92,34 +92,55 @@ public sealed class LateMissionTests
         }, 30);
     }
 
-    /// <summary>Who presses "Begin" again has read the first lines, but not the one that he cut short.</summary>
+    /// <summary>Who presses "Begin" again, or comes back another day, has read the first lines, but not the one that he cut short.</summary>
     [Fact]
     public void What_was_read_is_not_said_again()
     {
         using var game = new AuthoredGame();
-        game.Start();
-        game.EndStory();
-        StoryHand.Missions.SceneObject.Active = true;
-        var mission = StoryHand.Missions.FindMission("last-bus")!;
-        StoryHand.Missions.BeginMission(mission, MissionInstanceV2.MissionStates.Active);
-        Assert.Equal(1, Begin(read: false));
-        Assert.Equal(1, Begin(read: true));
-        Assert.Equal(0, Begin(read: true));
+        Start();
+        Assert.True(IsSaid("last-bus", "Sleepers walk", read: false));
+        Assert.True(IsSaid("last-bus", "Sleepers walk", read: true));
+        Assert.False(IsSaid("last-bus", "Sleepers walk", read: true));
 
-        int Begin(bool read)
+        // What answers to an attempt is said to each of them.
+        Assert.True(IsSaid("candles", "Five candles", read: true));
+        for (var attempt = 0; attempt < 2; attempt++)
         {
+            var candles = new List<ActivatableEntity>();
+            StoryHand.Missions.FindMission("candles")!.GetBelow(candles);
+            candles[1].SetActivated(true);
+            StoryHand.World.Squad!.WarpToPosition(candles[1].Position);
+            Assert.True(IsSaid("candles", "The wind took them", read: true));
+        }
+
+        game.Close(TimeSpan.FromHours(1));
+        Start();
+        Assert.False(IsSaid("last-bus", "Sleepers walk", read: true));
+
+        void Start()
+        {
+            game.Start();
+            game.EndStory();
+            StoryHand.Missions.SceneObject.Active = true;
+        }
+
+        bool IsSaid(string name, string beginning, bool read)
+        {
+            var mission = StoryHand.Missions.FindMission(name)!;
+            if (StoryHand.Missions.GetMissionInstance(mission) is null)
+                StoryHand.Missions.BeginMission(mission, MissionInstanceV2.MissionStates.Active);
             StoryHand.World.Squad!.SetMission(StoryHand.Missions.GetMissionInstance(mission), true);
-            var lines = 0;
+            var isSaid = false;
             for (var i = 0; i < 60; i++)
             {
                 game.Run(0.1, 20);
-                if (Coordinator.DialogueUI?.Instances.Exists(static line => line.Parameters.Text.StartsWith("Sleepers walk", StringComparison.Ordinal) && line.IsActive) != true)
+                if (Coordinator.DialogueUI?.Instances.Exists(line => line.Parameters.Text.StartsWith(beginning, StringComparison.Ordinal) && line.IsActive) != true)
                     continue;
-                lines = 1;
+                isSaid = true;
                 if (read)
                     Coordinator.DialogueUI.EndDialogue();
             }
-            return lines;
+            return isSaid;
         }
     }
 

@@ -27,6 +27,9 @@ partial class UIDialogue
         /// <summary>A template has taken the line.</summary>
         public event Action<UIDialogueTemplate>? OnActivate;
 
+        /// <summary>It was closed, by whoever read it or by whoever cuts it short.</summary>
+        public event Action? OnEnd;
+
         public enum States
         {
             Showing = 0,
@@ -49,8 +52,11 @@ partial class UIDialogue
                 State.Set(States.FFShowing);
                 return;
             }
+            var wasActive = IsActive;
             EndTime = Math.Min(EndTime, CurrentTime);
             State.Set(States.Hiding);
+            if (wasActive)
+                OnEnd.Tell();
         }
 
         internal void NotifyActivated(UIDialogueTemplate by) => OnActivate.Tell(by);

@@ -2,26 +2,15 @@ using Kelmora.WorldLogic;
 
 namespace Kelmora.Missions;
 
-// Each "Begin" starts the script anew; who has read its lines need not click them away again.
+// Each "Begin" starts the script anew, and so does a restart; who has read its lines need not click them away again.
 public partial class MissionInstanceV2 : IRemembersLines
 {
-    private readonly HashSet<string> _readBefore = [];
-    private readonly HashSet<string> _readNow = [];
+    private HashSet<string> _readBefore = [];
 
-    public bool WasReadBefore(string line)
-    {
-        // Once: a script that comes back to a line has a reason to say it.
-        if (!_readBefore.Remove(line))
-            return false;
-        MarkRead(line);
-        return true;
-    }
+    public bool WasReadBefore(string line) => _readBefore.Contains(line);
 
-    public void MarkRead(string line) => _readNow.Add(line);
+    public void MarkRead(string line) => Mission.LinesRead.Add(line);
 
-    private void RememberLines()
-    {
-        _readBefore.UnionWith(_readNow);
-        _readNow.Clear();
-    }
+    /// <summary>What is read from now on may be said again by this run of the script.</summary>
+    private void RememberLines() => _readBefore = [.. Mission.LinesRead];
 }

@@ -79,6 +79,8 @@ public partial class MissionSystemV2
         instance.SetIsExecuting(false);
         instance.EndMission();
         instance.SetDependenciesSatisfied(true);
+        if (!_isUnloading)
+            instance.Mission.LinesRead.Clear();
         // Only now: what its script did in ending must not find another mission in its place.
         _unusedIds.Push(index);
     }

@@ -2,7 +2,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Missions;
 
-// Only what is complete is saved, and what a mission itself remembers. Whatever was being done begins anew.
+// Only what is complete is saved, what a mission itself remembers, and which lines were read. Whatever was being done begins anew.
 public partial class MissionSystemV2
 {
     public virtual void Serialize(JBScope scope)
@@ -15,6 +15,9 @@ public partial class MissionSystemV2
                 using var memory = scope.CreateScope(mission.FileId);
                 own.Serialize(memory);
             }
+        using var read = scope.CreateScope("Read");
+        foreach (var mission in _missions)
+            mission.SerializeLines(read);
     }
 
     private void SerializeComplete(JBScope complete)

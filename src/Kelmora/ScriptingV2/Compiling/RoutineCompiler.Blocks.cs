@@ -2,6 +2,13 @@ namespace Kelmora.ScriptingV2;
 
 public sealed partial class RoutineCompiler
 {
+    private int _openLoops;
+
+    /// <summary>What is compiled now stands in a loop or a sub-routine: one run of the script may come to it several times.</summary>
+    public bool MayComeBack => _openLoops > 0 || _part != _main;
+
+    internal void MarkLoop(bool isOpen) => _openLoops += isOpen ? 1 : -1;
+
     public CommandScope BeginCommand() => new(this);
 
     public void MarkCommandFlag(CommandFlags flag) => _part.PendingFlags |= flag;

@@ -80,7 +80,12 @@ public sealed partial class DefaultInstructions
                 values = compiler.PushGetIsStalled(values);
             compiler.PushCommand(header, 1, values);
         }
+        var isLoop = header is Loop or LoopIf;
+        if (isLoop)
+            compiler.MarkLoop(true);
         compiler.CompileCommands(ref body);
+        if (isLoop)
+            compiler.MarkLoop(false);
     }
 
     private static bool MatchCancel(ref TextParser parser)

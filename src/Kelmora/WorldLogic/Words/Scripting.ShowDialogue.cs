@@ -22,9 +22,11 @@ public sealed partial class Scripting
 
         private string? _templateName;
         private UIDialogue.Parameters _parameters = new(null, "", "");
+        private bool _mayComeBack;
         private bool _isActive;
         private int _shows;
         private UIDialogue.Instance? _instance;
+        private Action? _markRead;
         private Component? _source;
         private MonoEntity? _target;
 
@@ -41,7 +43,7 @@ public sealed partial class Scripting
 
         public CompileResult Compile(TextParser arguments, RoutineCompiler compiler)
         {
-            var command = new ShowDialogue();
+            var command = new ShowDialogue { _mayComeBack = compiler.MayComeBack };
             var values = compiler.Accept();
             for (var unnamed = 0; !arguments.IsAtEnd;)
             {
@@ -58,19 +60,25 @@ public sealed partial class Scripting
         public void Register(CommandContext context, bool enable)
         {
             _isActive = enable;
-            var memory = context.GetVariable<IRemembersLines>();
             if (!enable)
             {
-                if (_instance is { IsActive: false })
-                    memory?.MarkRead(_parameters.Text);
-                _instance?.EndDialogue(force: true);
+                if (_instance is not null)
+                {
+                    // Cut short is not read.
+                    _instance.OnEnd -= _markRead;
+                    _instance.EndDialogue(force: true);
+                }
                 _instance = null;
                 return;
             }
             _target = FindEntity(context.GetParameter<object>(0));
             _source = context.GetVariable<Squad>();
             _parameters = _parameters with { Title = _target?.Name ?? GetText(context, 0), Text = GetText(context, 1) };
-            _isActive = _parameters.Options is { Count: > 0 } || memory?.WasReadBefore(_parameters.Text) != true;
+            // A question, a reminder, and what is said to each attempt come as often as there is reason to.
+            var memory = _mayComeBack || _parameters.Options is { Count: > 0 } ? null : context.GetVariable<IRemembersLines>();
+            var text = _parameters.Text;
+            _markRead = memory is null ? null : () => memory.MarkRead(text);
+            _isActive = memory?.WasReadBefore(text) != true;
             if (_isActive)
                 Show(++_shows).Forget();
         }
@@ -123,6 +131,8 @@ public sealed partial class Scripting
                     return;
                 _parameters = _parameters with { Template = _parameters.Template ?? ChooseTemplate(panel) };
                 _instance = panel.BeginDialogue(_parameters);
+                if (_instance is not null)
+                    _instance.OnEnd += _markRead;
             }
             finally
             {
