@@ -209,6 +209,31 @@ public sealed class WordTests : IDisposable
         }
     }
 
+    [Fact]
+    public void The_player_is_led_to_the_nearest_sleeper_until_he_is_down_and_told_how_many_are_left()
+    {
+        Run("SpawnZombies($DuneSleepers); { ShowZombieIndicator($DuneSleepers, $CfgSleepers); Wait(9); }", out var execution);
+        _game.Step(3);
+        var horde = World.ZombieSystem!;
+        var (squad, up) = (World.Squad!, new List<uint>());
+        World.ZombieSpawnSystem!.GetSpawnedZombies(World.ZombieSpawnSystem.GetSpawnerIdForCollection(Scenes.FindObject("DuneSleepers")!.Get<TransformCollection>()), up);
+        up.RemoveAll(horde.IsDead);
+        Assert.Equal(3, up.Count);
+        for (var left = 3; left > 0; left--)
+        {
+            Assert.Equal(left, _mission.CountSleepersLeft());
+            var nearest = up.MinBy(id => Vector3.Distance(horde.GetZombie(id).Position, squad.GetPosition()));
+            Assert.Equal(GenericTarget.FromZombieId(horde, nearest).GetWorldPosition(), _mission.FindGoal());
+            // Another one is nearer now.
+            squad.WarpToPosition(horde.GetZombie(up.Find(id => id != nearest)).Position);
+            Assert.Equal(GenericTarget.FromZombieId(horde, nearest).GetWorldPosition(), _mission.FindGoal());
+            horde.KillZombie(horde.Resolve(nearest));
+            up.Remove(nearest);
+        }
+        Assert.Equal((0, null), (_mission.CountSleepersLeft(), _mission.FindGoal()));
+        execution.ForceEnd();
+    }
+
     /// <summary>What a word is about may be worn out, sold or fetched, before it is said or while it waits: nothing holds up the script.</summary>
     [Fact]
     public void A_word_whose_target_is_gone_ends_quietly()

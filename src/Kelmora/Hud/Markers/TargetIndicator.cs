@@ -4,6 +4,7 @@ using Kelmora.Foundation;
 using Kelmora.Mathematics;
 using Kelmora.Rendering;
 using Kelmora.Units;
+using Kelmora.Zombies;
 
 namespace Kelmora.Hud;
 
@@ -21,12 +22,36 @@ public sealed class TargetIndicator(IndicatorConfiguration configuration, Generi
     private ParticleSystem? _sustainedParticles;
     private PathDisplay.Instance? _pathInstance;
     private UITutorial.Instance? _tutorialInstance;
+    private GenericTarget _goal;
 
     public IndicatorConfiguration Configuration { get; } = configuration;
     public GenericTarget Target { get; } = target;
     public bool IsNotifying { get; private set; }
 
+    /// <summary>Where the player is sent. Of several sleepers the nearest, and no other until he is down.</summary>
+    public GenericTarget Goal
+    {
+        get
+        {
+            if (Target is not { Component: ZSystem zombies, Context: IReadOnlyList<uint> ids })
+                return Target;
+            if (!_goal.IsAlive)
+                _goal = FindNearest(zombies, ids);
+            return _goal;
+        }
+    }
+
     private static World? World => Game.Instance?.Play?.World;
+
+    /// <summary>How many sleepers it marks that are still up; 0 where it marks something else.</summary>
+    public int CountSleepers()
+    {
+        var count = 0;
+        if (Target is { Component: ZSystem zombies, Context: IReadOnlyList<uint> ids })
+            for (var i = 0; i < ids.Count; i++)
+                count += zombies.IsDead(ids[i]) ? 0 : 1;
+        return count;
+    }
 
     public void RegisterSelf(bool enable, bool notifying)
     {
@@ -77,7 +102,7 @@ public sealed class TargetIndicator(IndicatorConfiguration configuration, Generi
     {
         if (enable)
         {
-            _arrowIndicator ??= arrows.CreateTarget(Target);
+            _arrowIndicator ??= arrows.CreateTarget(this);
             return;
         }
         if (_arrowIndicator is { } arrow)
@@ -119,6 +144,16 @@ public sealed class TargetIndicator(IndicatorConfiguration configuration, Generi
         tutorial.AddRemoveInstance(_tutorialInstance, enable);
         if (!enable)
             _tutorialInstance = null;
+    }
+
+    private static GenericTarget FindNearest(ZSystem zombies, IReadOnlyList<uint> ids)
+    {
+        var place = World?.Squad?.GetPosition() ?? default;
+        var (nearest, least) = (ZSystem.InvalidZombieId, float.PositiveInfinity);
+        for (var i = 0; i < ids.Count; i++)
+            if (!zombies.IsDead(ids[i]) && Vector3.DistanceSquared(zombies.GetZombie(ids[i]).Position, place) is var distance && distance < least)
+                (nearest, least) = (ids[i], distance);
+        return GenericTarget.FromZombieId(zombies, nearest);
     }
 
     private Transform? GetTransform() => Target.Component switch

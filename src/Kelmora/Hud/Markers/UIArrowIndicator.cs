@@ -29,6 +29,9 @@ public sealed partial class UIArrowIndicator : UIIndicator
     {
         public GenericTarget Target;
 
+        /// <summary>Says anew in each frame where it leads.</summary>
+        public TargetIndicator? Indicator;
+
         /// <summary>Of whoever shows it, on top of its own.</summary>
         public float Alpha = 1;
 
@@ -48,6 +51,13 @@ public sealed partial class UIArrowIndicator : UIIndicator
         arrow.Graphic?.SetAlphaGO(0);
         instances.Add(arrow);
         SceneObject.Active = true;
+        return arrow;
+    }
+
+    public Instance CreateTarget(TargetIndicator indicator)
+    {
+        var arrow = CreateTarget(indicator.Goal);
+        arrow.Indicator = indicator;
         return arrow;
     }
 
@@ -80,6 +90,8 @@ public sealed partial class UIArrowIndicator : UIIndicator
 
     private static void Update(Instance arrow, Graphic graphic, in View view)
     {
+        if (arrow.Indicator is { } indicator)
+            arrow.Target = indicator.Goal;
         Vector2? direction = null;
         var point = view.IsMap ? null : arrow.Target.Component is SplineBase path ? FollowPath(path, view, out direction) : arrow.Target.GetScreenPosition()?.AsVector2();
         if (point is not { } place)

@@ -14,6 +14,12 @@ public sealed class UIBattle : UIPlayComponent
 
     public UIMissionsList? DisableOnEnable;
 
+    // With more of them nobody has to ask which ones are meant.
+    private const int MostMarked = 12;
+
+    private readonly List<uint> found = [];
+    private readonly HashSet<uint> marked = [];
+
     public BattleSystem.Instance? Instance { get; private set; }
 
     public void Begin(BattleSystem.Instance battle)
@@ -32,15 +38,42 @@ public sealed class UIBattle : UIPlayComponent
     }
 
     protected override void OnEnable() => DisableOnEnable?.RegisterDisable(true);
-    protected override void OnDisable() => DisableOnEnable?.RegisterDisable(false);
+
+    protected override void OnDisable()
+    {
+        DisableOnEnable?.RegisterDisable(false);
+        foreach (var id in marked)
+            Mark(id, false);
+        marked.Clear();
+    }
 
     protected override void OnFrame()
     {
         if (Instance is { } battle)
         {
             DynamicText.SetDynamic("Wave", battle.Level + 1, NumberFormat.Clicker);
-            DynamicText.SetDynamic("Zombies", (World?.BattleSystem?.GetZombieCount(battle) ?? 0) + (battle.Boss.IsAlive() ? 1 : 0), NumberFormat.Clicker);
+            var left = World?.BattleSystem?.GetZombieCount(battle) ?? 0;
+            DynamicText.SetDynamic("Zombies", left + (battle.Boss.IsAlive() ? 1 : 0), NumberFormat.Clicker);
+            if (left <= MostMarked && Pace.IsDue(this))
+                MarkLast(battle);
         }
         DynamicText.Push();
+    }
+
+    /// <summary>Others may stand about that the wave does not wait for.</summary>
+    private void MarkLast(BattleSystem.Instance battle)
+    {
+        found.Clear();
+        World?.BattleSystem?.GetZombies(battle, found);
+        foreach (var id in found)
+            if (World?.ZombieSystem?.IsDead(id) == false && marked.Add(id))
+                Mark(id, true);
+    }
+
+    /// <summary>The mark of whoever falls goes by itself.</summary>
+    private void Mark(uint id, bool enable)
+    {
+        if (World is { InstancedReticle: { } marks, ZombieSystem: { } zombies })
+            marks.RegisterSystemInstance(zombies, id, marks.AttackMarkerTemplate, enable);
     }
 }

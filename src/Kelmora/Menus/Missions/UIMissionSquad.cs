@@ -5,14 +5,26 @@ namespace Kelmora.Menus;
 /// <summary>The mission that the squad is on, and what comes next in it.</summary>
 public class UIMissionSquad : UIMissionsMissionItem
 {
+    private int _sleepersLeft;
+    private string _countdown = "";
+
     public void CancelMission() => Item?.ActiveSquad?.SetMission(null, forceChange: true);
 
     /// <summary>Shows it as "NTask", too.</summary>
     protected override void OnAfterFrame()
     {
         if (Item is { IsValid: true } item)
-            DynamicText.SetDynamic("NTask", GetNextTask(item));
+            DynamicText.SetDynamic("NTask", GetCountdown(item) ?? GetNextTask(item));
         base.OnAfterFrame();
+    }
+
+    /// <summary>While sleepers are to be seen to, nothing matters more than how many.</summary>
+    private string? GetCountdown(MissionInstanceV2 item)
+    {
+        var left = item.CountSleepersLeft();
+        if (left != _sleepersLeft)
+            (_sleepersLeft, _countdown) = (left, left == 1 ? "1 sleeper left" : $"{left} sleepers left");
+        return left > 0 ? _countdown : null;
     }
 
     internal static string GetNextTask(MissionInstanceV2 item)

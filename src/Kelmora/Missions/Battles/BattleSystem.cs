@@ -82,6 +82,14 @@ public partial class BattleSystem : SystemBase
         return count;
     }
 
+    /// <summary>Those of them that are up.</summary>
+    public void GetZombies(Instance battle, List<uint> ids)
+    {
+        for (var i = 0; i < battle.Risen; i++)
+            if (battle.ZombieSpawnerIds[i] >= 0)
+                World?.ZombieSpawnSystem?.GetSpawnedZombies(battle.ZombieSpawnerIds[i], ids);
+    }
+
     /// <summary>Calls a wave. Nothing happens while the base has a battle on.</summary>
     public void BeginBattle(BaseSegment segment, int level)
     {

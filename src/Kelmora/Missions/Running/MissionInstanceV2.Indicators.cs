@@ -14,9 +14,18 @@ public partial class MissionInstanceV2
     public Vector3? FindGoal()
     {
         for (var i = 0; i < _indicators.Count; i++)
-            if (_indicators[i].Target.TryGetWorldPosition() is { } goal)
+            if (_indicators[i].Goal.TryGetWorldPosition() is { } goal)
                 return goal;
         return null;
+    }
+
+    /// <summary>Those that its script waits for now, and that are still up.</summary>
+    public int CountSleepersLeft()
+    {
+        var count = 0;
+        for (var i = 0; i < _indicators.Count; i++)
+            count += _indicators[i].CountSleepers();
+        return count;
     }
 
     public bool GetHasFlag(MissionFlags flag) => (Flags & flag) != 0;
