@@ -51,6 +51,34 @@ public sealed class WeaponTests
     }
 
     [Fact]
+    public void Whom_a_turret_shoots_at_shoots_back_unless_he_is_sent_on()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        game.EndStory();
+        var world = AuthoredGame.Play.World!;
+        var squad = world.Squad!;
+        var turret = world.BaseSegmentSystem!.FindById("quarry")!.SceneObject.GetBelow<ETurret>()!;
+        var meadow = new Vector3(176, 0, 160);
+        turret.Transform.Position = meadow + new Vector3(0, 0, 13);
+        squad.WarpToPosition(meadow);
+        foreach (var soldier in squad.Soldiers)
+            soldier.RegisterInvlunerable(true);
+
+        squad.AppendTask(new TaskMove(meadow - new Vector3(0, 0, 6)), cancelExisting: true, playEffects: false);
+        game.Run(1);
+        Assert.Equal(turret.MaxHitPoints, turret.HitPoints);
+
+        squad.WarpToPosition(meadow);
+        squad.ClearTasks();
+        game.RunUntil(() => turret.HitPoints < turret.MaxHitPoints / 2, 15);
+        Assert.All(squad.Soldiers, soldier => Assert.Same(turret, soldier.CurrentTarget.Target.Value.Component));
+        game.RunUntil(() => !turret.IsAlive(), 30);
+        game.Run(0.2);
+        Assert.All(squad.Soldiers, soldier => Assert.False(soldier.CurrentTarget.Target.IsSet));
+    }
+
+    [Fact]
     public void Each_weapon_hits_whatever_he_is_sent_against_and_does_more_than_the_one_before_it()
     {
         using var game = new AuthoredGame();

@@ -105,6 +105,8 @@ public sealed class TaskTwinStick : Task
             current = GenericTarget.None;
         var known = current.Component is ZSystem ? current.Id : ZSystem.InvalidZombieId;
         var nearest = map.GetPriorityTargetZombie(source.Position, Range, source.Position + source.Transform.Forward, known, includeNonAggro: false);
-        return nearest == ZSystem.InvalidZombieId || current.EqualsZombie(nearest) ? current : GenericTarget.FromZombieId(zombies, nearest);
+        if (nearest != ZSystem.InvalidZombieId)
+            return current.EqualsZombie(nearest) ? current : GenericTarget.FromZombieId(zombies, nearest);
+        return source is ESoldier soldier && soldier.FindAttacker() is { IsValid: true } attacker ? attacker : current;
     }
 }

@@ -15,11 +15,10 @@ public struct TaskTarget : IEquatable<TaskTarget>
 
     public void SetTarget(GenericTarget target)
     {
-        if (target == (Target.IsSet ? Target.Value : GenericTarget.None))
-            return;
-        if (target == GenericTarget.None)
+        // What was destroyed looks like nobody, but is still aimed at.
+        if (target == GenericTarget.None && Target.IsSet)
             Target.Clear();
-        else
+        else if (target != (Target.IsSet ? Target.Value : GenericTarget.None))
             Target.Set(target);
     }
 

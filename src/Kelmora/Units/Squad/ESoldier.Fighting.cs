@@ -18,6 +18,9 @@ public sealed partial class ESoldier
     private const float AggroRadius = 2;
     private const float ClingDistanceSqr = 1;
 
+    // Some turrets shoot farther than a rifle.
+    private const float FewSteps = 3;
+
     private TimedEvent _shootTime;
     private int _burstId;
     private int _zombieTargetId;
@@ -38,6 +41,16 @@ public sealed partial class ESoldier
         zombieId = map.GetPriorityTargetZombie(
             Position, AttackRange, Transform.PointToWorld(new(0, 0, LookAhead)), existing, includeNonAggro: false);
         return zombieId != existing;
+    }
+
+    /// <summary>The turret that has hit the squad, if this one reaches it with a few steps.</summary>
+    public GenericTarget FindAttacker()
+    {
+        if (!Squad.IsAlive() || Squad.Attacker is not { } turret)
+            return GenericTarget.None;
+        GenericTarget target = turret;
+        var range = AttackRange + FewSteps;
+        return Vector3.DistanceSquared(Chest, target.GetWorldPosition()) < range * range ? target : GenericTarget.None;
     }
 
     /// <summary>Whether a shot is due in this frame. The bullet leaves with the model's animation.</summary>
@@ -103,6 +116,7 @@ public sealed partial class ESoldier
         if (IsDead || damage.Damage == 0)
             return;
         World?.ShowDamageIndicator(damage, this);
+        Squad?.NotifyHurt(damage.Source);
         DeltaHitPoints(-damage.Damage);
     }
 

@@ -77,7 +77,16 @@ public sealed partial class ESoldier
             SetTask(composite.ResolveTask(this));
         if (Task is { } task)
             task.UpdateTarget(this, ref currentTarget);
-        else if (EnableAutoAttack && FindTargetZombie(out var zombie))
+        else
+            ChooseFreely();
+    }
+
+    /// <summary>Without an order it sees to sleepers first, then to a turret that shoots at the squad.</summary>
+    private void ChooseFreely()
+    {
+        if (EnableAutoAttack && currentTarget.Target.Value.Component is null or ETurret)
+            currentTarget.SetTarget(FindAttacker());
+        if (EnableAutoAttack && FindTargetZombie(out var zombie))
             currentTarget.SetTarget(World!.ZombieSystem!, zombie);
         else if (NPCContainer is { } container && Game.Instance is { PlayUI.ViewMode: UIPlay.ViewModes.Base })
             currentTarget.SetLocation(container.GetNPCGoal(this).Position);
