@@ -54,6 +54,7 @@ internal static partial class GameScene
         soldier.TalkSound = Assets.Find<AudioClipBundle>(name);
         soldier.Sound_KillZombie = SoundTable.Find("coin");
         soldier.Model = UnitFigure.Fit(body, person, clothes);
+        UnitFigure.ShowThroughAll(soldier.Model);
         soldier.Customizations = Assets.Find<PlayerCustomizations>(look);
         var yawn = SoundTable.Find("yawn");
         soldier.OnDeath += isDead =>

@@ -9,6 +9,8 @@ namespace Kelmora.Content.Models;
 /// <summary>Puts a figure of the <see cref="People"/> on a unit, so that it walks, aims and fires with it, and can be dressed.</summary>
 public static class UnitFigure
 {
+    private static readonly Material Behind = new("HiddenFigure") { Color = Palette.Squad.WithAlpha(0.5f) };
+
     /// <param name="clothes">What it wears by itself; the figure as it is when there are none.</param>
     public static AnimatorModel Fit(SceneObject unit, SceneObject person, CustomizableItem? clothes = null)
     {
@@ -28,5 +30,16 @@ public static class UnitFigure
         model.Renderers = [.. renderers];
         person.Add<ShootListener>();
         return model;
+    }
+
+    /// <summary>Lets it be seen behind trees and walls, too.</summary>
+    public static void ShowThroughAll(AnimatorModel model)
+    {
+        if (model.Model?.Renderer is not { } figure)
+            return;
+        var shade = new SceneObject("Hidden", model.SceneObject).Add<SkinnedMeshRenderer>();
+        (shade.CastShadows, shade.ReceiveShadows) = (false, false);
+        model.Renderers = [.. model.Renderers, shade];
+        model.SceneObject.Add(new HiddenFigure { Figure = figure, Shade = shade, Material = Behind });
     }
 }
