@@ -21,6 +21,7 @@ internal static class SpeechPage
     {
         var page = parent.AddRect(Page.Name).Fill();
         page.Active = false;
+        page.Add<SelectionKeeper>();
         var dialogue = (UIDialogueKv)page.Add(new UIDialogueKv { DialogueMusicDampen = 0.45f });
         var dim = BuildDim(page, dialogue);
         dialogue.DefaultTemplate = BuildTemplate<UIDialogueTemplate>(page, dim, out var sign);

@@ -192,6 +192,12 @@ public sealed class PointerTests : IDisposable
         Assert.Same(row.SceneObject, _page.Pointers.Selected);
         _page.Click(400, 400);
         Assert.True(_page.Pointers.IsSelectedWithin(popUp.SceneObject));
+        var veil = _page.Add<Button>("veil", 0, 0, 1000, 1000).SceneObject;
+        veil.Add<Image>();
+        veil.Add<SelectionKeeper>();
+        _page.Click(800, 400);
+        Assert.True(_page.Pointers.IsSelectedWithin(popUp.SceneObject));
+        veil.Destroy();
         _page.Click(800, 400);
         Assert.Null(_page.Pointers.Selected);
     }

@@ -18,7 +18,8 @@ partial class PointerSystem
         pointer.PressTarget = FindHandler<IPointerDownHandler>(hit);
         pointer.PressedClickHandler = pointer.ClickTarget = FindHandler<IPointerClickHandler>(hit);
         pointer.DragTarget = FindHandler<IDragHandler>(hit);
-        Selected = FindSelectable(hit);
+        if (hit?.GetAbove<SelectionKeeper>() is null)
+            Selected = FindSelectable(hit);
         if (pointer.PressTarget is null)
             pointer.PressTarget = pointer.ClickTarget;
         Send<IPointerDownHandler>(pointer.PressTarget, pointer, static (handler, e) => handler.OnPointerDown(e));

@@ -39,7 +39,8 @@ public partial class PointerSystem : Component
     }
 
     /// <summary>
-    /// A press selects the control or <see cref="SelectionGround"/> it meets, or none; code may select anything. Gone once the object is destroyed.
+    /// A press selects the control or <see cref="SelectionGround"/> it meets, or none; one on a <see cref="SelectionKeeper"/>
+    /// changes nothing. Code may select anything. Gone once the object is destroyed.
     /// </summary>
     public SceneObject? Selected
     {
