@@ -33,10 +33,14 @@ public partial class UXGameInteractionDispatcher : UXPlayInteraction, IInteracti
         var main = CameraManager.FindMainCamera();
         if (!main.IsAlive() || !main.Enabled)
             return false;
-        _instances[performance] = new Instance(performance, target, target.IsAlive() ? target.Transform.Position : FindGround(main, performance))
+        var instance = _instances[performance] = new Instance(performance, target, target.IsAlive() ? target.Transform.Position : FindGround(main, performance))
         {
             InitialSight = UXPlayDispatcher.GetSight(main, performance.PositionCurrent),
         };
+        // Nothing moves the land under the hand that takes up a turret.
+        if (Accepts(EntityDrag, instance))
+            CameraManager.Instance?.AddModifier(new SteadyView(main,
+                () => ReferenceEquals(GetInstanceData(performance), instance) && instance.SubInteraction is null or UXEntityDragInteraction));
         return true;
     }
 
