@@ -1,6 +1,7 @@
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
+using Kelmora.Menus;
 
 namespace Kelmora.Hud;
 
@@ -14,6 +15,7 @@ public sealed partial class DLG_IdleIncome
     private const float RowHeight = 125;
     private const float LeastHeight = 500;
 
+    private readonly AdvertLabel doubleLabel = new("Double");
     private AudioManager.PlayInstance tickInstance;
     private TimedEvent showTime;
     private int itemTick;
@@ -29,7 +31,7 @@ public sealed partial class DLG_IdleIncome
             return;
         var isReady = Game.Instance?.AdvertManager?.GetIsAdvertReady() == true;
         BtnDouble?.Interactable = stdIncome > 0 && CanGive && isReady;
-        DynamicText.SetDynamic("Double", isReady || !CanGive ? "Double" : "Nothing to watch yet");
+        DynamicText.SetDynamic("Double", doubleLabel.Get(isReady || !CanGive));
         var time = showTime.TimeSinceEvent - FirstRow;
         ShowRows(items, time);
         var counting = time - RowInterval * items.Count - CountDelay;

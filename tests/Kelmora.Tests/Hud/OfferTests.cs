@@ -71,7 +71,7 @@ public sealed class OfferTests : IDisposable
         _game.Run(8, framesPerSecond: 15);
         _ = _bonus.InitialiseAndShow(_base);
         _game.Run(1);
-        Assert.Contains("Nothing to watch yet", AuthoredGame.Read("DLG_BaseSegmentBonus"));
+        Assert.Contains("Take both in 20 min", AuthoredGame.Read("DLG_BaseSegmentBonus"));
         _bonus.AdwatchBoth();
         _game.Run(8, framesPerSecond: 15);
         Assert.Equal((0, true), (Given, _bonus.IsActive));

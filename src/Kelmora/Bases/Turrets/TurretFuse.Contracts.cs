@@ -131,14 +131,21 @@ public partial class TurretFuse
         return crate;
     }
 
-    /// <summary>Who looks at the base that it comes from goes along with a turret as good as the best, and is told of any other.</summary>
-    private static void FollowCrate(ECrate crate, BaseSegment? from)
+    private static double GetWages(ETurret turret) => turret.GetLevelConfiguration().GetIncomePerMinute().Amount;
+
+    /// <summary>
+    /// Who looks at the base that it comes from goes along with a turret as good as the best, and is told of any other. Nor
+    /// do wages fall without a word.
+    /// </summary>
+    private static void FollowCrate(ECrate crate, BaseSegment? from, double wages)
     {
         if (from is null || crate is not { Segment: { } segment, ItemTemplate: ETurret next } || Game.Instance?.PlayUI is not { } hud || !hud.GetIsViewing(from))
             return;
-        if (next.GlobalLevel >= (crate.World?.ChallengeSystem?.Statistics.MaxTurretGlobalLevel ?? 0))
+        var isBest = next.GlobalLevel >= (crate.World?.ChallengeSystem?.Statistics.MaxTurretGlobalLevel ?? 0);
+        var earnsLess = GetWages(next) < wages;
+        if (isBest)
             hud.BeginViewSegment(segment);
-        else
-            hud.ShowNotice(next.Name, $"Sent to {segment.Configuration.Name}.", next.Type?.Icon);
+        if (!isBest || earnsLess)
+            hud.ShowNotice(next.Name, $"{(isBest ? "At" : "Sent to")} {segment.Configuration.Name}.{(earnsLess ? " Hits harder, earns less." : "")}", next.Type?.Icon);
     }
 }

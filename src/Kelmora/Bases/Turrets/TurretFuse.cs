@@ -42,11 +42,11 @@ public sealed partial class TurretFuse : Component
             Refuse(source, contract.Error);
             return null;
         }
-        var (place, from) = (source.Position, source.Segment);
+        var (place, from, wages) = (source.Position, source.Segment, 2 * GetWages(source));
         var result = FulfilContract(contract);
         var fused = result as ETurret;
         if (isByHand && result is ECrate crate)
-            FollowCrate(crate, from);
+            FollowCrate(crate, from, wages);
         type?.Sound_Merge.Begin().SetPosition(place).Play();
         var selection = fused?.World?.Selection ?? Play?.World?.Selection;
         selection?.Substitute(other, fused);

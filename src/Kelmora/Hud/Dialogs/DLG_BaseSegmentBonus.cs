@@ -29,6 +29,7 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
 
     private static readonly Easing.EBubble ButtonPop = new(3, 1, 1);
 
+    private readonly AdvertLabel bothLabel = new("Take both");
     private readonly List<StoreItem> offered = [];
     private readonly Queue<BaseSegment> waiting = new();
     private UIItemBinding<StoreItemPair, UIStoreItem>? items;
@@ -123,7 +124,7 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
         BtnBoth.Transform.LocalScale = new(ButtonPop.Evaluate(time - ButtonDelay));
         var isReady = Game.Instance?.AdvertManager?.GetIsAdvertReady() == true;
         BtnBoth.Interactable = CanGive && isReady;
-        DynamicText.SetDynamic("Both", isReady || !CanGive ? "Take both" : "Nothing to watch yet");
+        DynamicText.SetDynamic("Both", bothLabel.Get(isReady || !CanGive));
         DynamicText.Push();
     }
 

@@ -5,8 +5,6 @@ namespace Kelmora.Menus;
 /// <summary>What screens ask before they offer something for an advert.</summary>
 public static class AdvertOffers
 {
-    public const string NothingToWatch = "There is nothing to watch yet. The next advert takes a while.";
-
     /// <summary>Whether there is an advert to watch. Without one the player is told so.</summary>
     public static bool RequireAdvert()
     {
@@ -16,7 +14,12 @@ public static class AdvertOffers
             return true;
         // The second press of a double click sees the advert that the first one began.
         if (adverts is not { Adapter.State.IsShowing: true })
-            UIPlay.Instance?.ShowMessage("Advert", NothingToWatch);
+            UIPlay.Instance?.ShowMessage("Advert", GetRefusal());
         return false;
     }
+
+    /// <summary>Why there is none, and when there will be.</summary>
+    public static string GetRefusal() => Game.Instance?.AdvertManager?.GetMinutesLeft() is > 0 and var minutes
+        ? $"There is nothing to watch yet. The next advert comes in {minutes} min."
+        : "There is nothing to watch yet. Try again in a moment.";
 }

@@ -31,7 +31,7 @@ public partial class UIStorePanel
 
     /// <summary>Why nothing was sold. Who could have paid has no use for more of it, as for a token beside five.</summary>
     private string GetRefusal(ResourceSet price) =>
-        price.IsAdvert ? AdvertOffers.NothingToWatch
+        price.IsAdvert ? AdvertOffers.GetRefusal()
         : Play?.CanAfford(price) == true ? "There is no room for more of it. Nothing was taken."
         : "You cannot afford this item.";
 

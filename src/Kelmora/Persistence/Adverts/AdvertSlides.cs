@@ -46,6 +46,8 @@ public sealed class AdvertSlides : Component, IAdvertService
             ShowSlide(Slides[_next++ % Slides.Length]).Forget();
     }
 
+    public float GetWait() => (float)Math.Max(0, _readyTime - Clock.UnscaledNow);
+
     protected override void OnFrame()
     {
         if (_loading is { } loading && Clock.UnscaledNow >= _readyTime)

@@ -7,6 +7,9 @@ public interface IAdvertService
     void Load(string placement);
     void Show(string placement);
 
+    /// <summary>Seconds to the next advert; 0 when there is one, or nobody knows.</summary>
+    float GetWait() => 0;
+
     /// <summary>Takes in what the player allows. A service that knows nothing of him has no use for it.</summary>
     void SetMetaData(string category, string key, string value) { }
 }
