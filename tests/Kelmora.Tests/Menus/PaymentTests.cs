@@ -58,6 +58,22 @@ public sealed class PaymentTests : IDisposable
     }
 
     [Fact]
+    public void ADoubleClickBuysOneForGems()
+    {
+        Play.World!.ChallengeSystem!.Statistics.MaxTurretGlobalLevel = 1;
+        var slots = ClearTurrets();
+        Play.GetResource(Assets.Find<Currency>(Money.Gems))!.SetAmount(90);
+        var card = OpenStore();
+        card.Purchase();
+        _game.Run(0.2);
+        card.Purchase();
+        Assert.Equal(60, AuthoredGame.Gems);
+        _game.Run(1);
+        card.Purchase();
+        Assert.Equal((30, 2), (AuthoredGame.Gems, slots.Count(slot => slot.HasBoundItem)));
+    }
+
+    [Fact]
     public void TheBestTurretIsNotForSaleAndSaysSo()
     {
         Play.World!.ChallengeSystem!.Statistics.MaxTurretGlobalLevel = 0;

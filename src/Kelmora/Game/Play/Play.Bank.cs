@@ -1,5 +1,6 @@
 using System.Threading.Tasks;
 using Kelmora.Bases;
+using Kelmora.Foundation;
 using Kelmora.Hud;
 using Kelmora.Store;
 
@@ -10,6 +11,11 @@ public sealed partial class Play
 {
     private const float PurchaseDuration = 1;
     private const float PurchaseDelay = 0.5f;
+
+    /// <summary>Two clicks within so many seconds are one.</summary>
+    private const float DoubleClick = 0.5f;
+
+    private TimedEvent _premiumSpent;
 
     public enum StoreTypes
     {
@@ -29,8 +35,20 @@ public sealed partial class Play
     }
 
     /// <summary>All or nothing.</summary>
-    public bool Consume(ResourceSet cost) =>
-        cost.IsNone || GetResource(cost.Currency)?.TakeWhole(cost.Amount) == true;
+    public bool Consume(ResourceSet cost)
+    {
+        if (cost.IsNone)
+            return true;
+        if (GetResource(cost.Currency)?.TakeWhole(cost.Amount) != true)
+            return false;
+        if (ReferenceEquals(cost.Currency, PremiumResource))
+            _premiumSpent.Set();
+        return true;
+    }
+
+    /// <summary>Whether a press on a price is only the second half of a double click that has just paid. Gems are too dear for that.</summary>
+    public bool GetIsRepeated(ResourceSet cost) =>
+        !cost.IsNone && ReferenceEquals(cost.Currency, PremiumResource) && _premiumSpent is { IsSet: true, TimeSinceEvent: < DoubleClick };
 
     public void Deliver(ResourceSet income) => Deliver(income, isPurchase: false);
 

@@ -19,7 +19,7 @@ public partial class UITurretStore
     private async ValueTask Buy(UITurretStoreItem card)
     {
         var (wanted, price) = (card.Item, GetCost(card));
-        if (Play is not { } play)
+        if (Play is not { } play || play.GetIsRepeated(price))
             return;
         if (price.IsNone)
         {
