@@ -128,7 +128,8 @@ internal static class ExplorePage
         vehicle.Joysticks.UseArrows = true;
         var plate = bar.AddPanel("Charge").Fill(right: 184).SceneObject;
         plate.AddIcon(Icons.Vehicle).At(Corner.L, 20, 0, 44, 44);
-        plate.AddName("Charge").At(Corner.TL, 84, 14, 200, 34);
+        // It runs down while the car stands, too.
+        vehicle.DynamicText = new(plate.AddName("Charge lasts {{Left}}").At(Corner.TL, 84, 14, 320, 34));
         vehicle.ChargeSlider = plate.AddProgress(Style.Lamp).At(Corner.BL, 84, 22, 320, 12);
         bar.AddButton("<icon=Exit> Exit").At(Corner.R, 0, 0, 176, Style.TouchHeight).Clicked += vehicle.ExitVehicle;
     }

@@ -1,4 +1,5 @@
 using Kelmora.Foundation;
+using Kelmora.Missions;
 using Kelmora.Tests.Foundation;
 using Kelmora.Units;
 
@@ -101,6 +102,32 @@ public sealed class VehicleTests : IDisposable
         _game.Hero.ForceRespawn();
         _game.Run(2);
         Assert.True(_game.Hero.GetIsControllable());
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_drives_takes_up_a_mission_from_his_seat_and_walks_there_once_he_is_out(bool runsItself)
+    {
+        BoardWithTheHero();
+        var errand = new SceneObject("Mission", _game.World.SceneObject).Add<MissionV2>();
+        errand.Transform.Position = _game.Hero.Position + new Vector3(0, 0, -9);
+        errand.AutoAIRun = runsItself;
+        _game.Squad.SetMission(new Waiting(errand), forceChange: runsItself);
+        _game.Squad.ResumeMission();
+        _game.Run(1);
+        Assert.True(_buggy.HasPassengers);
+        _buggy.EjectParticipants();
+        _game.Run(5);
+        Assert.InRange(Vector3.Distance(_game.Hero.Position, errand.Transform.Position), 0, 0.5f);
+    }
+
+    /// <summary>Begins when the squad is there.</summary>
+    private sealed class Waiting(MissionV2 mission) : MissionInstanceV2(null, mission)
+    {
+        public override MissionStates State => MissionStates.Area;
+        public override void RegisterParticipant(Squad squad, bool enable) { }
+        public override void ForceReactivateMission() { }
     }
 
     [Theory]

@@ -1,5 +1,6 @@
 using Kelmora.Engine.Interface;
 using Kelmora.Engine.Sound;
+using Kelmora.Gui;
 using Kelmora.Units;
 
 namespace Kelmora.Hud;
@@ -15,6 +16,9 @@ public sealed class UIVehiclePanel : Component
 
     public Slider? ChargeSlider;
 
+    /// <summary>Shows "Left", how long the charge lasts.</summary>
+    public DynamicText DynamicText = new();
+
     public EVehicle? Vehicle { get; private set; }
 
     public void Initialise(EVehicle vehicle)
@@ -27,7 +31,10 @@ public sealed class UIVehiclePanel : Component
 
     protected override void OnFrame()
     {
-        if (ChargeSlider is not null && Vehicle.IsAlive())
-            ChargeSlider.SetWithoutEvent(Scalar.MoveTowards(ChargeSlider.Value, Vehicle.Charge, Clock.FrameTime));
+        if (!Vehicle.IsAlive())
+            return;
+        ChargeSlider?.SetWithoutEvent(Scalar.MoveTowards(ChargeSlider.Value, Vehicle.Charge, Clock.FrameTime));
+        DynamicText.SetDynamic("Left", Vehicle.ChargeTime.ToWholeSeconds(), TextExt.TimeFormat.TinySecondsPlus);
+        DynamicText.Push();
     }
 }

@@ -43,7 +43,7 @@ public class UXEntityMoveInteraction : UXGameInteraction
     public CommandResult IssueCommandForRay(Ray ray, Performance performance)
     {
         // Whoever drives stays in the car: only its door lets him out.
-        if (FindVehicle() is { } vehicle)
+        if (World?.Squad?.Vehicle is { } vehicle)
         {
             Game.Instance?.PlayUI?.ShowToolAlert(EVehicle.HowToDrive, vehicle.Transform);
             return CommandResult.Invalid;
@@ -61,16 +61,6 @@ public class UXEntityMoveInteraction : UXGameInteraction
         squad.AppendTask(task, cancelExisting: true, playEffects: true);
         OnIssueTask?.Invoke(task);
         return new(true, task);
-    }
-
-    /// <summary>In which somebody of the squad sits.</summary>
-    private EVehicle? FindVehicle()
-    {
-        var soldiers = World?.Squad?.Soldiers;
-        for (var i = 0; i < soldiers?.Count; i++)
-            if (soldiers[i].Container is EVehicle vehicle)
-                return vehicle;
-        return null;
     }
 
     private static bool HasTask(Squad squad, Task task)

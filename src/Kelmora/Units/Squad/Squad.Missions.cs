@@ -12,7 +12,10 @@ public partial class Squad
     public TaskMission? MissionTask => _missionTask.Value;
     public MissionInstanceV2? Mission => MissionTask?.Mission;
 
-    /// <summary>Takes up a mission or drops the present one. Forced, the soldiers set out at once, also from inside a beacon.</summary>
+    /// <summary>
+    /// Takes up a mission or drops the present one. Forced, the soldiers set out at once, also from inside a beacon. Whoever
+    /// drives stays in the car and is shown the way; he sets out once he is on foot.
+    /// </summary>
     public TaskMission? SetMission(MissionInstanceV2? mission, bool forceChange)
     {
         if (Mission is { } old)
@@ -27,13 +30,20 @@ public partial class Squad
         var task = mission is null ? null : new TaskMission(this, mission);
         if (task is not null)
             _missionTask.Set(task);
+        var isDriving = Vehicle is not null;
         // A mission that is over takes nothing away that the player has ordered himself.
-        if (task is not null || forceChange)
+        if ((task is not null || forceChange) && !isDriving)
             ClearTasks();
         if (task is null)
             return null;
-        AppendTask(task, forceChange, playEffects: true);
-        if (forceChange)
+        if (isDriving)
+        {
+            _tasks.Add(task);
+            TellDriver();
+        }
+        else
+            AppendTask(task, forceChange, playEffects: true);
+        if (forceChange && !isDriving)
         {
             SetGarrisoned(null);
             foreach (var soldier in _soldiers)
@@ -51,6 +61,8 @@ public partial class Squad
     {
         if (MissionTask is not { Mission: { Mission.AutoAIRun: var runsItself } mission } task)
             return;
+        if (TellDriver())
+            return;
         if (runsItself)
             task.ForceResumeTask();
         else
@@ -65,5 +77,14 @@ public partial class Squad
     {
         if (World?.BaseSegmentSystem?.GetNearestSegment(Position) is { } segment)
             AppendTask(new TaskReturnToBase(segment), cancelExisting: true, playEffects: true);
+    }
+
+    /// <summary>Nobody walks off who sits in a car; false when nobody does.</summary>
+    private bool TellDriver()
+    {
+        if (Vehicle is not { } vehicle)
+            return false;
+        Game.Instance?.PlayUI?.ShowToolAlert("Drive where the arrow points. Exit lets you out.", vehicle.Transform);
+        return true;
     }
 }

@@ -43,6 +43,18 @@ public partial class Squad : Component, IEntityPosition, ISerializable
     public Vector3 Position => GetPosition();
     public bool IsGarrisoned => _soldiers.Count > 0 && _soldiers[0].IsGarrisoned;
 
+    /// <summary>In which somebody of the squad sits.</summary>
+    public EVehicle? Vehicle
+    {
+        get
+        {
+            foreach (var soldier in _soldiers)
+                if (soldier.Container is EVehicle vehicle)
+                    return vehicle;
+            return null;
+        }
+    }
+
     public virtual void Initialise(Play play)
     {
         Play = play;

@@ -5,7 +5,7 @@ using Kelmora.Rendering;
 
 namespace Kelmora.Units;
 
-// Driving uses up the charge, standing fills it.
+// Sitting in it uses up the charge, standing empty fills it.
 public sealed partial class EVehicle
 {
     public const float DischargeRateMin = 1;
@@ -28,15 +28,17 @@ public sealed partial class EVehicle
     /// <summary>0 to 1.</summary>
     public float Charge => _charge / (float)byte.MaxValue;
 
+    /// <summary>How long somebody can sit in it, driving or not.</summary>
+    public TimeSpan ChargeTime => TimeSpan.FromSeconds(_charge / DischargeRate);
+
+    private float DischargeRate => float.Lerp(DischargeRateMin, DischargeRateMax, _capacity / (float)byte.MaxValue);
+
     int IEntityHitPoints.HitPoints => _charge;
     int IEntityHitPoints.MaxHitPoints => byte.MaxValue;
 
     public void Step(in WorldTime time)
     {
-        var capacity = _capacity / (float)byte.MaxValue;
-        var rate = HasPassengers
-            ? -float.Lerp(DischargeRateMin, DischargeRateMax, capacity)
-            : float.Lerp(ChargeRateMin, ChargeRateMax, capacity);
+        var rate = HasPassengers ? -DischargeRate : float.Lerp(ChargeRateMin, ChargeRateMax, _capacity / (float)byte.MaxValue);
         // What is left of a whole one is made up by chance, so that small amounts count in the long run.
         var change = rate * time.DeltaTime;
         if (change != 0)

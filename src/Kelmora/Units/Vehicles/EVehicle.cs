@@ -13,7 +13,7 @@ namespace Kelmora.Units;
 /// </summary>
 [FrameOrder(FrameOrders.Hands)]
 public sealed partial class EVehicle : EUnit, IEntityContainer, IInteractableBeginEnd, CameraGame.ICameraBehaviour,
-    IActivatable, ISerializable, ISystemUpdatable, IEntityHitPoints, IGarrisonTarget
+    IActivatable, ISerializable, ISystemUpdatable, IEntityHitPoints, IGarrisonTarget, IEntityOrderOnClick
 {
     // Where one stands to get in, from the middle.
     private const float HalfWidth = 1;
