@@ -22,6 +22,9 @@ public static class Wardrobe
     /// <summary>What comes in a colour of his choice.</summary>
     public const string Skin = "Skin", Coat = "Coat", Scarf = "Scarf", Hat = "Hat";
 
+    /// <summary>Cloth in these would look like none.</summary>
+    public static readonly string[] SkinTones = ["Light", "Tan", "Brown", "Dark"];
+
     private static readonly (string Name, uint Color)[] Colors =
     [
         ("As painted", 0xFFFFFF), ("Light", 0xE0B493), ("Tan", 0xC99874), ("Brown", 0x8D5F44), ("Dark", 0x6E4A36),
@@ -87,7 +90,7 @@ public static class Wardrobe
             ["Fog lamp"] = [Hanger.Hang("Fog lamp", new FigureMaker().FogLamp(), slot: "Weapon").FiresAt(1.1f)],
             [HeroClothes] =
             [
-                Hanger.Hang("Coat", new FigureMaker(101).Coat(White), slot: "Coat", channel: Coat),
+                Hanger.Hang("Work coat", new FigureMaker(101).Coat(White), slot: "Coat", channel: Coat),
                 Hanger.Hang("Skin", new FigureMaker(102).Head(White).Hands(White), channel: Skin),
                 Hanger.Hang("Trousers", new FigureMaker(103).Legs(White)),
                 Hanger.Hang("Scarf", new FigureMaker(104).Scarf(Palette.White), channel: Scarf),

@@ -33,9 +33,11 @@ internal static class CustomizerPage
         AddKind(left, Wardrobe.Coats);
         AddExtras(left);
         var right = AddSide(panel, Corner.R, "Colours");
-        foreach (var channel in (string[])[Wardrobe.Skin, Wardrobe.Coat, Wardrobe.Scarf])
-            AddColor(right, channel);
+        AddColor(right, Wardrobe.Skin);
+        foreach (var channel in (string[])[Wardrobe.Coat, Wardrobe.Scarf])
+            AddColor(right, channel).Without = Wardrobe.SkinTones;
         headgear.ColorCustomizer = AddColor(right, Wardrobe.Hat);
+        headgear.ColorCustomizer.Without = Wardrobe.SkinTones;
         right.Transform.Parent!.SceneObject.AddButton("Done", Style.Accent).AlongBottom(Style.TouchHeight, Style.Margin, Style.Margin, Style.Margin).Clicked += customizer.NavigateBack;
         return customizer;
     }

@@ -45,6 +45,8 @@ public sealed class HeroPagesTests : IDisposable
         var headgear = kinds.Single(kind => kind.CategoryName == Wardrobe.Headgear);
         var count = headgear.Category!.Items.Length;
         Assert.False(headgear.ColorCustomizer!.SceneObject.Active);
+        // What he came with has a name as well.
+        Assert.Equal("Cap", page.FindWorn(headgear.Category));
         // None is one of the choices, both ways round.
         var seen = new List<int>();
         for (var i = 0; i <= count; i++, headgear.NextSelectedPart())

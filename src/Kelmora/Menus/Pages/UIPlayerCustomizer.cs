@@ -89,6 +89,23 @@ public partial class UIPlayerCustomizer : UIPage
         return Array.TrueForAll(item.Parts, worn.Contains);
     }
 
+    /// <summary>
+    /// What is seen where things of a kind would be worn: his own clothes, or what he was equipped with. None for bare places.
+    /// </summary>
+    public string? FindWorn(CustomizableCategory kind)
+    {
+        if (!preview.IsAlive())
+            return null;
+        using var seen = new StaticList<CustomizablePart>();
+        preview.EnumerateActiveParts(seen.Items);
+        foreach (var item in kind.Items)
+            foreach (var part in item.Parts)
+                foreach (var worn in seen.Items)
+                    if (Array.Exists(part.ExclusiveChannels, channel => Array.IndexOf(worn.WriteChannels, channel) >= 0))
+                        return worn.Mesh?.GetObjectNoLoad()?.Name;
+        return null;
+    }
+
     public void MarkInstanceDirty() => isPreviewDirty = true;
 
     private static bool GetIsInConflict(CustomizableItem worn, CustomizableItem item)

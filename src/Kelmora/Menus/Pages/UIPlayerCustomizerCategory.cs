@@ -52,7 +52,7 @@ public class UIPlayerCustomizerCategory : Component
 
     public void UpdateText()
     {
-        DynamicText.SetDynamic("Selected", Item?.Name ?? "None");
+        DynamicText.SetDynamic("Selected", Item?.Name ?? (Category is null ? null : CustomizerUI?.FindWorn(Category)) ?? "None");
         DynamicText.SetDynamic("Display", Item?.Name ?? Category?.Name ?? "");
         DynamicText.Push();
         ColorCustomizer?.SceneObject.Active = ColorCustomizer.GetIsActiveForAnyParts();

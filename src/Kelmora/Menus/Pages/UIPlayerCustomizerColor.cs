@@ -12,6 +12,9 @@ public class UIPlayerCustomizerColor : Component
 
     public string Channel = "Default";
 
+    /// <summary>Names of colours that are no choice here.</summary>
+    public string[] Without = [];
+
     /// <summary>Shows the colour.</summary>
     public Graphic? Colorizer;
 
@@ -28,8 +31,15 @@ public class UIPlayerCustomizerColor : Component
 
     public void DeltaSelectedPart(int delta)
     {
-        if (Count > 0)
-            SetSelectedPart((Index + delta % Count + Count) % Count);
+        var index = Index;
+        for (var i = 0; i < Count; i++)
+        {
+            index = (index + delta % Count + Count) % Count;
+            if (Array.IndexOf(Without, Collection!.Colors[index].Name) >= 0)
+                continue;
+            SetSelectedPart(index);
+            return;
+        }
     }
 
     public void SetSelectedPart(int index)
