@@ -54,6 +54,7 @@ internal static class MapPage
             AddTabButton(panel, 0, "Bases", Icons.Base, "{{BCur}}<color=#A3B3BE>/{{BTot}}</color>", view.BasesTab!),
             AddTabButton(panel, 1, "Missions", Icons.Mission, "{{MCur}}<color=#A3B3BE>/{{MTot}}</color>", view.MissionsTab!),
             AddTabButton(panel, 2, "Journals", Icons.Journal, "{{LCur}}<color=#A3B3BE>/{{LTot}}</color>", view.JournalsTab!));
+        view.MissionsTab!.TabConfig.Button!.SceneObject.Add(new UIHint { Title = "Missions", Text = "Begun or done, of all that are known.", Icon = Icons.Mission });
         view.Map.Missions = view.MissionsTab!.MissionsSelector;
         hub.Get<UIPlay>()!.ModeSelectUI!.Buttons = [default, new(null, view.MissionsTab)];
 

@@ -17,7 +17,6 @@ internal static class ToolTipPage
     private static UIToolAlert BuildAlert(SceneObject hub)
     {
         var bubble = hub.AddPanel(Alert.Name, Style.Solid.WithAlpha(1)).At(Corner.C, 0, 0, 300, 56, Corner.B);
-        bubble.RectTransform.AnchoredPosition = new(0, 16);
         bubble.IsHitTarget = false;
         var box = bubble.SceneObject;
         box.Active = false;

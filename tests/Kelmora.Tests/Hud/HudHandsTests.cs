@@ -2,6 +2,7 @@ using Kelmora.Bases;
 using Kelmora.Content.Kinds;
 using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Hud;
 using Kelmora.Input;
@@ -326,6 +327,26 @@ public sealed class HudHandsTests : IDisposable
     }
 
     /// <summary>Its horn reaches far beyond its foot, whichever way it looks.</summary>
+    [Fact]
+    public void A_notice_makes_way_and_the_bare_floor_of_a_base_says_that_nobody_builds_there()
+    {
+        AuthoredGame.LightFirstBase();
+        _game.RunUntil(() => Shore.IsPowered && BusyChannel.Default.CurrentBusyId <= 0, 60);
+        Hud.BeginViewSegment(Shore);
+        _game.Run(3);
+        var notice = Hud.DLG_ItemInfoBoxTinyRef!.ResolveObject()!;
+        notice.InitialiseAndShow("A notice", "It hangs over the gate.", null);
+        _game.Run(1);
+        ClickAt(notice.GetAbove<Canvas>()!.ScreenRect((RectTransform)notice.Transform).Center, 0.1);
+        Assert.False(notice.IsActive);
+
+        var camera = CameraManager.FindMainCamera()!;
+        var floor = Enumerable.Range(0, 24).Select(static step => Shore.Position + Turn.About(Vector3.UnitY, step * 15).Rotate(new(0, 0, 6)))
+            .First(place => Hud.PlayDispatcher!.RaycastEntity(UXPlayDispatcher.GetSight(camera, camera.WorldToScreen(place).AsVector2())) is null);
+        Click(floor);
+        Assert.Equal("Nothing can be built here.", Hud.ToolAlertUI!.ResolveObject()!.Text!.Value);
+    }
+
     [Fact]
     public void A_turret_behind_a_house_is_picked_where_it_is_seen()
     {

@@ -81,9 +81,14 @@ public sealed class MapTests : IDisposable
         _game.Step(2);
         Assert.Equal((UIPlay.ViewModes.Base, Bases[0]), (Hud.ViewMode, Hud.ActiveSegment));
 
-        // What leads nowhere by itself leads to the base that it lies on.
+        // What leads nowhere by itself says what it is, or leads to the base that it lies on.
         var journal = (ELoreCache)UILoreHistory.FindCollection(World)!.Collections[0].Activatables[1];
         journal.SetActivated(true);
+        Open(() => Hud.ShowBases());
+        map.SelectItem(map.Icons.First(icon => icon.Item == journal));
+        _game.Step(2);
+        Assert.Equal((UIPlay.ViewModes.Map, journal.Lore!.Name), (Hud.ViewMode, Hud.ToolAlertUI!.ResolveObject()!.Text!.Value));
+        Map.CloseMap();
         journal.Transform.Position = Bases[0].Activators[0].Position;
         Open(() => Hud.ShowBases());
         map.SelectItem(map.Icons.First(icon => icon.Item == journal));

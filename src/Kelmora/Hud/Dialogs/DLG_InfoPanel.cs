@@ -32,6 +32,14 @@ public class DLG_InfoPanel : DLG_MessageIcon
     /// <summary>A notice is in nobody's way: going back is for what lies below.</summary>
     public override bool SendBack() => UseDim && base.SendBack();
 
+    /// <summary>Read, it makes way for what it covers.</summary>
+    public override void OnPointerClick(PointerEvent pointer)
+    {
+        base.OnPointerClick(pointer);
+        if (!UseDim)
+            Hide();
+    }
+
     protected override void OnAfterFrame()
     {
         if (IsActive && TimeSinceActivation > AutoHideDuration)

@@ -68,6 +68,9 @@ public partial class UIPlay
 
     public void ShowToolAlert(string message, Transform item) => With(ToolAlertUI, alert => alert.Begin(message, item)).Forget();
 
+    /// <param name="place">On the screen.</param>
+    public void ShowToolAlert(string message, Vector2 place) => With(ToolAlertUI, alert => alert.Begin(message, place)).Forget();
+
     /// <summary>Says why something can't be, and sounds like it.</summary>
     public void ShowRefusal(string message, Transform item)
     {

@@ -22,6 +22,9 @@ public sealed class UIBaseAlarm : Component
 
     public Button? VisitButton;
 
+    /// <summary>In the base itself there is nothing to visit: presses go to what lies beneath.</summary>
+    public CanvasGroup? Group;
+
     /// <summary>Once for each attack.</summary>
     public AudioClipBundle? Sound_Alarm;
 
@@ -60,7 +63,9 @@ public sealed class UIBaseAlarm : Component
     protected override void OnAfterFrame()
     {
         HPBacking?.Color = HPBacking.Color.SetA(0.8f + 0.2f * MathF.Sin(3 * TimedEvent.Clock));
-        VisitButton?.SceneObject.Active = PlayUI is not { ViewMode: UIPlay.ViewModes.Base } || !ReferenceEquals(PlayUI.ActiveSegment, Segment);
+        var isElsewhere = PlayUI is not { ViewMode: UIPlay.ViewModes.Base } || !ReferenceEquals(PlayUI.ActiveSegment, Segment);
+        VisitButton?.SceneObject.Active = isElsewhere;
+        Group?.BlocksHits = isElsewhere;
         if (Segment is null)
             return;
         HealthBar?.SetWithoutEvent(GetWorstFence(Segment) is < 1 and var fence ? fence

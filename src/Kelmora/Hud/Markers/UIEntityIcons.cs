@@ -24,7 +24,7 @@ public sealed class UIEntityIcons : UIPlayComponent
     private View view;
 
     /// <summary>While it is the same, what stands still need not be placed again.</summary>
-    private readonly record struct View(Camera Camera, Vector3 Position, Quaternion Rotation, float FieldOfView, Rect Area);
+    private readonly record struct View(Camera Camera, Vector3 Position, Quaternion Rotation, float FieldOfView, Rect Area, Rect Alarm);
 
     public UIEntityIconItem? GetPrefab(string? name)
     {
@@ -125,7 +125,7 @@ public sealed class UIEntityIcons : UIPlayComponent
             return;
         // The map has icons of its own, and stories none.
         var isOff = PlayUI is { ViewMode: UIPlay.ViewModes.Map or UIPlay.ViewModes.Cinematic };
-        var now = new View(camera, camera.Transform.Position, camera.Transform.Rotation, camera.FieldOfView, ((RectTransform)canvas.Transform).Rect);
+        var now = new View(camera, camera.Transform.Position, camera.Transform.Rotation, camera.FieldOfView, ((RectTransform)canvas.Transform).Rect, FindAlarm());
         var isSameView = now == view;
         view = now;
         for (var i = 0; i < activeInstances.Count; i++)
@@ -136,7 +136,7 @@ public sealed class UIEntityIcons : UIPlayComponent
                 Drop(i--);
                 continue;
             }
-            var isShown = !isOff && item.Enabler?.Invoke() != false && Place(item, camera, canvas, isSameView);
+            var isShown = !isOff && item.Enabler?.Invoke() != false && Place(item, canvas, isSameView);
             if (item.SceneObject.Active != isShown)
                 item.SceneObject.Active = isShown;
             if (isShown)
@@ -147,17 +147,24 @@ public sealed class UIEntityIcons : UIPlayComponent
         UpdateEnabled();
     }
 
+    /// <summary>Where the alarm hangs, which takes the presses there; nowhere without one.</summary>
+    private Rect FindAlarm() => PlayUI?.BaseSegmentAlarm is { SceneObject.IsLive: true, Transform: RectTransform plate } ? plate.RectIn(Transform) : default;
+
     /// <summary>False for what lies behind the view.</summary>
-    private static bool Place(UIEntityIconItem item, Camera camera, Canvas canvas, bool isSameView)
+    private bool Place(UIEntityIconItem item, Canvas canvas, bool isSameView)
     {
         if (item.Target.TryGetWorldPosition() is not { } position)
             return false;
         var place = position + item.Offset;
         if (isSameView && item.SeenAt == place)
             return true;
-        var screen = camera.WorldToScreen(place);
+        var screen = view.Camera.WorldToScreen(place);
         if (screen.Z <= 0 || item.Transform.Parent is not RectTransform parent || !canvas.ScreenToLocal(parent, screen.AsVector2(), out var local))
             return false;
+        // One that an alarm would cover hangs below it, where it can be pressed.
+        var reach = ((RectTransform)item.Transform).Rect.Height / 2;
+        if (view.Alarm is { Width: > 0 } alarm && alarm.Expand(reach).Contains(local))
+            local.Y = alarm.YMin - reach;
         item.Transform.LocalPosition = new(local, 0);
         item.SeenAt = place;
         return true;

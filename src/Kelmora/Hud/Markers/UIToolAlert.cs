@@ -10,6 +10,7 @@ public sealed class UIToolAlert : Component
     public const float Duration = 3;
 
     private const float FadeSeconds = 0.3f;
+    private const float Gap = 16;
 
     public Text? Text;
     public CanvasGroup? Group;
@@ -17,11 +18,16 @@ public sealed class UIToolAlert : Component
     private TimedEvent show;
     private Transform? target;
 
-    public void Begin(string message, Transform item)
+    public void Begin(string message, Transform item) => Begin(message, item, FindPlace(item, false), FindPlace(item, true));
+
+    /// <summary>Over a place of the screen.</summary>
+    public void Begin(string message, Vector2 place) => Begin(message, null, place, place);
+
+    private void Begin(string message, Transform? item, Vector2? above, Vector2? beneath)
     {
         Text?.Value = message;
         target = item;
-        PlaceAt(item);
+        PlaceAt(above, beneath);
         show.Set();
         Group?.Alpha = 0.1f;
         SceneObject.Active = true;
@@ -42,20 +48,39 @@ public sealed class UIToolAlert : Component
             SceneObject.Active = false;
             return;
         }
+        // The view may be on its way, and so may the thing.
+        if (target is not RectTransform && target.IsAlive() && FindPlace(target, false) is { } place)
+            PlaceAt(place, place);
+        KeepInside();
         Group?.Alpha = Easing.PowerOut(0, 1, 2, Scalar.Clamp01(time / FadeSeconds) * Scalar.Clamp01((Duration - time) / FadeSeconds));
     }
 
-    private void PlaceAt(Transform item)
+    /// <summary>Over the place, or beneath where there is no room above.</summary>
+    private void PlaceAt(Vector2? above, Vector2? beneath)
     {
         if (Transform is not RectTransform { Parent: RectTransform { Rect: var area } parent } bubble || GetAbove<Canvas>() is not { } canvas
-            || FindPlace(item) is not { } screen || !canvas.ScreenToLocal(parent, screen, out var local))
+            || above is not { } screen || !canvas.ScreenToLocal(parent, screen, out var local))
             return;
-        var place = (local - area.Min) / area.Size;
-        bubble.SetAnchors(place, place);
+        var isUnder = local.Y + Gap + bubble.Rect.Height > area.YMax && canvas.ScreenToLocal(parent, beneath ?? screen, out local);
+        var anchor = (local - area.Min) / area.Size;
+        bubble.SetAnchors(anchor, anchor);
+        bubble.Pivot = new(0.5f, isUnder ? 1 : 0);
+        bubble.AnchoredPosition = new(0, isUnder ? -Gap : Gap);
     }
 
-    /// <summary>The middle of a control's upper edge, whatever it hangs by.</summary>
-    private static Vector2? FindPlace(Transform item) => item is RectTransform { Rect: var rect } && item.SceneObject.GetAbove<Canvas>() is { } page
-        ? page.WorldToScreen(item.PointToWorld(new(rect.Center.X, rect.YMax, 0)))
+    /// <summary>Its text may be long, and its place near the edge.</summary>
+    private void KeepInside()
+    {
+        if (Transform is not RectTransform { Parent: RectTransform { Rect: var area } parent } bubble)
+            return;
+        var place = bubble.RectIn(parent);
+        var shift = MathF.Max(area.XMin - place.XMin, 0) - MathF.Max(place.XMax - area.XMax, 0);
+        if (shift != 0)
+            bubble.AnchoredPosition += new Vector2(shift, 0);
+    }
+
+    /// <summary>The middle of a control's upper or lower edge, whatever it hangs by.</summary>
+    private static Vector2? FindPlace(Transform item, bool isUnder) => item is RectTransform { Rect: var rect } && item.SceneObject.GetAbove<Canvas>() is { } page
+        ? page.WorldToScreen(item.PointToWorld(new(rect.Center.X, isUnder ? rect.YMin : rect.YMax, 0)))
         : GenericTarget.FromComponent(item).GetScreenPosition()?.AsVector2();
 }

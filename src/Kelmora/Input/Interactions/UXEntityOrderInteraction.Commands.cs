@@ -35,6 +35,9 @@ public partial class UXEntityOrderInteraction
         if (!CanAttack(entity) || Squad is not { } squad)
             return false;
         squad.AppendTask(new TaskSoldierAttackEntity(new GenericTarget(entity)), cancelExisting: true, playEffects: true);
+        // Nothing marks a target, and who looks at a base does not see the squad set out.
+        if (!PlayDispatcher.IsExploring)
+            PlayDispatcher.PlayUI?.ShowToolAlert("The squad is on its way.", entity!.Transform);
         return true;
     }
 

@@ -119,6 +119,8 @@ public partial class UXGameInteractionDispatcher : UXPlayInteraction, IInteracti
         }
         if (!left || instance.SubInteraction is not (null or UXEntityOrderInteraction or UXEntityMoveInteraction))
             return;
+        if (instance.SubInteraction is null && World?.Selection is not { Count: > 0 } && PlayDispatcher.PlayUI?.CommandUI?.GetObjectNoLoad()?.ActiveDialog is null)
+            TellOfGround(instance);
         EntitySelect?.ClearSelected();
         PlayDispatcher.PlayUI?.CloseCommandPanel();
     }

@@ -1,6 +1,7 @@
 using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;
+using Kelmora.Hud;
 using Kelmora.Missions;
 using Kelmora.Units;
 
@@ -41,6 +42,8 @@ public partial class UIMiniMap
         SceneObject thing => thing.Transform.Position,
         _ => throw new NotImplementedException($"{item} has no place on the map."),
     };
+
+    private static string GetName(object item) => (item as ELoreCache)?.Lore?.Name ?? UIToolTip.GetToolTipData(item).Name ?? "";
 
     private static Color GetColor(object item) => item switch
     {

@@ -83,6 +83,8 @@ public sealed partial class UIMiniMap : UIPlayComponent, IPointerDownHandler
             PlayUI?.BeginViewSegment(segment);
         else if (icon.Item is ESoldier { Squad: { } squad })
             PlayUI?.BeginViewSquad(squad);
+        else
+            PlayUI?.ShowToolAlert(GetName(icon.Item), icon.Transform);
     }
 
     public void OnPointerDown(PointerEvent e)

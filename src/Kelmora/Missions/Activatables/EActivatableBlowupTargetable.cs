@@ -1,3 +1,4 @@
+using Kelmora.Input;
 using Kelmora.Mathematics;
 using Kelmora.Rendering;
 using Kelmora.Units;
@@ -5,7 +6,7 @@ using Kelmora.Units;
 namespace Kelmora.Missions;
 
 /// <summary>Blows up when it was shot at often enough. Whoever sleeps nearby comes for the shooter.</summary>
-public class EActivatableBlowupTargetable : EActivatableBlowup, IEntityDamageable, IEntityHostility, IEntityHitPoints
+public class EActivatableBlowupTargetable : EActivatableBlowup, IEntityDamageable, IEntityHostility, IEntityHitPoints, IEntityOrderOnClick
 {
     private const float FlashDuration = 0.4f;
     private const float NoiseDistance = 2;

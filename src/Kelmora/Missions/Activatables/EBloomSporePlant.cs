@@ -1,5 +1,6 @@
 using Kelmora.Engine.Particles;
 using Kelmora.Foundation;
+using Kelmora.Input;
 using Kelmora.Mathematics;
 using Kelmora.Rendering;
 using Kelmora.Units;
@@ -7,7 +8,7 @@ using Kelmora.Units;
 namespace Kelmora.Missions;
 
 /// <summary>Sprays spores around itself when somebody comes too near, until it is shot to pieces.</summary>
-public class EBloomSporePlant : EActivatableBlowup, IEntityHitPoints, IEntityDamageable, IUpdatable
+public class EBloomSporePlant : EActivatableBlowup, IEntityHitPoints, IEntityDamageable, IEntityOrderOnClick, IUpdatable
 {
     private const float SprayInterval = 0.5f;
 

@@ -1,11 +1,12 @@
 using Kelmora.Engine.Particles;
 using Kelmora.Foundation;
+using Kelmora.Input;
 using Kelmora.Store;
 
 namespace Kelmora.Missions;
 
 /// <summary>A box or barrel that breaks at the first hit, and pays a little.</summary>
-public class PropDestructible : Component, IPlayItem, IWorldItem, IEntityPosition, IEntityDamageable, IEntityRaycastable
+public class PropDestructible : Component, IPlayItem, IWorldItem, IEntityPosition, IEntityDamageable, IEntityRaycastable, IEntityOrderOnClick
 {
     private const float Radius = 0.5f;
 

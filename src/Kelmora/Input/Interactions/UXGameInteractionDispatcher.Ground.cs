@@ -1,0 +1,27 @@
+using Kelmora.Bases;
+using Kelmora.Hud;
+
+namespace Kelmora.Input;
+
+// The floor of a base looks as if one could build anywhere on it.
+public partial class UXGameInteractionDispatcher
+{
+    /// <summary>A tap on bare ground of the base that is looked at says what can stand there.</summary>
+    private void TellOfGround(Instance instance)
+    {
+        if (PlayDispatcher.PlayUI is { ViewMode: UIPlay.ViewModes.Base, ActiveSegment: { IsPowered: true } segment } hud && DescribeGround(instance, segment) is { } text)
+            hud.ShowToolAlert(text, instance.Performance.PositionCurrent);
+    }
+
+    private string? DescribeGround(Instance instance, BaseSegment segment)
+    {
+        if (instance.Entity.IsAlive())
+            return instance.Entity is ESlotBuilding { HasBoundItem: false } ? "Room for a turret. Look under \"Turrets\"." : null;
+        if (World?.Raycast(instance.InitialSight, out var hit) != true)
+            return null;
+        foreach (var area in Play?.PlacementManager?.BuildAreas ?? [])
+            if (ReferenceEquals(area.BaseSegment, segment) && area.GetContains(hit.Position))
+                return "Free ground. \"Build\" puts something here.";
+        return segment.Contains(hit.Position) ? "Nothing can be built here." : null;
+    }
+}
