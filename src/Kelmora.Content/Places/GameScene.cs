@@ -28,6 +28,7 @@ internal static partial class GameScene
         var land = StarterLand.Load();
         // Nobody else knows the land yet, so it may unpack beside the frames.
         var loading = Task.Run(land.RequireLoaded);
+        land.BakedLayers?.RequireAlbedoHeightArray(true);
         foreach (var shader in (string[])["Lit", "Land", "Ocean", "SkyDome", "Particle", "Bullet", "Splat", "HealthBar", "Label", "PathRibbon", "GroundMark", "Unlit", "Hologram"])
         {
             GraphicsDevice.Current.Prepare(new Material(shader));
@@ -40,7 +41,14 @@ internal static partial class GameScene
         foreach (var step in places.Build())
             yield return step;
 
-        ShaderGlobals.SetTexture("_CloudCoverTex", Clouds.MakeCover());
+        // On their way to the card before the first picture of the land waits for them.
+        if (land.BakedLayers?.RequireAlbedoHeightArray(true) is { } ground)
+            GraphicsDevice.Current.Prepare(ground);
+        yield return null;
+        var clouds = Clouds.MakeCover();
+        ShaderGlobals.SetTexture("_CloudCoverTex", clouds);
+        GraphicsDevice.Current.Prepare(clouds);
+        yield return null;
 
         var root = new SceneObject("Game");
         var game = root.Add<Game>();
@@ -63,28 +71,40 @@ internal static partial class GameScene
         play.Store_Play = root.Add<StoreContext_Play>();
         play.Store_Inventory = root.Add<StoreContext_Inventory>();
         BuildStore(play);
-
+        yield return null;
         play.World = BuildWorld(root, land);
         places.Walls.Transform.SetParent(play.World.Transform);
         play.Camera = BuildCameras(root);
         BuildEffects(play);
+        yield return null;
         BuildBases(play);
+        yield return null;
         BuildBalloons(play.World);
         BuildTraders(play.World);
+        yield return null;
         BuildHorde(play);
+        yield return null;
         BuildSquad(play);
+        yield return null;
         BuildVehicles(play);
         BuildRange(play.World);
         BuildHeroes(game, play.World);
         BuildHands(play);
         BuildSounds(root);
+        yield return null;
         BuildMoods(play, places.Root);
+        yield return null;
         BuildFinds(play);
         BuildZones(play.World);
+        yield return null;
         BuildMissions(game);
+        yield return null;
         places.MakeRoom(FindMissionPlaces(play.World));
+        yield return null;
         BuildVoices(play);
         BuildPlaceSounds(play.World);
+        yield return null;
+
         // The plainest pictures do without.
         game.QualityManager.QualityConditions = [new(1, places.Birds)];
         scene.Add(places.Root);

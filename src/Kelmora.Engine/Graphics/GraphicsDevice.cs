@@ -26,6 +26,9 @@ public abstract class GraphicsDevice : IDisposable
     /// <summary>Compiles now what the material is drawn with, which would hold up the first frame that shows it.</summary>
     public virtual void Prepare(Material material) { }
 
+    /// <summary>Brings the picture to the card now, which would hold up the first frame that shows it.</summary>
+    public virtual void Prepare(Texture texture) { }
+
     public abstract void Dispose();
 
     internal abstract void BeginFrame();

@@ -125,6 +125,8 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
         shader.Get(material.Shader, material.Variant, DrawCommand.DepthPass);
     }
 
+    public override void Prepare(Texture texture) => Require(texture);
+
     public GlShader Require(Shader shader)
     {
         if (shader.Twin is not GlShader twin || twin.Device != this)
