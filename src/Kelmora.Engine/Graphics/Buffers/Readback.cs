@@ -24,6 +24,9 @@ public abstract class Readback
     /// <summary>What arrived; empty until it is done.</summary>
     public ReadOnlySpan<T> Data<T>() where T : unmanaged => MemoryMarshal.Cast<byte, T>(Bytes);
 
+    /// <summary>Asks the same anew, once it is done. For whoever asks often: it keeps its memory.</summary>
+    public abstract void Repeat();
+
     /// <summary>Stands still until it is done, for tools and tests.</summary>
     public abstract void Wait();
 
@@ -33,6 +36,7 @@ public abstract class Readback
     internal sealed class Failed : Readback
     {
         public Failed() => HasFailed = true;
+        public override void Repeat() { }
         public override void Wait() { }
         protected override void Poll() { }
     }

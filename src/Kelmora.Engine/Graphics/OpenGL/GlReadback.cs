@@ -6,29 +6,49 @@ namespace Kelmora.Engine.Graphics;
 internal sealed unsafe class GlReadback : Readback
 {
     private readonly GlDevice _device;
-    private readonly uint _buffer;
     private readonly int _length;
-    private readonly nint _fence;
+    private readonly Action<GL> _copy;
+    private byte[]? _bytes;
+    private uint _buffer;
+    private nint _fence;
+    private bool _isRepeated;
 
     /// <param name="copy">Writes into the buffer that is bound to be read into and to be copied into.</param>
     public GlReadback(GlDevice device, int length, Action<GL> copy)
     {
-        _device = device;
-        _length = length;
-        var gl = device.Gl;
-        _buffer = gl.GenBuffer();
-        gl.BindBuffer(BufferTargetARB.CopyWriteBuffer, _buffer);
-        gl.BufferData(BufferTargetARB.CopyWriteBuffer, (nuint)length, null, BufferUsageARB.StreamRead);
-        gl.BindBuffer(BufferTargetARB.PixelPackBuffer, _buffer);
-        copy(gl);
-        gl.BindBuffer(BufferTargetARB.PixelPackBuffer, 0);
-        _fence = gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
-        gl.Flush();
+        (_device, _length, _copy) = (device, length, copy);
+        Ask();
+    }
+
+    ~GlReadback() => _device.Names.Release(GlKind.Buffer, _buffer);
+
+    public override void Repeat()
+    {
+        _isRepeated = true;
+        Bytes = null;
+        HasFailed = false;
+        Ask();
     }
 
     public override void Wait() => Take(ulong.MaxValue);
 
     protected override void Poll() => Take(0);
+
+    private void Ask()
+    {
+        var gl = _device.Gl;
+        var isNew = _buffer == 0;
+        if (isNew)
+            _buffer = gl.GenBuffer();
+        gl.BindBuffer(BufferTargetARB.CopyWriteBuffer, _buffer);
+        if (isNew)
+            gl.BufferData(BufferTargetARB.CopyWriteBuffer, (nuint)_length, null, BufferUsageARB.StreamRead);
+        gl.BindBuffer(BufferTargetARB.PixelPackBuffer, _buffer);
+        _copy(gl);
+        gl.BindBuffer(BufferTargetARB.PixelPackBuffer, 0);
+        _fence = gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
+        gl.Flush();
+    }
 
     private void Take(ulong nanoseconds)
     {
@@ -41,13 +61,16 @@ internal sealed unsafe class GlReadback : Readback
         HasFailed = state == GLEnum.WaitFailed;
         if (!HasFailed)
         {
-            var bytes = new byte[_length];
+            _bytes ??= new byte[_length];
             gl.BindBuffer(BufferTargetARB.CopyReadBuffer, _buffer);
-            fixed (byte* data = bytes)
+            fixed (byte* data = _bytes)
                 gl.GetBufferSubData(BufferTargetARB.CopyReadBuffer, 0, (nuint)_length, data);
-            Bytes = bytes;
+            Bytes = _bytes;
         }
         gl.DeleteSync(_fence);
+        if (_isRepeated)
+            return;
         gl.DeleteBuffer(_buffer);
+        _buffer = 0;
     }
 }

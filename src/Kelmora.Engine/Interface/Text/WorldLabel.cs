@@ -14,6 +14,12 @@ public sealed class WorldLabel : Component
 
     private static readonly Vector2[] RimSides = [new(-1, 0), new(1, 0), new(0, -1), new(0, 1), new(-0.7f, -0.7f), new(0.7f, -0.7f), new(-0.7f, 0.7f), new(0.7f, 0.7f)];
 
+    // What a mesh is filled from; new numbers come up many times a second.
+    private static VertexChannel<Vector3> _positions;
+    private static VertexChannel<Color32> _colors;
+    private static VertexChannel<Vector2> _texCoords;
+    private static VertexChannel<int> _triangles;
+
     public string Value = "";
     public Color Color = Color.White;
     public Color RimColor = Color.Hex(0x1B2025);
@@ -76,10 +82,14 @@ public sealed class WorldLabel : Component
         var letters = _text.Mesh;
         var (vertices, indices) = (letters.VertexCount, letters.Indices.Length);
         var copies = RimSides.Length + 1;
-        var positions = new Vector3[vertices * copies];
-        var colors = new Color32[vertices * copies];
-        var texCoords = new Vector2[vertices * copies];
-        var triangles = new int[indices * copies];
+        _positions.Resize(vertices * copies);
+        _colors.Resize(vertices * copies);
+        _texCoords.Resize(vertices * copies);
+        _triangles.Resize(indices * copies);
+        var positions = _positions.Items;
+        var colors = _colors.Items;
+        var texCoords = _texCoords.Items;
+        var triangles = _triangles.Items;
         for (var copy = 0; copy < copies; copy++)
         {
             var isRim = copy < RimSides.Length;

@@ -55,7 +55,9 @@ partial class UIDialogueTemplate
             {
                 // The text was laid out anew, in another size perhaps.
                 filling = text.FillNumber;
-                (vertices, colours, isAtRest) = (mesh.Positions.ToArray(), mesh.Colors.ToArray(), false);
+                isAtRest = false;
+                Keep(mesh.Positions, ref vertices);
+                Keep(mesh.Colors, ref colours);
             }
             if (isAtRest)
                 return;
@@ -81,6 +83,13 @@ partial class UIDialogueTemplate
             for (; (letter + 1) * Corners <= vertices.Length; letter++)
                 Pose(mesh, letter * Corners, LongShown);
             text.MarkWritten();
+        }
+
+        private static void Keep<T>(ReadOnlySpan<T> from, ref T[] into)
+        {
+            if (into.Length != from.Length)
+                into = new T[from.Length];
+            from.CopyTo(into);
         }
 
         private void Pose(GraphicMesh mesh, int first, float age)

@@ -83,7 +83,10 @@ public partial class TerrainDecorations
         public readonly string Name = name;
         public readonly GraphicsBuffer Buffer = new(MostInstances, InstanceSize, BufferKind.Append, name);
 
+        // Kept for the next question, which is mostly the same.
         private Readback? CountReadback;
+        private GraphicsBuffer? _asked;
+        private bool _isAwaited;
         private GraphicsBuffer? _arguments;
         private bool _isOutdated;
 
@@ -94,9 +97,9 @@ public partial class TerrainDecorations
 
         internal void UpdateReadback()
         {
-            if (CountReadback is not { IsDone: true } read)
+            if (!_isAwaited || CountReadback is not { IsDone: true } read)
                 return;
-            CountReadback = null;
+            _isAwaited = false;
             if (_isOutdated)
                 Read();
             else
@@ -112,7 +115,7 @@ public partial class TerrainDecorations
             _arguments = arguments.Length > 0 ? arguments[0] : null;
             // One question at a time: they are placed anew faster than the card answers.
             _isOutdated = true;
-            if (CountReadback is null)
+            if (!_isAwaited)
                 Read();
         }
 
@@ -126,7 +129,11 @@ public partial class TerrainDecorations
         private void Read()
         {
             _isOutdated = false;
-            CountReadback = _arguments?.Read(0, 5 * sizeof(uint));
+            _isAwaited = _arguments is not null;
+            if (CountReadback is not null && _asked == _arguments)
+                CountReadback.Repeat();
+            else
+                (CountReadback, _asked) = (_arguments?.Read(0, 5 * sizeof(uint)), _arguments);
         }
     }
 }
