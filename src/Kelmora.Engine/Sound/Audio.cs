@@ -6,6 +6,9 @@ public static class Audio
     // Beyond this a sound moves no further to one side; an ear never hears quite nothing.
     private const float MostAside = 0.8f;
 
+    // Within this part of its near distance a sound is not wholly on one side.
+    private const float AllAround = 0.5f;
+
     private static readonly List<AudioSource> Playing = [];
 
     public static SoundMixer Mixer { get; private set; } = new();
@@ -71,7 +74,8 @@ public static class Audio
         if (distance >= far)
             return default;
         var gain = distance <= near ? 1 : near / distance * (far - distance) / (far - near);
-        var aside = distance > 1e-3f ? Vector3.Dot(offset, ears.Right) / distance * MostAside : 0;
+        // What passes close by moves from ear to ear; it would leap if its side alone counted.
+        var aside = distance > 1e-3f ? Vector3.Dot(offset, ears.Right) / MathF.Max(distance, near * AllAround) * MostAside : 0;
         return (gain * MathF.Sqrt(1 - aside), gain * MathF.Sqrt(1 + aside));
     }
 }

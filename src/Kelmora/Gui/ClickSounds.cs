@@ -1,9 +1,10 @@
+using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 
 namespace Kelmora.Gui;
 
-/// <summary>Every control answers with a click, unless what it does has a sound of its own.</summary>
+/// <summary>Every control answers with a click, and so does the back key, unless what it does has a sound of its own.</summary>
 public sealed class ClickSounds : Component
 {
     private const int NoClick = -1;
@@ -11,7 +12,13 @@ public sealed class ClickSounds : Component
     private PointerSystem? _pointers;
     private int _soundsBefore = NoClick;
 
-    protected override void OnFrame() => Follow(PointerSystem.Current);
+    protected override void OnFrame()
+    {
+        Follow(PointerSystem.Current);
+        // Pages go back later in the frame.
+        if (InputState.WentDown(Key.Escape))
+            Listen();
+    }
 
     protected override void OnAfterFrame()
     {
@@ -31,6 +38,8 @@ public sealed class ClickSounds : Component
         _pointers?.Clicked += Notice;
     }
 
-    private void Notice(Control control) =>
+    private void Notice(Control control) => Listen();
+
+    private void Listen() =>
         _soundsBefore = AudioManager.Instance is { Sound_ButtonClick: { } click } audio ? audio.CountPlays(click) : NoClick;
 }

@@ -45,6 +45,12 @@ public sealed class ClickSoundTests : TestWorld
         button.Interactable = false;
         Assert.Equal(0, HeardAtAClick());
 
+        // Whoever goes back by key hears it, too.
+        var silent = audio.CountPlays(click);
+        _hands.Press(Key.Escape);
+        Step(2);
+        Assert.Equal(silent + 1, audio.CountPlays(click));
+
         int HeardAtAClick()
         {
             var before = audio.CountPlays(click);

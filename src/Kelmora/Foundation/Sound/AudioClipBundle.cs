@@ -34,6 +34,9 @@ public sealed class AudioClipBundle : Asset
     /// </summary>
     public float MinimumPlayInterval;
 
+    /// <summary>Up to so many seconds more, other ones after each play: what many would say at once must not keep time.</summary>
+    public float PlayIntervalRange;
+
     /// <summary>Wherever it is played, it comes from nowhere in particular.</summary>
     public bool IsHeardEverywhere;
 
@@ -43,17 +46,24 @@ public sealed class AudioClipBundle : Asset
 
     private LastPlay lastPlay = new(-1, 0);
     private double? lastTime;
+    private float addedInterval;
 
     /// <summary>-1 before the first play, and after the play of a clip from elsewhere.</summary>
     public int LastPlayedIndex => lastPlay.ClipId;
     public float LastPlayedPitch => lastPlay.Pitch;
     public float TimeSincePlay => lastTime is { } time ? (float)(Clock.UnscaledNow - time) : float.MaxValue;
 
+    internal bool IsTooSoon => TimeSincePlay <= MinimumPlayInterval + addedInterval;
+
     public AudioManager.PlayInstance Play() =>
         AudioManager.Instance.IsAlive() ? AudioManager.Instance.PlayBundle(this) : AudioManager.PlayInstance.Invalid;
 
-    internal void NotifyPlayed(AudioManager.PlayInstance play, int clipId) =>
+    internal void NotifyPlayed(AudioManager.PlayInstance play, int clipId)
+    {
         (lastPlay, lastTime) = (new LastPlay(clipId, play.Pitch), Clock.UnscaledNow);
+        if (PlayIntervalRange > 0)
+            addedInterval = Chance.Range(0, PlayIntervalRange);
+    }
 
     /// <summary>A value that differs from play to play, by half the range to either side.</summary>
     public readonly record struct RangedField(float Base, float Range = 0)

@@ -34,7 +34,7 @@ public partial class AudioManager : Singleton<AudioManager>
     /// </summary>
     public PlayInstance PlayBundle(AudioClipBundle bundle, PlayParameters parameters, AudioClip? clip = null)
     {
-        if (bundle.TimeSincePlay <= bundle.MinimumPlayInterval)
+        if (bundle.IsTooSoon)
             return PlayInstance.Invalid;
 
         if (bundle.Prefix.IsAlive())

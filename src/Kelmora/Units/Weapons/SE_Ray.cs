@@ -24,6 +24,9 @@ public sealed class SE_Ray : ShotEffect<SE_Ray.BulletInstance>
 
     private const float SwingFactor = 5;
 
+    /// <summary>Volume a second: a hum that breaks off ticks.</summary>
+    private const float HumFadeRate = 8;
+
     public bool OverwriteDirection;
 
     /// <summary>A beam of length and width 1 along z.</summary>
@@ -196,7 +199,8 @@ public sealed class SE_Ray : ShotEffect<SE_Ray.BulletInstance>
         {
             if (_shake.IsValid)
                 _shake.Dispose();
-            _sustainSound.Stop();
+            _sustainSound.FadeOut(HumFadeRate);
+            _sustainSound = AudioManager.PlayInstance.Invalid;
             return;
         }
         if (!_shake.IsValid && Settings.IsCameraShakeOn && World?.Play?.GetCameraShake() is { } shakes)
