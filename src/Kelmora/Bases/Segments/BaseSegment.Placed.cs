@@ -92,7 +92,7 @@ public sealed partial class BaseSegment
             }
             (unfinished.Transform.Position, unfinished.Transform.Rotation) = (site.Transform.Position, site.Transform.Rotation);
         }
-        building.SetContainer(FindGround(building) ?? (IEntityContainer)this);
+        building.SetContainer(FindGround(building.Position) ?? (IEntityContainer)this);
     }
 
     private static bool IsPlaced(EBuilding building) =>
@@ -106,11 +106,11 @@ public sealed partial class BaseSegment
         public void RegisterEntity(MonoEntity entity, bool enable) { }
     }
 
-    /// <summary>The free ground that the building stands on.</summary>
-    private BaseBuildArea? FindGround(EBuilding building)
+    /// <summary>The free ground at a place, open or not.</summary>
+    public BaseBuildArea? FindGround(Vector3 place)
     {
         List<BaseBuildArea> areas = [];
         GetBelow(areas);
-        return areas.Find(area => area.GetContains(building.Position));
+        return areas.Find(area => area.GetContains(place));
     }
 }

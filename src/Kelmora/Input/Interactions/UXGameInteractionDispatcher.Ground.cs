@@ -19,9 +19,8 @@ public partial class UXGameInteractionDispatcher
             return instance.Entity is ESlotBuilding { HasBoundItem: false } ? "Room for a turret. Look under \"Turrets\"." : null;
         if (World?.Raycast(instance.InitialSight, out var hit) != true)
             return null;
-        foreach (var area in Play?.PlacementManager?.BuildAreas ?? [])
-            if (ReferenceEquals(area.BaseSegment, segment) && area.GetContains(hit.Position))
-                return "Free ground. \"Build\" puts something here.";
-        return segment.Contains(hit.Position) ? "Nothing can be built here." : null;
+        return segment.FindGround(hit.Position) is { } ground
+            ? ground.IsActive ? "Free ground. \"Build\" puts something here." : $"This ground opens at level {ground.RequiredLevel + 1}."
+            : segment.Contains(hit.Position) ? "Nothing can be built here." : null;
     }
 }
