@@ -69,10 +69,20 @@ public class HandsTests
         var turret = crated.BoundItem!;
         Carry(free.Position);
         Assert.Same(turret, free.BoundItem);
+        // The first turret of its kind is shown; a key puts the picture away.
+        game.Run(60);
+        game.SendKey(true, SDL_Scancode.SDL_SCANCODE_SPACE);
+        game.Run(2);
+        game.SendKey(false, SDL_Scancode.SDL_SCANCODE_SPACE);
+        game.Run(60);
         Carry(shore.Slots.OfType<ESlotBuilding>().First(slot => slot.FileId == "shore.b1").Position);
         Assert.Same(turret, free.BoundItem);
         Assert.True(Vector3.Distance(turret.Position, free.Position) < 1);
+        Assert.StartsWith("Buildings go here", Hint());
+        Click(turret.Position + Vector3.UnitY * 0.5f);
+        Assert.StartsWith("Popgun: +", Hint());
 
+        string Hint() => Game.Instance!.PlayUI!.ToolAlertUI!.ResolveObject() is { SceneObject.IsLive: true } hint ? hint.Text!.Value : "nothing";
         ESlotBase Slot(string id) => shore.Slots.Single(slot => slot.FileId == id);
 
         void Click(Vector3 place, SDLButton button = SDLButton.SDL_BUTTON_LEFT)

@@ -108,7 +108,8 @@ internal static class CommonPage
         box.Add<Button>().Clicked += panel.TogglePlayerMenu;
         var ways = view.AddRect("Ways").Fill();
         status.BuildStructuresButton = BuildWay("Build", Icons.Build, 136, status.OpenBuildStructures);
-        status.BuildTurretsButton = BuildWay("Turrets", Icons.Turret, Style.Margin, status.OpenBuildTurrets);
+        // "Turrets" are those for the places of the base, in the row in the middle.
+        status.BuildTurretsButton = BuildWay("Outside", Icons.Turret, Style.Margin, status.OpenBuildTurrets);
         return status;
 
         Button BuildWay(string label, Sprite icon, float right, Action open)

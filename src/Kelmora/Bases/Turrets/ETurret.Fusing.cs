@@ -39,6 +39,8 @@ public partial class ETurret
     {
         if (enable && IsRegistered)
             Type?.Sound_Pickup.Begin().SetPosition(Position).Play();
+        else if (!enable && IsRegistered && interaction.GetInstanceData(performance) is { } drag)
+            AnswerHand(drag);
         base.NotifyBeingDragged(interaction, performance, enable);
     }
 

@@ -115,7 +115,9 @@ public partial class UXGameInteractionDispatcher : UXPlayInteraction, IInteracti
         {
             // The left button does all that a finger does, but selects what it can before it orders.
             _ = TryBegin(EntityTap, instance) || right && TryBegin(EntityOrder, instance) || left && TryBegin(EntitySelect, instance)
-                || !right && TryBegin(EntityOrder, instance) || TryBegin(EntityMove, instance);
+                || !right && TryBegin(EntityOrder, instance) || TryBegin(EntityMove, instance)
+                // Pressed and let go between two frames, a thing that can be carried was still touched.
+                || TryBegin(EntityDrag, instance);
         }
         if (!left || instance.SubInteraction is not (null or UXEntityOrderInteraction or UXEntityMoveInteraction))
             return;

@@ -19,8 +19,9 @@ public class UXPlacement : UXPlayInteraction, IInteraction
     private IPlacementInterface? _placement;
     private Vector3 _position;
 
-    // The last place where it fitted.
+    // The last place where this preview fitted; a click elsewhere doesn't forget it.
     private Vector3? _fitting;
+    private Bases.EBuilding? _fitted;
     private Modes _mode;
     private bool _isBrokenOff;
 
@@ -42,7 +43,9 @@ public class UXPlacement : UXPlayInteraction, IInteraction
         if (_placement is null)
             return false;
         _position = _placement.Location;
-        _fitting = _placement.IsPlacementValid ? _position : null;
+        var preview = (_placement as PlacementManager)?.Instance;
+        _fitting = _placement.IsPlacementValid ? _position : ReferenceEquals(preview, _fitted) ? _fitting : null;
+        _fitted = preview;
         _isBrokenOff = performance.DownCount > 1;
         return true;
     }
@@ -82,6 +85,8 @@ public class UXPlacement : UXPlayInteraction, IInteraction
             _placement?.Submit();
             return;
         }
+        if (manager is { IsPlacementValid: false, Instance: { } preview })
+            PlayDispatcher.PlayUI?.ShowToolAlert("Not here. It stands on free ground.", preview.Transform);
         var type = manager.SelectedType;
         var result = manager.IsPlacementValid ? manager.PerformPlacement() : default;
         if (result.IsUnaffordable)

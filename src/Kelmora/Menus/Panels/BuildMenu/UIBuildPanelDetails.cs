@@ -39,9 +39,12 @@ public class UIBuildPanelDetails : UIBuildPanelTab
 
     public void ConfirmPlacement()
     {
+        // Who hears that it does not fit here still has it in hand.
+        var fits = BuildPanelUI is not { Slot: null } || Play?.PlacementManager is not { SelectedType: not null, IsPlacementValid: false };
         if (Item is { } building)
             BuildPanelUI?.AcceptItem(building);
-        BuildPanelUI?.CancelDialog();
+        if (fits)
+            BuildPanelUI?.CancelDialog();
     }
 
     public void CancelPlacement() => BuildPanelUI?.SelectItem(null);

@@ -1,0 +1,63 @@
+using Kelmora.Foundation;
+using Kelmora.Gui;
+using Kelmora.Input;
+
+namespace Kelmora.Bases;
+
+// What it says to a hand that only touched it, or that would put it where it can't be.
+public partial class ETurret
+{
+    /// <summary>A hand that travels less, in pixels, did not mean to carry it.</summary>
+    private const float TouchTravel = 16;
+
+    /// <summary>From the middle of a slot, on the ground.</summary>
+    private const float MeantWithin = 2.5f;
+
+    private void AnswerHand(UXEntityDragInteraction.Instance drag)
+    {
+        if (drag.IsCanceled || Game.Instance?.PlayUI is not { } hud)
+            return;
+        if (drag.Performance.AverageDrag < TouchTravel)
+            hud.ShowToolAlert(Introduce(), Transform);
+        else if (drag.Target is null && FindSlotMeant() is { } slot && ExplainRefusal(slot) is { } reason)
+            hud.ShowToolAlert(reason, slot.Transform);
+    }
+
+    private string Introduce()
+    {
+        var income = GetIncomePerMinute();
+        return income.Amount > 0
+            ? $"{Type?.Name}: +{TextExt.StringifyValue(income.Amount, NumberFormat.ClickerFraction)}/min. Held, it can be carried."
+            : $"{Type?.Name}. Held, it can be carried.";
+    }
+
+    private ESlotBuilding? FindSlotMeant()
+    {
+        ESlotBuilding? best = null;
+        var nearest = MeantWithin;
+        foreach (var slot in Segment?.Slots ?? [])
+            if (slot is ESlotBuilding place && !ReferenceEquals(slot, Slot)
+                && Vector2.Distance(Position.XZ(), slot.Position.XZ()) is var distance && distance < nearest)
+                (best, nearest) = (place, distance);
+        return best;
+    }
+
+    private string? ExplainRefusal(ESlotBuilding slot) => slot switch
+    {
+        { BoundItem: ETurret } => "Only two of a kind make a better one.",
+        { BoundItem: not null } => null,
+        { Buildables.Length: > 0 } => "Buildings go here. Turrets have places of their own.",
+        _ when !slot.GetIsAvailable() => $"This place opens when {Segment?.Configuration.Name} has grown.",
+        _ when FindHome() is { } home => $"Its places are at {home.Configuration.Name}. Here it stands on free ground.",
+        _ => null,
+    };
+
+    /// <summary>The base whose places it is made for.</summary>
+    private BaseSegment? FindHome()
+    {
+        foreach (var segment in World?.BaseSegmentSystem?.BaseSegments ?? [])
+            if (segment.GetAcceptsTurret(this))
+                return segment;
+        return null;
+    }
+}
