@@ -70,7 +70,7 @@ public class HandsTests
         Carry(free.Position);
         Assert.Same(turret, free.BoundItem);
         // The first turret of its kind is shown; a key puts the picture away.
-        game.Run(60);
+        game.Run(240);
         game.SendKey(true, SDL_Scancode.SDL_SCANCODE_SPACE);
         game.Run(2);
         game.SendKey(false, SDL_Scancode.SDL_SCANCODE_SPACE);

@@ -13,6 +13,14 @@ public partial class ETurret
     /// <summary>From the middle of a slot, on the ground.</summary>
     private const float MeantWithin = 2.5f;
 
+    /// <summary>Two that leave their base for another say so before they are let go.</summary>
+    public void NotifyAimedAt(MonoEntity target)
+    {
+        if (IsLike(target) && Play?.TurretFuse?.ComputeLevelContract((ETurret)target, isQuestion: true) is
+            { Mode: TurretFuse.TurretLevelMeta.Modes.MutateExternal, Target: ETurret next, Slot: ESlotBase { Segment: { } home } })
+            Game.Instance?.PlayUI?.ShowToolAlert($"Together they go to {home.Configuration.Name}, as a {next.Name}.", target.Transform);
+    }
+
     private void AnswerHand(UXEntityDragInteraction.Instance drag)
     {
         if (drag.IsCanceled || Game.Instance?.PlayUI is not { } hud)

@@ -134,8 +134,8 @@ public partial class TurretFuse
     private static double GetWages(ETurret turret) => turret.GetLevelConfiguration().GetIncomePerMinute().Amount;
 
     /// <summary>
-    /// Who looks at the base that it comes from goes along with a turret as good as the best, and is told of any other. Nor
-    /// do wages fall without a word.
+    /// Who looks at the base that it comes from is told where the turret went, and goes along with one as good as the best.
+    /// Nor do wages fall without a word.
     /// </summary>
     private static void FollowCrate(ECrate crate, BaseSegment? from, double wages)
     {
@@ -145,7 +145,6 @@ public partial class TurretFuse
         var earnsLess = GetWages(next) < wages;
         if (isBest)
             hud.BeginViewSegment(segment);
-        if (!isBest || earnsLess)
-            hud.ShowNotice(next.Name, $"{(isBest ? "At" : "Sent to")} {segment.Configuration.Name}.{(earnsLess ? " Hits harder, earns less." : "")}", next.Type?.Icon);
+        hud.ShowNotice(next.Name, $"{(isBest ? "In a crate at" : "Sent to")} {segment.Configuration.Name}.{(earnsLess ? " Hits harder, earns less." : "")}", next.Type?.Icon);
     }
 }

@@ -5,4 +5,7 @@ public interface IEntityInteractor
 {
     /// <summary>Finds those things; for one use.</summary>
     EntityFilter GetInteractableFilter();
+
+    /// <summary>Let go now, it would be dropped on this.</summary>
+    void NotifyAimedAt(MonoEntity target) { }
 }

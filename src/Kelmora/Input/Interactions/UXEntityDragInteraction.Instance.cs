@@ -38,8 +38,10 @@ public partial class UXEntityDragInteraction
             if (Target is MonoEntity old && old.IsAlive())
                 RegisterTarget(old, false);
             Target = target;
-            if (target is MonoEntity entity)
-                RegisterTarget(entity, true);
+            if (target is not MonoEntity entity)
+                return;
+            RegisterTarget(entity, true);
+            (Entity as IEntityInteractor)?.NotifyAimedAt(entity);
         }
 
         internal void Feel(Performance performance)
