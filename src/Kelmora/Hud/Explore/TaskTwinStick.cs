@@ -105,8 +105,7 @@ public sealed class TaskTwinStick : Task
             current = GenericTarget.None;
         var known = current.Component is ZSystem ? current.Id : ZSystem.InvalidZombieId;
         var nearest = map.GetPriorityTargetZombie(source.Position, Range, source.Position + source.Transform.Forward, known, includeNonAggro: false);
-        if (nearest != ZSystem.InvalidZombieId)
-            return current.EqualsZombie(nearest) ? current : GenericTarget.FromZombieId(zombies, nearest);
-        return source is ESoldier soldier && soldier.FindAttacker() is { IsValid: true } attacker ? attacker : current;
+        var enemy = nearest == ZSystem.InvalidZombieId || current.EqualsZombie(nearest) ? current : GenericTarget.FromZombieId(zombies, nearest);
+        return source is ESoldier soldier ? soldier.ChooseEnemy(enemy) : enemy;
     }
 }

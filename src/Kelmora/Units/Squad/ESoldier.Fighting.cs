@@ -43,14 +43,16 @@ public sealed partial class ESoldier
         return zombieId != existing;
     }
 
-    /// <summary>The turret that has hit the squad, if this one reaches it with a few steps.</summary>
-    public GenericTarget FindAttacker()
+    /// <summary>Whom to shoot at: the sleeper, or the turret that has hit the squad, when it is nearer and reached with a few steps.</summary>
+    public GenericTarget ChooseEnemy(GenericTarget sleeper)
     {
-        if (!Squad.IsAlive() || Squad.Attacker is not { } turret)
-            return GenericTarget.None;
-        GenericTarget target = turret;
+        if (IsGarrisoned || !Squad.IsAlive() || Squad.Attacker is not { } turret)
+            return sleeper;
+        GenericTarget attacker = turret;
         var range = AttackRange + FewSteps;
-        return Vector3.DistanceSquared(Chest, target.GetWorldPosition()) < range * range ? target : GenericTarget.None;
+        if (sleeper.TryGetWorldPosition() is { } place)
+            range = MathF.Min(range, Vector3.Distance(Chest, place));
+        return Vector3.DistanceSquared(Chest, attacker.GetWorldPosition()) < range * range ? attacker : sleeper;
     }
 
     /// <summary>Whether a shot is due in this frame. The bullet leaves with the model's animation.</summary>
@@ -112,11 +114,12 @@ public sealed partial class ESoldier
     {
         if (Task is TaskSoldierAttackMove march && damage.Source is { Component: ZSystem, IsAlive: true })
             march.TargetZombieId = damage.Source.Id;
+        // Also for who has fallen: turrets go on shooting at him.
+        Squad?.NotifyHurt(damage.Source);
         // Of those who strike at once, the first brings the harm of all. The others take nothing away, not even the pain.
         if (IsDead || damage.Damage == 0)
             return;
         World?.ShowDamageIndicator(damage, this);
-        Squad?.NotifyHurt(damage.Source);
         DeltaHitPoints(-damage.Damage);
     }
 

@@ -81,14 +81,19 @@ public sealed partial class ESoldier
             ChooseFreely();
     }
 
-    /// <summary>Without an order it sees to sleepers first, then to a turret that shoots at the squad.</summary>
+    /// <summary>Without an order.</summary>
     private void ChooseFreely()
     {
-        if (EnableAutoAttack && currentTarget.Target.Value.Component is null or ETurret)
-            currentTarget.SetTarget(FindAttacker());
-        if (EnableAutoAttack && FindTargetZombie(out var zombie))
-            currentTarget.SetTarget(World!.ZombieSystem!, zombie);
-        else if (NPCContainer is { } container && Game.Instance is { PlayUI.ViewMode: UIPlay.ViewModes.Base })
+        var before = currentTarget.Target.Value;
+        if (EnableAutoAttack && World?.ZombieSystem is { } zombies)
+        {
+            // Who steers a car may aim by hand.
+            var isFree = FindTargetZombie(out var zombie) || before.Component is null or ETurret;
+            currentTarget.SetTarget(ChooseEnemy(isFree ? GenericTarget.FromZombieId(zombies, zombie) : before));
+        }
+        if (currentTarget.Target.Value != before)
+            return;
+        if (NPCContainer is { } container && Game.Instance is { PlayUI.ViewMode: UIPlay.ViewModes.Base })
             currentTarget.SetLocation(container.GetNPCGoal(this).Position);
         else
             MakeRoom();

@@ -7,12 +7,15 @@ public partial class Squad
 {
     private ETurret? _attacker;
 
-    /// <summary>The hostile turret that hit one of them last, until it is silenced.</summary>
+    /// <summary>Of the hostile turrets that hit them the nearest, until it is silenced.</summary>
     public ETurret? Attacker => _attacker.IsAlive() && _attacker is { IsHostile: true, HitPoints: > 0 } ? _attacker : null;
 
     internal void NotifyHurt(in GenericTarget source)
     {
-        if (source.Component is ETurret { IsHostile: true } turret)
+        if (source.Component is not ETurret { IsHostile: true } turret)
+            return;
+        var place = GetPosition();
+        if (Attacker is not { } known || Vector3.DistanceSquared(turret.Position, place) < Vector3.DistanceSquared(known.Position, place))
             _attacker = turret;
     }
 }
