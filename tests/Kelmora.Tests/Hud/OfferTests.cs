@@ -72,6 +72,7 @@ public sealed class OfferTests : IDisposable
         _ = _bonus.InitialiseAndShow(_base);
         _game.Run(1);
         Assert.Contains("Take both in 20 min", AuthoredGame.Read("DLG_BaseSegmentBonus"));
+        Assert.Contains("in 20 min", AdvertOffers.GetRefusal());
         _bonus.AdwatchBoth();
         _game.Run(8, framesPerSecond: 15);
         Assert.Equal((0, true), (Given, _bonus.IsActive));
