@@ -3,9 +3,11 @@ using Kelmora.Bases;
 using Kelmora.Content.Kinds;
 using Kelmora.Content.Lands;
 using Kelmora.Content.Look;
+using Kelmora.Content.Models;
 using Kelmora.Content.Pages;
 using Kelmora.Content.Sounds;
 using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Interface;
 using Kelmora.Engine.Sound;
 using Kelmora.Foundation;
 using Kelmora.Hud;
@@ -41,7 +43,7 @@ internal static partial class GameScene
         foreach (var step in places.Build())
             yield return step;
 
-        // On their way to the card before the first picture of the land waits for them.
+        // To the card before the first picture of the land waits for them.
         if (land.BakedLayers?.RequireAlbedoHeightArray(true) is { } ground)
             GraphicsDevice.Current.Prepare(ground);
         yield return null;
@@ -49,6 +51,12 @@ internal static partial class GameScene
         ShaderGlobals.SetTexture("_CloudCoverTex", clouds);
         GraphicsDevice.Current.Prepare(clouds);
         yield return null;
+        // The first step and the first shot would draw these.
+        foreach (var mark in (Sprite[])[Marks.Footprint, Marks.Scuff, Marks.Scorch, Trails.Bullet, Trails.Nail, Trails.Pea])
+        {
+            GraphicsDevice.Current.Prepare(mark.Texture);
+            yield return null;
+        }
 
         var root = new SceneObject("Game");
         var game = root.Add<Game>();
