@@ -102,16 +102,18 @@ public sealed class LateMissionTests
         Assert.True(IsSaid("last-bus", "Sleepers walk", read: true));
         Assert.False(IsSaid("last-bus", "Sleepers walk", read: true));
 
-        // What answers to an attempt is said to each of them.
+        // What answers to an attempt is said to each of them, but not to one from before.
+        var candles = new List<ActivatableEntity>();
+        StoryHand.Missions.FindMission("candles")!.GetBelow(candles, includeOff: true);
+        StoryHand.World.Squad!.WarpToPosition(candles[1].Position);
         Assert.True(IsSaid("candles", "Five candles", read: true));
         for (var attempt = 0; attempt < 2; attempt++)
-        {
-            var candles = new List<ActivatableEntity>();
-            StoryHand.Missions.FindMission("candles")!.GetBelow(candles);
-            candles[1].SetActivated(true);
-            StoryHand.World.Squad!.WarpToPosition(candles[1].Position);
-            Assert.True(IsSaid("candles", "The wind took them", read: true));
-        }
+            Assert.True(IsSaid("candles", "The wind took them", read: true, () => candles[1].SetActivated(true)));
+        var nests = new List<ActivatableEntity>();
+        StoryHand.Missions.FindMission("spare-bulb")!.GetBelow(nests, includeOff: true);
+        Assert.True(IsSaid("spare-bulb", "One bulb", read: true));
+        Assert.True(IsSaid("spare-bulb", "Got it", read: true, () => nests.ForEach(static nest => nest.SetActivated(true))));
+        Assert.False(IsSaid("spare-bulb", "Got it", read: true));
 
         game.Close(TimeSpan.FromHours(1));
         Start();
@@ -124,7 +126,7 @@ public sealed class LateMissionTests
             StoryHand.Missions.SceneObject.Active = true;
         }
 
-        bool IsSaid(string name, string beginning, bool read)
+        bool IsSaid(string name, string beginning, bool read, Action? attempt = null)
         {
             var mission = StoryHand.Missions.FindMission(name)!;
             if (StoryHand.Missions.GetMissionInstance(mission) is null)
@@ -133,6 +135,8 @@ public sealed class LateMissionTests
             var isSaid = false;
             for (var i = 0; i < 60; i++)
             {
+                if (i == 30)
+                    attempt?.Invoke();
                 game.Run(0.1, 20);
                 if (Coordinator.DialogueUI?.Instances.Exists(line => line.Parameters.Text.StartsWith(beginning, StringComparison.Ordinal) && line.IsActive) != true)
                     continue;

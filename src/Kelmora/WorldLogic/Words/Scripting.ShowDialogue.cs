@@ -74,11 +74,11 @@ public sealed partial class Scripting
             _target = FindEntity(context.GetParameter<object>(0));
             _source = context.GetVariable<Squad>();
             _parameters = _parameters with { Title = _target?.Name ?? GetText(context, 0), Text = GetText(context, 1) };
-            // A question, a reminder, and what is said to each attempt come as often as there is reason to.
-            var memory = _mayComeBack || _parameters.Options is { Count: > 0 } ? null : context.GetVariable<IRemembersLines>();
+            // A question has to be answered each time.
+            var memory = _parameters.Options is { Count: > 0 } ? null : context.GetVariable<IRemembersLines>();
             var text = _parameters.Text;
             _markRead = memory is null ? null : () => memory.MarkRead(text);
-            _isActive = memory?.WasReadBefore(text) != true;
+            _isActive = memory?.WasReadBefore(text, _mayComeBack) != true;
             if (_isActive)
                 Show(++_shows).Forget();
         }
