@@ -274,12 +274,13 @@ public sealed class LateOwnerTests : IDisposable
     /// <summary>Takes a turret up and lets it go, as the pointer does.</summary>
     private sealed class Hand : UXEntityDragInteraction
     {
+        private readonly Performance _gesture = new();
         private Instance? _drag;
 
         public void Take(ETurret turret)
         {
-            _drag = new Instance(this, null!, new UXGameInteractionDispatcher.Instance(null!, turret, turret.Position));
-            turret.NotifyBeingDragged(this, null!, true);
+            _drag = new Instance(this, _gesture, new UXGameInteractionDispatcher.Instance(_gesture, turret, turret.Position));
+            turret.NotifyBeingDragged(this, _gesture, true);
         }
 
         /// <summary>What it would go to at a place, seen from above.</summary>
@@ -291,7 +292,7 @@ public sealed class LateOwnerTests : IDisposable
             return target;
         }
 
-        public void Drop(ETurret turret) => turret.NotifyBeingDragged(this, null!, false);
+        public void Drop(ETurret turret) => turret.NotifyBeingDragged(this, _gesture, false);
 
         public override Instance? GetInstanceData(Performance performance) => _drag;
     }
