@@ -5,6 +5,9 @@ namespace Kelmora.Content.Missions;
 /// <summary>East: a voice on the wire, and the last lamp.</summary>
 internal static class ChapterThree
 {
+    /// <summary>With it the story ends.</summary>
+    public const string LastMission = "last-lamp";
+
     public static void Build(World world, MissionThings things)
     {
         new MissionMaker(world, "camp", "Back in five minutes", "Fetch the Medic's bag from the camp.", new(232, 46))
@@ -56,7 +59,7 @@ internal static class ChapterThree
             .Thing("Mark4", MissionProps.Lantern(isLit: false), 228, 231, 0, MissionProps.Lantern(isLit: true), sound: "snap").Sleepers("Fishers", ZombieKinds.Brute, 242, 222, 7, 5)
             .Thing("Mark5", MissionProps.Lantern(isLit: false), 302, 213, 0, MissionProps.Lantern(isLit: true), sound: "snap").Sleepers("Tide", ZombieKinds.Husk, 316, 220, 7, 5)
             .Mission;
-        new MissionMaker(world, "last-lamp", "The last lamp", "Light it, and hold the night.", new(256, 198))
+        new MissionMaker(world, LastMission, "The last lamp", "Light it, and hold the night.", new(256, 198))
             .Task("lamp", "Fuse two Sunlamps").Task("night", "Call the last night at the beacon").After(marks).When(MissionMaker.Level("Lighthouse", 4)).Pays(1_500_000, 5)
             .Knows("Outro", Outro.Build(world));
     }

@@ -13,13 +13,18 @@ internal static class Outro
 {
     private const float WaterLine = -2;
 
-    private static readonly Vector3 Far = new(312, WaterLine, 289), Berth = new(258, WaterLine, 259);
+    private static readonly Vector3 Far = new(312, WaterLine, 289);
+
+    /// <summary>Where the ferry lies from then on.</summary>
+    public static readonly Vector3 Berth = new(258, WaterLine, 259);
+
+    /// <summary>In degrees, as she came.</summary>
+    public static readonly float Heading = MathF.Atan2(Berth.X - Far.X, Berth.Z - Far.Z) * 180 / MathF.PI;
 
     public static CinematicBase Build(World world)
     {
         var scene = new SceneObject("Outro", world.SceneObject) { Active = false };
-        var way = Berth - Far;
-        var ferry = scene.Joint("Ferry", Far, MathF.Atan2(way.X, way.Z) * 180 / MathF.PI);
+        var ferry = scene.Joint("Ferry", Far, Heading);
         var hull = ferry.Joint("Hull", default);
         hull.Add(new MeshFilter { Mesh = Bay.Ferry() });
         hull.Add(new MeshRenderer { Materials = Surfaces.Lit });

@@ -1,6 +1,7 @@
 using Kelmora.Bases;
 using Kelmora.Content.Kinds;
 using Kelmora.Content.Look;
+using Kelmora.Content.Missions;
 using Kelmora.Content.Models;
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
@@ -52,17 +53,19 @@ internal static partial class GameScene
         return (CameraPolygon)area.Add(new CameraPolygon { Nodes = outline, TargetCamera = camera });
     }
 
-    /// <summary>Each base that is lit brings something back: one can see from the beach how far the player is.</summary>
+    /// <summary>Each base that is lit brings something back: one can see from the beach how far the player is. The ferry comes last, when the story is told, and stays.</summary>
     private static WorldProgression BuildLamps(World world, SceneObject places)
     {
         var bay = new SceneObject("Bay", world.SceneObject);
-        var states = new WorldProgression.StateData[5];
-        for (var lit = 0; lit < states.Length; lit++)
+        const int bases = 5;
+        var states = new WorldProgression.StateData[bases + 1];
+        for (var lit = 0; lit < bases; lit++)
             states[lit].Condition = new WC_ValueGEqual
             {
                 Statistic = new WV_BaseCount { Modes = BaseSegment.ModesFlags.Activated },
                 Value = lit + 1,
             };
+        states[bases].Condition = new WC_MissionComplete { MissionName = ChapterThree.LastMission };
         return (WorldProgression)new SceneObject("Lamps", world.SceneObject).Add(new WorldProgression
         {
             ForceInvoke = true,
@@ -75,7 +78,7 @@ internal static partial class GameScene
                 From(3, HangWashing(bay, world)),
                 new(new(PlantGrove(bay, world), WorldProgression.CallbackStr), (3, Forever)),
                 From(4, LightStoves(bay, places)),
-                From(5, Float(bay, Bay.Ferry(), new(86, 292), 100)),
+                From(bases + 1, Float(bay, Bay.Ferry(), Outro.Berth.XZ(), Outro.Heading)),
             ],
         });
 

@@ -123,12 +123,34 @@ public class PlacementTests
         Assert.InRange(shed.Position.X - place.X, 2, 4);
     }
 
+    /// <summary>Whoever builds at a base sees where, and never pays for something in another one.</summary>
+    [Fact]
+    public void On_full_ground_the_preview_stays_in_sight_and_costs_nothing()
+    {
+        using var world = new TouchedWorld();
+        var segment = world.Ground.SceneObject.Transform.Parent!.SceneObject;
+        var far = new SceneObject("Far ground", segment);
+        far.Transform.Position = world.Ground.Transform.Position + new Vector3(-60, 0, 0);
+        far.Add(new BaseBuildArea { BaseSegment = world.Ground.BaseSegment, Nodes = world.Ground.Nodes });
+        world.Step(2);
+        Assert.Equal(2, world.Placement.BuildAreas.Count);
+        Begin(world, size: 12);
+        world.Placement.PerformPlacement();
+        Assert.Same(world.Ground, Assert.Single(_results).Instance!.Container);
+
+        Begin(world);
+        Assert.False(world.Placement.IsPlacementValid);
+        Assert.True(Vector3.Distance(world.Ground.Transform.Position, world.Placement.Location) < 1);
+        Assert.False(world.Placement.PerformPlacement().IsSuccess);
+        Assert.Equal(500 - Price, Coins(world), 5);
+    }
+
     private static double Coins(TouchedWorld world) => world.Squad.Game.Coins.Amount;
 
-    private void Begin(TouchedWorld world, double price = Price)
+    private void Begin(TouchedWorld world, double price = Price, int size = 2)
     {
         var shed = new SceneObject("Shed").Add<EBuilding>();
-        shed.Type = new BuildingType { Name = "Shed", Size = new(2, 2), Cost = new ResourceSet(world.Squad.Game.Coins.Currency, price) };
+        shed.Type = new BuildingType { Name = "Shed", Size = new(size, size), Cost = new ResourceSet(world.Squad.Game.Coins.Currency, price) };
         world.Placement.BeginPlacement(shed, _results.Add);
     }
 }

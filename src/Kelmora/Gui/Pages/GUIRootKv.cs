@@ -19,6 +19,15 @@ public sealed class GUIRootKv : GUIRoot
         return true;
     }
 
+    /// <summary>On one of its pages.</summary>
+    public async ValueTask OpenMenu<T>() where T : UIMainMenuPage
+    {
+        if (MainMenuUI is not { } reference || await reference is not { } menu)
+            return;
+        menu.NavigateToSelf();
+        menu.SceneObject.GetBelow<T>(includeOff: true)?.NavigateToSelf();
+    }
+
     public async ValueTask ToggleMenu()
     {
         if (MainMenuUI is not { } reference || await reference is not { } menu)

@@ -7,8 +7,8 @@ using Kelmora.Missions;
 namespace Kelmora.Hud;
 
 /// <summary>
-/// Says what comes next where no mission does: in a base the open task of the story, and otherwise what its bases wait for.
-/// A press leads there.
+/// Says what comes next where no mission does: in a base the open task of the story, and otherwise what its bases wait for. When
+/// they have all there is, what a mission still pays, and then the challenge that is nearest. A press leads there.
 /// </summary>
 public sealed class UINextStep : UIPlayComponent
 {
@@ -28,9 +28,14 @@ public sealed class UINextStep : UIPlayComponent
     // Nobody has taken it up yet.
     private MissionV2? way;
 
+    private Challenge? challenge;
+    private int shownProgress;
+
     /// <summary>The button.</summary>
     public void Follow()
     {
+        if (challenge is not null)
+            (GetAbove<GUIRoot>() as GUIRootKv)?.OpenMenu<UIMenuChallenges>().Forget();
         if (way is not null)
             PlayUI?.BasePanel?.GetObjectNoLoad()?.ToggleMissions();
         if (step is not { Base: { } segment } next || !segment.IsAlive())
@@ -53,7 +58,8 @@ public sealed class UINextStep : UIPlayComponent
     private bool Look()
     {
         var (shown, shownWay) = (step, way);
-        (step, way) = (null, null);
+        var shownChallenge = challenge;
+        (step, way, challenge) = (null, null, null);
         if (PlayUI is not { } hud || World is not { } world || world.BattleSystem?.CountBattlesWithNoResult() > 0)
             return false;
         if (hud.ViewMode == UIPlay.ViewModes.Explore ? HasMission(world) : hud.ViewMode != UIPlay.ViewModes.Base)
@@ -67,7 +73,18 @@ public sealed class UINextStep : UIPlayComponent
             (step, way) = (null, mission);
             return mission == shownWay || Show($"Next lamp: {lamp.Configuration.Name}", $"Mission: {mission.Display.Name}", BeaconIcon);
         }
-        return step is { } next && (next == shown || Show(next.GetTitle(world), next.GetNote(world), next.AtBeacon ? BeaconIcon : TurretIcon));
+        if (step is { } next)
+            return next == shown || Show(next.GetTitle(world), next.GetNote(world), next.AtBeacon ? BeaconIcon : TurretIcon);
+        if (hud.ViewMode == UIPlay.ViewModes.Base && FindUnpaid(world) is { } paid)
+        {
+            way = paid;
+            return paid == shownWay || Show(paid.Display.Name, "Claim what it pays", StoryIcon);
+        }
+        challenge = HasAllPower(world) ? FindChallenge(world, shownChallenge) : null;
+        if (challenge is not { } last || last == shownChallenge && last.Progress.Progress == shownProgress)
+            return challenge is not null;
+        shownProgress = last.Progress.Progress;
+        return Show(last.Display.Name, $"{shownProgress} of {last.Progress.Capacity}", last.Display.Icon);
     }
 
     private bool Show(string name, string task, Sprite? icon)
@@ -77,6 +94,30 @@ public sealed class UINextStep : UIPlayComponent
         DynamicText.SetDynamic("Task", task);
         DynamicText.Push();
         return true;
+    }
+
+    private static MissionV2? FindUnpaid(World world)
+    {
+        var missions = world.MissionSystemV2;
+        for (var i = 0; i < missions?.ActiveMissions.Count; i++)
+            if (missions.ActiveMissions[i] is { } mission && missions.GetMissionIsClaimable(mission))
+                return mission.Mission;
+        return null;
+    }
+
+    private static bool HasAllPower(World world) =>
+        world.BaseSegmentSystem?.BaseSegments is { Count: > 0 } bases && bases.TrueForAll(static segment => segment.Level + 1 >= BaseSegment.LevelCount);
+
+    /// <summary>It stays the same until it is done.</summary>
+    private static Challenge? FindChallenge(World world, Challenge? shown)
+    {
+        if (shown is { IsComplete: false })
+            return shown;
+        Challenge? nearest = null;
+        foreach (var candidate in world.ChallengeSystem?.Challenges ?? [])
+            if (!candidate.IsComplete && (nearest is null || candidate.GetCurrentTierProgress() > nearest.GetCurrentTierProgress()))
+                nearest = candidate;
+        return nearest;
     }
 
     /// <summary>Out in the land missions have a plate of their own.</summary>

@@ -55,8 +55,8 @@ public class UIHeroNames : UIPlayComponent
 
     private void Place(UIHeroNameItem label, Vector3 screen, Canvas canvas)
     {
-        // Who is behind the camera has no place on the screen, and on a map they would lie over each other.
-        var isShown = screen.Z > 0 && PlayUI?.ViewMode != UIPlay.ViewModes.Map;
+        // Who is behind the camera has no place on the screen; on a map they would lie over each other, and stories have no names.
+        var isShown = screen.Z > 0 && PlayUI is not { ViewMode: UIPlay.ViewModes.Map or UIPlay.ViewModes.Cinematic };
         if (isShown && label.Transform.Parent is RectTransform parent && canvas.ScreenPointToLocalPointInRectangle(parent, screen.AsVector2(), out var local))
         {
             label.Transform.LocalPosition = new(local, 0);

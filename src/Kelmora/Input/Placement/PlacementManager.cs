@@ -52,7 +52,7 @@ public partial class PlacementManager : Component, IPlacementInterface
 
     public void RegisterBuildArea(BaseBuildArea area, bool enable) => _buildAreas.AddRemove(area, enable);
 
-    /// <summary>Shows a preview of a kind of building on the ground nearest to the middle of the view that has room for it.</summary>
+    /// <summary>Shows a preview of a kind of building on the ground nearest to the middle of the view.</summary>
     public void BeginPlacement(EBuilding? type, Action<BuildResult>? onResult)
     {
         CancelPlacement();
@@ -208,20 +208,21 @@ public partial class PlacementManager : Component, IPlacementInterface
         Play?.World is { } world && world.Raycast(sight, out var hit, 0) ? hit.Position
         : sight.Hit(new Plane(Vector3.UnitY, 0), out var distance) ? sight.At(distance) : null;
 
-    /// <summary>In the midst of that ground, where neither a base's edge nor a panel hides it.</summary>
+    /// <summary>In the midst of that ground, where neither a base's edge nor a panel hides it. Never on that of another base, out of sight: where it is full, the preview says so.</summary>
     private Vector3? FindRoom(EBuilding type, Vector3 seen)
     {
-        Vector3? room = null;
+        BaseBuildArea? ground = null;
         var nearest = float.MaxValue;
         foreach (var candidate in _buildAreas)
         {
-            var middle = candidate.Transform.Position;
-            var distance = Vector3.DistanceSquared(middle, seen);
-            if (distance >= nearest || !candidate.CanBuildType(type) || candidate.GetNearestValidLocation(type, middle, 0) is not { Distance2: < float.MaxValue } location)
-                continue;
-            (room, nearest) = (location.Position, distance);
+            var distance = Vector3.DistanceSquared(candidate.Transform.Position, seen);
+            if (distance < nearest && candidate.CanBuildType(type))
+                (ground, nearest) = (candidate, distance);
         }
-        return room;
+        if (ground is null)
+            return null;
+        var middle = ground.Transform.Position;
+        return ground.GetNearestValidLocation(type, middle, 0) is { Distance2: < float.MaxValue } room ? room.Position : middle;
     }
 
     private Vector3? FindPlace(Vector3 pos, int orientation, out BaseBuildArea? area)

@@ -100,7 +100,8 @@ public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, 
 
     public override bool GetIsControllable() => _uncontrollableRef <= 0 && !IsDead && base.GetIsControllable();
 
-    public override int GetIsVisible() => IsGarrisoned ? -1 : base.GetIsVisible();
+    /// <summary>Who drives is seen at the wheel; whoever else sits in something is not.</summary>
+    public override int GetIsVisible() => IsGarrisoned && (Container as EVehicle)?.SeenPassenger != this ? -1 : base.GetIsVisible();
 
     public void CameraUpdated(CameraManagerZombies manager) => UpdateVisibility();
 

@@ -37,6 +37,9 @@ public sealed partial class EVehicle : EUnit, IEntityContainer, IInteractableBeg
 
     public bool HasPassengers => _passengers.Count > 0;
 
+    /// <summary>Who is seen at the wheel, for there is room for one: the hero, when he is aboard.</summary>
+    public MonoEntity? SeenPassenger => !HasPassengers ? null : World?.Soldier is { } hero && _passengers.Contains(hero) ? hero : _passengers[0];
+
     /// <summary>Ready to be driven.</summary>
     public bool IsActivated => _isRepaired && _isUnlocked;
 
