@@ -29,11 +29,12 @@ public static partial class Style
         return ground.SceneObject;
     }
 
-    /// <summary>A line with a knob. Its rectangle is as wide as the way, and is hit in all its height.</summary>
+    /// <summary>A line with a knob. Its rectangle is as wide as the way, and is hit in all its height, and where the knob stands over.</summary>
     public static Slider AddSlider(this SceneObject parent, string name = "Slider")
     {
         const float knob = 40;
         var slider = parent.AddRect<UIHitSurface>(name).SceneObject.Add<Slider>();
+        slider.SceneObject.AddRect<UIHitSurface>("Reach").Fill(-knob / 2, 0, -knob / 2);
         var line = slider.SceneObject.AddBar(out var fill);
         line.At(Corner.L, 0, 0, 0, LineHeight);
         line.RectTransform.SetAnchors(new(0, 0.5f), new(1, 0.5f));

@@ -77,6 +77,7 @@ internal static class CommonPage
         var name = row.AddName("{{Name}}", Style.Small).Fill(68, 0, 110);
         name.IsBold = false;
         item.DynamicText = new(name, row.AddName("{{CVal}}", side: Corner.R).Fill(150, 0, 70), row.AddText("/ {{TVal}}", Style.Small, Style.Quiet, new(1, 0.5f)).Fill(200, 0, 16));
+        row.Add<Button>().Clicked += item.Open;
         column.Add(new UIActivatables { ItemPrefab = item });
     }
 

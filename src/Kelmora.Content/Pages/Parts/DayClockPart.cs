@@ -33,13 +33,11 @@ internal static class DayClockPart
         var dial = frame.AddIcon(Icons.SkyDial).At(Corner.C, 0, -DialDepth, DialSize, DialSize);
         var clock = view.Add(new UIDayClock
         {
-            Icon = dial, Panel = slide.Rect(), DayColor = Style.Lamp, NightColor = Color.Hex(0x9CC8E8),
+            Icon = dial, Panel = slide.Rect(), Key = window.SceneObject, Hint = hint, DayColor = Style.Lamp, NightColor = Color.Hex(0x9CC8E8),
             DynamicText = new(phase, next, nextTime, last, lastTime),
             PhaseEffects = [new(Style.FindSound("daybreak")), new(Style.FindSound("nightfall"))],
         });
         window.Clicked += clock.ToggleVisible;
-        // It would lie over the times.
-        window.Clicked += () => hint.Enabled = !clock.IsOpen;
     }
 
     private static (Text Name, Text Time) AddRow(SceneObject box, string phase, float top) =>

@@ -1,5 +1,6 @@
 using Kelmora.Content.Look;
 using Kelmora.Engine.Interface;
+using Kelmora.Gui;
 using Kelmora.Hud;
 
 namespace Kelmora.Content.Pages;
@@ -22,6 +23,8 @@ internal static class ViewSelectPart
         // Lies on the right end of the base's own plate.
         var arrow = holder.AddBareButton("Base", Icons.Down, 28).At(Corner.R, 0, 0, 64, 64);
         arrow.Clicked += list.Toggle;
+        // So does a press on the name, up to the key of its level.
+        arrow.SceneObject.AddRect<UIHitSurface>("Reach").Fill(left: 64 + 64 - 560).Transform.SiblingIndex = 0;
         list.BaseView = arrow.SceneObject;
 
         var panel = holder.AddPanel("List", Style.Solid).At(Corner.T, 0, 72, 400, 100);

@@ -24,7 +24,7 @@ public partial class EBuilding
 
     public virtual void ModifyTier(ref StoreItem.TierData tier) => tier.Cost = ModifyUpgradeCost(tier.Cost);
 
-    public ResourceSet ModifyIncome(ResourceSet income, bool jitter) => ModifyIncome(income, Slot, jitter);
+    public ResourceSet ModifyIncome(ResourceSet income, bool jitter) => ModifyIncome(income, HomeSlot, jitter);
 
     /// <summary>What an income comes to in a slot: times its factor, then those of the base and the game.</summary>
     public ResourceSet ModifyIncome(ResourceSet income, ESlotBase? slot, bool jitter)

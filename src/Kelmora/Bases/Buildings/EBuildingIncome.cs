@@ -66,15 +66,15 @@ public class EBuildingIncome : EBuildingLevelable<EBuildingIncome.LevelState>, I
     }
 
     public virtual void PushDynamicText(DynamicText text) =>
-        PushStats(text, GetIncomePerMinute(), Levelable.IsMaxLevel ? ResourceSet.None : GetIncomePerMinute(Level + 1));
+        PushStats(text, GetIncomePerMinute(), Levelable.IsMaxLevel ? ResourceSet.None : GetIncomePerMinute(Level + 1), "/min");
 
-    /// <summary>"+20 Coins   >   +44 Coins"</summary>
-    protected static void PushStats(DynamicText text, ResourceSet now, ResourceSet next)
+    /// <summary>"+20 Coins/min   >   +44 Coins/min"</summary>
+    protected static void PushStats(DynamicText text, ResourceSet now, ResourceSet next, string rate = "")
     {
         var stats = text.GetDynamic("Stats");
         var hash = HashCode.Combine(now, next);
         if (stats.Hash == hash)
             return;
-        stats.SetValue(next.IsNone ? $"+{now}" : $"+{now}<color=#8af>   >   <b>+{next}</b></color>", hash);
+        stats.SetValue(next.IsNone ? $"+{now}{rate}" : $"+{now}{rate}<color=#8af>   >   <b>+{next}{rate}</b></color>", hash);
     }
 }

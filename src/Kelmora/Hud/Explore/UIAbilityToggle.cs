@@ -108,7 +108,7 @@ public class UIAbilityToggle : UIPlayComponent, ICameraModifier
         if (isUsed)
             store.ConsumePurchase(ability);
         else
-            PlayUI?.ShowRefusal("Cant be used", Transform);
+            PlayUI?.ShowRefusal(ability.Refusal, Transform);
     }
 
     private void Alert(string message) => PlayUI?.ShowToolAlert(message, Transform);

@@ -133,6 +133,7 @@ public partial class UIPlay
     }
 
     public void ShowBases() => ShowMap(static map => map.BasesTab).Forget();
+    public void ShowJournals() => ShowMap(static map => map.JournalsTab).Forget();
     public void ShowMissions() => ShowMap(static map => map.MissionsTab).Forget();
 
     private async ValueTask ShowMap(Func<Menus.UIMapView, UITab?> chooseTab)

@@ -5,7 +5,7 @@ using Kelmora.Gui;
 namespace Kelmora.Hud;
 
 /// <summary>A dial of sun and moon. It opens to tell how long the day and the night will be, and sounds as one becomes the other.</summary>
-public sealed class UIDayClock : UIPlayComponent
+public sealed class UIDayClock : UIPlayComponent, IFoldOut
 {
     private const float FullDay = 360;
     private const float Daybreak = 90;
@@ -26,6 +26,12 @@ public sealed class UIDayClock : UIPlayComponent
     /// <summary>Slides in by its pivot.</summary>
     public RectTransform? Panel;
 
+    /// <summary>Opens the panel; a press on anything else closes it.</summary>
+    public SceneObject? Key;
+
+    /// <summary>Would lie over the times.</summary>
+    public UIHint? Hint;
+
     public Color DayColor = new(1, 0.92156863f, 0.015686275f);
     public Color NightColor = new(0, 0, 1);
 
@@ -36,7 +42,19 @@ public sealed class UIDayClock : UIPlayComponent
 
     public bool IsOpen => isOpen.IsSet;
 
-    public void ToggleVisible() => isOpen.Set(!isOpen.IsSet);
+    public void ToggleVisible()
+    {
+        isOpen.Set(!isOpen.IsSet);
+        Hint?.Enabled = !isOpen.IsSet;
+    }
+
+    public bool FoldAway()
+    {
+        if (!IsOpen)
+            return false;
+        ToggleVisible();
+        return true;
+    }
 
     /// <summary>0 by day, 1 by night.</summary>
     public static int TimeToPhase(float time) => (int)(Scalar.Repeat((time - Daybreak) / FullDay, 1) * 2);
@@ -56,6 +74,8 @@ public sealed class UIDayClock : UIPlayComponent
     {
         if (World?.TimeOfDay is not { } day)
             return;
+        if (IsOpen && Key is not null && PointerSystem.Current?.IsSelectedWithin(Key) == false)
+            FoldAway();
         var time = day.Time;
         var phase = TimeToPhase(time);
         if (SlidePanel() > 0)

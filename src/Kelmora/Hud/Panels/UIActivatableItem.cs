@@ -43,6 +43,15 @@ public sealed class UIActivatableItem : Component, IUIItem<ActivatableDisplayCol
         Transform.LocalScale = new(GetScale(Item.TimeSinceProgress));
     }
 
+    /// <summary>What was read can be read again, in the list on the map.</summary>
+    public void Open()
+    {
+        if (Item is LoreDisplayCollection)
+            UIPlay.Instance?.ShowJournals();
+        else
+            UIPlay.Instance?.ShowToolAlert(Item.IsComplete ? "All are found." : $"{Item.Remaining} more lie somewhere in the land.", Transform);
+    }
+
     public static float GetScale(float time)
     {
         if (time >= PopDuration)

@@ -46,7 +46,7 @@ partial class UIMenuGameSaves
             return;
         }
         await RefreshSlots();
-        game.PlayUI?.ShowMessage("Custom Saved", "Your game was saved to the custom slot");
+        game.PlayUI?.ShowMessage("Saved", "Your game is in the list as \"Saved by hand\".");
     }
 
     public async ValueTask SaveToCloudSot()

@@ -9,6 +9,7 @@ namespace Kelmora.Menus;
 public partial class UIPlayerCustomizer
 {
     private bool has3D;
+    private Quaternion? facing;
 
     public override void Activate()
     {
@@ -28,6 +29,8 @@ public partial class UIPlayerCustomizer
             preview?.SetItems([.. selectedItems]);
         }
         base.Activate();
+        // However he was turned the last time.
+        DisplayPivot?.LocalRotation = facing ??= DisplayPivot.LocalRotation;
         Require3D(true);
         if (preview.IsAlive() && preview.Animator is { } animator)
             animator.Play("Floating");

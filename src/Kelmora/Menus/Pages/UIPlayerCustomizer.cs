@@ -1,3 +1,4 @@
+using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
@@ -10,10 +11,13 @@ namespace Kelmora.Menus;
 /// Dresses the hero. A copy of his figure tries everything on; he himself wears it when the page closes. The rows and grids
 /// below the page choose, and hear of each other by <see cref="OnItemRegistered"/>.
 /// </summary>
-public partial class UIPlayerCustomizer : UIPage
+public partial class UIPlayerCustomizer : UIPage, IBeginDragHandler, IDragHandler
 {
     private const int WornPriority = 100;
     private const float PanelDuration = 0.3f;
+
+    // In degrees, by a drag over the whole width of the screen.
+    private const float TurnByScreen = 540;
 
     /// <summary>The controls; they zoom in and out.</summary>
     public RectTransform? Panel;
@@ -105,6 +109,12 @@ public partial class UIPlayerCustomizer : UIPage
                         return worn.Mesh?.GetObjectNoLoad()?.Name;
         return null;
     }
+
+    public virtual void OnBeginDrag(PointerEvent pointer) { }
+
+    /// <summary>Turns the figure: some things are worn on the back.</summary>
+    public virtual void OnDrag(PointerEvent pointer) =>
+        DisplayPivot?.LocalRotation = Turn.About(Vector3.UnitY, pointer.Delta.X / InputState.ScreenWidth * TurnByScreen) * DisplayPivot.LocalRotation;
 
     public void MarkInstanceDirty() => isPreviewDirty = true;
 

@@ -49,7 +49,7 @@ public sealed partial class GamesService
     public static void ShowCloudSaveUI()
     {
         RequireGamesService();
-        Show(list => list.ShowSaves("Kelmora", SavedGames!, ShownSaves)).Forget();
+        Show(list => list.ShowSaves("Second copies", SavedGames!, ShownSaves)).Forget();
     }
 
     private static async ValueTask Show(Action<UIServiceList> show)

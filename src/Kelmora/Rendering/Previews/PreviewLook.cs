@@ -23,5 +23,10 @@ internal static class PreviewLook
         model.GetBelow(renderers, includeOff: true);
         foreach (var renderer in renderers)
             renderer.SetProperties(properties);
+        // Nothing stands before a preview but its own parts.
+        var shades = new List<HiddenFigure>();
+        model.GetBelow(shades, includeOff: true);
+        foreach (var hidden in shades)
+            hidden.Shade?.SceneObject.Active = false;
     }
 }

@@ -11,6 +11,9 @@ public class Ability : StoreItemKv, IStoreItemWorldEnabled
     /// <summary>The player chooses where.</summary>
     public bool RequireLocation = true;
 
+    /// <summary>Said when nothing came of it.</summary>
+    public virtual string Refusal => "This can't be used here.";
+
     public virtual bool GetIsEnabled(World world) =>
         !RequirePurchaseVector || world.Play?.AllStructures?.GetItemHasPurchaseVector(this) == true;
 

@@ -10,6 +10,8 @@ public sealed class AbilityMedKit : Ability
 
     public AudioClipBundle? Sound_Heal;
 
+    public override string Refusal => "Everybody is well. It is kept for later.";
+
     public override bool InvokeAbility(World world, Squad? source, Vector3 target)
     {
         if (source is null)

@@ -9,6 +9,10 @@ public class UXCameraControlsSegment : UXGameInteraction
     // A flick is measured over this long.
     private const float FlickSeconds = 0.1f;
 
+    // Ground that hardly moves from one view to the next would throw the view far past the last of them.
+    private const float LeastWay = 0.05f;
+    private const float MostOvershoot = 0.5f;
+
     private VelocityData _velocity;
 
     /// <summary>The base that the gesture is on.</summary>
@@ -77,7 +81,8 @@ public class UXCameraControlsSegment : UXGameInteraction
         var ground = near.GetCamera().ViewportPointToRay(from, aspect).At(distance);
         var way = far.GetCamera().WorldToViewport(ground, aspect) - from;
         var length = way.LengthSquared();
-        return length < 1e-6f ? current : current + (next - current) * Vector2.Dot(to - from, way) / length;
+        return length < LeastWay * LeastWay ? current
+            : Math.Clamp(current + (next - current) * Vector2.Dot(to - from, way) / length, -MostOvershoot, count - 1 + MostOvershoot);
     }
 
     /// <summary>How fast the pointer went lately: the quickest of the last moments, unless it rested since.</summary>

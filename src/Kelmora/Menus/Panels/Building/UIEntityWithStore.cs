@@ -1,5 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Store;
+using Kelmora.Units;
 
 namespace Kelmora.Menus;
 
@@ -40,7 +41,12 @@ public class UIEntityWithStore : UIBuildingPanel, INamedCmdPanel
 
     private void NotifyPurchase(StoreContext store, UIStoreItem card, StorePurchaseResult result)
     {
-        if (result.IsSuccess && Component is EBuildingStore building && building.IsAlive())
+        if (!result.IsSuccess)
+            return;
+        if (Component is EBuildingStore building && building.IsAlive())
             building.NotifyItemPurchased(card);
+        // What is used up lies in the bag, out of sight.
+        if (card.Item.Item is Ability { IsInfiniteTier: true } bought)
+            PlayUI?.ShowToolAlert($"Bought. {store.GetPurchase(bought).TiersPurchased} in the bag.", card.BuyButton?.Transform ?? card.Transform);
     }
 }
