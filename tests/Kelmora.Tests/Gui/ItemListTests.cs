@@ -52,6 +52,8 @@ public sealed class ItemListTests : IDisposable
         Fill(elements[2], elements[1]);
         Assert.Equal([c, b], binding);
         Assert.Equal(["+a", "+b", "+c", "-a"], told);
+        _world.Step();
+        Assert.Equal("heading Prefab c b footer", string.Join(' ', _list.Transform.Select(NameOf)));
 
         void Fill(params object[] wanted)
         {

@@ -94,6 +94,28 @@ public sealed class NextStepTests
         }
     }
 
+    /// <summary>Nobody can buy a turret there yet, and sleepers come: its first crate goes before what other bases lack.</summary>
+    [Fact]
+    public void A_quarry_that_was_just_lit_has_a_crate_and_the_plate_leads_there()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        game.EndStory();
+        AuthoredGame.LightFirstBase();
+        var quarry = AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[2];
+        foreach (var riveter in quarry.Structures.OfType<ETurret>().ToArray())
+            riveter.DestroySelf();
+        quarry.SetMode(BaseSegment.Modes.Activated);
+        game.RunUntil(() => quarry.Structures.Exists(static structure => structure is ECrate crate && crate.CanBeOpened()), 30);
+        UIPlay.Instance!.BeginViewSegment(quarry);
+        game.Run(1);
+        Assert.Contains("Strengthen Quarry", AuthoredGame.Read("UINextStep"));
+        quarry.Structures.OfType<ECrate>().First().ForceOpen();
+        game.Run(2);
+        Assert.Single(quarry.Structures.OfType<ETurret>());
+        Assert.DoesNotContain("Quarry", AuthoredGame.Read("UINextStep"));
+    }
+
     /// <summary>The quarry does not wake by what its neighbours fuse: a mission leads there, and others are open beside it.</summary>
     [Fact]
     public void The_plate_names_the_mission_that_leads_to_the_next_lamp()
@@ -105,15 +127,22 @@ public sealed class NextStepTests
         var hilltop = AuthoredGame.Play.World.BaseSegmentSystem!.BaseSegments[1];
         hilltop.SetMode(BaseSegment.Modes.Activated);
         hilltop.SetLevel(2);
-        foreach (var id in (ReadOnlySpan<string>)["mail-run", "quarry-noise"])
-            missions.BeginMission(missions.FindMission(id)!, MissionInstanceV2.MissionStates.Active);
         UIPlay.Instance!.BeginViewSegment(hilltop);
+        missions.BeginMission(missions.FindMission("mail-run")!, MissionInstanceV2.MissionStates.Active);
         game.Run(3);
+        var panel = UIPlay.Instance.BasePanel!.ResolveObject()!;
+        panel.ToggleMissions();
+        game.Run(1);
+        missions.BeginMission(missions.FindMission("quarry-noise")!, MissionInstanceV2.MissionStates.Active);
+        game.Run(3);
+        // Each row stands where the list has it, so that tasks lie under their mission.
+        var rows = panel.MissionsPanel!.Items.Select(static row => row.Transform.SiblingIndex).ToArray();
+        Assert.Equal(rows.Order(), rows);
         var said = AuthoredGame.Read("UINextStep");
         Assert.Contains("Next lamp: Quarry", said);
         Assert.Contains("Mission: Noise", said);
         var listed = new List<MissionInstanceV2>();
-        UIPlay.Instance.BasePanel!.ResolveObject()!.MissionsPanel!.FillMissions(listed);
+        panel.MissionsPanel.FillMissions(listed);
         Assert.Equal(["quarry-noise", "mail-run"], listed.Select(static mission => mission.Mission.FileId));
         AuthoredGame.Play.Squad!.SetMission(missions.GetMissionInstance(missions.FindMission("quarry-noise")!), true);
         game.Run(1);

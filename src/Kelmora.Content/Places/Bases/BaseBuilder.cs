@@ -271,6 +271,7 @@ internal sealed partial class BaseBuilder
         Save(Place(new EFactory
         {
             FileId = $"{_plan.Id}-deliveries", CrateSpawnSlot = entry, CrateTemplate = Crates.Turret, BaseInterval = _plan.CrateInterval,
+            HeadStart = _plan.HasCrateReady ? _plan.CrateInterval : 0,
         }, "Deliveries", landing));
         var home = _root.Joint("Drone home", At(196, _plan.Pad.Radius + 5) + new Vector3(0, 0.6f, 0)).Transform;
         var drone = Place(new EDrone { CrateEntry = entry, HomingPivot = home }, "Drone", home.LocalPosition);

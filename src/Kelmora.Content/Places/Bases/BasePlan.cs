@@ -32,6 +32,9 @@ internal sealed record BasePlan
     /// <summary>Seconds from one crate to the next; 0 for none.</summary>
     public float CrateInterval { get; init; }
 
+    /// <summary>The first one comes at once to whoever lights the base, or has lit it before any came there.</summary>
+    public bool HasCrateReady { get; init; }
+
     public required int[] CoinsAMinute { get; init; }
     public int BeaconPoints { get; init; } = 100;
 

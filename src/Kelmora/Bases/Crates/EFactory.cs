@@ -23,6 +23,9 @@ public partial class EFactory : MonoEntity, IEntitySlotted, ISystemUpdatable, IS
     /// <summary>Seconds from one crate to the next.</summary>
     public float BaseInterval = 10;
 
+    /// <summary>Seconds that count towards the first crate before anything has happened.</summary>
+    public float HeadStart { init => _spawnCharge = value; }
+
     private float _spawnCharge;
 
     // Crates that were on their way when the game was left. They come again, and cost no time.

@@ -27,7 +27,7 @@ partial class UIItemBinding<Source, UIType>
             {
                 var item = this[i];
                 RemoveAt(i);
-                Insert(index, item);
+                InsertItem(index, item, Prefab);
             }
             return true;
         }

@@ -42,8 +42,7 @@ public partial class UIMissionsList : UIPlayComponent
 
     public IReadOnlyList<UIMissionsItemBase> Items => Rows;
 
-    private UIItemBinding<MissionInstanceV2, UIMissionsItemBase> Rows =>
-        _taskItems ??= new() { BaseSiblingIndex = MissionItem is null ? -1 : MissionItem.Transform.SiblingIndex + 1 };
+    private UIItemBinding<MissionInstanceV2, UIMissionsItemBase> Rows => _taskItems ??= [];
 
     public UIMissionsMissionItem? GetItem(MissionInstanceV2 instance)
     {
