@@ -45,6 +45,8 @@ public sealed partial class UIMapView : UIPlayComponent, ICameraProvider
             CameraManager.Instance.PushPopCamera(this, isActive, GlideOver(FindViewedGround()));
         if (isActive)
             SceneObject.Active = true;
+        // While it fades, the next click is for what lies below.
+        Group?.BlocksHits = isActive;
         // The list that is open now is there the next time, and nothing lies behind it.
         if (BasesTab?.Manager is { Active: { } tab } lists)
         {

@@ -33,7 +33,7 @@ public partial class UIMissionsList
         return false;
     }
 
-    /// <summary>What leads to a dark base, then the others in the order of the scene; of a channel only the first one that is not complete.</summary>
+    /// <summary>What waits for its reward, what leads to a dark base, then the others in the order of the scene; of a channel only the first one that is not complete.</summary>
     public void FillMissions(List<MissionInstanceV2> missions)
     {
         missions.Clear();
@@ -43,7 +43,7 @@ public partial class UIMissionsList
             if (running[i] is not { } mission || !Includes(mission, Mode))
                 continue;
             var place = 0;
-            while (place < missions.Count && GetOrder(missions[place].Mission) <= GetOrder(mission.Mission))
+            while (place < missions.Count && GetOrder(missions[place]) <= GetOrder(mission))
                 place++;
             missions.Insert(place, mission);
         }
@@ -96,7 +96,8 @@ public partial class UIMissionsList
     public bool GetIsMissionImportant(MissionInstanceV2 instance) =>
         instance.State < MissionInstanceV2.MissionStates.Active && instance.ActiveSquad is null && Includes(instance, Mode);
 
-    private static int GetOrder(MissionV2 mission) => mission.LeadsTo is { IsActivated: false } ? -1 : mission.Transform.SiblingIndex;
+    private static int GetOrder(MissionInstanceV2 mission) =>
+        mission.GetIsComplete() ? -2 : mission.Mission.LeadsTo is { IsActivated: false } ? -1 : mission.Mission.Transform.SiblingIndex;
 
     private static bool IsChannelTaken(List<MissionInstanceV2> missions, int index)
     {
