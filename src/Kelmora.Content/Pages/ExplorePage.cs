@@ -43,8 +43,10 @@ internal static class ExplorePage
         BuildQuickTime(page);
 
         // It ends before the widest notice begins.
-        var respawn = page.AddButton("<icon=Advert>  Respawn", null, out var label).At(Corner.TL, 440, 120, 200, Style.TouchHeight);
+        var respawn = page.AddButton("<icon=Advert>  Respawn {{Who}}", null, out var label).At(Corner.TL, 440, 120, 200, Style.TouchHeight);
         label.Fill(8, 20, 8);
+        label.SmallestSize = 18;
+        panel.RespawnText = new(label);
         panel.RespawnGO = respawn.SceneObject;
         panel.RespawnSlider = respawn.SceneObject.AddProgress(Style.Squad).At(Corner.B, 0, 14, 168, 12);
         respawn.Clicked += panel.BeginAdwatchRespawn;

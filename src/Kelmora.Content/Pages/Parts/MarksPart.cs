@@ -13,13 +13,15 @@ internal static class MarksPart
     public static readonly Page<UITapIndicator> Pulses = new("ButtonPulse", static hub => BuildRings(hub, Pulses!.Name, Style.Ink));
     public static readonly Page<UITutorial> Finger = new("UITutorial", BuildFinger);
 
-    /// <summary>What the bar at the foot takes, with the room for a ring above it.</summary>
-    private const float Foot = 124;
+    /// <summary>What the two bars at the foot take: the way to bases, squad and map, and above it kit or buildings.</summary>
+    private const float Foot = 212;
+
+    private const float Head = 124;
 
     private static UIArrowIndicator BuildArrows(SceneObject hub)
     {
         // Between the bars above and below.
-        var layer = hub.AddRect("Arrows").Fill(Style.Margin, Foot, Style.Margin, Foot).AddRect(Arrows.Name).Fill();
+        var layer = hub.AddRect("Arrows").Fill(Style.Margin, Foot, Style.Margin, Head).AddRect(Arrows.Name).Fill();
         layer.Active = false;
         return layer.Add(new UIArrowIndicator { Arrow = AddPointer(layer, Pointers.Arrow, 64, Style.Lamp) });
     }

@@ -181,8 +181,11 @@ public sealed partial class UIExplorePanel
         var fallen = squad.GetMostDeadSoldier();
         if (RespawnGO is not null)
             RespawnGO.Active = fallen is not null;
-        if (fallen is not null)
-            RespawnSlider?.SetWithoutEvent(fallen.TimeSinceHitPointChange / ESoldier.RespawnDuration);
+        if (fallen is null)
+            return;
+        RespawnText?.SetDynamic("Who", fallen.Name);
+        RespawnText?.Push();
+        RespawnSlider?.SetWithoutEvent(fallen.TimeSinceHitPointChange / ESoldier.RespawnDuration);
     }
 
     private void UpdatePanels()

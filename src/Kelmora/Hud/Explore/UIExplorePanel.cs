@@ -2,6 +2,7 @@ using System.Threading.Tasks;
 using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
+using Kelmora.Gui;
 using Kelmora.Menus;
 using Kelmora.Units;
 
@@ -36,6 +37,9 @@ public sealed partial class UIExplorePanel : UIPlayComponent
 
     public SceneObject? RespawnGO;
     public Slider? RespawnSlider;
+
+    /// <summary>Shows "Who" is down.</summary>
+    public DynamicText? RespawnText;
 
     /// <summary>The lower panel, unless another one is asked for.</summary>
     public Component? Panel_Soldier;
