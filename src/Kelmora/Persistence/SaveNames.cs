@@ -7,7 +7,7 @@ public static class SaveNames
 {
     public static string Of(string key) => key switch
     {
-        "P_Save" => "The latest",
+        "P_Save" => "Saved by itself",
         "P_Backup1" => "Before that",
         "P_Backup2" => "Earlier",
         "P_Backup3" => "Earlier still",

@@ -148,6 +148,25 @@ public class CameraGestureTests
         Assert.Equal(0, UXCameraControlsSegment.GetInterpolationDelta(stages, new(500, 300), new(500, 100)));
     }
 
+    [Fact]
+    public void Where_the_ground_hardly_moves_between_views_a_swipe_does_not_throw_past_them()
+    {
+        using var world = Begin();
+        var stages = world.Add<BaseSegmentStages>();
+        stages.Stages = [AddStage(0), AddStage(5)];
+        Assert.InRange(UXCameraControlsSegment.GetInterpolationDelta(stages, new(500, 300), new(500, 100)), -0.5f, 1.5f);
+
+        BaseSegmentStage AddStage(float z)
+        {
+            var eye = world.Add<Camera>();
+            eye.Enabled = false;
+            (eye.FieldOfView, eye.Transform.Position, eye.Transform.Rotation) = (90, new(0, 40, z), Turn.Euler(90, 0, 0));
+            var stage = stages.SceneObject.Add<BaseSegmentStage>();
+            stage.SetActiveCamera(new RawCamera(eye));
+            return stage;
+        }
+    }
+
     private static PlayedHands Begin()
     {
         var world = new PlayedHands(Height);

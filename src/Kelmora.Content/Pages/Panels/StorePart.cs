@@ -22,8 +22,8 @@ internal static class StorePart
         });
         list.Content!.SceneObject.Get<GridLayout>()!.CellSize = cardSize ?? CardSize;
         store.ItemTemplate = AddCard(list.Content.SceneObject, cardSize ?? CardSize);
-        // Those tell all of it themselves.
-        store.ItemTemplate.EnableToolTip = cardSize is null;
+        // The cards tell all of it themselves.
+        store.ItemTemplate.EnableToolTip = false;
         store.GOEmpty = list.SceneObject.AddText("Sold out", Style.Normal, Style.Quiet, new(0.5f, 0.5f)).SceneObject;
         return store;
     }

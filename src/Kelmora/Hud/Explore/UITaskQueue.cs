@@ -13,8 +13,9 @@ public sealed class UITaskQueue : UIPlayComponent
     public Sprite? Sprite_Attack;
     public Sprite? Sprite_Mission;
 
-    // Steering by hand is no errand that could be called off.
-    private static readonly Func<Task, bool> IsListed = static task => task is not TaskTwinStick;
+    // Steering by hand is no errand that could be called off, and who drives has a button to get out.
+    private static readonly Func<Task, bool> IsListed = static task =>
+        task is not (TaskTwinStick or TaskInteract { Interactable: EVehicle { HasPassengers: true } });
 
     private readonly List<UITaskQueueItem> items = [];
 
