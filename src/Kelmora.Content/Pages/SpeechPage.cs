@@ -36,10 +36,10 @@ internal static class SpeechPage
         return dialogue;
     }
 
-    /// <summary>The land darkens towards the foot of the screen. A press anywhere goes on.</summary>
+    /// <summary>The land darkens towards the foot of the screen. A press anywhere goes on, unless it is meant for something.</summary>
     private static UIDialogueDim BuildDim(SceneObject page, UIDialogue dialogue)
     {
-        var shade = page.AddRect<Image>("Dim").Fill();
+        var shade = page.AddRect<UIDialogueShade>("Dim").Fill();
         shade.Color = Color.Black.WithAlpha(0.12f);
         var tap = shade.SceneObject.Add<Button>();
         tap.Colors = Style.Unmoved;
@@ -48,6 +48,7 @@ internal static class SpeechPage
         below.IsHitTarget = false;
         var dim = shade.SceneObject.Add(new UIDialogueDim { Group = shade.SceneObject.Add<CanvasGroup>() });
         dim.Group!.Alpha = 0;
+        shade.Dim = dim;
         tap.Clicked += dim.Press;
         return dim;
     }

@@ -238,6 +238,24 @@ public sealed class HudHandsTests : IDisposable
         Assert.False(explore.MissionSelect.IsShowing);
     }
 
+    [Fact]
+    public void Who_speaks_takes_no_press_that_is_meant_for_a_thing_or_a_button()
+    {
+        AuthoredGame.LightFirstBase();
+        _game.RunUntil(() => Shore.IsPowered && BusyChannel.Default.CurrentBusyId <= 0, 60);
+        Hud.BeginViewSegment(Shore);
+        _game.Run(3);
+        var line = Hud.DialogueUI!.ResolveObject()!.BeginDialogue(new(null, "Engineer", "Open that crate."))!;
+        _game.RunUntil(() => line.State.Value == UIDialogue.Instance.States.Shown);
+        Click(Shore.Activators[0].Position + Vector3.UnitY);
+        Assert.Equal((true, true), (Play.World!.Selection!.Count > 0, line.IsActive));
+        // What is said waits behind the panel.
+        Hold(Key.Escape);
+        _game.Run(3);
+        Click(FindFloor());
+        Assert.False(line.IsActive);
+    }
+
     /// <summary>They never come down in the same moment; the squad must not march off after the first.</summary>
     [Fact]
     public void Two_fingers_are_the_views_on_a_fresh_install()
@@ -347,6 +365,29 @@ public sealed class HudHandsTests : IDisposable
         Assert.Equal((1, true), (bag.GetPurchase(firework).TiersPurchased, Play.World!.Selection!.Count > 0));
     }
 
+    [Fact]
+    public void What_cannot_be_thrown_so_far_stays_in_hand()
+    {
+        var firework = Assets.Find<Ability>("Firework")!;
+        var bag = Play.GetStore(Play.StoreTypes.Inventory)!;
+        bag.ForcePurchase(firework);
+        AuthoredGame.LightFirstBase();
+        _game.Run(5);
+        var kit = Hud.ExplorePanel!.ResolveObject()!.QSPanels[0];
+        kit.SelectItem(kit.FindUIItem(firework)!);
+        _game.Run(0.5);
+        Throw(16);
+        Assert.Equal((1, true), (bag.GetPurchase(firework).TiersPurchased, Play.AbilityManager!.IsActive));
+        Throw(5);
+        Assert.Equal((0, false), (bag.GetPurchase(firework).TiersPurchased, Play.AbilityManager.IsActive));
+
+        void Throw(float distance)
+        {
+            var hero = Play.World!.Soldier!.Position;
+            Click(hero + (Shore.Position - hero).Unit() * distance);
+        }
+    }
+
     /// <summary>Its horn reaches far beyond its foot, whichever way it looks.</summary>
     [Fact]
     public void A_notice_makes_way_and_the_bare_floor_of_a_base_says_that_nobody_builds_there()
@@ -361,9 +402,7 @@ public sealed class HudHandsTests : IDisposable
         ClickAt(notice.GetAbove<Canvas>()!.ScreenRect((RectTransform)notice.Transform).Center, 0.1);
         Assert.False(notice.IsActive);
 
-        var camera = CameraManager.FindMainCamera()!;
-        var floor = Enumerable.Range(0, 24).Select(static step => Shore.Position + Turn.About(Vector3.UnitY, step * 15).Rotate(new(0, 0, 6)))
-            .First(place => Hud.PlayDispatcher!.RaycastEntity(UXPlayDispatcher.GetSight(camera, camera.WorldToScreen(place).AsVector2())) is null);
+        var floor = FindFloor();
         Click(floor);
         Assert.Equal("Nothing can be built here.", Hud.ToolAlertUI!.ResolveObject()!.Text!.Value);
     }
@@ -490,6 +529,13 @@ public sealed class HudHandsTests : IDisposable
         Assert.Equal((false, true), (reveal.IsActive, line.IsActive));
         _game.Run(2);
         Assert.Same(line, line.TemplateInstance.Instance);
+    }
+
+    private static Vector3 FindFloor()
+    {
+        var camera = CameraManager.FindMainCamera()!;
+        return Enumerable.Range(0, 24).Select(static step => Shore.Position + Turn.About(Vector3.UnitY, step * 15).Rotate(new(0, 0, 6)))
+            .First(place => Hud.PlayDispatcher!.RaycastEntity(UXPlayDispatcher.GetSight(camera, camera.WorldToScreen(place).AsVector2())) is null);
     }
 
     private void Zoom()

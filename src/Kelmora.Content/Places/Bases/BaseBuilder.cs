@@ -149,6 +149,7 @@ internal sealed partial class BaseBuilder
         {
             Name = _plan.Name,
             Description = _plan.Description,
+            Way = _plan.Way,
             Label = _plan.Name,
             Icon = Look.Icons.Base,
             InitialMode = _plan.Begins,
@@ -268,7 +269,7 @@ internal sealed partial class BaseBuilder
         var landing = At(200, _plan.Pad.Radius + 2.5f);
         var entry = Place(new ESlotCrateEntry(), "Crate entry", landing);
         Same(entry.SceneObject, "Mark", BaseGround.TurretSlot);
-        Save(Place(new EFactory
+        Save(Segment.Deliveries = Place(new EFactory
         {
             FileId = $"{_plan.Id}-deliveries", CrateSpawnSlot = entry, CrateTemplate = Crates.Turret, BaseInterval = _plan.CrateInterval,
             HeadStart = _plan.HasCrateReady ? _plan.CrateInterval : 0,
@@ -289,7 +290,7 @@ internal sealed partial class BaseBuilder
         [
             AddView(stages, "Base", WholeDistance, 56, new(0, 0, -1)),
             AddView(stages, "Buildings", 28, 50, new(0, 0, 1.5f)),
-            AddView(stages, "Turrets", 36, 56, new(0, 0, -2), isTurret: true),
+            AddView(stages, "Turrets", _plan.TurretView.Distance, 56, new(0, 0, _plan.TurretView.North), isTurret: true),
         ];
         AddWiderView(stages.Stages[0], 2, 46, 56);
         if (_lampRoom is not null)

@@ -45,6 +45,9 @@ public abstract partial class Graphic : Component
         }
     } = true;
 
+    /// <summary>Whether the pointer meets a hit target here, too. What it leaves goes to what lies behind.</summary>
+    public virtual bool TakesHit(Vector2 screen) => true;
+
     /// <summary>Whether masks above cut it off.</summary>
     [Authored]
     public bool IsMasked

@@ -27,7 +27,7 @@ public static class InterfaceRay
         canvas.Fit();
         var ray = canvas.ScreenRay(screen);
         var (takesHits, isCutOff) = Inherit(canvas.Transform.Parent, ray);
-        Visit(canvas, canvas.RectTransform, ray, takesHits, isCutOff, results, firstOnly);
+        Visit(canvas, canvas.RectTransform, screen, ray, takesHits, isCutOff, results, firstOnly);
     }
 
     /// <summary>What groups and masks above a canvas within another leave of it.</summary>
@@ -47,7 +47,7 @@ public static class InterfaceRay
     private static bool IsOutsideMask(RectTransform rect, in Ray ray) => rect.Mask is { IsLive: true } && !Contains(rect, ray);
 
     /// <summary>Backwards through the order of drawing: the last child first, the object itself at the end.</summary>
-    private static void Visit(Canvas canvas, Transform at, in Ray ray, bool takesHits, bool isCutOff, List<InterfaceHit> results, bool firstOnly)
+    private static void Visit(Canvas canvas, Transform at, Vector2 screen, in Ray ray, bool takesHits, bool isCutOff, List<InterfaceHit> results, bool firstOnly)
     {
         if (!at.SceneObject.IsLive)
             return;
@@ -60,11 +60,11 @@ public static class InterfaceRay
         var isCutOffBelow = isCutOff || rect is not null && IsOutsideMask(rect, ray);
         for (var i = at.ChildCount - 1; i >= 0; i--)
         {
-            Visit(canvas, at[i], ray, takesHits, isCutOffBelow, results, firstOnly);
+            Visit(canvas, at[i], screen, ray, takesHits, isCutOffBelow, results, firstOnly);
             if (firstOnly && results.Count > 0)
                 return;
         }
-        if (takesHits && rect?.Graphic is { IsLive: true, IsHitTarget: true } graphic && !(isCutOff && graphic.IsMasked) && Contains(rect, ray))
+        if (takesHits && rect?.Graphic is { IsLive: true, IsHitTarget: true } graphic && !(isCutOff && graphic.IsMasked) && Contains(rect, ray) && graphic.TakesHit(screen))
             results.Add(new(graphic, canvas));
     }
 

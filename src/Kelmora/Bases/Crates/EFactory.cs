@@ -33,6 +33,9 @@ public partial class EFactory : MonoEntity, IEntitySlotted, ISystemUpdatable, IS
 
     public TimedEvent SpawnTime { get; set; }
 
+    /// <summary>Until the next crate sets out, in seconds; 0 when it only waits for room.</summary>
+    public float TimeToCrate => MathF.Max(GetInterval() - _spawnCharge, 0);
+
     private bool IsWorking => Segment is { IsPowered: true } && (PowerSlot is null || PowerSlot.HasBoundItem);
 
     public ESlotBase? GetSlot() => PowerSlot;

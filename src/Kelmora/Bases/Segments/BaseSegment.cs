@@ -32,6 +32,10 @@ public sealed partial class BaseSegment : Component, IPlayItem, IEntityLevel, IE
     public ActivatableEntity? PowerSource;
 
     public BaseSegmentStages? Stages;
+
+    /// <summary>Sends it turrets in crates.</summary>
+    public EFactory? Deliveries;
+
     public ConfigurationData Configuration = new();
     public BaseSegmentConfiguration[] LevelConfigurations = [];
     public BattleConfiguration? BattleConfiguration;
@@ -82,6 +86,10 @@ public sealed partial class BaseSegment : Component, IPlayItem, IEntityLevel, IE
     {
         public string? Name;
         public string? Description;
+
+        /// <summary>What lights it, told while it is dark.</summary>
+        public string? Way;
+
         public Sprite? Icon;
 
         /// <summary>A tag that scripts find the base by.</summary>

@@ -189,7 +189,8 @@ public sealed partial class TurretFuse : Component
             return;
         if (error != TurretLevelMeta.Errors.NoRoom)
         {
-            hud.ShowMessage(Refusal, "Try upgrading your base");
+            hud.ShowMessage(Refusal, error == TurretLevelMeta.Errors.RequireLevel && source.Type?.NextUpgrade?.Type is { } next
+                ? $"Try upgrading your base. The {next.Name} needs level {next.RequiredSegmentLevel + 1}." : "Try upgrading your base");
         }
         else if (FindSegmentFor(source.Type!.NextUpgrade!, source.World) is { } segment)
         {

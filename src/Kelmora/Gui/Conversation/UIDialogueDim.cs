@@ -12,6 +12,11 @@ public sealed class UIDialogueDim : Component
     // A second click on "Click to go on" is not meant for what lay behind the words.
     private const float PressGrace = 0.5f;
 
+    private const float NoticeTime = 0.4f;
+
+    // Between the lines of one conversation.
+    private const float Pause = 2;
+
     /// <summary>Comes when everything is said and nothing was asked.</summary>
     public Graphic? Text;
 
@@ -26,10 +31,19 @@ public sealed class UIDialogueDim : Component
     private float skipAlpha;
     private double lastPress = double.MinValue;
 
+    private double start = double.MinValue;
+    private double lastSaid = double.MinValue;
+
     public UIDialogueTemplate? ActiveTemplate { get; private set; }
 
+    /// <summary>Whoever just pressed on what is said may press again.</summary>
+    public bool WasPressed => UIDialogue.CurrentTime - lastPress < PressGrace;
+
+    /// <summary>Nobody can have seen it yet: a press is meant for what was there before.</summary>
+    public bool IsNew => UIDialogue.CurrentTime - start < NoticeTime;
+
     /// <summary>Presses are for what is said, or was just now pressed away.</summary>
-    public bool TakesPresses => ActiveTemplate is not null || UIDialogue.CurrentTime - lastPress < PressGrace;
+    public bool TakesPresses => ActiveTemplate is not null || WasPressed;
 
     /// <summary>A press on what is said, or anywhere beside it, goes on.</summary>
     public void Press()
@@ -43,6 +57,12 @@ public sealed class UIDialogueDim : Component
     /// <summary>Never gets lighter from one line to the next.</summary>
     public void SetActiveTemplate(UIDialogueTemplate? template, float activation)
     {
+        if (template is not null)
+        {
+            if (ActiveTemplate is null && UIDialogue.CurrentTime - lastSaid > Pause)
+                start = UIDialogue.CurrentTime;
+            lastSaid = UIDialogue.CurrentTime;
+        }
         ActiveTemplate = template;
         if (Group is null)
             return;

@@ -1,4 +1,6 @@
+using Kelmora.Bases;
 using Kelmora.Engine.Collision;
+using Kelmora.Units;
 
 namespace Kelmora.Input;
 
@@ -19,6 +21,16 @@ public sealed partial class UXPlayDispatcher
 
     /// <summary>The thing whose icon lies there.</summary>
     public Component? FindMarked(Vector2 screen) => PlayUI?.EntityIcons?.GetObjectNoLoad()?.FindTarget(screen);
+
+    /// <summary>A press there would do something to a thing, not just send the squad over the land.</summary>
+    public bool IsMeant(Vector2 screen)
+    {
+        if (FindMarked(screen) is not null)
+            return true;
+        if (CameraManager.FindMainCamera() is not { } main || RaycastEntity(GetSight(main, screen)) is not { } entity || entity is ESoldier or ESlotBase)
+            return false;
+        return entity is IEntityDraggable or IEntityOrderOnClick or IEntitySelectable || IsExploring && GameInteractions?.EntityOrder?.CanInteractForEntity(entity) == true;
+    }
 
     /// <summary>The thing that a ray meets first; its bare collider when that belongs to none.</summary>
     public Component? RaycastEntity(Ray ray)

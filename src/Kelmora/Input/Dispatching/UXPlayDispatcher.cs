@@ -109,6 +109,13 @@ public sealed partial class UXPlayDispatcher : UXDispatcher
         performance.SetInteraction(Placement, false);
     }
 
+    /// <summary>A press that its first taker had no use for.</summary>
+    internal void OfferPress(Performance performance)
+    {
+        if (CameraManager.FindMainCamera() is { } main)
+            OfferPress(performance, main, null);
+    }
+
     private void OfferPress(Performance performance, Camera main, CameraGame? explorer)
     {
         if (performance.OnState(Left, PointerStates.Down) && GameInteractions is not null)

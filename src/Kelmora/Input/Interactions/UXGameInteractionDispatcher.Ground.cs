@@ -16,11 +16,20 @@ public partial class UXGameInteractionDispatcher
     private string? DescribeGround(Instance instance, BaseSegment segment)
     {
         if (instance.Entity.IsAlive())
-            return instance.Entity is ESlotBuilding { HasBoundItem: false } ? "Room for a turret. Look under \"Turrets\"." : null;
+            return instance.Entity is ESlotBuilding { HasBoundItem: false } ? DescribeRing(segment) : null;
         if (World?.Raycast(instance.InitialSight, out var hit) != true)
             return null;
         return segment.FindGround(hit.Position) is { } ground
             ? ground.IsActive ? "Free ground. \"Build\" puts something here." : $"This ground opens at level {ground.RequiredLevel + 1}."
             : segment.Contains(hit.Position) ? "Nothing can be built here." : null;
+    }
+
+    private static string DescribeRing(BaseSegment segment)
+    {
+        const string room = "Room for a turret. Look under \"Turrets\".";
+        if (segment.Deliveries is not { } deliveries || !deliveries.IsAlive())
+            return room;
+        var seconds = (int)deliveries.TimeToCrate;
+        return seconds < 5 ? room : $"{room} The next crate comes in {(seconds < 100 ? $"{seconds} s" : $"{(seconds + 30) / 60} min")}.";
     }
 }

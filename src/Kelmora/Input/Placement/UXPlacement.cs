@@ -1,5 +1,6 @@
 using Kelmora.Engine.Devices;
 using Kelmora.Foundation;
+using Kelmora.Units;
 
 namespace Kelmora.Input;
 
@@ -12,6 +13,9 @@ public class UXPlacement : UXPlayInteraction, IInteraction
     private const float TapTravel = 8;
     private const float PlacedShake = 0.1f;
     private const float PlacedShakeSeconds = 0.3f;
+
+    // What bursts still reaches so far beyond the place where it lands.
+    private const float ThrowSlack = 3;
 
     /// <summary>What it can be put onto.</summary>
     public int PlaceMask;
@@ -63,6 +67,14 @@ public class UXPlacement : UXPlayInteraction, IInteraction
             performance.SetInteraction(null, true);
             return;
         }
+        // A flag is followed, not shot at.
+        if (placement is AbilityManager && performance.OnState(0, PointerStates.Down) && PlayDispatcher.FindMarked(performance.PositionCurrent) is not null)
+        {
+            placement.Cancel();
+            performance.SetInteraction(null, true);
+            PlayDispatcher.OfferPress(performance);
+            return;
+        }
         // A second finger means something else than a tap.
         _isBrokenOff |= performance.DownCount > 1;
         Follow(placement, performance);
@@ -74,7 +86,11 @@ public class UXPlacement : UXPlayInteraction, IInteraction
 
     public virtual void OnEnd(Performance performance)
     {
-        if (!_isBrokenOff && performance.AverageDrag < TapTravel)
+        if (_isBrokenOff || performance.AverageDrag >= TapTravel)
+            return;
+        if (_placement is AbilityManager { IsActive: true } && FallsShort(performance))
+            PlayDispatcher.PlayUI?.ShowToolAlert("That is too far away.", performance.PositionCurrent);
+        else
             PerformPlacement();
     }
 
@@ -101,6 +117,11 @@ public class UXPlacement : UXPlayInteraction, IInteraction
             && PlayDispatcher.PlayUI is not { IsCovered: true })
             _placement.Orientation = (_placement.Orientation + 1) & 3;
     }
+
+    /// <summary>It would not land where the player points.</summary>
+    private bool FallsShort(Performance performance) =>
+        CameraManager.FindMainCamera() is { } main && World?.Raycast(UXPlayDispatcher.GetSight(main, performance.PositionCurrent), out var hit, PlaceMask) == true
+        && Vector3.Distance(hit.Position, _placement!.Location) > ThrowSlack;
 
     private void Follow(IPlacementInterface placement, Performance performance)
     {

@@ -2,10 +2,11 @@ using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;
 using Kelmora.Hud;
+using Kelmora.Missions;
 
 namespace Kelmora.Menus;
 
-/// <summary>The row of a base in the map view. One that was never reached keeps its name to itself.</summary>
+/// <summary>The row of a base in the map view. One that was never reached keeps its name to itself; the next one says what leads to it.</summary>
 public sealed class UISegmentItem : Component, IUIItem<BaseSegment>
 {
     /// <summary>Shows "Name" and "Visit".</summary>
@@ -16,6 +17,9 @@ public sealed class UISegmentItem : Component, IUIItem<BaseSegment>
     public ColourSet? BackgroundColours;
     public Button? VisitButton;
     public ButtonColoured? VisitButtonColours;
+
+    private MissionV2? mission;
+    private string missionText = "";
 
     public BaseSegment Item { get; private set; } = null!;
     public UIMapView? MapView { get; private set; }
@@ -38,7 +42,7 @@ public sealed class UISegmentItem : Component, IUIItem<BaseSegment>
         if (!Item.IsAlive())
             return;
         var isEnabled = Item.IsActivated;
-        DynamicText.SetDynamic("Name", isEnabled ? Item.Configuration.Name ?? "" : "-");
+        DynamicText.SetDynamic("Name", isEnabled ? Item.Configuration.Name ?? "" : DescribeWay());
         DynamicText.SetDynamic("Visit", isEnabled ? "View" : "Locked");
         DynamicText.Push();
         if (Icon is not null)
@@ -51,5 +55,20 @@ public sealed class UISegmentItem : Component, IUIItem<BaseSegment>
         if (VisitButton is not null)
             VisitButton.Interactable = isEnabled;
         VisitButtonColours?.SetState(true, isEnabled);
+    }
+
+    private string DescribeWay()
+    {
+        if (Item.World is not { BaseSegmentSystem.BaseSegments: { } bases } world || bases.Find(static each => !each.IsActivated) != Item)
+            return "-";
+        var missions = world.MissionSystemV2?.ActiveMissions;
+        for (var i = 0; i < missions?.Count; i++)
+            if (missions[i] is { Mission: { IsHidden: false } leading } instance && leading.LeadsTo == Item && instance.GetIsActive())
+            {
+                if (mission != leading)
+                    (mission, missionText) = (leading, $"Next: mission {leading.Display.Name}");
+                return missionText;
+            }
+        return Item.Configuration.Way is { Length: > 0 } way ? way : "-";
     }
 }
