@@ -131,8 +131,13 @@ public sealed class NextStepTests
         missions.BeginMission(missions.FindMission("mail-run")!, MissionInstanceV2.MissionStates.Active);
         game.Run(3);
         var panel = UIPlay.Instance.BasePanel!.ResolveObject()!;
+        panel.OpenLevel();
+        game.Run(1);
+        var commands = UIPlay.Instance.CommandUI!.ResolveObject()!;
+        Assert.NotNull(commands.HeroEntity);
         panel.ToggleMissions();
         game.Run(1);
+        Assert.Equal((true, null), (panel.MissionsPanel!.IsShowing, commands.HeroEntity));
         missions.BeginMission(missions.FindMission("quarry-noise")!, MissionInstanceV2.MissionStates.Active);
         game.Run(3);
         // Each row stands where the list has it, so that tasks lie under their mission.

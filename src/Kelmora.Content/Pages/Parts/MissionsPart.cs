@@ -12,6 +12,9 @@ internal static class MissionsPart
     private const float RowHeight = 88;
     private const float ButtonWidth = 112;
 
+    /// <summary>So high it fits between the plate of the next step and the button that opens it.</summary>
+    private const float MostHeight = 512;
+
     public static UIMissionsSelectorPanel Build(SceneObject page)
     {
         var panel = page.AddPanel("UIMissionsSelectorPanel", Style.Solid).At(Corner.L, 0, 0, Width, RowHeight).SceneObject;
@@ -21,7 +24,7 @@ internal static class MissionsPart
         panel.Add<FitToContent>().Width = false;
 
         var list = panel.AddList().Sized(-1, RowHeight);
-        panel.Add(new UIListHeight { List = list, Element = list.Get<LayoutElement>() });
+        panel.Add(new UIListHeight { List = list, Element = list.Get<LayoutElement>(), Limit = MostHeight });
         var rows = list.Content!.SceneObject;
         var missions = panel.Add(new UIMissionsSelectorPanel
         {

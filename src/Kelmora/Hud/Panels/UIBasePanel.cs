@@ -97,7 +97,11 @@ public sealed partial class UIBasePanel : UIPlayComponent
         if (MissionsPanel.IsShowing)
             MissionsPanel.Hide();
         else if (!isBusy && MissionsButton is not null)
+        {
+            // It would lie over the list.
+            PlayUI?.CloseCommandPanel();
             MissionsPanel.BeginShowing(MissionsButton);
+        }
     }
 
     /// <summary>Shows the ways out; to a squad that is out already, the view goes.</summary>
