@@ -102,7 +102,9 @@ public sealed class NextStepTests
         game.Start();
         game.EndStory();
         AuthoredGame.LightFirstBase();
-        var quarry = AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[2];
+        var (shore, quarry) = (AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[0], AuthoredGame.Play.World.BaseSegmentSystem.BaseSegments[2]);
+        game.RunUntil(() => shore.Structures.Exists(static structure => structure is ECrate crate && crate.CanBeOpened()), 120);
+        shore.Structures.OfType<ECrate>().First(static crate => crate.CanBeOpened()).ForceOpen();
         foreach (var riveter in quarry.Structures.OfType<ETurret>().ToArray())
             riveter.DestroySelf();
         quarry.SetMode(BaseSegment.Modes.Activated);

@@ -13,11 +13,11 @@ internal readonly partial record struct BaseStep
     public static BaseStep? Find(World world)
     {
         var bases = world.BaseSegmentSystem?.BaseSegments;
-        // No wave is called there, but somebody always comes, and nothing shoots.
-        for (var i = 0; i < bases?.Count; i++)
-            if (bases[i] is { IsActivated: true, BattleConfiguration: not { Waves.Length: > 0 } } calm
-                && !calm.Structures.Exists(static structure => structure is ETurret) && FindWay(calm, isToFuse: false) == Ways.OpenCrate)
-                return new(calm, Kinds.Strengthen, Way: Ways.OpenCrate);
+        // Somebody always comes, and there nothing shoots yet.
+        for (var i = 0; i < bases?.Count && world.BaseSegmentSystem is { ActiveSegmentCount: > 1 }; i++)
+            if (bases[i] is { IsActivated: true } bare && !bare.Structures.Exists(static structure => structure is ETurret)
+                && FindWay(bare, isToFuse: false) == Ways.OpenCrate)
+                return new(bare, Kinds.Strengthen, Way: Ways.OpenCrate);
         BaseStep? bought = null;
         for (var i = 0; i < bases?.Count; i++)
         {
