@@ -16,6 +16,9 @@ public class GUIRoot : GUIManager
     /// <summary>A page lies over the land and takes the player's hands off it, also while it is only announced.</summary>
     public bool IsLandCovered => FindCover() is not null;
 
+    /// <summary>Somebody shows models among the pictures: those of two pages would stand in each other.</summary>
+    public bool IsShowing3D => require3D > 0;
+
     /// <summary>Counts those who show models among the pictures; while there are any, the interface has a camera.</summary>
     public void RegisterRequire3D(bool enable)
     {

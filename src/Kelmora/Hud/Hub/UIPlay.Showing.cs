@@ -41,7 +41,24 @@ public partial class UIPlay
             With(DLG_ItemInfoBoxRef, box => box.InitialiseAndShow(item, null)).Forget();
     }
 
-    public void ShowChestRevealDialog(StoreItem item) => With(ChestRevealRef, reveal => reveal.Begin(item, ChestTitle)).Forget();
+    /// <summary>Whoever is dressing the hero meanwhile finishes that first.</summary>
+    public void ShowChestRevealDialog(StoreItem item) => With(ChestRevealRef, reveal =>
+    {
+        if (IsInTheWay())
+            Run(ShowAfterwards());
+        else
+            reveal.Begin(item, ChestTitle);
+
+        bool IsInTheWay() => !reveal.IsActive && GetAbove<GUIRoot>() is { IsShowing3D: true };
+
+        IEnumerator<Wait> ShowAfterwards()
+        {
+            while (reveal.IsAlive() && IsInTheWay())
+                yield return Wait.Frame;
+            if (reveal.IsAlive())
+                reveal.Begin(item, ChestTitle);
+        }
+    }).Forget();
 
     /// <summary>Presents a turret or building that the player never had.</summary>
     public void ShowStructureUnlock(object item, float delay) => With(ItemRevealRef, reveal =>

@@ -1,10 +1,11 @@
 using Kelmora.Bases;
+using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;
 
 namespace Kelmora.Hud;
 
-/// <summary>Leafs through the views of a base, which lie side by side.</summary>
+/// <summary>Leafs through the views of a base, which lie side by side. The arrow keys do so, too, as they move the view everywhere else.</summary>
 public sealed class UIBaseStages : Component
 {
     /// <summary>Shows "PStageName" and "NStageName".</summary>
@@ -44,6 +45,16 @@ public sealed class UIBaseStages : Component
         PlayUI = GetAbove<UIPlay>() ?? UIPlay.Instance;
         PlayUI?.RegisterOnActiveChanged(Follow, true);
         UpdateButtons();
+    }
+
+    protected override void OnFrame()
+    {
+        if (PlayUI is not { ViewMode: UIPlay.ViewModes.Base, IsCovered: false } || InputState.Device.IsTextInputActive)
+            return;
+        if (InputState.WentDown(Key.Left))
+            DeltaStage(-1);
+        else if (InputState.WentDown(Key.Right))
+            DeltaStage(1);
     }
 
     protected override void OnDestroy()
