@@ -30,9 +30,11 @@ internal static class Supplies
             .Task("open", "Open the chest").After(after).Mission;
         drop.AutoActivate = false;
         drop.SupplyDropTemplate = MakeChest();
+        // Whoever has all that can be worn still finds something that is worth the way.
         drop.RewardItems =
         [
             Assets.Find<Ability>(Abilities.Firework)!, Find("Hard hat"), Assets.Find<EI_Weapon>(Weapons.Sprayer)!, Assets.Find<EI_Weapon>(Weapons.LongBarrel)!,
+            Assets.Find<StoreItem>("Box of wages")!,
         ];
         drop.RequiredBusy = new BusyReference { Name = "Supply drop", Importance = Busy.Id_PreConversation };
         // It lies there for minutes, and must hold up nobody.

@@ -91,6 +91,22 @@ public sealed class DialogueTests : IDisposable
         Assert.NotNull(Say("Much later"));
     }
 
+    /// <summary>Nothing was said before, and nothing is seen yet: the panel has the player's hands.</summary>
+    [Fact]
+    public void A_first_line_that_waits_behind_a_panel_takes_none_of_its_presses()
+    {
+        var group = _panel.SceneObject.AddRect("dim").Add<CanvasGroup>();
+        _box.DimPanel = group.SceneObject.Add(new UIDialogueDim { Group = group });
+        var above = new UIDialogue.DialogContext(1);
+        _panel.AddContext(above);
+        Say("One");
+        _world.Run(0.5);
+        Assert.False(group.BlocksHits);
+        _panel.RemoveContext(above);
+        _world.Run(0.5);
+        Assert.True(group.BlocksHits);
+    }
+
     [Fact]
     public void A_speakers_own_box_waits_with_his_line_and_goes_after_it()
     {

@@ -72,6 +72,8 @@ public sealed class UIDialogueDim : Component
 
     protected override void OnCreate()
     {
+        // The first line may have to wait behind a panel, whose buttons stay the player's.
+        Group?.BlocksHits = false;
         textColour = Text?.Color ?? default;
         skipColour = SkipText?.Color ?? default;
         Text?.SetColorGO(default);

@@ -80,7 +80,7 @@ public sealed class UINextStep : UIPlayComponent
             way = paid;
             return paid == shownWay || Show(paid.Display.Name, "Claim what it pays", StoryIcon);
         }
-        challenge = HasAllPower(world) ? FindChallenge(world, shownChallenge) : null;
+        challenge = HasAllPower(world) && !HasMission(world) ? FindChallenge(world, shownChallenge) : null;
         if (challenge is not { } last || last == shownChallenge && last.Progress.Progress == shownProgress)
             return challenge is not null;
         shownProgress = last.Progress.Progress;
