@@ -74,6 +74,10 @@ public sealed class NextStepTests
         world.MissionSystemV2!.MarkMissionComplete(world.MissionSystemV2.FindMission("last-lamp")!);
         game.Run(3);
         Assert.True(ferry.IsLive);
+        // The Quarry's turret is still in its box.
+        foreach (var crate in world.BaseSegmentSystem.BaseSegments.SelectMany(static segment => segment.Structures.OfType<ECrate>()).ToList())
+            crate.DestroySelf();
+        game.Run(1);
         var challenge = Assert.Single(world.ChallengeSystem!.Challenges, static challenge => AuthoredGame.Read("UINextStep").Contains(challenge.Display.Name));
         Assert.False(challenge.IsComplete);
     }
