@@ -1,3 +1,4 @@
+using Kelmora.Engine.Interface;
 using Kelmora.Hud;
 using Kelmora.Tests.Game;
 using Kelmora.Units;
@@ -21,6 +22,11 @@ public sealed class KitTests
         game.RunUntil(() => kit.IsLive, 30);
         game.Run(0.2);
         Assert.False(kit.GetHasItems());
+        // What asks for a press on the land keeps clear of it.
+        var rings = AuthoredGame.Game.PlayUI.TapIndicator!.ResolveObject()!;
+        game.RunUntil(() => rings.FreeArea!.Rect.Height > 0, 5);
+        var canvas = kit.GetAbove<Canvas>()!;
+        Assert.True(canvas.ScreenRect(rings.FreeArea!).YMin >= canvas.ScreenRect((RectTransform)kit.Transform).YMax);
 
         bag.ForcePurchase(firework);
         bag.ForcePurchase(firework);
