@@ -78,7 +78,7 @@ internal static partial class GameScene
                 From(3, HangWashing(bay, world)),
                 new(new(PlantGrove(bay, world), WorldProgression.CallbackStr), (3, Forever)),
                 From(4, LightStoves(bay, places)),
-                From(bases + 1, Float(bay, Bay.Ferry(), Outro.Berth.XZ(), Outro.Heading)),
+                From(bases + 1, Float(bay, Ferry.Build(), Outro.Berth.XZ(), Outro.Heading)),
             ],
         });
 
