@@ -43,7 +43,8 @@ public sealed class ItemListTests : IDisposable
     [Fact]
     public void A_filling_pass_moves_items_and_removes_the_rest()
     {
-        var binding = new UIItemBinding<object, Row>(_template);
+        // Several templates may serve one list, so that it has none of its own.
+        var binding = new UIItemBinding<object, Row>();
         object[] elements = ["a", "b", "c"];
         var told = new List<string>();
         binding.RegisterOnCreate((row, isNew) => told.Add($"{(isNew ? "+" : "-")}{row.Item}"), true);
@@ -59,7 +60,7 @@ public sealed class ItemListTests : IDisposable
         {
             using var filler = binding.BeginFilling();
             foreach (var element in wanted)
-                filler.RequireItem(element);
+                filler.RequireItem(element, _template);
         }
     }
 

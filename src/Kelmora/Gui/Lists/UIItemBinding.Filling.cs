@@ -26,8 +26,10 @@ partial class UIItemBinding<Source, UIType>
             if (i != index)
             {
                 var item = this[i];
+                if (BaseSiblingIndex != KeepSiblings)
+                    item.Transform.PlaceBefore(this[index].Transform.SiblingIndex);
                 RemoveAt(i);
-                InsertItem(index, item, Prefab);
+                Insert(index, item);
             }
             return true;
         }
