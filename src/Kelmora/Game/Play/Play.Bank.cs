@@ -1,6 +1,5 @@
 using System.Threading.Tasks;
 using Kelmora.Bases;
-using Kelmora.Foundation;
 using Kelmora.Hud;
 using Kelmora.Store;
 
@@ -15,7 +14,7 @@ public sealed partial class Play
     /// <summary>Two clicks within so many seconds are one.</summary>
     private const float DoubleClick = 0.5f;
 
-    private TimedEvent _premiumSpent;
+    private double _premiumSpent = double.MinValue;
 
     public enum StoreTypes
     {
@@ -42,13 +41,13 @@ public sealed partial class Play
         if (GetResource(cost.Currency)?.TakeWhole(cost.Amount) != true)
             return false;
         if (ReferenceEquals(cost.Currency, PremiumResource))
-            _premiumSpent.Set();
+            _premiumSpent = Clock.UnscaledNow;
         return true;
     }
 
     /// <summary>Whether a press on a price is only the second half of a double click that has just paid. Gems are too dear for that.</summary>
     public bool GetIsRepeated(ResourceSet cost) =>
-        !cost.IsNone && ReferenceEquals(cost.Currency, PremiumResource) && _premiumSpent is { IsSet: true, TimeSinceEvent: < DoubleClick };
+        !cost.IsNone && ReferenceEquals(cost.Currency, PremiumResource) && Clock.UnscaledNow - _premiumSpent < DoubleClick;
 
     public void Deliver(ResourceSet income) => Deliver(income, isPurchase: false);
 
