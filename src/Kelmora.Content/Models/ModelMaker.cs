@@ -111,18 +111,10 @@ public sealed class ModelMaker(int seed = 1)
             bottom[i] = foot + new Vector3(sin * radius, 0, cos * radius);
             top[i] = foot + new Vector3(sin * topRadius, height, cos * topRadius);
         }
-        return Loft(bottom, top);
-    }
-
-    /// <summary>A solid between two outlines with as many corners: a hull, a roof.</summary>
-    public ModelMaker Loft(ReadOnlySpan<Vector3> bottom, ReadOnlySpan<Vector3> top)
-    {
-        var inside = Vector3.Zero;
-        for (var i = 0; i < bottom.Length; i++)
-            inside += (bottom[i] + top[i]) / (2 * bottom.Length);
-        for (var i = 0; i < bottom.Length; i++)
+        var inside = foot + new Vector3(0, height / 2, 0);
+        for (var i = 0; i < sides; i++)
         {
-            var next = (i + 1) % bottom.Length;
+            var next = (i + 1) % sides;
             Face([bottom[i], bottom[next], top[next], top[i]], inside);
         }
         Face(bottom, inside);

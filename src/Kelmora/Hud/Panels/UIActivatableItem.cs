@@ -49,7 +49,12 @@ public sealed class UIActivatableItem : Component, IUIItem<ActivatableDisplayCol
         if (Item is LoreDisplayCollection)
             UIPlay.Instance?.ShowJournals();
         else
-            UIPlay.Instance?.ShowToolAlert(Item.IsComplete ? "All are found." : $"{Item.Remaining} more lie somewhere in the land.", Transform);
+            UIPlay.Instance?.ShowToolAlert(Item.Remaining switch
+            {
+                <= 0 => "All are found.",
+                1 => "One more lies somewhere in the land.",
+                var more => $"{more} more lie somewhere in the land.",
+            }, Transform);
     }
 
     public static float GetScale(float time)
