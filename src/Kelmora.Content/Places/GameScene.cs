@@ -46,17 +46,14 @@ internal static partial class GameScene
         // To the card before the first picture of the land waits for them.
         if (land.BakedLayers?.RequireAlbedoHeightArray(true) is { } ground)
             GraphicsDevice.Current.Prepare(ground);
-        yield return null;
         var clouds = Clouds.MakeCover();
         ShaderGlobals.SetTexture("_CloudCoverTex", clouds);
         GraphicsDevice.Current.Prepare(clouds);
-        yield return null;
         // The first step and the first shot would draw these.
         foreach (var mark in (Sprite[])[Marks.Footprint, Marks.Scuff, Marks.Scorch, Trails.Bullet, Trails.Nail, Trails.Pea])
-        {
             GraphicsDevice.Current.Prepare(mark.Texture);
-            yield return null;
-        }
+        // A few pauses, no more: the splash moves on, and its own pictures hardly hold up the start.
+        yield return null;
 
         var root = new SceneObject("Game");
         var game = root.Add<Game>();
@@ -79,19 +76,15 @@ internal static partial class GameScene
         play.Store_Play = root.Add<StoreContext_Play>();
         play.Store_Inventory = root.Add<StoreContext_Inventory>();
         BuildStore(play);
-        yield return null;
         play.World = BuildWorld(root, land);
         places.Walls.Transform.SetParent(play.World.Transform);
         play.Camera = BuildCameras(root);
         BuildEffects(play);
-        yield return null;
         BuildBases(play);
         yield return null;
         BuildBalloons(play.World);
         BuildTraders(play.World);
-        yield return null;
         BuildHorde(play);
-        yield return null;
         BuildSquad(play);
         yield return null;
         BuildVehicles(play);
@@ -99,16 +92,11 @@ internal static partial class GameScene
         BuildHeroes(game, play.World);
         BuildHands(play);
         BuildSounds(root);
-        yield return null;
         BuildMoods(play, places.Root);
-        yield return null;
         BuildFinds(play);
         BuildZones(play.World);
-        yield return null;
         BuildMissions(game);
-        yield return null;
         places.MakeRoom(FindMissionPlaces(play.World));
-        yield return null;
         BuildVoices(play);
         BuildPlaceSounds(play.World);
         yield return null;

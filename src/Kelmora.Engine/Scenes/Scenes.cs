@@ -13,6 +13,8 @@ public static class Scenes
 
     private sealed record Loading(SceneOperation Operation, IEnumerator<object?> Steps);
 
+    private const double LongestSlice = 200;
+
     private static readonly Dictionary<int, Entry> Known = [];
     private static readonly List<Scene> Open = [];
     private static readonly List<Loading> Pending = [];
@@ -20,6 +22,9 @@ public static class Scenes
     private static Scene? _active;
     private static Scene? _persistent;
     private static Scene? _nowhere;
+
+    // When building last made room for a picture.
+    private static long _leftOff;
 
     /// <summary>Counts how often everything was torn down; see <see cref="RunValue{T}"/>.</summary>
     public static int Run { get; private set; }
@@ -215,14 +220,22 @@ public static class Scenes
             LoadingPriority.Normal => 3,
             _ => 4,
         };
+        // Where a picture takes long, as many pictures as ever would hold up the start.
+        if (Priority >= LoadingPriority.Normal && _leftOff != 0)
+            slice = Math.Max(slice, Math.Min(Stopwatch.GetElapsedTime(_leftOff, started).TotalMilliseconds, LongestSlice));
+        _leftOff = 0;
         while (Pending.Count > 0)
         {
             var loading = Pending[0];
             try
             {
                 while (loading.Steps.MoveNext())
-                    if (Stopwatch.GetElapsedTime(started).TotalMilliseconds >= slice)
-                        return;
+                {
+                    if (Stopwatch.GetElapsedTime(started).TotalMilliseconds < slice)
+                        continue;
+                    _leftOff = Stopwatch.GetTimestamp();
+                    return;
+                }
             }
             catch (Exception error)
             {
