@@ -34,8 +34,10 @@ public sealed class UIXPBar : UIPlayComponent, IUpdatable
         if (UpdateIndicator(XPSlider.Value) < 1 || XPSlider.Value != target)
             return;
         updateBinding.Dispose();
-        if (experience.Capacity > 0 && experience.IsCapped)
-            hero.LevelUp();
+        if (experience.Capacity <= 0 || !experience.IsCapped)
+            return;
+        hero.LevelUp();
+        PlayUI?.ShowToolAlert($"Level {hero.Level + 1}: a gem. Press here to spend gems.", Transform);
     }
 
     protected override void OnFirstFrame()
