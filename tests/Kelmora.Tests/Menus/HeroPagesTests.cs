@@ -71,6 +71,19 @@ public sealed class HeroPagesTests : IDisposable
     }
 
     [Fact]
+    public void AChestWaitsUntilTheHeroIsDressed()
+    {
+        Open<UIPlayerCustomizer>("UIPlayerCustomizer");
+        var chest = UIPlay.Instance!.ChestRevealRef!.ResolveObject()!;
+        UIPlay.Instance.ShowChestRevealDialog(Assets.Find<EI_Weapon>(Weapons.LongBarrel)!);
+        _game.Run(2);
+        Assert.False(chest.IsActive);
+        Back();
+        _game.Run(2);
+        Assert.True(chest.IsActive);
+    }
+
+    [Fact]
     public void OnlyOneThingIsWornInAPlaceOfTheGrid()
     {
         var page = Open<UIPlayerCustomizer>("UIPlayerCustomizer");

@@ -18,7 +18,7 @@ public partial class ETurret
     {
         if (IsLike(target) && Play?.TurretFuse?.ComputeLevelContract((ETurret)target, isQuestion: true) is
             { Mode: TurretFuse.TurretLevelMeta.Modes.MutateExternal, Target: ETurret next, Slot: ESlotBase { Segment: { } home } })
-            Game.Instance?.PlayUI?.ShowToolAlert($"Together they go to {home.Configuration.Name}, as a {next.Name}.", target.Transform);
+            Game.Instance?.PlayUI?.ShowToolAlert($"The {next.Name} they make goes to {home.Configuration.Name}.", target.Transform);
     }
 
     private void AnswerHand(UXEntityDragInteraction.Instance drag)
@@ -55,7 +55,7 @@ public partial class ETurret
         { BoundItem: ETurret } => "Only two of a kind make a better one.",
         { BoundItem: not null } => null,
         { Buildables.Length: > 0 } => "Buildings go here. Turrets have places of their own.",
-        _ when !slot.GetIsAvailable() => $"This place opens when {Segment?.Configuration.Name} has grown.",
+        _ when !slot.GetIsAvailable() => $"This place opens at level {slot.RequiredBaseLevel + 1}.",
         _ when FindHome() is { } home => $"Its places are at {home.Configuration.Name}. Here it stands on free ground.",
         _ => null,
     };

@@ -10,7 +10,7 @@ namespace Kelmora.Hud;
 /// Says what comes next where no mission does: in a base the open task of the story, and otherwise what its bases wait for. When
 /// they have all there is, what a mission still pays, and then the challenge that is nearest. A press leads there.
 /// </summary>
-public sealed class UINextStep : UIPlayComponent
+public sealed partial class UINextStep : UIPlayComponent
 {
     /// <summary>All that is seen of it.</summary>
     public SceneObject? Plate;
@@ -94,39 +94,5 @@ public sealed class UINextStep : UIPlayComponent
         DynamicText.SetDynamic("Task", task);
         DynamicText.Push();
         return true;
-    }
-
-    private static MissionV2? FindUnpaid(World world)
-    {
-        var missions = world.MissionSystemV2;
-        for (var i = 0; i < missions?.ActiveMissions.Count; i++)
-            if (missions.ActiveMissions[i] is { } mission && missions.GetMissionIsClaimable(mission))
-                return mission.Mission;
-        return null;
-    }
-
-    private static bool HasAllPower(World world) =>
-        world.BaseSegmentSystem?.BaseSegments is { Count: > 0 } bases && bases.TrueForAll(static segment => segment.Level + 1 >= BaseSegment.LevelCount);
-
-    /// <summary>It stays the same until it is done.</summary>
-    private static Challenge? FindChallenge(World world, Challenge? shown)
-    {
-        if (shown is { IsComplete: false })
-            return shown;
-        Challenge? nearest = null;
-        foreach (var candidate in world.ChallengeSystem?.Challenges ?? [])
-            if (!candidate.IsComplete && (nearest is null || candidate.GetCurrentTierProgress() > nearest.GetCurrentTierProgress()))
-                nearest = candidate;
-        return nearest;
-    }
-
-    /// <summary>Out in the land missions have a plate of their own.</summary>
-    private static bool HasMission(World world)
-    {
-        var missions = world.MissionSystemV2?.ActiveMissions;
-        for (var i = 0; i < missions?.Count; i++)
-            if (missions[i] is { IsValid: true, Mission: { IsHidden: false } } mission && (mission.GetIsActive() || mission.GetIsComplete()))
-                return true;
-        return false;
     }
 }

@@ -1,3 +1,4 @@
+using Kelmora.Bases;
 using Kelmora.Engine.Devices;
 using Kelmora.Foundation;
 using Kelmora.Units;
@@ -25,7 +26,7 @@ public class UXPlacement : UXPlayInteraction, IInteraction
 
     // The last place where this preview fitted; a click elsewhere doesn't forget it.
     private Vector3? _fitting;
-    private Bases.EBuilding? _fitted;
+    private EBuilding? _fitted;
     private Modes _mode;
     private bool _isBrokenOff;
 
@@ -102,7 +103,7 @@ public class UXPlacement : UXPlayInteraction, IInteraction
             return;
         }
         if (manager is { IsPlacementValid: false, Instance: { } preview })
-            PlayDispatcher.PlayUI?.ShowToolAlert("Not here. It stands on free ground.", preview.Transform);
+            PlayDispatcher.PlayUI?.ShowToolAlert("Not here. It needs free ground.", preview.Transform);
         var type = manager.SelectedType;
         var result = manager.IsPlacementValid ? manager.PerformPlacement() : default;
         if (result.IsUnaffordable)
