@@ -1,3 +1,4 @@
+using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
 using Kelmora.Hud;
 using Kelmora.Tests.Game;
@@ -39,6 +40,14 @@ public sealed class KitTests
         kit.Toggleable!.ToggleAbility();
         kit.Toggleable.ToggleAbility();
         Assert.Equal((1, null), (bag.GetPurchase(firework).TiersPurchased, play.AbilityManager.ActiveAbility));
+
+        // A press on the button takes what it shows, and puts it away again.
+        foreach (var taken in (Ability?[])[firework, null])
+        {
+            kit.OnPointerDown(new PointerEvent(-1, MouseButton.Left));
+            kit.OnPointerUp(new PointerEvent(-1, MouseButton.Left));
+            Assert.Same(taken, play.AbilityManager.ActiveAbility);
+        }
 
         // A click in the bag does the same.
         AuthoredGame.Game.PlayUI.CommandUI!.ResolveObject()!.SceneObject.GetBelow<UIInventory>(includeOff: true)!.SelectItem(kit.FindUIItem(firework)!);

@@ -97,9 +97,17 @@ public partial class UIStoreQSPanel : UIStorePanel, IPointerDownHandler, IPointe
         else if (press.Value is not null && press.TimeSinceEvent < ActivationDelay)
         {
             if (Toggleable is { } toggle && toggle.GetState() != toggle.TapToActivate)
+            {
                 toggle.ToggleAbility();
+                SetExpanded(false);
+            }
             else
+            {
                 SetExpanded(!isExpanded.IsSet);
+                // Whoever presses "Firework 2" wants one; the others are there to choose.
+                if (isExpanded.IsSet && Selected.IsValid && Toggleable is { Ability: UIAbilityToggle.Abilities.InvokeAbility } kit)
+                    kit.SetState(true);
+            }
         }
         press.Clear();
     }
