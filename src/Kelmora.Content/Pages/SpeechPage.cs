@@ -31,6 +31,7 @@ internal static class SpeechPage
         dialogue.Templates.AddRange([dialogue.DefaultTemplate, dialogue.DefaultNPCTemplate]);
         // In the corner of what is said: beside a button it would be read as its name.
         var corner = page.AddRect("Prompts").At(Corner.B, 0, Style.Margin, Width, Height);
+        dim.Place = corner.Rect();
         dim.Text = BuildPrompt(corner, "Click to go on");
         dim.SkipText = BuildPrompt(corner, "Click to hurry");
         return dialogue;

@@ -214,6 +214,14 @@ public sealed class HudHandsTests : IDisposable
         Assert.False(line.IsActive);
         Click(map, pause: 0.5);
         Assert.Equal(UIPlay.ViewModes.Explore, Hud.ViewMode);
+
+        // Nor does one that comes a moment after the line has gone by itself.
+        line = Hud.DialogueUI.ResolveObject()!.BeginDialogue(new(null, "Scout", "Home again."))!;
+        _game.RunUntil(() => line.State.Value == UIDialogue.Instance.States.Shown);
+        Hud.DialogueUI.ResolveObject()!.EndDialogue(line);
+        _game.Run(0.2);
+        Click(map, pause: 0.5);
+        Assert.Equal(UIPlay.ViewModes.Explore, Hud.ViewMode);
         Click(map);
         Assert.Equal(UIPlay.ViewModes.Map, Hud.ViewMode);
     }

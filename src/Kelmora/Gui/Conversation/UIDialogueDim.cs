@@ -25,11 +25,15 @@ public sealed class UIDialogueDim : Component
 
     public CanvasGroup? Group;
 
+    /// <summary>Where people speak.</summary>
+    public RectTransform? Place;
+
     private Color textColour;
     private Color skipColour;
     private float textAlpha;
     private float skipAlpha;
     private double lastPress = double.MinValue;
+    private double lastGone = double.MinValue;
 
     private double start = double.MinValue;
     private double lastSaid = double.MinValue;
@@ -42,8 +46,14 @@ public sealed class UIDialogueDim : Component
     /// <summary>Nobody can have seen it yet: a press is meant for what was there before.</summary>
     public bool IsNew => UIDialogue.CurrentTime - start < NoticeTime;
 
-    /// <summary>Presses are for what is said, or was just now pressed away.</summary>
-    public bool TakesPresses => ActiveTemplate is not null || WasPressed;
+    /// <summary>Presses are for what is said, or was until just now.</summary>
+    public bool TakesPresses => ActiveTemplate is not null || WasPressed || IsJustGone;
+
+    private bool IsJustGone => UIDialogue.CurrentTime - lastGone < PressGrace;
+
+    /// <summary>What went by itself under a falling finger still takes the press, but none beside it.</summary>
+    public bool? TakesLatePress(Vector2 screen) => ActiveTemplate is not null || !IsJustGone || Place is null ? null
+        : GetAbove<Canvas>()?.ScreenRect(Place).Contains(screen) == true;
 
     /// <summary>A press on what is said, or anywhere beside it, goes on.</summary>
     public void Press()
@@ -63,6 +73,8 @@ public sealed class UIDialogueDim : Component
                 start = UIDialogue.CurrentTime;
             lastSaid = UIDialogue.CurrentTime;
         }
+        else if (ActiveTemplate is not null)
+            lastGone = UIDialogue.CurrentTime;
         ActiveTemplate = template;
         if (Group is null)
             return;

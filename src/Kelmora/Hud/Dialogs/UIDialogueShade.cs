@@ -16,6 +16,8 @@ public sealed class UIDialogueShade : Image
     {
         if (isLooking || Dim is not { } dim || dim.WasPressed)
             return !isLooking;
+        if (dim.TakesLatePress(screen) is { } isLate)
+            return isLate;
         if (dim.IsNew)
             return false;
         isLooking = true;
