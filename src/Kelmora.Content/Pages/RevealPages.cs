@@ -49,7 +49,7 @@ internal static class RevealPages
     private static UIChestReveal BuildChest(SceneObject layer)
     {
         var reveal = RevealStage.Build<UIChestReveal>(layer, Chest.Name, out var contents, out var ground);
-        ground.Clicked += reveal.OpenChest;
+        ground.Clicked += reveal.Tapped;
         reveal.Busy = Importance;
         (reveal.TapSound, reveal.OpenSound, reveal.StingSound) = (Style.FindSound("chest tap"), Style.FindSound("chest"), Style.FindSound("reveal"));
 
@@ -61,9 +61,9 @@ internal static class RevealPages
         var title = contents.AddName("{{Title}}", Style.Normal, Style.Lamp, Corner.C).At(Corner.C, 0, 452, 1000, 48);
         var name = contents.AddName("{{Text}}", Style.Large, side: Corner.C).At(Corner.C, 0, -290, 1000, 80);
         name.SceneObject.Name = "Item name";
-        var prompt = contents.AddText("Click to open", Style.Small, Style.Quiet, new(0.5f)).At(Corner.C, 0, -420, 400, 32);
+        var prompt = contents.AddText("{{Prompt}}", Style.Small, Style.Quiet, new(0.5f)).At(Corner.C, 0, -420, 400, 32);
         (prompt.IsHitTarget, reveal.Prompt) = (false, prompt);
-        reveal.DynamicText = new(title, name);
+        reveal.DynamicText = new(title, name, prompt);
         reveal.Animator = contents.Add(new Animator { Controller = RiseOutOfTheChest() });
         return reveal;
     }

@@ -92,6 +92,53 @@ public sealed class LateMissionTests
         }, 30);
     }
 
+    /// <summary>What was set needs no mark any more, and the clock runs for nobody who has left.</summary>
+    [Fact]
+    public void The_roof_of_the_mine_waits_for_whoever_went_away()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        game.EndStory();
+        StoryHand.Missions.SceneObject.Active = true;
+        var mission = StoryHand.Missions.FindMission("canary")!;
+        StoryHand.Missions.BeginMission(mission, MissionInstanceV2.MissionStates.Active);
+        var things = new List<ActivatableEntity>();
+        mission.GetBelow(things, includeOff: true);
+        var props = things.FindAll(static thing => thing.SceneObject.Name.StartsWith("Prop", StringComparison.Ordinal));
+        var clock = AuthoredGame.Game.PlayUI!.TimerUI!;
+
+        StoryHand.World.Squad!.WarpToPosition(props[0].Position);
+        game.RunUntil(IsClockRunning, 60);
+        foreach (var prop in props[..2])
+        {
+            Assert.InRange(Vector3.Distance(StoryHand.Missions.GetMissionInstance(mission)!.FindGoal()!.Value, prop.Position), 0, 3);
+            prop.SetActivated(true);
+            game.Run(1, 20);
+        }
+
+        StoryHand.World.Squad.WarpToPosition(StoryHand.Shore.Position);
+        game.Run(1, 20);
+        for (var second = 0; second < 90; second++)
+        {
+            game.Run(1, 20);
+            Assert.False(clock.SceneObject.Active);
+            Assert.False(IsSaid("Down it comes") || IsSaid("A canary"));
+        }
+        StoryHand.World.Squad.WarpToPosition(props[0].Position);
+        game.RunUntil(IsClockRunning, 60);
+        props.ForEach(static prop => prop.SetActivated(true));
+        game.RunUntil(() => StoryHand.Missions.GetMissionInstance(mission)!.GetIsTaskComplete(1), 10);
+
+        bool IsClockRunning()
+        {
+            Coordinator.DialogueUI?.EndDialogue();
+            return clock.SceneObject.Active;
+        }
+
+        static bool IsSaid(string beginning) =>
+            Coordinator.DialogueUI?.Instances.Exists(line => line.IsActive && line.Parameters.Text.StartsWith(beginning, StringComparison.Ordinal)) == true;
+    }
+
     /// <summary>Who presses "Begin" again, or comes back another day, has read the first lines, but not the one that he cut short.</summary>
     [Fact]
     public void What_was_read_is_not_said_again()

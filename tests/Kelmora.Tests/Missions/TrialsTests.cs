@@ -70,7 +70,12 @@ public sealed class TrialsTests : IDisposable
         _game.RunUntil(() => reveal.IsActive, 20);
         Assert.Equal(1, AuthoredGame.Play.Store_Inventory!.GetPurchase(Assets.Find<Ability>("Firework")!).TiersPurchased);
         Assert.False(chest.SceneObject.Active);
-        reveal.OpenChest();
+        // The first press opens it, the next one after that goes on.
+        reveal.Tapped();
+        _game.Run(2, 20);
+        Assert.True(reveal.IsActive);
+        reveal.Tapped();
+        _game.RunUntil(() => !reveal.IsActive, 1);
         _game.RunUntil(() => system.GetIsMissionComplete(supply));
         _game.RunUntil(() => !chest.IsAlive());
     }

@@ -16,7 +16,7 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D
 
     private static readonly AudioManagerKv.VolumeModifier MusicSilence = new(0.2f, 0);
 
-    /// <summary>Shows "Title" and "Text".</summary>
+    /// <summary>Shows "Title", "Text" and "Prompt".</summary>
     public DynamicText DynamicText = new();
 
     /// <summary>Moves the page by "ChestUIAnimation". It stands still until the chest is opened.</summary>
@@ -28,7 +28,7 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D
     /// <summary>What is in it stands here.</summary>
     public Transform? ItemPivot;
 
-    /// <summary>Asks for the press that opens the chest.</summary>
+    /// <summary>Asks for the press that opens the chest, then for the one that goes on.</summary>
     public Graphic? Prompt;
 
     public BusyReference? Busy;
@@ -42,9 +42,14 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D
 
     public bool IsOpen => open.IsSet;
 
+    /// <summary>What was in it could be seen.</summary>
+    private bool IsSeen => open.IsSet && open.TimeSinceEvent > StingSoundTime;
+
     public void Begin(StoreItem? item, string title) => BeginShowing(item, title).Forget();
 
-    /// <summary>A press on the chest.</summary>
+    /// <summary>A press anywhere.</summary>
+    public void Tapped() => SendBack();
+
     public void OpenChest()
     {
         if (!IsActive || !open.SetChecked())
@@ -57,7 +62,7 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D
     /// <summary>Nobody leaves without having looked into it.</summary>
     public override bool SendBack()
     {
-        if (IsOpen && open.TimeSinceEvent > StingSoundTime)
+        if (IsSeen)
             return base.SendBack();
         OpenChest();
         return true;
@@ -73,7 +78,7 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D
 
     protected override void OnFrame()
     {
-        Prompt?.SceneObject.Active = !open.IsSet;
+        Prompt?.SceneObject.Active = !open.IsSet || IsSeen;
         if (!open.IsSet)
             return;
         if (IsActive && open.TimeSinceEvent > OpenDuration)
@@ -81,7 +86,11 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D
         if (open.FramePassesTime(OpenSoundTime))
             OpenSound.PlayOrNull();
         if (open.FramePassesTime(StingSoundTime))
+        {
             StingSound.PlayOrNull();
+            DynamicText.SetDynamic("Prompt", "Click to go on");
+            DynamicText.Push();
+        }
     }
 
     private async ValueTask BeginShowing(StoreItem? item, string title)
@@ -94,6 +103,7 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D
             return;
         DynamicText.SetDynamic("Title", title);
         DynamicText.SetDynamic("Text", item.GetTier(0).Name ?? item.Name);
+        DynamicText.SetDynamic("Prompt", "Click to open");
         NavigateToSelf();
         DynamicText.Push();
         open.Clear();
