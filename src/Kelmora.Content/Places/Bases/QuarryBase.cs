@@ -20,7 +20,7 @@ internal static class QuarryBase
         TurretSlots = [2, 3, 4, 4, 4],
         BuildingSlots = [3, 4, 4, 4, 4],
         Factor = 8,
-        CrateInterval = 900,
+        CrateInterval = 1_800,
         HasCrateReady = true,
         CoinsAMinute = [500, 800, 1_200, 2_000, 3_000],
         BeaconPoints = 60,

@@ -23,7 +23,8 @@ public partial class UITurretStore
             return;
         if (price.IsNone)
         {
-            PlayUI?.ShowRefusal("Not for sale. Two like turrets make it.", card.Transform);
+            var burns = wanted.TurretPrefab is ETurretMega && Segment?.GetMegaTurret() is { IsPowered: true };
+            PlayUI?.ShowRefusal(burns ? "There is only one, and it burns." : "Not for sale. Two like turrets make it.", card.Transform);
             return;
         }
         if (!FindPlace(wanted, out _, out _))
