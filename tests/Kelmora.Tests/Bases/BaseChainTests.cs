@@ -115,7 +115,7 @@ public sealed class BaseChainTests : IDisposable
         var hilltop = Bases[1];
         hilltop.Activators[0].Construction.ForceBuildPoints();
         Assert.Equal(BaseSegment.Modes.Triggered, hilltop.Mode);
-        _game.Run(5, 20);
+        _game.RunUntil(() => AuthoredGame.IsShown("Tiny info box") && AuthoredGame.Read("Tiny info box").Contains("once the mills on the moor turn"), 20);
         Assert.False(hilltop.IsPowered);
         hilltop.PowerSource!.SetActivated(true);
         _game.RunUntil(() => hilltop.IsPowered, 30);

@@ -34,7 +34,7 @@ internal sealed class UnlitPart : Component
     private static (string Title, string Note) Describe(BaseSegment? segment) => segment?.Mode switch
     {
         null or BaseSegment.Modes.Activated => ("", ""),
-        BaseSegment.Modes.Triggered => ("Not lit", "The beacon is up, but nothing feeds it. Find its source, and switch it on."),
+        BaseSegment.Modes.Triggered => ("Not lit", $"The beacon is up, but nothing feeds it. {segment.Configuration.Description}"),
         BaseSegment.Modes.Hostile => ("Taken", "Others hold this base. Wear their turrets down, and it is free."),
         _ when segment.Activators is [{ EnablePlayerActivation: false }, ..] => ("Dark", "Too far gone for hands. A stronger turret, fused in another base, wakes it."),
         _ => ("Dark", "The light is out. Send the squad here to raise the beacon."),

@@ -91,8 +91,11 @@ public sealed partial class BaseSegment
         if (Mode is not (Modes.Disabled or Modes.Triggered))
             return;
         var next = !IsEveryActivatorBuilt() ? Modes.Disabled : HasSource ? Modes.Activated : Modes.Triggered;
-        if (next != Mode)
-            SetMode(next);
+        if (next == Mode)
+            return;
+        SetMode(next);
+        if (next == Modes.Triggered && World.Play is { IsLoaded: true })
+            Game.Instance?.PlayUI?.ShowBeaconUnfed(this);
     }
 
     /// <summary>The mode is not looked at while the hold is open: entities come one by one, and half of them say nothing.</summary>

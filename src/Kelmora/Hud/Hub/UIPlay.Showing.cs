@@ -83,6 +83,10 @@ public partial class UIPlay
     public void ShowBeaconDown(BaseSegment segment) => ShowNotice(
         $"{segment.Configuration.Name}'s beacon is down", segment.IsPowered ? "Its people put it up again." : "It waits to be built up again.", BaseUnlockSprite);
 
+    /// <summary>Nobody stands beside it and waits for the light.</summary>
+    public void ShowBeaconUnfed(BaseSegment segment) =>
+        ShowNotice($"{segment.Configuration.Name}'s beacon is up", segment.Configuration.Description ?? "", BaseUnlockSprite);
+
     public void ShowToolAlert(string message, Transform item) => With(ToolAlertUI, alert => alert.Begin(message, item)).Forget();
 
     /// <param name="place">On the screen.</param>
