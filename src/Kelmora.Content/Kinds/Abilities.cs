@@ -24,10 +24,12 @@ public static class Abilities
         var coins = Assets.Find<Currency>(Money.Coins);
         var gems = Assets.Find<Currency>(Money.Gems);
 
+        var rocket = Thing(Firework, Rocket());
         Sell(Firework, "firework", Icons.Firework, new(coins, 150), "Thrown. Bursts, and burns for a while.", new AbilityGrenade
         {
             Duration = 1.4f,
-            Visuals = Thing(Firework, Rocket()),
+            Visuals = rocket,
+            VisualsTemplate = Exhibits.Of(rocket, turn: new(0, 0, -55)),
             ParticleEffect = Bursts.Explosion,
             FireEffect = Bursts.Fire,
             Sound_Throw = SoundTable.Find("rocket"),

@@ -12,12 +12,12 @@ internal static class Exhibits
     /// <summary>Weapons hang down from the hand. Here they lie, and point a little upwards.</summary>
     public static Transform OfWeapon(CustomizableItem look) => Make(look, new(0, 0, 102));
 
-    public static Transform Of(SceneObject model)
+    public static Transform Of(SceneObject model, Vector3 turn = default)
     {
         var renderers = new List<MeshRenderer>();
         model.GetBelow(renderers, includeOff: true);
         var exhibit = new SceneObject(model.Name);
-        var inside = exhibit.Joint("Inside", default);
+        var inside = exhibit.Joint("Inside", default, turn.Y, turn.X, turn.Z);
         foreach (var renderer in renderers)
             Add(inside, renderer.Mesh, renderer.Materials, model.Transform.WorldToLocal * renderer.Transform.LocalToWorld);
         return Fit(exhibit, inside);
