@@ -21,7 +21,7 @@ public partial class UXGameInteractionDispatcher
             return null;
         return segment.FindGround(hit.Position) is { } ground
             ? ground.IsActive ? "Free ground. \"Build\" puts something here." : $"This ground opens at level {ground.RequiredLevel + 1}."
-            : segment.Contains(hit.Position) ? "Nothing can be built here." : "Outside the base. \"Explore\" leads you there.";
+            : segment.Contains(hit.Position) ? "Nothing can be built here." : "Beyond this base. \"Explore\" leads you there.";
     }
 
     private static string DescribeRing(BaseSegment segment)
