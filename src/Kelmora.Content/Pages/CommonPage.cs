@@ -86,6 +86,8 @@ internal static class CommonPage
         var plate = view.AddPanel("Status").At(Corner.TL, Style.Margin, Style.Margin, 400, 88);
         var box = plate.SceneObject;
         var panel = box.Add<UIHPPanel>();
+        panel.Danger = box.AddPanel("Danger", Style.RedFace.WithAlpha(0)).Fill();
+        panel.Danger.IsHitTarget = false;
         var picture = box.AddPanel("Picture", Style.Deep).At(Corner.L, 12, 0, 64, 64).SceneObject;
         panel.Icon = picture.AddIcon(Icons.Squad, Style.Squad).At(Corner.C, 0, 0, 44, 44);
         var badge = picture.AddPanel("Level", Style.Solid).At(Corner.BR, -4, -4, 28, 28).SceneObject;

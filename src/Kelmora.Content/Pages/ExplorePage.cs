@@ -101,7 +101,6 @@ internal static class ExplorePage
         var bar = page.AddRect("BottomBar").At(Corner.B, 0, 0, width, Style.TouchHeight + Style.GroupGap);
         panel.RT_BottomBar = bar.Rect();
         var things = bar.AddRect("Things").Fill();
-        things.Add<UIWhenNeeded>();
         var soldier = things.AddRect("Soldier").At(Corner.T, 0, 0, width, Style.TouchHeight);
         panel.Panel_Soldier = soldier.Add<UISoldierPanel>();
         var row = soldier.AddRow().Fill();
@@ -111,7 +110,10 @@ internal static class ExplorePage
         outfit.SceneObject.Add(new UIHint { Title = "Outfit", Text = "What the hero wears.", Icon = Icons.Hat });
         outfit.Clicked += outfit.SceneObject.Add(new UITogglePage { TargetUI = CustomizerPage.Page.Opener, HideContainerPage = false }).ShowTargetUI;
 
-        panel.QSPanels = [QuickPart.Build(row.SceneObject)];
+        var kit = QuickPart.Build(row.SceneObject);
+        panel.QSPanels = [kit];
+        // Whoever has bought or found something to throw can throw it, however early that is.
+        things.Add(new UIWhenNeeded { IsNeeded = world => UIWhenNeeded.Exploring(world) || kit.GetHasItems() });
         var ground = row.SceneObject.AddPanel("AutoFire").Sized(Style.TouchHeight, -1);
         var toggle = panel.ToggleAutoFire = ground.SceneObject.Add<Toggle>();
         ground.SceneObject.Add(new UIHint { Title = "Fire at will", Text = "Lit, the squad fires by itself. Dark, it waits for your word.", Icon = Icons.AutoFire });

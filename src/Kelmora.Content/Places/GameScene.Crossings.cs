@@ -41,7 +41,8 @@ internal static partial class GameScene
         var slope = gangway.SceneObject.Joint("Slope", default, pitch: -25);
         var planks = slope.Part("Planks", Defences.Gangway(), InTheBow);
         gangway.Targets = [new(planks.Transform, default, InTheBow)];
-        AddLever(finds, "GangwayLever", new(180.5f, 241), gangway);
+        AddLever(finds, "GangwayLever", new(180.5f, 241), gangway).Refusal =
+            "This lever lowers the gangway of the wreck, once her winch turns. That is a mission for later: \"Aground\".";
     }
 
     /// <summary>Opens before who comes near.</summary>
@@ -63,12 +64,13 @@ internal static partial class GameScene
         static float Swing(float share) => share * share * (3 - 2 * share);
     }
 
-    private static void AddLever(LandFinds finds, string name, Vector2 place, ActivatableEntity target)
+    private static EInteractToActivate AddLever(LandFinds finds, string name, Vector2 place, ActivatableEntity target)
     {
         var lever = finds.Add(name, place, new EInteractToActivate { Target = target, Sound_Interact = SoundTable.Find("lever") }, 170);
         lever.SceneObject.Part("Box", Defences.LeverBox());
         // The handle falls when it was used.
         lever.InteractPivot = lever.SceneObject.Part("Handle", Defences.LeverHandle()).Transform;
         lever.SceneObject.Add(new BoxCollider { Centre = new(0, 0.8f, 0), Size = new(1.1f, 1.6f, 1.1f) });
+        return lever;
     }
 }

@@ -80,12 +80,12 @@ internal static partial class GameScene
         {
             Resource = new(Assets.Find<Currency>(Money.Shells), ShellsEach), Sound_Collect = SoundTable.Find("shell"),
         }, Finds.Shell, place.X * 31)));
-        return Count(owner, new ActivatableDisplayCollection(), "Shells", "Shells", Icons.Shell, shells);
+        return Count(owner, new ActivatableDisplayCollection(), "Shells", "Shells", Icons.Shell, shells, "The swap shop in the village gives gems for them.");
     }
 
-    private static ActivatableDisplayCollection Count(Component owner, ActivatableDisplayCollection counter, string id, string name, Sprite icon, ActivatableCollection things)
+    private static ActivatableDisplayCollection Count(Component owner, ActivatableDisplayCollection counter, string id, string name, Sprite icon, ActivatableCollection things, string use)
     {
-        (counter.Id, counter.Display, counter.Collections) = (id, new() { Name = name, Icon = icon }, [things]);
+        (counter.Id, counter.Display, counter.Collections) = (id, new() { Name = name, Icon = icon, Use = use }, [things]);
         return (ActivatableDisplayCollection)new SceneObject(name, owner.SceneObject).Add(counter);
     }
 

@@ -25,7 +25,7 @@ internal static partial class GameScene
         var entries = ReadJournals();
         var caches = Array.ConvertAll<(string Id, Vector2 Place), ActivatableEntity>(Journals, journal => BuildJournal(finds, journal.Place, entries[journal.Id]));
         var all = finds.Collect("journals", caches);
-        return Count(owner, new LoreDisplayCollection { Lore = [.. entries.Values] }, "Lore", "Journals", Icons.Journal, all);
+        return Count(owner, new LoreDisplayCollection { Lore = [.. entries.Values] }, "Lore", "Journals", Icons.Journal, all, "The map keeps them, to be read again.");
     }
 
     private static ELoreCache BuildJournal(LandFinds finds, Vector2 place, LoreEntry entry)

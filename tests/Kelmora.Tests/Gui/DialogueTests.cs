@@ -93,6 +93,19 @@ public sealed class DialogueTests : IDisposable
 
     /// <summary>Nothing was said before, and nothing is seen yet: the panel has the player's hands.</summary>
     [Fact]
+    public void A_line_that_was_covered_while_it_typed_itself_is_all_there_afterwards()
+    {
+        Say("The beacon. In the middle, folded.");
+        _world.Run(0.1);
+        var above = new UIDialogue.DialogContext(1);
+        _panel.AddContext(above);
+        _world.Run(1);
+        _panel.RemoveContext(above);
+        _world.Run(4);
+        Assert.DoesNotContain(_text.Mesh.Colors.ToArray(), static color => color.A != 255);
+    }
+
+    [Fact]
     public void A_first_line_that_waits_behind_a_panel_takes_none_of_its_presses()
     {
         var group = _panel.SceneObject.AddRect("dim").Add<CanvasGroup>();

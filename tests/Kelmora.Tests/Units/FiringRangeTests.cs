@@ -1,3 +1,4 @@
+using Kelmora.Engine.Graphics;
 using Kelmora.Menus;
 using Kelmora.Persistence;
 using Kelmora.Units;
@@ -73,6 +74,19 @@ public sealed class FiringRangeTests : IDisposable
         Assert.InRange(_range.ScoreHistory.BestScore, 0.99f, 1);
         _range.EndRound();
         Assert.InRange(_range.Leaderboard!.BestLocalScore, 990, 1000);
+    }
+
+    [Theory]
+    [InlineData(-3, 0.5f)]
+    [InlineData(2, 1.8f)]
+    public void The_aim_is_where_the_mouse_is(float x, float y)
+    {
+        var view = new SceneObject("View", _range.StandPivot.SceneObject);
+        view.Transform.LocalPosition = new(0.7f, 2, -0.5f);
+        _range.Camera = view.Add<Camera>();
+        var place = _range.StandPivot.PointToWorld(new(x, y, 8));
+        _range.InputAim(_range.Camera.WorldToScreen(place).AsVector2());
+        Assert.InRange(Vector3.Distance(place, _range.Aim), 0, 0.01f);
     }
 
     [Fact]

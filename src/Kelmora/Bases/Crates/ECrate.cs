@@ -33,8 +33,11 @@ public partial class ECrate : EBuilding, IEntityInteractor, IEntityTappable, IEn
 
     FuseEffectModel? IFuseModel.FuseModel => FuseModel;
 
+    /// <summary>It lies in a dark base.</summary>
+    public bool WaitsForLight => !_isOpen.IsSet && Segment is { Mode: < BaseSegment.Modes.Triggered };
+
     /// <summary>In a base that is awake, and in a slot that takes what comes out.</summary>
-    public bool CanBeOpened() => !_isOpen.IsSet && Segment is not { Mode: < BaseSegment.Modes.Triggered }
+    public bool CanBeOpened() => !_isOpen.IsSet && !WaitsForLight
         && Slot is { } slot && GetItemTemplate() is { } item && slot.AcceptsEntity(item);
 
     public float GetTappableScore(UXGameInteractionDispatcher interaction, Performance performance) => CanBeOpened() ? 1 : 0;

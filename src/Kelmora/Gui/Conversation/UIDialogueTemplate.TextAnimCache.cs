@@ -25,6 +25,8 @@ partial class UIDialogueTemplate
         public TextAnimCache(Text text, in AnimationOptions options)
         {
             (this.text, this.options, ParsedText) = (text, options, text.PlainText);
+            // The same line may have been typed halfway before a page covered it: its letters are still as they were left.
+            text.MarkMesh();
             CharDelays = new float[ParsedText.Length];
             var time = options.Delay;
             for (var i = 0; i < CharDelays.Length; i++)

@@ -2,6 +2,7 @@ using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
+using Kelmora.Rendering;
 
 namespace Kelmora.Hud;
 
@@ -49,7 +50,7 @@ public sealed class UIBaseAlarm : Component
 
     /// <summary>Fences are struck all the time, and mended. It is serious once somebody has got past them to the beacon.</summary>
     public static bool ComputeShouldDisplayFor(BaseSegment segment) => Array.Exists(segment.Activators, static beacon => beacon.IsUnderAttack)
-        || segment.IsAttackTaget && GetWorstFence(segment) < 1 && Array.Exists(segment.Activators, static beacon => beacon.HitPoints < beacon.MaxHitPoints);
+        || segment.IsAttackTaget && FindStruck(segment) is EFence && Array.Exists(segment.Activators, static beacon => beacon.HitPoints < beacon.MaxHitPoints);
 
     /// <summary>Looks at the base.</summary>
     public void VisitBase()
@@ -68,18 +69,18 @@ public sealed class UIBaseAlarm : Component
         Group?.BlocksHits = isElsewhere;
         if (Segment is null)
             return;
-        HealthBar?.SetWithoutEvent(GetWorstFence(Segment) is < 1 and var fence ? fence
-            : Segment.Activators is [{ MaxHitPoints: > 0 } beacon, ..] ? (float)beacon.HitPoints / beacon.MaxHitPoints : 1);
+        HealthBar?.SetWithoutEvent(FindStruck(Segment) is IEntityHitPoints { MaxHitPoints: > 0 } struck ? (float)struck.HitPoints / struck.MaxHitPoints : 1);
         ShowName();
     }
 
-    /// <summary>What is left of it; 1 when none is damaged.</summary>
-    private static float GetWorstFence(BaseSegment segment)
+    /// <summary>The fence that is worst off, or the beacon where none is damaged.</summary>
+    public static MonoEntity? FindStruck(BaseSegment segment)
     {
-        var worst = 1f;
+        MonoEntity? worst = segment.Activators is [var beacon, ..] ? beacon : null;
+        var least = 1f;
         foreach (var fence in segment.Fences)
-            if (fence.HitPoints < fence.MaxHitPoints)
-                worst = MathF.Min(worst, (float)fence.HitPoints / fence.MaxHitPoints);
+            if (fence.HitPoints < fence.MaxHitPoints && (float)fence.HitPoints / fence.MaxHitPoints is var left && left < least)
+                (worst, least) = (fence, left);
         return worst;
     }
 

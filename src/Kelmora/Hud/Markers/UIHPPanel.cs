@@ -17,6 +17,12 @@ public sealed class UIHPPanel : UIPlayComponent
     /// <summary>Seen for those who have a level.</summary>
     public SceneObject? LevelContainer;
 
+    /// <summary>Glows while it may soon be over: a panel may hide the fight itself.</summary>
+    public Graphic? Danger;
+
+    private const float DangerShare = 0.35f;
+    private const float PulseSpeed = 6;
+
     private (int Level, int Points, int Most) shown = (-1, -1, -1);
 
     public MonoEntity? Entity { get; private set; }
@@ -47,6 +53,9 @@ public sealed class UIHPPanel : UIPlayComponent
     protected override void OnAfterFrame()
     {
         var now = Entity.IsAlive() ? Read(Entity) : ReadSquad();
+        var isInDanger = now.Points > 0 && now.Points <= DangerShare * now.Most;
+        if (Danger is not null && (isInDanger || Danger.Color.A > 0))
+            Danger.Color = Danger.Color.WithAlpha(isInDanger ? 0.65f + 0.35f * MathF.Sin(PulseSpeed * (float)Clock.UnscaledNow) : 0);
         if (now == shown)
             return;
         shown = now;

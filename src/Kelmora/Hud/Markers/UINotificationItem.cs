@@ -49,7 +49,11 @@ public class UINotificationItem : UIPlayComponent, IUIItem<object>, IUpdatable
         if (PlayUI is not { } hud)
             return;
         if (Item is BaseSegment segment && segment.IsAlive())
+        {
+            if (hud.GetIsViewing(segment) && UIBaseAlarm.FindStruck(segment) is { } struck)
+                hud.ShowToolAlert("Here they come in.", struck.Transform);
             hud.BeginViewSegment(segment);
+        }
         else if (Item is MissionInstanceV2 { IsValid: true } mission)
         {
             if (mission.ActiveSquad is null)

@@ -1,3 +1,4 @@
+using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Missions;
 
@@ -8,6 +9,7 @@ public sealed class UIActivatables : UIPlayComponent
 {
     public UIActivatableItem? ItemPrefab;
 
+    private readonly List<ActivatableDisplayCollection> unfinished = [];
     private UIItemBinding<ActivatableDisplayCollection, UIActivatableItem>? items;
 
     protected override void OnCreate()
@@ -24,8 +26,28 @@ public sealed class UIActivatables : UIPlayComponent
         // In a base there is nothing to look for.
         var isExploring = PlayUI is not { ViewMode: UIPlay.ViewModes.Base };
         foreach (var collection in World?.DisplayCollections?.Collections ?? [])
+        {
             if (isExploring && collection.GetIsDisplaying())
                 items.RequireItemAt(count++, collection);
+            TellOfLast(collection);
+        }
         items.Clear(count);
+    }
+
+    /// <summary>With the last one the row goes, and that is no end for a long search. What was complete when the game was loaded is old news.</summary>
+    private void TellOfLast(ActivatableDisplayCollection collection)
+    {
+        if (Play is not { HasGameStarted: true })
+            unfinished.Clear();
+        else if (!collection.IsComplete)
+        {
+            if (!unfinished.Contains(collection))
+                unfinished.Add(collection);
+        }
+        else if (unfinished.Remove(collection))
+        {
+            AudioManager.Instance?.PlayResultSound(true);
+            PlayUI?.ShowNotice($"{collection.Display.Name}: all {collection.Total} found", collection.Display.Use, collection.Display.Icon);
+        }
     }
 }

@@ -1,3 +1,4 @@
+using Kelmora.Bases;
 using Kelmora.Terrain;
 using Kelmora.Units;
 
@@ -18,6 +19,9 @@ public class UXEntityMoveInteraction : UXGameInteraction
 
     public override bool OnBegin(Performance performance)
     {
+        // The squad walks up to it all the same.
+        if (GameDispatcher?.GetInstanceData(performance)?.Entity is ECrate { WaitsForLight: true } crate && crate.IsAlive())
+            Game.Instance?.PlayUI?.ShowToolAlert("It opens once the beacon here burns.", crate.Transform);
         _command = CameraManager.FindMainCamera() is { } main
             ? IssueCommandForRay(GameDispatcher?.GetSight(performance) ?? UXPlayDispatcher.GetSight(main, performance.PositionCurrent), performance)
             : CommandResult.Invalid;

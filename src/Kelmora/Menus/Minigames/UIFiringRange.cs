@@ -9,7 +9,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Menus;
 
-/// <summary>The page on which the hero aims by dragging, fires by tapping, and is asked after every round for another.</summary>
+/// <summary>The page on which the hero aims where the mouse is, or by a dragging finger, fires at a click or tap, and is asked after every round for another.</summary>
 public class UIFiringRange : UIPage
 {
     private const float GlideDuration = 2;
@@ -128,11 +128,14 @@ public class UIFiringRange : UIPage
         for (var i = 0; i < HitSurface.Pointers.Count; i++)
         {
             var pointer = HitSurface.Pointers[i];
-            if (pointer.ButtonMaskCurrent != 0)
+            if (pointer.IsMouse)
             {
-                // A mouse has come some way before its button went down.
-                if (pointer.ButtonMaskPrevious == 0)
-                    continue;
+                range.InputAim(pointer.PositionCurrent);
+                if (pointer.OnState(0, PointerStates.Released))
+                    range.InputShoot();
+            }
+            else if (pointer.ButtonMaskCurrent != 0)
+            {
                 var way = (pointer.PositionCurrent - pointer.PositionPrevious) * TurnSpeed / inch;
                 range.InputRotation(way.X, way.Y);
             }

@@ -24,7 +24,7 @@ public class UITraderPanel : UICommandPanel
             AudioManager.Instance?.PlayResultSound(true);
         }
         else
-            PlayUI?.ShowMessage("Insufficient Resource", "You dont have enough to trade");
+            PlayUI?.ShowMessage("Insufficient Resource", "You don't have enough to trade");
     }
 
     protected override void OnFirstFrame()

@@ -85,5 +85,8 @@ public class ActivatableDisplayCollection : Component, IActivatableCollectionLis
     {
         public string Name = "";
         public Sprite? Icon;
+
+        /// <summary>Said once all are found: what they are good for.</summary>
+        public string Use = "";
     }
 }

@@ -15,6 +15,9 @@ public class EActivatableInteract : ActivatableEntity, IInteractableEnabled, IIn
     /// <summary>Nothing moves before it holds.</summary>
     public WorldCondition? Condition;
 
+    /// <summary>Said before that: what it is for, and what it waits for.</summary>
+    public string Refusal = "It does not move. Something else has to be done first.";
+
     public virtual bool CanInteract(MonoEntity? source) => !IsActivated;
 
     public virtual Vector3 GetInteractPosition(MonoEntity? source) => (InteractPivot.IsAlive() ? InteractPivot : Transform).Position;
@@ -27,7 +30,7 @@ public class EActivatableInteract : ActivatableEntity, IInteractableEnabled, IIn
             SetActivated(true);
         }
         else
-            Game.Instance?.PlayUI?.ShowMessage("Invalid", "You cant activate this yet");
+            Game.Instance?.PlayUI?.ShowMessage("Not yet", Refusal);
     }
 
     public override void NotifyActivatedChanged(bool activated, bool isUserAction)

@@ -18,6 +18,9 @@ public class EInteractToActivate : MonoEntity, IInteractableEnabled, IInteractab
     /// <summary>Nothing moves before it holds.</summary>
     public WorldCondition? Condition;
 
+    /// <summary>Said before that: what it is for, and what it waits for.</summary>
+    public string Refusal = "It does not move. Something else has to be done first.";
+
     public virtual bool CanInteract(MonoEntity? source) => Target.IsAlive() && !Target.IsActivated;
 
     public virtual Vector3 GetInteractPosition(MonoEntity? source) => (InteractPivot.IsAlive() ? InteractPivot : Transform).Position;
@@ -30,7 +33,7 @@ public class EInteractToActivate : MonoEntity, IInteractableEnabled, IInteractab
             Target?.SetActivated(true);
         }
         else
-            Game.Instance?.PlayUI?.ShowMessage("Invalid", "You cant activate this yet");
+            Game.Instance?.PlayUI?.ShowMessage("Not yet", Refusal);
     }
 
     public virtual void NotifyActivated(IActivatable activatable) { }

@@ -19,6 +19,10 @@ public sealed partial class EFiringRange : MonoEntity, IInteractableEnabled, IIn
     private const float ScoreOffset = 0.5f;
 
     private static readonly Vector3 FirstAim = new(0, 1.5f, 8);
+
+    /// <summary>Where the others of his squad watch, behind the camera.</summary>
+    private static readonly Vector3 Onlookers = new(-2, 0, -3);
+
     private static readonly Vector2 AimLow = new(-4, 0);
     private static readonly Vector2 AimHigh = new(4, 2);
 
@@ -97,6 +101,9 @@ public sealed partial class EFiringRange : MonoEntity, IInteractableEnabled, IIn
         _session.Set(page);
         _aim = FirstAim;
         Soldier?.SetTask(new TaskMove(StandPivot.Position));
+        foreach (var other in World?.Squad?.Soldiers ?? [])
+            if (!ReferenceEquals(other, Soldier))
+                other.SetTask(new TaskMove(StandPivot.PointToWorld(Onlookers)) { Silent = true });
         lighting?.BeginOverride(LightOverride!, 0);
     }
 
@@ -126,6 +133,19 @@ public sealed partial class EFiringRange : MonoEntity, IInteractableEnabled, IIn
     /// <summary>Moves the aim by so many units.</summary>
     public void InputRotation(float deltaX, float deltaY) => _aim = new(
         Clamp(_aim.X + deltaX, AimLow.X, AimHigh.X), Clamp(_aim.Y + deltaY, AimLow.Y, AimHigh.Y), _aim.Z);
+
+    /// <summary>Aims at what lies under a place of the screen, as the range's camera sees it.</summary>
+    public void InputAim(Vector2 screen)
+    {
+        if (Camera is null)
+            return;
+        var ray = Camera.ScreenRay(screen);
+        var (from, to) = (StandPivot.PointToLocal(ray.Origin), StandPivot.PointToLocal(ray.At(1)));
+        if (to.Z <= from.Z)
+            return;
+        var place = from + (to - from) * ((_aim.Z - from.Z) / (to.Z - from.Z));
+        InputRotation(place.X - _aim.X, place.Y - _aim.Y);
+    }
 
     public void InputShoot() => Soldier?.WeaponBinding?.PerformShot(Aim, this);
 
