@@ -70,6 +70,11 @@ public sealed class CallTests : TestWorld
         game.Run(0.2);
         Assert.Equal((UIPlay.ViewModes.Base, damaged, false), (hud.ViewMode, hud.ActiveSegment, hud.BaseSegmentAlarm.VisitButton!.SceneObject.Active));
 
+        // Who is there already is shown where.
+        Calls()[0].SelectItem();
+        game.Run(0.2);
+        Assert.True(hud.ToolAlertUI!.ResolveObject()!.SceneObject.Active);
+
         fence.Construction.ForceBuildPoints();
         game.Run(0.2);
         Assert.False(hud.BaseSegmentAlarm.SceneObject.Active);

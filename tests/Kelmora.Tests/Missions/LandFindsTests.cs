@@ -56,6 +56,21 @@ public sealed class LandFindsTests : IDisposable
     }
 
     [Fact]
+    public void The_last_shell_is_worth_a_word_too_and_once()
+    {
+        const string notice = "Tiny info box";
+        foreach (var shell in Array.Find(World.Activatables, static each => each?.FileId == "shells")!.Activatables)
+            shell.SetActivated(true);
+        _game.RunUntil(() => AuthoredGame.IsShown(notice) && AuthoredGame.Read(notice).Contains("Shells: all 12 found"), 20);
+        _game.Run(8);
+
+        _game.Close(TimeSpan.FromHours(1));
+        Start();
+        _game.Run(3);
+        Assert.False(AuthoredGame.IsShown(notice) && AuthoredGame.Read(notice).Contains("Shells"));
+    }
+
+    [Fact]
     public void The_first_gem_is_worth_a_word()
     {
         World.Activatables[3]!.Activatables[0].SetActivated(true);
