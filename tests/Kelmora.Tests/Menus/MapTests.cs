@@ -119,7 +119,7 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
-    public void At_the_range_a_drag_aims_a_tap_fires_and_whoever_has_enough_goes_back()
+    public void At_the_range_a_finger_drags_the_aim_a_click_hits_what_it_meets_and_whoever_has_enough_goes_back()
     {
         var range = Scenes.FindObject("Tin Alley")!.Get<EFiringRange>()!;
         var page = range.FiringRangeUI!.ResolveObject()!;
@@ -127,21 +127,21 @@ public sealed class MapTests : IDisposable
         page.InitialiseAndShow(range, World.Soldier);
         _game.RunUntil(() => range.Dummies.Any(dummy => dummy.State == EFiringRangeItem.States.Risen));
         var aim = range.Aim;
-        _hands.MoveMouse(new(400, 300));
-        _hands.Press(MouseButton.Left);
+        _hands.TouchDown(0, new(400, 300));
         _game.Step(2);
         // An inch to the right.
-        _hands.MoveMouse(new(400 + InputDevice.FallbackDotsPerInch, 300));
+        _hands.TouchMove(0, new(400 + InputDevice.FallbackDotsPerInch, 300));
         _game.Step(2);
-        _hands.Release(MouseButton.Left);
+        _hands.TouchUp(0, new(400 + InputDevice.FallbackDotsPerInch, 300));
         _game.Step(2);
         Assert.Equal(2, Vector3.Distance(aim, range.Aim), 2);
         Assert.Equal(0, range.Scoring.DivScore);
 
+        // The mouse need not drag anything: what is clicked is hit.
         var risen = range.Dummies.Single(dummy => dummy.State == EFiringRangeItem.States.Risen);
-        var way = range.StandPivot.PointToLocal(risen.Transform.Position + Vector3.UnitY) - range.StandPivot.PointToLocal(range.Aim);
-        range.InputRotation(way.X, way.Y);
         _game.Run(0.5);
+        _hands.MoveMouse(range.Camera!.WorldToScreen(risen.Transform.Position + Vector3.UnitY).AsVector2());
+        _game.Step(2);
         _hands.Press(MouseButton.Left);
         _game.Step(2);
         _hands.Release(MouseButton.Left);

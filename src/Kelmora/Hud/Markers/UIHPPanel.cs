@@ -8,6 +8,9 @@ namespace Kelmora.Hud;
 /// <summary>Who somebody is, and how he is. A press opens what the hero has learned.</summary>
 public sealed class UIHPPanel : UIPlayComponent
 {
+    private const float DangerShare = 0.35f;
+    private const float PulseSpeed = 6;
+
     /// <summary>Shows "Name", "Level", "HP" and "HPMax".</summary>
     public DynamicText DynamicText = new();
 
@@ -19,9 +22,6 @@ public sealed class UIHPPanel : UIPlayComponent
 
     /// <summary>Glows while it may soon be over: a panel may hide the fight itself.</summary>
     public Graphic? Danger;
-
-    private const float DangerShare = 0.35f;
-    private const float PulseSpeed = 6;
 
     private (int Level, int Points, int Most) shown = (-1, -1, -1);
 
