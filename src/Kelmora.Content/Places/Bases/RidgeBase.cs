@@ -19,7 +19,7 @@ internal static class RidgeBase
         TurretSlots = [4, 5, 6, 7, 8],
         BuildingSlots = [4, 5, 6, 6, 6],
         Factor = 15,
-        CrateInterval = 3_300,
+        CrateInterval = 3_900,
         CoinsAMinute = [2_000, 3_000, 5_000, 8_000, 12_000],
         BeaconPoints = 150,
         IsRaisedByHand = false,
