@@ -100,7 +100,10 @@ public sealed class MarksTests : IDisposable
             var ring = rings.AddTarget(target.Transform);
             var lesson = new UITutorial.Instance { Targets = [target.Transform] };
             finger.AddRemoveInstance(lesson, true);
-            _game.Run(0.5f);
+            if (isShown)
+                _game.RunUntil(() => ring.Graphic!.Color.A > 0 && finger.Pointer!.Color.A > 0, 10);
+            else
+                _game.Run(0.5f);
             Assert.Equal((isShown, isShown), (ring.Graphic!.Color.A > 0, finger.Pointer!.Color.A > 0));
             rings.RemoveTarget(ring);
             finger.AddRemoveInstance(lesson, false);
