@@ -3,6 +3,8 @@ using Kelmora.Content.Kinds;
 using Kelmora.Content.Look;
 using Kelmora.Content.Missions;
 using Kelmora.Content.Models;
+using Kelmora.Content.Sounds;
+using Kelmora.Engine.Collision;
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
@@ -78,7 +80,7 @@ internal static partial class GameScene
                 From(3, HangWashing(bay, world)),
                 new(new(PlantGrove(bay, world), WorldProgression.CallbackStr), (3, Forever)),
                 From(4, LightStoves(bay, places)),
-                From(bases + 1, Float(bay, Ferry.Build(), Outro.Berth.XZ(), Outro.Heading)),
+                From(bases + 1, MoorFerry(bay)),
             ],
         });
 
@@ -94,6 +96,20 @@ internal static partial class GameScene
         thing.Add(new MeshRenderer { Materials = Surfaces.Lit });
         thing.Add(new SpinOnAxis { Axis = SpinOnAxis.Axes.Y, Speed = 0, Actions = SpinOnAxis.OtherActions.Bob });
         return thing;
+    }
+
+    /// <summary>Who waited so long for her may say hello.</summary>
+    private static SceneObject MoorFerry(SceneObject bay)
+    {
+        var ferry = Float(bay, Ferry.Build(), Outro.Berth.XZ(), Outro.Heading);
+        ferry.Layer = Layers.Pick;
+        ferry.Add(new BoxCollider { Centre = new(0, 4, 0), Size = new(7, 10, 25) });
+        ferry.Add(new EAnswering
+        {
+            Sound = SoundTable.Find("ferry"),
+            Words = ["The ferry. Eleven years late, and very sorry.", "She sails when the last of them sits down.", "Nobody has asked for a ticket yet."],
+        });
+        return ferry;
     }
 
     private static SceneObject HangWashing(SceneObject bay, World world)

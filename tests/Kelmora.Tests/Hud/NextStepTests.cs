@@ -74,6 +74,9 @@ public sealed class NextStepTests
         world.MissionSystemV2!.MarkMissionComplete(world.MissionSystemV2.FindMission("last-lamp")!);
         game.Run(3);
         Assert.True(ferry.IsLive);
+        // She answers whoever has waited for her.
+        var above = new Ray(ferry.Transform.Position + new Vector3(0, 50, 0), -Vector3.UnitY);
+        Assert.IsType<EAnswering>(AuthoredGame.Game.PlayUI!.PlayDispatcher!.RaycastEntity(above));
         // The Quarry's turret is still in its box.
         foreach (var crate in world.BaseSegmentSystem.BaseSegments.SelectMany(static segment => segment.Structures.OfType<ECrate>()).ToList())
             crate.DestroySelf();
