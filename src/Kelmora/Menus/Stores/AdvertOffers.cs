@@ -6,7 +6,8 @@ namespace Kelmora.Menus;
 public static class AdvertOffers
 {
     /// <summary>Whether there is an advert to watch. Without one the player is told so.</summary>
-    public static bool RequireAdvert()
+    /// <param name="otherWay">How else the same can be had, if there is a way.</param>
+    public static bool RequireAdvert(string? otherWay = null)
     {
         // Without a service a watch is but a moment's wait, which can always be had.
         var adverts = Game.Instance?.AdvertManager;
@@ -14,7 +15,7 @@ public static class AdvertOffers
             return true;
         // The second press of a double click sees the advert that the first one began.
         if (adverts is not { Adapter.State.IsShowing: true })
-            UIPlay.Instance?.ShowMessage("Advert", GetRefusal());
+            UIPlay.Instance?.ShowMessage("Advert", otherWay is null ? GetRefusal() : $"{GetRefusal()} {otherWay}");
         return false;
     }
 

@@ -35,7 +35,7 @@ public partial class UITurretStore
         if (price.IsAdvert)
         {
             // The base may have changed during the advert: room is looked for once more.
-            if (!AdvertOffers.RequireAdvert() || Game.Instance?.AdvertManager is not { } adverts || !await adverts.BeginAdWatch())
+            if (!AdvertOffers.RequireAdvert(DescribeOtherWay(wanted)) || Game.Instance?.AdvertManager is not { } adverts || !await adverts.BeginAdWatch())
                 return;
         }
         else if (!play.Consume(price))
@@ -45,6 +45,18 @@ public partial class UITurretStore
         }
         if (ForcePurchase(wanted, price) && card.IsAlive())
             card.NotifyPurchased();
+    }
+
+    /// <summary>What a base begins with also comes out of two turrets of the base before it, which cost coins.</summary>
+    private string? DescribeOtherWay(in TurretLevelType wanted)
+    {
+        if (wanted.Level > 0)
+            return null;
+        foreach (var kind in Play?.TurretTypes ?? [])
+            if (kind is ETurret { Type.NextUpgrade: { } next } earlier && ReferenceEquals(next, wanted.TurretPrefab)
+                && TurretFuse.FindSegmentFor(earlier, World) is { } home && !home.GetAcceptsTurret(next))
+                return $"Two {earlier.Name}s, fused at {home.Configuration.Name}, make one as well.";
+        return null;
     }
 
     private bool ForcePurchase(in TurretLevelType wanted, ResourceSet spent)
