@@ -47,6 +47,7 @@ public static class Abilities
             Damage = 40,
             LaserBeginParticles = Bursts.ManySeeds,
             LaserTemplate = Torch(),
+            VisualsTemplate = Exhibits.Of(Balloon(-1.6f)),
             Sound_Begin = SoundTable.Find("flare"),
         });
     }
@@ -106,13 +107,16 @@ public static class Abilities
             .With(Lens.WithAlpha(0.16f)).Column(default, 12, 4, 0.4f, height)
             .With(Lens.WithAlpha(0.22f)).Column(default, 12, 1.8f, 0.3f, height)
             .Build("Light"), GlassMaterial);
-        var balloon = Thing("Balloon", new ModelMaker(5)
-            .With(Palette.Navy).Ball(new(0, height + 2.1f, 0), new(1.3f, 1.5f, 1.3f), detail: 1)
-            .With(Palette.Squad).Column(new(0, height + 1.9f, 0), 12, 1.33f, 1.33f, 0.4f)
-            .With(Palette.Cream).Column(new(0, height - 0.1f, 0), 6, 0.3f, 0.42f, 0.5f)
-            .With(Lens, glows: true).Ball(new(0, height - 0.15f, 0), new(0.3f))
-            .Build("Balloon"));
+        var balloon = Balloon(height);
         balloon.Transform.SetParent(torch.Transform);
         return torch;
     }
+
+    /// <param name="height">Of its lamp, over the ground.</param>
+    private static SceneObject Balloon(float height) => Thing("Balloon", new ModelMaker(5)
+        .With(Palette.Navy).Ball(new(0, height + 2.1f, 0), new(1.3f, 1.5f, 1.3f), detail: 1)
+        .With(Palette.Squad).Column(new(0, height + 1.9f, 0), 12, 1.33f, 1.33f, 0.4f)
+        .With(Palette.Cream).Column(new(0, height - 0.1f, 0), 6, 0.3f, 0.42f, 0.5f)
+        .With(Lens, glows: true).Ball(new(0, height - 0.15f, 0), new(0.3f))
+        .Build("Balloon"));
 }

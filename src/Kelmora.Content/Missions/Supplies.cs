@@ -33,7 +33,7 @@ internal static class Supplies
         // Whoever has all that can be worn still finds something that is worth the way.
         drop.RewardItems =
         [
-            Assets.Find<Ability>(Abilities.Firework)!, Find("Hard hat"), Assets.Find<EI_Weapon>(Weapons.Sprayer)!, Assets.Find<EI_Weapon>(Weapons.LongBarrel)!,
+            Assets.Find<Ability>(Abilities.SkyTorch)!, Find("Hard hat"), Assets.Find<EI_Weapon>(Weapons.Sprayer)!, Assets.Find<EI_Weapon>(Weapons.LongBarrel)!,
             Assets.Find<StoreItem>("Box of wages")!,
         ];
         drop.RequiredBusy = new BusyReference { Name = "Supply drop", Importance = Busy.Id_PreConversation };

@@ -69,7 +69,7 @@ public sealed class TrialsTests : IDisposable
         var reveal = AuthoredGame.Game.PlayUI!.ChestRevealRef!.ResolveObject()!;
         _game.RunUntil(() => reveal.IsActive, 20);
         Assert.True(reveal.ItemPivot!.ChildCount > 0);
-        Assert.Equal(1, AuthoredGame.Play.Store_Inventory!.GetPurchase(Assets.Find<Ability>("Firework")!).TiersPurchased);
+        Assert.Equal(1, AuthoredGame.Play.Store_Inventory!.GetPurchase(Assets.Find<Ability>("Sky torch")!).TiersPurchased);
         Assert.False(chest.SceneObject.Active);
         // The first press opens it, the next one after that goes on.
         reveal.Tapped();
