@@ -12,14 +12,14 @@ internal static class Challenges
 {
     public static Challenge[] Make() =>
     [
-        Add("good-night", "Good Night", "Sleepers who sit down: {{Count}}.", Icons.Moon, By(WV_ZombieKillsBySource.Sources.All), 100, 1_000, 5_000, 20_000),
+        Add("good-night", "Good Night", "Sleepers seated: {{Count}}.", Icons.Moon, By(WV_ZombieKillsBySource.Sources.All), 100, 1_000, 5_000, 20_000),
         Add("by-hand", "By Hand", "{{Count}} of them by the squad.", Icons.Rifle, By(WV_ZombieKillsBySource.Sources.Player), 50, 300, 1_000, 3_000),
         Add("night-porter", "Night Porter", "{{Count}} of them by turrets.", Icons.Turret, By(WV_ZombieKillsBySource.Sources.BaseSegment), 100, 1_000, 10_000),
-        Add("light-sleepers", "Light Sleepers", "Runners who sit down: {{Count}}.", Icons.Wave, Of(ZombieKinds.Runner), 50, 500, 2_000),
-        Add("gardening", "Gardening", "Bloomers who sit down: {{Count}}.", Icons.Sun, Of(ZombieKinds.Bloomer), 20, 200, 800),
-        Add("low-ceiling", "Low Ceiling", "Crawlers who sit down: {{Count}}.", Icons.Down, Of(ZombieKinds.Crawler), 50, 400, 1_500),
-        Add("wide-load", "Wide Load", "Brutes who sit down: {{Count}}.", Icons.Building, Of(ZombieKinds.Brute), 50, 300, 1_000),
-        Add("bark-and-bite", "Bark and Bite", "Husks who sit down: {{Count}}.", Icons.Attack, Of(ZombieKinds.Husk), 50, 400, 1_500),
+        Add("light-sleepers", "Light Sleepers", "Runners seated: {{Count}}.", Icons.Wave, Of(ZombieKinds.Runner), 50, 500, 2_000),
+        Add("gardening", "Gardening", "Bloomers seated: {{Count}}.", Icons.Sun, Of(ZombieKinds.Bloomer), 20, 200, 800),
+        Add("low-ceiling", "Low Ceiling", "Crawlers seated: {{Count}}.", Icons.Down, Of(ZombieKinds.Crawler), 50, 400, 1_500),
+        Add("wide-load", "Wide Load", "Brutes seated: {{Count}}.", Icons.Building, Of(ZombieKinds.Brute), 50, 300, 1_000),
+        Add("bark-and-bite", "Bark and Bite", "Husks seated: {{Count}}.", Icons.Attack, Of(ZombieKinds.Husk), 50, 400, 1_500),
         Add("hay-fever", "Hay Fever", "Hurt by spores: {{Count}}. With regret.", Icons.Heart, new WV_BloomerDamage(), 50, 500),
         Add("landlord", "Landlord", "Bases with a light: {{Count}}.", Icons.Beacon, new WV_BaseCount { Modes = BaseSegment.ModesFlags.Activated }, 1, 3, 5),
     ];

@@ -18,6 +18,10 @@ public class EBuildingIncome : EBuildingLevelable<EBuildingIncome.LevelState>, I
     /// <summary>A payment, and the seconds from one to the next.</summary>
     public record struct LevelState(float Interval, ResourceSet Income);
 
+    /// <summary>On free ground, while the places of its base have prices and wages of their own.</summary>
+    public bool IsOutsideItsPlaces =>
+        BuildArea is not null && Segment is { } segment && segment.Slots.Exists(static slot => slot is ESlotBuilding { IncomeMultiplier: > 1 });
+
     public Currency? GetIncomeCurrency() => GetIncomeConfiguration().Income.Currency;
 
     public LevelState GetIncomeConfiguration() => GetIncomeConfiguration(Level);

@@ -84,7 +84,7 @@ public sealed partial class UINextStep : UIPlayComponent
         if (challenge is not { } last || last == shownChallenge && last.Progress.Progress == shownProgress)
             return challenge is not null;
         shownProgress = last.Progress.Progress;
-        return Show(last.Display.Name, $"{shownProgress} of {last.Progress.Capacity}", last.Display.Icon);
+        return Show(last.Display.Name, last.DescribeProgress(), last.Display.Icon);
     }
 
     private bool Show(string name, string task, Sprite? icon)

@@ -87,6 +87,9 @@ public partial class Challenge : Asset, GamesService.IOnLoginCallback
         return (float)(Progress.Progress - previous) / (Tiers[Progress.TaskId].Count - previous);
     }
 
+    /// <summary>What is counted, and how far that has come.</summary>
+    public string DescribeProgress() => Display.Description.Replace("{{Count}}", $"{Progress.Progress} / {Progress.Capacity}");
+
     /// <summary>Its texts, with the numbers of a tier in them.</summary>
     public DisplayData GenerateDisplayForTier(int tier)
     {

@@ -19,6 +19,9 @@ public partial class UIBuildingPanel
         if (described is IEntityWithAmount counted && description.Contains(AmountPlace, StringComparison.Ordinal))
             description = description.Replace(AmountPlace, TextExt.StringifyValue(counted.GetAmount(slot), NumberFormat.Clicker), StringComparison.Ordinal);
 
+        if (described is EBuildingIncome { IsOutsideItsPlaces: true })
+            description += "\nOut here it costs little, and pays little.";
+
         var cue = description;
         if (described is IEntityConstructable { Construction.IsComplete: false })
             cue = $"This {name} requires repairs, would you like to begin construction?\n{description}";
