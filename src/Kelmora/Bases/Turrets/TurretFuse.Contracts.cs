@@ -65,6 +65,15 @@ public partial class TurretFuse
         return null;
     }
 
+    /// <summary>The kind of another base of which two make the first kind of this one.</summary>
+    public static ETurret? FindKindBelow(BaseSegment segment)
+    {
+        foreach (var kind in segment.World?.Play?.TurretTypes ?? [])
+            if (kind is ETurret { Type.NextUpgrade: { } next } turret && !segment.GetAcceptsTurret(turret) && segment.GetAcceptsTurret(next))
+                return turret;
+        return null;
+    }
+
     /// <summary>Two turrets of the base that can be fused.</summary>
     public static (ETurret? Source, ETurret? Other) HasValidFuse(BaseSegment segment)
     {

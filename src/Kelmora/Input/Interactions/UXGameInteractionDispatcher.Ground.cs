@@ -27,18 +27,10 @@ public partial class UXGameInteractionDispatcher
     private static string DescribeRing(BaseSegment segment)
     {
         // The shop sells only what the player had before; two of the kind below bring the first.
-        var room = FindKindBelow(segment) is { } below ? $"Room for a turret. Two {below.Name}s make one that fits." : "Room for a turret. Look under \"Turrets\".";
+        var room = TurretFuse.FindKindBelow(segment) is { } below ? $"Room for a turret. Two {below.Name}s make one that fits." : "Room for a turret. Look under \"Turrets\".";
         if (segment.Deliveries is not { } deliveries || !deliveries.IsAlive())
             return room;
         var seconds = (int)deliveries.TimeToCrate;
         return seconds < 5 ? room : $"{room} The next crate comes in {(seconds < 100 ? $"{seconds} s" : $"{(seconds + 30) / 60} min")}.";
-    }
-
-    private static ETurret? FindKindBelow(BaseSegment segment)
-    {
-        foreach (var kind in segment.World?.Play?.TurretTypes ?? [])
-            if (kind is ETurret { Type.NextUpgrade: { } next } turret && !segment.GetAcceptsTurret(turret) && segment.GetAcceptsTurret(next))
-                return turret;
-        return null;
     }
 }

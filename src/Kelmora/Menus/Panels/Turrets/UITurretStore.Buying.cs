@@ -48,16 +48,11 @@ public partial class UITurretStore
     }
 
     /// <summary>What a base begins with also comes out of two turrets of the base before it, which cost coins.</summary>
-    private string? DescribeOtherWay(in TurretLevelType wanted)
-    {
-        if (wanted.Level > 0)
-            return null;
-        foreach (var kind in Play?.TurretTypes ?? [])
-            if (kind is ETurret { Type.NextUpgrade: { } next } earlier && ReferenceEquals(next, wanted.TurretPrefab)
-                && TurretFuse.FindSegmentFor(earlier, World) is { } home && !home.GetAcceptsTurret(next))
-                return $"Two {earlier.Name}s, fused at {home.Configuration.Name}, make one as well.";
-        return null;
-    }
+    private string? DescribeOtherWay(in TurretLevelType wanted) =>
+        wanted.Level == 0 && Segment is { } segment && TurretFuse.FindKindBelow(segment) is { } below
+        && ReferenceEquals(below.Type?.NextUpgrade, wanted.TurretPrefab) && TurretFuse.FindSegmentFor(below, World) is { } home
+            ? $"Two {below.Name}s, fused at {home.Configuration.Name}, make one as well."
+            : null;
 
     private bool ForcePurchase(in TurretLevelType wanted, ResourceSet spent)
     {
