@@ -193,7 +193,7 @@ public static class Buildings
     /// <summary>Where heroes come ashore once the jetty is mended.</summary>
     private static void MakeFerryOffice()
     {
-        var office = Build<EBuildingStore>(new(FerryOffice, "ferry", Icons.Squad, "No ferry today. Planks, tokens, and a list of odd jobs."), Stands.FerryOffice,
+        var office = Build<EBuildingStore>(new(FerryOffice, "ferry", Icons.Squad, "Planks, tokens, and a list of odd jobs. No tickets today."), Stands.FerryOffice,
             new AnimationClip("Flag", 3, loops: true).Turn("Flag", share => new(0, 14 * MathF.Sin(share * MathF.Tau), 0)));
         office.Type!.Keywords = [];
         (office.Type.IsUnlocked, office.Store, office.Mask) = (false, Play.StoreTypes.Play, StoreItems.FerryMask);

@@ -20,6 +20,6 @@ public class UIQuests : UIMPTab
     public virtual void BeginQuest(UIQuestItem item)
     {
         Log.Message($"Doing quest {item.Item}");
-        PlayUI?.ShowMessage(item.Item.Name, "Not today. The papers for it come with the ferry.");
+        PlayUI?.ShowMessage(item.Item.Name, "Not today. The papers for it are still at sea.");
     }
 }
