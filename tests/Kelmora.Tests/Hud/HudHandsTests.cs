@@ -397,6 +397,8 @@ public sealed class HudHandsTests : IDisposable
         var floor = FindFloor();
         Click(floor);
         Assert.Equal("Nothing can be built here.", Hud.ToolAlertUI!.ResolveObject()!.Text!.Value);
+        Click(Shore.Deliveries!.Position);
+        Assert.StartsWith("The drone", Hud.ToolAlertUI.ResolveObject()!.Text!.Value, StringComparison.Ordinal);
     }
 
     /// <summary>Its horn reaches far beyond its foot, whichever way it looks.</summary>

@@ -107,7 +107,13 @@ public sealed class LateMissionTests
         var props = things.FindAll(static thing => thing.SceneObject.Name.StartsWith("Prop", StringComparison.Ordinal));
         var clock = AuthoredGame.Game.PlayUI!.TimerUI!;
 
-        StoryHand.World.Squad!.WarpToPosition(props[0].Position);
+        // Who is at the mine hears it, and after a while sees it.
+        var cage = things.Find(static thing => thing.SceneObject.Name == "Cage")!;
+        StoryHand.World.Squad!.WarpToPosition(props[0].Position + new Vector3(-8, 0, 14));
+        game.RunUntil(() => !IsClockRunning() && StoryHand.Missions.GetMissionInstance(mission)!.FindGoal() is { } goal && Vector3.Distance(goal, cage.Position) < 3, 30);
+        Assert.False(StoryHand.Missions.GetMissionInstance(mission)!.GetIsTaskComplete(0));
+
+        StoryHand.World.Squad.WarpToPosition(props[0].Position);
         game.RunUntil(IsClockRunning, 60);
         foreach (var prop in props[..2])
         {

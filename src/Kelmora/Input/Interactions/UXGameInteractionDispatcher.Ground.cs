@@ -1,11 +1,15 @@
 using Kelmora.Bases;
 using Kelmora.Hud;
+using Kelmora.Units;
 
 namespace Kelmora.Input;
 
 // The floor of a base looks as if one could build anywhere on it.
 public partial class UXGameInteractionDispatcher
 {
+    /// <summary>From where crates land to where the drone rests.</summary>
+    private const float DroneReach = 4;
+
     /// <summary>A tap on bare ground of the base that is looked at says what can stand there.</summary>
     private void TellOfGround(Instance instance)
     {
@@ -16,21 +20,33 @@ public partial class UXGameInteractionDispatcher
     private string? DescribeGround(Instance instance, BaseSegment segment)
     {
         if (instance.Entity.IsAlive())
-            return instance.Entity is ESlotBuilding { HasBoundItem: false } ? DescribeRing(segment) : null;
+            return instance.Entity is ESlotBuilding { HasBoundItem: false } ? DescribeRing(segment) : DescribeDelivery(segment, instance.Entity.Transform.Position);
         if (World?.Raycast(instance.InitialSight, out var hit) != true)
             return null;
-        return segment.FindGround(hit.Position) is { } ground
-            ? ground.IsActive ? "Free ground. \"Build\" puts something here." : $"This ground opens at level {ground.RequiredLevel + 1}."
-            : segment.Contains(hit.Position) ? "Nothing can be built here." : "Beyond this base. \"Explore\" leads you there.";
+        if (segment.FindGround(hit.Position) is { } ground)
+            return ground.IsActive ? "Free ground. \"Build\" puts something here." : $"This ground opens at level {ground.RequiredLevel + 1}.";
+        if (segment.Contains(hit.Position))
+            return "Nothing can be built here.";
+        return DescribeDelivery(segment, hit.Position) ?? "Beyond this base. Under \"Explore\" the squad walks there.";
     }
+
+    private static string? DescribeDelivery(BaseSegment segment, Vector3 place) =>
+        segment.Deliveries.IsAlive() && Ground.DistanceSqr(place, segment.Deliveries.Position) < DroneReach * DroneReach
+            ? $"The drone fetches crates from here.{DescribeNextCrate(segment)}" : null;
 
     private static string DescribeRing(BaseSegment segment)
     {
         // The shop sells only what the player had before; two of the kind below bring the first.
         var room = TurretFuse.FindKindBelow(segment) is { } below ? $"Room for a turret. Two {below.Name}s make one that fits." : "Room for a turret. Look under \"Turrets\".";
+        return room + DescribeNextCrate(segment);
+    }
+
+    /// <summary>A sentence to follow another one; none where a crate only waits for room.</summary>
+    private static string DescribeNextCrate(BaseSegment segment)
+    {
         if (segment.Deliveries is not { } deliveries || !deliveries.IsAlive())
-            return room;
+            return "";
         var seconds = (int)deliveries.TimeToCrate;
-        return seconds < 5 ? room : $"{room} The next crate comes in {(seconds < 100 ? $"{seconds} s" : $"{(seconds + 30) / 60} min")}.";
+        return seconds < 5 ? "" : $" The next crate comes in {(seconds < 100 ? $"{seconds} s" : $"{(seconds + 30) / 60} min")}.";
     }
 }
