@@ -185,8 +185,19 @@ public sealed class NextStepTests
         var listed = new List<MissionInstanceV2>();
         panel.MissionsPanel.FillMissions(listed);
         Assert.Equal(["quarry-noise", "mail-run"], listed.Select(static mission => mission.Mission.FileId));
-        AuthoredGame.Play.Squad!.SetMission(missions.GetMissionInstance(missions.FindMission("quarry-noise")!), true);
+        var noise = missions.GetMissionInstance(missions.FindMission("quarry-noise")!)!;
+        AuthoredGame.Play.Squad!.SetMission(noise, true);
         game.Run(1);
         Assert.DoesNotContain("Quarry", AuthoredGame.Read("UINextStep"));
+
+        // Once it is done, its reward waits in the list, not where the squad stands.
+        missions.NotifyMissionComplete(noise, isComplete: false);
+        noise.ForceCompleteMission();
+        panel.MissionsPanel.Hide();
+        Assert.Same(noise, AuthoredGame.Play.Squad.Mission);
+        panel.ToggleMissions();
+        game.Run(0.2);
+        Assert.Equal((UIPlay.ViewModes.Base, true), (UIPlay.Instance.ViewMode, panel.MissionsPanel.IsShowing));
+        Assert.NotNull(panel.MissionsPanel.GetItem(noise));
     }
 }

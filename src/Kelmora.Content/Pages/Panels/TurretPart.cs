@@ -71,7 +71,7 @@ internal static class TurretPart
         var button = watch.SceneObject.Add<Button>();
         button.Clicked += store.BeginAutoFuse;
         store.AutoFuseIcon = watch.SceneObject.AddIcon(Icons.Advert).At(Corner.C, 0, 0, 40, 40);
-        store.AutoFuseText = watch.SceneObject.AddName("", side: Corner.C);
+        store.AutoFuseText = watch.SceneObject.AddName("", side: Corner.C).Fill(Style.Gap, 0, Style.Gap, 0);
         store.AutoFuseText.SceneObject.Active = false;
     }
 

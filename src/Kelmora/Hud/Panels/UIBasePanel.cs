@@ -86,10 +86,10 @@ public sealed partial class UIBasePanel : UIPlayComponent
             World?.Selection?.SelectEntity(activator, append: false);
     }
 
-    /// <summary>Lets the squad choose a mission; one that has one goes on with it.</summary>
+    /// <summary>Lets the squad choose a mission; one that has one goes on with it. What is done waits in the list for its reward.</summary>
     public void ToggleMissions()
     {
-        var isBusy = (PlayUI?.ActiveSquad ?? Play?.Squad)?.Mission is not null;
+        var isBusy = (PlayUI?.ActiveSquad ?? Play?.Squad)?.Mission is { } mission && !mission.GetIsComplete();
         if (isBusy)
             PlayUI?.SetViewMode(UIPlay.ViewModes.Explore);
         if (MissionsPanel is null)

@@ -5,16 +5,18 @@ namespace Kelmora.Menus;
 /// <summary>What screens ask before they offer something for an advert.</summary>
 public static class AdvertOffers
 {
-    /// <summary>Whether there is an advert to watch. Without one the player is told so.</summary>
+    /// <summary>Whether there is an advert to watch.</summary>
+    // Without a service a watch is but a moment's wait, which can always be had.
+    public static bool IsReady => Game.Instance?.AdvertManager is { } adverts && (adverts.Adapter is null || adverts.GetIsAdvertReady());
+
+    /// <summary>The same; without one the player is told so.</summary>
     /// <param name="otherWay">How else the same can be had, if there is a way.</param>
     public static bool RequireAdvert(string? otherWay = null)
     {
-        // Without a service a watch is but a moment's wait, which can always be had.
-        var adverts = Game.Instance?.AdvertManager;
-        if (adverts is not null && (adverts.Adapter is null || adverts.GetIsAdvertReady()))
+        if (IsReady)
             return true;
         // The second press of a double click sees the advert that the first one began.
-        if (adverts is not { Adapter.State.IsShowing: true })
+        if (Game.Instance?.AdvertManager is not { Adapter.State.IsShowing: true })
             UIPlay.Instance?.ShowMessage("Advert", otherWay is null ? GetRefusal() : $"{GetRefusal()} {otherWay}");
         return false;
     }

@@ -39,6 +39,7 @@ public partial class UITurretStore : UICommandPanel
     public Button? BtnNext;
 
     private UIItemBinding<TurretLevelType, UITurretStoreItem>? items;
+    private readonly AdvertLabel watchLabel = new("Watch");
     private int shownSeconds = -1;
 
     /// <summary>Serves the world as well, when it spawns a turret.</summary>
@@ -141,11 +142,18 @@ public partial class UITurretStore : UICommandPanel
             return;
         var running = Segment?.StoreContext?.GetTimedPurchase(AutoFuseItem) ?? default;
         var isRunning = running.Item is not null;
-        AutoFuseText.SceneObject.Active = isRunning;
+        var isOffered = !isRunning && AdvertOffers.IsReady;
+        AutoFuseText.SceneObject.Active = !isOffered;
         if (AutoFuseIcon is not null)
-            AutoFuseIcon.SceneObject.Active = !isRunning;
+            AutoFuseIcon.SceneObject.Active = isOffered;
+        if (!isRunning)
+        {
+            shownSeconds = -1;
+            AutoFuseText.Value = isOffered ? "" : watchLabel.Get(isReady: false);
+            return;
+        }
         var seconds = (int)running.Timer.TotalSeconds;
-        if (!isRunning || seconds == shownSeconds)
+        if (seconds == shownSeconds)
             return;
         shownSeconds = seconds;
         AutoFuseText.Value = TextExt.StringifyTime(running.Timer.ToWholeSeconds(), TextExt.TimeFormat.TinySecondsPlus);
