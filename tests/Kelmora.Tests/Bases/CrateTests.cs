@@ -28,7 +28,7 @@ public sealed class CrateTests
             factory.ConstructionTemplate = new SceneObject("site").Add<EBuildingConstruction>();
         factory.SetContainer(world.Base);
         factory.Step(Seconds(seconds));
-        Assert.Equal(arrived, entry.GetBoundCount());
+        Assert.Equal((arrived, arrived > 0), (entry.GetBoundCount(), factory.HasCrateReady));
         // Each site needs more than one interval of charge.
         Assert.Equal(builds ? 5 : 0, world.Base.Slots.Count(slot => slot.BoundItem is EBuildingConstruction));
     }

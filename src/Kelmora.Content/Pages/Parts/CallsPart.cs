@@ -36,7 +36,7 @@ internal static class CallsPart
         };
         list.SupplyDropTemplate = BuildRow<UINotificationItem_SupplyDrop>(column, "Supply drop", Icons.Supply, out var row);
         var name = list.SupplyDropTemplate.DynamicText.Items[0]!.Fill(68, 32, 16, 8);
-        list.SupplyDropTemplate.DynamicText = new(name, row.AddText("{{Cue}}", Style.Small, Style.Quiet).Fill(68, 6, 16, 36));
+        list.SupplyDropTemplate.DynamicText = new(name, row.AddText("Gone in {{Cue}}", Style.Small, Style.Quiet).Fill(68, 6, 16, 36));
         column.Add(list);
     }
 

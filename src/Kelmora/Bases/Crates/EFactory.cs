@@ -36,6 +36,9 @@ public partial class EFactory : MonoEntity, IEntitySlotted, ISystemUpdatable, IS
     /// <summary>Until the next crate sets out, in seconds; 0 when it only waits for room.</summary>
     public float TimeToCrate => MathF.Max(GetInterval() - _spawnCharge, 0);
 
+    /// <summary>One is made already, and waits for room or is carried.</summary>
+    public bool HasCrateReady => FindWay().Exists(static place => place.HasBoundItem);
+
     private bool IsWorking => Segment is { IsPowered: true } && (PowerSlot is null || PowerSlot.HasBoundItem);
 
     public ESlotBase? GetSlot() => PowerSlot;

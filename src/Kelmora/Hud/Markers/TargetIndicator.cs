@@ -2,6 +2,7 @@ using System.Threading.Tasks;
 using Kelmora.Engine.Particles;
 using Kelmora.Foundation;
 using Kelmora.Mathematics;
+using Kelmora.Missions;
 using Kelmora.Rendering;
 using Kelmora.Units;
 using Kelmora.Zombies;
@@ -15,6 +16,9 @@ namespace Kelmora.Hud;
 public sealed class TargetIndicator(IndicatorConfiguration configuration, GenericTarget target)
 {
     private const string Rest = "Idle";
+
+    /// <summary>So far over a small thing, which the icon would hide otherwise.</summary>
+    private const float AboveThings = 3;
 
     private UIEntityIconItem? _icon;
     private UIArrowIndicator.Instance? _arrowIndicator;
@@ -80,8 +84,11 @@ public sealed class TargetIndicator(IndicatorConfiguration configuration, Generi
             return;
         }
         _icon ??= icons.RequireEntitySprite(Target, icons.GetPrefab(Configuration.IconTemplate), Configuration.Icon);
-        if (_icon is not null && Configuration.IconOffset != default)
-            _icon.Offset = Configuration.IconOffset;
+        var offset = Configuration.IconOffset;
+        if (Target.Component is ActivatableEntity)
+            offset.Y += AboveThings;
+        if (_icon is not null && offset != default)
+            _icon.Offset = offset;
     }
 
     private void ShowParticles(bool enable)

@@ -27,7 +27,8 @@ public partial class UXGameInteractionDispatcher
             return ground.IsActive ? "Free ground. \"Build\" puts something here." : $"This ground opens at level {ground.RequiredLevel + 1}.";
         if (segment.Contains(hit.Position))
             return "Nothing can be built here.";
-        return DescribeDelivery(segment, hit.Position) ?? "Beyond this base. Under \"Explore\" the squad walks there.";
+        return DescribeDelivery(segment, hit.Position) ?? (World.MissionSystemV2?.GetHasStartedExploring() == true
+            ? "Beyond this base. Under \"Explore\" the squad walks there." : "Beyond this base. The squad goes out once the first wave is held.");
     }
 
     private static string? DescribeDelivery(BaseSegment segment, Vector3 place) =>
@@ -46,6 +47,8 @@ public partial class UXGameInteractionDispatcher
     {
         if (segment.Deliveries is not { } deliveries || !deliveries.IsAlive())
             return "";
+        if (deliveries.HasCrateReady)
+            return " A crate is ready.";
         var seconds = (int)deliveries.TimeToCrate;
         return seconds < 5 ? "" : $" The next crate comes in {(seconds < 100 ? $"{seconds} s" : $"{(seconds + 30) / 60} min")}.";
     }
