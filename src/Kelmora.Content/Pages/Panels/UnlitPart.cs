@@ -36,7 +36,10 @@ internal sealed class UnlitPart : Component
         null or BaseSegment.Modes.Activated => ("", ""),
         BaseSegment.Modes.Triggered => ("Not lit", $"The beacon is up, but nothing feeds it. {segment.Configuration.Description}"),
         BaseSegment.Modes.Hostile => ("Taken", "Others hold this base. Wear their turrets down, and it is free."),
-        _ when segment.Activators is [{ EnablePlayerActivation: false }, ..] => ("Dark", "Too far gone for hands. A stronger turret, fused in another base, wakes it."),
+        _ when segment.Activators is [{ EnablePlayerActivation: false }, ..] => ("Dark", $"Too far gone for hands. {DescribeWaker(segment)} wakes it."),
         _ => ("Dark", "The light is out. Send the squad here to raise the beacon."),
     };
+
+    private static string DescribeWaker(BaseSegment segment) => TurretFuse.FindKindBelow(segment) is { Type.NextUpgrade: { } first } below
+        ? $"A {first.Name}, fused from two {below.Name}s in another base," : "A stronger turret, fused in another base,";
 }
