@@ -54,6 +54,7 @@ public partial class UIPlay
             if (mode == ViewModes.Map && ViewMode != ViewModes.Cinematic)
                 previousView = ViewMode;
             viewMode.Set(mode);
+            World?.Effects?.PathDisplay?.ShowRibbons(mode != ViewModes.Base);
             if (mode == ViewModes.Explore)
                 SetActiveSquad(Play?.Squad);
             CommandUI?.GetObjectNoLoad()?.CloseCommandPanel();

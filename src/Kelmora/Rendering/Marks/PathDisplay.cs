@@ -63,6 +63,9 @@ public sealed partial class PathDisplay : Component
         return instance;
     }
 
+    /// <summary>Who looks at a base is not on his way.</summary>
+    public void ShowRibbons(bool shown) => MeshFilter?.Get<MeshRenderer>()?.Enabled = shown;
+
     public void MarkInstanceDirty(Instance instance)
     {
         instance.HasMoved = true;
