@@ -1,3 +1,4 @@
+using Kelmora.Bases;
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
@@ -107,15 +108,23 @@ public sealed class UIEntityIcons : UIPlayComponent
         UpdateEnabled();
     }
 
-    /// <summary>Whoever presses an icon means what it stands over.</summary>
+    /// <summary>Whoever presses an icon means what it stands over; in a whole base that is its beacon.</summary>
     public Component? FindTarget(Vector2 screen)
+    {
+        var target = FindItem(screen, static item => item.Target.Component is Component and (IPlayItem or BaseSegment))?.Target.Component as Component;
+        return target is BaseSegment { Activators: [var beacon, ..] } ? beacon : target;
+    }
+
+    public bool HasIconAt(Vector2 screen) => FindItem(screen, static _ => true) is not null;
+
+    private UIEntityIconItem? FindItem(Vector2 screen, Func<UIEntityIconItem, bool> isWanted)
     {
         if (GetAbove<Canvas>() is not { } canvas)
             return null;
         for (var i = activeInstances.Count - 1; i >= 0; i--)
-            if (activeInstances[i] is { SceneObject.IsLive: true, Target.Component: IPlayItem and Component target, Transform: RectTransform { Rect: var rect } disc }
+            if (activeInstances[i] is { SceneObject.IsLive: true, Transform: RectTransform { Rect: var rect } disc } item && isWanted(item)
                 && canvas.ScreenToLocal(disc, screen, out var local) && Vector2.Distance(local, rect.Center) < rect.Width / 2)
-                return target;
+                return item;
         return null;
     }
 

@@ -19,6 +19,8 @@ public partial class UXGameInteractionDispatcher
 
     private string? DescribeGround(Instance instance, BaseSegment segment)
     {
+        if (PlayDispatcher.PlayUI?.EntityIcons?.GetObjectNoLoad()?.HasIconAt(instance.Performance.PositionCurrent) == true)
+            return "The squad is wanted there. \"Explore\" leads to it.";
         if (instance.Entity.IsAlive())
             return instance.Entity is ESlotBuilding { HasBoundItem: false } ? DescribeRing(segment) : DescribeDelivery(segment, instance.Entity.Transform.Position);
         if (World?.Raycast(instance.InitialSight, out var hit) != true)
