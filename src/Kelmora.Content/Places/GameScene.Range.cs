@@ -3,6 +3,7 @@ using Kelmora.Content.Pages;
 using Kelmora.Engine.Collision;
 using Kelmora.Engine.Graphics;
 using Kelmora.Persistence;
+using Kelmora.Terrain;
 using Kelmora.Units;
 
 namespace Kelmora.Content.Places;
@@ -23,6 +24,9 @@ internal static partial class GameScene
         place.Transform.Position = TinAlley with { Y = world.TerrainSystem?.GetHeightAt(TinAlley) ?? 0 };
         place.Transform.Rotation = Turn.About(Vector3.UnitY, -90);
         AddModel(place, "Stand", Amusements.Stand(TinCount, TinGap, TinDistance));
+        // The counter, and the tins with the wall behind them. The shooter has his elbows free.
+        place.Add(new NavObstacle { Centre = new(0, 1, 1.6f), Size = new(3.9f, 2, 1.6f), StopsZombies = true });
+        place.Add(new NavObstacle { Centre = new(0, 1, TinDistance + 0.1f), Size = new(TinCount * TinGap + 1, 2, 2), StopsZombies = true });
 
         var range = (EFiringRange)place.Add(new EFiringRange { FileId = "range" });
         range.StandPivot = new SceneObject("Shooter", place).Transform;
