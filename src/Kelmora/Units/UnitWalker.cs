@@ -31,7 +31,14 @@ internal struct UnitWalker
     /// <summary>Looks for a way only when there is none that leads there.</summary>
     public void LeadTo(World world, Vector3 from, Vector3 goal)
     {
-        if (Ground.DistanceSqr(goal, from) < ArrivedSqr || _path.IsValid && _path.IsAtEnd)
+        if (Ground.DistanceSqr(goal, from) < ArrivedSqr)
+        {
+            Release();
+            // Who has stopped sets out again at once, also the same way.
+            _patience = 0;
+            return;
+        }
+        if (_path.IsValid && _path.IsAtEnd)
         {
             Release();
             return;

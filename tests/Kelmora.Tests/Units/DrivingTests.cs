@@ -20,7 +20,7 @@ public sealed class DrivingTests : IDisposable
     }
 
     [Fact]
-    public void The_keys_drive_and_the_driver_stays_in_and_out_of_reach()
+    public void The_keys_drive_and_the_driver_stays_in_and_out_of_reach_until_he_gets_out_and_walks_on_by_them()
     {
         _game.Start();
         // The boat has to land first.
@@ -48,5 +48,22 @@ public sealed class DrivingTests : IDisposable
         Assert.True(Vector3.Distance(start, buggy.Position) > 2, $"{start} {buggy.Position}");
         Assert.Same(buggy, world.Soldier!.Container);
         Assert.True(world.ZombieTargetSystem!.ResolveTargetId(world.Soldier.InstanceId) < 0);
+
+        hands.Press(Key.A);
+        _game.Run(0.5);
+        buggy.EjectParticipants();
+        _game.Run(0.2);
+        Assert.InRange(Walk(), 2, 4);
+        // A key that is let go and pressed again in a moment.
+        hands.Release(Key.A);
+        hands.Press(Key.A);
+        Assert.InRange(Walk(), 2, 4);
+
+        float Walk()
+        {
+            var from = world.Soldier.Position;
+            _game.Run(1);
+            return Vector3.Distance(from, world.Soldier.Position);
+        }
     }
 }

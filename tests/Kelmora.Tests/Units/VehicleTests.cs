@@ -146,6 +146,27 @@ public sealed class VehicleTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_gets_out_into_a_gap_or_behind_a_wall()
+    {
+        BoardWithTheHero();
+        Wall(-2.6f);
+        Wall(4);
+        _game.Run(0.1);
+        _buggy.EjectParticipants();
+        _game.Run(0.5);
+        var side = _buggy.Transform.PointToLocal(_game.Hero.Position);
+        Assert.InRange(side.X, -0.9f, 2.3f);
+        Assert.InRange(side.Length(), 1.5f, 5);
+
+        void Wall(float x)
+        {
+            var wall = new SceneObject("Wall", _buggy.SceneObject);
+            wall.Transform.LocalPosition = new(x, 0, 0);
+            wall.Add(new Kelmora.Terrain.NavObstacle { Size = new(1.6f, 2, 9) });
+        }
+    }
+
+    [Fact]
     public void It_drives_turns_runs_sleepers_over_and_stops_by_itself()
     {
         BoardWithTheHero();

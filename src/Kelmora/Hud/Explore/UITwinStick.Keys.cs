@@ -9,27 +9,24 @@ public sealed partial class UITwinStick
     public bool UseArrows;
 
     private Vector2 keys;
+    private bool areKeysHeeded;
 
     protected override void OnFrame()
     {
-        var pushed = InputState.Device.IsTextInputActive || PlayUI is { IsCovered: true } ? default : ReadKeys();
-        if (pushed == keys)
-            return;
-        var changes = pushed == default != (keys == default);
-        keys = pushed;
-        if (changes)
-            Joystick_Activated();
+        keys = InputState.Device.IsTextInputActive || PlayUI is { IsCovered: true } ? default : ReadKeys();
+        // Who gets out of a car with a key held walks on by it.
+        areKeysHeeded = keys != default && (areKeysHeeded || BeginSteering());
     }
 
-    protected override void OnDisable() => keys = default;
+    protected override void OnDisable()
+    {
+        keys = default;
+        areKeysHeeded = false;
+    }
 
     private Vector2 ReadKeys()
     {
-        var push = UseArrows
-            ? new Vector2(InputState.Axis("Horizontal"), InputState.Axis("Vertical"))
-            : new Vector2(Held(Key.D) - Held(Key.A), Held(Key.W) - Held(Key.S));
+        var push = UseArrows ? new Vector2(InputState.Axis("Horizontal"), InputState.Axis("Vertical")) : WalkKeys.Push;
         return push.LengthSquared() > 1 ? Vector2.Normalize(push) : push;
     }
-
-    private static int Held(Key key) => InputState.IsHeld(key) ? 1 : 0;
 }

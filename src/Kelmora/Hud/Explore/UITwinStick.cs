@@ -68,7 +68,7 @@ public sealed partial class UITwinStick : UIPlayComponent, IUpdatable
         {
             if (joystick is not { } stick)
                 continue;
-            stick.OnActivation += _ => Joystick_Activated();
+            stick.OnActivation += _ => BeginSteering();
             stick.OnTap += () => Joystick_Tapped(stick).Forget();
         }
         UpdateVisuals();
@@ -76,17 +76,18 @@ public sealed partial class UITwinStick : UIPlayComponent, IUpdatable
 
     protected override void OnDestroy() => updateBinding.Dispose();
 
-    private void Joystick_Activated()
+    /// <summary>Puts the squad under the player's thumbs; false while it sits in a car, which is steered by others.</summary>
+    private bool BeginSteering()
     {
-        // Out of a beacon they walk; a car is steered by others.
         if (Play is not { Squad: { Soldiers: not [{ Container: EVehicle }, ..] } squad } play)
-            return;
-        // Given anew, the same order would sound again at every touch.
+            return false;
+        // Out of a beacon they walk. Given anew, the same order would sound again at every touch.
         if (squad.Tasks is not [TaskTwinStick])
             squad.SetTwinStickMode();
         // Who steers wants to see whom.
         if (squad.Soldiers is [var hero, ..] && play.Camera is { } camera && !ReferenceEquals(camera.GetFollowTarget(), hero.Transform))
             play.SetCameraFollow(hero, warp: false);
+        return true;
     }
 
     private async ValueTask Joystick_Tapped(UIJoystick joystick)

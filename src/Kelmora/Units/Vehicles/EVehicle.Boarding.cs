@@ -2,6 +2,7 @@ using System.Threading.Tasks;
 using Kelmora.Foundation;
 using Kelmora.Hud;
 using Kelmora.Store;
+using Kelmora.Terrain;
 
 namespace Kelmora.Units;
 
@@ -60,18 +61,21 @@ public sealed partial class EVehicle
             PutBeside(soldier);
     }
 
-    /// <summary>At the first door where one can stand, and nobody does.</summary>
+    /// <summary>At the first door where nobody stands, and from where one can walk away on all sides; else where there is room at all.</summary>
     private void PutBeside(ESoldier soldier)
     {
-        if (World is not { } world)
+        if (World is not { Navigation: { } ground } world)
             return;
-        foreach (var door in Doors)
-            if (world.SampleNavPosition(Transform.PointToWorld(new(door.X, 0, door.Y)), out var ground, DoorReach)
-                && !GetIsInside(ground.position) && !IsTaken(ground.position, soldier))
-            {
-                soldier.WarpToPosition(ground.position);
-                return;
-            }
+        foreach (var width in (ReadOnlySpan<NavAgent>)[Body, NavAgent.Human])
+            foreach (var door in Doors)
+                if (ground.Sample(Transform.PointToWorld(new(door.X, 0, door.Y)), DoorReach, width, out var place)
+                    && !GetIsInside(place) && !IsTaken(place, soldier)
+                    // Nobody gets out through a wall.
+                    && !ground.Raycast(Position, place, NavAgent.Human, out _, out _))
+                {
+                    soldier.WarpToPosition(place);
+                    return;
+                }
 
         bool IsTaken(Vector3 place, ESoldier self)
         {
