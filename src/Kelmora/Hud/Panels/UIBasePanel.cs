@@ -113,10 +113,15 @@ public sealed partial class UIBasePanel : UIPlayComponent
             ExitButtons.SetActive(!ExitButtons.IsActive);
     }
 
-    protected override void OnEnable() => activation.Set();
+    protected override void OnEnable()
+    {
+        activation.Set();
+        hasToldOfKeys = false;
+    }
 
     protected override void OnAfterFrame()
     {
+        TellOfKeys();
         if (Pace.IsDue(this))
         {
             ShowValues();
