@@ -1,5 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Content.Kinds;
+using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
 using Kelmora.Hud;
 using Kelmora.Menus;
@@ -28,7 +29,11 @@ public sealed class PaymentTests : IDisposable
     private static GUICmdPanel Host => Hud.CommandUI!.GetObjectNoLoad()!;
     private static BaseSegment Shore => Play.World!.BaseSegmentSystem!.BaseSegments[0];
 
-    public void Dispose() => _game.Dispose();
+    public void Dispose()
+    {
+        _game.Dispose();
+        InputState.Device = new InputDevice();
+    }
 
     /// <param name="best">The best turret that the player ever had: it decides what the cheapest one is paid with.</param>
     [Theory]
@@ -71,6 +76,12 @@ public sealed class PaymentTests : IDisposable
         _game.Run(1);
         card.Purchase();
         Assert.Equal((30, 2), (AuthoredGame.Gems, slots.Count(slot => slot.HasBoundItem)));
+
+        // A quick hand went on to another price.
+        InputState.Device.MoveMouse(new(300, 200));
+        InputState.Device.BeginFrame();
+        card.Purchase();
+        Assert.Equal(0, AuthoredGame.Gems);
     }
 
     [Fact]
