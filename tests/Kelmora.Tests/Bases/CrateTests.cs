@@ -46,6 +46,10 @@ public sealed class CrateTests
         var crate = Assert.IsType<ECrate>(waits.BoundItem);
         Assert.True(Vector3.Distance(crate.Position, waits.Position) < 0.1f);
         Assert.True(crate.CanBeOpened());
+
+        // Its next place is taken, too, in a while: whoever asks for the next one is told what is in its way.
+        game.RunUntil(() => shore.Deliveries!.HasCrateReady && shore.Deliveries.InTheWay is not null, atMost: 300);
+        Assert.IsType<ECrate>(shore.Deliveries!.InTheWay);
         crate.ForceOpen();
         var turret = Assert.IsType<ETurret>(waits.BoundItem);
         Assert.Equal(("Popgun", 0), (turret.Name, turret.SelfLevel));

@@ -399,6 +399,12 @@ public sealed class HudHandsTests : IDisposable
         Assert.Equal("Nothing can be built here.", Hud.ToolAlertUI!.ResolveObject()!.Text!.Value);
         Click(Shore.Deliveries!.Position);
         Assert.StartsWith("The drone", Hud.ToolAlertUI.ResolveObject()!.Text!.Value, StringComparison.Ordinal);
+
+        // Who stands on the floor is asked about before the floor.
+        Play.World!.ZombieMapSystem!.SpawnZombieAt(floor);
+        _game.Run(0.1);
+        Click(floor);
+        Assert.Contains("comes for the light", Hud.ToolAlertUI.ResolveObject()!.Text!.Value, StringComparison.Ordinal);
     }
 
     /// <summary>Its horn reaches far beyond its foot, whichever way it looks.</summary>

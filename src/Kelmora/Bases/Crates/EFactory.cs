@@ -39,6 +39,25 @@ public partial class EFactory : MonoEntity, IEntitySlotted, ISystemUpdatable, IS
     /// <summary>One is made already, and waits for room or is carried.</summary>
     public bool HasCrateReady => FindWay().Exists(static place => place.HasBoundItem);
 
+    /// <summary>What stands where the crate that is ready wants to go, an unopened one first; none while there is room.</summary>
+    public MonoEntity? InTheWay
+    {
+        get
+        {
+            MonoEntity? found = null;
+            foreach (var slot in Segment?.Slots ?? [])
+            {
+                if (ReferenceEquals(slot, CrateSpawnSlot) || CrateTemplate is null || !slot.AcceptsEntity(new(CrateTemplate, -1)))
+                    continue;
+                if (!slot.IsCapped)
+                    return null;
+                if (found is not ECrate)
+                    found = slot.BoundItem;
+            }
+            return found;
+        }
+    }
+
     private bool IsWorking => Segment is { IsPowered: true } && (PowerSlot is null || PowerSlot.HasBoundItem);
 
     public ESlotBase? GetSlot() => PowerSlot;

@@ -43,7 +43,8 @@ public sealed class UIInventory : UICommandPanel, IUIStoreContext
     public Sprite? GetStateIcon(UIStoreItem item, StoreItemStates state) =>
         item.Item.Item is EI_PassiveUpgrade || Soldier is { Weapon: { } weapon } && ReferenceEquals(item.Item.Item, weapon) ? SelectedIcon : null;
 
-    public void ModifyTier(ref StoreItem.TierData tier) { }
+    /// <summary>What he owns has no price.</summary>
+    public void ModifyTier(ref StoreItem.TierData tier) => tier.Cost = ResourceSet.None;
 
     /// <summary>He takes it into his hands. What is thrown goes there by way of the kit, and the bag is out of its way.</summary>
     public void SelectItem(UIStoreItem item)

@@ -22,6 +22,7 @@ public sealed partial class UIToolTip : UIPlayComponent
     public float CostHeight;
 
     private Transform? area;
+    private RectTransform? list;
     private ToolTipData shown;
     private bool hasCosts = true;
 
@@ -31,6 +32,7 @@ public sealed partial class UIToolTip : UIPlayComponent
     public void ShowFor(object? item, Transform? area)
     {
         (Item, this.area) = (item, area);
+        list = area?.SceneObject.GetAbove<ScrollView>()?.Transform as RectTransform;
         SceneObject.Active = item is not null;
         if (item is null)
             return;
@@ -91,7 +93,10 @@ public sealed partial class UIToolTip : UIPlayComponent
         card.SizeDelta += new Vector2(0, isShown ? CostHeight : -CostHeight);
     }
 
-    /// <summary>At the middle of the area's upper edge, or of its lower one where the card would lie over the area; never over the edge of the parent.</summary>
+    /// <summary>
+    /// At the middle of the area's upper edge, or of its lower one where the card would lie over the area; never over the edge of the parent.
+    /// What stands in a list has the card above the whole list, where there is room: it would cover the row above.
+    /// </summary>
     private void PlaceBeside(Transform area)
     {
         var point = area is RectTransform { Rect: var rect } ? area.PointToWorld(new(rect.Center.X, rect.YMax, 0)) : area.Position;
@@ -102,6 +107,8 @@ public sealed partial class UIToolTip : UIPlayComponent
         }
         var local = parent.PointToLocal(point);
         var (min, max) = (frame.Min - card.Min, frame.Max - card.Max);
+        if (list.IsAlive() && parent.PointToLocal(list.PointToWorld(new(list.Rect.Center.X, list.Rect.YMax, 0))).Y is var edge && edge <= max.Y)
+            local.Y = MathF.Max(local.Y, edge);
         if (local.Y > max.Y && area is RectTransform { Rect: var covered })
         {
             var under = parent.PointToLocal(area.PointToWorld(new(covered.Center.X, covered.YMin, 0))).Y - card.Max.Y;

@@ -1,3 +1,4 @@
+using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Units;
@@ -12,16 +13,24 @@ public sealed class UIToolAlert : Component
     private const float FadeSeconds = 0.3f;
     private const float Gap = 16;
 
+    /// <summary>In pixels: what was pressed stays in sight.</summary>
+    private const float GapOverPointer = 40;
+
     public Text? Text;
     public CanvasGroup? Group;
 
     private TimedEvent show;
     private Transform? target;
+    private float height;
 
-    public void Begin(string message, Transform item) => Begin(message, item, FindPlace(item, false), FindPlace(item, true));
+    public void Begin(string message, Transform item)
+    {
+        height = FindHeight(item);
+        Begin(message, item, FindPlace(item, false), FindPlace(item, true));
+    }
 
     /// <summary>Over a place of the screen.</summary>
-    public void Begin(string message, Vector2 place) => Begin(message, null, place, place);
+    public void Begin(string message, Vector2 place) => Begin(message, null, place + new Vector2(0, GapOverPointer), place);
 
     private void Begin(string message, Transform? item, Vector2? above, Vector2? beneath)
     {
@@ -50,7 +59,7 @@ public sealed class UIToolAlert : Component
         }
         // The view may be on its way, and so may the thing.
         if (target is not RectTransform && target.IsAlive() && FindPlace(target, false) is { } place)
-            PlaceAt(place, place);
+            PlaceAt(place, FindPlace(target, true));
         KeepInside();
         Group?.Alpha = Easing.PowerOut(0, 1, 2, Scalar.Clamp01(time / FadeSeconds) * Scalar.Clamp01((Duration - time) / FadeSeconds));
     }
@@ -79,8 +88,21 @@ public sealed class UIToolAlert : Component
             bubble.AnchoredPosition += new Vector2(shift, 0);
     }
 
-    /// <summary>The middle of a control's upper or lower edge, whatever it hangs by.</summary>
-    private static Vector2? FindPlace(Transform item, bool isUnder) => item is RectTransform { Rect: var rect } && item.SceneObject.GetAbove<Canvas>() is { } page
+    /// <summary>Of a thing in the world, from its foot: its hint would hide it otherwise.</summary>
+    private static float FindHeight(Transform item)
+    {
+        if (item is RectTransform)
+            return 0;
+        List<MeshRenderer> parts = [];
+        item.SceneObject.GetBelow(parts);
+        var height = item.SceneObject.Get<MonoEntity>()?.AimHeight ?? 0;
+        foreach (var part in parts)
+            height = MathF.Max(height, part.Bounds.Max.Y - item.Position.Y);
+        return height;
+    }
+
+    /// <summary>The middle of a control's upper or lower edge, whatever it hangs by; the top or the foot of a thing.</summary>
+    private Vector2? FindPlace(Transform item, bool isUnder) => item is RectTransform { Rect: var rect } && item.SceneObject.GetAbove<Canvas>() is { } page
         ? page.WorldToScreen(item.PointToWorld(new(rect.Center.X, isUnder ? rect.YMin : rect.YMax, 0)))
-        : GenericTarget.FromComponent(item).GetScreenPosition()?.AsVector2();
+        : GenericTarget.FromComponent(item).GetScreenPosition(rise: isUnder ? 0 : height)?.AsVector2();
 }

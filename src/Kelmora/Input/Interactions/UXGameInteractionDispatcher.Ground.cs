@@ -23,6 +23,8 @@ public partial class UXGameInteractionDispatcher
             return "The squad is wanted there. \"Explore\" leads to it.";
         if (instance.Entity.IsAlive())
             return instance.Entity is ESlotBuilding { HasBoundItem: false } ? DescribeRing(segment) : DescribeDelivery(segment, instance.Entity.Transform.Position);
+        if (World is { ZombieSystem: { } sleepers, ZombieMapSystem: { } map } && map.Raycast(instance.InitialSight, out var met))
+            return $"A {sleepers.GetZombieTemplate(sleepers.GetZombie(met.ZombieId))?.Type?.Name ?? "Sleeper"}. It comes for the light. Turrets make it sit down.";
         if (World?.Raycast(instance.InitialSight, out var hit) != true)
             return null;
         if (segment.FindGround(hit.Position) is { } ground)
@@ -50,7 +52,12 @@ public partial class UXGameInteractionDispatcher
         if (segment.Deliveries is not { } deliveries || !deliveries.IsAlive())
             return "";
         if (deliveries.HasCrateReady)
-            return " A crate is ready.";
+            return deliveries.InTheWay switch
+            {
+                null => " A crate is on its way.",
+                ECrate => " Open the crate inside, and the next one comes in.",
+                { Name: var name } => $" The next crate waits: a {name} has its place.",
+            };
         var seconds = (int)deliveries.TimeToCrate;
         return seconds < 5 ? "" : $" The next crate comes in {(seconds < 100 ? $"{seconds} s" : $"{(seconds + 30) / 60} min")}.";
     }
