@@ -121,7 +121,7 @@ public static class Wardrobe
         pieces["Waistcoat"] = [Hanger.Hang("Waistcoat", new FigureMaker(207).Coat(White with { Sleeves = Palette.Cream }).Buttons(), slot: "Coat", channel: Coat)];
         pieces["Raincoat"] = [Hanger.Hang("Raincoat", new FigureMaker(208).Coat(White).Skirts(Color.White * 0.94f).Buttons(), slot: "Coat", channel: Coat)];
 
-        pieces["Goggles"] = [Hanger.Hang("Goggles", new FigureMaker(209).Goggles(), order: -1, slot: "Eyes")];
+        pieces["Goggles"] = [Hanger.Hang("Goggles", new FigureMaker(209).GogglesDown(), order: -1, slot: "Eyes")];
         pieces["Field glasses"] = [Hanger.Hang("Field glasses", new FigureMaker(210).FieldGlasses(), slot: "Sight")];
         pieces["Rucksack"] = [Hanger.Hang("Rucksack", new FigureMaker(211).Pack(), slot: "Pack")];
         pieces["Medic's bag"] = [Hanger.Hang("Medic's bag", new FigureMaker(212).MedicBag(), slot: "Bag")];

@@ -60,6 +60,18 @@ public static class Headwear
         return figure;
     }
 
+    /// <summary>Over the eyes, where no hat hides them.</summary>
+    public static FigureMaker GogglesDown(this FigureMaker figure)
+    {
+        var shapes = figure.On(Bone.Head).With(Palette.Navy).Box(new Vector3(0, 0.27f, 0), new Vector3(0.5f, 0.07f, 0.48f));
+        for (var side = -1; side <= 1; side += 2)
+        {
+            shapes.With(Palette.White).Box(new Vector3(side * 0.11f, 0.265f, 0.235f), new Vector3(0.2f, 0.14f, 0.07f));
+            shapes.With(Palette.Teal).Box(new Vector3(side * 0.11f, 0.265f, 0.265f), new Vector3(0.13f, 0.08f, 0.03f));
+        }
+        return figure;
+    }
+
     /// <summary>Hair in a knot.</summary>
     public static FigureMaker Knot(this FigureMaker figure, Color color)
     {
