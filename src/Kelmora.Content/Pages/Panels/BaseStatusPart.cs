@@ -18,7 +18,7 @@ internal static class BaseStatusPart
     private static readonly (Sprite Icon, string Label, string Value, string Change)[] Rows =
     [
         (Icons.Coin, "Coins / min", "MBase", "MBaseD"), (Icons.Turret, "Turret damage", "TDmg", "TDmgD"),
-        (Icons.Watt, "Watts in use", "", ""), (Icons.Beacon, "Beacon", "CoreHP", "CoreHPD"),
+        (Icons.Watt, "Shared watts", "", ""), (Icons.Beacon, "Beacon", "CoreHP", "CoreHPD"),
         (Icons.Building, "Building slots", "PBase", "PBaseD"), (Icons.Base, "Fences", "WallHP", "WallHPD"),
     ];
 
