@@ -158,7 +158,26 @@ public sealed class MarksTests : IDisposable
             _game.Run(3);
             var crate = shore.Structures.OfType<ECrate>().First(static crate => crate.CanBeOpened());
             var icons = UIPlay.Instance.EntityIcons!.ResolveObject()!;
-            var icon = icons.RequireEntitySprite(crate, "Crate")!;
+            // Over bare ground it is the squad that is wanted.
+            AuthoredGame.LeaveBeach();
+            var place = new SceneObject("Errand", shore.SceneObject);
+            place.Transform.LocalPosition = new(12, 0, -6);
+            Press(icons.RequireEntitySprite(place.Transform, icons.GetPrefab("Notify"), Icons.Mission)!);
+            Assert.Equal(UIPlay.ViewModes.Explore, UIPlay.Instance.ViewMode);
+
+            UIPlay.Instance.BeginViewSegment(shore);
+            _game.Run(3);
+            Press(icons.RequireEntitySprite(crate, "Crate")!);
+            Assert.False(crate.IsAlive() && crate.CanBeOpened());
+        }
+        finally
+        {
+            FrameLoop.ReadInput = null;
+            InputState.Device = new InputDevice();
+        }
+
+        void Press(UIEntityIconItem icon)
+        {
             icon.Offset = new(0, 5, 0);
             _game.Run(0.1);
             hands.MoveMouse(icon.GetAbove<Canvas>()!.ScreenRect((RectTransform)icon.Transform).Center);
@@ -167,12 +186,6 @@ public sealed class MarksTests : IDisposable
             _game.Step(2);
             hands.Release(MouseButton.Left);
             _game.Step(2);
-            Assert.False(crate.IsAlive() && crate.CanBeOpened());
-        }
-        finally
-        {
-            FrameLoop.ReadInput = null;
-            InputState.Device = new InputDevice();
         }
     }
 

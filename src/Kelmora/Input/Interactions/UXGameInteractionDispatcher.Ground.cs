@@ -10,17 +10,20 @@ public partial class UXGameInteractionDispatcher
     /// <summary>From where crates land to where the drone rests.</summary>
     private const float DroneReach = 4;
 
-    /// <summary>A tap on bare ground of the base that is looked at says what can stand there.</summary>
+    /// <summary>A tap on bare ground of the base that is looked at says what can stand there; one where the squad is wanted leads out to it.</summary>
     private void TellOfGround(Instance instance)
     {
-        if (PlayDispatcher.PlayUI is { ViewMode: UIPlay.ViewModes.Base, ActiveSegment: { IsPowered: true } segment } hud && DescribeGround(instance, segment) is { } text)
-            hud.ShowToolAlert(text, instance.Performance.PositionCurrent);
+        if (PlayDispatcher.PlayUI is not { ViewMode: UIPlay.ViewModes.Base, ActiveSegment: { IsPowered: true } segment } hud)
+            return;
+        var place = instance.Performance.PositionCurrent;
+        if (World is { Squad: { } squad, MissionSystemV2: { } missions } && missions.GetHasStartedExploring() && hud.EntityIcons?.GetObjectNoLoad()?.HasIconAt(place) == true)
+            hud.BeginViewSquad(squad);
+        else if (DescribeGround(instance, segment) is { } text)
+            hud.ShowToolAlert(text, place);
     }
 
     private string? DescribeGround(Instance instance, BaseSegment segment)
     {
-        if (PlayDispatcher.PlayUI?.EntityIcons?.GetObjectNoLoad()?.HasIconAt(instance.Performance.PositionCurrent) == true)
-            return "The squad is wanted there. \"Explore\" leads to it.";
         if (instance.Entity.IsAlive())
             return instance.Entity is ESlotBuilding { HasBoundItem: false } ? DescribeRing(segment) : DescribeDelivery(segment, instance.Entity.Transform.Position);
         if (World is { ZombieSystem: { } sleepers, ZombieMapSystem: { } map } && map.Raycast(instance.InitialSight, out var met))
