@@ -87,13 +87,15 @@ public sealed partial class UIExplorePanel : UIPlayComponent
 
     public void SquadAutoPathToMission() => ActiveSquad?.ResumeMission();
 
-    /// <summary>On with the squad's mission; without one, to those that it could take up.</summary>
+    /// <summary>On with the squad's mission. Without one it takes up what it is offered; and what is done is paid in the list.</summary>
     public void OpenMission()
     {
-        if (ActiveSquad?.MissionTask is null)
-            ToggleMissions();
-        else
+        if (ActiveSquad?.Mission?.GetIsComplete() == false)
             SquadAutoPathToMission();
+        else if (CurrentMission is UIMissionSquad { IsOffer: true } offer)
+            offer.BeginMission();
+        else
+            ToggleMissions();
     }
 
     public void ReturnSquadToBase()

@@ -6,12 +6,12 @@ namespace Kelmora.Hud;
 // What is left when no base waits for anything.
 public sealed partial class UINextStep
 {
-    private static MissionV2? FindUnpaid(World world)
+    internal static MissionInstanceV2? FindUnpaid(World? world)
     {
-        var missions = world.MissionSystemV2;
+        var missions = world?.MissionSystemV2;
         for (var i = 0; i < missions?.ActiveMissions.Count; i++)
             if (missions.ActiveMissions[i] is { } mission && missions.GetMissionIsClaimable(mission))
-                return mission.Mission;
+                return mission;
         return null;
     }
 

@@ -75,10 +75,10 @@ public sealed partial class UINextStep : UIPlayComponent
         }
         if (step is { } next)
             return next == shown || Show(next.GetTitle(world), next.GetNote(world), next.AtBeacon ? BeaconIcon : TurretIcon);
-        if (hud.ViewMode == UIPlay.ViewModes.Base && FindUnpaid(world) is { } paid)
+        if (hud.ViewMode == UIPlay.ViewModes.Base && FindUnpaid(world) is { Mission: var paid })
         {
             way = paid;
-            return paid == shownWay || Show(paid.Display.Name, "Claim what it pays", StoryIcon);
+            return paid == shownWay || Show(paid.Display.Name, UIMissionSquad.Unpaid, StoryIcon);
         }
         challenge = HasAllPower(world) && !HasMission(world) ? FindChallenge(world, shownChallenge) : null;
         if (challenge is not { } last || last == shownChallenge && last.Progress.Progress == shownProgress)

@@ -83,7 +83,9 @@ public partial class UIMiniMap
         {
             Missions.FillMissions(missions);
             for (var i = 0; i < missions.Count; i++)
-                AddIcon(ref index, missions[i], MissionTemplate, image);
+                // Who walks by the small map would look for something where all is done.
+                if (Range == 0 || !missions[i].GetIsComplete())
+                    AddIcon(ref index, missions[i], MissionTemplate, image);
         }
         if (SquadTemplate is not null && world.Squad is { Soldiers: var soldiers })
             for (var i = soldiers.Count - 1; i >= 0; i--)

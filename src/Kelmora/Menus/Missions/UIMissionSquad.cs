@@ -5,8 +5,13 @@ namespace Kelmora.Menus;
 /// <summary>The mission that the squad is on, and what comes next in it.</summary>
 public class UIMissionSquad : UIMissionsMissionItem
 {
+    internal const string Unpaid = "Claim what it pays";
+
     private int _sleepersLeft;
     private string _countdown = "";
+
+    /// <summary>Nobody has taken it up yet.</summary>
+    public bool IsOffer => Item is { ActiveSquad: null, Mission: { IsForcedMission: false, IsExploreMission: true } } item && item.GetIsActive();
 
     public void CancelMission() => Item?.ActiveSquad?.SetMission(null, forceChange: true);
 
@@ -14,7 +19,7 @@ public class UIMissionSquad : UIMissionsMissionItem
     protected override void OnAfterFrame()
     {
         if (Item is { IsValid: true } item)
-            DynamicText.SetDynamic("NTask", GetCountdown(item) ?? GetNextTask(item));
+            DynamicText.SetDynamic("NTask", IsOffer ? "Press here to begin" : GetCountdown(item) ?? GetNextTask(item));
         base.OnAfterFrame();
     }
 
@@ -32,6 +37,6 @@ public class UIMissionSquad : UIMissionsMissionItem
         for (var task = 0; task < item.Mission.TaskDisplays.Length && !item.GetIsComplete(); task++)
             if (!item.GetIsTaskComplete(task))
                 return item.Mission.TaskDisplays[task].Display.Name;
-        return "Complete";
+        return item.System?.GetMissionIsClaimable(item) == true ? Unpaid : "Complete";
     }
 }
