@@ -118,6 +118,10 @@ public static partial class Turrets
 
         body.Add(new BoxCollider { Centre = new(0, 1.2f, 0), Size = new(2, 2.4f, 2) });
         AddTouch(tilt);
+        // It is taken by the stone it stands on, too.
+        var stone = body.Joint("Stone", default);
+        stone.Layer = Layers.Pick;
+        stone.Add(new BoxCollider { Centre = new(0, 0.2f, 0), Size = new(2.7f, 0.4f, 2.7f) });
         var reach = body.Joint("Reach", default);
         reach.Layer = Layers.Slots;
         reach.Add(new SphereCollider { Centre = new(0, 0.8f, 0), Radius = 1 });

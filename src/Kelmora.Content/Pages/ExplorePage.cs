@@ -23,6 +23,10 @@ internal static class ExplorePage
         var panel = page.Add<UIExplorePanel>();
         hub.Get<UIPlay>()!.TwinStickUI = new(BuildSticks(page, "UITwinStick"));
         BuildTasks(page);
+        // Below the kit's list, which opens there.
+        panel.BtnEnterBaseSegment = page.AddButton("<icon=Enter>  Enter base", Style.Accent).At(Corner.B, 0, 112, 360, Style.TouchHeight);
+        panel.BtnEnterBaseSegment.SceneObject.Active = false;
+        panel.BtnEnterBaseSegment.Clicked += panel.EnterBaseMode;
         BuildBottomBar(page, panel);
         BuildVehicle(page, panel);
         panel.Panel_Soldier!.Get<UISoldierPanel>()!.MinimapUI = MapPage.BuildCorner(page);
@@ -30,10 +34,6 @@ internal static class ExplorePage
         BuildMission(page, panel);
         panel.MissionAutoIcon = page.AddDisc("Way", Icons.Mission, Style.Squad, 56).RectTransform;
         panel.MissionAutoIcon.SceneObject.Active = false;
-
-        panel.BtnEnterBaseSegment = page.AddButton("<icon=Enter>  Enter base", Style.Accent).At(Corner.B, 0, 112, 360, Style.TouchHeight);
-        panel.BtnEnterBaseSegment.SceneObject.Active = false;
-        panel.BtnEnterBaseSegment.Clicked += panel.EnterBaseMode;
 
         var prompt = page.AddButton("", Style.Accent, out var text).At(Corner.B, 0, 212, 560, Style.TouchHeight);
         prompt.SceneObject.Active = false;

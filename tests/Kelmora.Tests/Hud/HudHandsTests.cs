@@ -426,6 +426,7 @@ public sealed class HudHandsTests : IDisposable
         _game.Run(4);
         Assert.NotEmpty(turrets);
         var view = CameraManager.FindMainCamera()!;
+        Assert.All(turrets, turret => Assert.Same(turret, Hud.PlayDispatcher!.RaycastEntity(new(turret.Position + new Vector3(1.25f, 5, 0), -Vector3.UnitY))));
         foreach (var turret in turrets)
             for (var yaw = 0; yaw < 360; yaw += 45)
             {

@@ -137,7 +137,7 @@ internal static class BuildingPart
     {
         var part = AddExtra(box, "Auto Fuse", Icons.Fuse);
         var extra = new UIBPanelAdwatch { Keyword = Buildings.Polisher, Item = StoreItems.AutoFuse, DurationMinutes = 30 };
-        var watch = AddExtraButton(part, "<icon=Advert> Watch", out _);
+        var watch = AddExtraButton(part, "Watch", out extra.WatchText);
         watch.Clicked += extra.BeginAdWatch;
         extra.GO_Deactivated = watch.SceneObject;
         var left = part.AddName("{{RTime}}", Style.Large, Style.Lamp, Corner.C).At(Corner.BL, 24, 0, 340, Style.TouchHeight);

@@ -14,7 +14,7 @@ public sealed partial class BaseSegmentSystem
     private const float SecondsPerMinute = 60;
 
     /// <summary>The beacon itself stays in sight.</summary>
-    private static readonly Vector3 AboveBeacon = new(0, 3, 0);
+    private static readonly Vector3 AboveBeacon = new(0, 5.5f, 0);
 
     private static readonly Vector3 IconExtents = new(1, 0, 1);
 

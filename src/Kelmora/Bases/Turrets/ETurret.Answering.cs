@@ -31,13 +31,12 @@ public partial class ETurret
             hud.ShowToolAlert(reason, slot.Transform);
     }
 
-    private string Introduce()
-    {
-        var income = GetIncomePerMinute();
-        return income.Amount > 0
-            ? $"{Type?.Name}: +{TextExt.StringifyValue(income.Amount, NumberFormat.ClickerFraction)}/min. Held, it can be carried."
-            : $"{Type?.Name}. Held, it can be carried.";
-    }
+    private string Introduce() => $"{DescribeIncome()} Held, it can be carried.";
+
+    /// <summary>Its name, and what it earns.</summary>
+    protected string DescribeIncome() => GetIncomePerMinute() is { Amount: > 0 } income
+        ? $"{Type?.Name}: +{TextExt.StringifyValue(income.Amount, NumberFormat.ClickerFraction)}/min."
+        : $"{Type?.Name}.";
 
     private ESlotBuilding? FindSlotMeant()
     {

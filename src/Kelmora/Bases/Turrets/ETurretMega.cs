@@ -86,6 +86,17 @@ public class ETurretMega : ETurret, IFuseModelNotify
         return amount >= Aligned || angle < AlignedBeam;
     }
 
+    /// <summary>For a hand that touches it: it can't be carried.</summary>
+    public string Describe()
+    {
+        if (SelfLevel >= 0)
+            return DescribeIncome();
+        foreach (var kind in Play?.TurretTypes ?? [])
+            if (kind is ETurret { Type.NextUpgrade.Type.BaseLevel: var level } && level == Type?.BaseLevel)
+                return $"{Type.Name}, still dark. Two {kind.Name}s light it.";
+        return $"{Type?.Name}, still dark.";
+    }
+
     public override ResourceSet ModifyIncome(ResourceSet income, bool enableJitter) =>
         base.ModifyIncome(income with { Amount = Math.Truncate(income.Amount * IncomeModifier) }, enableJitter);
 

@@ -1,4 +1,5 @@
 using System.Threading.Tasks;
+using Kelmora.Bases;
 using Kelmora.Engine.Particles;
 using Kelmora.Foundation;
 using Kelmora.Mathematics;
@@ -83,7 +84,9 @@ public sealed class TargetIndicator(IndicatorConfiguration configuration, Generi
             icons.RemoveEntitySprite(ref _icon);
             return;
         }
-        _icon ??= icons.RequireEntitySprite(Target, icons.GetPrefab(Configuration.IconTemplate), Configuration.Icon);
+        // A beacon that calls for a wave has a sign of its own, and one is enough to hide.
+        Func<bool>? enabler = Target.Component is BaseSegment segment ? () => !segment.GetIsReadyForBattle(filterSelected: false) : null;
+        _icon ??= icons.RequireEntitySprite(Target, icons.GetPrefab(Configuration.IconTemplate), Configuration.Icon, enabler);
         var offset = Configuration.IconOffset;
         if (Target.Component is ActivatableEntity)
             offset.Y += AboveThings;

@@ -2,6 +2,7 @@ using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
+using Kelmora.Missions;
 using Kelmora.Rendering;
 
 namespace Kelmora.Hud;
@@ -11,6 +12,9 @@ public sealed class UIBaseAlarm : Component
 {
     /// <summary>Seconds; what is mended and hit again is the same attack.</summary>
     private const float SameAttack = 60;
+
+    /// <summary>Who presses sooner meant what it has just covered.</summary>
+    private const float UnseenSeconds = 0.7f;
 
     /// <summary>Shows "Name".</summary>
     public DynamicText DynamicText = new();
@@ -32,6 +36,7 @@ public sealed class UIBaseAlarm : Component
     public UIPlay? PlayUI { get; private set; }
 
     private TimedEvent _lastAlarm;
+    private TimedEvent _shown;
 
     /// <summary>None while all is well.</summary>
     public BaseSegment? Segment { get; private set; }
@@ -43,14 +48,19 @@ public sealed class UIBaseAlarm : Component
             _lastAlarm.Set();
             Sound_Alarm.PlayOrNull();
         }
+        if (segment is not null && !SceneObject.Active)
+            _shown.Set();
         Segment = segment;
         SceneObject.Active = segment is not null;
         ShowName();
     }
 
-    /// <summary>Fences are struck all the time, and mended. It is serious once somebody has got past them to the beacon.</summary>
-    public static bool ComputeShouldDisplayFor(BaseSegment segment) => Array.Exists(segment.Activators, static beacon => beacon.IsUnderAttack)
-        || segment.IsAttackTaget && FindStruck(segment) is EFence && Array.Exists(segment.Activators, static beacon => beacon.HitPoints < beacon.MaxHitPoints);
+    /// <summary>
+    /// Fences are struck all the time, and mended. It is serious once somebody has got past them to the beacon. To who watches his wave there it is no news.
+    /// </summary>
+    public static bool ComputeShouldDisplayFor(BaseSegment segment) => !IsFoughtInView(segment)
+        && (Array.Exists(segment.Activators, static beacon => beacon.IsUnderAttack)
+        || segment.IsAttackTaget && FindStruck(segment) is EFence && Array.Exists(segment.Activators, static beacon => beacon.HitPoints < beacon.MaxHitPoints));
 
     /// <summary>Looks at the base.</summary>
     public void VisitBase()
@@ -66,7 +76,7 @@ public sealed class UIBaseAlarm : Component
         HPBacking?.Color = HPBacking.Color.SetA(0.8f + 0.2f * MathF.Sin(3 * TimedEvent.Clock));
         var isElsewhere = PlayUI is not { ViewMode: UIPlay.ViewModes.Base } || !ReferenceEquals(PlayUI.ActiveSegment, Segment);
         VisitButton?.SceneObject.Active = isElsewhere;
-        Group?.BlocksHits = isElsewhere;
+        Group?.BlocksHits = isElsewhere && _shown.TimeSinceEvent > UnseenSeconds;
         if (Segment is null)
             return;
         HealthBar?.SetWithoutEvent(FindStruck(Segment) is IEntityHitPoints { MaxHitPoints: > 0 } struck ? (float)struck.HitPoints / struck.MaxHitPoints : 1);
@@ -83,6 +93,9 @@ public sealed class UIBaseAlarm : Component
                 (worst, least) = (fence, left);
         return worst;
     }
+
+    private static bool IsFoughtInView(BaseSegment segment) => UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Base } hud && ReferenceEquals(hud.ActiveSegment, segment)
+        && BattleSystem.IsActive(segment.World?.BattleSystem?.GetBattleResult(segment) ?? default);
 
     private void ShowName()
     {

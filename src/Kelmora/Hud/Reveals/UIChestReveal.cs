@@ -114,6 +114,9 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D
         }
         ChestAnimator?.SetBool("Open", false);
         ChestAnimator?.Play("Idle");
+        // It is closed in the very first picture.
+        Animator?.Evaluate(0);
+        ChestAnimator?.Evaluate(0);
         if (Busy is not null && !busy.IsValid)
             busy = Busy.CreateBusy();
     }

@@ -24,6 +24,8 @@ public partial class UXGameInteractionDispatcher
 
     private string? DescribeGround(Instance instance, BaseSegment segment)
     {
+        if (instance.Entity is ETurretMega lamp && lamp.IsAlive())
+            return lamp.Describe();
         if (instance.Entity.IsAlive())
             return instance.Entity is ESlotBuilding { HasBoundItem: false } ? DescribeRing(segment) : DescribeDelivery(segment, instance.Entity.Transform.Position);
         if (World is { ZombieSystem: { } sleepers, ZombieMapSystem: { } map } && map.Raycast(instance.InitialSight, out var met))

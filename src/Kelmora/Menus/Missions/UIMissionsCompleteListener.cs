@@ -98,7 +98,7 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
         using var news = new Busy(Busy.Id_Conversation);
         if ((DLG_MissionCompleteMinorBoxRef ?? PlayUI?.DLG_ItemInfoBoxTinyRef)?.ResolveObject() is not { } box)
             yield break;
-        box.InitialiseAndShow($"Wave {wave} got through", $"{name} still stands. Make it stronger, and call them again.", BattleIcon);
+        box.InitialiseAndShow($"Wave {wave} got through", $"{name} still stands. Make it stronger.", BattleIcon);
         yield return Wait.Seconds(LossSeconds);
     }
 
@@ -108,7 +108,7 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
         if (Play is { IsLoaded: true })
         {
             var text = $"{challenge.Display.Name} x {challenge.CurrentTask}";
-            Show(Turns.Other, box, PlayUI?.DLG_ItemInfoBoxTinyRef, "Challenge Complete", text, null, isPatient: true).Forget();
+            Show(Turns.Other, box, PlayUI?.DLG_ItemInfoBoxTinyRef, "Challenge Complete", text, challenge.Display.Icon ?? DefaultIcon, isPatient: true).Forget();
         }
     }
 

@@ -11,6 +11,8 @@ public partial class UIBaseSegmentStatus
 
     private const string BattleNote = "The light attracts the horde. Hold the beacon, and the base gains a power level.";
 
+    private const string LastNightNote = "The great lamp calls everybody who sleeps. One last night, and it is over.";
+
     /// <summary>What the player is told before he calls somebody to his beacon.</summary>
     internal const string BattleWarning =
         "Make sure you are ready! The beast can do major damage to your base. Turrets are invulnerable, but your buildings may fall.";

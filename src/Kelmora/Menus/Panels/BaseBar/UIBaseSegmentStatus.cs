@@ -29,7 +29,7 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
     private bool wantsTap;
 
     // What the base is short of before its next wave can be called.
-    private BaseStep? step;
+    private (BaseStep? Lack, BaseStep? Weakness, bool IsLastNight) prospect;
     private string note = BattleNote;
 
     public EBaseActivator? Activator { get; private set; }
@@ -110,8 +110,17 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
             return;
         BtnBeginBattle.Interactable = !isBusy;
         DynamicText.SetDynamic("BattleCue", isBusy ? "Active" : "Begin");
-        if (BaseStep.FindLack(world, segment) is var next && next != step)
-            (step, note) = (next, next is { } lack ? $"{lack.GetTitle(world)} first.\n{lack.GetNote(world)}." : BattleNote);
+        if ((BaseStep.FindLack(world, segment), BaseStep.FindWeakness(world, segment), segment.GetMegaTurret() is { IsPowered: true }) is var now && now != prospect)
+        {
+            prospect = now;
+            note = now switch
+            {
+                ({ } lack, _, _) => $"{lack.GetTitle(world)} first.\n{lack.GetNote(world)}.",
+                (_, { } weak, _) => $"Your turrets are few for so many.\n{weak.GetTitle(world)} first, or try.",
+                (_, _, true) => LastNightNote,
+                _ => BattleNote,
+            };
+        }
         DynamicText.SetDynamic("BattleNote", note);
     }
 

@@ -1,5 +1,6 @@
 using System.Threading.Tasks;
 using Kelmora.Bases;
+using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Store;
@@ -19,6 +20,10 @@ public class UIBPanelAdwatch : UIBPanelExtra
     public SceneObject? GO_Activated;
     public SceneObject? GO_Deactivated;
 
+    /// <summary>On the button: what it offers, or when that can be had.</summary>
+    public Text? WatchText;
+
+    private readonly AdvertLabel watchLabel = new("Watch");
     private int shownSeconds = -1;
 
     private StoreContext_BaseSegment? Store => (Panel?.Component as MonoEntity)?.Segment?.StoreContext;
@@ -35,6 +40,8 @@ public class UIBPanelAdwatch : UIBPanelExtra
             GO_Activated.Active = isRunning;
         if (GO_Deactivated is not null)
             GO_Deactivated.Active = !isRunning;
+        if (WatchText is not null && !isRunning)
+            WatchText.Value = watchLabel.Get(AdvertOffers.IsReady);
         var seconds = (int)running.Timer.TotalSeconds;
         if (seconds == shownSeconds)
             return;

@@ -15,6 +15,8 @@ public class UIBPanelRadar : UIBPanelExtra
     /// <summary>Shows "Description" and "Cue".</summary>
     public DynamicText DynamicText = new();
 
+    private readonly AdvertLabel watchLabel = new("Watch");
+
     public EBuildingRadar? Radar { get; private set; }
 
     public override void Initialise(UIBuildingPanel panel)
@@ -37,9 +39,10 @@ public class UIBPanelRadar : UIBPanelExtra
             text.SetValue(isWaiting
                 ? $"Next free supply drop available in {TextExt.StringifyTime(TimeSpan.FromMinutes(minutes), TextExt.TimeFormat.TinyMinutesPlus)}"
                 : "Call in a supply drop with valuable resources.", minutes);
-        DynamicText.SetDynamic("Cue", isWaiting ? "       Watch" : "Request");
+        var isOffered = isWaiting && AdvertOffers.IsReady;
+        DynamicText.SetDynamic("Cue", isOffered ? "       Watch" : isWaiting ? watchLabel.Get(isReady: false) : "Request");
         if (Icon is not null)
-            Icon.Enabled = isWaiting;
+            Icon.Enabled = isOffered;
         DynamicText.Push();
     }
 

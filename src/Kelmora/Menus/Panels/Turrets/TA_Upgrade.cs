@@ -20,7 +20,8 @@ public sealed class TA_Upgrade : TurretAction
             return ResourceSet.None;
         return play.GetTurretUnlockState(type, turret.SelfLevel).PremiumDeep switch
         {
-            < 0 => GetGrownCost(type, play),
+            // What was for sale once does not leave the store for want of a price in coins.
+            < 0 => GetGrownCost(type, play) is { IsNone: false } coins ? coins : PremiumCostBase * 2,
             0 => new(Currency.AdWatch, 1),
             1 => PremiumCostBase * 2,
             _ => ResourceSet.None,

@@ -21,6 +21,9 @@ public partial class UITurretStore : UICommandPanel
     /// <summary>Shown while it has nothing to sell.</summary>
     public SceneObject? GOEmpty;
 
+    /// <summary>Below it: where this base's first turret is made.</summary>
+    public Text? EmptyNote;
+
     /// <summary>Makes the prices.</summary>
     public TA_Upgrade? TurretBuyer;
 
@@ -41,6 +44,7 @@ public partial class UITurretStore : UICommandPanel
     private UIItemBinding<TurretLevelType, UITurretStoreItem>? items;
     private readonly AdvertLabel watchLabel = new("Watch");
     private int shownSeconds = -1;
+    private BaseStep? supply;
 
     /// <summary>Serves the world as well, when it spawns a turret.</summary>
     public static SlotFinderLogic SlotFinder => Finder.Value;
@@ -89,13 +93,28 @@ public partial class UITurretStore : UICommandPanel
     protected override void OnFrame()
     {
         UpdateCards();
-        if (GOEmpty is not null)
-            GOEmpty.Active = items is not { Count: > 0 };
+        UpdateEmpty(items is not { Count: > 0 });
         if (BtnPrev is not null)
             BtnPrev.Interactable = PlayUI?.ModeSelectUI?.GetDeltaItem(-1) is not null;
         if (BtnNext is not null)
             BtnNext.Interactable = PlayUI?.ModeSelectUI?.GetDeltaItem(1) is not null;
         UpdateAutoFuse();
+    }
+
+    private void UpdateEmpty(bool isEmpty)
+    {
+        if (GOEmpty is not null)
+            GOEmpty.Active = isEmpty;
+        if (!isEmpty || EmptyNote is null || World is not { } world)
+            return;
+        var step = Segment is { } segment ? BaseStep.Find(world, segment) : null;
+        if (step == supply)
+            return;
+        supply = step;
+        EmptyNote.Value = step is not { } next ? ""
+            : next.Base != Segment ? next.GetTitle(world)
+            : next.Way == BaseStep.Ways.Wait ? ""
+            : next.GetNote(world);
     }
 
     private ResourceSet GetCost(ETurret turret)
