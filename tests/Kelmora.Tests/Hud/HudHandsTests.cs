@@ -487,6 +487,17 @@ public sealed class HudHandsTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_turret_that_is_given_away_does_not_take_the_view_along()
+    {
+        AuthoredGame.LightFirstBase();
+        _game.RunUntil(() => Shore.IsPowered && BusyChannel.Default.CurrentBusyId <= 0 && Hud.ViewMode == UIPlay.ViewModes.Explore, 60);
+        Play.World!.ForceSpawnTurret(Turrets.Popgun, forceSpawn: true, selectCrate: true);
+        _game.Run(2);
+        Assert.Equal(UIPlay.ViewModes.Explore, Hud.ViewMode);
+        Assert.Contains("Popgun at Shore", AuthoredGame.Read(Hud.DLG_ItemInfoBoxTinyRef!.ResolveObject()!.SceneObject.Name), StringComparison.Ordinal);
+    }
+
     /// <summary>The panel opens where the button was.</summary>
     [Theory]
     [InlineData(0.15)]

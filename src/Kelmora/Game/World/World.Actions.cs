@@ -56,7 +56,12 @@ public sealed partial class World
         if (Play?.TurretFuse?.FulfilContract(new(TurretFuse.TurretLevelMeta.Modes.MutateExternal, null, turret, slot)) is not ECrate crate)
             return;
         crate.MakeSpecial();
-        if (selectCrate)
+        if (!selectCrate)
+            return;
+        // The selection would take the view along, away from the hero or from another base.
+        if (Game.Instance?.PlayUI is { } hud && slot.Segment is { } segment && !hud.GetIsViewing(segment))
+            hud.ShowNotice($"{turret.Name} at {segment.Configuration.Name}", "It waits there in its crate.", turret.Type?.Icon);
+        else
             Selection?.SelectEntity(crate, append: false);
     }
 

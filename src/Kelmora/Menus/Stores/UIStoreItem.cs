@@ -48,6 +48,8 @@ public partial class UIStoreItem : UIPlayComponent, IUIItem<StoreItemPair>, IPoi
     {
         Item = item;
         SceneObject.Active = item.IsValid;
+        // It may be drawn before its first frame, and would be an empty card with white squares.
+        Show();
     }
 
     public void Purchase() => StoreUI?.SelectItem(this);
@@ -95,7 +97,9 @@ public partial class UIStoreItem : UIPlayComponent, IUIItem<StoreItemPair>, IPoi
 
     protected override void OnDisable() => ShowToolTip(false);
 
-    protected override void OnAfterFrame()
+    protected override void OnAfterFrame() => Show();
+
+    private void Show()
     {
         if (!Item.IsValid)
             return;

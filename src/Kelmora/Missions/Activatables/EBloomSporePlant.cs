@@ -36,6 +36,7 @@ public class EBloomSporePlant : EActivatableBlowup, IEntityHitPoints, IEntityDam
 
     private TimedEvent<States> _state = new(States.Resting);
     private InstancedBatch<HealthbarMesh.Instance>.Reference _healthBar;
+    private bool _hasWarned;
 
     public enum States
     {
@@ -79,6 +80,7 @@ public class EBloomSporePlant : EActivatableBlowup, IEntityHitPoints, IEntityDam
         {
             case States.Resting when IsSomebodyNear():
                 SetState(States.Charging);
+                Warn();
                 break;
             case States.Charging when time > ChargeDuration:
                 SetState(States.Blowing);
@@ -108,6 +110,15 @@ public class EBloomSporePlant : EActivatableBlowup, IEntityHitPoints, IEntityDam
         if (state is States.Charging or States.Blowing)
             (state == States.Charging ? Sound_Charge : Sound_Blow).Begin().SetPosition(Position).Play();
         ShowParticles(true);
+    }
+
+    /// <summary>It looks like a flower, and nobody sees spores at once.</summary>
+    private void Warn()
+    {
+        if (_hasWarned || Game.Instance?.PlayUI is not { ViewMode: Hud.UIPlay.ViewModes.Explore } hud)
+            return;
+        _hasWarned = true;
+        hud.ShowToolAlert("It stings whoever is near. Pressed, it is shot at.", Transform);
     }
 
     private void Spray(float progress)
