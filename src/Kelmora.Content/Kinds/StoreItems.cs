@@ -1,4 +1,5 @@
 using Kelmora.Content.Look;
+using Kelmora.Content.Models;
 using Kelmora.Engine.Interface;
 using Kelmora.Store;
 using static Kelmora.Store.Modification.CommandData;
@@ -69,7 +70,7 @@ public static class StoreItems
         Sell(new("Sharp eyes", "eyes", Icons.Attack, "A tenth of your hits count double.", Tiers: 1, Price: new(gems, 10)), Does(Game, While("MercinaryCriticalStrike+=0.1")), PremiumMask);
         Sell(new("Good lenses", "lenses", Icons.Searchlight, "A tenth of all turrets' hits count double.", Tiers: 2, Price: new(gems, 15), Times: 1.5f), Does(Game, While("TurretCritDamageChance+=0.1")), PremiumMask);
         Sell(new("Permit", "permit", Icons.Mine, "You may dig. Signed, with a stamp.", Tiers: 1, Price: new(coins, 60_000)), Does(Game, []), MineMask);
-        Sell(new("Box of wages", "box", Icons.Coin, "{{Amount}} coins, now.", Price: new(gems, 10)), Wages(10, new(coins, 1_000)), PremiumMask);
+        Sell(new("Box of wages", "box", Icons.Coin, "{{Amount}} coins, now.", Price: new(gems, 10)), Wages(10, new(coins, 1_000)), PremiumMask, new ItemWithLook(PileOfCoins()));
         Sell(new("New planks", "planks", Icons.Build, "Mends the jetty. Then others can land, and have things done.", Tiers: 1, Price: new(coins, 2_500)), Does(Game, []), FerryMask);
         Sell(new("Hero token", "token", Icons.Token, "Hires a hero. You can hold five.", Price: new(gems, 3)),
             new Modifier_DeliverResourceByDuration { Duration = 0, MinimumAmount = new(Assets.Find<Currency>(Money.HeroTokens), 1), ValidContexts = [Game] }, FerryMask);
@@ -85,18 +86,24 @@ public static class StoreItems
 
     private static StoreItem Sell(Card card, Modification.CommandData[] commands, int mask = BaseMask) => Sell(card, Does(Base, commands), mask);
 
-    private static StoreItem Sell(Card card, Modification does, int mask) => Assets.Add(new StoreItem
+    private static StoreItem Sell(Card card, Modification does, int mask, StoreItem? made = null)
     {
-        Name = card.Name,
-        FileId = card.Id,
-        MaskId = mask,
-        FlatIcon = card.Icon,
-        Configuration = new()
+        var item = made ?? new StoreItem();
+        (item.Name, item.FileId, item.MaskId, item.FlatIcon) = (card.Name, card.Id, mask, card.Icon);
+        item.Configuration = new()
         {
             MaxTierCount = card.Tiers,
             Overrides = [new() { Data = new() { Name = card.Name, Description = card.Says, Icon = card.Icon, Cost = card.Price, CostFactor = card.Times, Modification = does } }],
-        },
-    });
+        };
+        return Assets.Add(item);
+    }
+
+    private static Transform PileOfCoins()
+    {
+        var pile = new SceneObject("Coins");
+        Finds.CoinPile(pile);
+        return Exhibits.Of(pile);
+    }
 
     internal static Modification Does(string context, Modification.CommandData[] commands) => new() { Commands = commands, ValidContexts = [context] };
 
@@ -118,7 +125,7 @@ public static class StoreItems
     {
         var items = new List<StoreItem>();
         Assets.GetAll(items);
-        items.RemoveAll(item => (item.MaskId & mask) == 0 || item.GetType() != typeof(StoreItem));
+        items.RemoveAll(item => (item.MaskId & mask) == 0 || item is StoreItemKv);
         return items;
     }
 }

@@ -76,11 +76,22 @@ public sealed class HeroPagesTests : IDisposable
         Open<UIPlayerCustomizer>("UIPlayerCustomizer");
         var chest = UIPlay.Instance!.ChestRevealRef!.ResolveObject()!;
         UIPlay.Instance.ShowChestRevealDialog(Assets.Find<EI_Weapon>(Weapons.LongBarrel)!);
+        UIPlay.Instance.ShowChestRevealDialog(StoreItems.BoxOfWages);
         _game.Run(2);
         Assert.False(chest.IsActive);
         Back();
+        // One after the other.
+        foreach (var name in (string[])[Weapons.LongBarrel, "Box of wages"])
+        {
+            _game.Run(2);
+            Assert.True(chest.IsActive && !chest.IsOpen && chest.ItemPivot!.ChildCount > 0);
+            Assert.Contains(name, AuthoredGame.Read(chest.SceneObject.Name), StringComparison.Ordinal);
+            chest.Tapped();
+            _game.Run(2);
+            chest.Tapped();
+        }
         _game.Run(2);
-        Assert.True(chest.IsActive);
+        Assert.False(chest.IsActive);
     }
 
     [Fact]

@@ -41,7 +41,7 @@ public partial class UIPlay
             With(DLG_ItemInfoBoxRef, box => box.InitialiseAndShow(item, null)).Forget();
     }
 
-    /// <summary>Whoever is dressing the hero meanwhile finishes that first.</summary>
+    /// <summary>Whoever is dressing the hero meanwhile, or looks into another chest, finishes that first.</summary>
     public void ShowChestRevealDialog(StoreItem item) => With(ChestRevealRef, reveal =>
     {
         if (IsInTheWay())
@@ -49,7 +49,7 @@ public partial class UIPlay
         else
             reveal.Begin(item, ChestTitle);
 
-        bool IsInTheWay() => !reveal.IsActive && GetAbove<GUIRoot>() is { IsShowing3D: true };
+        bool IsInTheWay() => reveal.IsTaken || GetAbove<GUIRoot>() is { IsShowing3D: true };
 
         IEnumerator<Wait> ShowAfterwards()
         {

@@ -39,8 +39,12 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D
     private TimedEvent open;
     private Busy busy;
     private bool isSilent;
+    private bool isPreparing;
 
     public bool IsOpen => open.IsSet;
+
+    /// <summary>Somebody looks at it, or what is in it is on its way.</summary>
+    public bool IsTaken => IsActive || isPreparing;
 
     /// <summary>What was in it could be seen.</summary>
     private bool IsSeen => open.IsSet && open.TimeSinceEvent > StingSoundTime;
@@ -98,7 +102,9 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D
         ClearModel();
         if (item is null)
             return;
-        await ShowModel(item);
+        isPreparing = true;
+        try { await ShowModel(item); }
+        finally { isPreparing = false; }
         if (!this.IsAlive())
             return;
         DynamicText.SetDynamic("Title", title);
