@@ -79,6 +79,10 @@ public sealed class RevealTests : IDisposable
         Assert.True(Vector3.Distance(middle, reveal.ItemPivot.Position) < reveal.ItemPivot.LocalToWorld.AxisX.Length() * 0.3f, $"{middle} {reveal.ItemPivot.Position}");
         Run(4);
         Assert.Equal((false, music, true), (reveal.IsActive, Music, BusyChannel.Default.CurrentBusyId <= 0));
+
+        // The next one is shut from its first frame on.
+        UIPlay.Instance.ShowRevealDialog(Assets.Find<EI_Weapon>(Weapons.LongBarrel)!);
+        Assert.Equal((true, 0), (reveal.SceneObject.IsLive, reveal.ItemPivot.LocalToWorld.AxisX.Length()));
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using System.Threading.Tasks;
 using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
+using Kelmora.Missions;
 using Kelmora.Gui;
 using Kelmora.Store;
 using Kelmora.Units;
@@ -41,7 +42,7 @@ public partial class UIPlay
             With(DLG_ItemInfoBoxRef, box => box.InitialiseAndShow(item, null)).Forget();
     }
 
-    /// <summary>Whoever is dressing the hero meanwhile, or looks into another chest, finishes that first.</summary>
+    /// <summary>Whoever is dressing the hero meanwhile, looks into another chest, or watches a wave, finishes that first.</summary>
     public void ShowChestRevealDialog(StoreItem item) => With(ChestRevealRef, reveal =>
     {
         if (IsInTheWay())
@@ -49,7 +50,8 @@ public partial class UIPlay
         else
             reveal.Begin(item, ChestTitle);
 
-        bool IsInTheWay() => reveal.IsTaken || GetAbove<GUIRoot>() is { IsShowing3D: true };
+        bool IsInTheWay() => reveal.IsTaken || GetAbove<GUIRoot>() is { IsShowing3D: true }
+            || ViewMode == ViewModes.Base && BattleSystem.IsActive(World?.BattleSystem?.GetBattleResult(ActiveSegment) ?? default);
 
         IEnumerator<Wait> ShowAfterwards()
         {
