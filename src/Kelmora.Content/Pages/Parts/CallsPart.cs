@@ -35,9 +35,18 @@ internal static class CallsPart
             ItemTemplate = BuildRow<UINotificationItem>(column, "Call", Icons.Mission, out _),
         };
         list.SupplyDropTemplate = BuildRow<UINotificationItem_SupplyDrop>(column, "Supply drop", Icons.Supply, out var row);
-        var name = list.SupplyDropTemplate.DynamicText.Items[0]!.Fill(68, 32, 16, 8);
-        list.SupplyDropTemplate.DynamicText = new(name, row.AddText("Gone in {{Cue}}", Style.Small, Style.Quiet).Fill(68, 6, 16, 36));
+        AddNote(list.SupplyDropTemplate, row, "Gone in {{Cue}}");
+        list.MissionTemplate = BuildRow<UINotificationItem_Mission>(column, "Mission", Icons.Mission, out row);
+        AddNote(list.MissionTemplate, row, "{{Cue}}");
         column.Add(list);
+    }
+
+    /// <summary>A second line.</summary>
+    private static void AddNote(UINotificationItem item, SceneObject row, string text)
+    {
+        var note = row.AddText(text, Style.Small, Style.Quiet).Fill(68, 6, 16, 36);
+        (note.Wraps, note.SmallestSize) = (false, SmallestName);
+        item.DynamicText = new(item.DynamicText.Items[0]!.Fill(68, 32, 16, 8), note);
     }
 
     private static T BuildRow<T>(SceneObject column, string name, Sprite icon, out SceneObject row) where T : UINotificationItem, new()

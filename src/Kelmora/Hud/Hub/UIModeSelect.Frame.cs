@@ -50,7 +50,8 @@ public sealed partial class UIModeSelect
             DynamicText.SetDynamic("BaseIncome", goal.GetIncomePerMinute().Amount, NumberFormat.Clicker);
         }
         if ((squad ?? Play?.Squad) is { } walkers)
-            DynamicText.SetDynamic("SquadName", walkers.Name);
+            // Beside the seconds until he is up again.
+            DynamicText.SetDynamic("SquadName", squad is null && walkers.GetMostDeadSoldier() is { } fallen ? fallen.Name : walkers.Name);
         DynamicText.Push();
         UpdateLayout(segment, squad);
         UpdateSteps();

@@ -13,6 +13,9 @@ public sealed class UINotificationsList : UIPlayComponent
     /// <summary>Shows the time that is left.</summary>
     public UINotificationItem_SupplyDrop? SupplyDropTemplate;
 
+    /// <summary>Shows what the squad is about.</summary>
+    public UINotificationItem_Mission? MissionTemplate;
+
     public OverridesData BaseUnderAttack;
     public OverridesData MissionInstance;
 
@@ -36,6 +39,7 @@ public sealed class UINotificationsList : UIPlayComponent
         if (ItemTemplate is not null)
             items = new(ItemTemplate);
         SupplyDropTemplate?.SceneObject.Active = false;
+        MissionTemplate?.SceneObject.Active = false;
     }
 
     protected override void OnFrame()
@@ -63,7 +67,7 @@ public sealed class UINotificationsList : UIPlayComponent
         }
         if (hud.ViewMode != UIPlay.ViewModes.Base || mission.ActiveSquad is not { } squad)
             return;
-        list.RequireItemAt(count++, mission).SetNotifying(
+        list.RequireItemAt(count++, mission, MissionTemplate).SetNotifying(
             mission.IsAlerting || mission.GetStatus() == MissionInstanceV2.Statuses.Manual && !hud.GetIsViewing(squad));
     }
 }

@@ -157,8 +157,12 @@ public sealed partial class ESoldier
             SetTimedInvulnerability(-1);
         if (IsDead)
         {
-            if (!_rescuingMedCentre.IsSet && _lastHealthDelta.TimeSinceEvent > RespawnDuration)
-                ForceRespawn();
+            if (_rescuingMedCentre.IsSet || _lastHealthDelta.TimeSinceEvent <= RespawnDuration)
+                return;
+            ForceRespawn();
+            // Nobody leads them, and who felled one of them is still about.
+            if (Squad is { IsExploreMode: false, Tasks.Count: 0 } squad)
+                squad.ReturnToBase();
             return;
         }
         var missing = _maxHitPoints - _hitPoints;
