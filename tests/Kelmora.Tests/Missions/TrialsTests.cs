@@ -109,6 +109,10 @@ public sealed class TrialsTests : IDisposable
         balloons.CreateInstance(World.Soldier!.Position + new Vector3(0, 7, 0), default);
         _game.Run(0.1);
         Assert.Equal(MissionInstanceV2.MissionStates.TasksComplete, system.GetMissionInstance(wages)!.State);
+        // There is nothing to begin.
+        var listed = new List<MissionInstanceV2>();
+        AuthoredGame.Game.PlayUI!.ExplorePanel!.ResolveObject()!.MissionSelect!.FillMissions(listed);
+        Assert.DoesNotContain(listed, mission => ReferenceEquals(mission.Mission, wages));
         _game.RunUntil(() => system.GetIsMissionComplete(wages), 20);
         Assert.Empty(_game.Log.Errors);
     }

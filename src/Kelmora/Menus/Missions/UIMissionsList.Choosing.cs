@@ -111,7 +111,7 @@ public partial class UIMissionsList
 
     private bool Includes([NotNullWhen(true)] MissionInstanceV2? instance, Modes mode)
     {
-        if (instance is not { IsValid: true, Mission: var mission })
+        if (instance is not { IsValid: true, Mission: { IsHidden: false } mission })
             return false;
         var isShown = instance.GetIsComplete() || instance.GetIsActive();
         return mode switch
