@@ -21,6 +21,7 @@ internal static class BattlePage
         var left = plate.AddName("{{Zombies}}", Style.Large, side: Corner.R).Fill(230, 0, 66);
         plate.AddText("left", Style.Small, Style.Quiet, new(1, 0.5f)).Fill(300, 0, 20, 8);
         var battle = plate.Add(new UIBattle { DynamicText = new(wave, left), DisableOnEnable = hub.Transform.Find($"{ExplorePage.Page.Name}/{ExplorePage.MissionPlate}")!.SceneObject.Get<UIMissionsList>() });
+        plate.Add<Button>().Clicked += battle.Visit;
         AddBoss(plate, battle);
         return battle;
     }

@@ -58,9 +58,10 @@ internal readonly partial record struct BaseStep
         return FindKind(world, needed - 1) is { } kind && !segment.GetAcceptsTurret(kind) ? FindSupply(world, segment) : FindFuse(world, segment, needed - 1);
     }
 
-    /// <summary>Its next wave would come, and most likely get through. Who has one base only is led there by the hand.</summary>
+    /// <summary>Its next wave would come, and may well get through. The first one is held by whatever shoots.</summary>
     public static BaseStep? FindWeakness(World world, BaseSegment segment) =>
-        world.BaseSegmentSystem is { ActiveSegmentCount: > 1 } && Find(world, segment) is { } step && !(step.AtBeacon && step.Base == segment) ? step : null;
+        world.BaseSegmentSystem is { ActiveSegmentCount: > 1 } && world.BattleSystem?.GetUnlockedLevel(segment) > 0
+        && Find(world, segment) is { } step && !(step.AtBeacon && step.Base == segment) ? step : null;
 
     /// <summary>Two of the best kind of another base make the first kind of this one.</summary>
     private static BaseStep? FindSupply(World world, BaseSegment segment)

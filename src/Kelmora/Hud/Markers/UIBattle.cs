@@ -37,6 +37,17 @@ public sealed class UIBattle : UIPlayComponent
         SceneObject.Active = Instance is not null;
     }
 
+    /// <summary>A press on it leads to the base that is fought for.</summary>
+    public void Visit()
+    {
+        if (Instance?.Segment is not { } segment || PlayUI is not { } hud)
+            return;
+        if (hud.ViewMode == UIPlay.ViewModes.Base && ReferenceEquals(hud.ActiveSegment, segment))
+            hud.ShowToolAlert("It is held once nobody is left.", Transform);
+        else
+            hud.BeginViewSegment(segment);
+    }
+
     protected override void OnEnable() => DisableOnEnable?.RegisterDisable(true);
 
     protected override void OnDisable()

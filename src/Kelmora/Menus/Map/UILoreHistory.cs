@@ -40,7 +40,7 @@ public sealed class UILoreHistory : UIMapViewTab
     public async ValueTask OpenLore(ELoreCache cache)
     {
         if (UIPlay.Instance?.DLG_LoreCache is { } reference && await reference is { } box)
-            await box.Begin(Title, cache.Lore?.Content ?? NoText);
+            await box.Begin(cache.Lore?.Name ?? Title, cache.Lore?.Content ?? NoText);
     }
 
     protected override void OnFrame()
