@@ -149,21 +149,36 @@ public sealed class VehicleTests : IDisposable
     public void Nobody_gets_out_into_a_gap_or_behind_a_wall()
     {
         BoardWithTheHero();
-        Wall(-2.6f);
-        Wall(4);
+        Wall(new(-2.6f, 0, 0), new(1.6f, 2, 9));
+        Wall(new(4, 0, 0), new(1.6f, 2, 9));
         _game.Run(0.1);
         _buggy.EjectParticipants();
         _game.Run(0.5);
         var side = _buggy.Transform.PointToLocal(_game.Hero.Position);
         Assert.InRange(side.X, -0.9f, 2.3f);
         Assert.InRange(side.Length(), 1.5f, 5);
+    }
 
-        void Wall(float x)
-        {
-            var wall = new SceneObject("Wall", _buggy.SceneObject);
-            wall.Transform.LocalPosition = new(x, 0, 0);
-            wall.Add(new Kelmora.Terrain.NavObstacle { Size = new(1.6f, 2, 9) });
-        }
+    [Fact]
+    public void Between_two_walls_it_turns_where_it_stands()
+    {
+        BoardWithTheHero();
+        Wall(new(0, 0, 3), new(9, 2, 1.6f));
+        Wall(new(0, 0, -3), new(9, 2, 1.6f));
+        _game.Run(0.1);
+        var start = _buggy.Position;
+        _buggy.SetTask(new Stick(_buggy.Transform.Right));
+        _game.Run(5);
+        Assert.True(Vector3.Distance(start, _buggy.Position) > 4, $"{start} {_buggy.Position}");
+    }
+
+    /// <summary>So far from the middle of the vehicle, as it stands now.</summary>
+    private void Wall(Vector3 place, Vector3 size)
+    {
+        var wall = new SceneObject("Wall", _game.World.SceneObject);
+        wall.Transform.Position = _buggy.Transform.PointToWorld(place);
+        wall.Transform.Rotation = _buggy.Transform.Rotation;
+        wall.Add(new Kelmora.Terrain.NavObstacle { Size = size });
     }
 
     [Fact]

@@ -14,6 +14,9 @@ public sealed partial class EVehicle
     private const float BlockedShare = 0.9f;
     private const float StopSpeed = 0.01f;
     private const float RunOverRange = 2;
+
+    // Against a wall it turns as fast as if it rolled so fast: else nothing but the way back would lead out of a gap.
+    private const float ShuntSpeed = 6;
     private const float ImpactSpeed = 10;
 
     private static readonly NavAgent Body = new(0.8f);
@@ -80,7 +83,8 @@ public sealed partial class EVehicle
         var isReversing = Vector3.Dot(stick, forward) < 0;
         var across = stick.Z * forward.X - stick.X * forward.Z;
         var steering = !isReversing ? -across : across <= 0 ? 1 : -1;
-        var degrees = MathF.Abs(_velocity) * steering * TurnSpeed * Clock.FrameTime;
+        var speed = MathF.Max(MathF.Abs(_velocity), _lastHit.IsSet ? ShuntSpeed * stick.Length() : 0);
+        var degrees = speed * steering * TurnSpeed * Clock.FrameTime;
         Transform.LocalRotation *= Turn.About(Vector3.UnitY, degrees);
 
         var target = (isReversing ? -1 : 1) * stick.Length() * MaxSpeed;
