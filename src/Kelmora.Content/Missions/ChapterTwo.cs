@@ -31,7 +31,7 @@ internal static class ChapterTwo
         // All of it lies out of reach of the Riveters, who are there until the next mission.
         var noise = new MissionMaker(world, "quarry-noise", "Noise", "Find out who is drilling.", new(158, 142))
             .Task("listen", "Follow the noise").Task("crew", "Send the night shift home").Task("lease", "Read the notice").When(MissionMaker.Level("Hilltop", 3)).Pays(10_000, 2).Takes(60).LeadsTo(things.Base("quarry"))
-            .Area("Earshot", 158, 142, 24).Place("Noise", 158, 142).Area("NoiseArea", 158, 142, 5).Sleepers("NightShift", ZombieKinds.Crawler, 146, 138, 7, 4)
+            .Area("Earshot", 158, 142, 24).Place("Noise", 158, 142).Area("NoiseArea", 158, 142, 5).Sleepers("NightShift", ZombieKinds.Crawler, 146, 138, 5, 4)
             .Thing("Notice", MissionProps.Notice(), 163, 141, 190, MissionProps.Notice(), sound: "paper")
             .Mission;
         new MissionMaker(world, "toll-road", "Toll road", "Silence the turrets, and take the quarry.", new(158, 112))
