@@ -88,6 +88,7 @@ internal static class MapPage
     {
         var map = BuildMap(page.AddRect("UIMiniMap").Fill(), "MapVeil");
         map.MatchCameraOrientation = true;
+        map.CoveredHeight = Style.TouchHeight + IconSize;
         map.Map = map.SceneObject.AddRect("Known land").Fill(136, PanelHeight + Style.TouchHeight - South, 136, -North).Rect();
         return map;
     }

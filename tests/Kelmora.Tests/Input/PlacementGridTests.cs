@@ -48,6 +48,24 @@ public class PlacementGridTests
         Assert.False(display.SceneObject.Active);
     }
 
+    [Fact]
+    public void Whoever_finds_no_place_hears_whether_there_is_one()
+    {
+        using var world = new TouchedWorld();
+        var placement = world.Placement;
+        var hall = new SceneObject("Hall").Add<EBuilding>();
+        hall.Type = new BuildingType { Name = "Hall", Size = new(7, 7) };
+        var middle = Kelmora.Tests.Units.SquadWorld.Middle + TouchedWorld.GroundPlace;
+        placement.BeginPlacement(hall, null);
+        placement.SetLocation(middle + new Vector3(100, 0, 0));
+        Assert.Equal((false, "Not here."), (placement.IsPlacementValid, placement.Refusal[..9]));
+        placement.SetLocation(middle);
+        Assert.True(placement.PerformPlacement().IsSuccess);
+        placement.BeginPlacement(hall, null);
+        placement.SetLocation(middle);
+        Assert.Equal((false, "No room "), (placement.IsPlacementValid, placement.Refusal[..8]));
+    }
+
     private static void Begin(PlacementManager placement, int orientation, Vector3 from)
     {
         var shed = new SceneObject("Shed").Add<EBuilding>();

@@ -81,6 +81,12 @@ public sealed class MapTests : IDisposable
         _game.Step(2);
         Assert.Equal((UIPlay.ViewModes.Base, Bases[0]), (Hud.ViewMode, Hud.ActiveSegment));
 
+        // Whoever is far off in the south is seen above the buttons at the foot of the land.
+        World.Soldier!.Transform.Position = World.Soldier.Position with { Z = 1 };
+        Open(() => Hud.ShowBases());
+        var sign = map.Icons.Single(icon => icon.Item == World.Soldier);
+        Assert.False(Map.Canvas!.ScreenRect(Map.BasesTab!.TabConfig.Button!.RectTransform).YMax > Map.Canvas.ScreenRect(sign.RectTransform).YMin);
+
         // What leads nowhere by itself says what it is, or leads to the base that it lies on.
         var journal = (ELoreCache)UILoreHistory.FindCollection(World)!.Collections[0].Activatables[1];
         journal.SetActivated(true);

@@ -20,8 +20,9 @@ public class UXEntityMoveInteraction : UXGameInteraction
     public override bool OnBegin(Performance performance)
     {
         // The squad walks up to it all the same.
-        if (GameDispatcher?.GetInstanceData(performance)?.Entity is ECrate { WaitsForLight: true } crate && crate.IsAlive())
-            Game.Instance?.PlayUI?.ShowToolAlert("It opens once the beacon here burns.", crate.Transform);
+        if (GameDispatcher?.GetInstanceData(performance)?.Entity is ECrate crate && crate.IsAlive())
+            Game.Instance?.PlayUI?.ShowToolAlert(
+                crate.WaitsForLight ? "It opens once the beacon here burns." : $"The drone brings it in.{crate.Segment?.Deliveries?.DescribeNextCrate()}", crate.Transform);
         _command = CameraManager.FindMainCamera() is { } main
             ? IssueCommandForRay(GameDispatcher?.GetSight(performance) ?? UXPlayDispatcher.GetSight(main, performance.PositionCurrent), performance)
             : CommandResult.Invalid;

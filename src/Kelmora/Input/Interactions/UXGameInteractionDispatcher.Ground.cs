@@ -27,7 +27,8 @@ public partial class UXGameInteractionDispatcher
         if (instance.Entity is ETurretMega lamp && lamp.IsAlive())
             return lamp.Describe();
         if (instance.Entity.IsAlive())
-            return instance.Entity is ESlotBuilding { HasBoundItem: false } ? DescribeRing(segment) : DescribeDelivery(segment, instance.Entity.Transform.Position);
+            return instance.Entity is ESlotBuilding { HasBoundItem: false } ? DescribeRing(segment)
+                : segment.Contains(instance.Entity.Transform.Position) ? null : DescribeOutside(segment, instance.Entity.Transform.Position);
         if (World is { ZombieSystem: { } sleepers, ZombieMapSystem: { } map } && map.Raycast(instance.InitialSight, out var met))
             return $"A {sleepers.GetZombieTemplate(sleepers.GetZombie(met.ZombieId))?.Type?.Name ?? "Sleeper"}. It comes for the light. Turrets make it sit down.";
         if (World?.Raycast(instance.InitialSight, out var hit) != true)
@@ -36,34 +37,19 @@ public partial class UXGameInteractionDispatcher
             return ground.IsActive ? "Free ground. \"Build\" puts something here." : $"This ground opens at level {ground.RequiredLevel + 1}.";
         if (segment.Contains(hit.Position))
             return "Nothing can be built here.";
-        return DescribeDelivery(segment, hit.Position) ?? (World.MissionSystemV2?.GetHasStartedExploring() == true
-            ? "Beyond this base. Under \"Explore\" the squad walks there." : "Beyond this base. The squad goes out once the first wave is held.");
+        return DescribeOutside(segment, hit.Position);
     }
 
-    private static string? DescribeDelivery(BaseSegment segment, Vector3 place) =>
+    private string DescribeOutside(BaseSegment segment, Vector3 place) =>
         segment.Deliveries.IsAlive() && Ground.DistanceSqr(place, segment.Deliveries.Position) < DroneReach * DroneReach
-            ? $"The drone fetches crates from here.{DescribeNextCrate(segment)}" : null;
+            ? $"The drone fetches crates from here.{segment.Deliveries.DescribeNextCrate()}"
+        : World?.MissionSystemV2?.GetHasStartedExploring() == true ? "Beyond this base. Under \"Explore\" the squad walks there."
+        : "Beyond this base. The squad goes out once the first wave is held.";
 
     private static string DescribeRing(BaseSegment segment)
     {
         // The shop sells only what the player had before; two of the kind below bring the first.
         var room = TurretFuse.FindKindBelow(segment) is { } below ? $"Room for a turret. Two {below.Name}s make one that fits." : "Room for a turret. Look under \"Turrets\".";
-        return room + DescribeNextCrate(segment);
-    }
-
-    /// <summary>A sentence to follow another one; none where a crate only waits for room.</summary>
-    private static string DescribeNextCrate(BaseSegment segment)
-    {
-        if (segment.Deliveries is not { } deliveries || !deliveries.IsAlive())
-            return "";
-        if (deliveries.HasCrateReady)
-            return deliveries.InTheWay switch
-            {
-                null => " A crate is on its way.",
-                ECrate => " Open the crate inside, and the next one comes in.",
-                { Name: var name } => $" The next crate waits: a {name} has its place.",
-            };
-        var seconds = (int)deliveries.TimeToCrate;
-        return seconds < 5 ? "" : $" The next crate comes in {(seconds < 100 ? $"{seconds} s" : $"{(seconds + 30) / 60} min")}.";
+        return room + (segment.Deliveries.IsAlive() ? segment.Deliveries.DescribeNextCrate() : "");
     }
 }

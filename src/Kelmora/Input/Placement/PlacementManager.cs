@@ -63,6 +63,25 @@ public partial class PlacementManager : Component, IPlacementInterface
         _placement = new PlacementData { OnResult = onResult };
         if (CameraManager.FindMainCamera() is { } main && FindGround(UXPlayDispatcher.GetSight(main, Engine.Devices.InputState.Screen.Center)) is { } seen)
             SetLocation(FindRoom(type, seen) ?? seen);
+        if (IsGroundFull && Game.Instance?.PlayUI is { } hud)
+            hud.ShowToolAlert(Refusal, Instance.Transform);
+    }
+
+    /// <summary>Why it can't stand where the preview is.</summary>
+    public string Refusal => IsGroundFull ? "No room is left for it on this ground. Whatever is sold makes some." : "Not here. It needs free ground.";
+
+    /// <summary>However it is turned.</summary>
+    private bool IsGroundFull
+    {
+        get
+        {
+            if (SelectedType is not { } type || _placement.IsValid || _placement.Container.Value is not { } ground)
+                return false;
+            for (var orientation = 0; orientation < 4; orientation++)
+                if (ground.GetNearestValidLocation(type, ground.Transform.Position, orientation).IsValid)
+                    return false;
+            return true;
+        }
     }
 
     /// <summary>Takes a building up to put it elsewhere.</summary>

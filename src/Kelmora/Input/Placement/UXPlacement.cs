@@ -103,7 +103,7 @@ public class UXPlacement : UXPlayInteraction, IInteraction
             return;
         }
         if (manager is { IsPlacementValid: false, Instance: { } preview })
-            PlayDispatcher.PlayUI?.ShowToolAlert("Not here. It needs free ground.", preview.Transform);
+            PlayDispatcher.PlayUI?.ShowToolAlert(manager.Refusal, preview.Transform);
         var type = manager.SelectedType;
         var result = manager.IsPlacementValid ? manager.PerformPlacement() : default;
         if (result.IsUnaffordable)

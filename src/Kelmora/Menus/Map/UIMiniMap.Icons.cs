@@ -14,6 +14,7 @@ public partial class UIMiniMap
     private const float SmallIcon = 0.75f;
     private const float GrowSpeed = 10;
     private const float HurtDuration = 5;
+    private const float EdgeHeight = 32;
 
     private static readonly Color Taken = new(1, 0.92156863f, 0.015686275f);
     private static readonly Color Busy = new(0, 1, 0);
@@ -111,6 +112,8 @@ public partial class UIMiniMap
     {
         var position = GetPosition(item);
         var place = (TransformPosition(position.X, position.Z) - image.TexRect.Min) / image.TexRect.Size;
+        if (item is ESoldier && CoveredHeight > 0 && image.RectTransform.Rect.Height is var height && height > CoveredHeight + EdgeHeight)
+            place.Y = Math.Clamp(place.Y, CoveredHeight / height, 1 - EdgeHeight / height);
         if (place.X is not (>= 0 and <= 1) || place.Y is not (>= 0 and <= 1))
             return;
         var icon = icons!.RequireItemAt(index++, item, template);

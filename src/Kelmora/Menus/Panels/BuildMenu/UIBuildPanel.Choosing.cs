@@ -7,7 +7,6 @@ namespace Kelmora.Menus;
 public partial class UIBuildPanel
 {
     private const string InvalidTitle = "Invalid placement";
-    private const string InvalidMessage = "Cannot place here";
 
     public virtual void SelectItem(UIBuildPanelItem? item)
     {
@@ -70,7 +69,7 @@ public partial class UIBuildPanel
         }
         else
         {
-            PlayUI?.ShowMessage(InvalidTitle, InvalidMessage);
+            PlayUI?.ShowMessage(InvalidTitle, placement.Refusal);
         }
     }
 
