@@ -11,6 +11,10 @@ public sealed partial class PersistenceAdapterService
     public sealed class ServiceInstance(string key) : GameSave
     {
         private SavedGame? savedGame;
+
+        // The one that opened it: at the end of a run nobody else knows it any more, and the last save is still on its way.
+        private ISavedGames? service;
+
         private ServiceStatus readStatus = ServiceStatus.Timeout;
         private ServiceStatus writeStatus = ServiceStatus.Timeout;
         private bool isOpening, isReading, isWriting;
@@ -47,7 +51,7 @@ public sealed partial class PersistenceAdapterService
         private async ValueTask PerformRead()
         {
             if (savedGame is not null || await PerformOpen())
-                GamesService.SavedGames!.Read(savedGame!, (status, bytes) => EndReading(status, bytes is null ? null : Encoding.UTF8.GetString(bytes)));
+                service!.Read(savedGame!, (status, bytes) => EndReading(status, bytes is null ? null : Encoding.UTF8.GetString(bytes)));
             else
                 EndReading(ServiceStatus.BadInput, null);
         }
@@ -67,14 +71,14 @@ public sealed partial class PersistenceAdapterService
             }
             else if (data is null)
             {
-                GamesService.SavedGames!.Delete(savedGame!);
+                service!.Delete(savedGame!);
                 EndWriting(ServiceStatus.Success);
             }
             else
             {
                 var description = new StringBuilder();
                 PackData(meta, description);
-                GamesService.SavedGames!.Commit(savedGame!, description.ToString(), meta.PlayTime, Encoding.UTF8.GetBytes(data), status =>
+                service!.Commit(savedGame!, description.ToString(), meta.PlayTime, Encoding.UTF8.GetBytes(data), status =>
                 {
                     Log.Message($"[SERVICE] Save-commit: {status}");
                     EndWriting(status);
@@ -98,6 +102,7 @@ public sealed partial class PersistenceAdapterService
             if (!isOpening)
             {
                 isOpening = true;
+                service = client;
                 client.Open(Key, (_, game) =>
                 {
                     (savedGame, isOpening) = (game, false);

@@ -63,6 +63,17 @@ public sealed class CloudSlotTests : IDisposable
     }
 
     [Fact]
+    public async Task The_last_save_of_a_run_arrives_after_its_end()
+    {
+        var slot = PersistenceAdapterService.Instance.CreateInstance("cloud.sav");
+        Assert.True(await slot.WriteData("old", Meta));
+        Scenes.Clear();
+        Assert.Null(GamesService.SavedGames);
+        Assert.True(await slot.WriteData("last", Meta));
+        Assert.Equal("last", Encoding.UTF8.GetString(_games.Kept["cloud.sav"].Data));
+    }
+
+    [Fact]
     public async Task Saves_are_listed_for_who_is_signed_in()
     {
         await Write("b", "1");
