@@ -59,7 +59,6 @@ internal static class CommandPage
         host.BtnClose = frame.AddClose();
         host.BtnClose.SceneObject.Active = false;
         host.BtnClose.Clicked += host.CloseCommandPanel;
-        frame.AddRect<UIPressGuard>("Guard").Fill().Frame = host;
 
         foreach (var path in Hidden)
             host.ComponentEnable.Add(new(hub.Transform.Find(path)?.SceneObject ?? throw new InvalidOperationException($"There is no {path}."), null, DisableWhileActive: true));

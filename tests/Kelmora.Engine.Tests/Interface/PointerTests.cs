@@ -63,6 +63,42 @@ public sealed class PointerTests : IDisposable
         Assert.DoesNotContain("click", PointerRecorder.Take());
     }
 
+    /// <summary>The first click opens a menu, and what lies there by now is not what the hand meant.</summary>
+    [Theory]
+    [InlineData(0.2, 150, "")]
+    [InlineData(0.7, 150, "item")]
+    [InlineData(0.2, 180, "item")]
+    public void The_other_half_of_a_double_click_is_for_the_same_thing_or_for_none(double pause, float x, string expected)
+    {
+        var item = Answer("item");
+        item.Active = false;
+        var key = Answer("key");
+        key.Get<Button>()!.Clicked += () => (key.Active, item.Active) = (false, true);
+        _page.Pointers.DoubleClickSeconds = 0.5f;
+        _page.Click(150, 150);
+        Wait(pause);
+        _page.Click(x, 150);
+        Assert.Equal($"key{(expected.Length > 0 ? ", " : "")}{expected}", PointerRecorder.Take());
+
+        Wait(1);
+        _page.Click(x, 150);
+        _page.Click(x, 150);
+        Assert.EndsWith("item, item", PointerRecorder.Take(), StringComparison.Ordinal);
+
+        void Wait(double seconds)
+        {
+            for (var time = 0.0; time < seconds; time += 0.1)
+                _page.Step(0.1);
+        }
+
+        SceneObject Answer(string name)
+        {
+            var thing = _page.Add<Image>(name, 100, 100, 100, 100).SceneObject;
+            thing.Add<Button>().Clicked += () => PointerRecorder.Events.Add(name);
+            return thing;
+        }
+    }
+
     [Fact]
     public void A_press_becomes_a_drag_past_the_threshold_and_then_clicks_no_more()
     {

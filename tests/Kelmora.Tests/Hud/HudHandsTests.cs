@@ -220,7 +220,7 @@ public sealed class HudHandsTests : IDisposable
         _game.RunUntil(() => line.State.Value == UIDialogue.Instance.States.Shown);
         Hud.DialogueUI.ResolveObject()!.EndDialogue(line);
         _game.Run(0.2);
-        Click(map, pause: 0.5);
+        Click(map, pause: 0.7);
         Assert.Equal(UIPlay.ViewModes.Explore, Hud.ViewMode);
         Click(map);
         Assert.Equal(UIPlay.ViewModes.Map, Hud.ViewMode);
@@ -498,11 +498,28 @@ public sealed class HudHandsTests : IDisposable
         Assert.Contains("Popgun at Shore", AuthoredGame.Read(Hud.DLG_ItemInfoBoxTinyRef!.ResolveObject()!.SceneObject.Name), StringComparison.Ordinal);
     }
 
+    [Fact]
+    public void A_double_click_on_the_menu_button_signs_nobody_out()
+    {
+        var key = Below(Root).First(button => button.SceneObject.Name == "Menu");
+        Click(key, 0.25);
+        Assert.True(Root.IsLandCovered);
+        Click(key, 1);
+        Assert.Equal((true, true), (Kelmora.Persistence.GamesService.IsLoggedIn, Root.IsLandCovered));
+
+        static List<Button> Below(Component page)
+        {
+            var buttons = new List<Button>();
+            page.GetBelow(buttons);
+            return buttons;
+        }
+    }
+
     /// <summary>The panel opens where the button was.</summary>
     [Theory]
-    [InlineData(0.15)]
-    [InlineData(0.3)]
-    [InlineData(0.6)]
+    [InlineData(0.1)]
+    [InlineData(0.25)]
+    [InlineData(0.5)]
     public void A_double_click_on_the_button_of_a_shop_opens_it_and_buys_nothing(double pause)
     {
         AuthoredGame.LeaveBeach();

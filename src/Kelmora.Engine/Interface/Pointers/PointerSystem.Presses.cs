@@ -4,8 +4,31 @@ namespace Kelmora.Engine.Interface;
 
 partial class PointerSystem
 {
+    private (double Time, Vector2 Place, SceneObject? Target) _lastPress = (double.MinValue, default, null);
+
+    /// <summary>
+    /// A press on the place of the last one, so soon after it, is the other half of a double click: what it meets there by now was
+    /// not meant, and does not hear of it. 0 until it is set: then each press counts.
+    /// </summary>
+    public float DoubleClickSeconds { get; set; }
+
+    /// <summary>Whether another thing lay there when the hand began.</summary>
+    private bool IsMeantForOther(PointerEvent pointer)
+    {
+        if (pointer.PointerId < -1)
+            return false;
+        var target = FindHandler<IPointerClickHandler>(pointer.Hit.Object) ?? pointer.Hit.Object;
+        if (Clock.UnscaledNow - _lastPress.Time < DoubleClickSeconds && !ReferenceEquals(target, _lastPress.Target)
+            && Vector2.Distance(pointer.Position, _lastPress.Place) <= 2 * DragThreshold)
+            return true;
+        _lastPress = (Clock.UnscaledNow, pointer.Position, target);
+        return false;
+    }
+
     private void Press(PointerEvent pointer)
     {
+        if (IsMeantForOther(pointer))
+            return;
         var hit = pointer.Hit.Object;
         pointer.IsPressed = true;
         pointer.HadFocus = InputState.HasFocus;
