@@ -6,5 +6,5 @@ namespace Kelmora.Input;
 public static class CameraKeys
 {
     /// <summary>Space does the same as Alt, because many desktops move their windows by dragging with Alt.</summary>
-    public static bool IsHeld => InputState.IsHeld(Key.LeftAlt) || InputState.IsHeld(Key.Space);
+    public static bool IsHeld => InputState.IsHeld(Key.LeftAlt) || InputState.IsHeld(Key.RightAlt) || InputState.IsHeld(Key.Space);
 }

@@ -25,6 +25,7 @@ public partial class UXEntityOrderInteraction
             || entity is IInteractableEnabled enabled && !enabled.CanInteract(GetFirstSoldier()))
             return false;
         squad.AppendTask(new TaskInteract(interactable), cancelExisting: true, playEffects: true);
+        TellWhoIsSent(entity);
         return true;
     }
 
@@ -35,9 +36,7 @@ public partial class UXEntityOrderInteraction
         if (!CanAttack(entity) || Squad is not { } squad)
             return false;
         squad.AppendTask(new TaskSoldierAttackEntity(new GenericTarget(entity)), cancelExisting: true, playEffects: true);
-        // Nothing marks a target, and who looks at a base does not see the squad set out.
-        if (!PlayDispatcher.IsExploring)
-            PlayDispatcher.PlayUI?.ShowToolAlert("The squad is on its way.", entity!.Transform);
+        TellWhoIsSent(entity);
         return true;
     }
 
@@ -65,6 +64,13 @@ public partial class UXEntityOrderInteraction
 
     public bool IssueCommandOverride(Component? hover, Performance performance) =>
         hover is not null && GetTapOverride(hover.Transform) is { } callback && callback(this, performance);
+
+    /// <summary>Who looks at a base does not see the squad set out.</summary>
+    private void TellWhoIsSent(Component? entity)
+    {
+        if (!PlayDispatcher.IsExploring && entity is not null)
+            PlayDispatcher.PlayUI?.ShowToolAlert("The squad is on its way.", entity.Transform);
+    }
 
     private Ray GetRay(Performance performance) =>
         GameDispatcher is { } dispatcher ? dispatcher.GetSight(performance) : CameraManager.FindMainCamera() is { } main ? UXPlayDispatcher.GetSight(main, performance.PositionCurrent) : default;

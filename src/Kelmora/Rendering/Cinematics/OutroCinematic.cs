@@ -112,7 +112,8 @@ public sealed class OutroCinematic : CinematicBase, IActivatable, IActivatablePr
         if (Ferry is not null)
             Ferry.LocalPosition = Vector3.Lerp(_start, Berth, way);
         if (Wake is not null)
-            Wake.LocalScale = new(1, 1, 1 - share);
+            // Shortened alone, its streaks would stand out sideways from the hull.
+            Wake.LocalScale = new(1 - share, 1, 1 - share);
         if (Camera is not null)
             Camera.Transform.LocalPosition = _eye + Glide * way;
         if (_horns < HornTimes.Length && time >= HornTimes[_horns])

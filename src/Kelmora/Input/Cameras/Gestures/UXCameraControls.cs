@@ -64,7 +64,7 @@ public class UXCameraControls : UXPlayInteraction, IInteraction
         var fingers = performance.DownCount;
         SetActiveControls((fingers < 3 ? CameraControls.Pan : 0) | (fingers == 2 ? CameraControls.Zoom | CameraControls.Roll : 0) | (fingers > 2 ? CameraControls.Rotate : 0));
 
-        var isAlt = CameraKeys.IsHeld || InputState.IsHeld(Key.RightAlt);
+        var isAlt = CameraKeys.IsHeld;
         var isControl = InputState.IsHeld(Key.LeftControl);
         var pans = (isAlt ? isControl : fingers < 3) || InputState.IsHeld(Key.LeftShift);
         var turns = isAlt ? !isControl : fingers > 2;
