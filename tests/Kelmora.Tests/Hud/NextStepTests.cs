@@ -214,4 +214,24 @@ public sealed class NextStepTests
 
         static string ReadPlate() => string.Join("\n", AuthoredGame.Read("CurrentMission").Split('\n').Reverse());
     }
+
+    /// <summary>Between the two missions that lead to the quarry a stronger turret is wanted.</summary>
+    [Fact]
+    public void Whoever_waits_for_a_mission_reads_which_turret_it_waits_for()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        game.EndStory();
+        var world = AuthoredGame.Play.World!;
+        var (hilltop, quarry) = (world.BaseSegmentSystem!.BaseSegments[1], world.BaseSegmentSystem.BaseSegments[2]);
+        hilltop.SetMode(BaseSegment.Modes.Activated);
+        hilltop.SetLevel(2);
+        Assert.Null(BaseStep.FindForMission(world, quarry));
+        world.MissionSystemV2!.MarkMissionComplete(world.MissionSystemV2.FindMission("quarry-noise")!);
+        Assert.Equal("fuse two Foghorns", BaseStep.FindForMission(world, quarry)?.GetShortTitle(world));
+        var welder = AuthoredGame.Play.TurretTypes!.Buildings.OfType<ETurret>().First(static turret => turret.Type!.Name == "Welder");
+        var slot = hilltop.FindSlotFor(hilltop.Position, welder)!;
+        MonoEntityExt.Create(welder, slot, slot.GetPivot());
+        Assert.Null(BaseStep.FindForMission(world, quarry));
+    }
 }

@@ -28,6 +28,9 @@ internal readonly partial record struct BaseStep
             bought ??= step;
         }
         for (var i = 0; i < bases?.Count; i++)
+            if (!bases[i].IsActivated && FindForMission(world, bases[i]) is { } step)
+                return step;
+        for (var i = 0; i < bases?.Count; i++)
             if (bases[i] is { IsActivated: false, IsHostile: false, Activators: [{ EnablePlayerActivation: false }, ..] } && FindSupply(world, bases[i]) is { } step)
                 return step;
         return bought;
@@ -63,6 +66,19 @@ internal readonly partial record struct BaseStep
         world.BaseSegmentSystem is { ActiveSegmentCount: > 1 } && world.BattleSystem?.GetUnlockedLevel(segment) > 0
         && Find(world, segment) is { } step && !(step.AtBeacon && step.Base == segment) ? step : null;
 
+    /// <summary>The mission that leads to a base may wait for a better turret.</summary>
+    public static BaseStep? FindForMission(World world, BaseSegment segment)
+    {
+        var missions = world.MissionSystemV2;
+        for (var i = 0; i < missions?.AllMissions.Count; i++)
+            if (missions.AllMissions[i] is { TurretLevelRequirements: var needs } mission && ReferenceEquals(mission.LeadsTo, segment)
+                && !missions.GetIsMissionComplete(mission) && missions.GetIsMissionDependenciesSatisfied(mission) && !needs.IsReady(world.ComputeCumulativeTurretLevel4())
+                && (int)MathF.Round(needs.TurretLevel) - 1 is var number && FindKind(world, number) is { Type.NextUpgrade: { } next } kind
+                && TurretFuse.FindSegmentFor(kind, world) is { IsActivated: true } home)
+                return FindPair(world, home, next, number);
+        return null;
+    }
+
     /// <summary>Two of the best kind of another base make the first kind of this one.</summary>
     private static BaseStep? FindSupply(World world, BaseSegment segment)
     {
@@ -72,13 +88,16 @@ internal readonly partial record struct BaseStep
             if (kinds[i] is not ETurret { Type: { NextUpgrade: { } next } type } kind || segment.GetAcceptsTurret(kind) || !segment.GetAcceptsTurret(next)
                 || TurretFuse.FindSegmentFor(kind, world) is not { IsActivated: true } home)
                 continue;
-            var number = kind.GlobalLevel + type.LevelCount - 1;
-            return home.Level >= (next.Type?.RequiredSegmentLevel ?? 0) ? FindFuse(world, home, number)
-                : world.UpgradeSystem?.IsUpgrading(home, home.Level) == true ? new(home, Kinds.Rises, number)
-                : Find(world, home);
+            return FindPair(world, home, next, kind.GlobalLevel + type.LevelCount - 1);
         }
         return null;
     }
+
+    /// <summary>Two become one of the next kind only where the base is strong enough for that.</summary>
+    private static BaseStep? FindPair(World world, BaseSegment home, ETurret next, int number) =>
+        home.Level >= (next.Type?.RequiredSegmentLevel ?? 0) ? FindFuse(world, home, number)
+            : world.UpgradeSystem?.IsUpgrading(home, home.Level) == true ? new(home, Kinds.Rises, number)
+            : Find(world, home);
 
     private static BaseStep? FindFuse(World world, BaseSegment home, int number)
     {
