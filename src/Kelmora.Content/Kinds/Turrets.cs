@@ -189,7 +189,7 @@ public static partial class Turrets
     private static void AddRiveter()
     {
         var riveter = Build<ETurret>(RiveterRow);
-        (riveter.HitPoints, riveter.MaxHitPoints) = (60, 60);
+        (riveter.HitPoints, riveter.MaxHitPoints) = (40, 40);
         TurretFeet.Hostile(riveter.SceneObject);
         Finish(riveter);
     }

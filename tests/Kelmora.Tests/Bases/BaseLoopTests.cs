@@ -53,7 +53,7 @@ public sealed class BaseLoopTests : IDisposable
 
         // Others, too: a base that waits, turrets that are not ours, a damaged fence.
         var bases = Play.World.BaseSegmentSystem!.BaseSegments;
-        All<ETurret>(bases[2])[0].IssueDamage(new(59, default, default, default));
+        All<ETurret>(bases[2])[0].IssueDamage(new(All<ETurret>(bases[2])[0].MaxHitPoints - 1, default, default, default));
         Assert.Equal(2, All<ETurret>(bases[2]).Count);
         All<ETurret>(bases[2])[0].IssueDamage(new(1, default, default, default));
         bases[1].Activators[0].Construction.ForceBuildPoints();
