@@ -84,8 +84,10 @@ public sealed class TargetIndicator(IndicatorConfiguration configuration, Generi
             icons.RemoveEntitySprite(ref _icon);
             return;
         }
-        // A beacon that calls for a wave has a sign of its own, and one is enough to hide.
-        Func<bool>? enabler = Target.Component is BaseSegment segment ? () => !segment.GetIsReadyForBattle(filterSelected: false) : null;
+        // A beacon that calls for a wave has a sign of its own, and one that is fought for wants to be seen.
+        Func<bool>? enabler = Target.Component is BaseSegment segment
+            ? () => !segment.GetIsReadyForBattle(filterSelected: false) && !BattleSystem.IsActive(World?.BattleSystem?.GetBattleResult(segment) ?? default)
+            : null;
         _icon ??= icons.RequireEntitySprite(Target, icons.GetPrefab(Configuration.IconTemplate), Configuration.Icon, enabler);
         var offset = Configuration.IconOffset;
         if (Target.Component is ActivatableEntity)

@@ -9,9 +9,6 @@ public sealed class UIDayClock : UIPlayComponent, IFoldOut
 {
     private const float FullDay = 360;
     private const float Daybreak = 90;
-
-    /// <summary>Of the pace at dawn, 1 would stop the dial at noon.</summary>
-    private const float Lingering = 0.85f;
     private const float Nightfall = 270;
     private const float SlideSeconds = 0.2f;
 
@@ -70,8 +67,10 @@ public sealed class UIDayClock : UIPlayComponent, IFoldOut
     public static TimeSpan GetTimeUntilPhase(float time, int phase) =>
         TimeSpan.FromDays(Scalar.Repeat((GetPhaseEdgeTime(phase) - time) / FullDay, 1));
 
-    /// <summary>Sun and moon take their time at the top, and change places at dawn and dusk: none of them stands half in the window for long.</summary>
-    private static float GetDialTurn(float time) => Daybreak - time + Lingering * MathF.Sin(2 * (Daybreak - time) * Scalar.ToRadians) / (2 * Scalar.ToRadians);
+    /// <summary>Sun and moon stay at the top, and change places at dawn and dusk: neither stands half in the window for long.</summary>
+    private static float GetDialTurn(float time) => Linger(Linger(Daybreak - time));
+
+    private static float Linger(float degrees) => degrees + MathF.Sin(2 * degrees * Scalar.ToRadians) / (2 * Scalar.ToRadians);
 
     /// <summary>Whether the clock came past a moment of the day between two frames.</summary>
     internal static bool GetPasses(float before, float now, float moment) => GetDistance(before, moment) < 0 && GetDistance(now, moment) >= 0;
