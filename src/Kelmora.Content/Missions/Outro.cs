@@ -30,16 +30,15 @@ internal static class Outro
         hull.Add(new MeshRenderer { Materials = Surfaces.Lit });
         hull.Add(new SpinOnAxis { Axis = SpinOnAxis.Axes.Y, Speed = 0, Actions = SpinOnAxis.OtherActions.Bob });
         Template.Instantiate(Bursts.ChimneySmoke, hull).Transform.LocalPosition = Ferry.FunnelTop;
-        var wake = ferry.Joint("Wake", new(0, 0.3f, 0));
-        wake.Add(new MeshFilter { Mesh = Ferry.Wake() });
-        wake.Add(new MeshRenderer { Materials = Surfaces.Lit });
+        // Two arms, one of them turned round.
+        Template.Instantiate(Bursts.Wake, ferry.Joint("Left", Ferry.Quarter));
+        Template.Instantiate(Bursts.Wake, ferry.Joint("Right", Ferry.Quarter with { X = -Ferry.Quarter.X }, 180));
         var eye = scene.Joint("Eye", new(222, 5, 312), pitch: 5, yaw: 144);
         return (CinematicBase)scene.Add(new OutroCinematic
         {
             Transition = CinematicBase.Transitions.None,
             Camera = (Camera)eye.Add(new Camera { FieldOfView = 40, Enabled = false, Far = 500, CullingMask = Layers.SeenOnLand }),
             Ferry = ferry.Transform,
-            Wake = wake.Transform,
             Berth = Berth,
             Glide = new(6, 2, -14),
             Bells = new AudioClipBundle { Name = "bells", Mixer = Assets.Find<AudioMixerGroup>(Loudness.Music), MinimumPlayInterval = -1 },

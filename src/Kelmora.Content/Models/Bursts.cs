@@ -79,6 +79,15 @@ public static class Bursts
         system.Bursts.Add(new(6));
     });
 
+    /// <summary>Foam that a ship leaves at one side. It goes outwards, to her left, and the less of it there is the slower she is.</summary>
+    public static ParticleSystem Wake { get; } = Make("Wake", system =>
+    {
+        (system.LifeTime, system.StartSpeed, system.RateOverDistance) = ((11, 16), (0.25f, 0.4f), 4);
+        (system.StartSize, system.StartColor, system.Form, system.IsGlowing) = ((1.6f, 2.6f), Color.Hex(0xDCE6E1).WithAlpha(0.5f), FlatForms.Puff(), false);
+        (system.Direction, system.Facing, system.Shape) = (-Vector3.UnitX, ParticleFacing.Ground, EmissionShape.Ball(0.5f) with { Scale = new(1, 0, 1) });
+        (system.SizeOverLife, system.ColorOverLife, system.IsLooping, system.PlayOnEnable) = (Curve.Line(0, 0.6f, 1, 1.8f), Thins, true, true);
+    });
+
     /// <summary>A tree that burns.</summary>
     public static ParticleSystem TreeFire { get; } = Make("Tree fire", system =>
     {

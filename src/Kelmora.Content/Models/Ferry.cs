@@ -8,6 +8,9 @@ public static class Ferry
     /// <summary>The mouth of the funnel.</summary>
     public static readonly Vector3 FunnelTop = new(0, 12.2f, -4.4f);
 
+    /// <summary>Where the water closes behind her, at her left; at her right it is the same.</summary>
+    public static readonly Vector3 Quarter = new(-2.4f, 0.15f, -11.5f);
+
     private const float Deck = 3.1f;
 
     // From stern to bow: along the keel, half as wide as there, and how far the side rises.
@@ -25,30 +28,6 @@ public static class Ferry
         AddHouse(maker);
         AddRigging(maker);
         return maker.Build("Ferry");
-    }
-
-    /// <summary>Foam, as long as the ship moves.</summary>
-    public static Mesh Wake()
-    {
-        var maker = new ModelMaker(304) { Variation = 0.02f }.With(Palette.White);
-        for (var side = -1; side <= 1; side += 2)
-            for (var streak = 0; streak < 3; streak++)
-            {
-                Vector3 from = new(side * (0.3f + streak * 1.6f), 0, 13.4f - streak * 4), to = new(side * (7 + streak * 2.5f), 0, -6 - streak * 8);
-                Streak(from, to, 0.5f - streak * 0.1f);
-            }
-        for (var trail = -2; trail <= 2; trail++)
-            Streak(new(trail * 0.9f, 0, -12), new(trail * 2, 0, -22 - 3 * (2 - Math.Abs(trail))), 0.4f);
-        return maker.Build("Wake");
-
-        // Broad where the water breaks, and thin where it lies down again.
-        void Streak(Vector3 from, Vector3 to, float width)
-        {
-            var middle = Vector3.Lerp(from, to, 0.3f);
-            var across = Vector3.Normalize(Vector3.Cross(to - from, Vector3.UnitY)) * width;
-            maker.Triangle(from, middle + across, middle - across).Triangle(from, middle - across, middle + across);
-            maker.Triangle(to, middle + across, middle - across).Triangle(to, middle - across, middle + across);
-        }
     }
 
     private static void AddHull(ModelMaker maker)

@@ -21,9 +21,6 @@ public sealed class OutroCinematic : CinematicBase, IActivatable, IActivatablePr
     /// <summary>Comes in from where it stands.</summary>
     public Transform? Ferry;
 
-    /// <summary>Shrinks as the ferry slows down.</summary>
-    public Transform? Wake;
-
     public Vector3 Berth;
 
     /// <summary>Looks on while the ferry comes, and moves as far as this.</summary>
@@ -111,9 +108,6 @@ public sealed class OutroCinematic : CinematicBase, IActivatable, IActivatablePr
         var way = 1 - MathF.Pow(1 - share, Braking);
         if (Ferry is not null)
             Ferry.LocalPosition = Vector3.Lerp(_start, Berth, way);
-        if (Wake is not null)
-            // Shortened alone, its streaks would stand out sideways from the hull.
-            Wake.LocalScale = new(1 - share, 1, 1 - share);
         if (Camera is not null)
             Camera.Transform.LocalPosition = _eye + Glide * way;
         if (_horns < HornTimes.Length && time >= HornTimes[_horns])
