@@ -185,6 +185,25 @@ public sealed class EffectsTests : TestWorld
     }
 
     [Fact]
+    public void Numbers_that_come_up_at_one_place_stand_one_above_the_other()
+    {
+        var pool = AddNumbers();
+        var numbers = new List<NumberDisplay>();
+        // The last one is far enough aside.
+        foreach (var place in (Vector3[])[default, new(0.2f, 0.1f, 0), new(0.1f, 0, 0), new(3, 0, 0)])
+        {
+            numbers.Add(pool.Allocate());
+            numbers[^1].Begin(place, 12, Color.White, null);
+        }
+        Run(0.6);
+        var heights = numbers.Select(number => number.Transform.Position.Y).ToArray();
+        var line = numbers[0].Text.Size * 0.7f;
+        Assert.True(heights[0] > heights[1] + line && heights[1] > heights[2] + line, string.Join(" ", heights));
+        Assert.Equal(0.5f, heights[2], 3);
+        Assert.Equal(0.5f, heights[3], 3);
+    }
+
+    [Fact]
     public void What_a_beam_does_to_one_target_in_half_a_second_is_one_number()
     {
         var pool = AddNumbers();

@@ -18,9 +18,23 @@ public sealed class NumberDisplay : Component
     private const float RiseDuration = 0.5f;
     private const float ShrinkBegins = 0.8f;
 
+    // What a number takes of its letters' size: upwards, and half of each digit to both sides.
+    private const float LineHeight = 0.8f;
+    private const float HalfDigit = 0.29f;
+    private const float Touching = 0.01f;
+
+    /// <summary>Where a whole crowd pays, the numbers build no tower.</summary>
+    private const int MostPushes = 4;
+
+    /// <summary>Metres a second, out of another's way.</summary>
+    private const float PushSpeed = 6;
+
     public WorldLabel Text = null!;
 
     private TimedEvent _showTime;
+    private Vector3 _place;
+    private float _push;
+    private int _pushes;
 
     public NumberDisplayPool? Pool { get; private set; }
 
@@ -29,7 +43,8 @@ public sealed class NumberDisplay : Component
     /// <param name="textFormat">None shortens the number as the counters do.</param>
     public void Begin(Vector3 position, double value, Color color, string? textFormat)
     {
-        Transform.LocalPosition = position;
+        Transform.LocalPosition = _place = position;
+        (_push, _pushes) = (0, 0);
         Transform.LocalScale = Vector3.One;
         if (CameraManager.FindMainCamera() is { } camera)
             Transform.Rotation = camera.Transform.Rotation;
@@ -37,6 +52,21 @@ public sealed class NumberDisplay : Component
         Text.Color = color;
         SceneObject.Active = true;
         _showTime.Set();
+        Pool?.Show(this);
+    }
+
+    /// <summary>Goes up as far as the newer one needs; false when the two don't touch.</summary>
+    internal bool MakeWay(NumberDisplay newer)
+    {
+        var (way, line) = (_place - newer._place, LineHeight * Text.Size);
+        var aside = MathF.Abs(Vector3.Dot(way, newer.Transform.Right));
+        var above = Vector3.Dot(way, newer.Transform.Up);
+        if (_pushes == MostPushes || MathF.Abs(above) > line - Touching || aside > HalfDigit * Text.Size * (Text.Value.Length + newer.Text.Value.Length))
+            return false;
+        _place += newer.Transform.Up * (line - above);
+        _push += line - above;
+        _pushes++;
+        return true;
     }
 
     /// <summary>Counts on while it floats.</summary>
@@ -59,6 +89,9 @@ public sealed class NumberDisplay : Component
             return;
         }
         Transform.LocalPosition += new Vector3(0, Rise * (Risen(age) - Risen(age - Clock.FrameTime)), 0);
+        var push = MathF.Min(_push, PushSpeed * Clock.FrameTime);
+        _push -= push;
+        Transform.LocalPosition += Transform.Up * push;
         var shrunk = Scalar.Clamp01((age - ShrinkBegins) / (TotalDuration - ShrinkBegins));
         Transform.LocalScale = new Vector3(1 - shrunk * shrunk);
     }

@@ -8,6 +8,7 @@ public sealed class NumberDisplayPool : Component
     public NumberDisplay NumberDisplayTemplate = null!;
 
     private readonly List<NumberDisplay> _instances = [];
+    private readonly List<NumberDisplay> _shown = [];
 
     public NumberDisplay Allocate()
     {
@@ -28,6 +29,22 @@ public sealed class NumberDisplayPool : Component
         display.SceneObject.Active = false;
         display.Transform.SetParent(Transform, keepWorldPlace: false);
         _instances.Add(display);
+        _shown.Remove(display);
+    }
+
+    /// <summary>A number that comes up where others still stand pushes them upwards.</summary>
+    internal void Show(NumberDisplay display)
+    {
+        _shown.Remove(display);
+        PushOthers(display);
+        _shown.Add(display);
+    }
+
+    private void PushOthers(NumberDisplay display)
+    {
+        foreach (var other in _shown)
+            if (!ReferenceEquals(other, display) && other.MakeWay(display))
+                PushOthers(other);
     }
 
     protected override void OnCreate() => NumberDisplayTemplate.SceneObject.Active = false;
