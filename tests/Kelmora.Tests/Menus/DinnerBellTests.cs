@@ -34,6 +34,11 @@ public sealed class DinnerBellTests
         hud.DLG_ConfirmRef!.GetObjectNoLoad()!.Accept();
         game.Run(1);
         Assert.True(BattleSystem.IsActive(battles.GetBattleResult(shore)));
+        Assert.False(panel.LureButton.Interactable);
+        // Nor does it ask whether he wants what has come already.
+        panel.BeginLureBoss();
+        game.Run(1);
+        Assert.Equal((false, true), (AuthoredGame.IsShown("DLG_Confirm"), AuthoredGame.IsShown("DLG_Message")));
 
         shore.Activators[0].IssueDamage(new DamageEvent(100_000, default, default, default));
         game.Run(3);
@@ -45,5 +50,8 @@ public sealed class DinnerBellTests
         Assert.Contains("Unable to begin", AuthoredGame.Read("DLG_Message"));
         panel.InitialiseAndShow(bell);
         Assert.False(panel.LureButton.Interactable);
+        panel.ShowInformation();
+        game.Run(1);
+        Assert.Contains("has been defeated", AuthoredGame.Read("DLG_Message"));
     }
 }

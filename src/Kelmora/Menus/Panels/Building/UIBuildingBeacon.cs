@@ -13,7 +13,7 @@ public class UIBuildingBeacon : UIBuildingPanel
 
     public BaseSegment? Segment { get; set; }
 
-    /// <summary>Dead where no beast is left to come.</summary>
+    /// <summary>Dead while a beast is there, and where none is left to come.</summary>
     public Button? LureButton;
 
     private BattleSystem? Battles => Segment?.World?.BattleSystem;
@@ -21,28 +21,46 @@ public class UIBuildingBeacon : UIBuildingPanel
     /// <summary>A win without a wave of its own would raise the base beyond its last level.</summary>
     private bool HasWave => Segment is { BattleConfiguration: { } battle } segment && segment.Level < battle.Waves.Length;
 
+    private bool IsFighting => Segment is { } segment && BattleSystem.IsActive(Battles?.GetBattleResult(segment) ?? default);
+
+    private string Cue => Segment?.BattleConfiguration is null ? "There is no beast to defeat at this location."
+        : IsFighting ? "It has been heard. Hold the beacon!"
+        : !HasWave ? "This beast has been defeated!"
+        : "Activating this beacon will lure a beast to your base. It must be defeated.";
+
     public override void InitialiseAndShow(Component? component)
     {
         if (component is not EBuilding building)
             return;
         base.InitialiseAndShow(component);
         Segment = building.Segment;
-        DynamicText.SetDynamic("Cue",
-            Segment?.BattleConfiguration is null ? "There is no beast to defeat at this location."
-            : !HasWave ? "This beast has been defeated!"
-            : "Activating this beacon will lure a beast to your base. It must be defeated.");
+        ShowState();
         DynamicText.Push();
-        LureButton?.Interactable = HasWave;
     }
 
     public void BeginLureBoss() => Lure().Forget();
 
-    public void ShowInformation() => PlayUI?.ShowMessage(Title, UIBaseSegmentStatus.BattleWarning);
+    /// <summary>Who can call nobody needs no warning.</summary>
+    public void ShowInformation() => PlayUI?.ShowMessage(Title, HasWave && !IsFighting ? UIBaseSegmentStatus.BattleWarning : Cue);
+
+    protected override void OnAfterFrame()
+    {
+        ShowState();
+        base.OnAfterFrame();
+    }
+
+    private void ShowState()
+    {
+        DynamicText.SetDynamic("Cue", Cue);
+        LureButton?.Interactable = HasWave && !IsFighting;
+    }
 
     private async ValueTask Lure()
     {
         if (Segment is not { } segment || Battles is not { } battles || !HasWave)
             PlayUI?.ShowMessage(Title, "Unable to begin boss battle from this location.");
+        else if (IsFighting)
+            ShowInformation();
         else if (PlayUI?.DLG_ConfirmRef is { } reference && await reference is { } box
             && await box.Begin(Title, "Are you ready to lure the beast?", "Accept") && segment.IsAlive())
             battles.BeginBattle(segment, battles.GetUnlockedLevel(segment));
