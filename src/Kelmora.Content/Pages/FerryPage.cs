@@ -20,6 +20,7 @@ internal static class FerryPage
     private const float BarHeight = 88;
     private const float HeroWidth = 328;
     private const float FigureSize = 148;
+    private const float FarOutside = 1500;
 
     private static readonly Quest[] Quests =
     [
@@ -77,12 +78,15 @@ internal static class FerryPage
     private static void BuildQuests(UIQuests quests, SceneObject box)
     {
         quests.Quests = Quests;
-        var list = box.AddList("Jobs", Style.GroupGap).Fill(Style.GroupGap, Style.GroupGap, Style.GroupGap, Style.GroupGap).Content!.SceneObject;
+        var list = box.AddList("Jobs", Style.GroupGap).Fill(Style.GroupGap, 56, Style.GroupGap, Style.GroupGap).Content!.SceneObject;
         var row = list.AddCard("Job").Sized(-1, Style.TouchHeight).SceneObject;
         var item = quests.QuestTemplate = row.Add<UIQuestItem>();
         item.Icon = row.AddIcon(null).At(Corner.L, Style.Margin, 0, 44, 44);
         item.DynamicText = new(row.AddName("{{Name}}").Fill(92, 0, 400), row.AddText("Level <color=#EEF3F6><b>{{Level}}</b></color>", Style.Small, Style.Quiet, new(1, 0.5f)).At(Corner.R, 240, 0, 140, 44));
-        row.AddButton("Begin").At(Corner.R, Style.Gap, 0, 200, 72).Clicked += item.BeginQuest;
+        var begin = row.AddButton("Begin", Style.Deep, out var label).At(Corner.R, Style.Gap, 0, 200, 72);
+        label.Color = Style.Faint;
+        begin.Clicked += item.BeginQuest;
+        box.AddText("All their papers went down with the old jetty. Nobody can begin them.", Style.Small, Style.Quiet, new(0.5f)).AlongBottom(48);
     }
 
     /// <summary>Their figures stand behind the page, so nothing may lie before them.</summary>
@@ -90,6 +94,10 @@ internal static class FerryPage
     {
         heroes.HeroTokens = Assets.Find<Currency>(Money.HeroTokens);
         (heroes.Token_Available, heroes.Token_NotAvailable) = (new(Icons.Token, Style.Lamp), new(Icons.Token, Style.Faint));
+        heroes.HiredIcon = Icons.Squad;
+        // All over the screen; what is pressed beside the page is still meant for what lies around it.
+        var stage = box.AddRect("Stage").Fill(-FarOutside, -FarOutside, -FarOutside, -FarOutside);
+        stage.AddStage(0).Get<Image>()!.IsHitTarget = false;
         // On the bar, but only while this tab is open.
         var help = box.AddRect<UIHitSurface>("Tokens").At(Corner.TR, BarHeight + Style.Gap, -BarHeight - Style.Gap, 280, BarHeight).SceneObject;
         help.Add<Button>().Clicked += heroes.ShowTokenHelp;

@@ -160,6 +160,7 @@ public sealed class HeroPagesTests : IDisposable
         Hire(store.HeroesUI, "Bent");
         Assert.Equal(1, Tokens.Amount);
         Assert.False(store.HeroesUI.IsActive);
+        Assert.Contains("on the way", AuthoredGame.Read("Tiny info box"));
         var bent = World.MPNPCSystem.GetHero(Kelmora.Game.Instance.Networking.RequireHero("Bent"))!;
         Assert.NotNull(bent);
         Assert.NotNull(bent.WeaponBinding);
@@ -174,6 +175,15 @@ public sealed class HeroPagesTests : IDisposable
         var names = new List<UIHeroNameItem>();
         Scenes.FindObject("UIHeroNames")!.GetBelow(names, includeOff: true);
         Assert.Contains("Bent", names.Select(name => name.TxtName!.Value));
+        // Side by side they can still be read.
+        var runa = World.MPNPCSystem.RequireHero(Kelmora.Game.Instance.Networking.RequireHero("Runa"))!;
+        bent.Transform.Position = runa.Transform.Position = Hero.Position;
+        _game.Run(0.1);
+        names.Clear();
+        Scenes.FindObject("UIHeroNames")!.GetBelow(names, includeOff: true);
+        var places = names.Where(name => name.TxtName!.Value is "Bent" or "Runa").Select(name => name.TxtName!.RectTransform.RectIn(name.Transform.Parent!)).ToArray();
+        Assert.Equal(2, places.Length);
+        Assert.False(places[0].Overlaps(places[1]));
         bent.SceneObject.Destroy();
         _game.Run(0.1);
         names.Clear();

@@ -17,8 +17,7 @@ internal static class FerryPart
         // Below the X of the frame.
         panel.Transform.SiblingIndex = 0;
         box.AddPicture(Style.Margin).Sprite = Icons.Squad;
-        panel.DynamicText = new(box.AddName("{{Name}}", Style.Large).At(Corner.TL, 168, 20, 700, 52));
-        box.AddNote("Planks for the jetty, odd jobs, and heroes for hire.").At(Corner.TL, 168, 78, 800, 32);
+        panel.DynamicText = new(box.AddName("{{Name}}", Style.Large).At(Corner.TL, 168, 20, 700, 52), box.AddNote("{{Cue}}").At(Corner.TL, 168, 78, 800, 32));
         AddWay("<icon=Sell>  Store", 0, Style.Accent, panel.OpenStore);
         AddWay("<icon=Mission>  Quests", 1, Style.Plain, panel.OpenQuests);
         AddWay("<icon=Squad>  Heroes", 2, Style.Plain, panel.OpenHeroes);

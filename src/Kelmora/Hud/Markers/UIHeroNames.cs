@@ -11,14 +11,20 @@ namespace Kelmora.Hud;
 public class UIHeroNames : UIPlayComponent
 {
     private const float Height = 2;
+    private const float Gap = 2;
 
     public UIHeroNameItem? ItemTemplate;
 
     /// <summary>Where plates lie over the land: half a name beside one is worse than none.</summary>
     public RectTransform[] Plates = [];
 
+    /// <summary>Plates that come and go, and columns of such.</summary>
+    public RectTransform[] PassingPlates = [];
+    public RectTransform[] Columns = [];
+
     private readonly Dictionary<EMPNPC, UIHeroNameItem> instances = [];
     private readonly HashSet<EMPNPC> invalidItems = [];
+    private readonly List<Rect> placed = [];
 
     protected override void OnFirstFrame() => ItemTemplate?.SceneObject.Active = false;
 
@@ -41,6 +47,7 @@ public class UIHeroNames : UIPlayComponent
             instances[hero].SceneObject.Destroy();
             instances.Remove(hero);
         }
+        placed.Clear();
         if (instances.Count > 0 && CameraManager.FindMainCamera() is { } camera && Canvas is { } canvas)
             foreach (var (hero, label) in instances)
                 Place(label, camera.WorldToScreen(hero.Position + Vector3.UnitY * Height), canvas);
@@ -60,19 +67,40 @@ public class UIHeroNames : UIPlayComponent
         if (isShown && label.Transform.Parent is RectTransform parent && canvas.ScreenPointToLocalPointInRectangle(parent, screen.AsVector2(), out var local))
         {
             label.Transform.LocalPosition = new(local, 0);
-            isShown = !IsUnderPlate(label, parent);
+            isShown = label.TxtName is not { } text || IsFree(Stack(label, text.RectTransform, parent), parent);
         }
         label.SceneObject.Active = isShown;
     }
 
-    private bool IsUnderPlate(UIHeroNameItem label, RectTransform parent)
+    /// <summary>Who stand together have their names one above the other.</summary>
+    private Rect Stack(UIHeroNameItem label, RectTransform text, RectTransform screen)
     {
-        if (label.TxtName is not { } text)
+        var name = text.RectIn(screen);
+        foreach (var other in placed)
+            if (other.Overlaps(name))
+            {
+                label.Transform.LocalPosition += new Vector3(0, other.YMax + Gap - name.YMin, 0);
+                name = text.RectIn(screen);
+            }
+        placed.Add(name);
+        return name;
+    }
+
+    /// <summary>All of the name is on the screen, and nothing over it.</summary>
+    private bool IsFree(Rect name, RectTransform screen)
+    {
+        if (!screen.Rect.Contains(name.Min) || !screen.Rect.Contains(name.Max))
             return false;
-        var name = text.RectTransform.RectIn(parent);
         foreach (var plate in Plates)
-            if (plate.RectIn(parent).Overlaps(name))
-                return true;
-        return false;
+            if (plate.RectIn(screen).Overlaps(name))
+                return false;
+        foreach (var plate in PassingPlates)
+            if (plate.SceneObject.IsLive && plate.RectIn(screen).Overlaps(name))
+                return false;
+        foreach (var column in Columns)
+            for (var i = 0; i < column.ChildCount; i++)
+                if (column[i] is RectTransform { SceneObject.IsLive: true } row && row.RectIn(screen).Overlaps(name))
+                    return false;
+        return true;
     }
 }

@@ -19,6 +19,9 @@ public partial class UIMPHeroes : UIMPTab
     public UIMPHeroItem? ItemTemplate;
     public Image? TokenTemplate;
 
+    /// <summary>Beside the word that somebody is coming.</summary>
+    public Sprite? HiredIcon;
+
     /// <summary>Shows the one that was selected.</summary>
     public UIMPHeroItem? SelectedItem;
 
@@ -63,7 +66,11 @@ public partial class UIMPHeroes : UIMPTab
         if (!CanHire)
             PlayUI?.ShowInsufficientCost(item, new(HeroTokens, HireCost));
         else if (heroes.RecruitHero(item.Item) && tokens.TakeWhole(HireCost))
+        {
             Manager?.RevertToEntry();
+            // He may come from far.
+            PlayUI?.ShowNotice(item.Item.Name, "Hired, and on the way to you.", HiredIcon);
+        }
     }
 
     public void ShowTokenHelp() => PlayUI?.ShowMessage("Tokens", Tokens is { Capacity: var most }

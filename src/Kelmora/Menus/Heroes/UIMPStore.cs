@@ -32,8 +32,9 @@ public class UIMPStore : UIMPTab
     }
 
     /// <summary>Whether the other tabs can be used.</summary>
-    public bool GetIsRepaired() =>
-        DockRepaired is null || (StorePanel?.Store ?? MultiplayerUI?.Building?.StoreContext) is not { } store || DockRepaired.GetIsPurchased(store, 0);
+    public bool GetIsRepaired() => GetIsRepaired(StorePanel?.Store ?? MultiplayerUI?.Building?.StoreContext);
+
+    public bool GetIsRepaired(StoreContext? store) => DockRepaired is null || store is null || DockRepaired.GetIsPurchased(store, 0);
 
     private void BindStore()
     {

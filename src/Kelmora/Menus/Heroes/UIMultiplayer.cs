@@ -8,7 +8,7 @@ namespace Kelmora.Menus;
 /// <summary>The panel of a store that has more than its goods: quests, and heroes for hire. Each has a page of its own.</summary>
 public class UIMultiplayer : UICommandPanel
 {
-    /// <summary>Shows "Name".</summary>
+    /// <summary>Shows "Name", and as "Cue" what there is.</summary>
     public DynamicText DynamicText = new();
 
     public CrossSceneReference<UIMPStore>? StoreUI;
@@ -21,6 +21,8 @@ public class UIMultiplayer : UICommandPanel
         base.InitialiseAndShow(component);
         Building = component as EBuildingStore;
         DynamicText.SetDynamic("Name", Building?.Name ?? component?.SceneObject.Name ?? "");
+        var isRepaired = StoreUI?.ResolveObject() is { } store && store.GetIsRepaired(Building?.StoreContext);
+        DynamicText.SetDynamic("Cue", isRepaired ? "Heroes for hire, and a list of odd jobs." : "Planks for the jetty. Once it is mended: heroes for hire.");
         DynamicText.Push();
     }
 

@@ -2,7 +2,7 @@ using Kelmora.Gui;
 
 namespace Kelmora.Menus;
 
-/// <summary>Lists the quests. None can be done yet, and it says so.</summary>
+/// <summary>Lists the quests. None can be done, and it says so.</summary>
 public class UIQuests : UIMPTab
 {
     public Quest[] Quests = [];
@@ -20,6 +20,6 @@ public class UIQuests : UIMPTab
     public virtual void BeginQuest(UIQuestItem item)
     {
         Log.Message($"Doing quest {item.Item}");
-        PlayUI?.ShowMessage(item.Item.Name, "Not today. The papers for it are still at sea.");
+        PlayUI?.ShowMessage(item.Item.Name, "Its papers lie at the bottom of the sea.");
     }
 }
