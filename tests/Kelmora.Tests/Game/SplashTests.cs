@@ -70,6 +70,8 @@ public sealed class SplashTests
         Assert.Equal(priority, Scenes.Priority);
         Assert.Equal(60, Clock.TargetFrameRate);
 
+        // As the menu has it, which may be opened by now.
+        using var rest = AuthoredGame.Play.TimeScale!.BeginTimeModifier(0, float.MaxValue, 0, 0);
         game.Run(0.15);
         Assert.InRange(group.Alpha, 0.01f, 0.99f);
         game.Run(1);

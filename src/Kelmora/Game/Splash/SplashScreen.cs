@@ -135,7 +135,8 @@ public sealed class SplashScreen : Singleton<SplashScreen>
         if (_loadProg < 0)
             _loadProg++;
         else if (_loadProg > 0)
-            _loadProg += Clock.FrameTime;
+            // Whoever opens the menu at once stops the time of the game.
+            _loadProg += Clock.UnscaledFrameTime;
         else if (Game.Instance is { Play.World.TerrainVisuals: { } land } && land.RequireTexturesLoaded())
             Transition();
         if (_loadProg <= 0)
@@ -152,6 +153,8 @@ public sealed class SplashScreen : Singleton<SplashScreen>
     private void Transition()
     {
         _loadProg = 0.001f;
+        // Who sees the game through it can play.
+        Group.BlocksHits = false;
         AudioManager.Instance?.Sound_BeginGame.PlayOrNull();
         if (Camera.IsAlive())
             Camera.SceneObject.Active = false;
@@ -180,7 +183,7 @@ public sealed class SplashScreen : Singleton<SplashScreen>
     {
         if (Spinner is null)
             return;
-        _spinnerT += Clock.FrameTime;
+        _spinnerT += Clock.UnscaledFrameTime;
         if (!HasSceneLoaded && _spinnerT > SpinnerPeriod)
             _spinnerT = 0;
         var turn = Easing.PowerInOut(FadeDuration).Evaluate(_spinnerT);
