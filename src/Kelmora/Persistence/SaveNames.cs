@@ -7,8 +7,8 @@ public static class SaveNames
 {
     public static string Of(string key) => key switch
     {
-        "P_Save" => "Saved by itself",
-        "P_Backup1" => "Before that",
+        "P_Save" => "This game",
+        "P_Backup1" => "The one before",
         "P_Backup2" => "Earlier",
         "P_Backup3" => "Earlier still",
         "P_Backup4" => "The oldest",
