@@ -37,7 +37,7 @@ public sealed class UIXPBar : UIPlayComponent, IUpdatable
         if (experience.Capacity <= 0 || !experience.IsCapped)
             return;
         hero.LevelUp();
-        PlayUI?.ShowToolAlert($"Level {hero.Level + 1}: a gem. Press here to spend gems.", Transform);
+        PlayUI?.ShowToolAlert($"Level {hero.Level + 1}: a gem. Press here to spend gems.", Transform.Parent ?? Transform);
     }
 
     protected override void OnFirstFrame()
