@@ -40,9 +40,23 @@ internal sealed partial class StarterPlaces
         Claim(boat, new(143, 240), 130, 2, isLow: true).Transform.LocalRotation = Turn.Euler(0, 130, 12);
         Claim(boat, new(118, 242), 40, 2, isLow: true).Transform.LocalRotation = Turn.Euler(0, 40, -10);
 
+        GrowDunes();
+
         // Aground, with its bow in the sand.
         var ship = Put(_root, Ruins.Ship(), new(188, WaterLine - 1.5f, 260), 0);
         ship.Transform.LocalRotation = Turn.Euler(-7, 208, 17);
+    }
+
+    /// <summary>What the newcomer sees of the land beyond the sand. Its places are set by hand: the woods draw the same luck as before.</summary>
+    private void GrowDunes()
+    {
+        foreach (var (x, z, size, kind) in ((float, float, float, Mesh)[])
+        [
+            (126, 230, 1.2f, _heath[0]), (128.5f, 228.5f, 0.8f, _heath[1]), (131, 224, 1.5f, _bushes[0]), (133.5f, 223, 0.9f, _heath[0]), (129, 219, 1.1f, _stone),
+            (136, 219.5f, 1, _heath[1]), (138, 216, 1.4f, _bushes[1]), (154, 229, 1.3f, _heath[1]), (157, 227, 0.9f, _stone), (152.5f, 224, 1.5f, _bushes[0]),
+            (155, 222.5f, 1, _heath[0]), (160, 223, 1.6f, _bushes[1]), (163, 230, 1, _heath[1]),
+        ])
+            Stand(kind, new(x, z), x * 37 % 360).Transform.LocalScale = new(size);
     }
 
     /// <summary>Gulls over the shore, and crows over the ruins.</summary>
