@@ -123,6 +123,29 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("clicked", PointerRecorder.Take());
     }
 
+    /// <summary>Another row lies there by then.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_pulls_a_list_along_or_turns_the_wheel_may_press_again_at_once(bool isPulled)
+    {
+        var rows = (SceneObject[])[Record("first", 100, 100, 100, 100).SceneObject, Record("second", 100, 100, 100, 100).SceneObject];
+        rows[1].Active = false;
+        _page.Pointers.DoubleClickSeconds = 0.5f;
+        _page.MoveTo(150, 150);
+        _page.Press();
+        if (isPulled)
+            _page.MoveTo(150, 180);
+        _page.Release();
+        if (!isPulled)
+            _page.Device.Scroll(new(0, 1));
+        _page.Step();
+        (rows[0].Active, rows[1].Active) = (false, true);
+        PointerRecorder.Take();
+        _page.Click(150, 150);
+        Assert.Contains("second click", PointerRecorder.Take(), StringComparison.Ordinal);
+    }
+
     [Fact]
     public void A_drag_stays_with_its_receiver_until_it_is_handed_over()
     {

@@ -8,7 +8,8 @@ partial class PointerSystem
 
     /// <summary>
     /// A press on the place of the last one, so soon after it, is the other half of a double click: what it meets there by now was
-    /// not meant, and does not hear of it. 0 until it is set: then each press counts.
+    /// not meant, and does not hear of it. One that pulled or turned something along is no click, and has no other half. 0 until it
+    /// is set: then each press counts.
     /// </summary>
     public float DoubleClickSeconds { get; set; }
 
@@ -19,11 +20,15 @@ partial class PointerSystem
             return false;
         var target = FindHandler<IPointerClickHandler>(pointer.Hit.Object) ?? pointer.Hit.Object;
         if (Clock.UnscaledNow - _lastPress.Time < DoubleClickSeconds && !ReferenceEquals(target, _lastPress.Target)
-            && Vector2.Distance(pointer.Position, _lastPress.Place) <= 2 * DragThreshold)
+            && IsClose(pointer.Position, _lastPress.Place))
             return true;
         _lastPress = (Clock.UnscaledNow, pointer.Position, target);
         return false;
     }
+
+    private bool IsClose(Vector2 place, Vector2 other) => Vector2.Distance(place, other) <= 2 * DragThreshold;
+
+    private void ForgetPress() => _lastPress.Time = double.MinValue;
 
     private void Press(PointerEvent pointer)
     {
@@ -83,11 +88,13 @@ partial class PointerSystem
         Send<IPointerUpHandler>(target, pointer, static (handler, e) => handler.OnPointerUp(e));
     }
 
-    private static void Release(PointerEvent pointer, bool mayClick)
+    private void Release(PointerEvent pointer, bool mayClick)
     {
         if (!pointer.IsPressed)
             return;
         pointer.IsPressed = false;
+        if (!IsClose(pointer.Position, pointer.PressPosition))
+            ForgetPress();
         var click = mayClick && IsOverPressed(pointer) ? pointer.ClickTarget : null;
         EndPress(pointer);
         pointer.IsUsed = false;
@@ -108,7 +115,7 @@ partial class PointerSystem
         ? ReferenceEquals(FindHandler<IPointerClickHandler>(pointer.Hit.Object), handler)
         : pointer.PressHit.Object is { } pressed && IsWithin(pointer.Hit.Object, pressed);
 
-    private static void Cancel(PointerEvent pointer)
+    private void Cancel(PointerEvent pointer)
     {
         Release(pointer, mayClick: false);
         Hover(pointer, null);

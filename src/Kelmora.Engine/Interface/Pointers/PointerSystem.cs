@@ -136,6 +136,7 @@ public partial class PointerSystem : Component
         }
         if (InputState.Wheel != default)
         {
+            ForgetPress();
             _mouse[0].Scroll = InputState.Wheel;
             Send<IScrollHandler>(FindHandler<IScrollHandler>(hit.Object), _mouse[0], static (handler, e) => handler.OnScroll(e));
             _mouse[0].Scroll = default;

@@ -1,5 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Foundation;
+using Kelmora.Hud;
 using Kelmora.Mathematics;
 using Kelmora.Rendering;
 using Kelmora.Store;
@@ -160,8 +161,8 @@ public sealed partial class ESoldier
             if (_rescuingMedCentre.IsSet || _lastHealthDelta.TimeSinceEvent <= RespawnDuration)
                 return;
             ForceRespawn();
-            // Nobody leads them, and who felled one of them is still about.
-            if (Squad is { IsExploreMode: false, Tasks.Count: 0 } squad)
+            // Whoever looks at a base leads nobody, and who felled one of them is still about.
+            if (Squad is { Tasks: [] or [TaskTwinStick] } squad && Game.Instance?.PlayUI?.GetActiveStableComponent() is BaseSegment)
                 squad.ReturnToBase();
             return;
         }
