@@ -95,7 +95,7 @@ public static class Headwear
         return figure;
     }
 
-    /// <summary>Field glasses, then a brass telescope on the hat, then two of them.</summary>
+    /// <summary>Field glasses, then a brass telescope at the temple, then two of them.</summary>
     public static FigureMaker LongSight(this FigureMaker figure, int tier)
     {
         if (tier == 1)
@@ -103,7 +103,8 @@ public static class Headwear
         for (var i = 0; i < tier - 1; i++)
         {
             var shapes = figure.On(Bone.Head);
-            shapes.At(new Vector3(tier == 2 ? 0.3f : i * 0.6f - 0.3f, 0.52f, -0.16f), pitch: 90);
+            // At the temples, below the brim of any hat.
+            shapes.At(new Vector3(tier == 2 ? 0.29f : i * 0.58f - 0.29f, 0.26f, -0.02f), pitch: 90);
             shapes.With(Color.Hex(0xC9953A)).Column(default, 6, 0.07f, 0.07f, 0.34f).Column(new Vector3(0, 0.34f, 0), 6, 0.1f, 0.1f, 0.24f);
         }
         return figure;

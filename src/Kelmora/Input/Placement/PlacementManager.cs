@@ -68,7 +68,7 @@ public partial class PlacementManager : Component, IPlacementInterface
     }
 
     /// <summary>Why it can't stand where the preview is.</summary>
-    public string Refusal => IsGroundFull ? "No room is left for it on this ground. Whatever is sold makes some." : "Not here. It needs free ground.";
+    public string Refusal => IsGroundFull ? "No room is left for it on this ground. Whatever is sold makes some." : "Not here. It needs free room on the planks.";
 
     /// <summary>However it is turned.</summary>
     private bool IsGroundFull
