@@ -30,7 +30,7 @@ public partial class BattleSystem
         _activatorCompleteAnimBusy.Dispose();
     }
 
-    /// <summary>Holds the view at a beacon for a moment.</summary>
+    /// <summary>Holds the view at the lamp of a beacon for a moment.</summary>
     public sealed class CompleteRoutine(BattleSystem system, Instance battle) : ICameraModifier
     {
         private const float Distance = 20;
@@ -47,6 +47,8 @@ public partial class BattleSystem
 
         private EBaseActivator Activator => Instance.Activator!;
 
+        private Vector3 Lamp => Activator.EmitterPivot is { } pivot ? pivot.Position : Activator.Position;
+
         public IEnumerator<Wait> Show()
         {
             try
@@ -55,8 +57,8 @@ public partial class BattleSystem
                 if (Activator.IsAlive())
                     Activator.Sound_BattleComplete.Begin().SetPosition(Activator.Position).Play();
                 yield return Wait.Frame;
-                if (Activator.IsAlive() && Activator.EmitterPivot is { } pivot)
-                    System.World?.Effects?.SpawnParticleAt(Activator.CompleteParticles, pivot.Position);
+                if (Activator.IsAlive())
+                    System.World?.Effects?.SpawnParticleAt(Activator.CompleteParticles, Lamp);
                 yield return Wait.Seconds(CelebrationSeconds);
             }
             finally
@@ -82,7 +84,7 @@ public partial class BattleSystem
                 CameraManager.Instance?.RemoveModifier(this);
                 return;
             }
-            camera.Position = Vector3.Lerp(camera.Position, Activator.Position - camera.Forward * Distance, weight);
+            camera.Position = Vector3.Lerp(camera.Position, Lamp - camera.Forward * Distance, weight);
             camera.Near = Scalar.Lerp(camera.Near, Near, weight);
             camera.Far = Scalar.Lerp(camera.Far, Far, weight);
             camera.FOV = Scalar.Lerp(camera.FOV, FieldOfView, weight);
