@@ -42,12 +42,14 @@ internal sealed partial class StarterPlaces
 
         yield return null;
 
-        for (var i = 0; i < 9; i++)
+        // So few that one can walk out between any two of them; one is missing.
+        const int stones = 7;
+        for (var i = 0; i < stones; i++)
         {
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 9);
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / stones);
             var stone = Landmarks.StandingStone(40 + i % 3);
-            if (i != 4)
-                Claim(stone, StoneCircle + new Vector2(sin, cos) * 6, i * 40, 1);
+            if (i != 3)
+                Claim(stone, StoneCircle + new Vector2(sin, cos) * 6, i * 360f / stones, 1);
         }
 
         ClaimWall(Ruins.House(3), new(246, 34), 215, 6);

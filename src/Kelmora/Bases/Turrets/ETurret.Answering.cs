@@ -18,7 +18,7 @@ public partial class ETurret
     {
         if (IsLike(target) && Play?.TurretFuse?.ComputeLevelContract((ETurret)target, isQuestion: true) is
             { Mode: TurretFuse.TurretLevelMeta.Modes.MutateExternal, Target: ETurret next, Slot: ESlotBase { Segment: { } home } })
-            Game.Instance?.PlayUI?.ShowToolAlert($"The {next.Name} they make goes to {home.Configuration.Name}.", target.Transform);
+            Game.Instance?.PlayUI?.ShowToolAlert($"The {next.Name} they make is too heavy for here. It goes to {home.Configuration.Name}.", target.Transform);
     }
 
     private void AnswerHand(UXEntityDragInteraction.Instance drag)
