@@ -196,8 +196,16 @@ public sealed class NextStepTests
         Assert.Same(noise, squad.Mission);
         Assert.DoesNotContain("Press here", ReadPlate());
         UIPlay.Instance.BeginViewSegment(hilltop);
+        squad.ClearTasks();
         game.Run(1);
         Assert.DoesNotContain("Quarry", AuthoredGame.Read("UINextStep"));
+        // Where it stands and waits, a press on its row sends it on.
+        var row = UIPlay.Instance.CommonView!.GetBelow<UINotificationItem_Mission>()!;
+        Assert.Equal("Waits for you", row.DynamicText.Items[1]!.Value);
+        row.SelectItem();
+        Assert.NotEmpty(squad.Tasks);
+        UIPlay.Instance.BeginViewSegment(hilltop);
+        game.Run(1);
 
         // Once it is done, its reward waits in the list, not where the squad stands.
         missions.NotifyMissionComplete(noise, isComplete: false);

@@ -58,6 +58,9 @@ public class UINotificationItem : UIPlayComponent, IUIItem<object>, IUpdatable
         {
             if (mission.ActiveSquad is null)
                 mission.ForceActivateMission();
+            else if (mission.GetStatus() == MissionInstanceV2.Statuses.Manual)
+                // It stands somewhere on the way.
+                mission.ActiveSquad.ResumeMission();
             if ((mission.ActiveSquad ?? Play?.Squad) is { } squad)
                 hud.BeginViewSquad(squad);
         }
