@@ -58,7 +58,13 @@ public sealed class LandscapeTests
             if (find is IInteractable && (!surface.Sample(find.Transform.Position, ArmsLength, NavAgent.Human, out var beside) || Measure(new Vector3(146, 0, 226), beside, NavAgent.Human) > 600))
                 closed.Add($"{find.Name} at {find.Transform.Position}");
 
+        // One stands at the tin stall, and walks round its counter and its wall.
+        var stall = Scenes.FindObject("Tin Alley")!.Transform;
+        Assert.Equal((true, false, false), (CanStand(0), CanStand(1.4f), CanStand(8.5f)));
+
         Assert.Equal([], closed);
+
+        bool CanStand(float ahead) => surface.IsWalkable(stall.PointToWorld(new(0, 0, ahead)), NavAgent.Human);
 
         float Measure(Vector3 from, Vector3 to, NavAgent agent)
         {
