@@ -77,6 +77,9 @@ public sealed class CallTests : TestWorld
 
         fence.Construction.ForceBuildPoints();
         game.Run(0.2);
+        // A press that is on its way still meets it.
+        Assert.True(hud.BaseSegmentAlarm.SceneObject.Active);
+        game.Run(1.2);
         Assert.False(hud.BaseSegmentAlarm.SceneObject.Active);
         Assert.Empty(Calls());
 

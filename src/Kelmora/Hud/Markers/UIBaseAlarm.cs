@@ -16,6 +16,8 @@ public sealed class UIBaseAlarm : Component
     /// <summary>Who presses sooner meant what it has just covered.</summary>
     private const float UnseenSeconds = 0.7f;
 
+    private const float LingerSeconds = 1;
+
     /// <summary>Shows "Name".</summary>
     public DynamicText DynamicText = new();
 
@@ -37,12 +39,22 @@ public sealed class UIBaseAlarm : Component
 
     private TimedEvent _lastAlarm;
     private TimedEvent _shown;
+    private TimedEvent _over;
 
     /// <summary>None while all is well.</summary>
     public BaseSegment? Segment { get; private set; }
 
     public void Initialise(BaseSegment? segment)
     {
+        // Asked for in each frame until it goes: a press that was on its way still meets it.
+        if (segment is null && Segment.IsAlive())
+        {
+            if (!_over.IsSet)
+                _over.Set();
+            if (_over.TimeSinceEvent < LingerSeconds)
+                return;
+        }
+        _over.Clear();
         if (segment is not null && Segment is null && (!_lastAlarm.IsSet || _lastAlarm.TimeSinceEvent > SameAttack))
         {
             _lastAlarm.Set();

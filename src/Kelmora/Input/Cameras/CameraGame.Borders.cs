@@ -3,13 +3,17 @@ using Kelmora.Mathematics;
 
 namespace Kelmora.Input;
 
-// The player cannot lose the land: what the view shows stays over it, to the narrow mist of its border.
+// The player cannot lose the land: the middles of the view's edges stay over it, or near it. Its far corners may reach into the
+// mist beyond, or whoever walks along the border would be out of the picture.
 public partial class CameraGame
 {
     // Of a flat view only the near part counts, as many times as far away as the camera is high.
     private const float FarthestSeen = 2.2f;
 
-    private static readonly Vector2[] Corners = [new(0, 0), new(1, 0), new(0, 1), new(1, 1)];
+    // Who stands at the very border is not at the rim of the picture.
+    private const float Beyond = 9;
+
+    private static readonly Vector2[] Edges = [new(0, 0.5f), new(1, 0.5f), new(0.5f, 0), new(0.5f, 1)];
 
     private void StayOverLand()
     {
@@ -18,10 +22,10 @@ public partial class CameraGame
             return;
         var eye = Camera.Transform.Position;
         Vector2 min = new(float.MaxValue), max = new(float.MinValue);
-        foreach (var corner in Corners)
+        foreach (var edge in Edges)
         {
             // From the eye, because the near plane lies far away while no land is in view.
-            var direction = Camera.ViewportRay(corner).Direction;
+            var direction = Camera.ViewportRay(edge).Direction;
             var reach = direction.Y < 0 ? eye.Y / -direction.Y : float.MaxValue;
             var place = (eye + direction * MathF.Min(reach, eye.Y * FarthestSeen)).XZ();
             (min, max) = (Vector2.Min(min, place), Vector2.Max(max, place));
@@ -32,5 +36,5 @@ public partial class CameraGame
 
     /// <summary>What is wider than the land lies over its middle.</summary>
     private static float GetWayBack(float min, float max, float size) =>
-        max - min >= size ? (size - min - max) / 2 : min < 0 ? -min : max > size ? size - max : 0;
+        max - min >= size ? (size - min - max) / 2 : min < -Beyond ? -Beyond - min : max > size + Beyond ? size + Beyond - max : 0;
 }

@@ -19,7 +19,7 @@ public class UIMissionSquad : UIMissionsMissionItem
     protected override void OnAfterFrame()
     {
         if (Item is { IsValid: true } item)
-            DynamicText.SetDynamic("NTask", IsOffer ? "Press here to begin" : GetCountdown(item) ?? GetNextTask(item));
+            DynamicText.SetDynamic("NTask", IsOffer ? item.GetIsTaskComplete(0) ? "Press here to go on" : "Press here to begin" : GetCountdown(item) ?? GetNextTask(item));
         base.OnAfterFrame();
     }
 
