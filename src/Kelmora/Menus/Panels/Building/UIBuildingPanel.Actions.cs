@@ -10,7 +10,7 @@ namespace Kelmora.Menus;
 // Levels and selling.
 public partial class UIBuildingPanel
 {
-    private const double SellShare = 0.75;
+    private const float SellShare = 0.75f;
 
     /// <summary>What selling would pay; none for what is not for sale.</summary>
     public ResourceSet GetSellPrice() => GetSellPrice(Component);
@@ -67,7 +67,7 @@ public partial class UIBuildingPanel
             _ => ResourceSet.None,
         };
         // What was free is not sold: it would be gone for nothing.
-        return price.Amount > 0 ? price with { Amount = price.Amount * SellShare } : ResourceSet.None;
+        return price.Amount > 0 ? ResourceSet.Scale(price, SellShare, atLeastOne: true) : ResourceSet.None;
     }
 
     /// <summary>Sells what the player was asked about, whatever the panel shows when he answers.</summary>
