@@ -44,7 +44,7 @@ public partial class UITurretStore : UICommandPanel
     private UIItemBinding<TurretLevelType, UITurretStoreItem>? items;
     private readonly AdvertLabel watchLabel = new("Watch");
     private int shownSeconds = -1;
-    private BaseStep? supply;
+    private (BaseSegment? Segment, BaseStep? Step) supply;
 
     /// <summary>Serves the world as well, when it spawns a turret.</summary>
     public static SlotFinderLogic SlotFinder => Finder.Value;
@@ -108,9 +108,9 @@ public partial class UITurretStore : UICommandPanel
         if (!isEmpty || EmptyNote is null || World is not { } world)
             return;
         var step = Segment is { } segment ? BaseStep.Find(world, segment) : null;
-        if (step == supply)
+        if ((Segment, step) == supply)
             return;
-        supply = step;
+        supply = (Segment, step);
         EmptyNote.Value = step is not { } next ? ""
             : next.Base != Segment ? next.GetTitle(world)
             : next.Way == BaseStep.Ways.Wait ? ""
