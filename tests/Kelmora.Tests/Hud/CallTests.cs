@@ -75,10 +75,15 @@ public sealed class CallTests : TestWorld
         game.Run(0.2);
         Assert.True(hud.ToolAlertUI!.ResolveObject()!.SceneObject.Active);
 
-        fence.Construction.ForceBuildPoints();
-        game.Run(0.2);
-        // A press that is on its way still meets it.
-        Assert.True(hud.BaseSegmentAlarm.SceneObject.Active);
+        // A press that is on its way still meets it, also where it is struck again.
+        for (var time = 0; time < 2; time++)
+        {
+            fence.Construction.DeltaBuildPoints(-fence.MaxHitPoints / 2);
+            game.Run(1.5);
+            fence.Construction.ForceBuildPoints();
+            game.Run(0.3);
+            Assert.True(hud.BaseSegmentAlarm.SceneObject.Active);
+        }
         game.Run(1.2);
         Assert.False(hud.BaseSegmentAlarm.SceneObject.Active);
         Assert.Empty(Calls());

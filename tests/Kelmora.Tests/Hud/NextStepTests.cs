@@ -3,6 +3,7 @@ using Kelmora.Content.Kinds;
 using Kelmora.Hud;
 using Kelmora.Missions;
 using Kelmora.Tests.Game;
+using Kelmora.Units;
 
 namespace Kelmora.Tests.Hud;
 
@@ -196,14 +197,21 @@ public sealed class NextStepTests
         Assert.Same(noise, squad.Mission);
         Assert.DoesNotContain("Press here", ReadPlate());
         UIPlay.Instance.BeginViewSegment(hilltop);
-        squad.ClearTasks();
+        var way = new TaskMove(squad.Position + new Vector3(40, 0, 0));
+        squad.AppendTask(way, cancelExisting: true, playEffects: true);
         game.Run(1);
         Assert.DoesNotContain("Quarry", AuthoredGame.Read("UINextStep"));
-        // Where it stands and waits, a press on its row sends it on.
+        // A press on its row leaves it to its order, but sends it on where it stands and waits, as after the player led it by hand.
         var row = UIPlay.Instance.CommonView!.GetBelow<UINotificationItem_Mission>()!;
+        row.SelectItem();
+        Assert.Same(way, squad.Tasks[0]);
+        squad.SetTwinStickMode();
+        UIPlay.Instance.BeginViewSegment(hilltop);
+        game.Run(1);
+        row = UIPlay.Instance.CommonView!.GetBelow<UINotificationItem_Mission>()!;
         Assert.Equal("Waits for you", row.DynamicText.Items[1]!.Value);
         row.SelectItem();
-        Assert.NotEmpty(squad.Tasks);
+        Assert.IsNotType<TaskTwinStick>(squad.Tasks[0]);
         UIPlay.Instance.BeginViewSegment(hilltop);
         game.Run(1);
 

@@ -88,8 +88,7 @@ public partial class UIPlay
         for (var i = 0; i < bases.ActiveSegments.Count; i++)
             if (UIBaseAlarm.ComputeShouldDisplayFor(bases.ActiveSegments[i]))
                 damaged = bases.ActiveSegments[i];
-        if (!ReferenceEquals(damaged, BaseSegmentAlarm.Segment))
-            BaseSegmentAlarm.Initialise(damaged);
+        BaseSegmentAlarm.Initialise(damaged);
     }
 
     private void UpdateHeroMarker()

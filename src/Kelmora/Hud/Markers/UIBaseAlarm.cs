@@ -16,6 +16,7 @@ public sealed class UIBaseAlarm : Component
     /// <summary>Who presses sooner meant what it has just covered.</summary>
     private const float UnseenSeconds = 0.7f;
 
+    /// <summary>A press that was on its way still meets it.</summary>
     private const float LingerSeconds = 1;
 
     /// <summary>Shows "Name".</summary>
@@ -39,22 +40,18 @@ public sealed class UIBaseAlarm : Component
 
     private TimedEvent _lastAlarm;
     private TimedEvent _shown;
-    private TimedEvent _over;
+    private TimedEvent _struck;
 
     /// <summary>None while all is well.</summary>
     public BaseSegment? Segment { get; private set; }
 
+    /// <summary>Told again and again, for as long as the attack lasts and after it.</summary>
     public void Initialise(BaseSegment? segment)
     {
-        // Asked for in each frame until it goes: a press that was on its way still meets it.
-        if (segment is null && Segment.IsAlive())
-        {
-            if (!_over.IsSet)
-                _over.Set();
-            if (_over.TimeSinceEvent < LingerSeconds)
-                return;
-        }
-        _over.Clear();
+        if (segment is not null)
+            _struck.Set();
+        else if (Segment.IsAlive() && _struck.TimeSinceEvent < LingerSeconds)
+            return;
         if (segment is not null && Segment is null && (!_lastAlarm.IsSet || _lastAlarm.TimeSinceEvent > SameAttack))
         {
             _lastAlarm.Set();

@@ -58,8 +58,7 @@ public class UINotificationItem : UIPlayComponent, IUIItem<object>, IUpdatable
         {
             if (mission.ActiveSquad is null)
                 mission.ForceActivateMission();
-            else if (mission.GetStatus() == MissionInstanceV2.Statuses.Manual)
-                // It stands somewhere on the way.
+            else if (UINotificationItem_Mission.IsWaiting(mission))
                 mission.ActiveSquad.ResumeMission();
             if ((mission.ActiveSquad ?? Play?.Squad) is { } squad)
                 hud.BeginViewSquad(squad);

@@ -6,12 +6,15 @@ namespace Kelmora.Hud;
 /// <summary>What the squad is about while the player looks at a base, and as "Cue" what comes next, or that it waits for his word.</summary>
 public sealed class UINotificationItem_Mission : UINotificationItem
 {
+    /// <summary>Its squad stands somewhere, and nobody has told it what to do, or leads it by hand any more.</summary>
+    internal static bool IsWaiting(MissionInstanceV2 mission) =>
+        mission.GetStatus() == MissionInstanceV2.Statuses.Manual && mission.ActiveSquad is { Soldiers: [{ Task: null or TaskTwinStick }, ..] };
+
     protected override void OnAfterFrame()
     {
         if (Item is not MissionInstanceV2 { IsValid: true } mission)
             return;
-        var isWaiting = mission.GetStatus() == MissionInstanceV2.Statuses.Manual && mission.ActiveSquad is { Soldiers: [{ Task: null }, ..] };
-        DynamicText.SetDynamic("Cue", isWaiting ? "Waits for you" : UIMissionSquad.GetNextTask(mission));
+        DynamicText.SetDynamic("Cue", IsWaiting(mission) ? "Waits for you" : UIMissionSquad.GetNextTask(mission));
         DynamicText.Push();
     }
 }

@@ -34,7 +34,7 @@ public partial class CameraGame
         Camera.Transform.Position += new Vector3(GetWayBack(min.X, max.X, size.X), 0, GetWayBack(min.Y, max.Y, size.Y));
     }
 
-    /// <summary>What is wider than the land lies over its middle.</summary>
+    /// <summary>What is wider than the land and its border lies over the middle.</summary>
     private static float GetWayBack(float min, float max, float size) =>
-        max - min >= size ? (size - min - max) / 2 : min < -Beyond ? -Beyond - min : max > size + Beyond ? size + Beyond - max : 0;
+        max - min >= size + 2 * Beyond ? (size - min - max) / 2 : min < -Beyond ? -Beyond - min : max > size + Beyond ? size + Beyond - max : 0;
 }
