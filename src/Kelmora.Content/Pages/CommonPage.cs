@@ -104,6 +104,7 @@ internal static class CommonPage
         var gained = experience.SceneObject.AddRect<Image>("Gained").Fill();
         (gained.Sprite, gained.Color, gained.IsHitTarget) = (Shapes.Line, Style.Lamp, false);
         gained.RectTransform.SetAnchors(Vector2.Zero, new(0, 1));
+        panel.Experience = experience.SceneObject;
         experience.SceneObject.Add(new UIXPBar { XPSlider = experience, Indicator = gained });
 
         var status = view.Add(new UIStatusBar

@@ -1,6 +1,7 @@
 using Kelmora.Content.Look;
 using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
+using Kelmora.Gui;
 using Kelmora.Hud;
 using Kelmora.Menus;
 
@@ -57,6 +58,8 @@ internal static class ExplorePage
     /// <summary>Where the prompts are, for what has to be pressed quickly.</summary>
     private static void BuildQuickTime(SceneObject page)
     {
+        var guard = page.AddRect<UIHitSurface>("Guard").At(Corner.B, 0, 212, 560, Style.TouchHeight).SceneObject;
+        guard.Active = false;
         var column = page.AddColumn("UIQTEManager").At(Corner.B, 0, 212, 560, 2 * Style.TouchHeight + Style.Gap);
         column.Alignment = Vector2.Zero;
         var button = column.SceneObject.AddButton("Press", Style.Accent, out var label).Sized(-1, Style.TouchHeight);
@@ -64,7 +67,7 @@ internal static class ExplorePage
         label.Fill(16, 22, 16);
         var prompt = button.SceneObject.Add(new UIQTE { ProgressSlider = button.SceneObject.AddProgress(Style.Lamp).At(Corner.B, 0, 12, 528, 12) });
         button.Clicked += prompt.PerformAction;
-        column.SceneObject.Add(new UIQTEManager { Template = prompt });
+        column.SceneObject.Add(new UIQTEManager { Template = prompt, Guard = guard });
     }
 
     /// <summary>The way to all missions, and beside it what the squad is about, and what comes next.</summary>

@@ -61,9 +61,11 @@ internal static class RevealPages
         var title = contents.AddName("{{Title}}", Style.Normal, Style.Lamp, Corner.C).At(Corner.C, 0, 452, 1000, 48);
         var name = contents.AddName("{{Text}}", Style.Large, side: Corner.C).At(Corner.C, 0, -290, 1000, 80);
         name.SceneObject.Name = "Item name";
+        var description = contents.AddText("{{Description}}", anchor: new(0.5f)).At(Corner.C, 0, -350, 1000, 40);
+        description.SceneObject.Name = "Item description";
         var prompt = contents.AddText("{{Prompt}}", Style.Small, Style.Quiet, new(0.5f)).At(Corner.C, 0, -420, 400, 32);
         (prompt.IsHitTarget, reveal.Prompt) = (false, prompt);
-        reveal.DynamicText = new(title, name, prompt);
+        reveal.DynamicText = new(title, name, description, prompt);
         reveal.Animator = contents.Add(new Animator { Controller = RiseOutOfTheChest() });
         return reveal;
     }
@@ -74,7 +76,8 @@ internal static class RevealPages
         var rise = new AnimationClip("Rise", 1.5f)
             .Scale("Rising", (0, default), (0.85f, default), (1.25f, new(1.1f)), (1.5f, Vector3.One))
             .Move("Rising", (0, new(0, -320, 0)), (0.85f, new(0, -320, 0)), (1.3f, default))
-            .Scale("Item name", (0, default), (1.2f, default), (1.5f, Vector3.One));
+            .Scale("Item name", (0, default), (1.2f, default), (1.5f, Vector3.One))
+            .Scale("Item description", (0, default), (1.2f, default), (1.5f, Vector3.One));
         var controller = new AnimatorController("Chest page");
         controller.AddLayer("Page").State("ChestUIAnimation", rise);
         return controller;

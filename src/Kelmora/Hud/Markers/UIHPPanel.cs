@@ -2,6 +2,7 @@ using System.Threading.Tasks;
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;
 using Kelmora.Rendering;
+using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
@@ -19,6 +20,9 @@ public sealed class UIHPPanel : UIPlayComponent
 
     /// <summary>Seen for those who have a level.</summary>
     public SceneObject? LevelContainer;
+
+    /// <summary>The hero's way to his next level. Nobody else has one.</summary>
+    public SceneObject? Experience;
 
     /// <summary>Glows while it may soon be over: a panel may hide the fight itself.</summary>
     public Graphic? Danger;
@@ -52,6 +56,7 @@ public sealed class UIHPPanel : UIPlayComponent
 
     protected override void OnAfterFrame()
     {
+        Experience?.Active = !Entity.IsAlive() || Entity is ESoldier;
         var now = Entity.IsAlive() ? Read(Entity) : ReadSquad();
         var isInDanger = now.Points > 0 && now.Points <= DangerShare * now.Most;
         if (Danger is not null && (isInDanger || Danger.Color.A > 0))

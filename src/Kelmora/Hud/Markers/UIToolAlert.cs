@@ -16,8 +16,14 @@ public sealed class UIToolAlert : Component
     /// <summary>In pixels: what was pressed stays in sight.</summary>
     private const float GapOverPointer = 40;
 
+    /// <summary>The arrow hangs from its tip.</summary>
+    private const float GapUnderPointer = 12;
+
     public Text? Text;
     public CanvasGroup? Group;
+
+    /// <summary>Plates lie along the upper edge, so high. What is said of the world stays below them.</summary>
+    public float CoveredHeight;
 
     private TimedEvent show;
     private Transform? target;
@@ -30,7 +36,7 @@ public sealed class UIToolAlert : Component
     }
 
     /// <summary>Over a place of the screen.</summary>
-    public void Begin(string message, Vector2 place) => Begin(message, null, place + new Vector2(0, GapOverPointer), place);
+    public void Begin(string message, Vector2 place) => Begin(message, null, place + new Vector2(0, GapOverPointer), place - new Vector2(0, GapUnderPointer));
 
     private void Begin(string message, Transform? item, Vector2? above, Vector2? beneath)
     {
@@ -70,7 +76,10 @@ public sealed class UIToolAlert : Component
         if (Transform is not RectTransform { Parent: RectTransform { Rect: var area } parent } bubble || GetAbove<Canvas>() is not { } canvas
             || above is not { } screen || !canvas.ScreenToLocal(parent, screen, out var local))
             return;
-        var isUnder = local.Y + Gap + bubble.Rect.Height > area.YMax && canvas.ScreenToLocal(parent, beneath ?? screen, out local);
+        var top = target is RectTransform ? area.YMax : area.YMax - CoveredHeight;
+        var isUnder = local.Y + Gap + bubble.Rect.Height > top && canvas.ScreenToLocal(parent, beneath ?? screen, out local);
+        if (isUnder)
+            local.Y = MathF.Min(local.Y, top);
         var anchor = (local - area.Min) / area.Size;
         bubble.SetAnchors(anchor, anchor);
         bubble.Pivot = new(0.5f, isUnder ? 1 : 0);

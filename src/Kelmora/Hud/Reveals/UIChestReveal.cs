@@ -16,7 +16,7 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D
 
     private static readonly AudioManagerKv.VolumeModifier MusicSilence = new(0.2f, 0);
 
-    /// <summary>Shows "Title", "Text" and "Prompt".</summary>
+    /// <summary>Shows "Title", "Text", "Description" and "Prompt".</summary>
     public DynamicText DynamicText = new();
 
     /// <summary>Moves the page by "ChestUIAnimation". It stands still until the chest is opened.</summary>
@@ -109,6 +109,7 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D
             return;
         DynamicText.SetDynamic("Title", title);
         DynamicText.SetDynamic("Text", item.GetTier(0).Name ?? item.Name);
+        DynamicText.SetDynamic("Description", item.GetTier(0).Description ?? "");
         DynamicText.SetDynamic("Prompt", "Click to open");
         NavigateToSelf();
         DynamicText.Push();

@@ -16,6 +16,9 @@ namespace Kelmora.Menus;
 [FrameOrder(FrameOrders.Overlays)]
 public sealed partial class UIMiniMap : UIPlayComponent, IPointerDownHandler
 {
+    /// <summary>Of an icon, from its middle.</summary>
+    private const float CloseSizes = 2;
+
     private static readonly PropertyId XForm = "_XForm";
     private static readonly PropertyId XTrans = "_XTrans";
 
@@ -99,8 +102,9 @@ public sealed partial class UIMiniMap : UIPlayComponent, IPointerDownHandler
         if (nearest is null)
             return;
         nearest.OnPointerEnter(e);
-        // The click goes there as well.
-        e.PressTarget = e.ClickTarget = nearest.SceneObject;
+        e.PressTarget = nearest.SceneObject;
+        // The click goes there as well, but nobody asks for the name of what lies elsewhere.
+        e.ClickTarget = LeadsSomewhere(nearest) || IsClose(nearest, e.Position) ? nearest.SceneObject : null;
         nearest.OnPointerDown(e);
     }
 
@@ -126,6 +130,11 @@ public sealed partial class UIMiniMap : UIPlayComponent, IPointerDownHandler
         material.SetVector(XForm, MapXForm);
         material.SetVector(XTrans, new(MapCentre, MapSize.X, MapSize.Y));
     }
+
+    private bool LeadsSomewhere(UIMapItem icon) => icon.Item is EBaseActivator or ESoldier || FindBaseUnder(icon) is not null;
+
+    private bool IsClose(UIMapItem icon, Vector2 screen) => Canvas?.ScreenRect(icon.RectTransform) is { } area
+        && Vector2.Distance(area.Center, screen) < CloseSizes * area.Height;
 
     private UIMapItem? FindBaseUnder(UIMapItem cover)
     {
