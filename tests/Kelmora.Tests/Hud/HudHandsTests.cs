@@ -220,10 +220,25 @@ public sealed class HudHandsTests : IDisposable
         _game.RunUntil(() => line.State.Value == UIDialogue.Instance.States.Shown);
         Hud.DialogueUI.ResolveObject()!.EndDialogue(line);
         _game.Run(0.2);
-        Click(map, pause: 0.7);
+        Click(map, pause: 0.5);
         Assert.Equal(UIPlay.ViewModes.Explore, Hud.ViewMode);
         Click(map);
         Assert.Equal(UIPlay.ViewModes.Map, Hud.ViewMode);
+    }
+
+    /// <summary>One hurries a line, the next one goes on, also while the words slide away below the pointer.</summary>
+    [Fact]
+    public void Whoever_reads_quickly_needs_two_presses_for_each_line()
+    {
+        var speech = Hud.DialogueUI!.ResolveObject()!;
+        for (var i = 0; i < 4; i++)
+        {
+            var line = speech.BeginDialogue(new(speech.Templates[i % 2], "Scout", "Mind the step, and the other one as well."))!;
+            _game.Run(i == 0 ? 0.7 : 0.1);
+            ClickAt(new(640, 80), 0.25);
+            ClickAt(new(640, 80), 0.25);
+            Assert.False(line.IsActive, $"{i}");
+        }
     }
 
     [Fact]

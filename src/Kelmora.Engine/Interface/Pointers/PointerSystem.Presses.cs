@@ -8,8 +8,8 @@ partial class PointerSystem
 
     /// <summary>
     /// A press on the place of the last one, so soon after it, is the other half of a double click: what it meets there by now was
-    /// not meant, and does not hear of it. One that pulled or turned something along is no click, and has no other half. 0 until it
-    /// is set: then each press counts.
+    /// not meant, and does not hear of it. One that clicked nothing, or pulled something along, has no other half. 0 until it is
+    /// set: then each press counts.
     /// </summary>
     public float DoubleClickSeconds { get; set; }
 
@@ -28,7 +28,8 @@ partial class PointerSystem
 
     private bool IsClose(Vector2 place, Vector2 other) => Vector2.Distance(place, other) <= 2 * DragThreshold;
 
-    private void ForgetPress() => _lastPress.Time = double.MinValue;
+    /// <summary>The next press counts, whatever it meets.</summary>
+    public void ForgetPress() => _lastPress.Time = double.MinValue;
 
     private void Press(PointerEvent pointer)
     {
@@ -93,9 +94,9 @@ partial class PointerSystem
         if (!pointer.IsPressed)
             return;
         pointer.IsPressed = false;
-        if (!IsClose(pointer.Position, pointer.PressPosition))
-            ForgetPress();
         var click = mayClick && IsOverPressed(pointer) ? pointer.ClickTarget : null;
+        if (!IsClose(pointer.Position, pointer.PressPosition) || click is null && pointer.PressedClickHandler is not null)
+            ForgetPress();
         EndPress(pointer);
         pointer.IsUsed = false;
         if (click.IsAlive() && click.Get<Control>() is { IsLive: true, IsInteractable: true } control)

@@ -59,6 +59,8 @@ public sealed class UIDialogueDim : Component
     public void Press()
     {
         NotifyPress();
+        // Quick readers press on the words of one line and on the ground before the next; what lies behind is kept from them here.
+        PointerSystem.Current?.ForgetPress();
         ActiveTemplate?.GoOn();
     }
 
