@@ -60,6 +60,8 @@ internal static class ExplorePage
     {
         var guard = page.AddRect<UIHitSurface>("Guard").At(Corner.B, 0, 212, 560, Style.TouchHeight).SceneObject;
         guard.Active = false;
+        // What a story asks for comes at the same place, and is pressed at once.
+        guard.Transform.SiblingIndex = 0;
         var column = page.AddColumn("UIQTEManager").At(Corner.B, 0, 212, 560, 2 * Style.TouchHeight + Style.Gap);
         column.Alignment = Vector2.Zero;
         var button = column.SceneObject.AddButton("Press", Style.Accent, out var label).Sized(-1, Style.TouchHeight);

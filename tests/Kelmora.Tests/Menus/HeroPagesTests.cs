@@ -86,6 +86,7 @@ public sealed class HeroPagesTests : IDisposable
             _game.Run(2);
             Assert.True(chest.IsActive && !chest.IsOpen && chest.ItemPivot!.ChildCount > 0);
             Assert.Contains(name, AuthoredGame.Read(chest.SceneObject.Name), StringComparison.Ordinal);
+            Assert.DoesNotContain("{{", AuthoredGame.Read(chest.SceneObject.Name), StringComparison.Ordinal);
             chest.Tapped();
             _game.Run(2);
             chest.Tapped();

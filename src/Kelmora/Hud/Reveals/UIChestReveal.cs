@@ -3,6 +3,7 @@ using Kelmora.Engine.Animation;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
+using Kelmora.Menus;
 using Kelmora.Store;
 
 namespace Kelmora.Hud;
@@ -108,8 +109,9 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D
         if (!this.IsAlive())
             return;
         DynamicText.SetDynamic("Title", title);
-        DynamicText.SetDynamic("Text", item.GetTier(0).Name ?? item.Name);
-        DynamicText.SetDynamic("Description", item.GetTier(0).Description ?? "");
+        var tier = item.GetTier(0);
+        DynamicText.SetDynamic("Text", tier.Name ?? item.Name);
+        DynamicText.SetDynamic("Description", UIStoreItem.ModifyString(tier.Modification, tier.Description ?? ""));
         DynamicText.SetDynamic("Prompt", "Click to open");
         NavigateToSelf();
         DynamicText.Push();
