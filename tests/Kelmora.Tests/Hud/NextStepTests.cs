@@ -138,7 +138,11 @@ public sealed class NextStepTests
         game.EndStory();
         AuthoredGame.LightFirstBase();
         var (shore, quarry) = (AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[0], AuthoredGame.Play.World.BaseSegmentSystem.BaseSegments[2]);
+        // As in the first minutes of the story.
+        AuthoredGame.Play.Configuration.QuickCratesRef++;
+        game.Run(1);
         game.RunUntil(() => shore.Structures.Exists(static structure => structure is ECrate crate && crate.CanBeOpened()), 120);
+        AuthoredGame.Play.Configuration.QuickCratesRef--;
         shore.Structures.OfType<ECrate>().First(static crate => crate.CanBeOpened()).ForceOpen();
         foreach (var riveter in quarry.Structures.OfType<ETurret>().ToArray())
             riveter.DestroySelf();
@@ -151,6 +155,12 @@ public sealed class NextStepTests
         game.Run(2);
         Assert.Single(quarry.Structures.OfType<ETurret>());
         Assert.DoesNotContain("Quarry", AuthoredGame.Read("UINextStep"));
+
+        // Who lost it hears where the next one is made.
+        quarry.Structures.OfType<ETurret>().Single().DestroySelf();
+        shore.SetLevel(4);
+        game.Run(2);
+        Assert.Contains("Fuse two Nailers at Shore", AuthoredGame.Read("UINextStep"));
     }
 
     /// <summary>The quarry does not wake by what its neighbours fuse: a mission leads there, and others are open beside it.</summary>

@@ -26,7 +26,7 @@ internal static class BuildingPart
     {
         var panel = host.AddTab(new HeroSkills(), "Skills", CommandPage.List, out var box);
         box.AddName("Hero").AlongTop(PanelParts.TitleHeight, Style.Margin, 100);
-        box.AddNote("Each level of the hero pays a gem. This is what gems buy, for good.").At(Corner.TR, Style.Margin, PanelParts.TitleHeight + 8, Column, 120);
+        box.AddNote("Each level of the hero pays a gem. This is what gems buy.").At(Corner.TR, Style.Margin, PanelParts.TitleHeight + 8, Column, 120);
         panel.StorePanel = StorePart.Build(box, right: 2 * Style.Margin + Column);
         return panel;
     }

@@ -96,7 +96,8 @@ public partial class EFactory : MonoEntity, IEntitySlotted, ISystemUpdatable, IS
                     _spawnCharge -= interval;
                 }
         }
-        _spawnCharge = MathF.Min(_spawnCharge, interval);
+        // Crates may be quick for a while: a base that is dark meanwhile loses none of its time.
+        _spawnCharge = MathF.Min(_spawnCharge, IsWorking ? interval : GetLongInterval());
     }
 
     /// <summary>The time towards the next crate, and how many are on their way into the base.</summary>
@@ -112,7 +113,7 @@ public partial class EFactory : MonoEntity, IEntitySlotted, ISystemUpdatable, IS
             return;
         foreach (var place in way)
             place.BoundItem?.DestroySelf();
-        _spawnCharge = charge > 0 ? MathF.Min(charge, GetInterval()) : 0;
+        _spawnCharge = charge > 0 ? MathF.Min(charge, GetLongInterval()) : 0;
         _owed = Math.Clamp(count, 0, MostOwed);
     }
 
@@ -129,11 +130,12 @@ public partial class EFactory : MonoEntity, IEntitySlotted, ISystemUpdatable, IS
         return way;
     }
 
-    private float GetInterval()
+    private float GetInterval() => Play is { Configuration.QuickCrates: true } ? MathF.Min(GetLongInterval(), QuickInterval) : GetLongInterval();
+
+    private float GetLongInterval()
     {
         var factor = Segment?.StoreContext?.State.CrateSpawnRateFactor ?? 1;
-        var interval = factor > 0 ? BaseInterval / factor : BaseInterval;
-        return Play is { Configuration.QuickCrates: true } ? MathF.Min(interval, QuickInterval) : interval;
+        return factor > 0 ? BaseInterval / factor : BaseInterval;
     }
 
     /// <summary>Begins a crate where one is wanted. What is left of the time goes into it at once.</summary>

@@ -43,7 +43,7 @@ internal readonly partial record struct BaseStep
             return null;
         var wave = world.BattleSystem?.GetUnlockedLevel(segment) ?? 0;
         if (segment.BattleConfiguration?.GetWaveConfig(wave) is not { } next || wave >= segment.BattleConfiguration.Waves.Length)
-            return new(segment, Kinds.Raise);
+            return FindFirstTurret(world, segment) ?? new(segment, Kinds.Raise);
         if (FindLack(world, segment) is { } lack)
             return lack;
         if (IsStrong(segment, next.RequiredTurretLevel))
@@ -51,6 +51,10 @@ internal readonly partial record struct BaseStep
         var way = FindWay(segment, isToFuse: false);
         return (way == Ways.Wait && !Sells(world, segment) ? FindSupply(world, segment) : null) ?? new(segment, Kinds.Strengthen, Way: way);
     }
+
+    /// <summary>Nothing shoots there, and nothing that could is for sale: it has to be made elsewhere.</summary>
+    private static BaseStep? FindFirstTurret(World world, BaseSegment segment) =>
+        segment.IsActivated && !segment.Structures.Exists(static structure => structure is ETurret or ECrate) && !Sells(world, segment) ? FindSupply(world, segment) : null;
 
     /// <summary>Without that its next wave does not come.</summary>
     public static BaseStep? FindLack(World world, BaseSegment segment)

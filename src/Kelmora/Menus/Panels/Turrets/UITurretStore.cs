@@ -44,7 +44,7 @@ public partial class UITurretStore : UICommandPanel
     private UIItemBinding<TurretLevelType, UITurretStoreItem>? items;
     private readonly AdvertLabel watchLabel = new("Watch");
     private int shownSeconds = -1;
-    private (BaseSegment? Segment, BaseStep? Step) supply;
+    private (BaseSegment? Segment, BaseStep? Step, int Seconds) supply;
 
     /// <summary>Serves the world as well, when it spawns a turret.</summary>
     public static SlotFinderLogic SlotFinder => Finder.Value;
@@ -108,13 +108,16 @@ public partial class UITurretStore : UICommandPanel
         if (!isEmpty || EmptyNote is null || World is not { } world)
             return;
         var step = Segment is { } segment ? BaseStep.Find(world, segment) : null;
-        if ((Segment, step) == supply)
+        var crates = Segment?.Deliveries;
+        var now = (Segment, step, crates.IsAlive() ? (int)crates.TimeToCrate : 0);
+        if (now == supply)
             return;
-        supply = (Segment, step);
-        EmptyNote.Value = step is not { } next ? ""
-            : next.Base != Segment ? next.GetTitle(world)
-            : next.Way == BaseStep.Ways.Wait ? ""
-            : next.GetNote(world);
+        supply = now;
+        var way = step is not { } next ? ""
+            : next.Base != Segment ? $"{next.GetTitle(world)}."
+            : next.AtBeacon || next.Way == BaseStep.Ways.Wait ? ""
+            : $"{next.GetNote(world)}.";
+        EmptyNote.Value = $"{way}{(crates.IsAlive() ? crates.DescribeNextCrate() : "")}".TrimStart();
     }
 
     private ResourceSet GetCost(ETurret turret)
