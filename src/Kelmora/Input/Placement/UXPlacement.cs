@@ -18,6 +18,9 @@ public class UXPlacement : UXPlayInteraction, IInteraction
     // What bursts still reaches so far beyond the place where it lands.
     private const float ThrowSlack = 3;
 
+    // Whoever holds it longer over a place where it can't be means that place, and is not on his way to a button.
+    private const double OnTheWaySeconds = 1.5;
+
     /// <summary>What it can be put onto.</summary>
     public int PlaceMask;
 
@@ -26,6 +29,7 @@ public class UXPlacement : UXPlayInteraction, IInteraction
 
     // The last place where this preview fitted; a click elsewhere doesn't forget it.
     private Vector3? _fitting;
+    private double _lastFit;
     private EBuilding? _fitted;
     private Modes _mode;
     private bool _isBrokenOff;
@@ -51,6 +55,8 @@ public class UXPlacement : UXPlayInteraction, IInteraction
         var preview = (_placement as PlacementManager)?.Instance;
         _fitting = _placement.IsPlacementValid ? _position : ReferenceEquals(preview, _fitted) ? _fitting : null;
         _fitted = preview;
+        if (_placement.IsPlacementValid)
+            _lastFit = Clock.UnscaledNow;
         _isBrokenOff = performance.DownCount > 1;
         return true;
     }
@@ -135,7 +141,7 @@ public class UXPlacement : UXPlayInteraction, IInteraction
         if (isDirect && !performance.IsOverWorld)
         {
             // On its way to a button the pointer leaves it where that can still build it.
-            if (!placement.IsPlacementValid && _fitting is { } fitting)
+            if (!placement.IsPlacementValid && _fitting is { } fitting && Clock.UnscaledNow - _lastFit < OnTheWaySeconds)
                 placement.Location = fitting;
             return;
         }
@@ -143,7 +149,8 @@ public class UXPlacement : UXPlayInteraction, IInteraction
         {
             if (World is { } world && world.Raycast(now, out var hit, PlaceMask))
                 placement.Location = hit.Position;
-            _fitting = placement.IsPlacementValid ? placement.Location : _fitting;
+            if (placement.IsPlacementValid)
+                (_fitting, _lastFit) = (placement.Location, Clock.UnscaledNow);
             return;
         }
         var plane = new Plane(Vector3.UnitY, -_position.Y);
