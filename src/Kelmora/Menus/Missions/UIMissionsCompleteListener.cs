@@ -68,7 +68,7 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
     private void NotifyActivated(MissionInstanceV2 instance, bool isActive)
     {
         if (isActive && Play is { IsLoaded: true, Configuration.DisableMissionNotifRef: <= 0 } && instance.Mission is { IsHidden: false, IsImportant: true, Display: var display })
-            Show(Turns.Begins, DLG_MissionActivatedImportantBoxRef, PlayUI?.DLG_ItemInfoBoxTinyRef, "Mission Received", display.Name, display.Icon ?? DefaultIcon).Forget();
+            Show(Turns.Begins, DLG_MissionActivatedImportantBoxRef, PlayUI?.DLG_ItemInfoBoxTinyRef, "Mission Received", display.Name, display.Icon ?? DefaultIcon, begun: instance).Forget();
     }
 
     private void NotifyComplete(MissionInstanceV2 instance)
@@ -113,18 +113,19 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
     }
 
     /// <param name="isPatient">Told only once the player has looked around outside.</param>
+    /// <param name="begun">Whoever is through with it before its turn comes need not hear of it.</param>
     private async ValueTask Show(
         Turns turn, CrossSceneReference<DLG_InfoPanel>? reference, CrossSceneReference<DLG_InfoPanel>? other, string title, string text, Sprite? icon,
-        bool isPatient = false)
+        bool isPatient = false, MissionInstanceV2? begun = null)
     {
         var box = reference is null ? null : await reference;
         if (box is null && other is not null)
             box = await other;
         if (box.IsAlive() && this.IsAlive())
-            Run(TakeTurn(turn, box, title, text, icon, isPatient));
+            Run(TakeTurn(turn, box, title, text, icon, isPatient, begun));
     }
 
-    private IEnumerator<Wait> TakeTurn(Turns turn, DLG_InfoPanel box, string title, string text, Sprite? icon, bool isPatient)
+    private IEnumerator<Wait> TakeTurn(Turns turn, DLG_InfoPanel box, string title, string text, Sprite? icon, bool isPatient, MissionInstanceV2? begun)
     {
         // Who is still led by the hand has one thing to read at a time.
         while (isPatient && missions?.GetHasStartedExploring() == false)
@@ -135,7 +136,7 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
             yield return Wait.Frame;
         while (box.IsAlive() && (!box.IsFree || IsPreceded(turn)));
         waiting.Remove(turn);
-        if (box.IsAlive())
+        if (box.IsAlive() && begun?.GetIsComplete() != true)
             box.InitialiseAndShow(title, text, icon);
     }
 
