@@ -62,6 +62,7 @@ internal static partial class GameScene
         board.Part("Plate", Leftovers.ClubPlate());
         Write("Prestige Motor Club", 0.3f, 0.5f);
         Write("Prestige is paid in coins.", -0.32f, 0.36f);
+        board.Answer(default, new(5.6f, 1.6f, 0.4f), "\"Prestige Motor Club. Prestige is paid in coins.\"");
 
         void Write(string line, float height, float size) =>
             board.Joint("Line", new(0, height, -0.1f)).Add(new WorldLabel { Value = line, Size = size, Color = Palette.Cream, RimColor = Color.Clear, IsPainted = true });

@@ -42,8 +42,14 @@ internal static partial class GameScene
 
         // What is found on the way, once each time the game is played.
         AddRemark("shells", "shell", MissionMaker.Level("Shore", 2));
-        AddRemark("gems", "gem");
-        AddRemark("barrels", "barrel");
+        AddRemark("gems", "gem", IsFirst("gems"));
+        AddRemark("barrels", "barrel", IsFirst("barrels"));
+
+        // Whoever comes back tomorrow has heard it.
+        static WorldCondition IsFirst(string things) => new WC_ValueGEqual
+        {
+            Name = $"First of the {things}", Statistic = new WV_ActivatablesProgress { FileId = things }, Comparison = WC_ValueGEqual.CompareFunction.LessEqual, Value = 1,
+        };
 
         void AddRemark(string things, string line, WorldCondition? condition = null) =>
             Array.Find(world.Activatables, each => each?.FileId == things)!.SceneObject

@@ -416,6 +416,12 @@ public sealed class HudHandsTests : IDisposable
         Assert.StartsWith("The drone", Hud.ToolAlertUI.ResolveObject()!.Text!.Value, StringComparison.Ordinal);
 
         // Who stands on the floor is asked about before the floor.
+        var engineer = Shore.SceneObject.GetBelow<EAINPC>(includeOff: true)!;
+        _game.RunUntil(() => engineer.SceneObject.IsLive, 10);
+        engineer.Transform.Position = floor;
+        Click(floor + Vector3.UnitY);
+        Assert.StartsWith("Lives here", Hud.ToolAlertUI.ResolveObject()!.Text!.Value, StringComparison.Ordinal);
+        engineer.Transform.Position = Shore.Position + new Vector3(0, 0, 9);
         Play.World!.ZombieMapSystem!.SpawnZombieAt(floor);
         _game.Run(0.1);
         Click(floor);

@@ -73,6 +73,17 @@ public sealed class MapTests : IDisposable
         Assert.InRange(Vector2.Distance(place, seen), 0, 2);
         Assert.Equal(1.5f, beacon.Transform.LocalScale.X, 2);
 
+        // The map can't be pulled along, and who tries stays.
+        _hands.MoveMouse(place + new Vector2(0, -60));
+        _game.Step(2);
+        _hands.Press(MouseButton.Left);
+        _game.Step(2);
+        _hands.MoveMouse(place + new Vector2(60, -90));
+        _game.Step(2);
+        _hands.Release(MouseButton.Left);
+        _game.Run(1);
+        Assert.Equal(UIPlay.ViewModes.Map, Hud.ViewMode);
+
         _hands.MoveMouse(place + new Vector2(0, -60));
         _game.Step(2);
         _hands.Press(MouseButton.Left);

@@ -38,7 +38,7 @@ internal sealed partial class StarterPlaces
         Claim(Landmarks.Lookout(), new(270, 67), 20, 4);
         Claim(Landmarks.SeaMark(), new(46, 235), 0, 3);
         Claim(Landmarks.StiltHut(), new(341, 229), 25, 5);
-        Claim(Countryside.Billboard(), new(205, 167), -8, 4);
+        Claim(Countryside.Billboard(), new(205, 167), -8, 4).Answer(new(0, 3, 0), new(7.2f, 6, 0.8f), "The Tourist Board: sun, sea, and a ladder.", "The ladder is gone. Somebody needed it.");
         foreach (var (x, z, size) in ((float, float, float)[])[(201, 85, 3.8f), (197, 97, 3), (205, 74, 3.4f), (192, 90, 2.4f), (236, 146, 3),
             (174, 123, 3.2f), (141, 101, 3.4f), (145, 127, 2.6f), (170, 95, 2.4f), (284, 114, 2.8f), (245, 213, 2.8f)])
         {

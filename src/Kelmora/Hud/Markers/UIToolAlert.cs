@@ -12,6 +12,7 @@ public sealed class UIToolAlert : Component
 
     private const float FadeSeconds = 0.3f;
     private const float Gap = 16;
+    private const float RestWithoutThing = 1;
 
     /// <summary>In pixels: what was pressed stays in sight.</summary>
     private const float GapOverPointer = 40;
@@ -58,6 +59,9 @@ public sealed class UIToolAlert : Component
     protected override void OnAfterFrame()
     {
         var time = show.TimeSinceEvent;
+        // A while after the thing itself has gone there is nothing left to say of it.
+        if (target is not (null or RectTransform) && !target.IsAlive() && time < Duration - RestWithoutThing)
+            show.SetEventTime(TimedEvent.Clock - (Duration - RestWithoutThing));
         if (time > Duration)
         {
             SceneObject.Active = false;

@@ -10,6 +10,9 @@ public partial class UXGameInteractionDispatcher
     /// <summary>From where crates land to where the drone rests.</summary>
     private const float DroneReach = 4;
 
+    /// <summary>Around the middle of a body.</summary>
+    private const float PersonSize = 1;
+
     /// <summary>A tap on bare ground of the base that is looked at says what can stand there; one where the squad is wanted leads out to it.</summary>
     private void TellOfGround(Instance instance)
     {
@@ -31,6 +34,8 @@ public partial class UXGameInteractionDispatcher
                 : segment.Contains(instance.Entity.Transform.Position) ? null : DescribeOutside(segment, instance.Entity.Transform.Position);
         if (World is { ZombieSystem: { } sleepers, ZombieMapSystem: { } map } && map.Raycast(instance.InitialSight, out var met))
             return $"A {sleepers.GetZombieTemplate(sleepers.GetZombie(met.ZombieId))?.Type?.Name ?? "Sleeper"}. It comes for the light. Turrets make it sit down.";
+        if (IsAtPerson(segment, instance.InitialSight))
+            return "Lives here, now that there is light.";
         if (World?.Raycast(instance.InitialSight, out var hit) != true)
             return null;
         if (segment.FindGround(hit.Position) is { } ground)
@@ -38,6 +43,13 @@ public partial class UXGameInteractionDispatcher
         if (segment.Contains(hit.Position))
             return "Nothing can be built here.";
         return DescribeOutside(segment, hit.Position);
+    }
+
+    private static bool IsAtPerson(BaseSegment segment, Ray sight)
+    {
+        List<EAINPC> people = [];
+        segment.GetBelow(people);
+        return people.Exists(person => Vector3.Cross(sight.Direction, person.Position + Vector3.UnitY - sight.Origin).Length() < PersonSize);
     }
 
     private string DescribeOutside(BaseSegment segment, Vector3 place) =>

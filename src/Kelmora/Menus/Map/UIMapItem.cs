@@ -6,6 +6,9 @@ namespace Kelmora.Menus;
 /// <summary>The icon of something on a <see cref="UIMiniMap"/>. A click leads there.</summary>
 public sealed class UIMapItem : Button, IUIItem<object>
 {
+    /// <summary>In pixels.</summary>
+    private const float PullLength = 40;
+
     public Image? Icon;
 
     public UIMiniMap? Map { get; private set; }
@@ -26,6 +29,13 @@ public sealed class UIMapItem : Button, IUIItem<object>
                 Icon = image;
                 return;
             }
+    }
+
+    /// <summary>Who tries to pull the map along wants to go nowhere else.</summary>
+    public override void OnPointerClick(PointerEvent pointer)
+    {
+        if (Vector2.Distance(pointer.Position, pointer.PressPosition) < PullLength)
+            base.OnPointerClick(pointer);
     }
 
     protected override void OnCreate()

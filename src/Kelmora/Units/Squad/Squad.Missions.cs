@@ -1,5 +1,7 @@
+using Kelmora.Engine.Devices;
 using Kelmora.Foundation;
 using Kelmora.Hud;
+using Kelmora.Input;
 using Kelmora.Missions;
 
 namespace Kelmora.Units;
@@ -7,6 +9,9 @@ namespace Kelmora.Units;
 // The mission that the squad is on, and the way home.
 public partial class Squad
 {
+    /// <summary>From what a mission points at: nearer than this there is no way left to walk.</summary>
+    private const float AtGoal = 4;
+
     private TimedEvent<TaskMission> _missionTask;
 
     public TaskMission? MissionTask => _missionTask.Value;
@@ -65,6 +70,8 @@ public partial class Squad
             return;
         if (runsItself)
             task.ForceResumeTask();
+        else if (mission.FindGoal() is { } goal && mission.CountSleepersLeft() == 0 && Vector2.Distance(goal.XZ(), Position.XZ()) < AtGoal)
+            TellArrived(goal);
         else
             AppendTask(new TaskApproach(mission), cancelExisting: true, playEffects: true);
     }
@@ -77,6 +84,13 @@ public partial class Squad
     {
         if (World?.BaseSegmentSystem?.GetNearestSegment(Position) is { } segment)
             AppendTask(new TaskReturnToBase(segment), cancelExisting: true, playEffects: true);
+    }
+
+    /// <summary>Below the place: what is to be pressed stays in sight.</summary>
+    private static void TellArrived(Vector3 goal)
+    {
+        if (CameraManager.FindMainCamera() is { } camera)
+            Game.Instance?.PlayUI?.ShowToolAlert("Here it is. Press what they should use.", camera.WorldToScreen(goal).AsVector2() - new Vector2(0, InputState.Screen.Height / 5));
     }
 
     /// <summary>Nobody walks off who sits in a car; false when nobody does.</summary>
