@@ -1,4 +1,5 @@
 using Kelmora.Foundation;
+using Kelmora.Hud;
 using Kelmora.Input;
 using Kelmora.Units;
 
@@ -17,8 +18,13 @@ public partial class EBunker : ERaisedBuilding, IEntityTappable, IEntityTappable
     public float GetTappableScore(UXGameInteractionDispatcher interaction, Performance performance) => 1;
 
     /// <summary>Sends the squad to build it.</summary>
-    public void NotifyTapped(UXEntityTapInteraction interaction, Performance performance) =>
+    public void NotifyTapped(UXEntityTapInteraction interaction, Performance performance)
+    {
         Play?.Squad?.AppendTask(new TaskBuild(Construction), cancelExisting: true, playEffects: true);
+        // From the view of the base nobody sees them go.
+        if (Game.Instance?.PlayUI is { ViewMode: UIPlay.ViewModes.Base } hud)
+            hud.ShowToolAlert(Construction.RequiresConstruction ? "A bunker. The squad comes to raise it." : "A bunker. It is whole.", Transform);
+    }
 
     public virtual void Serialize(JBScope scope) => Construction.Serialize(scope);
 
