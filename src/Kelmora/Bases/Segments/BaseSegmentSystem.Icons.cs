@@ -13,8 +13,8 @@ public sealed partial class BaseSegmentSystem
 
     private const float SecondsPerMinute = 60;
 
-    /// <summary>The beacon itself stays in sight.</summary>
-    private static readonly Vector3 AboveBeacon = new(0, 5.5f, 0);
+    /// <summary>The beacon itself stays in sight, and the lamp of one that is lit.</summary>
+    private static readonly Vector3 AboveBeacon = new(0, 3, 0), AboveLamp = new(0, 7.5f, 0);
 
     private static readonly Vector3 IconExtents = new(1, 0, 1);
 
@@ -74,7 +74,7 @@ public sealed partial class BaseSegmentSystem
         }
         else if (layer.RequireEntitySprite(activator, NotifyIcon) is { } made)
         {
-            made.Offset = AboveBeacon;
+            made.Offset = activator.Segment is { IsActivated: true } ? AboveLamp : AboveBeacon;
             _icons[activator] = made;
         }
     }

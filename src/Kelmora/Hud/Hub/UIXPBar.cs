@@ -37,6 +37,9 @@ public sealed class UIXPBar : UIPlayComponent, IUpdatable
         if (experience.Capacity <= 0 || !experience.IsCapped)
             return;
         hero.LevelUp();
+        // The wave's plate hangs where it would stand, and matters more.
+        if (World?.BattleSystem?.CountBattlesWithNoResult() > 0)
+            return;
         PlayUI?.ShowToolAlert($"Level {hero.Level + 1}: a gem. Press here to spend gems.", Transform.Parent ?? Transform);
     }
 
