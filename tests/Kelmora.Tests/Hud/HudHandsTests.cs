@@ -509,6 +509,25 @@ public sealed class HudHandsTests : IDisposable
     }
 
     [Fact]
+    public void A_level_that_is_reached_in_a_wave_is_told_after_it()
+    {
+        AuthoredGame.LightFirstBase();
+        _game.RunUntil(() => Shore.IsPowered && BusyChannel.Default.CurrentBusyId <= 0, 60);
+        var (hero, battles) = (Play.World!.Soldier!, Play.World.BattleSystem!);
+        battles.BeginBattle(Shore, 0);
+        _game.Run(1);
+        var level = hero.Level;
+        hero.UncommittedXP.Deliver(hero.UncommittedXP.Capacity);
+        _game.RunUntil(() => hero.Level > level, 10);
+        _game.Run(0.5);
+        Assert.DoesNotContain("a gem", Hud.ToolAlertUI!.ResolveObject()!.Text!.Value, StringComparison.Ordinal);
+        Shore.Activators[0].IssueDamage(new DamageEvent(100_000, default, default, default));
+        _game.RunUntil(() => battles.CountBattlesWithNoResult() == 0, 20);
+        _game.Run(0.5);
+        Assert.Contains("a gem", Hud.ToolAlertUI.ResolveObject()!.Text!.Value, StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void A_turret_that_is_given_away_does_not_take_the_view_along()
     {
         AuthoredGame.LightFirstBase();

@@ -37,10 +37,16 @@ public sealed class UIXPBar : UIPlayComponent, IUpdatable
         if (experience.Capacity <= 0 || !experience.IsCapped)
             return;
         hero.LevelUp();
-        // The wave's plate hangs where it would stand, and matters more.
-        if (World?.BattleSystem?.CountBattlesWithNoResult() > 0)
-            return;
-        PlayUI?.ShowToolAlert($"Level {hero.Level + 1}: a gem. Press here to spend gems.", Transform.Parent ?? Transform);
+        PlayUI?.Run(TellOfLevel(hero, hero.Level));
+    }
+
+    /// <summary>After a wave: its plate hangs where this would stand, and matters more. Of several levels the last one is told.</summary>
+    private IEnumerator<Wait> TellOfLevel(ESoldier who, int level)
+    {
+        while (this.IsAlive() && World?.BattleSystem?.CountBattlesWithNoResult() > 0)
+            yield return Wait.Frame;
+        if (this.IsAlive() && who.IsAlive() && who.Level == level)
+            PlayUI?.ShowToolAlert($"Level {level + 1}: a gem. Press here to spend gems.", Transform.Parent ?? Transform);
     }
 
     protected override void OnFirstFrame()
