@@ -139,7 +139,8 @@ public class StructureConstruction
         var nearest = bounds.Clamp(new Vector2(local.X, local.Z));
         var point = Owner.Transform.PointToWorld(new Vector3(nearest.X, 0, nearest.Y));
         var distance = Vector3.Distance(from, point);
-        return distance <= BuildRange ? point : from + (point - from) * (BuildRange / distance);
+        // Straight ahead a wall may stand: it is left to the walker how he gets there.
+        return distance <= BuildRange ? from : point + (from - point) * (BuildRange / distance);
     }
 
     private void UpdateVisibility()
