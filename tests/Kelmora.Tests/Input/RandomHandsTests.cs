@@ -65,10 +65,10 @@ public sealed class RandomHandsTests : IDisposable
         _game.Step(2);
         var entities = new List<MonoEntity>();
         play.World!.GetBelow(entities);
-        // What is being built belongs to its site.
+        // What is being built belongs to its site, and a sign to the land.
         var unfinished = entities.OfType<EBuildingConstruction>().Select(site => site.Instance).ToList();
         Assert.All(entities, entity => Assert.True(
-            entity.Container is not null || !entity.SceneObject.IsLive || unfinished.Contains(entity), $"{entity} belongs to nobody."));
+            entity.Container is not null || !entity.SceneObject.IsLive || entity is EAnswering || unfinished.Contains(entity), $"{entity} belongs to nobody."));
         foreach (var slot in Shore.Slots)
             if (slot.BoundItem is ETurret turret)
                 Assert.True(Vector3.Distance(turret.Position, slot.Position) < 2, $"{turret} is not where {slot} is.");
