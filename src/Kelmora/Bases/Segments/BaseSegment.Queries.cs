@@ -11,6 +11,9 @@ public sealed partial class BaseSegment
     private const float RestAfterFailure = 300;
     private const float RestAfterBattle = 120;
 
+    /// <summary>A wave was called here, and is not over.</summary>
+    public bool IsInBattle => BattleSystem.IsActive(World?.BattleSystem?.GetBattleResult(this) ?? default);
+
     public bool IsAttackTaget => Configuration.IsZombieTarget && Mode != Modes.Disabled && Fences.Count + Structures.Count > 0;
 
     /// <summary>The last one serves all higher levels.</summary>

@@ -1,5 +1,4 @@
 using Kelmora.Foundation;
-using Kelmora.Missions;
 
 namespace Kelmora.Bases;
 
@@ -17,7 +16,7 @@ public partial class EBaseActivator : ISystemUpdatable
     /// <summary>Somebody is at it, or was a moment ago.</summary>
     public bool IsUnderAttack => _lastBlow.IsSet && _lastBlow.TimeSinceEvent < QuietSeconds;
 
-    private bool IsInBattle => World?.BattleSystem is { } battles && BattleSystem.IsActive(battles.GetBattleResult(Segment));
+    private bool IsInBattle => Segment is { IsInBattle: true };
 
     public void Step(in WorldTime time)
     {

@@ -2,7 +2,6 @@ using System.Threading.Tasks;
 using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
-using Kelmora.Missions;
 using Kelmora.Gui;
 using Kelmora.Store;
 using Kelmora.Units;
@@ -51,7 +50,7 @@ public partial class UIPlay
             reveal.Begin(item, ChestTitle);
 
         bool IsInTheWay() => reveal.IsTaken || GetAbove<GUIRoot>() is { IsShowing3D: true }
-            || ViewMode == ViewModes.Base && BattleSystem.IsActive(World?.BattleSystem?.GetBattleResult(ActiveSegment) ?? default);
+            || this is { ViewMode: ViewModes.Base, ActiveSegment.IsInBattle: true };
 
         IEnumerator<Wait> ShowAfterwards()
         {

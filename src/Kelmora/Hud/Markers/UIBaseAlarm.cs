@@ -2,7 +2,6 @@ using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
-using Kelmora.Missions;
 using Kelmora.Rendering;
 
 namespace Kelmora.Hud;
@@ -104,7 +103,7 @@ public sealed class UIBaseAlarm : Component
     }
 
     private static bool IsFoughtInView(BaseSegment segment) => UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Base } hud && ReferenceEquals(hud.ActiveSegment, segment)
-        && BattleSystem.IsActive(segment.World?.BattleSystem?.GetBattleResult(segment) ?? default);
+        && segment.IsInBattle;
 
     private void ShowName()
     {

@@ -21,7 +21,7 @@ public class UIBuildingBeacon : UIBuildingPanel
     /// <summary>A win without a wave of its own would raise the base beyond its last level.</summary>
     private bool HasWave => Segment is { BattleConfiguration: { } battle } segment && segment.Level < battle.Waves.Length;
 
-    private bool IsFighting => Segment is { } segment && BattleSystem.IsActive(Battles?.GetBattleResult(segment) ?? default);
+    private bool IsFighting => Segment is { IsInBattle: true };
 
     private string Cue => Segment?.BattleConfiguration is null ? "There is no beast to defeat at this location."
         : IsFighting ? "It has been heard. Hold the beacon!"
