@@ -9,6 +9,9 @@ public static class Clock
     // A frame that took longer counts as this long: nothing leaps after a hitch.
     private const double LongestFrame = 0.2;
 
+    // Aim, beams and blows are true down to steps of this length; a longer frame is lived through in several.
+    private const double LongestStep = 0.05;
+
     // One pause, of a minimised window or a sleeping machine, must not pass for slow drawing.
     private const double SlowestFrame = 0.5;
     internal const double SecondsInHour = 3600;
@@ -17,6 +20,7 @@ public static class Clock
 
     private static double _lastSeconds = double.NaN;
     private static double _smoothFrameTime = FirstFrameTime;
+    private static double _stepTime;
 
     /// <summary>Where real time comes from; tests put a <see cref="ManualClock"/> here.</summary>
     public static IClock Source { get; private set; } = new SystemClock();
@@ -66,15 +70,24 @@ public static class Clock
         (TimeScale, TargetFrameRate, _smoothFrameTime) = (1, 60, FirstFrameTime);
     }
 
-    internal static void Advance()
+    /// <summary>Looks how long the last frame took. Returns the number of steps to live through that time in.</summary>
+    internal static int Measure(bool inSteps)
     {
         var seconds = Source.Seconds;
         var passed = double.IsNaN(_lastSeconds) ? 0 : Math.Max(seconds - _lastSeconds, 0);
         _lastSeconds = seconds;
         _smoothFrameTime += (Math.Min(passed, SlowestFrame) - _smoothFrameTime) * Smoothing;
+        _stepTime = Math.Min(passed, LongestFrame);
+        var steps = inSteps ? Math.Max((int)Math.Ceiling(_stepTime / LongestStep), 1) : 1;
+        _stepTime /= steps;
+        return steps;
+    }
+
+    internal static void Advance()
+    {
         FrameCount++;
         // The masters grow by the rounded times that are handed out, so that nobody who adds those up drifts away.
-        UnscaledFrameTime = (float)Math.Min(passed, LongestFrame);
+        UnscaledFrameTime = (float)_stepTime;
         UnscaledNow += UnscaledFrameTime;
         FrameTime = UnscaledFrameTime * Math.Max(TimeScale, 0);
         Now += FrameTime;

@@ -16,31 +16,20 @@ public static class FrameLoop
     /// <summary>Lays out the interface, draws and presents.</summary>
     public static Action? Draw { get; set; }
 
-    /// <summary>One whole frame, with the limiter at its end.</summary>
+    /// <summary>
+    /// One whole frame, with the limiter at its end. After a long one the world goes on in several short steps, of which
+    /// the last is drawn: a slow machine shows fewer pictures of the same fight.
+    /// </summary>
     public static void Run()
     {
         var due = Clock.Source.Seconds;
-        Step();
+        Live(Clock.Measure(inSteps: true));
         if (Clock.TargetFrameRate > 0)
             Clock.Source.WaitUntil(due + 1d / Clock.TargetFrameRate);
     }
 
     /// <summary>One frame without waiting at its end.</summary>
-    public static void Step()
-    {
-        MainThread.Enter();
-        Clock.Advance();
-        Guarded(ReadInput);
-        Scenes.Step();
-        CallFirstFrame();
-        Frame.Call();
-        MainThread.RunWaiting();
-        Routine.StepAll();
-        AfterFrame.Call();
-        Audio.Update();
-        Guarded(Draw);
-        Lifecycle.RemoveDestroyed();
-    }
+    public static void Step() => Live(Clock.Measure(inSteps: false));
 
     /// <summary>Tells everybody live that the application gained or lost the focus; a repetition is not told.</summary>
     public static void TellFocus(bool focused)
@@ -79,6 +68,28 @@ public static class FrameLoop
             Frame.Leave(component);
         if (component.Type.HasAfterFrame)
             AfterFrame.Leave(component);
+    }
+
+    private static void Live(int steps)
+    {
+        MainThread.Enter();
+        for (; steps > 0; steps--)
+        {
+            Clock.Advance();
+            Guarded(ReadInput);
+            Scenes.Step();
+            CallFirstFrame();
+            Frame.Call();
+            MainThread.RunWaiting();
+            Routine.StepAll();
+            AfterFrame.Call();
+            if (steps == 1)
+            {
+                Audio.Update();
+                Guarded(Draw);
+            }
+            Lifecycle.RemoveDestroyed();
+        }
     }
 
     private static void CallFirstFrame()

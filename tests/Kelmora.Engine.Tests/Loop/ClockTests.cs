@@ -36,6 +36,28 @@ public sealed class ClockTests : IDisposable
     }
 
     [Fact]
+    public void A_slow_machine_draws_less_often_but_lives_through_the_same_steps()
+    {
+        var steps = new List<float>();
+        var pictures = 0;
+        _world.Add<Stepper>().Stepped = () => steps.Add(Clock.FrameTime);
+        Clock.TargetFrameRate = 0;
+        FrameLoop.Draw = () => pictures++;
+        try
+        {
+            foreach (var passed in new[] { 0.016, 0.05, 0.12, 3 })
+            {
+                _world.Time.Advance(passed);
+                FrameLoop.Run();
+            }
+        }
+        finally { FrameLoop.Draw = null; }
+
+        Assert.Equal(4, pictures);
+        Assert.Equal([0.016f, 0.05f, 0.04f, 0.04f, 0.04f, 0.05f, 0.05f, 0.05f, 0.05f], steps.Select(step => MathF.Round(step, 3)));
+    }
+
+    [Fact]
     public void The_limiter_keeps_the_target_rate()
     {
         Clock.Use(new SystemClock());
@@ -45,5 +67,12 @@ public sealed class ClockTests : IDisposable
         for (var i = 0; i < 15; i++)
             FrameLoop.Run();
         Assert.InRange(Clock.Source.Seconds - start, 0.499, 0.6);
+    }
+
+    private sealed class Stepper : Component
+    {
+        public Action? Stepped { get; set; }
+
+        protected override void OnFrame() => Stepped?.Invoke();
     }
 }
