@@ -11,6 +11,7 @@ public static class LandMaker
         var land = new HTerrainDataLayer { Name = "Land in the making", SourceData = wild.Make() };
         land.RequireLoaded();
         new LandEdits(plan, wild).Build(land).ApplyEffectors();
+        LooseGround.Settle(land.HeightMap);
 
         var terrain = new HTerrainData { Data = "" };
         terrain.Initialise(land.Size, land.Scale);

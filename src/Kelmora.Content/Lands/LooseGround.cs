@@ -1,0 +1,46 @@
+using Kelmora.Mathematics;
+using Kelmora.Terrain;
+
+namespace Kelmora.Content.Lands;
+
+/// <summary>Soil slides until no slope is too steep for it, and no single cell stands out: low sun would make dark spikes of those. Cliffs stay.</summary>
+internal static class LooseGround
+{
+    private const int Passes = 12;
+
+    // In 32nds of a unit: between neighbours, and from the middle of them all.
+    private const int Steepest = 30, Highest = 5;
+
+    public static void Settle(HTerrainSystem.HeightData map)
+    {
+        var cells = map.HeightCells;
+        var before = new short[cells.Length];
+        for (var pass = 0; pass < Passes; pass++)
+        {
+            for (var i = 0; i < before.Length; i++)
+                before[i] = cells[i].Height;
+            for (var i = 0; i < before.Length; i++)
+                cells[i].Height = (short)(before[i] + GetSlide(map, before, i));
+        }
+    }
+
+    private static int GetSlide(in HTerrainSystem.HeightData map, short[] heights, int index)
+    {
+        var (cell, moved, sum) = (map.FromIndex(index), 0, 0);
+        if (map.CliffCells[index].MaskTop != 0)
+            return 0;
+        foreach (var way in PointH.Directions.Points)
+        {
+            if (!map.Grid.IsInBounds(cell + way))
+                return 0;
+            var beside = map.ToIndex(cell + way);
+            if (map.CliffCells[beside].MaskTop != 0)
+                return 0;
+            var step = heights[beside] - heights[index];
+            sum += step;
+            moved += step - Math.Clamp(step, -Steepest, Steepest);
+        }
+        var bump = sum / 6;
+        return moved / 6 + (bump - Math.Clamp(bump, -Highest, Highest)) / 2;
+    }
+}
