@@ -17,7 +17,7 @@ public sealed partial class DLG_IdleIncome
 
     private readonly AdvertLabel doubleLabel = new("Double");
     private AudioManager.PlayInstance tickInstance;
-    private TimedEvent showTime;
+    private double showTime;
     private int itemTick;
 
     /// <summary>Fast at first, in whole amounts; all of it after a second.</summary>
@@ -32,7 +32,7 @@ public sealed partial class DLG_IdleIncome
         var isReady = Game.Instance?.AdvertManager?.GetIsAdvertReady() == true;
         BtnDouble?.Interactable = stdIncome > 0 && CanGive && isReady;
         DynamicText.SetDynamic("Double", doubleLabel.Get(isReady || !CanGive));
-        var time = showTime.TimeSinceEvent - FirstRow;
+        var time = (float)(Clock - showTime) - FirstRow;
         ShowRows(items, time);
         var counting = time - RowInterval * items.Count - CountDelay;
         DynamicText.SetDynamic("RStd", EaseValue(stdIncome, counting), NumberFormat.Clicker);

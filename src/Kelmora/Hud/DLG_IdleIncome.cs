@@ -8,7 +8,7 @@ namespace Kelmora.Hud;
 
 /// <summary>
 /// Counts up what the bases earned while the game was away. The player has it already: it is only held back from the counters,
-/// until the box closes in whichever way.
+/// until the box closes in whichever way. The world rests meanwhile: nobody comes back to a base that fell behind this page.
 /// </summary>
 public sealed partial class DLG_IdleIncome : DialogBox
 {
@@ -36,6 +36,7 @@ public sealed partial class DLG_IdleIncome : DialogBox
     private bool isGiven;
     private bool isWatching;
     private bool isSilent;
+    private TimeScaleManager.Reference rest;
 
     public IdleIncomeSet? IncomeSet { get; private set; }
 
@@ -51,7 +52,7 @@ public sealed partial class DLG_IdleIncome : DialogBox
         FillRows(income);
         stdIncomeRef = Hold(income.Play, income.Play.StandardResource, stdIncome);
         premIncomeRef = Hold(income.Play, income.Play.PremiumResource, premIncome);
-        showTime.Set();
+        showTime = Clock;
         itemTick = 0;
     }
 
@@ -98,10 +99,12 @@ public sealed partial class DLG_IdleIncome : DialogBox
     {
         base.Activate();
         SetSilent(true);
+        TimeScaleManager.Rest(ref rest);
     }
 
     public override void Deactivate()
     {
+        rest.Dispose();
         SetSilent(false);
         EndHold();
         base.Deactivate();
@@ -109,6 +112,7 @@ public sealed partial class DLG_IdleIncome : DialogBox
 
     protected override void OnDisable()
     {
+        rest.Dispose();
         tickInstance.Stop();
         base.OnDisable();
     }

@@ -31,8 +31,13 @@ public sealed class IdleIncomeTests : IDisposable
     {
         Assert.Equal(AuthoredGame.Coins - Income, _purse.GetDisplayAmount(), 5d);
         Sleep();
+        // Nothing can happen behind the box.
+        var now = Clock.Now;
+        _game.Run(5);
+        Assert.Equal(now, Clock.Now);
         _dialog.Hide();
         _game.Run(1.5);
+        Assert.True(Clock.Now > now + 1);
         Assert.Equal(AuthoredGame.Coins, _purse.GetDisplayAmount(), 2d);
     }
 

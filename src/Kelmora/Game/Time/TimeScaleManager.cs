@@ -30,6 +30,13 @@ public sealed partial class TimeScaleManager : Component, IReferencedByIdCollect
         return new Reference { P = this, IdData = ReferencedByIdExt.EncodeId(modifier.Id, (short)(_modifiers.Count - 1)) };
     }
 
+    /// <summary>Stops the world, behind something that covers it, until the reference is given up.</summary>
+    public static void Rest(ref Reference rest)
+    {
+        if (!rest.IsValid && Game.Instance is { Play.TimeScale: { } time })
+            rest = time.BeginTimeModifier(0, float.MaxValue, 0, 0);
+    }
+
     /// <summary>Lets a request ease out after the delay, and gives up the hold on it.</summary>
     public void EndTimeModifier(ref Reference reference, float delay)
     {

@@ -2,7 +2,7 @@ using Kelmora.Gui;
 
 namespace Kelmora.Hud;
 
-/// <summary>An advert over everything else. It goes by itself.</summary>
+/// <summary>An advert over everything else. It goes by itself, and the world rests meanwhile.</summary>
 public sealed class UIAdvertSlide : DialogBox
 {
     private const float MusicFade = 0.5f;
@@ -14,6 +14,7 @@ public sealed class UIAdvertSlide : DialogBox
 
     private double _endTime;
     private bool _isSilent;
+    private TimeScaleManager.Reference _rest;
 
     public void Begin(string text, float duration)
     {
@@ -21,6 +22,7 @@ public sealed class UIAdvertSlide : DialogBox
         DynamicText.SetDynamic("Text", text);
         Show();
         Silence(true);
+        TimeScaleManager.Rest(ref _rest);
         Refresh();
     }
 
@@ -29,7 +31,7 @@ public sealed class UIAdvertSlide : DialogBox
         base.OnFrame();
         if (!IsActive)
         {
-            Silence(false);
+            End();
             return;
         }
         if (Clock >= _endTime)
@@ -40,8 +42,14 @@ public sealed class UIAdvertSlide : DialogBox
 
     protected override void OnDisable()
     {
-        Silence(false);
+        End();
         base.OnDisable();
+    }
+
+    private void End()
+    {
+        _rest.Dispose();
+        Silence(false);
     }
 
     private void Silence(bool enable)

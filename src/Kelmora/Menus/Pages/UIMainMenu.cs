@@ -53,8 +53,7 @@ public class UIMainMenu : UIPage
         if (Group is not null)
             Group.Alpha = 0;
         Silence(true);
-        if (!rest.IsValid && Game.Instance is { Play.TimeScale: { } time })
-            rest = time.BeginTimeModifier(0, float.MaxValue, 0, 0);
+        TimeScaleManager.Rest(ref rest);
     }
 
     /// <summary>Fades before it goes.</summary>
