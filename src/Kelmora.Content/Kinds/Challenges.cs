@@ -13,8 +13,8 @@ internal static class Challenges
     public static Challenge[] Make() =>
     [
         Add("good-night", "Good Night", "Sleepers seated: {{Count}}.", Icons.Moon, By(WV_ZombieKillsBySource.Sources.All), 100, 1_000, 5_000, 20_000),
-        Add("by-hand", "By Hand", "{{Count}} of them by the squad.", Icons.Rifle, By(WV_ZombieKillsBySource.Sources.Player), 50, 300, 1_000, 3_000),
-        Add("night-porter", "Night Porter", "{{Count}} of them by turrets.", Icons.Turret, By(WV_ZombieKillsBySource.Sources.BaseSegment), 100, 1_000, 10_000),
+        Add("by-hand", "By Hand", "Seated by the squad: {{Count}}.", Icons.Rifle, By(WV_ZombieKillsBySource.Sources.Player), 50, 300, 1_000, 3_000),
+        Add("night-porter", "Night Porter", "Seated by turrets: {{Count}}.", Icons.Turret, By(WV_ZombieKillsBySource.Sources.BaseSegment), 100, 1_000, 10_000),
         Add("light-sleepers", "Light Sleepers", "Runners seated: {{Count}}.", Icons.Wave, Of(ZombieKinds.Runner), 50, 500, 2_000),
         Add("gardening", "Gardening", "Bloomers seated: {{Count}}.", Icons.Sun, Of(ZombieKinds.Bloomer), 20, 200, 800),
         Add("low-ceiling", "Low Ceiling", "Crawlers seated: {{Count}}.", Icons.Down, Of(ZombieKinds.Crawler), 50, 400, 1_500),

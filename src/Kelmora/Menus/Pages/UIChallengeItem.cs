@@ -7,7 +7,7 @@ namespace Kelmora.Menus;
 /// <summary>One challenge: what it asks for now, and how far that is.</summary>
 public sealed class UIChallengeItem : Component, IUIItem<Challenge>
 {
-    /// <summary>Shows "Name", "Description", and how much "CTier" of "TTier" is done.</summary>
+    /// <summary>Shows "Name", "Description", the same with what is "Counted" so far, and how much "CTier" of "TTier" is done.</summary>
     public DynamicText DynamicText = new();
 
     public Image? Icon;
@@ -60,6 +60,7 @@ public sealed class UIChallengeItem : Component, IUIItem<Challenge>
         var (done, all) = Item.Tiers.Length == 1 ? (shownProgress, Item.Tiers[0].Count) : (shownTier, Item.Tiers.Length);
         DynamicText.SetDynamic("Name", display.Name);
         DynamicText.SetDynamic("Description", display.Description);
+        DynamicText.SetDynamic("Counted", Item.IsComplete ? display.Description : Item.DescribeProgress());
         DynamicText.SetDynamic("CTier", done, NumberFormat.Clicker);
         DynamicText.SetDynamic("TTier", all, NumberFormat.Clicker);
         DynamicText.Push();

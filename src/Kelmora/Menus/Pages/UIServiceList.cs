@@ -30,7 +30,7 @@ public class UIServiceList : DialogBox
         foreach (var challenge in Game.Instance?.Play.World?.ChallengeSystem?.Challenges ?? [])
             if (challenge.ServiceAchievementId is { Length: > 0 } id)
                 entries.Add(new(challenge.Name, $"{Math.Floor(progress.GetValueOrDefault(id))} %"));
-        Begin("Achievements", "How far you ever came, on this machine.");
+        Begin("Achievements", "How far you ever came on the way to the last cup, on this machine.");
     }
 
     public void ShowScores(string board, IReadOnlyList<BoardScore> scores)

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kelmora.Foundation;
 using Kelmora.Persistence;
 using Kelmora.WorldLogic;
@@ -88,7 +89,7 @@ public partial class Challenge : Asset, GamesService.IOnLoginCallback
     }
 
     /// <summary>What is counted, and how far that has come.</summary>
-    public string DescribeProgress() => Display.Description.Replace("{{Count}}", $"{Progress.Progress} / {Progress.Capacity}");
+    public string DescribeProgress() => Display.Description.Replace("{{Count}}", string.Create(CultureInfo.InvariantCulture, $"{Progress.Progress:N0} of {Progress.Capacity:N0}"));
 
     /// <summary>Its texts, with the numbers of a tier in them.</summary>
     public DisplayData GenerateDisplayForTier(int tier)
