@@ -98,6 +98,16 @@ public sealed class MapTests : IDisposable
         var sign = map.Icons.Single(icon => icon.Item == World.Soldier);
         Assert.False(Map.Canvas!.ScreenRect(Map.BasesTab!.TabConfig.Button!.RectTransform).YMax > Map.Canvas.ScreenRect(sign.RectTransform).YMin);
 
+        // A dark base has no icon, but answers before any icon near it.
+        _hands.MoveMouse(CameraManager.FindMainCamera()!.WorldToScreen(Bases[1].Position with { Y = 0 }).AsVector2());
+        _game.Step(2);
+        _hands.Press(MouseButton.Left);
+        _game.Step(2);
+        _hands.Release(MouseButton.Left);
+        _game.Run(0.5);
+        Assert.Equal(UIPlay.ViewModes.Map, Hud.ViewMode);
+        Assert.StartsWith("A base without a light.", Hud.ToolAlertUI!.ResolveObject()!.Text!.Value);
+
         // What leads nowhere by itself says what it is, or leads to the base that it lies on.
         var journal = (ELoreCache)UILoreHistory.FindCollection(World)!.Collections[0].Activatables[1];
         journal.SetActivated(true);

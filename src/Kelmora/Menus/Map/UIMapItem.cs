@@ -34,9 +34,11 @@ public sealed class UIMapItem : Button, IUIItem<object>
     /// <summary>Who tries to pull the map along wants to go nowhere else.</summary>
     public override void OnPointerClick(PointerEvent pointer)
     {
-        if (Vector2.Distance(pointer.Position, pointer.PressPosition) < PullLength)
+        if (!IsPull(pointer))
             base.OnPointerClick(pointer);
     }
+
+    internal static bool IsPull(PointerEvent pointer) => Vector2.Distance(pointer.Position, pointer.PressPosition) >= PullLength;
 
     protected override void OnCreate()
     {

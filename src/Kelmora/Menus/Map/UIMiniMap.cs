@@ -11,7 +11,8 @@ namespace Kelmora.Menus;
 
 /// <summary>
 /// An image over the land whose picture and icons lie on what the camera shows below them. A press anywhere on it goes to the
-/// nearest icon.
+/// nearest icon,
+/// or asks what lies there.
 /// </summary>
 [FrameOrder(FrameOrders.Overlays)]
 public sealed partial class UIMiniMap : UIPlayComponent, IPointerDownHandler
@@ -95,7 +96,8 @@ public sealed partial class UIMiniMap : UIPlayComponent, IPointerDownHandler
 
     public void OnPointerDown(PointerEvent e)
     {
-        var nearest = FindNearest(e.Position);
+        // A dark base has no icon, and asks for its name all the more.
+        var nearest = IsDarkBase(e.Position) ? null : FindNearest(e.Position);
         if (activeItem.IsAlive() && !ReferenceEquals(activeItem, nearest))
             activeItem.OnPointerExit(e);
         activeItem = nearest;
@@ -104,7 +106,7 @@ public sealed partial class UIMiniMap : UIPlayComponent, IPointerDownHandler
         nearest.OnPointerEnter(e);
         e.PressTarget = nearest.SceneObject;
         // The click goes there as well, but nobody asks for the name of what lies elsewhere.
-        e.ClickTarget = LeadsSomewhere(nearest) || IsClose(nearest, e.Position) ? nearest.SceneObject : null;
+        e.ClickTarget = LeadsSomewhere(nearest) || IsClose(nearest, e.Position) ? nearest.SceneObject : SceneObject;
         nearest.OnPointerDown(e);
     }
 

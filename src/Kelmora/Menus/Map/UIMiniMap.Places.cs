@@ -1,0 +1,33 @@
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Hud;
+using Kelmora.Input;
+
+namespace Kelmora.Menus;
+
+// What lies under a press on the map that meets no icon.
+public partial class UIMiniMap : IPointerClickHandler
+{
+    /// <summary>Who pulls the map along asks for nothing.</summary>
+    public void OnPointerClick(PointerEvent pointer)
+    {
+        if (!UIMapItem.IsPull(pointer) && FindGround(pointer.Position) is { } ground)
+            PlayUI?.ShowToolAlert(Describe(ground), pointer.Position);
+    }
+
+    /// <summary>A small map lies over other land than it shows.</summary>
+    private Vector3? FindGround(Vector2 screen) =>
+        Range == 0 && CameraManager.FindMainCamera() is { } camera ? camera.ScreenRay(screen).ProjectTo(Vector3.UnitY, 0) : null;
+
+    private bool IsDarkBase(Vector2 screen) => FindGround(screen) is { } ground && World?.GetBaseSegment(ground) is { IsActivated: false };
+
+    private string Describe(Vector3 ground)
+    {
+        if (World?.GetBaseSegment(ground) is { IsActivated: false })
+            return "A base without a light. What leads to it stands under \"Bases\".";
+        foreach (var zone in World?.Zones ?? [])
+            if (zone.GetContains(ground))
+                return zone.IsActivated ? $"{zone.Display.Name}. {zone.Display.Subtitle}." : "Nobody has been there yet.";
+        return "Only land. Under \"Explore\" the squad walks there.";
+    }
+}
