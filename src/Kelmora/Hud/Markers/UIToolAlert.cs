@@ -1,3 +1,4 @@
+using Kelmora.Engine.Devices;
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
@@ -5,7 +6,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
-/// <summary>A short hint over a control or a thing in the world. It goes by itself.</summary>
+/// <summary>A short hint over a control or a thing in the world. It goes by itself, or makes room for the next press.</summary>
 public sealed class UIToolAlert : Component
 {
     public const float Duration = 3;
@@ -13,6 +14,9 @@ public sealed class UIToolAlert : Component
     private const float FadeSeconds = 0.3f;
     private const float Gap = 16;
     private const float RestWithoutThing = 1;
+
+    /// <summary>A double click is one press.</summary>
+    private const float LeastSeconds = 0.5f;
 
     /// <summary>In pixels: what was pressed stays in sight.</summary>
     private const float GapOverPointer = 40;
@@ -62,6 +66,8 @@ public sealed class UIToolAlert : Component
         // A while after the thing itself has gone there is nothing left to say of it.
         if (target is not (null or RectTransform) && !target.IsAlive() && time < Duration - RestWithoutThing)
             show.SetEventTime(TimedEvent.Clock - (Duration - RestWithoutThing));
+        if (time is > LeastSeconds and < Duration - FadeSeconds && InputState.WentDown(MouseButton.Left))
+            show.SetEventTime(TimedEvent.Clock - (Duration - FadeSeconds));
         if (time > Duration)
         {
             SceneObject.Active = false;
