@@ -420,7 +420,7 @@ public sealed class HudHandsTests : IDisposable
         _game.RunUntil(() => engineer.SceneObject.IsLive, 10);
         engineer.Transform.Position = floor;
         Click(floor + Vector3.UnitY);
-        Assert.StartsWith("Lives here", Hud.ToolAlertUI.ResolveObject()!.Text!.Value, StringComparison.Ordinal);
+        Assert.StartsWith("The Engineer", Hud.ToolAlertUI.ResolveObject()!.Text!.Value, StringComparison.Ordinal);
         engineer.Transform.Position = Shore.Position + new Vector3(0, 0, 9);
         Play.World!.ZombieMapSystem!.SpawnZombieAt(floor);
         _game.Run(0.1);

@@ -5,6 +5,9 @@ public abstract class Renderer : Component
 {
     internal static readonly List<Renderer> Live = [];
 
+    /// <summary>All there are, in no order.</summary>
+    public static IReadOnlyList<Renderer> All => Live;
+
     public bool CastShadows = true;
     public bool ReceiveShadows = true;
 

@@ -31,10 +31,10 @@ public partial class ETurret
             hud.ShowToolAlert(reason, slot.Transform);
     }
 
-    private string Introduce() => $"{DescribeIncome()} Held, it can be carried.";
+    private string Introduce() => $"{Describe()} Held, it can be carried.";
 
     /// <summary>Its name, and what it earns.</summary>
-    protected string DescribeIncome() => GetIncomePerMinute() is { Amount: > 0 } income
+    public virtual string Describe() => GetIncomePerMinute() is { Amount: > 0 } income
         ? $"{Type?.Name}: +{TextExt.StringifyValue(income.Amount, NumberFormat.ClickerFraction)}/min."
         : $"{Type?.Name}.";
 

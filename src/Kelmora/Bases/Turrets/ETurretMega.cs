@@ -87,10 +87,10 @@ public class ETurretMega : ETurret, IFuseModelNotify
     }
 
     /// <summary>For a hand that touches it: it can't be carried.</summary>
-    public string Describe()
+    public override string Describe()
     {
         if (SelfLevel >= 0)
-            return DescribeIncome();
+            return base.Describe();
         foreach (var kind in Play?.TurretTypes ?? [])
             if (kind is ETurret { Type.NextUpgrade.Type.BaseLevel: var level } && level == Type?.BaseLevel)
                 return $"{Type.Name}, still dark. Two {kind.Name}s light it.";

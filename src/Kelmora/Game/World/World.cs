@@ -42,6 +42,7 @@ public sealed partial class World : Component, IEntityContainer, ISerializable, 
 
     public TimeOfDay? TimeOfDay;
     public SelectionManager? Selection;
+    public Guidebook? Guidebook;
     public NavigationManager? NavigationManager;
     public HTerrainVisuals? TerrainVisuals;
     public LOSManager? LOSManager;

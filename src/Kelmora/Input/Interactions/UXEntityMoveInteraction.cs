@@ -23,9 +23,14 @@ public class UXEntityMoveInteraction : UXGameInteraction
         if (GameDispatcher?.GetInstanceData(performance)?.Entity is ECrate crate && crate.IsAlive())
             Game.Instance?.PlayUI?.ShowToolAlert(
                 crate.WaitsForLight ? "It opens once the beacon here burns." : $"The drone brings it in.{crate.Segment?.Deliveries?.DescribeNextCrate()}", crate.Transform);
-        _command = CameraManager.FindMainCamera() is { } main
-            ? IssueCommandForRay(GameDispatcher?.GetSight(performance) ?? UXPlayDispatcher.GetSight(main, performance.PositionCurrent), performance)
-            : CommandResult.Invalid;
+        if (CameraManager.FindMainCamera() is not { } main)
+            return false;
+        var sight = GameDispatcher?.GetSight(performance) ?? UXPlayDispatcher.GetSight(main, performance.PositionCurrent);
+        // Who taps one of his own wants to know how he is, not to send him where he stands. In a fight every step counts.
+        _command = performance.DownCount == 0 && World?.Guidebook?.FindPerson(sight) is ESoldier { CurrentTarget.Target.IsSet: false }
+            ? CommandResult.Invalid : IssueCommandForRay(sight, performance);
+        if (World?.Squad?.Vehicle is null && World?.Guidebook?.Describe(sight) is { } words)
+            Game.Instance?.PlayUI?.ShowToolAlert(words, performance.PositionCurrent);
         return _command.IsValid;
     }
 

@@ -10,9 +10,6 @@ public partial class UXGameInteractionDispatcher
     /// <summary>From where crates land to where the drone rests.</summary>
     private const float DroneReach = 4;
 
-    /// <summary>Around the middle of a body.</summary>
-    private const float PersonSize = 1;
-
     /// <summary>A tap on bare ground of the base that is looked at says what can stand there; one where the squad is wanted leads out to it.</summary>
     private void TellOfGround(Instance instance)
     {
@@ -29,34 +26,25 @@ public partial class UXGameInteractionDispatcher
     {
         if (instance.Entity is ETurretMega lamp && lamp.IsAlive())
             return lamp.Describe();
-        if (instance.Entity.IsAlive())
-            return instance.Entity is ESlotBuilding { HasBoundItem: false } ? DescribeRing(segment)
-                : segment.Contains(instance.Entity.Transform.Position) ? null : DescribeOutside(segment, instance.Entity.Transform.Position);
+        if (instance.Entity is ESlotBuilding { HasBoundItem: false })
+            return DescribeRing(segment);
         if (World is { ZombieSystem: { } sleepers, ZombieMapSystem: { } map } && map.Raycast(instance.InitialSight, out var met))
             return $"A {sleepers.GetZombieTemplate(sleepers.GetZombie(met.ZombieId))?.Type?.Name ?? "Sleeper"}. It comes for the light. Turrets make it sit down.";
-        if (IsAtPerson(segment, instance.InitialSight))
-            return "Lives here, now that there is light.";
         if (World?.Raycast(instance.InitialSight, out var hit) != true)
             return null;
+        if (segment.Deliveries.IsAlive() && Ground.DistanceSqr(hit.Position, segment.Deliveries.Position) < DroneReach * DroneReach)
+            return $"The drone fetches crates from here.{segment.Deliveries.DescribeNextCrate()}";
+        if (World.Guidebook?.Describe(instance.InitialSight) is { } words)
+            return words;
+        if (EntityOrder?.CanInteractForEntity(instance.Entity) == true)
+            return "Under \"Explore\" the squad can use it.";
         if (segment.FindGround(hit.Position) is { } ground)
             return ground.IsActive ? "Free ground. \"Build\" puts something here." : $"This ground opens at level {ground.RequiredLevel + 1}.";
         if (segment.Contains(hit.Position))
             return "Nothing can be built here.";
-        return DescribeOutside(segment, hit.Position);
+        return World.MissionSystemV2?.GetHasStartedExploring() == true ? "Beyond this base. Under \"Explore\" the squad walks there."
+            : "Beyond this base. The squad goes out once the first wave is held.";
     }
-
-    private static bool IsAtPerson(BaseSegment segment, Ray sight)
-    {
-        List<EAINPC> people = [];
-        segment.GetBelow(people);
-        return people.Exists(person => Vector3.Cross(sight.Direction, person.Position + Vector3.UnitY - sight.Origin).Length() < PersonSize);
-    }
-
-    private string DescribeOutside(BaseSegment segment, Vector3 place) =>
-        segment.Deliveries.IsAlive() && Ground.DistanceSqr(place, segment.Deliveries.Position) < DroneReach * DroneReach
-            ? $"The drone fetches crates from here.{segment.Deliveries.DescribeNextCrate()}"
-        : World?.MissionSystemV2?.GetHasStartedExploring() == true ? "Beyond this base. Under \"Explore\" the squad walks there."
-        : "Beyond this base. The squad goes out once the first wave is held.";
 
     private static string DescribeRing(BaseSegment segment)
     {

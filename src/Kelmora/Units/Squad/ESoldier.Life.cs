@@ -65,6 +65,12 @@ public sealed partial class ESoldier
         NotifyDeath(IsDead);
     }
 
+    /// <summary>Who he is, and how he fares.</summary>
+    public string Describe() =>
+        IsDead ? $"{Name} has nodded off. Up again in {MathF.Ceiling(MathF.Max(RespawnDuration - TimeSinceHitPointChange, 1)):0} s."
+        : HitPoints >= MaxHitPoints ? $"{Name}. Wide awake."
+        : $"{Name}. {HitPoints} of {MaxHitPoints} left, and on the mend.";
+
     public void ForceFullHP() => DeltaHitPoints(_maxHitPoints - _hitPoints);
 
     public void ForceRespawn()
