@@ -36,6 +36,6 @@ internal static class ChapterOne
             .Guides();
         new MissionMaker(world, "shortcut", "Shortcut", "A road, a rock fall, and a fuse.", new(196, 150))
             .Task("fuse", "Light the fuse").Task("boom", "Stand back").When(MissionMaker.Level("Shore", 3)).Pays(500, 1)
-            .Knows("RockFall", things.Found("RockFall")).Place("Cover", 196, 163).Area("CoverArea", 196, 163, 3);
+            .Knows("RockFall", things.Found("RockFall")).Place("Cover", 196, 163).Area("CoverArea", 196, 163, 3).ByHand();
     }
 }

@@ -14,7 +14,7 @@ internal static class ChapterTwo
             .Sleepers("MoorSleepers", ZombieKinds.Walker, 60, 46, 6)
             .Mission;
         new MissionMaker(world, "uphill", "Uphill", "A second lamp, with a view.", new(84, 100))
-            .Task("raise", "Raise the beacon of Hilltop").After(windmills).Pays(1_500, 2);
+            .Task("raise", "Raise the beacon of Hilltop").After(windmills).Pays(1_500, 2).ByHand();
         new MissionMaker(world, "mail-run", "Mail run", "Letters for the east, eleven years late.", new(112, 178))
             .Task("letters", "Fetch the letters").Task("caravans", "One for the red caravan").Task("crossing", "One for the crossroads").Task("farm", "The rest is for the farm")
             .When(MissionMaker.Level("Hilltop", 2)).Pays(3_000, 1).Takes(150)

@@ -85,7 +85,7 @@ internal sealed partial class MissionMaker
         return this;
     }
 
-    /// <summary>Only the way there is walked for the player: what is to be fought or read is his.</summary>
+    /// <summary>Only the way there is walked for the player: what is to be fought, read or marvelled at is his.</summary>
     public MissionMaker ByHand()
     {
         Mission.AutoAIRun = false;

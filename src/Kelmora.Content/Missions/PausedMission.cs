@@ -5,11 +5,14 @@ namespace Kelmora.Content.Missions;
 
 /// <summary>
 /// Stands where a half-done mission goes on, and is activated while nobody is there to do so: a script that starts anew waits for
-/// that, and does not speak from its middle to somebody far away.
+/// that, and does not speak from its middle to somebody far away. Nor does it begin anew around whoever has just given it up: it waits until
+/// he has left, or does something of it all the same.
 /// </summary>
 internal sealed class PausedMission(MissionV2 mission) : Component, IActivatable, IEntityPosition
 {
     private const float Near = 50;
+
+    private (Vector3 Place, int Used) _givenUp;
 
     /// <summary>In the order in which they are used.</summary>
     public List<ActivatableEntity> Things { get; } = [];
@@ -20,14 +23,32 @@ internal sealed class PausedMission(MissionV2 mission) : Component, IActivatable
     {
         get
         {
-            if (mission.System?.GetMissionInstance(mission) is not { ParticipantCount: 0 } || mission.World?.Soldier is not { } hero || !Things.Exists(static thing => thing.IsActivated))
+            if (mission.System?.GetMissionInstance(mission) is not { ParticipantCount: 0 } instance || mission.World?.Soldier is not { } hero)
                 return false;
+            var used = CountUsed();
             var next = Things.Find(static thing => !thing.IsActivated) ?? Things[^1];
             Transform.Position = next.Position;
+            if (instance.GivenUpAt is { } place)
+            {
+                if (_givenUp.Place != place)
+                    _givenUp = (place, used);
+                if (_givenUp.Used == used && Vector3.DistanceSquared(place, hero.Position) < Near * Near)
+                    return true;
+            }
+            if (used == 0)
+                return false;
             return !Things.Exists(thing => (!thing.IsActivated || ReferenceEquals(thing, next)) && Vector3.DistanceSquared(thing.Position, hero.Position) < Near * Near);
         }
     }
 
     public void SetActivated(bool activated) { }
     public void RegisterListener(IActivatableListener listener, bool enable) { }
+
+    private int CountUsed()
+    {
+        var count = 0;
+        foreach (var thing in Things)
+            count += thing.IsActivated ? 1 : 0;
+        return count;
+    }
 }

@@ -90,6 +90,7 @@ internal sealed partial class CampaignHand(AuthoredGame game, Habits habits, Cam
     private void GoTo(bool isOut)
     {
         (_isOut, _turned) = (isOut, Now);
+        Hud?.SetViewMode(isOut ? UIPlay.ViewModes.Explore : UIPlay.ViewModes.Base);
         if (isOut)
             _outSince = Now;
         Take(Habits.Turn);

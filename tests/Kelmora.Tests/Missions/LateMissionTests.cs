@@ -115,6 +115,19 @@ public sealed class LateMissionTests
 
         StoryHand.World.Squad.WarpToPosition(props[0].Position);
         game.RunUntil(IsClockRunning, 60);
+
+        // Whoever gives it up has his peace, until he has a hand in it all the same.
+        StoryHand.World.Squad.SetMission(StoryHand.Missions.GetMissionInstance(mission), forceChange: true);
+        game.RunUntil(IsClockRunning, 60);
+        StoryHand.World.Squad.SetMission(null, forceChange: true);
+        for (var second = 0; second < 20; second++)
+        {
+            game.Run(1, 20);
+            Assert.False(clock.SceneObject.Active || IsSaid("A canary"));
+        }
+        props[2].SetActivated(true);
+        game.RunUntil(IsClockRunning, 60);
+
         foreach (var prop in props[..2])
         {
             Assert.InRange(Vector3.Distance(StoryHand.Missions.GetMissionInstance(mission)!.FindGoal()!.Value, prop.Position), 0, 3);

@@ -75,6 +75,31 @@ public sealed class StoryTests
         new StoryHand(game).Complete("landing", 90);
     }
 
+    /// <summary>Whoever calls the first wave in a hurry is not told to, nor what else he might have done before.</summary>
+    [Fact]
+    public void Nobody_is_told_what_he_has_done_already()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        var hand = new StoryHand(game);
+        hand.Complete("landing", 90);
+        hand.Complete("beacon", 60);
+        game.RunUntil(() =>
+        {
+            if (StoryHand.Goal is not ("first-shift", "wave"))
+                StoryHand.Act();
+            return StoryHand.Goal is ("first-shift", "wave");
+        }, 300);
+        StoryHand.World.BattleSystem!.BeginBattle(StoryHand.Shore, 0);
+        game.Run(0.5, 20);
+        game.RunUntil(() =>
+        {
+            Assert.DoesNotContain(Coordinator.DialogueUI!.Instances, static line => line.IsActive && (line.Parameters.Text.StartsWith("Crates land") || line.Parameters.Text.Contains("Ready?")));
+            Coordinator.DialogueUI.EndDialogue();
+            return StoryHand.World.BattleSystem.CountBattlesWithNoResult() == 0;
+        }, 300);
+    }
+
     /// <summary>Later on many missions are open. Each is explained to whoever takes it up, and not at every start.</summary>
     [Fact]
     public void Nobody_is_told_everything_at_once()

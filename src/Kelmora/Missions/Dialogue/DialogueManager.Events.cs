@@ -34,8 +34,13 @@ public sealed partial class DialogueManager
 
     public void NotifyBaseReactivated(BaseSegment segment) => Choose(segment, ref _nothing, ref BaseReactivated);
 
-    public void NotifyBaseWaveBegin(BaseSegment segment, int level) =>
+    public void NotifyBaseWaveBegin(BaseSegment segment, int level)
+    {
+        // Who fights again needs no advice on what was missing last time.
+        _news.Clear();
+        EndEvent();
         Choose(segment, ref segment.Dialogue is { } own ? ref own.BaseBeginWave : ref _nothing, ref BaseWaveBegin, level);
+    }
 
     public void NotifyBaseWaveEnd(BaseSegment segment, int level, BattleSystem.Results result)
     {

@@ -11,6 +11,9 @@ public partial class MissionInstanceV2
 
     public bool HasScript => _execution is not null;
 
+    /// <summary>Where the hero stood when his squad dropped it; none while somebody is on it.</summary>
+    public Vector3? GivenUpAt { get; private set; }
+
     /// <summary>Starts the script from its beginning.</summary>
     public virtual void ForceReactivateMission()
     {
@@ -20,6 +23,18 @@ public partial class MissionInstanceV2
         // Complete, and without a script, it may be over by now.
         if (GetIsExecuting())
             SetIsExecuting(true);
+    }
+
+    /// <summary>
+    /// The squad has dropped it: what the script says, counts and calls ends with that, and it begins anew as one that nobody took up.
+    /// One that leads by the hand goes on doing so.
+    /// </summary>
+    public void GiveUp()
+    {
+        if (ParticipantCount > 0 || !GetIsExecuting() || GetIsComplete() || Mission.IsForcedMission)
+            return;
+        GivenUpAt = World?.Soldier?.Position;
+        ForceReactivateMission();
     }
 
     /// <summary>Takes the script on. Called once a frame.</summary>

@@ -86,6 +86,8 @@ public partial class MissionInstanceV2 : IExecutionContext, UIToolTip.IToolTipTa
     public virtual void RegisterParticipant(Squad squad, bool enable)
     {
         _squads.AddRemove(squad, enable);
+        if (enable)
+            GivenUpAt = null;
         System?.RegisterMissionParticipation(this, enable);
     }
 

@@ -23,7 +23,8 @@ public partial class Squad
     /// </summary>
     public TaskMission? SetMission(MissionInstanceV2? mission, bool forceChange)
     {
-        if (Mission is { } old)
+        var old = Mission;
+        if (old is not null)
         {
             old.RegisterParticipant(this, false);
             if (IsExploreMode)
@@ -32,6 +33,8 @@ public partial class Squad
         var oldTask = MissionTask;
         _missionTask.Clear();
         oldTask?.Cancel();
+        if (!ReferenceEquals(old, mission))
+            old?.GiveUp();
         var task = mission is null ? null : new TaskMission(this, mission);
         if (task is not null)
             _missionTask.Set(task);
