@@ -92,9 +92,7 @@ internal static class RevealPages
         band.Color = Style.Panel;
         // Between the plates at the top and what is celebrated.
         band.At(Corner.C, 0, 300, 860, 140);
-        foreach (var edge in (ReadOnlySpan<Image>)[band.SceneObject.AddLine().AlongTop(3), band.SceneObject.AddLine().AlongBottom(3)])
-            edge.Color = Style.Lamp;
-
+        var (above, below) = (band.SceneObject.AddLine().AlongTop(3), band.SceneObject.AddLine().AlongBottom(3));
         var row = band.SceneObject.AddRow("Words", 36).At(Corner.C, 0, 0, 800, 130);
         row.Alignment = new(0.5f);
         var icon = row.SceneObject.AddIcon(null, Style.Lamp).Sized(100, 100);
@@ -102,9 +100,10 @@ internal static class RevealPages
         words.Alignment = new(0, 0.5f);
         var title = words.SceneObject.AddName("{{Title}}", Style.Normal, Style.Lamp);
         var text = words.SceneObject.AddName("{{Text}}", Style.Large);
+        var note = words.SceneObject.AddText("{{Note}}", Style.Small);
         return page.Add(new UISpecialReveal
         {
-            DynamicText = new(title, text), Icon = icon, BeginSound = Style.FindSound("lit"), Animator = page.Add(new Animator { Controller = Unroll() }),
+            DynamicText = new(title, text, note), Note = note, Accents = [above, below, icon, title], HappyColor = Style.Lamp, SadColor = Style.Red, Icon = icon, BeginSound = Style.FindSound("lit"), Animator = page.Add(new Animator { Controller = Unroll() }),
         });
     }
 

@@ -40,8 +40,8 @@ public sealed class NoticeTests
             shore.Activators[0].Construction.DeltaBuildPoints(-1000);
             return BattleSystem.IsResult(world.BattleSystem.GetBattleResult(shore));
         }, 10);
-        game.RunUntil(() => AuthoredGame.IsShown("Tiny info box"), 1);
-        Assert.Contains("Wave 2 got through", AuthoredGame.Read("Tiny info box"));
+        game.RunUntil(() => AuthoredGame.IsShown("UISpecialReveal"), 1);
+        Assert.Contains("Wave 2 got through", AuthoredGame.Read("UISpecialReveal"));
         Assert.False(speech.SceneObject.Active);
         game.RunUntil(() => speech.SceneObject.Active, 10);
     }

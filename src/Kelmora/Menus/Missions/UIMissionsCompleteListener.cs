@@ -96,9 +96,9 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
     private IEnumerator<Wait> TellLoss(string name, int wave)
     {
         using var news = new Busy(Busy.Id_Conversation);
-        if ((DLG_MissionCompleteMinorBoxRef ?? PlayUI?.DLG_ItemInfoBoxTinyRef)?.ResolveObject() is not { } box)
+        if (PlayUI?.SpecialRevealRef?.ResolveObject() is not { } band)
             yield break;
-        box.InitialiseAndShow($"Wave {wave} got through", $"{name} still stands. Make it stronger.", BattleIcon);
+        band.BeginLoss(name, $"Wave {wave} got through", "Nothing is lost. Make the base stronger, and call them again.", BattleIcon);
         yield return Wait.Seconds(LossSeconds);
     }
 

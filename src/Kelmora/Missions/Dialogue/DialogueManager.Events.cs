@@ -39,6 +39,7 @@ public sealed partial class DialogueManager
         // Who fights again needs no advice on what was missing last time.
         _news.Clear();
         EndEvent();
+        PutOffTurrets();
         Choose(segment, ref segment.Dialogue is { } own ? ref own.BaseBeginWave : ref _nothing, ref BaseWaveBegin, level);
     }
 

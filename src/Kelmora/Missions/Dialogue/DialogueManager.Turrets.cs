@@ -62,9 +62,18 @@ public sealed partial class DialogueManager
             InvokeDialogueUpTo(reached);
     }
 
-    /// <summary>Nobody talks shop while a wave is fought.</summary>
+    /// <summary>What was not heard out yet is said once the wave is over.</summary>
+    private void PutOffTurrets()
+    {
+        if (_playingTurretDlg < 0)
+            return;
+        (currentTurretDlg, turretLvlChanged) = (_playingTurretDlg - 1, true);
+        BeginExecution(default);
+    }
+
+    /// <summary>Nobody talks shop while a wave is fought, or before there was a word about how it ended.</summary>
     private bool GetShouldCheckTurretDialogue() =>
-        turretLvlChanged && Game.Instance?.PlayUI?.BattlePanel?.GetObjectNoLoad() is not { Instance: not null };
+        turretLvlChanged && !_news.IsSet && _telling is null && World?.BattleSystem?.FindBattleWithNoResult() is null && Game.Instance?.PlayUI?.BattlePanel?.GetObjectNoLoad() is not { Instance: not null };
 
     private int GetTurretDlgIndex()
     {

@@ -11,7 +11,7 @@ public sealed partial class Scripting
 {
     /// <summary>
     /// Somebody says a line, and the script waits until it has been read: Dialogue($Scout, "Land."). Meanwhile speaker and
-    /// squad turn to each other.
+    /// squad turn to each other. For a companion who is down somebody else says it who is up, or it waits for one.
     /// </summary>
     /// <remarks>Each place where the word is used shows one line at a time, whoever runs the script.</remarks>
     [ScriptWord("Dialogue")]
@@ -24,6 +24,7 @@ public sealed partial class Scripting
         private UIDialogue.Parameters _parameters = new(null, "", "");
         private bool _mayComeBack;
         private bool _isActive;
+        private bool _isWaiting;
         private int _shows;
         private UIDialogue.Instance? _instance;
         private Action? _markRead;
@@ -60,6 +61,7 @@ public sealed partial class Scripting
         public void Register(CommandContext context, bool enable)
         {
             _isActive = enable;
+            _isWaiting = false;
             if (!enable)
             {
                 if (_instance is not null)
@@ -73,21 +75,42 @@ public sealed partial class Scripting
             }
             _target = FindEntity(context.GetParameter<object>(0));
             _source = context.GetVariable<Squad>();
-            _parameters = _parameters with { Title = _target?.Name ?? GetText(context, 0), Text = GetText(context, 1) };
+            _isWaiting = !FindSpeaker();
+            _parameters = _parameters with { Template = null, Title = _target?.Name ?? GetText(context, 0), Text = GetText(context, 1) };
             // A question has to be answered each time.
             var memory = _parameters.Options is { Count: > 0 } ? null : context.GetVariable<IRemembersLines>();
             var text = _parameters.Text;
             _markRead = memory is null ? null : () => memory.MarkRead(text);
             _isActive = memory?.WasReadBefore(text, _mayComeBack) != true;
-            if (_isActive)
+            if (_isActive && !_isWaiting)
                 Show(++_shows).Forget();
         }
 
         public void Sustain(CommandContext context)
         {
+            if (_isActive && _isWaiting && FindSpeaker())
+            {
+                _isWaiting = false;
+                _parameters = _parameters with { Title = _target!.Name };
+                Show(++_shows).Forget();
+            }
             FaceEachOther();
             if (_instance?.IsActive ?? _isActive)
                 context.SetStalled();
+        }
+
+        /// <summary>False while the whole squad is down.</summary>
+        private bool FindSpeaker()
+        {
+            if (_target is not ESoldier { IsDead: true })
+                return true;
+            foreach (var soldier in Game.Instance?.Play.Squad?.Soldiers ?? [])
+                if (!soldier.IsDead)
+                {
+                    _target = soldier;
+                    return true;
+                }
+            return false;
         }
 
         private void SetOption(string name, TextParser value)
