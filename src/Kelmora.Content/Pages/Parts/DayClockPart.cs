@@ -30,14 +30,16 @@ internal static class DayClockPart
         window.SceneObject.Add<UIWhenNeeded>();
         var hint = window.SceneObject.Add(new UIHint { Title = "Day and night", Text = "By night more sleepers walk.", Icon = Icons.Moon });
         var frame = window.SceneObject.AddRect<RectMask>("Sky").Fill(2, 2, 2, 2).SceneObject;
-        var dial = frame.AddIcon(Icons.SkyDial).At(Corner.C, 0, -DialDepth, DialSize, DialSize);
+        var (sun, moon) = (AddSign(Icons.DialSun), AddSign(Icons.DialMoon));
         var clock = view.Add(new UIDayClock
         {
-            Icon = dial, Panel = slide.Rect(), Key = window.SceneObject, Hint = hint, DayColor = Style.Lamp, NightColor = Color.Hex(0x9CC8E8),
+            Icon = sun, Moon = moon, Panel = slide.Rect(), Key = window.SceneObject, Hint = hint, DayColor = Style.Lamp, NightColor = Color.Hex(0x9CC8E8),
             DynamicText = new(phase, next, nextTime, last, lastTime),
             PhaseEffects = [new(Style.FindSound("daybreak")), new(Style.FindSound("nightfall"))],
         });
         window.Clicked += clock.ToggleVisible;
+
+        Image AddSign(Sprite sign) => frame.AddIcon(sign).At(Corner.C, 0, -DialDepth, DialSize, DialSize);
     }
 
     private static (Text Name, Text Time) AddRow(SceneObject box, string phase, float top) =>

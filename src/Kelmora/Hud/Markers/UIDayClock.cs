@@ -18,7 +18,11 @@ public sealed class UIDayClock : UIPlayComponent, IFoldOut
     /// </summary>
     public DynamicText DynamicText = new();
 
+    /// <summary>The dial, or its sun where it has a moon of its own.</summary>
     public Graphic? Icon;
+
+    /// <summary>Turns with the sun, and has the colour of the night at dusk, too.</summary>
+    public Graphic? Moon;
 
     /// <summary>For daybreak, and for nightfall.</summary>
     public PhaseEffect[] PhaseEffects = [];
@@ -92,7 +96,9 @@ public sealed class UIDayClock : UIPlayComponent, IFoldOut
         if (Icon is not null)
         {
             Icon.Transform.LocalRotation = Turn.Euler(0, 0, GetDialTurn(time));
-            Icon.Color = phase == 0 ? DayColor : NightColor;
+            Icon.Color = phase == 0 || Moon is not null ? DayColor : NightColor;
+            Moon?.Transform.LocalRotation = Icon.Transform.LocalRotation;
+            Moon?.Color = NightColor;
         }
         PlayCue(time, day.Rate);
         oldTime = time;
