@@ -68,7 +68,8 @@ public sealed class CallTests : TestWorld
         Assert.Single(Calls());
         Calls()[0].SelectItem();
         game.Run(0.2);
-        Assert.Equal((UIPlay.ViewModes.Base, damaged, false), (hud.ViewMode, hud.ActiveSegment, hud.BaseSegmentAlarm.VisitButton!.SceneObject.Active));
+        // The plate would lie over what it calls to; the row stays.
+        Assert.Equal((UIPlay.ViewModes.Base, damaged, false), (hud.ViewMode, hud.ActiveSegment, hud.BaseSegmentAlarm.SceneObject.Active));
 
         // Who is there already is shown where.
         Calls()[0].SelectItem();
@@ -76,6 +77,7 @@ public sealed class CallTests : TestWorld
         Assert.True(hud.ToolAlertUI!.ResolveObject()!.SceneObject.Active);
 
         // A press that is on its way still meets it, also where it is struck again.
+        hud.SetViewMode(UIPlay.ViewModes.Explore);
         for (var time = 0; time < 2; time++)
         {
             fence.Construction.DeltaBuildPoints(-fence.MaxHitPoints / 2);

@@ -579,6 +579,36 @@ public sealed class HudHandsTests : IDisposable
         static int Store() => Shore.StoreContext!.Purchases.Count + Play.Store_Play!.Purchases.Count;
     }
 
+    [Fact]
+    public void A_call_keeps_its_place_while_the_hand_is_on_it()
+    {
+        var attacked = Play.World!.BaseSegmentSystem!.BaseSegments.Where(segment => segment.Fences.Count > 0).Take(2).ToArray();
+        foreach (var segment in attacked)
+        {
+            segment.SetMode(BaseSegment.Modes.Activated);
+            segment.SetLevel(1);
+            segment.Fences.First().Construction.DeltaBuildPoints(-segment.Fences.First().MaxHitPoints / 2);
+        }
+        _game.Run(0.5);
+        var calls = new List<UINotificationItem>();
+        Hud.CommonView!.GetBelow(calls);
+        Assert.Equal(attacked, calls.ConvertAll(call => call.Item));
+        var place = calls[1].GetAbove<Canvas>()!.ScreenRect((RectTransform)calls[1].Transform).Center;
+
+        _hands.MoveMouse(place);
+        _game.Run(0.2);
+        foreach (var fence in attacked[0].Fences)
+            fence.Construction.ForceBuildPoints();
+        _game.Run(0.5);
+        ClickAt(place);
+        Assert.Same(attacked[1], Hud.ActiveSegment);
+        _hands.MoveMouse(default);
+        _game.Run(0.5);
+        calls.Clear();
+        Hud.CommonView.GetBelow(calls);
+        Assert.Equal(attacked.Where(UIBaseAlarm.ComputeShouldDisplayFor), calls.ConvertAll(call => call.Item));
+    }
+
     private static UIBuildPanel Panel => Hud.SceneObject.GetBelow<UIStatusBar>(includeOff: true)!.BuildStructuresPanel!.ResolveObject()!;
 
     /// <summary>The button with these words.</summary>

@@ -31,7 +31,7 @@ internal static class CallsPart
     {
         var list = new UINotificationsList
         {
-            BaseUnderAttack = new(Style.RedFace, Icons.Alarm),
+            BaseUnderAttack = new(Style.RedFace, Icons.Alarm, "Attack on "),
             ItemTemplate = BuildRow<UINotificationItem>(column, "Call", Icons.Mission, out _),
         };
         list.SupplyDropTemplate = BuildRow<UINotificationItem_SupplyDrop>(column, "Supply drop", Icons.Supply, out var row);

@@ -68,7 +68,7 @@ public partial class PointerSystem : Component
     }
 
     /// <summary>Whether the mouse or a finger is over an object or something below it, as last told.</summary>
-    internal bool IsOver(SceneObject thing)
+    public bool IsOver(SceneObject thing)
     {
         foreach (var pointer in _fingers)
             if (pointer.Entered.Contains(thing))

@@ -56,10 +56,11 @@ public sealed class UIBaseAlarm : Component
             _lastAlarm.Set();
             Sound_Alarm.PlayOrNull();
         }
-        if (segment is not null && !SceneObject.Active)
+        var isShown = segment is not null && !IsInTheWay(segment);
+        if (isShown && !SceneObject.Active)
             _shown.Set();
         Segment = segment;
-        SceneObject.Active = segment is not null;
+        SceneObject.Active = isShown;
         ShowName();
     }
 
@@ -104,6 +105,9 @@ public sealed class UIBaseAlarm : Component
 
     private static bool IsFoughtInView(BaseSegment segment) => UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Base } hud && ReferenceEquals(hud.ActiveSegment, segment)
         && segment.IsInBattle;
+
+    /// <summary>It would lie over the very base that it names, or over a wave that is watched. The row at the right tells of it there.</summary>
+    private bool IsInTheWay(BaseSegment segment) => PlayUI is { ViewMode: UIPlay.ViewModes.Base, ActiveSegment: { } seen } && (ReferenceEquals(seen, segment) || seen.IsInBattle);
 
     private void ShowName()
     {

@@ -39,7 +39,7 @@ public class UINotificationItem : UIPlayComponent, IUIItem<object>, IUpdatable
         if (look.BGColor.A > 0)
             BG?.Color = look.BGColor;
         Icon?.Sprite = look.Icon ?? icon ?? Icon.Sprite;
-        DynamicText.SetDynamic("Name", name ?? "");
+        DynamicText.SetDynamic("Name", look.Prefix + name);
         DynamicText.Push();
     }
 

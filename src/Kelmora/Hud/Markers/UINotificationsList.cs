@@ -1,5 +1,7 @@
 using Kelmora.Bases;
+using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Missions;
 
@@ -8,6 +10,9 @@ namespace Kelmora.Hud;
 /// <summary>Who needs the player elsewhere: each is there for just as long as that is so.</summary>
 public sealed class UINotificationsList : UIPlayComponent
 {
+    /// <summary>A hand that came to the rows is about to press one: until then they keep their places.</summary>
+    private const float PressSeconds = 1.5f;
+
     public UINotificationItem? ItemTemplate;
 
     /// <summary>Shows the time that is left.</summary>
@@ -20,10 +25,13 @@ public sealed class UINotificationsList : UIPlayComponent
     public OverridesData MissionInstance;
 
     private UIItemBinding<object, UINotificationItem>? items;
+    private TimedEvent pointerMoved;
+    private Vector2 pointer;
 
     /// <summary>A look of its own for one kind of thing.</summary>
     /// <param name="BGColor">Counts when it is to be seen.</param>
-    public record struct OverridesData(Color BGColor, Sprite? Icon);
+    /// <param name="Prefix">Says before its name what is the matter with it.</param>
+    public record struct OverridesData(Color BGColor, Sprite? Icon, string Prefix = "");
 
     public OverridesData GetOverridesFor(object item) => item switch
     {
@@ -44,7 +52,7 @@ public sealed class UINotificationsList : UIPlayComponent
 
     protected override void OnFrame()
     {
-        if (items is null || !Pace.IsDue(this) || PlayUI is not { } hud || World is not { } world)
+        if (items is null || !Pace.IsDue(this) || PlayUI is not { } hud || World is not { } world || IsAboutToBePressed())
             return;
         var count = 0;
         if (world.BaseSegmentSystem is { ActiveSegments: var bases })
@@ -56,6 +64,14 @@ public sealed class UINotificationsList : UIPlayComponent
                 if (missions[i] is { } mission)
                     ShowMission(hud, items, mission, ref count);
         items.Clear(count);
+    }
+
+    private bool IsAboutToBePressed()
+    {
+        if (pointer != InputState.MousePosition)
+            pointerMoved.Set();
+        pointer = InputState.MousePosition;
+        return pointerMoved.TimeSinceEvent < PressSeconds && PointerSystem.Current?.IsOver(SceneObject) == true;
     }
 
     private void ShowMission(UIPlay hud, UIItemBinding<object, UINotificationItem> list, MissionInstanceV2 mission, ref int count)
