@@ -32,8 +32,7 @@ internal static class CommonPage
         hub.Add(new UIMissionsCompleteListener { DefaultIcon = Icons.Mission, BattleIcon = Icons.Wave });
         play.BaseSegmentAlarm = CallsPart.BuildAlarm(view);
         ViewSelectPart.Build(view);
-        var names = hub.GetBelow<UIHeroNames>(includeOff: true)!;
-        (names.PassingPlates, names.Columns) = ([play.BaseSegmentAlarm.SceneObject.Rect()], [BuildNotices(view)]);
+        BuildNotices(view);
         NextStepPart.Build(view);
         DayClockPart.Build(view);
         play.ModeSelectUI = ModeBarPart.Build(view, play);
@@ -66,7 +65,7 @@ internal static class CommonPage
     }
 
     /// <summary>Who needs the player, and what he collects, one below the other.</summary>
-    private static RectTransform BuildNotices(SceneObject view)
+    private static void BuildNotices(SceneObject view)
     {
         var column = view.AddColumn("Notices").At(Corner.TR, Style.Margin, 112, 304, 312).SceneObject;
         CallsPart.BuildNotifications(column);
@@ -80,7 +79,6 @@ internal static class CommonPage
         item.DynamicText = new(name, row.AddName("{{CVal}}", side: Corner.R).Fill(150, 0, 70), row.AddText("/ {{TVal}}", Style.Small, Style.Quiet, new(1, 0.5f)).Fill(200, 0, 16));
         row.Add<Button>().Clicked += item.Open;
         column.Add(new UIActivatables { ItemPrefab = item });
-        return column.Rect();
     }
 
     private static UIStatusBar BuildStatus(SceneObject view)

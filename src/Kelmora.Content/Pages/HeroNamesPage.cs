@@ -17,16 +17,6 @@ internal static class HeroNamesPage
         var plate = label.AddPanel("Name").At(Corner.B, 0, 16, 140, 36);
         plate.IsHitTarget = false;
         var item = label.Add(new UIHeroNameItem { TxtName = plate.SceneObject.AddName("", Style.Small, side: Corner.C).Fill(8, 0, 8) });
-        return layer.Add(new UIHeroNames
-        {
-            ItemTemplate = item,
-            Plates =
-            [
-                layer.AddRect("Hero and mission").At(Corner.TL, Style.Margin, Style.Margin, 400, 184).Rect(),
-                layer.AddRect("Base").At(Corner.T, 0, Style.Margin, 560, 64).Rect(),
-                layer.AddRect("Purse").At(Corner.TR, Style.Margin, Style.Margin, 616, 64).Rect(),
-                layer.AddRect("Bars").At(Corner.B, 0, Style.Margin, 1120, 188).Rect(),
-            ],
-        });
+        return layer.Add(new UIHeroNames { ItemTemplate = item });
     }
 }

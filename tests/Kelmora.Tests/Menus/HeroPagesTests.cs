@@ -185,6 +185,28 @@ public sealed class HeroPagesTests : IDisposable
         var places = names.Where(name => name.TxtName!.Value is "Bent" or "Runa").Select(name => name.TxtName!.RectTransform.RectIn(name.Transform.Parent!)).ToArray();
         Assert.Equal(2, places.Length);
         Assert.False(places[0].Overlaps(places[1]));
+
+        // Nor does one slip half under a panel.
+        var hud = Kelmora.Hud.UIPlay.Instance!;
+        var inventory = hud.SceneObject.GetBelow<UIInventory>(includeOff: true)!;
+        hud.SceneObject.GetBelow<UISoldierPanel>(includeOff: true)!.ShowTab(inventory);
+        _game.Run(0.5);
+        Assert.True(inventory.SceneObject.IsLive);
+        var bag = (RectTransform)inventory.Transform.Find("Panel")!;
+        var (free, hidden) = (0, 0);
+        for (var nearer = 0; nearer <= 20; nearer += 2)
+        {
+            bent.Transform.Position = Hero.Position - (Kelmora.Input.CameraManager.FindMainCamera()!.Transform.Forward with { Y = 0 }).Unit() * nearer;
+            _game.Run(0.4);
+            var label = names.Single(name => name.TxtName!.Value == "Bent");
+            if (!label.SceneObject.Active)
+                hidden++;
+            else if (!bag.RectIn(label.Transform.Parent!).Overlaps(label.TxtName!.RectTransform.RectIn(label.Transform.Parent!)))
+                free++;
+            else
+                Assert.Fail($"The bag lies over his name, {nearer} below the hero.");
+        }
+        Assert.True(free > 0 && hidden > 0, $"{free} free, {hidden} hidden");
         bent.SceneObject.Destroy();
         _game.Run(0.1);
         names.Clear();

@@ -13,14 +13,10 @@ public class UIHeroNames : UIPlayComponent
     private const float Height = 2;
     private const float Gap = 2;
 
+    /// <summary>Of the plate beyond its text.</summary>
+    private const float Edge = 8;
+
     public UIHeroNameItem? ItemTemplate;
-
-    /// <summary>Where plates lie over the land: half a name beside one is worse than none.</summary>
-    public RectTransform[] Plates = [];
-
-    /// <summary>Plates that come and go, and columns of such.</summary>
-    public RectTransform[] PassingPlates = [];
-    public RectTransform[] Columns = [];
 
     private readonly Dictionary<EMPNPC, UIHeroNameItem> instances = [];
     private readonly HashSet<EMPNPC> invalidItems = [];
@@ -67,7 +63,9 @@ public class UIHeroNames : UIPlayComponent
         if (isShown && label.Transform.Parent is RectTransform parent && canvas.ScreenPointToLocalPointInRectangle(parent, screen.AsVector2(), out var local))
         {
             label.Transform.LocalPosition = new(local, 0);
-            isShown = label.TxtName is not { } text || IsFree(Stack(label, text.RectTransform, parent), parent);
+            if (label.TxtName is { } text && Stack(label, text.RectTransform, parent) is var name && Pace.IsDue(label))
+                label.IsFree = IsFree(name.Expand(Edge), parent);
+            isShown = label.IsFree;
         }
         label.SceneObject.Active = isShown;
     }
@@ -86,21 +84,29 @@ public class UIHeroNames : UIPlayComponent
         return name;
     }
 
-    /// <summary>All of the name is on the screen, and nothing over it.</summary>
+    /// <summary>All of the name is on the screen, and nothing over it: half a name beside a plate is worse than none.</summary>
     private bool IsFree(Rect name, RectTransform screen)
     {
         if (!screen.Rect.Contains(name.Min) || !screen.Rect.Contains(name.Max))
             return false;
-        foreach (var plate in Plates)
-            if (plate.RectIn(screen).Overlaps(name))
-                return false;
-        foreach (var plate in PassingPlates)
-            if (plate.SceneObject.IsLive && plate.RectIn(screen).Overlaps(name))
-                return false;
-        foreach (var column in Columns)
-            for (var i = 0; i < column.ChildCount; i++)
-                if (column[i] is RectTransform { SceneObject.IsLive: true } row && row.RectIn(screen).Overlaps(name))
+        for (var at = Transform; at.Parent is { } above; at = above)
+            for (var i = at.SiblingIndex + 1; i < above.ChildCount; i++)
+                if (Covers(above[i], name, screen))
                     return false;
         return true;
+    }
+
+    /// <summary>Whether a plate or a button lies there. What fills the screen only dims it.</summary>
+    private static bool Covers(Transform at, Rect name, RectTransform screen)
+    {
+        if (!at.SceneObject.IsLive)
+            return false;
+        if (at is RectTransform rect && at.SceneObject.Get<Graphic>() is { IsLive: true, IsHitTarget: true, Color.A: > 0 } and not UIHitSurface
+            && rect.RectIn(screen) is var place && place.Width < screen.Rect.Width && place.Overlaps(name))
+            return true;
+        for (var i = 0; i < at.ChildCount; i++)
+            if (Covers(at[i], name, screen))
+                return true;
+        return false;
     }
 }
