@@ -1,4 +1,5 @@
 using Kelmora.Content.Kinds;
+using Kelmora.Content.Look;
 using Kelmora.Content.Models;
 using Kelmora.Content.Sounds;
 using Kelmora.Engine.Animation;
@@ -28,7 +29,7 @@ internal static class Supplies
     {
         var drop = (MissionSupplyDrop)new MissionMaker(world, "supply", "Supply drop", "Be there before the sleepers.", Places[0], new MissionSupplyDrop())
             .Task("open", "Open the chest").After(after).Mission;
-        drop.AutoActivate = false;
+        (drop.AutoActivate, drop.Display.Icon) = (false, Icons.Supply);
         drop.SupplyDropTemplate = MakeChest();
         // Whoever has all that can be worn still finds something that is worth the way.
         drop.RewardItems =

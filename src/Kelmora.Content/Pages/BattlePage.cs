@@ -18,9 +18,10 @@ internal static class BattlePage
         edge.IsHitTarget = false;
         plate.AddIcon(Icons.Wave, Style.Red).At(Corner.L, 18, 0, 46, 46);
         var wave = plate.AddName("Wave {{Wave}}", Style.Large).Fill(78, 0, 150);
-        var left = plate.AddName("{{Zombies}}", Style.Large, side: Corner.R).Fill(230, 0, 66);
-        plate.AddText("left", Style.Small, Style.Quiet, new(1, 0.5f)).Fill(300, 0, 20, 8);
-        var battle = plate.Add(new UIBattle { DynamicText = new(wave, left), DisableOnEnable = hub.Transform.Find($"{ExplorePage.Page.Name}/{ExplorePage.MissionPlate}")!.SceneObject.Get<UIMissionsList>() });
+        var count = plate.AddRect("Count").Fill();
+        var left = count.AddName("{{Zombies}}", Style.Large, side: Corner.R).Fill(230, 0, 66);
+        count.AddText("left", Style.Small, Style.Quiet, new(1, 0.5f)).Fill(300, 0, 20, 8);
+        var battle = plate.Add(new UIBattle { DynamicText = new(wave, left), Count = count, DisableOnEnable = hub.Transform.Find($"{ExplorePage.Page.Name}/{ExplorePage.MissionPlate}")!.SceneObject.Get<UIMissionsList>() });
         plate.Add<Button>().Clicked += battle.Visit;
         AddBoss(plate, battle);
         return battle;

@@ -55,6 +55,8 @@ internal static class BuildPart
         var draws = new UIResourceDisplay { Currency = Assets.Find<Currency>(Money.Watts), Colours = States.Quiet, Icon = watts.AddIcon(null).At(Corner.R, 0, 0, 24, 24) };
         draws.DynamicText = new(watts.AddName("{{Amount}}", Style.Small, Style.Quiet, Corner.R).Fill(right: 30));
         watts.Add(draws);
+        var says = card.AddNote("{{Description}}").At(Corner.TL, 18, 134, 228, 62);
+        says.SmallestSize = 18;
         var item = new UIBuildPanelItem
         {
             Icon = card.AddIcon(null).At(Corner.TL, 18, 18, 68, 68), Icon_Colors = States.BuildIcon,
@@ -62,7 +64,7 @@ internal static class BuildPart
             CostDisplay = face.SceneObject.AddPrice(), SupplyCostDisplay = draws,
             // The card says it all.
             EnableToolTip = false,
-            DynamicText = new(card.AddName("{{Name}}").At(Corner.TL, 18, 94, 228, 38), card.AddNote("{{Description}}").At(Corner.TL, 18, 134, 228, 62)),
+            DynamicText = new(card.AddName("{{Name}}").At(Corner.TL, 18, 94, 228, 38), says),
         };
         item.Button = card.Add<Button>();
         item.Button.Target = face;

@@ -12,6 +12,9 @@ public sealed class UIBattle : UIPlayComponent
     /// <summary>Shows "Wave" and "Zombies".</summary>
     public DynamicText DynamicText = new();
 
+    /// <summary>Gone with the last of them: the result comes a moment later.</summary>
+    public SceneObject? Count;
+
     public UIMissionsList? DisableOnEnable;
 
     // With more of them nobody has to ask which ones are meant.
@@ -63,8 +66,9 @@ public sealed class UIBattle : UIPlayComponent
         if (Instance is { } battle)
         {
             DynamicText.SetDynamic("Wave", battle.Level + 1, NumberFormat.Clicker);
-            var left = World?.BattleSystem?.GetZombieCount(battle) ?? 0;
-            DynamicText.SetDynamic("Zombies", left + (battle.Boss.IsAlive() ? 1 : 0), NumberFormat.Clicker);
+            var left = (World?.BattleSystem?.GetZombieCount(battle) ?? 0) + (battle.Boss.IsAlive() ? 1 : 0);
+            DynamicText.SetDynamic("Zombies", left, NumberFormat.Clicker);
+            Count?.Active = left > 0;
             if (left <= MostMarked && Pace.IsDue(this))
                 MarkLast(battle);
         }

@@ -43,10 +43,10 @@ public sealed partial class Effects : Component
         ShaderGlobals.SetBuffer(PlayerColors, _playerColorBuffer);
     }
 
-    /// <summary>A floating amount of money, in the currency's colour.</summary>
+    /// <summary>A floating amount of money, in the currency's colour. Stories show the land without.</summary>
     public void CreateIncomeDisplay(Vector3 position, ResourceSet income)
     {
-        if (NumberDisplayPool.IsAlive())
+        if (NumberDisplayPool.IsAlive() && CinematicManager.Instance is not { IsCinematicActive: true })
             NumberDisplayPool.Allocate().Begin(position, income.Amount, income.Currency?.Normal.Color ?? Color.White, null);
     }
 
