@@ -1,5 +1,6 @@
 using System.Threading.Tasks;
 using Kelmora.Foundation;
+using Kelmora.Gui;
 using Kelmora.Hud;
 using Kelmora.Store;
 
@@ -33,7 +34,9 @@ public partial class UIStorePanel
     private string GetRefusal(ResourceSet price) =>
         price.IsAdvert ? AdvertOffers.GetRefusal()
         : Play?.CanAfford(price) == true ? "There is no room for more of it. Nothing was taken."
-        : "You cannot afford this item.";
+        : "You cannot afford this item." + (Play?.GetResource(price.Currency) is { } purse ? SayMissing(price with { Amount = Math.Ceiling(price.Amount - purse.Amount) }) : "");
+
+    private static string SayMissing(ResourceSet missing) => $" You need {TextExt.StringifyCount(missing.Amount)} more {missing.PluralResourceName}.";
 
     private async ValueTask AttemptPurchaseItem(StoreContext store, UIStoreItem card)
     {
