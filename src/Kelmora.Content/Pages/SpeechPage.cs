@@ -74,7 +74,7 @@ internal static class SpeechPage
         slide.Active = false;
         var template = slide.Add(new T
         {
-            DimPanel = dim, Sound_Animate = Style.FindSound("typing"),
+            DimPanel = dim, Group = slide.Add<CanvasGroup>(), Sound_Animate = Style.FindSound("typing"),
             Busy = new BusyReference { Name = "Conversation", Importance = Busy.Id_Conversation },
             Anim_Text = new(UIDialogueTemplate.AnimationOptions.Types.Typewriter, Delay: 0.2f, WaitForComplete: true),
             Anim_Buttons = new(UIDialogueTemplate.AnimationOptions.Types.Size, Delay: 0.2f),

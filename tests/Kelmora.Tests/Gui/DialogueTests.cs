@@ -109,6 +109,7 @@ public sealed class DialogueTests : IDisposable
     public void A_first_line_that_waits_behind_a_panel_takes_none_of_its_presses()
     {
         var group = _panel.SceneObject.AddRect("dim").Add<CanvasGroup>();
+        _box.Group = _box.SceneObject.Add<CanvasGroup>();
         _box.DimPanel = group.SceneObject.Add(new UIDialogueDim { Group = group });
         var above = new UIDialogue.DialogContext(1);
         _panel.AddContext(above);
@@ -116,8 +117,11 @@ public sealed class DialogueTests : IDisposable
         _world.Run(0.5);
         Assert.False(group.BlocksHits);
         _panel.RemoveContext(above);
+        _world.Run(0.3);
+        // Who presses now means what lies under the words.
+        Assert.Equal((true, false), (group.BlocksHits, _box.Group.BlocksHits));
         _world.Run(0.5);
-        Assert.True(group.BlocksHits);
+        Assert.True(_box.Group.BlocksHits);
     }
 
     [Fact]

@@ -207,7 +207,7 @@ public sealed class HudHandsTests : IDisposable
         AuthoredGame.LeaveBeach();
         _game.RunUntil(() => Hud.ModeSelectUI!.IsLive, 20);
         _game.Run(1);
-        var line = Hud.DialogueUI!.ResolveObject()!.BeginDialogue(new(null, "Scout", "Home."))!;
+        var line = Hud.DialogueUI!.ResolveObject()!.BeginDialogue(new(null, "Scout", "Home. Mind the step."))!;
         _game.RunUntil(() => line.State.Value == UIDialogue.Instance.States.Shown);
         var map = Find(Hud.ModeSelectUI!, "Map");
         Click(map, pause: 0.25);

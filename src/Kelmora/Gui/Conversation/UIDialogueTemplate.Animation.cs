@@ -13,6 +13,7 @@ partial class UIDialogueTemplate
     {
         if (Instance is not { } line)
             return;
+        Group?.BlocksHits = DimPanel is not { IsNew: true };
         if ((hasPlayedSoundsMask & TalkSound) == 0 && time > Sound_TalkDelay)
         {
             hasPlayedSoundsMask |= TalkSound;

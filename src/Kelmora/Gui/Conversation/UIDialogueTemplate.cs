@@ -31,6 +31,9 @@ public partial class UIDialogueTemplate : Component
     public UILayoutCapture? Layouts;
 
     public UIDialogueDim? DimPanel;
+    /// <summary>Lets presses through while nobody can have seen that somebody speaks.</summary>
+    public CanvasGroup? Group;
+
     public AudioClipBundle? Sound_Show;
     public AudioClipBundle? Sound_Talk;
     public AudioClipBundle? Sound_Animate;
