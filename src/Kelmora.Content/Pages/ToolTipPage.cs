@@ -38,6 +38,7 @@ internal static class ToolTipPage
         tip.Group.BlocksHits = false;
         var name = box.AddName("{{Name}}").At(Corner.TL, 90, 14, 292, 36);
         var description = box.AddNote("{{Description}}").At(Corner.TL, 90, 52, 292, 64);
+        description.SmallestSize = 18;
         tip.DynamicText = new(name, description);
         tip.CostItems = [BuildCost(box, Money.Coins, 90), BuildCost(box, Money.Watts, 240)];
         return box.Add(tip);
