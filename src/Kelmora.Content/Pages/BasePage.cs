@@ -65,8 +65,10 @@ internal static class BasePage
     {
         var stages = page.AddRect("UIBaseStages").Fill().Add(new UIBaseStages { DisableButtons = true });
         stages.SceneObject.Add<UIWhenNeeded>();
-        stages.BtnStagePrev = stages.SceneObject.AddButton("<icon=Left> {{PStageName}}", Style.Panel, out var previous).At(Corner.L, Style.Margin, 0, 192, Style.TouchHeight);
-        stages.BtnStageNext = stages.SceneObject.AddButton("{{NStageName}} <icon=Right>", Style.Panel, out var next).At(Corner.R, Style.Margin, 0, 192, Style.TouchHeight);
+        // In one column: what leads to a view stands in the same place on both sides of it.
+        var column = stages.SceneObject.AddColumn("Views").At(Corner.R, Style.Margin, -(Style.TouchHeight + Style.Gap) / 2, 192, 2 * Style.TouchHeight + Style.Gap).SceneObject;
+        stages.BtnStagePrev = column.AddButton("<icon=Left> {{PStageName}}", Style.Panel, out var previous).Sized(-1, Style.TouchHeight);
+        stages.BtnStageNext = column.AddButton("{{NStageName}} <icon=Right>", Style.Panel, out var next).Sized(-1, Style.TouchHeight);
         stages.BtnStagePrev.Clicked += () => stages.DeltaStage(-1);
         stages.BtnStageNext.Clicked += () => stages.DeltaStage(1);
         stages.DynamicText = new(previous, next);

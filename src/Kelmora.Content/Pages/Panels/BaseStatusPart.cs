@@ -15,11 +15,14 @@ internal static class BaseStatusPart
     private const float RowWidth = 416;
     private const float RowHeight = 80;
 
-    private static readonly (Sprite Icon, string Label, string Value, string Change)[] Rows =
+    private static readonly (Sprite Icon, string Label, string Value, string Change, string Meaning)[] Rows =
     [
-        (Icons.Coin, "Coins / min", "MBase", "MBaseD"), (Icons.Turret, "Turret damage", "TDmg", "TDmgD"),
-        (Icons.Watt, "Shared watts", "", ""), (Icons.Beacon, "Beacon", "CoreHP", "CoreHPD"),
-        (Icons.Building, "Building slots", "PBase", "PBaseD"), (Icons.Base, "Fences", "WallHP", "WallHPD"),
+        (Icons.Coin, "Coins / min", "MBase", "MBaseD", "What the base pays by itself, besides its buildings."),
+        (Icons.Turret, "Turret damage", "TDmg", "TDmgD", "What the beacon adds to each shot here."),
+        (Icons.Watt, "Shared watts", "", "", "In use, and in all. Buildings need them, and every lit base shares them."),
+        (Icons.Beacon, "Beacon", "CoreHP", "CoreHPD", "What the beacon can take before it goes down."),
+        (Icons.Building, "Building slots", "PBase", "PBaseD", "Places for buildings that are open."),
+        (Icons.Base, "Fences", "WallHP", "WallHPD", "What a fence can take before it falls."),
     ];
 
     public static void Build(GUICmdPanel host)
@@ -32,7 +35,7 @@ internal static class BaseStatusPart
         };
         panel.Icon = box.AddCard("Picture").At(Corner.TL, Style.Margin, 20, 88, 88).SceneObject.AddIcon(null, Style.Lamp).At(Corner.C, 0, 0, 60, 60);
         for (var i = 0; i < Rows.Length; i++)
-            AddRow(box, Rows[i], Style.Margin + i % 2 * (RowWidth + Style.GroupGap), 132 + i / 2 * (RowHeight + Style.GroupGap), texts);
+            AddRow(panel, box, Rows[i], Style.Margin + i % 2 * (RowWidth + Style.GroupGap), 132 + i / 2 * (RowHeight + Style.GroupGap), texts);
 
         box.AddLine().At(Corner.R, Side + 24, 0, 1.5f, 368);
         var side = box.AddRect("Power").Fill();
@@ -46,9 +49,10 @@ internal static class BaseStatusPart
         panel.DynamicText = new([.. texts]);
     }
 
-    private static void AddRow(SceneObject box, (Sprite Icon, string Label, string Value, string Change) row, float left, float top, List<Text> texts)
+    private static void AddRow(UIBaseSegmentStatus panel, SceneObject box, (Sprite Icon, string Label, string Value, string Change, string Meaning) row, float left, float top, List<Text> texts)
     {
         var card = box.AddCard(row.Label).At(Corner.TL, left, top, RowWidth, RowHeight).SceneObject;
+        card.Add<Button>().Clicked += () => panel.PlayUI?.ShowToolAlert(row.Meaning, card.Transform);
         card.AddIcon(row.Icon, Style.Quiet).At(Corner.L, 18, 0, 32, 32);
         card.AddText(row.Label, Style.Small, Style.Quiet).Fill(left: 64, right: 190);
         if (row.Value.Length > 0)
