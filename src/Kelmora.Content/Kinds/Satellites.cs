@@ -1,7 +1,9 @@
 using Kelmora.Content.Models;
+using Kelmora.Content.Pages;
 using Kelmora.Content.Sounds;
 using Kelmora.Engine.Animation;
 using Kelmora.Engine.Collision;
+using Kelmora.Hud;
 using Kelmora.Store;
 using Kelmora.WorldLogic;
 
@@ -22,6 +24,8 @@ public static class Satellites
         var supply = Make("Supplies", 5, isFree: true);
         supply.RequireTapAfterCrash = true;
         supply.PackageGO = Gifts.Chest(supply.SceneObject);
+        // Three fall, and most of them behind a house.
+        supply.SceneObject.Add(new EntityIcon { IconType = EntityIconsPage.Gift });
         return supply;
     }
 

@@ -411,7 +411,7 @@ public sealed class HudHandsTests : IDisposable
 
         var floor = FindFloor();
         Click(floor);
-        Assert.Equal("Nothing can be built here.", Hud.ToolAlertUI!.ResolveObject()!.Text!.Value);
+        Assert.StartsWith("Bare floor", Hud.ToolAlertUI!.ResolveObject()!.Text!.Value);
         Click(Shore.Deliveries!.Position);
         Assert.StartsWith("The drone", Hud.ToolAlertUI.ResolveObject()!.Text!.Value, StringComparison.Ordinal);
 

@@ -41,7 +41,7 @@ public partial class UXGameInteractionDispatcher
         if (segment.FindGround(hit.Position) is { } ground)
             return ground.IsActive ? "Free ground. \"Build\" puts something here." : $"This ground opens at level {ground.RequiredLevel + 1}.";
         if (segment.Contains(hit.Position))
-            return "Nothing can be built here.";
+            return "Bare floor. Buildings and turrets have places of their own.";
         return World.MissionSystemV2?.GetHasStartedExploring() == true ? "Beyond this base. Under \"Explore\" the squad walks there."
             : "Beyond this base. The squad goes out once the first wave is held.";
     }
