@@ -22,10 +22,13 @@ public sealed class UIEntityIcons : UIPlayComponent
 
     private readonly List<UIEntityIconItem> inactivePool = [];
     private readonly List<UIEntityIconItem> activeInstances = [];
+    private readonly PlatesInFront plates;
     private View view;
 
     /// <summary>While it is the same, what stands still need not be placed again.</summary>
     private readonly record struct View(Camera Camera, Vector3 Position, Quaternion Rotation, float FieldOfView, Rect Area, Rect Alarm);
+
+    public UIEntityIcons() => plates = new(this);
 
     public UIEntityIconItem? GetPrefab(string? name)
     {
@@ -137,6 +140,7 @@ public sealed class UIEntityIcons : UIPlayComponent
         var now = new View(camera, camera.Transform.Position, camera.Transform.Rotation, camera.FieldOfView, ((RectTransform)canvas.Transform).Rect, FindAlarm());
         var isSameView = now == view;
         view = now;
+        plates.Update();
         for (var i = 0; i < activeInstances.Count; i++)
         {
             var item = activeInstances[i];
@@ -145,7 +149,8 @@ public sealed class UIEntityIcons : UIPlayComponent
                 Drop(i--);
                 continue;
             }
-            var isShown = !isOff && item.Enabler?.Invoke() != false && Place(item, canvas, isSameView);
+            // Through a plate it would look like a part of that.
+            var isShown = !isOff && item.Enabler?.Invoke() != false && Place(item, canvas, isSameView) && !plates.Cover(item.Transform.LocalPosition.AsVector2());
             if (item.SceneObject.Active != isShown)
                 item.SceneObject.Active = isShown;
             if (isShown)

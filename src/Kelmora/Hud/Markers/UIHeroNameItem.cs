@@ -11,9 +11,6 @@ public class UIHeroNameItem : Component
     public UIHeroNames? HeroNamesUI { get; private set; }
     public EMPNPC? Hero { get; private set; }
 
-    /// <summary>Whether it can be read where it is; looked at now and then.</summary>
-    internal bool IsFree;
-
     public void Initialise(UIHeroNames heroNamesUI, EMPNPC hero)
     {
         (HeroNamesUI, Hero) = (heroNamesUI, hero);

@@ -21,6 +21,9 @@ public class UIHeroNames : UIPlayComponent
     private readonly Dictionary<EMPNPC, UIHeroNameItem> instances = [];
     private readonly HashSet<EMPNPC> invalidItems = [];
     private readonly List<Rect> placed = [];
+    private readonly PlatesInFront plates;
+
+    public UIHeroNames() => plates = new(this);
 
     protected override void OnFirstFrame() => ItemTemplate?.SceneObject.Active = false;
 
@@ -44,9 +47,11 @@ public class UIHeroNames : UIPlayComponent
             instances.Remove(hero);
         }
         placed.Clear();
-        if (instances.Count > 0 && CameraManager.FindMainCamera() is { } camera && Canvas is { } canvas)
-            foreach (var (hero, label) in instances)
-                Place(label, camera.WorldToScreen(hero.Position + Vector3.UnitY * Height), canvas);
+        if (instances.Count == 0 || CameraManager.FindMainCamera() is not { } camera || Canvas is not { } canvas)
+            return;
+        plates.Update();
+        foreach (var (hero, label) in instances)
+            Place(label, camera.WorldToScreen(hero.Position + Vector3.UnitY * Height), canvas);
     }
 
     private void AddLabel(EMPNPC hero, UIHeroNameItem template)
@@ -63,9 +68,9 @@ public class UIHeroNames : UIPlayComponent
         if (isShown && label.Transform.Parent is RectTransform parent && canvas.ScreenPointToLocalPointInRectangle(parent, screen.AsVector2(), out var local))
         {
             label.Transform.LocalPosition = new(local, 0);
-            if (label.TxtName is { } text && Stack(label, text.RectTransform, parent) is var name && Pace.IsDue(label))
-                label.IsFree = IsFree(name.Expand(Edge), parent);
-            isShown = label.IsFree;
+            // Half a name beside a plate is worse than none.
+            isShown = label.TxtName is not { } text || Stack(label, text.RectTransform, parent).Expand(Edge) is var name
+                && parent.Rect.Contains(name.Min) && parent.Rect.Contains(name.Max) && !plates.Overlap(name);
         }
         label.SceneObject.Active = isShown;
     }
@@ -82,31 +87,5 @@ public class UIHeroNames : UIPlayComponent
             }
         placed.Add(name);
         return name;
-    }
-
-    /// <summary>All of the name is on the screen, and nothing over it: half a name beside a plate is worse than none.</summary>
-    private bool IsFree(Rect name, RectTransform screen)
-    {
-        if (!screen.Rect.Contains(name.Min) || !screen.Rect.Contains(name.Max))
-            return false;
-        for (var at = Transform; at.Parent is { } above; at = above)
-            for (var i = at.SiblingIndex + 1; i < above.ChildCount; i++)
-                if (Covers(above[i], name, screen))
-                    return false;
-        return true;
-    }
-
-    /// <summary>Whether a plate or a button lies there. What fills the screen only dims it.</summary>
-    private static bool Covers(Transform at, Rect name, RectTransform screen)
-    {
-        if (!at.SceneObject.IsLive)
-            return false;
-        if (at is RectTransform rect && at.SceneObject.Get<Graphic>() is { IsLive: true, IsHitTarget: true, Color.A: > 0 } and not UIHitSurface
-            && rect.RectIn(screen) is var place && place.Width < screen.Rect.Width && place.Overlaps(name))
-            return true;
-        for (var i = 0; i < at.ChildCount; i++)
-            if (Covers(at[i], name, screen))
-                return true;
-        return false;
     }
 }
