@@ -42,7 +42,8 @@ public partial class UIPlay
     }
 
     /// <summary>Whoever is dressing the hero meanwhile, looks into another chest, or watches a wave, finishes that first.</summary>
-    public void ShowChestRevealDialog(StoreItem item) => With(ChestRevealRef, reveal =>
+    /// <param name="isOutside">It is with the squad: the player looks into it there, and it takes no press that is meant for a base.</param>
+    public void ShowChestRevealDialog(StoreItem item, bool isOutside = false) => With(ChestRevealRef, reveal =>
     {
         if (IsInTheWay())
             Run(ShowAfterwards());
@@ -50,7 +51,7 @@ public partial class UIPlay
             reveal.Begin(item, ChestTitle);
 
         bool IsInTheWay() => reveal.IsTaken || GetAbove<GUIRoot>() is { IsShowing3D: true }
-            || this is { ViewMode: ViewModes.Base, ActiveSegment.IsInBattle: true };
+            || ViewMode == ViewModes.Base && (isOutside || ActiveSegment is { IsInBattle: true });
 
         IEnumerator<Wait> ShowAfterwards()
         {

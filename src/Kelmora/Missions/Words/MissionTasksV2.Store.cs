@@ -100,8 +100,11 @@ public sealed partial class MissionTasksV2
     {
         public void Invoke(CommandContext context)
         {
-            if (context.GetParameter<object>(0) is StoreItem item)
-                context.GetVariable<UIPlay>()?.ShowChestRevealDialog(item);
+            if (context.GetParameter<object>(0) is not StoreItem item || context.GetVariable<UIPlay>() is not { } hud)
+                return;
+            if (hud.ViewMode == UIPlay.ViewModes.Base && context.Context is MissionInstanceV2 { Mission.Display: var display })
+                hud.ShowNotice(display.Name, "Your squad has it. Go out to them and open it.", display.Icon);
+            hud.ShowChestRevealDialog(item, isOutside: true);
         }
 
         public void Sustain(CommandContext context)

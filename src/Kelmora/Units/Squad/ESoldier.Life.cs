@@ -139,11 +139,20 @@ public sealed partial class ESoldier
         Animator?.SetBool(DeadHash, isDead);
         UpdateZombieTarget();
         OnDeath?.Invoke(isDead);
-        if (isDead)
-            // Who lies there aims at nobody.
-            currentTarget.Clear();
-        else
+        if (!isDead)
+        {
             _rescuingMedCentre.Clear();
+            return;
+        }
+        // Who lies there aims at nobody.
+        currentTarget.Clear();
+        TellWhoeverLooksElsewhere();
+    }
+
+    private void TellWhoeverLooksElsewhere()
+    {
+        if (ReferenceEquals(World?.Soldier, this) && Game.Instance?.PlayUI is { ViewMode: UIPlay.ViewModes.Base } hud && !ReferenceEquals(hud.ActiveSegment, StandingInSegment))
+            hud.ShowNotice($"{Name} has nodded off", $"Too many sleepers out there. Up again in {RespawnDuration:0} s.", null);
     }
 
     /// <summary>What strength was bought lifts the living at once; the dead stay dead.</summary>
