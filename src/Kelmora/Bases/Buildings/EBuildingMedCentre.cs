@@ -15,7 +15,7 @@ public partial class EBuildingMedCentre : EBuildingLevelable<EBuildingMedCentre.
 
     public void PushDynamicText(DynamicText text)
     {
-        var stats = $"Recovery {Sooner(Level)}";
+        var stats = $"Recovery time {Sooner(Level)}";
         if (!Levelable.IsMaxLevel)
             stats += $"<color=#8af>   >   <b>{Sooner(Level + 1)}</b></color>";
         text.SetDynamic("Stats", stats);

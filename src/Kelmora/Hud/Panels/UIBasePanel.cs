@@ -89,9 +89,14 @@ public sealed partial class UIBasePanel : UIPlayComponent
     /// <summary>Lets the squad choose a mission; one that has one goes on with it. What is done waits in the list for its reward.</summary>
     public void ToggleMissions()
     {
-        var isBusy = (PlayUI?.ActiveSquad ?? Play?.Squad)?.Mission is { } mission && !mission.GetIsComplete();
-        if (isBusy)
-            PlayUI?.SetViewMode(UIPlay.ViewModes.Explore);
+        var running = (PlayUI?.ActiveSquad ?? Play?.Squad)?.Mission;
+        var isBusy = running?.GetIsComplete() == false;
+        if (isBusy && PlayUI is { } hud)
+        {
+            if (MissionsButton is not null && Canvas is { } canvas)
+                hud.ShowToolAlert($"The squad is at it: {running!.Mission.Display.Name}.", canvas.ScreenRect(MissionsButton).Center);
+            hud.SetViewMode(UIPlay.ViewModes.Explore);
+        }
         if (MissionsPanel is null)
             return;
         if (MissionsPanel.IsShowing)
