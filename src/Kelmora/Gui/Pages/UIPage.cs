@@ -26,6 +26,8 @@ public partial class UIPage : Component
     private double activationTime = float.MinValue;
     private double deactivationTime = -100;
 
+    private bool letsPressesThrough;
+
     /// <summary>True when the page becomes active, false when it no longer is.</summary>
     public event Action<bool>? OnActivate;
 
@@ -67,6 +69,7 @@ public partial class UIPage : Component
         // What is there when the game starts did not just come.
         activationTime = Engine.Clock.FrameCount <= 1 ? -LongAgo : Clock;
         deactivationTime = Math.Min(deactivationTime, activationTime - StampGap);
+        LetPressesThrough(false);
         if (!SceneObject.Active)
         {
             SceneObject.Active = true;
@@ -89,6 +92,7 @@ public partial class UIPage : Component
             return;
         deactivationTime = SceneObject.IsLive ? Clock : Clock - LongAgo;
         activationTime = Math.Min(activationTime, deactivationTime - StampGap);
+        LetPressesThrough(true);
         OnActivate.Tell(false);
     }
 
@@ -133,6 +137,15 @@ public partial class UIPage : Component
 
     /// <summary>Whoever waits for a page that is taken away with its scene goes on as well.</summary>
     protected override void OnDestroy() => Deactivate_NoDisable();
+
+    /// <summary>What lies behind a page that fades looks ready, and is. Needs a canvas group on the page.</summary>
+    private void LetPressesThrough(bool isClosing)
+    {
+        if (isClosing == letsPressesThrough || Get<CanvasGroup>() is not { } group || group.BlocksHits != isClosing)
+            return;
+        letsPressesThrough = isClosing;
+        group.BlocksHits = !isClosing;
+    }
 
     private void Require3D(bool enable)
     {
