@@ -160,6 +160,9 @@ internal static class MapPage
             VisitButton = visit, VisitButtonColours = visit.SceneObject.Add(new ButtonColoured { BtnBG = visit.Get<Image>(), Colours = VisitFace }),
         });
         visit.Clicked += view.SegmentTemplate.Visit;
+        var press = card.SceneObject.Add<Button>();
+        press.Colors = Style.Unmoved;
+        press.Clicked += view.SegmentTemplate.Select;
         card.SceneObject.Active = false;
     }
 

@@ -16,7 +16,7 @@ internal static class HilltopBase
         Yaw = 107,
         // Half of the horde comes over the fence in the south: it must not stand behind the bar of buttons.
         TurretView = (48, -8),
-        Way = "Next: missions on the moor",
+        Way = "Next: Three brakes, then Uphill",
         Home = Turrets.Hill,
         TurretSlots = [4, 5, 6, 7, 8],
         BuildingSlots = [4, 5, 6, 6, 6],

@@ -18,6 +18,8 @@ public sealed class UISegmentItem : Component, IUIItem<BaseSegment>
     public Button? VisitButton;
     public ButtonColoured? VisitButtonColours;
 
+    private const string NoWay = "-";
+
     private MissionV2? mission;
     private string missionText = "";
     private BaseStep? step;
@@ -35,6 +37,15 @@ public sealed class UISegmentItem : Component, IUIItem<BaseSegment>
 
     public void Visit() => UIPlay.Instance?.BeginViewSegment(Item);
 
+    /// <summary>A press on the row itself.</summary>
+    public void Select()
+    {
+        if (Item.IsActivated)
+            Visit();
+        else
+            UIPlay.Instance?.ShowToolAlert(GetWay() == NoWay ? "The base before it comes first." : "Once that is done, its beacon can be lit.", Transform);
+    }
+
     protected override void OnCreate() => MapView = GetAbove<UIMapView>();
 
     protected override void OnFrame() => Show();
@@ -44,7 +55,7 @@ public sealed class UISegmentItem : Component, IUIItem<BaseSegment>
         if (!Item.IsAlive())
             return;
         var isEnabled = Item.IsActivated;
-        DynamicText.SetDynamic("Name", isEnabled ? Item.Configuration.Name ?? "" : DescribeWay());
+        DynamicText.SetDynamic("Name", isEnabled ? Item.Configuration.Name ?? "" : GetWay());
         DynamicText.SetDynamic("Visit", isEnabled ? "View" : "Locked");
         DynamicText.Push();
         if (Icon is not null)
@@ -55,14 +66,18 @@ public sealed class UISegmentItem : Component, IUIItem<BaseSegment>
         if (Background is not null && BackgroundColours is not null)
             Background.Color = BackgroundColours.GetColor(true, isEnabled);
         if (VisitButton is not null)
+        {
             VisitButton.Interactable = isEnabled;
+            // What can't be visited says why, as its whole row does.
+            VisitButton.Target?.IsHitTarget = isEnabled;
+        }
         VisitButtonColours?.SetState(true, isEnabled);
     }
 
-    private string DescribeWay()
+    private string GetWay()
     {
         if (Item.World is not { BaseSegmentSystem.BaseSegments: { } bases } world || bases.Find(static each => !each.IsActivated) != Item)
-            return "-";
+            return NoWay;
         var missions = world.MissionSystemV2?.ActiveMissions;
         for (var i = 0; i < missions?.Count; i++)
             if (missions[i] is { Mission: { IsHidden: false } leading } instance && leading.LeadsTo == Item && instance.GetIsActive())
@@ -77,6 +92,6 @@ public sealed class UISegmentItem : Component, IUIItem<BaseSegment>
                 (step, stepText) = (next, $"Next: {next.GetShortTitle(world)}");
             return stepText;
         }
-        return Item.Configuration.Way is { Length: > 0 } way ? way : "-";
+        return Item.Configuration.Way is { Length: > 0 } way ? way : NoWay;
     }
 }
