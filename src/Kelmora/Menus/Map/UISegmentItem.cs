@@ -43,7 +43,7 @@ public sealed class UISegmentItem : Component, IUIItem<BaseSegment>
         if (Item.IsActivated)
             Visit();
         else
-            UIPlay.Instance?.ShowToolAlert(GetWay() == NoWay ? "The base before it comes first." : "Once that is done, its beacon can be lit.", Transform);
+            UIPlay.Instance?.ShowToolAlert(GetWay() == NoWay ? "The base before it comes first." : "That is the next step to its light.", Transform);
     }
 
     protected override void OnCreate() => MapView = GetAbove<UIMapView>();
