@@ -153,6 +153,8 @@ internal static class MapPage
         var card = rows.AddCard("Base");
         var visit = card.SceneObject.AddButton("{{Visit}}", Style.Accent, out var label).At(Corner.R, 12, 0, 156, Style.TouchHeight);
         var name = card.SceneObject.AddName("{{Name}}").Fill(left: 92, right: 188);
+        // What leads to a dark base takes two lines.
+        (name.Wraps, name.SmallestSize) = (true, Style.Small);
         view.SegmentTemplate = card.SceneObject.Add(new UISegmentItem
         {
             DynamicText = new(name, label), Icon = card.SceneObject.AddIcon(Icons.Base, Style.Lamp).At(Corner.L, Style.Margin, 0, 48, 48),
