@@ -199,6 +199,21 @@ public sealed class MarksTests : IDisposable
         Assert.True(Vector2.Distance(new(0.2f, 0.5f), UIPlay.Instance.ToolAlertUI!.ResolveObject()!.SceneObject.Rect().AnchorMin) < 0.02f);
     }
 
+    [Fact]
+    public void A_hint_steps_aside_for_a_button()
+    {
+        var (hub, key) = (UIPlay.Instance!.Transform, PlaceOnPage(0.2f));
+        UIPlay.Instance.ShowToolAlert("No.", key.Transform);
+        _game.Run(0.5);
+        var hint = UIPlay.Instance.ToolAlertUI!.ResolveObject()!.SceneObject.Rect();
+        var button = PlaceOnPage(0.2f);
+        button.RectTransform.AnchoredPosition = hint.RectIn(key.Transform).Center;
+        Assert.True(button.RectTransform.RectIn(hub).Overlaps(hint.RectIn(hub)));
+        _game.Run(0.5);
+        Assert.False(button.RectTransform.RectIn(hub).Overlaps(hint.RectIn(hub)));
+        Assert.False(key.RectTransform.RectIn(hub).Overlaps(hint.RectIn(hub)));
+    }
+
     private static bool IsOver(SceneObject thing, UIEntityIconItem icon) => Vector2.Distance(
         icon.GetAbove<Canvas>()!.ScreenRect((RectTransform)icon.Transform).Center, CameraManager.FindMainCamera()!.WorldToScreen(thing.Transform.Position).AsVector2()) < 60;
 

@@ -79,6 +79,9 @@ internal static class MissionsPart
         item.GO_Collect = AddAction("Claim", Style.Amber, item.CollectReward);
         item.GO_Begin = AddAction("Begin", Style.Accent, item.BeginMission);
         item.GO_Visit = AddAction("Visit", Style.Plain, item.VisitRunningMission);
+        var press = row.Add<Button>();
+        press.Colors = Style.Unmoved;
+        press.Clicked += item.Describe;
 
         SceneObject AddAction(string label, Color face, Action action)
         {

@@ -56,6 +56,8 @@ public sealed class UIInventory : UICommandPanel, IUIStoreContext
             CancelDialog();
             kit.SelectItem(item);
         }
+        else if (item.Item.Item is EI_PassiveUpgrade)
+            PlayUI?.ShowToolAlert("He has it on him, wherever he goes.", item.Transform);
     }
 
     protected override void OnFrame()

@@ -4,11 +4,15 @@ using Kelmora.Gui;
 namespace Kelmora.Hud;
 
 /// <summary>
-/// Where plates and buttons lie over a layer of signs, in the layer's own units. What fills the screen only dims it, and does not count.
+/// Where plates and buttons lie over a layer of signs, in the units of what the layer lies in. What fills the screen only dims it, and does
+/// not count.
 /// </summary>
-internal sealed class PlatesInFront(Component layer)
+/// <param name="fromTheBack">Also those behind the layer.</param>
+internal sealed class PlatesInFront(Component layer, bool fromTheBack = false)
 {
     private readonly List<Rect> plates = [];
+
+    private RectTransform Frame => (RectTransform)layer.Transform.Parent!;
 
     /// <summary>Looks again now and then.</summary>
     public void Update()
@@ -17,16 +21,20 @@ internal sealed class PlatesInFront(Component layer)
             return;
         plates.Clear();
         for (var at = layer.Transform; at.Parent is { } above; at = above)
-            for (var i = at.SiblingIndex + 1; i < above.ChildCount; i++)
-                Add(above[i]);
+            for (var i = fromTheBack && ReferenceEquals(at, layer.Transform) ? 0 : at.SiblingIndex + 1; i < above.ChildCount; i++)
+                if (i != at.SiblingIndex)
+                    Add(above[i]);
     }
 
-    public bool Overlap(Rect sign)
+    public bool Overlap(Rect sign) => FindOverlapping(sign, null) is not null;
+
+    /// <param name="about">What the sign is about: plates on which that lies do not count.</param>
+    public Rect? FindOverlapping(Rect sign, Vector2? about)
     {
         foreach (var plate in plates)
-            if (plate.Overlaps(sign))
-                return true;
-        return false;
+            if (plate.Overlaps(sign) && !(about is { } place && plate.Contains(place)))
+                return plate;
+        return null;
     }
 
     public bool Cover(Vector2 place)
@@ -42,7 +50,7 @@ internal sealed class PlatesInFront(Component layer)
         if (!at.SceneObject.IsLive || at.SceneObject.Get<CanvasGroup>() is { IsLive: true, BlocksHits: false })
             return;
         if (at is RectTransform rect && at.SceneObject.Get<Graphic>() is { IsLive: true, IsHitTarget: true, Color.A: > 0 } and not UIHitSurface
-            && rect.RectIn(layer.Transform) is var place && place.Width < ((RectTransform)layer.Transform).Rect.Width)
+            && rect.RectIn(Frame) is var place && place.Width < Frame.Rect.Width)
             plates.Add(place);
         // What scrolls is cut off by the plate that it lies on.
         if (at.SceneObject.Get<RectMask>() is not null)

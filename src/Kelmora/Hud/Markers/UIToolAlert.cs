@@ -30,9 +30,15 @@ public sealed class UIToolAlert : Component
     /// <summary>Plates lie along the upper edge, so high. What is said of the world stays below them.</summary>
     public float CoveredHeight;
 
+    /// <summary>It steps aside so often: from one row of buttons over the next.</summary>
+    private const int MostSteps = 3;
+
+    private readonly PlatesInFront plates;
     private TimedEvent show;
     private Transform? target;
     private float height;
+
+    public UIToolAlert() => plates = new(this, fromTheBack: true);
 
     public void Begin(string message, Transform item)
     {
@@ -77,6 +83,7 @@ public sealed class UIToolAlert : Component
         if (target is not RectTransform && target.IsAlive() && FindPlace(target, false) is { } place)
             PlaceAt(place, FindPlace(target, true));
         KeepInside();
+        StepAside();
         Group?.Alpha = Easing.PowerOut(0, 1, 2, Scalar.Clamp01(time / FadeSeconds) * Scalar.Clamp01((Duration - time) / FadeSeconds));
     }
 
@@ -105,6 +112,23 @@ public sealed class UIToolAlert : Component
         var shift = MathF.Max(area.XMin - place.XMin, 0) - MathF.Max(place.XMax - area.XMax, 0);
         if (shift != 0)
             bubble.AnchoredPosition += new Vector2(shift, 0);
+    }
+
+    /// <summary>Off buttons and signs that are not its own: up, or down where there is no room.</summary>
+    private void StepAside()
+    {
+        if (Transform is not RectTransform { Parent: RectTransform { Rect: var area } parent } bubble)
+            return;
+        plates.Update();
+        Vector2? about = target is RectTransform control && target.IsAlive() ? control.RectIn(parent).Center : null;
+        var place = bubble.RectIn(parent);
+        var start = place.Y;
+        for (var i = 0; i < MostSteps && plates.FindOverlapping(place, about) is { } plate; i++)
+        {
+            var up = plate.YMax + Gap / 2;
+            place = place with { Y = up + place.Height <= area.YMax ? up : plate.YMin - Gap / 2 - place.Height };
+        }
+        bubble.AnchoredPosition += new Vector2(0, place.Y - start);
     }
 
     /// <summary>Of a thing in the world, from its foot: its hint would hide it otherwise.</summary>

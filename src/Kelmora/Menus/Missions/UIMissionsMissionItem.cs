@@ -41,6 +41,9 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
         DynamicText.Push();
     }
 
+    /// <summary>A press on the row itself: what it is about.</summary>
+    public void Describe() => PlayUI?.ShowToolAlert(Item.Mission.Display.Description, Transform);
+
     public void BeginMission()
     {
         if (PlayUI is not { } hud || Item is not { } mission || (hud.ActiveSquad ?? hud.World?.Squad) is not { } squad)
