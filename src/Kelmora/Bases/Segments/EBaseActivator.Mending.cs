@@ -31,6 +31,9 @@ public partial class EBaseActivator : ISystemUpdatable
         // While it is put up again it may be struck down many times: that is no news.
         var stood = Construction.IsComplete;
         base.NotifyBuildPointsChanged(args);
+        // Whole again, after a wave at once, it is no longer called attacked.
+        if (Construction.BuildPoints >= Construction.TotalBuildPoints)
+            _lastBlow.Clear();
         if (args is not { Type: StructureConstruction.BPChangedArgs.Types.Delta, Value: < 0 })
             return;
         _lastBlow.Set();
