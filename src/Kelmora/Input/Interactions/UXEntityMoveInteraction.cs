@@ -20,9 +20,12 @@ public class UXEntityMoveInteraction : UXGameInteraction
     public override bool OnBegin(Performance performance)
     {
         // The squad walks up to it all the same.
-        if (GameDispatcher?.GetInstanceData(performance)?.Entity is ECrate crate && crate.IsAlive())
+        var entity = GameDispatcher?.GetInstanceData(performance)?.Entity;
+        if (entity is ECrate crate && crate.IsAlive())
             Game.Instance?.PlayUI?.ShowToolAlert(
                 crate.WaitsForLight ? "It opens once the beacon here burns." : $"The drone brings it in.{crate.Segment?.Deliveries?.DescribeNextCrate()}", crate.Transform);
+        else if (entity is ETurret turret && turret.IsAlive())
+            Game.Instance?.PlayUI?.ShowToolAlert(turret.Describe(), turret.Transform);
         if (CameraManager.FindMainCamera() is not { } main)
             return false;
         var sight = GameDispatcher?.GetSight(performance) ?? UXPlayDispatcher.GetSight(main, performance.PositionCurrent);
