@@ -1,7 +1,6 @@
 using System.Threading.Tasks;
 using Kelmora.Bases;
 using Kelmora.Foundation;
-using Kelmora.Hud;
 using Kelmora.Input;
 using Kelmora.Terrain;
 
@@ -83,7 +82,7 @@ public sealed partial class ESoldier
             ShowPoweredBase(segment).Forget();
     }
 
-    /// <summary>A base that lights up around the soldier comes into view, but for who is busy in another one: he hears of it.</summary>
+    /// <summary>A base that lights up around the soldier comes into view.</summary>
     private static async ValueTask ShowPoweredBase(BaseSegment segment)
     {
         var isNew = segment.TimeSinceMode <= Clock.FrameTime;
@@ -92,9 +91,8 @@ public sealed partial class ESoldier
         var hud = await reference;
         if (!hud.IsAlive() || !segment.IsAlive())
             return;
-        var isBusy = hud.ViewMode == UIPlay.ViewModes.Base;
         hud.RegisterActiveSegment(segment, true);
-        if (isNew && !isBusy)
+        if (isNew)
             hud.BeginViewSegment(segment);
     }
 }
