@@ -111,7 +111,9 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D
         DynamicText.SetDynamic("Title", title);
         var tier = item.GetTier(0);
         DynamicText.SetDynamic("Text", tier.Name ?? item.Name);
-        DynamicText.SetDynamic("Description", UIStoreItem.ModifyString(tier.Modification, tier.Description ?? ""));
+        // Nobody shall find out in a fight what he holds.
+        var isHeld = ReferenceEquals(Game.Instance?.Play?.World?.Soldier?.Weapon, item);
+        DynamicText.SetDynamic("Description", UIStoreItem.ModifyString(tier.Modification, tier.Description ?? "") + (isHeld ? " In hand now; the bag has the others." : ""));
         DynamicText.SetDynamic("Prompt", "Click to open");
         NavigateToSelf();
         DynamicText.Push();
