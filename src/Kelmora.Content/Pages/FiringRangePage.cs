@@ -24,9 +24,9 @@ internal static class FiringRangePage
                 scores.AddText("Best <color=#EEF3F6><b>{{BestScore}}</b></color>", Style.Small, Style.Quiet, new(0.5f)).Fill(right: 200),
                 scores.AddText("Last <color=#EEF3F6><b>{{LastScore}}</b></color>", Style.Small, Style.Quiet, new(0.5f)).Fill(left: 200)),
         });
-        var help = page.AddPanel("Help").At(Corner.B, 0, Style.Margin, 800, 56);
+        var help = page.AddPanel("Help").At(Corner.B, 0, Style.Margin, 1160, 56);
         help.IsHitTarget = false;
-        help.SceneObject.AddText("Click a tin to shoot it. A finger drags the sight, and taps.", Style.Small, anchor: new(0.5f)).Fill();
+        help.SceneObject.AddText("Click a tin to shoot it: quick hits near the top count most. A finger drags the sight, and taps.", Style.Small, anchor: new(0.5f)).Fill();
         page.AddIconButton("Close", Icons.Close, iconSize: 36).At(Corner.TR, Style.Margin, Style.Margin, Style.TouchHeight, Style.TouchHeight).Clicked += game.NavigateAway;
         return game;
     }

@@ -124,6 +124,24 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
+    public void A_press_on_the_small_map_opens_the_large_one()
+    {
+        AuthoredGame.LeaveBeach();
+        Hud.SetViewMode(UIPlay.ViewModes.Explore);
+        _game.Run(1);
+        var small = Hud.SceneObject.GetBelow<UIMiniMapMenu>(includeOff: true)!;
+        small.ToggleOpen();
+        _game.Run(0.5);
+        _hands.MoveMouse(small.Canvas!.ScreenRect(small.Map!.Rect()).Center + new Vector2(-20, 15));
+        _game.Step(2);
+        _hands.Press(MouseButton.Left);
+        _game.Step(2);
+        _hands.Release(MouseButton.Left);
+        _game.Step(2);
+        Assert.Equal(UIPlay.ViewModes.Map, Hud.ViewMode);
+    }
+
+    [Fact]
     public void Journals_are_listed_with_the_first_one_that_is_found_and_only_found_ones_open()
     {
         var all = UILoreHistory.FindCollection(World)!.Collections[0].Activatables;

@@ -8,10 +8,14 @@ namespace Kelmora.Menus;
 // What lies under a press on the map that meets no icon.
 public partial class UIMiniMap : IPointerClickHandler
 {
-    /// <summary>Who pulls the map along asks for nothing.</summary>
+    /// <summary>Who pulls the map along asks for nothing. A small one opens the large one.</summary>
     public void OnPointerClick(PointerEvent pointer)
     {
-        if (!UIMapItem.IsPull(pointer) && FindGround(pointer.Position) is { } ground)
+        if (UIMapItem.IsPull(pointer))
+            return;
+        if (Range > 0)
+            PlayUI?.SetViewMode(UIPlay.ViewModes.Map);
+        else if (FindGround(pointer.Position) is { } ground)
             PlayUI?.ShowToolAlert(Describe(ground), pointer.Position);
     }
 

@@ -88,6 +88,8 @@ public sealed partial class UIMiniMap : UIPlayComponent, IPointerDownHandler
             icon = FindBaseUnder(icon) ?? icon;
         if (icon.Item is EBaseActivator { Segment: { } segment })
             PlayUI?.BeginViewSegment(segment);
+        else if (icon.Item is ESoldier { Squad: { } seen } && Range > 0 && PlayUI?.GetIsViewing(seen) == true)
+            PlayUI.SetViewMode(UIPlay.ViewModes.Map);
         else if (icon.Item is ESoldier { Squad: { } squad })
             PlayUI?.BeginViewSquad(squad);
         else
