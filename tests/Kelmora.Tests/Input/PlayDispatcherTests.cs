@@ -28,6 +28,25 @@ public class PlayDispatcherTests
         Assert.Equal((x, coasted), (world.Place.X, world.Place.Z));
     }
 
+    [Fact]
+    public void Who_looks_around_and_aims_is_not_taken_home_meanwhile()
+    {
+        using var world = new PlayedHands(Height);
+        world.Camera.SetFollowTarget(world.Scene.Add("Hero").Transform, default, default, autoCancel: false);
+        world.Run(3);
+        world.Hold(Key.Right, 60);
+        world.Run(2);
+        var away = world.Place.X;
+        for (var i = 0; i < 5; i++)
+        {
+            world.MoveTo(400 + i, 300);
+            world.Run(2);
+        }
+        Assert.Equal(away, world.Place.X, 0.1f);
+        world.Run(8);
+        Assert.InRange(world.Place.X, -1, away / 2);
+    }
+
     /// <summary>Wherever it looks, right is to the right of the screen.</summary>
     [Theory]
     [InlineData(90, 0, -1)]

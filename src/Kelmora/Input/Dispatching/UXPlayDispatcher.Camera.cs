@@ -33,6 +33,10 @@ public sealed partial class UXPlayDispatcher
     /// <inheritdoc cref="CameraHeightMin"/>
     public float CameraHeightMax = 80;
 
+    // Whoever looks around by the arrows has something in mind that he will press.
+    private bool _looksAround;
+    private Vector2 _mouseBefore;
+
     /// <summary>Where there are sticks, the letters walk.</summary>
     private bool IsSteeredByLetters => PlayUI?.TwinStickUI?.GetObjectNoLoad() is { IsLive: true };
 
@@ -40,13 +44,21 @@ public sealed partial class UXPlayDispatcher
 
     private void Push(CameraGame camera)
     {
+        var hasAimed = InputState.MousePosition != _mouseBefore;
+        _mouseBefore = InputState.MousePosition;
         var push = EnableMouseCameraScroll && InputState.HasFocus ? GetEdgePush() : default;
         // Letters that are being written are not meant for the camera.
         if (!InputState.Device.IsTextInputActive && !camera.AreKeysTaken)
             push += IsSteeredByLetters ? new Vector2(Side(Key.Left, Key.Right), Side(Key.Down, Key.Up))
                 : new Vector2(InputState.Axis("Horizontal"), InputState.Axis("Vertical"));
         if (push.LengthSquared() < 1e-10f)
+        {
+            _looksAround &= camera.IsFollowResting && !InputState.IsHeld(Key.W) && !InputState.IsHeld(Key.A) && !InputState.IsHeld(Key.S) && !InputState.IsHeld(Key.D);
+            if (_looksAround && hasAimed)
+                camera.TemporarilyDisableFollow();
             return;
+        }
+        _looksAround = InputState.IsHeld(Key.Left) || InputState.IsHeld(Key.Right) || InputState.IsHeld(Key.Up) || InputState.IsHeld(Key.Down);
         Move(camera, camera.ToGround(push) * (PushSpeed * Clock.FrameTime * MathF.Abs(camera.Transform.Position.Y / PushHeight)));
         camera.TemporarilyDisableFollow();
         camera.CancelFollowIfNecessary();
