@@ -37,6 +37,25 @@ public sealed class FallenBeaconTests
         Assert.Empty(game.Log.Errors);
     }
 
+    /// <summary>Its mills stand still: it goes dark again, and nobody shall be surprised.</summary>
+    [Fact]
+    public void Whoever_raises_a_beacon_that_nothing_feeds_hears_what_may_become_of_it_and_what_did()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        game.EndStory();
+        var hilltop = AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[1];
+        hilltop.Activators[0].Construction.ForceBuildPoints();
+        Assert.Equal(BaseSegment.Modes.Triggered, hilltop.Mode);
+        AwaitNotice("Hilltop's beacon is up");
+        AwaitNotice("sleepers can pull it down");
+        hilltop.Activators[0].TakeDamage(1_000, 0);
+        Assert.Equal(BaseSegment.Modes.Disabled, hilltop.Mode);
+        AwaitNotice("Hilltop's beacon is down\nSleepers pulled it down. Click it to raise it again.");
+
+        void AwaitNotice(string text) => game.RunUntil(() => AuthoredGame.IsShown("Tiny info box") && AuthoredGame.Read("Tiny info box").Contains(text), atMost: 20);
+    }
+
     [Fact]
     public void Guards_stay_with_their_base()
     {
