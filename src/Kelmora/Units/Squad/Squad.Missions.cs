@@ -73,7 +73,7 @@ public partial class Squad
             return;
         if (runsItself)
             task.ForceResumeTask();
-        else if (mission.FindGoal() is { } goal && mission.CountSleepersLeft() == 0 && Vector2.Distance(goal.XZ(), Position.XZ()) < AtGoal)
+        else if (IsAtGoal(mission, Position, out var goal))
             TellArrived(goal);
         else
             AppendTask(new TaskApproach(mission), cancelExisting: true, playEffects: true);
@@ -89,11 +89,19 @@ public partial class Squad
             AppendTask(new TaskReturnToBase(segment), cancelExisting: true, playEffects: true);
     }
 
+    /// <summary>There is something to be used right here.</summary>
+    private static bool IsAtGoal(MissionInstanceV2 mission, Vector3 position, out Vector3 goal)
+    {
+        var found = mission.FindGoal();
+        goal = found ?? default;
+        return found is not null && mission.CountSleepersLeft() == 0 && Vector2.Distance(goal.XZ(), position.XZ()) < AtGoal;
+    }
+
     /// <summary>Below the place: what is to be pressed stays in sight.</summary>
     private static void TellArrived(Vector3 goal)
     {
         if (CameraManager.FindMainCamera() is { } camera)
-            Game.Instance?.PlayUI?.ShowToolAlert("Here it is. Press what they should use.", camera.WorldToScreen(goal).AsVector2() - new Vector2(0, InputState.Screen.Height / 5));
+            Game.Instance?.PlayUI?.ShowToolAlert("Here it is. Press it, and they see to it.", camera.WorldToScreen(goal).AsVector2() - new Vector2(0, InputState.Screen.Height / 5));
     }
 
     /// <summary>Nobody walks off who sits in a car; false when nobody does.</summary>

@@ -1,3 +1,4 @@
+using Kelmora.Hud;
 using Kelmora.Missions;
 
 namespace Kelmora.Units;
@@ -15,6 +16,11 @@ public partial class Squad
 
         public TaskApproach(MissionInstanceV2 mission) : base(mission.Position) => (_mission, StopRange) = (mission, 1.5f);
 
+        /// <summary>Where to go may be shown only after somebody has said what it is about.</summary>
+        private bool IsStillTold => _mission.FindGoal() is null && Game.Instance?.PlayUI?.DialogueUI?.GetObjectNoLoad()?.GetIsActive() == true;
+
+        public override float GetTaskScore(MonoEntity? source) => State == States.Ready && IsStillTold ? 1 : base.GetTaskScore(source);
+
         public override void UpdateTarget(MonoEntity source, ref TaskTarget target)
         {
             if (_mission.FindGoal() is { } goal && Vector3.DistanceSquared(goal, _goal) > Moved * Moved)
@@ -23,6 +29,15 @@ public partial class Squad
                 SetLocation(source.World?.SampleNavPosition(goal, out var hit, SnapRange) == true ? hit.position : goal);
             }
             base.UpdateTarget(source, ref target);
+        }
+
+        /// <summary>Who watches them arrive hears that the rest is his.</summary>
+        public override void RegisterSource(MonoEntity source, bool enable)
+        {
+            base.RegisterSource(source, enable);
+            if (!enable && GetTaskScore(source) <= 0 && State == States.Ready && ReferenceEquals(source, source.World?.Soldier)
+                && UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Explore } && IsAtGoal(_mission, source.Position, out var goal))
+                TellArrived(goal);
         }
     }
 }
