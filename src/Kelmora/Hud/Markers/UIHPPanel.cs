@@ -1,4 +1,5 @@
 using System.Threading.Tasks;
+using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;
 using Kelmora.Rendering;
@@ -58,7 +59,8 @@ public sealed class UIHPPanel : UIPlayComponent
     {
         Experience?.Active = !Entity.IsAlive() || Entity is ESoldier;
         var now = Entity.IsAlive() ? Read(Entity) : ReadSquad();
-        var isInDanger = now.Points > 0 && now.Points <= DangerShare * now.Most;
+        // A site has few points because it is new.
+        var isInDanger = Entity is not EBuildingConstruction && now.Points > 0 && now.Points <= DangerShare * now.Most;
         if (Danger is not null && (isInDanger || Danger.Color.A > 0))
             Danger.Color = Danger.Color.WithAlpha(isInDanger ? 0.65f + 0.35f * MathF.Sin(PulseSpeed * (float)Clock.UnscaledNow) : 0);
         if (now == shown)
