@@ -50,6 +50,7 @@ public partial class UIMiniMap
     {
         MissionInstanceV2 { ActiveSquad: not null } => Taken,
         ESoldier soldier => GetColor(soldier),
+        EBaseActivator { Segment: { } segment } when UIBaseAlarm.ComputeShouldDisplayFor(segment) => Hurt,
         _ => Color.White,
     };
 

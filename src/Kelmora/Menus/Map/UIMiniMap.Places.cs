@@ -8,6 +8,8 @@ namespace Kelmora.Menus;
 // What lies under a press on the map that meets no icon.
 public partial class UIMiniMap : IPointerClickHandler
 {
+    private const float NearestPath = 6;
+
     /// <summary>Who pulls the map along asks for nothing. A small one opens the large one.</summary>
     public void OnPointerClick(PointerEvent pointer)
     {
@@ -15,8 +17,8 @@ public partial class UIMiniMap : IPointerClickHandler
             return;
         if (Range > 0)
             PlayUI?.SetViewMode(UIPlay.ViewModes.Map);
-        else if (FindGround(pointer.Position) is { } ground)
-            PlayUI?.ShowToolAlert(Describe(ground), pointer.Position);
+        else if (FindGround(pointer.Position) is { } ground && Describe(ground) is { } answer)
+            PlayUI?.ShowToolAlert(answer, pointer.Position);
     }
 
     /// <summary>A small map lies over other land than it shows.</summary>
@@ -25,13 +27,16 @@ public partial class UIMiniMap : IPointerClickHandler
 
     private bool IsDarkBase(Vector2 screen) => FindGround(screen) is { } ground && World?.GetBaseSegment(ground) is { IsActivated: false };
 
-    private string Describe(Vector3 ground)
+    /// <summary>Nothing beyond the land.</summary>
+    private string? Describe(Vector3 ground)
     {
-        if (World?.GetBaseSegment(ground) is { IsActivated: false })
+        if (World is not { TerrainSystem: { IsLoaded: true } terrain } || !terrain.HeightMap.Grid.IsInBounds(terrain.WorldToCell(ground)))
+            return null;
+        if (World.GetBaseSegment(ground) is { IsActivated: false })
             return "A base without a light. What leads to it stands under \"Bases\".";
-        foreach (var zone in World?.Zones ?? [])
+        foreach (var zone in World.Zones)
             if (zone.GetContains(ground))
                 return zone.IsActivated ? $"{zone.Display.Name}. {zone.Display.Subtitle}." : "Nobody has been there yet.";
-        return "Only land. Under \"Explore\" the squad walks there.";
+        return World.SampleNavPosition(ground, out _, NearestPath) ? "Only land, without a name." : "Nobody can walk there.";
     }
 }
