@@ -41,7 +41,10 @@ internal static class IdleIncomePage
 
     private static DLG_IdleIncomeItem BuildRow(SceneObject rows)
     {
-        var row = rows.AddCard("Row").Sized(-1, RowHeight).SceneObject;
+        // Sunk, for it is no button.
+        var ground = rows.AddCard("Row").Sized(-1, RowHeight);
+        ground.Color = Style.Well;
+        var row = ground.SceneObject;
         var item = row.Add<DLG_IdleIncomeItem>();
         var picture = row.AddPanel("Picture", Style.Deep).At(Corner.L, 16, 0, 82, 82);
         item.Icon = picture.SceneObject.AddIcon(Icons.Base, Style.Lamp).At(Corner.C, 0, 0, 44, 44);
