@@ -64,11 +64,7 @@ internal static class MainMenuPage
         var account = page.AddButton("Account", Style.Panel, out var text).At(Corner.TR, Style.Margin, Style.Margin, 280, Style.TouchHeight);
         account.Labels.Add(account.SceneObject.AddIcon(Icons.Squad).At(Corner.L, 24, 0, 40, 40));
         account.Clicked += menu.ToggleLogin;
-<<<<<<< Updated upstream
         page.AddText("Names stay on this machine", Style.Small, Style.Quiet, new(1, 0.5f)).At(Corner.TR, Style.Margin, Style.Margin + Style.TouchHeight + 4, 400, 32);
-=======
-        page.AddText("Scores are kept on this machine alone", Style.Small, Style.Quiet, new(1, 0.5f)).At(Corner.TR, Style.Margin, Style.Margin + Style.TouchHeight + 4, 400, 32);
->>>>>>> Stashed changes
         text.Value = "{{LogCue}}";
         text.Anchor = new(0, 0.5f);
         return text.Fill(left: 80, right: 16);
