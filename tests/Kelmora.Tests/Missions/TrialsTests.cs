@@ -150,7 +150,7 @@ public sealed class TrialsTests : IDisposable
         menu.SceneObject.GetBelow(cards);
         Assert.Equal(World.ChallengeSystem.Challenges, cards.Select(card => card.Item));
         Assert.Equal(["Night Porter", "Seated by turrets: 1,500 of 10,000.", "2 / 3"], Read(cards[2]));
-        Assert.Equal((1_500f - 1_000) / 9_000, cards[2].SLDProgress!.Value, 1e-4f);
+        Assert.Equal(1_500f / 10_000, cards[2].SLDProgress!.Value, 1e-4f);
         Assert.Equal((cards[2].Colours.Unaffordable, 0), (cards[2].ColorItems[0].Color, cards[2].GrayscaleItems[0].Color.R));
         Assert.Equal(cards[3].Colours.Disabled, cards[3].ColorItems[0].Color);
 

@@ -50,7 +50,8 @@ public sealed class UIChallengeItem : Component, IUIItem<Challenge>
         var color = Colours.GetColor(challenge.IsComplete, challenge.IsStarted);
         foreach (var graphic in ColorItems)
             graphic.Color = color;
-        SLDProgress?.Value = challenge.GetCurrentTierProgress();
+        // The share that the numbers tell.
+        SLDProgress?.Value = challenge.IsComplete || challenge.Progress.Capacity <= 0 ? 1 : (float)challenge.Progress.Progress / challenge.Progress.Capacity;
     }
 
     private void SetValues()
