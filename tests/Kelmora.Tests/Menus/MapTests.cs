@@ -98,6 +98,11 @@ public sealed class MapTests : IDisposable
         var sign = map.Icons.Single(icon => icon.Item == World.Soldier);
         Assert.False(Map.Canvas!.ScreenRect(Map.BasesTab!.TabConfig.Button!.RectTransform).YMax > Map.Canvas.ScreenRect(sign.RectTransform).YMin);
 
+        // Nor does he fall behind the map without a word.
+        World.Soldier.DeltaHitPoints(-World.Soldier.MaxHitPoints * 2 / 3);
+        _game.Run(0.2);
+        Assert.StartsWith("Sleepers are at your squad", Hud.ToolAlertUI!.ResolveObject()!.Text!.Value);
+
         // A dark base has no icon, but answers before any icon near it.
         _hands.MoveMouse(CameraManager.FindMainCamera()!.WorldToScreen(Bases[1].Position with { Y = 0 }).AsVector2());
         _game.Step(2);

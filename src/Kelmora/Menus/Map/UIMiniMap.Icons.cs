@@ -1,5 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Hud;
 using Kelmora.Missions;
@@ -16,6 +17,9 @@ public partial class UIMiniMap
     private const float HurtDuration = 5;
     private const float EdgeHeight = 32;
 
+    /// <summary>Seconds between two warnings of one fight.</summary>
+    private const float WarnInterval = 20;
+
     private static readonly Color Taken = new(1, 0.92156863f, 0.015686275f);
     private static readonly Color Busy = new(0, 1, 0);
     private static readonly Color Hurt = new(1, 0, 0);
@@ -24,6 +28,7 @@ public partial class UIMiniMap
     private readonly List<EVehicle> vehicles = [];
     private World? vehiclesOf;
     private UIItemBinding<object, UIMapItem>? icons;
+    private TimedEvent lastWarning;
 
     public IReadOnlyList<UIMapItem> Icons => icons ?? [];
 
@@ -126,5 +131,16 @@ public partial class UIMiniMap
             icon.Transform.LocalScale = new(1 / (now + Math.Clamp(wanted - now, -most, most)));
         if (icon.Icon is not null)
             icon.Icon.Color = GetColor(item);
+        if (Range == 0 && ReferenceEquals(item, World?.Soldier))
+            Warn((ESoldier)item, icon);
+    }
+
+    /// <summary>The map hides the fight that its icon stands for.</summary>
+    private void Warn(ESoldier hero, UIMapItem icon)
+    {
+        if (hero.IsDead || hero.HitPoints * 2 > hero.MaxHitPoints || GetColor(hero) != Hurt || lastWarning.IsSet && lastWarning.TimeSinceEvent < WarnInterval)
+            return;
+        lastWarning.Set();
+        PlayUI?.ShowToolAlert($"Sleepers are at your squad: {hero.HitPoints} of {hero.MaxHitPoints} left. Press here to see.", icon.Transform);
     }
 }

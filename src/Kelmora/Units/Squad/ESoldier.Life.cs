@@ -151,7 +151,7 @@ public sealed partial class ESoldier
 
     private void TellWhoeverLooksElsewhere()
     {
-        if (ReferenceEquals(World?.Soldier, this) && Game.Instance?.PlayUI is { ViewMode: UIPlay.ViewModes.Base } hud && !ReferenceEquals(hud.ActiveSegment, StandingInSegment))
+        if (ReferenceEquals(World?.Soldier, this) && Game.Instance?.PlayUI is { ViewMode: UIPlay.ViewModes.Base or UIPlay.ViewModes.Map } hud && !ReferenceEquals(hud.ActiveSegment, StandingInSegment))
             hud.ShowNotice($"{Name} has nodded off", $"Too many sleepers out there. Up again in {RespawnDuration:0} s.", null);
     }
 
