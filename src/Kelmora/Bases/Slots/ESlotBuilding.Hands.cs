@@ -30,6 +30,12 @@ public partial class ESlotBuilding
     {
         if (Game.Instance is not { PlayUI: { } hud })
             return;
+        // Nobody needs a window across a fight.
+        if (HomeSegment is { IsInBattle: true })
+        {
+            hud.ShowToolAlert($"This place opens at level {RequiredBaseLevel + 1}.", Transform);
+            return;
+        }
         if (HomeSegment is not { } segment || !segment.GetIsReadyForBattle(filterSelected: true) || hud.DLG_ConfirmRef is null)
         {
             hud.ShowMessage(NoPower, PowerFirst);

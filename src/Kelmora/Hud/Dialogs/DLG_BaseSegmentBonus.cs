@@ -15,6 +15,7 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
     private const float PopDuration = 0.3f;
     private const float PopInterval = 0.1f;
     private const float ButtonDelay = 0.5f;
+    private const float DuckDepth = 0.12f;
 
     /// <summary>Shows "Name", "Level" and, on the button for all of them, "Both".</summary>
     public DynamicText DynamicText = new();
@@ -35,6 +36,7 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
     private UIItemBinding<StoreItemPair, UIStoreItem>? items;
     private bool isGiven;
     private bool isWatching;
+    private TimedEvent asked;
 
     public BaseSegment? Segment { get; private set; }
     public StoreContext? Store => Segment?.StoreContext;
@@ -102,8 +104,14 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
     /// <summary>The button that gives all of them for an advert.</summary>
     public void AdwatchBoth() => WatchForBoth().Forget();
 
-    /// <summary>A gift is not lost by a press beside it.</summary>
-    public override bool SendBack() => IsActive && IsOwing || base.SendBack();
+    /// <summary>A gift is not lost by a press beside it: the cards duck, and ask again.</summary>
+    public override bool SendBack()
+    {
+        if (!IsActive || !IsOwing)
+            return base.SendBack();
+        asked.Set();
+        return true;
+    }
 
     /// <summary>Another box may have taken its place: it comes back after that one.</summary>
     protected override void NotifyClosed()
@@ -117,8 +125,9 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
     {
         base.OnAfterFrame();
         var time = TimeSinceActivation;
+        var duck = asked.IsSet ? DuckDepth * (1 - Scalar.Clamp01(asked.TimeSinceEvent / PopDuration)) : 0;
         for (var i = 0; i < items?.Count; i++)
-            items[i].Transform.LocalScale = new(Easing.PowerOut(0, 1, 3, Scalar.Clamp01((time - PopInterval * i) / PopDuration)));
+            items[i].Transform.LocalScale = new(Easing.PowerOut(0, 1, 3, Scalar.Clamp01((time - PopInterval * i) / PopDuration)) - duck);
         if (BtnBoth is null)
             return;
         BtnBoth.Transform.LocalScale = new(ButtonPop.Evaluate(time - ButtonDelay));

@@ -118,7 +118,7 @@ public sealed partial class UXPlayDispatcher : UXDispatcher
 
     private void OfferPress(Performance performance, Camera main, CameraGame? explorer)
     {
-        if (performance.OnState(Left, PointerStates.Down) && GameInteractions is not null)
+        if ((performance.OnState(Left, PointerStates.Down) || !IsExploring && performance.OnState(Right, PointerStates.Down)) && GameInteractions is not null)
         {
             var place = performance.GetPositionCurrent(StateMask.Anything);
             var target = FindMarked(place) ?? RaycastEntity(GetSight(main, place));

@@ -67,8 +67,7 @@ public class UXEntityMoveInteraction : UXGameInteraction
         if (!isReached && World.Navigation?.FindNearest(squad.GetPosition(), place, NavAgent.Human, out var near) == true)
         {
             place = near;
-            if (squad.Soldiers is [var hero, ..])
-                Game.Instance?.PlayUI?.ShowRefusal("No way there. We go as near as we can.", hero.Transform);
+            Game.Instance?.PlayUI?.ShowToolAlert("No way there. We go as near as we can.", performance.PositionCurrent);
         }
         var task = new TaskSoldierAttackMove(World, place, AttackRange, isTerrain) { HaltRange = 0 };
         squad.AppendTask(task, cancelExisting: true, playEffects: true);

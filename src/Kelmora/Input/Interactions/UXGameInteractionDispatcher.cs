@@ -161,9 +161,11 @@ public partial class UXGameInteractionDispatcher : UXPlayInteraction, IInteracti
     private static bool TryBegin(UXGameInteraction? interaction, Instance instance) =>
         Accepts(interaction, instance) && instance.SetInteraction(interaction, true);
 
-    /// <summary>A finger counts as both buttons.</summary>
-    private static (bool Left, bool Right) GetButtons(Performance performance) =>
-        performance.IsMouse ? (performance.WasDown(0), performance.WasDown(1)) : (true, true);
+    /// <summary>A finger counts as both buttons. In a base nobody takes orders, and both do the same.</summary>
+    private (bool Left, bool Right) GetButtons(Performance performance) =>
+        !performance.IsMouse ? (true, true)
+        : PlayDispatcher.IsExploring ? (performance.WasDown(0), performance.WasDown(1))
+        : (performance.WasDown(0) || performance.WasDown(1), false);
 
     private static Vector3 FindGround(Camera camera, Performance performance)
     {

@@ -34,9 +34,10 @@ public partial class UIBuildPanel
             PlayUI?.ShowInsufficientCost(building, limit);
             return;
         }
-        if (building is not null && Slot is null && Play?.PlacementManager?.GetCanBuild(building) == false)
+        if (building?.Type is { } type && Slot is null && Play is { PlacementManager: { } placement } play && !placement.GetCanBuild(building))
         {
             Sound_InvalidSelection.PlayOrNull();
+            PlayUI?.ShowInsufficientCost(building, play.CanAfford(type.Cost) ? type.SupplyCost : type.Cost);
             return;
         }
         DetailsPanel?.Initialise(building);
