@@ -3,7 +3,6 @@ using Kelmora.Content.Pages;
 using Kelmora.Content.Sounds;
 using Kelmora.Engine.Animation;
 using Kelmora.Engine.Collision;
-using Kelmora.Hud;
 using Kelmora.Store;
 using Kelmora.WorldLogic;
 
@@ -25,7 +24,7 @@ public static class Satellites
         supply.RequireTapAfterCrash = true;
         supply.PackageGO = Gifts.Chest(supply.SceneObject);
         // Three fall, and most of them behind a house.
-        supply.SceneObject.Add(new EntityIcon { IconType = EntityIconsPage.Gift });
+        supply.IconType = EntityIconsPage.Gift;
         return supply;
     }
 

@@ -1,6 +1,7 @@
 using System.Threading.Tasks;
 using Kelmora.Engine.Particles;
 using Kelmora.Foundation;
+using Kelmora.Hud;
 using Kelmora.Input;
 
 namespace Kelmora.Store;
@@ -24,6 +25,9 @@ public sealed class ESatellite : MonoEntity, IEntityTappable, IUpdatable
     /// <summary>Waits for a tap before it opens.</summary>
     public bool RequireTapAfterCrash;
 
+    /// <summary>Marks it while it waits; none does without.</summary>
+    public string? IconType;
+
     /// <summary>Opens for those who watch an advert.</summary>
     public bool RequireAdwatch = true;
 
@@ -42,6 +46,7 @@ public sealed class ESatellite : MonoEntity, IEntityTappable, IUpdatable
     private Updatables.Reference _updateBinding;
     private bool _isPaid;
     private bool _isOffered;
+    private UIEntityIconItem? _icon;
 
     public enum States
     {
@@ -52,6 +57,8 @@ public sealed class ESatellite : MonoEntity, IEntityTappable, IUpdatable
         Crashed = 2,
         Destroying = 3,
     }
+
+    private static UIEntityIcons? Icons => UIPlay.Instance?.EntityIcons?.GetObjectNoLoad();
 
     public States State => _state.Value;
     public bool IsFlying => State <= States.Flying;
@@ -90,6 +97,8 @@ public sealed class ESatellite : MonoEntity, IEntityTappable, IUpdatable
         _state.Set(state);
         if (PackageGO.IsAlive())
             PackageGO.Active = state is >= States.Flying and <= States.Crashed;
+        if (state == States.Crashed && IconType is not null)
+            _icon ??= Icons?.RequireEntitySprite(this, IconType, null);
     }
 
     public void BeginCrash()
@@ -174,7 +183,11 @@ public sealed class ESatellite : MonoEntity, IEntityTappable, IUpdatable
             PackageGO.Active = true;
     }
 
-    protected override void OnDestroy() => _updateBinding.Dispose();
+    protected override void OnDestroy()
+    {
+        _updateBinding.Dispose();
+        Icons?.RemoveEntitySprite(ref _icon);
+    }
 
     private void PerformOpen(Play play, ResourceSet income)
     {
