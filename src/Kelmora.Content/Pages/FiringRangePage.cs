@@ -15,14 +15,14 @@ internal static class FiringRangePage
         var surface = parent.AddRect<UXInteractionSurface>(Page.Name).Fill();
         var page = surface.SceneObject;
         page.Active = false;
-        var scores = page.AddPanel("Scores").At(Corner.T, 0, Style.Margin, 400, 64).SceneObject;
+        var scores = page.AddPanel("Scores").At(Corner.T, 0, Style.Margin, 480, 64).SceneObject;
         var game = page.Add(new UIFiringRange
         {
             HitSurface = surface,
             Reticle = page.AddIcon(Icons.Attack).At(Corner.C, 0, 0, 96, 96),
             DynamicText = new(
-                scores.AddText("Best <color=#EEF3F6><b>{{BestScore}}</b></color>", Style.Small, Style.Quiet, new(0.5f)).Fill(right: 200),
-                scores.AddText("Last <color=#EEF3F6><b>{{LastScore}}</b></color>", Style.Small, Style.Quiet, new(0.5f)).Fill(left: 200)),
+                scores.AddText("Best round <color=#EEF3F6><b>{{BestScore}}</b></color>", Style.Small, Style.Quiet, new(0.5f)).Fill(right: 240),
+                scores.AddText("Last round <color=#EEF3F6><b>{{LastScore}}</b></color>", Style.Small, Style.Quiet, new(0.5f)).Fill(left: 240)),
         });
         var help = page.AddPanel("Help").At(Corner.B, 0, Style.Margin, 1160, 56);
         help.IsHitTarget = false;

@@ -23,7 +23,10 @@ internal static class MarksPart
         // Between the bars above and below.
         var layer = hub.AddRect("Arrows").Fill(Style.Margin, Foot, Style.Margin, Head).AddRect(Arrows.Name).Fill();
         layer.Active = false;
-        return layer.Add(new UIArrowIndicator { Arrow = AddPointer(layer, Pointers.Arrow, 64, Style.Lamp) });
+        var arrows = layer.Add(new UIArrowIndicator { Arrow = AddPointer(layer, Pointers.Arrow, 64, Style.Lamp) });
+        arrows.Arrow!.IsHitTarget = true;
+        arrows.Arrow.SceneObject.Add<Button>().Colors = Style.Unmoved;
+        return arrows;
     }
 
     private static UITapIndicator BuildRings(SceneObject hub, string name, Color color)

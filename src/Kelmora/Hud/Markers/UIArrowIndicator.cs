@@ -3,6 +3,7 @@ using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Input;
 using Kelmora.Mathematics;
+using Kelmora.Menus;
 using Kelmora.Units;
 
 namespace Kelmora.Hud;
@@ -49,6 +50,8 @@ public sealed partial class UIArrowIndicator : UIIndicator
     {
         var arrow = new Instance { Target = target, Graphic = Arrow?.Instantiate(Arrow.Transform.Parent, enable: true) };
         arrow.Graphic?.SetAlphaGO(0);
+        if (arrow.Graphic?.Get<Button>() is { } button)
+            button.Clicked += () => Describe(button.Transform);
         instances.Add(arrow);
         SceneObject.Active = true;
         return arrow;
@@ -86,6 +89,13 @@ public sealed partial class UIArrowIndicator : UIIndicator
         foreach (var arrow in instances)
             if (arrow.Graphic is { } graphic)
                 Update(arrow, graphic, new(camera, canvas, area, rect, isMap));
+    }
+
+    /// <summary>All of them lead to what is to be done next.</summary>
+    private static void Describe(Transform arrow)
+    {
+        if (UIPlay.Instance is { } hud)
+            hud.ShowToolAlert((hud.World?.Squad?.Mission ?? UIExplorePanel.FindStory(hud.World)) is { } mission ? $"That way: {UIMissionSquad.GetNextTask(mission)}" : "That way.", arrow);
     }
 
     private static void Update(Instance arrow, Graphic graphic, in View view)
