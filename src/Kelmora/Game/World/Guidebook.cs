@@ -10,6 +10,8 @@ public sealed class Guidebook(World world, IReadOnlyDictionary<string, string> w
     /// <summary>Around the middle of a body.</summary>
     private const float PersonSize = 1;
 
+    private static readonly char[] Digits = [.. "0123456789"];
+
     /// <summary>Of whoever, or whatever, the player sees there; nothing of plain land.</summary>
     public string? Describe(Ray sight)
     {
@@ -50,15 +52,16 @@ public sealed class Guidebook(World world, IReadOnlyDictionary<string, string> w
     {
         string? text = null;
         foreach (var drawn in Renderer.All)
-            if (drawn is MeshRenderer thing && thing.Hit(sight, exactly, out var distance) && distance < end && Describe(thing) is { } found)
+            if (drawn is MeshRenderer thing && thing.Hit(sight, exactly, out var distance) && distance < end && Describe(thing, exactly) is { } found)
                 (text, end) = (found, distance);
         return text;
     }
 
-    private string? Describe(MeshRenderer thing) => (thing.SceneObject.GetAbove<ESlottable>() as MonoEntity ?? thing.SceneObject.GetAbove<ESlotBase>()) switch
+    private string? Describe(MeshRenderer thing, bool exactly) => (thing.SceneObject.GetAbove<ESlottable>() as MonoEntity ?? thing.SceneObject.GetAbove<ESlotBase>()) switch
     {
         null => Find(thing.Transform),
-        ESlotBase => words.GetValueOrDefault("Slot"),
+        // It lies flat, and shows between all that stands there.
+        ESlotBase slot => exactly ? null : Find(slot.Transform) ?? words.GetValueOrDefault("Slot"),
         // They say themselves what they wait for.
         ECrate => null,
         EBuilding { IsBeingBuilt: true } site => $"{site.Name}. It is being built.",
@@ -66,11 +69,11 @@ public sealed class Guidebook(World world, IReadOnlyDictionary<string, string> w
         var other => Find(other.Transform),
     };
 
-    /// <summary>The words for a thing, or for what it is a part of.</summary>
+    /// <summary>The words for a thing, whatever its number, or for what it is a part of.</summary>
     private string? Find(Transform? thing)
     {
         for (; thing is not null; thing = thing.Parent)
-            if (words.TryGetValue(thing.SceneObject.Name, out var text))
+            if (words.TryGetValue(thing.SceneObject.Name.TrimEnd(Digits), out var text))
                 return text;
         return null;
     }

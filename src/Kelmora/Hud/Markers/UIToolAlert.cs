@@ -74,7 +74,7 @@ public sealed class UIToolAlert : Component
             show.SetEventTime(TimedEvent.Clock - (Duration - RestWithoutThing));
         if (time is > LeastSeconds and < Duration - FadeSeconds && InputState.WentDown(MouseButton.Left))
             show.SetEventTime(TimedEvent.Clock - (Duration - FadeSeconds));
-        if (time > Duration)
+        if (time > Duration || target is RectTransform { SceneObject.IsLive: false })
         {
             SceneObject.Active = false;
             return;

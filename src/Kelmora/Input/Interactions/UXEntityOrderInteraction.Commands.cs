@@ -36,7 +36,7 @@ public partial class UXEntityOrderInteraction
         if (!CanAttack(entity) || Squad is not { } squad)
             return false;
         squad.AppendTask(new TaskSoldierAttackEntity(new GenericTarget(entity)), cancelExisting: true, playEffects: true);
-        TellWhoIsSent(entity);
+        TellWhoIsSent(entity, "The squad comes, and shoots at it.");
         return true;
     }
 
@@ -66,10 +66,10 @@ public partial class UXEntityOrderInteraction
         hover is not null && GetTapOverride(hover.Transform) is { } callback && callback(this, performance);
 
     /// <summary>Who looks at a base does not see the squad set out.</summary>
-    private void TellWhoIsSent(Component? entity)
+    private void TellWhoIsSent(Component? entity, string words = "The squad is on its way.")
     {
         if (!PlayDispatcher.IsExploring && entity is not null)
-            PlayDispatcher.PlayUI?.ShowToolAlert("The squad is on its way.", entity.Transform);
+            PlayDispatcher.PlayUI?.ShowToolAlert(words, entity.Transform);
     }
 
     private Ray GetRay(Performance performance) =>
