@@ -37,6 +37,9 @@ public sealed class MarksTests : IDisposable
         var place = arrow.Graphic.RectTransform.AnchorMin;
         Assert.True(arrow.Graphic.SceneObject.Active && place.X is > 0.85f and < 0.96f && place.Y is > 0.04f and < 0.96f, $"{place}");
         Assert.True(arrow.Graphic.Transform.Up.X > 0.7f);
+        arrow.Graphic.Get<Button>()!.Click();
+        _game.Run(0.5);
+        Assert.StartsWith("That way", UIPlay.Instance.ToolAlertUI!.ResolveObject()!.Text!.Value);
 
         target.Destroy();
         _game.Run(1);

@@ -125,6 +125,7 @@ public class UIResourceDisplay : UIPlayComponent
         var isStandard = ReferenceEquals(currency, play.StandardResource);
         if (!isStandard && PlayUI?.PremiumStoreUI is { } reference && await reference is { } premium)
         {
+            PlayUI.CommandUI?.GetObjectNoLoad()?.CloseCommandPanel();
             premium.ToggleSelf();
             return;
         }

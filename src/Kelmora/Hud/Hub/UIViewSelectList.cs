@@ -52,6 +52,8 @@ public sealed class UIViewSelectList : Component, IFoldOut
             UpdateButtons();
             return;
         }
+        // A panel at the foot would hide its lower rows.
+        PlayUI?.CommandUI?.GetObjectNoLoad()?.CloseCommandPanel();
         if (ItemPrefab is not null)
             items ??= new(ItemPrefab);
         source.Clear();
