@@ -104,6 +104,6 @@ public sealed class UIHPPanel : UIPlayComponent
         if (host.PlayerSkillPoints is { } skills && ReferenceEquals(host.ActiveDialog, skills))
             host.CloseCommandPanel();
         else
-            host.SetActiveDialog(host.PlayerSkillPoints, Entity.IsAlive() ? Entity : World?.Squad);
+            host.SetActiveDialog(host.PlayerSkillPoints, Entity is ESoldier && Entity.IsAlive() ? Entity : World?.Squad);
     }
 }
