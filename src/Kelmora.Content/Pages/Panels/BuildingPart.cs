@@ -1,6 +1,7 @@
 using Kelmora.Content.Kinds;
 using Kelmora.Content.Look;
 using Kelmora.Engine.Interface;
+using Kelmora.Gui;
 using Kelmora.Hud;
 using Kelmora.Menus;
 using Kelmora.Persistence;
@@ -84,7 +85,9 @@ internal static class BuildingPart
     /// <summary>A game costs one.</summary>
     private static UIMinigameTokens AddTokens(SceneObject box)
     {
-        var row = box.AddRow("Tokens").At(Corner.TR, 3 * Style.Margin + Column, 100, 300, 48).SceneObject;
+        var place = box.AddRect<UIHitSurface>("Tokens").At(Corner.TR, 3 * Style.Margin + Column, 100, 300, 48).SceneObject;
+        place.Add(new UIHint { Title = "Tokens", Text = "A game takes one.", Icon = Icons.Token });
+        var row = place.AddRow().Fill().SceneObject;
         var token = row.AddRect("Token").Sized(48, 48).Add(new UIMinigameToken());
         // Those that were used up are tinted: white ones would still shine.
         token.Image = token.SceneObject.AddIcon(((DrawnSprite)Icons.Token).Tinted(Color.Hex(0xFFC46B))).Fill();

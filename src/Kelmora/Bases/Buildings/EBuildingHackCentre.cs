@@ -78,6 +78,8 @@ public sealed class EBuildingHackCentre : EBuildingWithExternalPanel, IMinigameB
         NotifyWorked();
         if (score > LeastCelebrated && score >= HighestScore)
             ShowHighScoreReveal().Forget();
+        else
+            Game.Instance?.PlayUI?.ShowNotice(Name, $"{score} points. The best game had {HighestScore}.", Type?.Icon);
     }
 
     public void PushDynamicText(DynamicText text)
