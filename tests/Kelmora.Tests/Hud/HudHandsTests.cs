@@ -184,6 +184,10 @@ public sealed class HudHandsTests : IDisposable
         var views = Hud.SceneObject.GetBelow<UIViewSelectList>(includeOff: true)!;
         Try("kit", () => kit.SetExpanded(true), kit.FoldAway);
         Try("views", views.Toggle, views.FoldAway);
+        // The list would hang down behind a panel.
+        Play.World!.SelectAndFocusEntity(Play.World.DefaultStandardStore!);
+        _game.Run(1);
+        Try("views over a shop", views.Toggle, () => views.FoldAway() || Hud.CommandUI!.ResolveObject()!.ActiveDialog is not null);
         Play.Squad!.SetGarrisoned(Shore.Activators[0]);
         Hud.BeginViewSegment(Shore);
         _game.Run(3);
