@@ -16,6 +16,9 @@ internal static class Daylight
         },
     };
 
+    /// <summary>From noon to noon.</summary>
+    public const int MinutesPerDay = 12;
+
     public static TimeOfDay Build(SceneObject world)
     {
         var thing = new SceneObject("Time of day", world);
@@ -23,8 +26,7 @@ internal static class Daylight
         return (TimeOfDay)thing.Add(new TimeOfDay
         {
             Light = sun,
-            // Twelve minutes from noon to noon.
-            BaseRate = 0.5f,
+            BaseRate = 360f / 60 / MinutesPerDay,
             SunAngle = -35,
             MoonAngle = -25,
             Captures =

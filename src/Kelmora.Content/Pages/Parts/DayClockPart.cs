@@ -1,4 +1,5 @@
 using Kelmora.Content.Look;
+using Kelmora.Content.Places;
 using Kelmora.Engine.Interface;
 using Kelmora.Hud;
 
@@ -20,7 +21,9 @@ internal static class DayClockPart
         slide.Active = false;
         slide.Rect().Pivot = new(0, 1);
         var box = slide.AddPanel("Panel", Style.Solid).Fill(right: Style.Margin).SceneObject;
-        var phase = box.AddName("{{CName}}", Style.Large).At(Corner.TL, 24, 14, 200, 56);
+        var phase = box.AddName("{{CName}}", Style.Large).At(Corner.TL, 24, 14, 130, 56);
+        // Who reads "2:14" would else wait for two minutes, or for two hours.
+        box.AddText($"24 h take {Daylight.MinutesPerDay} min", Style.Small, Style.Quiet, new(1, 0.5f)).At(Corner.TR, 24, 14, 200, 56);
         var (next, nextTime) = AddRow(box, "N", 80);
         var (last, lastTime) = AddRow(box, "C", 112);
 

@@ -79,14 +79,14 @@ public partial class UIPlay
         }
     }
 
-    /// <summary>Of several damaged bases the last one is named that the player doesn't see.</summary>
+    /// <summary>Of several damaged bases the last one is named.</summary>
     private void UpdateAlarm()
     {
         if (!BaseSegmentAlarm.IsAlive() || World?.BaseSegmentSystem is not { } bases)
             return;
         BaseSegment? damaged = null;
         for (var i = 0; i < bases.ActiveSegments.Count; i++)
-            if (UIBaseAlarm.ComputeShouldDisplayFor(bases.ActiveSegments[i]) && (damaged is null || !GetIsViewing(bases.ActiveSegments[i])))
+            if (UIBaseAlarm.ComputeShouldDisplayFor(bases.ActiveSegments[i]))
                 damaged = bases.ActiveSegments[i];
         BaseSegmentAlarm.Initialise(damaged);
     }

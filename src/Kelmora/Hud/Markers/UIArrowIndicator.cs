@@ -24,6 +24,7 @@ public sealed partial class UIArrowIndicator : UIIndicator
     public Graphic? Arrow;
 
     private readonly List<Instance> instances = [];
+    private readonly PlatesInFront plates;
 
     /// <summary>One arrow.</summary>
     public sealed class Instance
@@ -45,6 +46,8 @@ public sealed partial class UIArrowIndicator : UIIndicator
 
         internal bool IsPlaced;
     }
+
+    public UIArrowIndicator() => plates = new(this);
 
     public Instance CreateTarget(GenericTarget target)
     {
@@ -86,9 +89,10 @@ public sealed partial class UIArrowIndicator : UIIndicator
         var rect = area.Rect;
         // The map shows by itself where things are.
         var isMap = UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Map };
+        plates.Update();
         foreach (var arrow in instances)
             if (arrow.Graphic is { } graphic)
-                Update(arrow, graphic, new(camera, canvas, area, rect, isMap));
+                Update(arrow, graphic, new(camera, canvas, area, rect, isMap, plates));
     }
 
     /// <summary>All of them lead to what is to be done next.</summary>
@@ -124,6 +128,7 @@ public sealed partial class UIArrowIndicator : UIIndicator
         var size = view.Rect.Size;
         var way = Vector2.Normalize(arrow.ScreenDir);
         var anchor = info.ClampWithGutter(Gutter) - way / size * (size.X + size.Y) * BobReach * Bob(arrow.Creation.TimeSinceEvent);
+        anchor = view.StepAside(anchor, graphic.RectTransform.SizeDelta);
         graphic.RectTransform.SetAnchors(anchor, anchor);
         graphic.Transform.LocalRotation = Turn.Look(Vector3.UnitZ, new Vector3(way, 0));
     }
@@ -164,8 +169,16 @@ public sealed partial class UIArrowIndicator : UIIndicator
     }
 
     /// <summary>What is the same for all arrows of a frame.</summary>
-    private readonly record struct View(Camera Camera, Canvas Canvas, RectTransform Area, Rect Rect, bool IsMap)
+    private readonly record struct View(Camera Camera, Canvas Canvas, RectTransform Area, Rect Rect, bool IsMap, PlatesInFront Plates)
     {
         public ScreePointInfo? Find(Vector2 screen) => GetScreenInfo(Canvas, Area, Rect, screen);
+
+        /// <summary>From under a plate toward the middle.</summary>
+        public Vector2 StepAside(Vector2 anchor, Vector2 size)
+        {
+            var place = Rect.Min + anchor * Rect.Size;
+            return Plates.FindOverlapping(new(place.X - size.X / 2, place.Y - size.Y / 2, size.X, size.Y), null) is not { } plate ? anchor
+                : anchor with { X = ((place.X > Rect.Center.X ? plate.XMin - size.X / 2 : plate.XMax + size.X / 2) - Rect.XMin) / Rect.Width };
+        }
     }
 }

@@ -29,7 +29,7 @@ public sealed class UIBaseAlarm : Component
 
     public Button? VisitButton;
 
-    /// <summary>In the base itself there is nothing to visit: presses go to what lies beneath.</summary>
+    /// <summary>As it comes, presses go to what lies beneath.</summary>
     public CanvasGroup? Group;
 
     /// <summary>Once for each attack.</summary>
@@ -56,7 +56,7 @@ public sealed class UIBaseAlarm : Component
             _lastAlarm.Set();
             Sound_Alarm.PlayOrNull();
         }
-        var isShown = segment is not null && !IsInTheWay(segment);
+        var isShown = segment is not null && !IsInTheWay;
         if (isShown && !SceneObject.Active)
             _shown.Set();
         Segment = segment;
@@ -83,9 +83,7 @@ public sealed class UIBaseAlarm : Component
     protected override void OnAfterFrame()
     {
         HPBacking?.Color = HPBacking.Color.SetA(0.8f + 0.2f * MathF.Sin(3 * TimedEvent.Clock));
-        var isElsewhere = PlayUI is not { ViewMode: UIPlay.ViewModes.Base } || !ReferenceEquals(PlayUI.ActiveSegment, Segment);
-        VisitButton?.SceneObject.Active = isElsewhere;
-        Group?.BlocksHits = isElsewhere && _shown.TimeSinceEvent > UnseenSeconds;
+        Group?.BlocksHits = _shown.TimeSinceEvent > UnseenSeconds;
         if (Segment is null)
             return;
         HealthBar?.SetWithoutEvent(FindStruck(Segment) is IEntityHitPoints { MaxHitPoints: > 0 } struck ? (float)struck.HitPoints / struck.MaxHitPoints : 1);
@@ -106,8 +104,8 @@ public sealed class UIBaseAlarm : Component
     private static bool IsFoughtInView(BaseSegment segment) => UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Base } hud && ReferenceEquals(hud.ActiveSegment, segment)
         && segment.IsInBattle;
 
-    /// <summary>It would lie over the very base that it names, or over a wave that is watched. The row at the right tells of it there.</summary>
-    private bool IsInTheWay(BaseSegment segment) => PlayUI is { ViewMode: UIPlay.ViewModes.Base, ActiveSegment: { } seen } && (ReferenceEquals(seen, segment) || seen.IsInBattle);
+    /// <summary>It would lie over the upper edge of whichever base is looked at. The row at the right tells of it there.</summary>
+    private bool IsInTheWay => PlayUI is { ViewMode: UIPlay.ViewModes.Base };
 
     private void ShowName()
     {

@@ -12,6 +12,9 @@ public sealed class UIDayClock : UIPlayComponent, IFoldOut
     private const float Nightfall = 270;
     private const float SlideSeconds = 0.2f;
 
+    /// <summary>Each one more halves the time in which sun and moon change places.</summary>
+    private const int Lingering = 4;
+
     /// <summary>
     /// Shows the phase that is and the next one: "CName" and "NName", what begins them, "CEdge" and "NEdge", and the time until
     /// then, "CTime" and "NTime".
@@ -72,9 +75,13 @@ public sealed class UIDayClock : UIPlayComponent, IFoldOut
         TimeSpan.FromDays(Scalar.Repeat((GetPhaseEdgeTime(phase) - time) / FullDay, 1));
 
     /// <summary>Sun and moon stay at the top, and change places at dawn and dusk: neither stands half in the window for long.</summary>
-    private static float GetDialTurn(float time) => Linger(Linger(Daybreak - time));
-
-    private static float Linger(float degrees) => degrees + MathF.Sin(2 * degrees * Scalar.ToRadians) / (2 * Scalar.ToRadians);
+    private static float GetDialTurn(float time)
+    {
+        var degrees = Daybreak - time;
+        for (var i = 0; i < Lingering; i++)
+            degrees += MathF.Sin(2 * degrees * Scalar.ToRadians) / (2 * Scalar.ToRadians);
+        return degrees;
+    }
 
     /// <summary>Whether the clock came past a moment of the day between two frames.</summary>
     internal static bool GetPasses(float before, float now, float moment) => GetDistance(before, moment) < 0 && GetDistance(now, moment) >= 0;
