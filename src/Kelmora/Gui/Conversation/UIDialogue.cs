@@ -92,6 +92,15 @@ public partial class UIDialogue : Component
         return false;
     }
 
+    /// <summary>A line is on the screen. Those that wait behind a page are not.</summary>
+    public bool GetIsSeen()
+    {
+        foreach (var instance in Instances)
+            if (instance.IsActive && ReferenceEquals(instance.TemplateInstance.Instance, instance))
+                return true;
+        return false;
+    }
+
     public bool GetIsActive(Instance? instance) => instance is { IsActive: true };
 
     public UIDialogueTemplate? GetTemplate(string? name, bool useDefault)

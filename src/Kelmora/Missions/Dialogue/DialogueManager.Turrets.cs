@@ -62,12 +62,13 @@ public sealed partial class DialogueManager
             InvokeDialogueUpTo(reached);
     }
 
-    /// <summary>What was not heard out yet is said once the wave is over.</summary>
+    /// <summary>What nobody has seen yet is said once the wave is over.</summary>
     private void PutOffTurrets()
     {
         if (_playingTurretDlg < 0)
             return;
-        (currentTurretDlg, turretLvlChanged) = (_playingTurretDlg - 1, true);
+        if (Game.Instance?.PlayUI?.DialogueUI?.GetObjectNoLoad()?.GetIsSeen() != true)
+            (currentTurretDlg, turretLvlChanged) = (_playingTurretDlg - 1, true);
         BeginExecution(default);
     }
 
