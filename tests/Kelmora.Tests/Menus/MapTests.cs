@@ -111,7 +111,9 @@ public sealed class MapTests : IDisposable
         _hands.Release(MouseButton.Left);
         _game.Run(0.5);
         Assert.Equal(UIPlay.ViewModes.Map, Hud.ViewMode);
-        Assert.StartsWith("A base without a light.", Hud.ToolAlertUI!.ResolveObject()!.Text!.Value);
+        var hint = Hud.ToolAlertUI!.ResolveObject()!;
+        Assert.StartsWith("A base without a light.", hint.Text!.Value);
+        Assert.InRange(Vector2.Distance(Map.Canvas.ScreenRect(hint.SceneObject.Rect()).Center, CameraManager.FindMainCamera()!.WorldToScreen(Bases[1].Position with { Y = 0 }).AsVector2()), 0, 120);
 
         // What leads nowhere by itself says what it is, or leads to the base that it lies on.
         var journal = (ELoreCache)UILoreHistory.FindCollection(World)!.Collections[0].Activatables[1];

@@ -10,6 +10,9 @@ namespace Kelmora.Hud;
 /// <param name="fromTheBack">Also those behind the layer.</param>
 internal sealed class PlatesInFront(Component layer, bool fromTheBack = false)
 {
+    /// <summary>Wider than this share of the screen it is the ground of a page, and no plate.</summary>
+    private const float WidestShare = 0.9f;
+
     private readonly List<Rect> plates = [];
 
     private RectTransform Frame => (RectTransform)layer.Transform.Parent!;
@@ -50,7 +53,7 @@ internal sealed class PlatesInFront(Component layer, bool fromTheBack = false)
         if (!at.SceneObject.IsLive || at.SceneObject.Get<CanvasGroup>() is { IsLive: true, BlocksHits: false })
             return;
         if (at is RectTransform rect && at.SceneObject.Get<Graphic>() is { IsLive: true, IsHitTarget: true, Color.A: > 0 } and not UIHitSurface
-            && rect.RectIn(Frame) is var place && place.Width < Frame.Rect.Width)
+            && rect.RectIn(Frame) is var place && place.Width < WidestShare * Frame.Rect.Width)
             plates.Add(place);
         // What scrolls is cut off by the plate that it lies on.
         if (at.SceneObject.Get<RectMask>() is not null)
