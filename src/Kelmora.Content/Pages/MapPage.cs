@@ -126,7 +126,10 @@ internal static class MapPage
         var button = plate.SceneObject.Add<Button>();
         plate.SceneObject.AddIcon(icon).At(Corner.L, 20, 0, 40, 40);
         plate.SceneObject.AddName(name).Fill(left: 76, right: 84);
-        var toggle = plate.SceneObject.Add(new UIMapButton { Background = plate, Tab = tab, Selection = plate.SceneObject.AddSelection().SceneObject, NotifyColor = Style.Plain });
+        // The open list's button closes the map, and says so.
+        var open = plate.SceneObject.AddSelection().SceneObject;
+        open.AddIcon(Icons.Close, Style.Quiet).At(Corner.TR, 6, 6, 20, 20).IsHitTarget = false;
+        var toggle = plate.SceneObject.Add(new UIMapButton { Background = plate, Tab = tab, Selection = open, NotifyColor = Style.Plain });
         button.Clicked += toggle.ToggleButton;
         button.Clicked += Style.Leaf;
         tab.TabConfig.Button = button;
