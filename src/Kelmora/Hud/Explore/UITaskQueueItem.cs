@@ -40,6 +40,10 @@ public sealed class UITaskQueueItem : Component, IUIItem<Task>
         TaskMove => ("Move", QueueUI?.Sprite_Move),
         TaskSoldierAttack => ("Attack", QueueUI?.Sprite_Attack),
         Squad.TaskMission { Mission.Mission.Display: var mission } => (mission.Name, mission.Icon ?? QueueUI?.Sprite_Mission),
+        Squad.TaskReturnToBase => ("Walk home", QueueUI?.Sprite_Move),
+        TaskFollow or TaskFollowSpline => ("Follow", QueueUI?.Sprite_Move),
+        TaskTwinStick => ("By hand", QueueUI?.Sprite_Move),
+        TaskSoldierQuicktimeMelee => ("Attack", QueueUI?.Sprite_Attack),
         _ => ("Unknown", null),
     };
 }
