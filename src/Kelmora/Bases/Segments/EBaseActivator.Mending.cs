@@ -1,4 +1,5 @@
 using Kelmora.Foundation;
+using Kelmora.Zombies;
 
 namespace Kelmora.Bases;
 
@@ -9,12 +10,14 @@ public partial class EBaseActivator : ISystemUpdatable
     private const float QuietSeconds = 10;
     private const float PointInterval = 1;
     private const float CrowdRange = 24;
+    private const float AmongHouses = 11;
 
     private TimedEvent _lastBlow;
     private bool _isMending;
 
-    /// <summary>Somebody is at it, or was a moment ago.</summary>
-    public bool IsUnderAttack => _lastBlow.IsSet && _lastBlow.TimeSinceEvent < QuietSeconds;
+    /// <summary>Somebody is at it, or was a moment ago; or still stands among its houses while it is put up again.</summary>
+    public bool IsUnderAttack => _lastBlow.IsSet && (_lastBlow.TimeSinceEvent < QuietSeconds
+        || World?.ZombieMapSystem is { } map && map.GetNearestZombieId(Position, AmongHouses) != ZSystem.InvalidZombieId);
 
     private bool IsInBattle => Segment is { IsInBattle: true };
 

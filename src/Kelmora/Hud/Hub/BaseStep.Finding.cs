@@ -109,6 +109,9 @@ internal readonly partial record struct BaseStep
         return (way == Ways.Wait && !Sells(world, home) ? FindSupply(world, home) : null) ?? new(home, Kinds.Fuse, number, way);
     }
 
+    /// <summary>More turrets, from wherever they are to be had at once.</summary>
+    public static BaseStep Strengthen(BaseSegment segment) => new(segment, Kinds.Strengthen, Way: FindWay(segment, isToFuse: false));
+
     /// <param name="isToFuse">A better turret is wanted, not just more of them.</param>
     private static Ways FindWay(BaseSegment segment, bool isToFuse)
     {

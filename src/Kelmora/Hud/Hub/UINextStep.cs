@@ -66,6 +66,12 @@ public sealed partial class UINextStep : UIPlayComponent
             return false;
         if (hud.ViewMode == UIPlay.ViewModes.Explore ? HasMission(world) : hud.ViewMode != UIPlay.ViewModes.Base)
             return false;
+        // Whoever comes to help wants to know what he can do there.
+        if (hud is { ViewMode: UIPlay.ViewModes.Base, ActiveSegment: { } seen } && Array.Exists(seen.Activators, static beacon => beacon.IsUnderAttack))
+        {
+            step = BaseStep.Strengthen(seen);
+            return step == shown || Show(step.Value.GetTitle(world), step.Value.GetNote(world), TurretIcon);
+        }
         if (UIExplorePanel.FindStory(world) is { } story)
             return Show(story.Mission.Display.Name, UIMissionSquad.GetNextTask(story), StoryIcon);
         step = BaseStep.Find(world);

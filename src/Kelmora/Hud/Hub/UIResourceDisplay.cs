@@ -1,6 +1,7 @@
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
+using Kelmora.Menus;
 using Kelmora.Store;
 
 namespace Kelmora.Hud;
@@ -150,7 +151,9 @@ public class UIResourceDisplay : UIPlayComponent
             : type == Types.Cost && item?.CanAfford(amount) == false ? Modes.Unaffordable
             : Modes.Normal;
         var capped = item as ResourceItemCapped;
-        var now = (Currency, type, mode, amount, capped?.Remaining ?? 0, capped?.Capacity ?? 0);
+        // Another advert comes in a while.
+        var wait = Currency is not null && ReferenceEquals(Currency, Currency.AdWatch) && !AdvertOffers.IsReady ? Game.Instance?.AdvertManager?.GetMinutesLeft() ?? 0 : 0;
+        var now = (Currency, type, mode, amount, capped?.Remaining ?? wait, capped?.Capacity ?? 0);
         if (now == shown)
             return;
         shown = now;
@@ -163,7 +166,7 @@ public class UIResourceDisplay : UIPlayComponent
         if (item is not null && type != Types.Disabled)
             text.SetValue(amount, NumberFormat.Clicker);
         else
-            text.SetValue(Currency is not null && ReferenceEquals(Currency, Currency.AdWatch) ? "Watch" : "-");
+            text.SetValue(Currency is not null && ReferenceEquals(Currency, Currency.AdWatch) ? wait > 0 ? $"{wait} min" : "Watch" : "-");
         var state = GetState();
         text.SetColor(Colours?.GetColor(mode != Modes.Unaffordable, mode != Modes.Disabled) ?? state.Color, perserveAlpha: false);
         ShowIcon(state);

@@ -36,6 +36,7 @@ public sealed class UIToolAlert : Component
     private readonly PlatesInFront plates;
     private TimedEvent show;
     private Transform? target;
+    private Vector2 pressed;
     private float height;
 
     public UIToolAlert() => plates = new(this, fromTheBack: true);
@@ -47,7 +48,11 @@ public sealed class UIToolAlert : Component
     }
 
     /// <summary>Over a place of the screen.</summary>
-    public void Begin(string message, Vector2 place) => Begin(message, null, place + new Vector2(0, GapOverPointer), place - new Vector2(0, GapUnderPointer));
+    public void Begin(string message, Vector2 place)
+    {
+        pressed = place;
+        Begin(message, null, place + new Vector2(0, GapOverPointer), place - new Vector2(0, GapUnderPointer));
+    }
 
     private void Begin(string message, Transform? item, Vector2? above, Vector2? beneath)
     {
@@ -120,7 +125,8 @@ public sealed class UIToolAlert : Component
         if (Transform is not RectTransform { Parent: RectTransform { Rect: var area } parent } bubble)
             return;
         plates.Update();
-        Vector2? about = target is RectTransform control && target.IsAlive() ? control.RectIn(parent).Center : null;
+        Vector2? about = target is RectTransform control && target.IsAlive() ? control.RectIn(parent).Center
+            : target is null && GetAbove<Canvas>()?.ScreenToLocal(parent, pressed, out var spot) == true ? spot : null;
         var place = bubble.RectIn(parent);
         var start = place.Y;
         for (var i = 0; i < MostSteps && plates.FindOverlapping(place, about) is { } plate; i++)
