@@ -63,7 +63,13 @@ public sealed class UIBaseStages : Component
         SetSegment(null);
     }
 
-    private void Follow(Component viewed) => SetSegment(viewed as BaseSegment);
+    /// <summary>Turrets are looked at for as long as there is something to do about them: who comes back later sees the whole again.</summary>
+    private void Follow(Component viewed)
+    {
+        if (!ReferenceEquals(viewed, Segment) && Segment is { IsInBattle: false } && Stages is { CurrentStage.IsTurret: true } left)
+            left.SetCurrentStage(0);
+        SetSegment(viewed as BaseSegment);
+    }
 
     private void SetSegment(BaseSegment? segment)
     {
