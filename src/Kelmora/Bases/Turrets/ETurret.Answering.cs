@@ -52,7 +52,7 @@ public partial class ETurret
     private string? ExplainRefusal(ESlotBuilding slot) => slot switch
     {
         { BoundItem: ETurret } => "Only two of a kind make a better one.",
-        { BoundItem: not null } => null,
+        { BoundItem: { } taken } => $"Here stands the {taken.Name}. Turrets have places of their own.",
         { Buildables.Length: > 0 } => "Buildings go here. Turrets have places of their own.",
         _ when !slot.GetIsAvailable() => $"This place opens at level {slot.RequiredBaseLevel + 1}.",
         _ when FindHome() is { } home => $"Its places are at {home.Configuration.Name}. Here it stands on free ground.",
