@@ -67,7 +67,7 @@ internal static class CommonPage
     /// <summary>Who needs the player, and what he collects, one below the other.</summary>
     private static void BuildNotices(SceneObject view)
     {
-        var column = view.AddColumn("Notices").At(Corner.TR, Style.Margin, 112, 304, 312).SceneObject;
+        var column = view.AddColumn("Notices").At(Corner.TR, Style.Margin, 112, 344, 312).SceneObject;
         CallsPart.BuildNotifications(column);
         var row = column.AddPanel("Found").Sized(-1, 56).SceneObject;
         // It grows away from the edge of the screen.

@@ -7,7 +7,7 @@ namespace Kelmora.Content.Pages;
 /// <summary>Who needs the player elsewhere: a plate for the worst, and rows for all.</summary>
 internal static class CallsPart
 {
-    private const float SmallestName = 18;
+    private const float SmallestName = 18, SmallestNote = 16;
 
     /// <summary>A banner below the plate of the base.</summary>
     public static UIBaseAlarm BuildAlarm(SceneObject view)
@@ -45,7 +45,7 @@ internal static class CallsPart
     private static void AddNote(UINotificationItem item, SceneObject row, string text)
     {
         var note = row.AddText(text, Style.Small, Style.Quiet).Fill(68, 6, 16, 36);
-        (note.Wraps, note.SmallestSize) = (false, SmallestName);
+        (note.Wraps, note.SmallestSize) = (false, SmallestNote);
         item.DynamicText = new(item.DynamicText.Items[0]!.Fill(68, 32, 16, 8), note);
     }
 

@@ -1,6 +1,7 @@
 using System.Threading.Tasks;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
+using Kelmora.Hud;
 using Kelmora.Mathematics;
 using Kelmora.Units;
 
@@ -90,9 +91,10 @@ public class ZoneRegion : PolygonGradient2D, IPolygonEnterable, IActivatable
             _updateBinding.Dispose();
     }
 
+    /// <summary>To whoever is there: in a base it would lie over the name of that.</summary>
     private async ValueTask Announce()
     {
-        if (Game.Instance is { PlayUIRef: { } play } && await play is { DLG_ItemInfoBoxTinyRef: { } reference } && await reference is { } box)
+        if (Game.Instance is { PlayUIRef: { } play } && await play is { ViewMode: not UIPlay.ViewModes.Base, DLG_ItemInfoBoxTinyRef: { } reference } && await reference is { } box)
             box.InitialiseAndShow($"Entering {Display.Name}", Display.Subtitle, Display.Icon);
     }
 
