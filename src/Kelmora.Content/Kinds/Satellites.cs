@@ -45,7 +45,7 @@ public static class Satellites
             Clip = new AnimationClip("Sway", 6, loops: true).Turn("Balloon", share => new(3 * MathF.Sin(share * MathF.Tau), 0, 2 * MathF.Cos(share * MathF.Tau))),
             PlayOnEnable = true,
         });
-        balloon.SceneObject.Add(new SphereCollider { Centre = new(0, 1.6f, 0), Radius = 2.2f });
+        balloon.SceneObject.Add(new SphereCollider { Centre = new(0, 1.6f, 0), Radius = 3 });
         balloon.SceneObject.Add(new VariableBindingEntity { Variables = [BalloonTag] });
         return balloon;
     }
