@@ -86,9 +86,16 @@ public sealed class CallTests : TestWorld
             game.Run(0.3);
             Assert.True(hud.BaseSegmentAlarm.SceneObject.Active);
         }
-        game.Run(1.2);
+        game.Run(4.2);
         Assert.False(hud.BaseSegmentAlarm.SceneObject.Active);
         Assert.Empty(Calls());
+
+        // Nor does it go without a word on how a new attack ended.
+        var beacon = damaged.Activators[0];
+        beacon.Construction.ForceBuildPoints();
+        game.Run(61, 20);
+        beacon.TakeDamage(1, 0);
+        game.RunUntil(() => AuthoredGame.Read("Tiny info box").Contains($"{damaged.Configuration.Name} stands"), 30);
 
         List<UINotificationItem> Calls()
         {

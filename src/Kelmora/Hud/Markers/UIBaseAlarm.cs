@@ -15,8 +15,8 @@ public sealed class UIBaseAlarm : Component
     /// <summary>Who presses sooner meant what it has just covered.</summary>
     private const float UnseenSeconds = 0.7f;
 
-    /// <summary>A press that was on its way still meets it.</summary>
-    private const float LingerSeconds = 1;
+    /// <summary>Whoever reads it, and then reaches for it, still meets it.</summary>
+    private const float LingerSeconds = 4;
 
     /// <summary>Shows "Name".</summary>
     public DynamicText DynamicText = new();
@@ -41,6 +41,9 @@ public sealed class UIBaseAlarm : Component
     private TimedEvent _shown;
     private TimedEvent _struck;
 
+    /// <summary>The player does not know yet how it ends.</summary>
+    private bool _isOpen;
+
     /// <summary>None while all is well.</summary>
     public BaseSegment? Segment { get; private set; }
 
@@ -54,8 +57,11 @@ public sealed class UIBaseAlarm : Component
         if (segment is not null && Segment is null && (!_lastAlarm.IsSet || _lastAlarm.TimeSinceEvent > SameAttack))
         {
             _lastAlarm.Set();
+            _isOpen = true;
             Sound_Alarm.PlayOrNull();
         }
+        if (segment is null && SceneObject.Active)
+            TellEnd();
         var isShown = segment is not null && !IsInTheWay;
         if (isShown && !SceneObject.Active)
             _shown.Set();
@@ -103,6 +109,14 @@ public sealed class UIBaseAlarm : Component
 
     private static bool IsFoughtInView(BaseSegment segment) => UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Base } hud && ReferenceEquals(hud.ActiveSegment, segment)
         && segment.IsInBattle;
+
+    /// <summary>A beacon that falls says so itself.</summary>
+    private void TellEnd()
+    {
+        if (_isOpen && Segment is { Activators: [{ Construction.IsComplete: true }, ..], Configuration.Name: { } name })
+            PlayUI?.ShowNotice($"{name} stands", "They have sat down, or gone. All quiet.", null);
+        _isOpen = false;
+    }
 
     /// <summary>It would lie over the upper edge of whichever base is looked at. The row at the right tells of it there.</summary>
     private bool IsInTheWay => PlayUI is { ViewMode: UIPlay.ViewModes.Base };
