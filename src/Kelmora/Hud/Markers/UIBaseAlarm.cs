@@ -18,6 +18,8 @@ public sealed class UIBaseAlarm : Component
     /// <summary>Whoever reads it, and then reaches for it, still meets it.</summary>
     private const float LingerSeconds = 4;
 
+    private const float EndInterval = 300;
+
     /// <summary>Shows "Name".</summary>
     public DynamicText DynamicText = new();
 
@@ -41,8 +43,7 @@ public sealed class UIBaseAlarm : Component
     private TimedEvent _shown;
     private TimedEvent _struck;
 
-    /// <summary>The player does not know yet how it ends.</summary>
-    private bool _isOpen;
+    private TimedEvent _lastEnd;
 
     /// <summary>None while all is well.</summary>
     public BaseSegment? Segment { get; private set; }
@@ -57,7 +58,6 @@ public sealed class UIBaseAlarm : Component
         if (segment is not null && Segment is null && (!_lastAlarm.IsSet || _lastAlarm.TimeSinceEvent > SameAttack))
         {
             _lastAlarm.Set();
-            _isOpen = true;
             Sound_Alarm.PlayOrNull();
         }
         if (segment is null && SceneObject.Active)
@@ -110,12 +110,13 @@ public sealed class UIBaseAlarm : Component
     private static bool IsFoughtInView(BaseSegment segment) => UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Base } hud && ReferenceEquals(hud.ActiveSegment, segment)
         && segment.IsInBattle;
 
-    /// <summary>A beacon that falls says so itself.</summary>
+    /// <summary>A beacon that falls says so itself. Where they come every few minutes, that it stands is soon no news.</summary>
     private void TellEnd()
     {
-        if (_isOpen && Segment is { Activators: [{ Construction.IsComplete: true }, ..], Configuration.Name: { } name })
-            PlayUI?.ShowNotice($"{name} stands", "They have sat down, or gone. All quiet.", null);
-        _isOpen = false;
+        if (_lastEnd.IsSet && _lastEnd.TimeSinceEvent < EndInterval || Segment is not { Activators: [{ Construction.IsComplete: true }, ..], Configuration.Name: { } name })
+            return;
+        _lastEnd.Set();
+        PlayUI?.ShowNotice($"{name} stands", "They have sat down, or gone. All quiet.", null);
     }
 
     /// <summary>It would lie over the upper edge of whichever base is looked at. The row at the right tells of it there.</summary>
