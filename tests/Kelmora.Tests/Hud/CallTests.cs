@@ -93,7 +93,7 @@ public sealed class CallTests : TestWorld
         // Nor does it go without a word on how a new attack ended.
         var beacon = damaged.Activators[0];
         beacon.Construction.ForceBuildPoints();
-        game.Run(61, 20);
+        game.Run(0.5);
         beacon.TakeDamage(1, 0);
         game.RunUntil(() => AuthoredGame.Read("Tiny info box").Contains($"{damaged.Configuration.Name} stands"), 30);
 
