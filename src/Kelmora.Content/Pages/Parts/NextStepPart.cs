@@ -17,10 +17,11 @@ internal static class NextStepPart
             Plate = plate, Icon = plate.AddIcon(Icons.Mission, Style.Lamp).At(Corner.L, 24, 0, 44, 44),
             StoryIcon = Icons.Mission, TurretIcon = Icons.Turret, BeaconIcon = Icons.Beacon,
         });
-        var task = plate.AddNote("{{Task}}").At(Corner.BL, 88, 12, 296, 28);
-        (task.Wraps, task.SmallestSize) = (false, 18);
-        var name = plate.AddName("{{Name}}").At(Corner.TL, 88, 10, 300, 38);
-        name.SmallestSize = task.SmallestSize;
+        // What a challenge counts may take two lines.
+        var task = plate.AddNote("{{Task}}").At(Corner.TL, 88, 46, 300, 38);
+        task.SmallestSize = 15;
+        var name = plate.AddName("{{Name}}").At(Corner.TL, 88, 8, 300, 38);
+        name.SmallestSize = 18;
         next.DynamicText = new(name, task);
         plate.Add<Button>().Clicked += next.Follow;
     }
