@@ -2,12 +2,16 @@ using Kelmora.Bases;
 using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;
+using Kelmora.Input;
 
 namespace Kelmora.Hud;
 
-/// <summary>Leafs through the views of a base, which lie side by side. The arrow keys do so, too, as they move the view everywhere else.</summary>
+/// <summary>Leafs through the views of a base, which lie side by side. The arrow keys do so, too, as they move the view everywhere else; and the wheel, which brings it nearer.</summary>
 public sealed class UIBaseStages : Component
 {
+    /// <summary>On both sides of it the base is seen from further away.</summary>
+    private const int NearStage = 1;
+
     /// <summary>Shows "PStageName" and "NStageName".</summary>
     public DynamicText DynamicText = new();
 
@@ -55,6 +59,9 @@ public sealed class UIBaseStages : Component
             DeltaStage(-1);
         else if (InputState.WentDown(Key.Right))
             DeltaStage(1);
+        var wheel = InputState.Wheel.Y;
+        if (wheel != 0 && Stages is { } stages && wheel > 0 == (stages.CurrentStageId != NearStage) && !UXPlayDispatcher.IsScrollable(InputState.MousePosition))
+            DeltaStage((wheel > 0 ? NearStage : 0) - stages.CurrentStageId);
     }
 
     protected override void OnDestroy()

@@ -151,6 +151,6 @@ public sealed partial class UXPlayDispatcher
     }
 
     /// <summary>Whether the wheel scrolls a part of the interface there.</summary>
-    private static bool IsScrollable(Vector2 position) =>
+    internal static bool IsScrollable(Vector2 position) =>
         PointerSystem.FindHandler<IScrollHandler>(InterfaceRay.FindFirst(position).Object) is not null;
 }

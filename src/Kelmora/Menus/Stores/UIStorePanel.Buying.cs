@@ -41,9 +41,14 @@ public partial class UIStorePanel
     private async ValueTask AttemptPurchaseItem(StoreContext store, UIStoreItem card)
     {
         var state = card.GetState();
-        if (state.IsLocked || state.IsMaxed)
+        if (state.IsLocked)
         {
-            ShowPurchaseError(state.IsLocked ? "Prerequisites unsatisfied" : "You have already unlocked this item!");
+            ShowPurchaseError("Prerequisites unsatisfied");
+            return;
+        }
+        if (state.IsMaxed)
+        {
+            UIPlay.Instance?.ShowMessage("Maxed", "You have already unlocked this item!");
             return;
         }
         var item = card.Item.Item!;
