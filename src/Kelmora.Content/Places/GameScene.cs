@@ -139,6 +139,9 @@ internal static partial class GameScene
         return world;
     }
 
+    /// <summary>Behind the last wreck and the ferry's way. Nothing lies north of it.</summary>
+    private const float OpenSea = 272;
+
     /// <summary>The camera that the player steers, and the one that draws.</summary>
     private static CameraGame BuildCameras(SceneObject root)
     {
@@ -146,7 +149,7 @@ internal static partial class GameScene
         view.Transform.Position = new(StarterLand.Shore.Place.X, 45, StarterLand.Shore.Place.Y - 32);
         view.Transform.Rotation = Turn.Euler(55, 0, 0);
         var lens = (Camera)view.Add(new Camera { FieldOfView = 45, Enabled = false, CullingMask = Layers.SeenOnLand });
-        var camera = (CameraGame)view.Add(new CameraGame { Camera = lens, CameraShake = view.Add<CameraShake>() });
+        var camera = (CameraGame)view.Add(new CameraGame { FarthestNorth = OpenSea, Camera = lens, CameraShake = view.Add<CameraShake>() });
         // The foot of the screen is covered: who is followed stands a little higher, and what lies south of him is seen.
         camera.ActiveArea = new(0, 0.16f, 1, 0.84f);
 

@@ -13,6 +13,9 @@ public partial class CameraGame
     // Who stands at the very border is not at the rim of the picture.
     private const float Beyond = 9;
 
+    /// <summary>How far north there is anything to be seen: beyond it lies the open sea.</summary>
+    public float FarthestNorth = float.MaxValue;
+
     private static readonly Vector2[] Edges = [new(0, 0.5f), new(1, 0.5f), new(0.5f, 0), new(0.5f, 1)];
 
     private void StayOverLand()
@@ -30,7 +33,7 @@ public partial class CameraGame
             var place = (eye + direction * MathF.Min(reach, eye.Y * FarthestSeen)).XZ();
             (min, max) = (Vector2.Min(min, place), Vector2.Max(max, place));
         }
-        var size = land.WorldSize.ToFloatVector2();
+        var size = Vector2.Min(land.WorldSize.ToFloatVector2(), new(float.MaxValue, FarthestNorth));
         Camera.Transform.Position += new Vector3(GetWayBack(min.X, max.X, size.X), 0, GetWayBack(min.Y, max.Y, size.Y));
     }
 
