@@ -48,6 +48,11 @@ internal static class FerryPage
         store.HeroesUI = AddTab<UIMPHeroes>(frame, bar, "UIMPHeroes", "<icon=Squad>  Heroes", 2, out var heroes);
         BuildHeroes(store.HeroesUI, heroes);
         tabs.Tabs.AddRange([store, store.QuestsUI, store.HeroesUI]);
+        // The frame cuts through plates of the land. The heroes have a dark of their own, behind their figures.
+        var dim = around.AddRect<Image>("Dim").Fill();
+        (dim.Color, dim.IsHitTarget) = (Style.Dim, false);
+        foreach (var page in (UIPage[])[store, store.QuestsUI])
+            page.OnActivate += _ => dim.SceneObject.Active = store.IsActive || store.QuestsUI.IsActive;
         bar.AddClose().At(Corner.TR, 0, 0, BarHeight, BarHeight).Clicked += tabs.RevertToEntry;
         return store;
     }
