@@ -72,7 +72,7 @@ internal static class BaseStatusPart
     {
         var tab = AddTab(tabs, "Wave", "Power Up", "{{BattleNote}}", out var box);
         texts.Add((Text)box.Transform[1].SceneObject.Get<Text>()!);
-        texts.Add(box.AddText("Wave <color=#EEF3F6><b>{{CWave}}</b></color>", Style.Small, Style.Quiet, new(1, 0.5f)).At(Corner.TR, Style.Margin, 24, 140, 40));
+        texts.Add(box.AddText("Wave <color=#EEF3F6><b>{{CWave}}</b></color>: <color=#EEF3F6><b>{{Coming}}</b></color> sleepers", Style.Small, Style.Quiet, new(1, 0.5f)).At(Corner.TR, Style.Margin, 24, 250, 40));
         panel.UpgradePanel = tab;
         panel.BtnBeginBattle = box.AddButton("<icon=Beacon> {{BattleCue}}", Style.Accent, out var begin).At(Corner.BL, 0, Style.Margin, 328, 128);
         panel.BtnBeginBattle.Clicked += panel.BeginBattleWave;

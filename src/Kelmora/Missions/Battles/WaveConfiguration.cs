@@ -14,6 +14,15 @@ public class WaveConfiguration : Component
     /// <summary>On the scale that all turrets share.</summary>
     public int RequiredTurretLevel;
 
+    /// <summary>How many come in all, the boss among them.</summary>
+    public int CountZombies()
+    {
+        var count = BossTemplate is null ? 0 : 1;
+        foreach (var surge in Zombies)
+            count += surge.Count;
+        return count;
+    }
+
     /// <param name="ZombieTemplates">None for whoever comes to any battle.</param>
     /// <param name="After">So many seconds into the battle, or as soon as nobody else is left.</param>
     /// <param name="Place">None for where the wave is.</param>

@@ -34,7 +34,9 @@ public partial class UIBaseSegmentStatus
             SetPair("TDmg", "TDmgD", now.TurretBonusDamage, next.TurretBonusDamage, NumberFormat.Percent, isSigned: true);
         }
         var waves = (segment.BattleConfiguration?.Waves.Length ?? 0) + 1;
-        SetValue("CWave", (world.BattleSystem?.GetUnlockedLevel(segment) ?? 0) + 1, NumberFormat.Clicker);
+        var wave = world.BattleSystem?.GetUnlockedLevel(segment) ?? 0;
+        SetValue("CWave", wave + 1, NumberFormat.Clicker);
+        SetValue("Coming", segment.BattleConfiguration?.GetWaveConfig(wave)?.CountZombies() ?? 0, NumberFormat.Clicker);
         SetValue("TWave", waves, NumberFormat.Clicker);
         SetValue("TLevel", waves, NumberFormat.Clicker);
     }
