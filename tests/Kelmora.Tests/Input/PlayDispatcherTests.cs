@@ -43,7 +43,7 @@ public class PlayDispatcherTests
             world.Run(2);
         }
         Assert.Equal(away, world.Place.X, 0.1f);
-        world.Run(8);
+        world.Run(14);
         Assert.InRange(world.Place.X, -1, away / 2);
     }
 

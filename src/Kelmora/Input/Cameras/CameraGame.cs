@@ -95,9 +95,6 @@ public partial class CameraGame : Component
 
     public void RegisterFollowDisable(bool enable) => _disableCount.Set(_disableCount.Value + (enable ? 1 : -1));
 
-    /// <summary>The player moved the view himself, just now.</summary>
-    public bool IsFollowResting => _disableCount.TimeSinceEvent < FollowRest;
-
     public void TemporarilyDisableFollow()
     {
         RegisterFollowDisable(true);

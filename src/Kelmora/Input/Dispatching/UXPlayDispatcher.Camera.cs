@@ -34,7 +34,9 @@ public sealed partial class UXPlayDispatcher
     public float CameraHeightMax = 80;
 
     // Whoever looks around by the arrows has something in mind that he will press.
+    private const double ThinkSeconds = 6;
     private bool _looksAround;
+    private double _lastLook;
     private Vector2 _mouseBefore;
 
     /// <summary>Where there are sticks, the letters walk.</summary>
@@ -53,11 +55,15 @@ public sealed partial class UXPlayDispatcher
                 : new Vector2(InputState.Axis("Horizontal"), InputState.Axis("Vertical"));
         if (push.LengthSquared() < 1e-10f)
         {
-            _looksAround &= camera.IsFollowResting && !InputState.IsHeld(Key.W) && !InputState.IsHeld(Key.A) && !InputState.IsHeld(Key.S) && !InputState.IsHeld(Key.D);
-            if (_looksAround && hasAimed)
+            if (hasAimed)
+                _lastLook = Clock.UnscaledNow;
+            _looksAround &= Clock.UnscaledNow - _lastLook < ThinkSeconds && PlayUI is not { TimeSinceViewMode: < 1 } && !(World?.Squad?.GetTimeSinceDanger() < ThinkSeconds)
+                && !InputState.IsHeld(Key.W) && !InputState.IsHeld(Key.A) && !InputState.IsHeld(Key.S) && !InputState.IsHeld(Key.D);
+            if (_looksAround)
                 camera.TemporarilyDisableFollow();
             return;
         }
+        _lastLook = Clock.UnscaledNow;
         _looksAround = InputState.IsHeld(Key.Left) || InputState.IsHeld(Key.Right) || InputState.IsHeld(Key.Up) || InputState.IsHeld(Key.Down);
         Move(camera, camera.ToGround(push) * (PushSpeed * Clock.FrameTime * MathF.Abs(camera.Transform.Position.Y / PushHeight)));
         camera.TemporarilyDisableFollow();
