@@ -39,6 +39,7 @@ internal static class StorePart
         item.BuyButton = card.AddCostButton("Price", out var button).AlongBottom(76, 12, 12, 12);
         item.BuyButton.CostDisplay = button.SceneObject.AddPrice();
         button.Clicked += item.Purchase;
+        card.Add(new PriceRing { Price = button });
         var says = card.AddNote("{{Description}}").At(Corner.TL, 18, 130, size.X - 36, size.Y - 240);
         says.SmallestSize = 18;
         item.DynamicText = new(card.AddName("{{Name}}").At(Corner.TL, 18, 90, size.X - 36, 38), says);

@@ -96,6 +96,7 @@ internal static class TurretPart
             AddRate(card, "<icon=Attack> <color=#EEF3F6>{{DPM}}</color>/min", Corner.R));
         button.Clicked += item.Purchase;
         card.Add(item);
+        card.Add(new PriceRing { Price = button });
         return item;
     }
 

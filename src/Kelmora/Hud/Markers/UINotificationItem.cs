@@ -56,6 +56,11 @@ public class UINotificationItem : UIPlayComponent, IUIItem<object>, IUpdatable
         }
         else if (Item is MissionInstanceV2 { IsValid: true } mission)
         {
+            if (UINotificationItem_Mission.IsWaiting(mission) && World?.BattleSystem?.FindBattleWithNoResult()?.Segment is { } fought)
+            {
+                hud.BeginViewSegment(fought);
+                return;
+            }
             if (mission.ActiveSquad is null)
                 mission.ForceActivateMission();
             else if (UINotificationItem_Mission.IsWaiting(mission))

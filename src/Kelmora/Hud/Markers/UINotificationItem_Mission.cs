@@ -14,7 +14,7 @@ public sealed class UINotificationItem_Mission : UINotificationItem
     {
         if (Item is not MissionInstanceV2 { IsValid: true } mission)
             return;
-        DynamicText.SetDynamic("Cue", IsWaiting(mission) ? "Waits for you" : UIMissionSquad.GetNextTask(mission));
+        DynamicText.SetDynamic("Cue", !IsWaiting(mission) ? UIMissionSquad.GetNextTask(mission) : World?.BattleSystem?.FindBattleWithNoResult() is null ? "Waits for you" : "First the wave");
         DynamicText.Push();
     }
 }

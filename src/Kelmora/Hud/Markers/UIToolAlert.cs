@@ -31,7 +31,7 @@ public sealed class UIToolAlert : Component
     public float CoveredHeight;
 
     /// <summary>It steps aside so often: from one row of buttons over the next.</summary>
-    private const int MostSteps = 3;
+    private const int MostSteps = 6;
 
     private readonly PlatesInFront plates;
     private TimedEvent show;
@@ -125,14 +125,17 @@ public sealed class UIToolAlert : Component
         if (Transform is not RectTransform { Parent: RectTransform { Rect: var area } parent } bubble)
             return;
         plates.Update();
-        Vector2? about = target is RectTransform control && target.IsAlive() ? control.RectIn(parent).Center
-            : target is null && GetAbove<Canvas>()?.ScreenToLocal(parent, pressed, out var spot) == true ? spot : null;
+        // What it is about stays in sight, too.
+        Rect? own = target is RectTransform control && target.IsAlive() ? control.RectIn(parent) : null;
+        var about = own?.Center ?? (target is null && GetAbove<Canvas>()?.ScreenToLocal(parent, pressed, out var spot) == true ? spot : null);
         var place = bubble.RectIn(parent);
         var start = place.Y;
-        for (var i = 0; i < MostSteps && plates.FindOverlapping(place, about) is { } plate; i++)
+        var isDown = false;
+        for (var i = 0; i < MostSteps && (plates.FindOverlapping(place, about) ?? (own?.Overlaps(place) == true ? own : null)) is { } plate; i++)
         {
             var up = plate.YMax + Gap / 2;
-            place = place with { Y = up + place.Height <= area.YMax ? up : plate.YMin - Gap / 2 - place.Height };
+            isDown |= up + place.Height > area.YMax;
+            place = place with { Y = isDown ? plate.YMin - Gap / 2 - place.Height : up };
         }
         bubble.AnchoredPosition += new Vector2(0, place.Y - start);
     }
