@@ -1,3 +1,4 @@
+using Kelmora.Bases;
 using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Menus;
@@ -34,10 +35,18 @@ public sealed class UIBattle : UIPlayComponent
     /// <summary>Another base may still fight: then its wave is shown.</summary>
     public void End(BattleSystem.Instance battle)
     {
+        ShowWhole(battle.Segment);
         if (!ReferenceEquals(Instance, battle))
             return;
         Instance = World?.BattleSystem?.FindBattleWithNoResult();
         SceneObject.Active = Instance is not null;
+    }
+
+    /// <summary>The wave has brought the view of the turrets. Whoever does something there already keeps it.</summary>
+    private void ShowWhole(BaseSegment? segment)
+    {
+        if (segment is { Stages: { } stages } && stages.CurrentStageId == stages.BattleStageId && PlayUI?.CommandUI?.GetObjectNoLoad() is not { ActiveDialog: not null })
+            stages.SetCurrentStage(0);
     }
 
     /// <summary>A press on it leads to the base that is fought for.</summary>
