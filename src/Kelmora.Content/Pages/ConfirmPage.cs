@@ -1,4 +1,5 @@
 using Kelmora.Content.Look;
+using Kelmora.Engine.Interface;
 using Kelmora.Gui;
 
 namespace Kelmora.Content.Pages;
@@ -14,7 +15,9 @@ internal static class ConfirmPage
         var title = dialog.SceneObject.AddDialogTitle("{{Title}}");
         var message = dialog.SceneObject.AddDialogMessage("{{Message}}");
         dialog.SceneObject.AddButton("Cancel").At(Corner.BL, 24, 24, 400, 96).Clicked += dialog.Reject;
-        dialog.SceneObject.AddButton("{{Accept}}", Style.Accent, out var accept).At(Corner.BR, 24, 24, 400, 96).Clicked += dialog.Accept;
+        var yes = dialog.SceneObject.AddButton("{{Accept}}", Style.Accent, out var accept).At(Corner.BR, 24, 24, 400, 96);
+        yes.Clicked += dialog.Accept;
+        (dialog.AcceptFace, dialog.UsualFace, dialog.LossFace) = (yes.SceneObject.Get<Graphic>(), Style.Accent, Style.RedFace);
         dialog.DynamicText = new(title, message, accept);
         return dialog;
     }

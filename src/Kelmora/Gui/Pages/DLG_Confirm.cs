@@ -1,3 +1,5 @@
+using Kelmora.Engine.Interface;
+
 namespace Kelmora.Gui;
 
 /// <summary>
@@ -8,6 +10,14 @@ public partial class DLG_Confirm : DialogBox
 {
     /// <summary>Shows "Title", "Message" and "Accept".</summary>
     public DynamicText DynamicText = new();
+
+    /// <summary>The plate of the yes.</summary>
+    public Graphic? AcceptFace;
+
+    public Color UsualFace = Color.White;
+
+    /// <summary>Of a yes that takes something away.</summary>
+    public Color LossFace = Color.White;
 
     /// <summary>Gets the answer to the open question, and is then forgotten.</summary>
     [NotAuthored] public Action<bool>? OnResult;
@@ -23,6 +33,7 @@ public partial class DLG_Confirm : DialogBox
             return;
         }
         OnResult = callback;
+        AcceptFace?.Color = UsualFace;
         DynamicText.SetDynamic("Title", title);
         DynamicText.SetDynamic("Message", message);
         DynamicText.SetDynamic("Accept", accept);
@@ -33,10 +44,13 @@ public partial class DLG_Confirm : DialogBox
     }
 
     /// <summary>Asks; await what it returns.</summary>
-    public ConfirmAwaiter Begin(string title, string message, string accept)
+    /// <param name="isLoss">A yes takes something away: whoever presses in a hurry sees that it is no other question.</param>
+    public ConfirmAwaiter Begin(string title, string message, string accept, bool isLoss = false)
     {
         var question = new Question();
         Begin(title, message, question.Take, accept);
+        if (isLoss)
+            AcceptFace?.Color = LossFace;
         return new(question);
     }
 
