@@ -13,6 +13,9 @@ public static class Ruins
     private static readonly Color Beams = Color.Hex(0x54463A);
     private static readonly Color Dark = Color.Hex(0x2E3133);
 
+    /// <summary>Of the planks of the jetty.</summary>
+    private static readonly int[] Gaps = [15, 18, 19, 22, 23, 24];
+
     /// <summary>Where smoke leaves a house.</summary>
     public static readonly Vector3 ChimneyTop = new(-1, 5.8f, -1.6f);
 
@@ -93,13 +96,24 @@ public static class Ruins
         return maker.Build("Water tower");
     }
 
-    /// <summary>Runs forward into the sea; the last planks are gone.</summary>
+    /// <summary>What closes the gaps of the jetty, too new to be missed.</summary>
+    public static Mesh NewPlanks()
+    {
+        var maker = new ModelMaker(55) { Variation = 0.04f };
+        foreach (var plank in Gaps)
+            LayPlank(maker.With(Paint.Planks * 1.25f), plank);
+        return maker.Build("New planks");
+    }
+
+    private static void LayPlank(ModelMaker maker, int plank) => maker.Box(new Vector3(plank % 3 * 0.06f, 0, plank * 0.62f), new Vector3(2.2f, 0.12f, 0.52f));
+
+    /// <summary>Runs forward into the sea; some planks are gone.</summary>
     public static Mesh Jetty()
     {
         var maker = new ModelMaker(52) { Variation = 0.1f };
         for (var plank = 0; plank < 22; plank++)
-            if (plank is not (15 or 18 or 19))
-                maker.With(Planks).Box(new Vector3(plank % 3 * 0.06f, 0, plank * 0.62f), new Vector3(2.2f, 0.12f, 0.52f));
+            if (!Gaps.Contains(plank))
+                LayPlank(maker.With(Planks), plank);
         for (var post = 0; post < 6; post++)
             for (var side = -1; side <= 1; side += 2)
                 maker.With(Beams).Column(new Vector3(side * 1.1f, -4, post * 3), 5, 0.16f, 0.14f, 4.5f + (post + side) % 2 * 0.3f);

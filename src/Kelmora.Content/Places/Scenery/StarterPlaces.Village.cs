@@ -36,6 +36,9 @@ internal sealed partial class StarterPlaces
     {
         var jetty = Claim(Ruins.Jetty(), new(137, 241), 4, 3, isLow: true);
         jetty.Transform.LocalPosition = jetty.Transform.LocalPosition with { Y = WaterLine + 0.4f };
+        var planks = Put(jetty, Ruins.NewPlanks(), default, 0);
+        planks.Active = false;
+        jetty.Add(new JettyCare { Planks = planks });
         var boat = Ruins.Rowboat();
         Claim(boat, new(143, 240), 130, 2, isLow: true).Transform.LocalRotation = Turn.Euler(0, 130, 12);
         Claim(boat, new(118, 242), 40, 2, isLow: true).Transform.LocalRotation = Turn.Euler(0, 40, -10);

@@ -1,0 +1,21 @@
+using Kelmora.Content.Kinds;
+
+namespace Kelmora.Content.Places;
+
+/// <summary>The jetty has all its planks once they are paid for.</summary>
+internal sealed class JettyCare : Component
+{
+    private const float Interval = 1;
+
+    public SceneObject? Planks;
+
+    private float next;
+
+    protected override void OnFrame()
+    {
+        if (Clock.Time < next || Game.Instance?.Play.Store_Play is not { } store)
+            return;
+        next = Clock.Time + Interval;
+        Planks?.Active = StoreItems.NewPlanks.GetIsPurchased(store, 0);
+    }
+}
