@@ -125,7 +125,8 @@ public sealed class HubTests : IDisposable
         _game.Step(2);
         Assert.Empty(Marks());
         Play.World.Selection.Clear();
-        _game.Step(2);
+        // The panel of the slot has to go first, because no mark shines through it.
+        _game.Run(1);
         Assert.Same(slot, Assert.Single(Marks()).Target.Component);
 
         Play.GetResource(Play.StandardResource)!.SetAmount(0);
