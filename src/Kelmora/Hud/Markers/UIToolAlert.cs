@@ -27,7 +27,7 @@ public sealed class UIToolAlert : Component
     public Text? Text;
     public CanvasGroup? Group;
 
-    /// <summary>Plates lie along the upper edge, so high. What is said of the world stays below them.</summary>
+    /// <summary>Plates lie along the upper edge at all times, so high. What is said of the world stays below them, and steps aside for others.</summary>
     public float CoveredHeight;
 
     /// <summary>It steps aside so often: from one row of buttons over the next.</summary>
