@@ -65,10 +65,11 @@ public sealed class CallTests : TestWorld
         fence.Construction.DeltaBuildPoints(-fence.MaxHitPoints / 2);
         game.Run(0.2);
         Assert.Equal((damaged, 0.5f), (hud.BaseSegmentAlarm.Segment, hud.BaseSegmentAlarm.HealthBar!.Value));
-        Assert.Single(Calls());
-        Calls()[0].SelectItem();
+        Assert.Empty(Calls());
+        hud.BaseSegmentAlarm.VisitBase();
         game.Run(0.2);
-        // The plate would lie over what it calls to; the row stays.
+        // The plate would lie over what it calls to: there a row takes its place.
+        Assert.Single(Calls());
         Assert.Equal((UIPlay.ViewModes.Base, damaged, false), (hud.ViewMode, hud.ActiveSegment, hud.BaseSegmentAlarm.SceneObject.Active));
 
         // Who is there already is shown where.

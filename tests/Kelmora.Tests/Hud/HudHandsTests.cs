@@ -593,6 +593,7 @@ public sealed class HudHandsTests : IDisposable
             segment.SetLevel(1);
             segment.Fences.First().Construction.DeltaBuildPoints(-segment.Fences.First().MaxHitPoints / 2);
         }
+        Hud.BeginViewSegment(Shore);
         _game.Run(0.5);
         var calls = new List<UINotificationItem>();
         Hud.CommonView!.GetBelow(calls);

@@ -19,6 +19,9 @@ public partial class EBaseActivator : ISystemUpdatable
     public bool IsUnderAttack => _lastBlow.IsSet && (_lastBlow.TimeSinceEvent < QuietSeconds
         || World?.ZombieMapSystem is { } map && map.GetNearestZombieId(Position, AmongHouses) != ZSystem.InvalidZombieId);
 
+    /// <summary>It was struck down, and is not whole again: there is nothing left to save.</summary>
+    public bool HasFallen { get; private set; }
+
     private bool IsInBattle => Segment is { IsInBattle: true };
 
     public void Step(in WorldTime time)
@@ -36,13 +39,17 @@ public partial class EBaseActivator : ISystemUpdatable
         base.NotifyBuildPointsChanged(args);
         // Whole again, after a wave at once, it is no longer called attacked.
         if (Construction.BuildPoints >= Construction.TotalBuildPoints)
+        {
             _lastBlow.Clear();
+            HasFallen = false;
+        }
         if (args is not { Type: StructureConstruction.BPChangedArgs.Types.Delta, Value: < 0 })
             return;
         _lastBlow.Set();
         SetMending(true);
         if (Construction.BuildPoints > 0 || IsInBattle)
             return;
+        HasFallen = true;
         if (stood && Segment is not null)
             Game.Instance?.PlayUI?.ShowBeaconDown(Segment);
         SendCrowdHome();

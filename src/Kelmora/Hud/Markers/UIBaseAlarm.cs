@@ -73,7 +73,7 @@ public sealed class UIBaseAlarm : Component
     /// <summary>
     /// Fences are struck all the time, and mended. It is serious once somebody has got past them to the beacon. To who watches his wave there it is no news.
     /// </summary>
-    public static bool ComputeShouldDisplayFor(BaseSegment segment) => !IsFoughtInView(segment)
+    public static bool ComputeShouldDisplayFor(BaseSegment segment) => !IsFoughtInView(segment) && !Array.Exists(segment.Activators, static beacon => beacon.HasFallen)
         && (Array.Exists(segment.Activators, static beacon => beacon.IsUnderAttack)
         || segment.IsAttackTaget && FindStruck(segment) is EFence && Array.Exists(segment.Activators, static beacon => beacon.HitPoints < beacon.MaxHitPoints));
 

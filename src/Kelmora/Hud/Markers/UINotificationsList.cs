@@ -57,7 +57,7 @@ public sealed class UINotificationsList : UIPlayComponent
         var count = 0;
         if (world.BaseSegmentSystem is { ActiveSegments: var bases })
             for (var i = 0; i < bases.Count; i++)
-                if (ComputeShouldDisplayFor(bases[i]))
+                if (ComputeShouldDisplayFor(bases[i]) && !IsOnPlate(hud, bases[i]))
                     items.RequireItemAt(count++, bases[i]);
         if (world.MissionSystemV2 is { ActiveMissions: var missions })
             for (var i = 0; i < missions.Count; i++)
@@ -65,6 +65,9 @@ public sealed class UINotificationsList : UIPlayComponent
                     ShowMission(hud, items, mission, ref count);
         items.Clear(count);
     }
+
+    /// <summary>The plate in the middle says the same of it.</summary>
+    private static bool IsOnPlate(UIPlay hud, BaseSegment segment) => hud.BaseSegmentAlarm is { SceneObject.IsLive: true, Segment: var named } && ReferenceEquals(named, segment);
 
     private bool IsAboutToBePressed()
     {
