@@ -62,7 +62,8 @@ public class EBuildingIncome : EBuildingLevelable<EBuildingIncome.LevelState>, I
         if (payments == 0 || income.IsNone || income.Amount == 0)
             return;
         income = ModifyIncome(income * payments, jitter: true);
-        World!.Effects?.CreateIncomeDisplay(Position + IncomePivotOffset, income);
+        if (Segment is not { IsFacingBeast: true })
+            World!.Effects?.CreateIncomeDisplay(Position + IncomePivotOffset, income);
         play.Deliver(income);
         if (time.IsBackground)
             play.NotifyIdleIncome(income, Segment);

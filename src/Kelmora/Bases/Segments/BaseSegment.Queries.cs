@@ -14,6 +14,9 @@ public sealed partial class BaseSegment
     /// <summary>A wave was called here, and is not over.</summary>
     public bool IsInBattle => BattleSystem.IsActive(World?.BattleSystem?.GetBattleResult(this) ?? default);
 
+    /// <summary>The one of its wave who has a name is there: nobody looks at anything else.</summary>
+    public bool IsFacingBeast => IsInBattle && World?.BattleSystem?.GetBattleInstance(this)?.Boss is { IsDead: false } beast && beast.IsAlive();
+
     public bool IsAttackTaget => Configuration.IsZombieTarget && Mode != Modes.Disabled && Fences.Count + Structures.Count > 0;
 
     /// <summary>The last one serves all higher levels.</summary>

@@ -54,6 +54,12 @@ public sealed class UINotificationsList : UIPlayComponent
     {
         if (items is null || !Pace.IsDue(this) || PlayUI is not { } hud || World is not { } world || IsAboutToBePressed())
             return;
+        // The beast comes in from where the rows are.
+        if (hud is { ViewMode: UIPlay.ViewModes.Base, ActiveSegment.IsFacingBeast: true })
+        {
+            items.Clear(0);
+            return;
+        }
         var count = 0;
         if (world.BaseSegmentSystem is { ActiveSegments: var bases })
             for (var i = 0; i < bases.Count; i++)
