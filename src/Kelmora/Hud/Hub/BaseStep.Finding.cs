@@ -1,4 +1,5 @@
 using Kelmora.Bases;
+using Kelmora.Menus;
 
 namespace Kelmora.Hud;
 
@@ -117,6 +118,8 @@ internal readonly partial record struct BaseStep
     {
         if (segment.Structures.Exists(static structure => structure is ECrate crate && crate.CanBeOpened()))
             return Ways.OpenCrate;
+        if (!isToFuse && CanBuy(segment))
+            return Ways.Buy;
         var hasPair = HasPair(segment);
         return hasPair && isToFuse ? Ways.Drag
             : segment.FindTurretInCratesWay() is not null ? Ways.FreeRing
@@ -140,6 +143,19 @@ internal readonly partial record struct BaseStep
         var kinds = world.Play?.TurretTypes?.Buildings;
         for (var i = 0; i < kinds?.Count; i++)
             if (kinds[i] is ETurret { Type: { } type } kind && segment.GetAcceptsTurret(kind) && world.Play!.GetTurretUnlockState(type, kind.SelfLevel) is { IsRevealed: true, PremiumDeep: < 0 })
+                return true;
+        return false;
+    }
+
+    /// <summary>One that shoots, for coins that are there, and with room for it.</summary>
+    private static bool CanBuy(BaseSegment segment)
+    {
+        if (segment.World?.Play is not { } play || segment.World.BaseSegmentSystem is not { ActiveSegmentCount: > 1 })
+            return false;
+        var kinds = play.TurretTypes?.Buildings;
+        for (var i = 0; i < kinds?.Count; i++)
+            if (kinds[i] is ETurret { Type: { } type } kind && segment.GetAcceptsTurret(kind) && play.GetTurretUnlockState(type, kind.SelfLevel) is { IsRevealed: true, PremiumDeep: < 0 }
+                && TA_Upgrade.GetGrownCost(type, play) is { IsNone: false } price && play.CanAfford(price) && segment.FindSlotFor(segment.Position, kind) is not null)
                 return true;
         return false;
     }

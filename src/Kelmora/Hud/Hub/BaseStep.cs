@@ -23,6 +23,7 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Kind
         OpenCrate,
         Drag,
         FreeRing,
+        Buy,
         Wait,
     }
 
@@ -49,6 +50,7 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Kind
         (Kinds.Rises, _) => $"Then fuse two {FindKind(world, Number)?.Type?.Name}s there",
         (_, Ways.OpenCrate) => "Open the crate",
         (_, Ways.Drag) => "Drag like onto like",
+        (_, Ways.Buy) => "Buy one under \"Turrets\"",
         (_, Ways.FreeRing) => "Move a turret away from the ramp",
         _ => "Crates and the shop bring more",
     };

@@ -66,7 +66,7 @@ public sealed class TA_Upgrade : TurretAction
     }
 
     /// <summary>A tenth more for each one that was bought.</summary>
-    private static ResourceSet GetGrownCost(TurretType type, Play play)
+    internal static ResourceSet GetGrownCost(TurretType type, Play play)
     {
         var bought = play.World?.ChallengeSystem?.GetTurretStats(type)?.BuyCount ?? 0;
         return type.Cost with { Amount = Math.Truncate(type.Cost.Amount * MathF.Pow(Growth, bought)) };
