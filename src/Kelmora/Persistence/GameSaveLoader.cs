@@ -161,7 +161,7 @@ public sealed class GameSaveLoader : Component
         {
             var meta = slot.ReadMeta();
             var box = Game.Instance is { } game ? await game.FindConfirmBox() : null;
-            if (box is null || !await box.Begin("Conflict", "Overwrite existing cloud save?", "Accept"))
+            if (box is null || !await box.Begin("Conflict", "Overwrite existing cloud save?", "Accept", isLoss: true))
                 return false;
             if (!await CopyAside(cloudKey, data, meta))
                 return false;

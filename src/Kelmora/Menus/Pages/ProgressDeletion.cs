@@ -11,7 +11,7 @@ internal static class ProgressDeletion
     {
         if (confirmDialogue is null || await confirmDialogue is not { } box)
             return;
-        if (await box.Begin("Delete Save?", "This will delete your progress and begin from the start", "Accept"))
+        if (await box.Begin("Delete Save?", "This will delete your progress and begin from the start", "Accept", isLoss: true))
             Game.Instance?.ResetSaveGame();
     }
 }
