@@ -40,7 +40,15 @@ public sealed partial class UINextStep : UIPlayComponent
             PlayUI?.BasePanel?.GetObjectNoLoad()?.ToggleMissions();
         if (step is not { Base: { } segment } next || !segment.IsAlive())
             return;
+        var isHere = PlayUI?.GetIsViewing(segment) == true;
         PlayUI?.BeginViewSegment(segment);
+        if (next.Way == BaseStep.Ways.Buy && isHere)
+        {
+            List<UISegTurretsButton> buttons = [];
+            PlayUI?.BasePanel?.GetObjectNoLoad()?.BarButtons?.GetBelow(buttons);
+            buttons.Find(static button => button.TurretsMenuRef is not null)?.OpenMenu();
+            return;
+        }
         if (next.AtBeacon && segment.Activators is [{ } beacon, ..])
             segment.World?.SelectAndFocusEntity(beacon);
         else if (next.Way == BaseStep.Ways.FreeRing && segment.FindTurretInCratesWay() is { } turret)
