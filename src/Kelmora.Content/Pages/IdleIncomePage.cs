@@ -46,8 +46,7 @@ internal static class IdleIncomePage
         ground.Color = Style.Well;
         var row = ground.SceneObject;
         var item = row.Add<DLG_IdleIncomeItem>();
-        var picture = row.AddPanel("Picture", Style.Deep).At(Corner.L, 16, 0, 82, 82);
-        item.Icon = picture.SceneObject.AddIcon(Icons.Base, Style.Lamp).At(Corner.C, 0, 0, 44, 44);
+        item.Icon = row.AddIcon(Icons.Base, Style.Lamp).At(Corner.L, 35, 0, 44, 44);
         var name = row.AddName("{{Name}}").Fill(120, 0, 420);
         var coins = row.AddName("{{RStd}} <icon=Coin>", Style.Normal, Style.Amber, Corner.R).Fill(390, 0, 236);
         var gems = row.AddName("{{RPrem}} <icon=Gem>", Style.Normal, Style.Squad, Corner.R).Fill(600, 0, 34);
