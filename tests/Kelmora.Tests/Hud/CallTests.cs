@@ -106,6 +106,32 @@ public sealed class CallTests : TestWorld
         }
     }
 
+    /// <summary>The plate would lie over the fight, and then say that all is quiet.</summary>
+    [Fact]
+    public void Whoever_is_called_to_a_wave_sees_it_at_once()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        game.EndStory();
+        AuthoredGame.LightFirstBase();
+        var (hud, world) = (UIPlay.Instance!, AuthoredGame.Play.World!);
+        var shore = world.BaseSegmentSystem!.BaseSegments[0];
+        hud.SetViewMode(UIPlay.ViewModes.Explore);
+        world.BattleSystem!.BeginBattle(shore, 0);
+        game.Run(1);
+        shore.Activators[0].Construction.DeltaBuildPoints(-5);
+        game.Run(0.2);
+        Assert.Same(shore, hud.BaseSegmentAlarm!.Segment);
+        hud.BaseSegmentAlarm.VisitBase();
+        game.Run(0.2);
+        Assert.False(hud.BaseSegmentAlarm.SceneObject.Active);
+        for (var second = 0; second < 10; second++)
+        {
+            game.Run(1);
+            Assert.DoesNotContain("stands", AuthoredGame.Read("Tiny info box"));
+        }
+    }
+
     private sealed class Event : IQuickTimeEvent
     {
         public int Count { get; private set; }

@@ -53,7 +53,7 @@ public sealed class UIBaseAlarm : Component
     {
         if (segment is not null)
             _struck.Set();
-        else if (Segment.IsAlive() && _struck.TimeSinceEvent < LingerSeconds)
+        else if (Segment.IsAlive() && _struck.TimeSinceEvent < LingerSeconds && !IsInTheWay)
             return;
         if (segment is not null && Segment is null && (!_lastAlarm.IsSet || _lastAlarm.TimeSinceEvent > SameAttack))
         {
@@ -110,10 +110,10 @@ public sealed class UIBaseAlarm : Component
     private static bool IsFoughtInView(BaseSegment segment) => UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Base } hud && ReferenceEquals(hud.ActiveSegment, segment)
         && segment.IsInBattle;
 
-    /// <summary>A beacon that falls says so itself. Where they come every few minutes, that it stands is soon no news.</summary>
+    /// <summary>A beacon that falls says so itself, and so does the end of a wave. Where they come every few minutes, that it stands is soon no news.</summary>
     private void TellEnd()
     {
-        if (_lastEnd.IsSet && _lastEnd.TimeSinceEvent < EndInterval || Segment is not { Activators: [{ Construction.IsComplete: true }, ..], Configuration.Name: { } name })
+        if (_lastEnd.IsSet && _lastEnd.TimeSinceEvent < EndInterval || Segment is not { IsInBattle: false, Activators: [{ Construction.IsComplete: true }, ..], Configuration.Name: { } name })
             return;
         _lastEnd.Set();
         PlayUI?.ShowNotice($"{name} stands", "They have sat down, or gone. All quiet.", null);
