@@ -94,10 +94,10 @@ public partial class EBuilding : ESlottable, IEntityCustomUI, IEntityBounds, IEn
 
     public void NotifyWorked() => OnWorked.Each(static listener => listener());
 
-    /// <summary>It is being built at a site, or stands by itself again.</summary>
     /// <summary>Stands there as a shadow of itself.</summary>
     public bool IsBeingBuilt => _site.IsAlive();
 
+    /// <summary>It is being built at a site, or stands by itself again.</summary>
     internal void SetSite(EBuildingConstruction? site) => _site = site;
 
     public override void NotifySelected(bool selected)

@@ -14,13 +14,16 @@ internal sealed class PlatesInFront(Component layer, bool fromTheBack = false)
     private const float WidestShare = 0.9f;
 
     private readonly List<Rect> plates = [];
+    private int lastFrame = -1;
 
     private RectTransform Frame => (RectTransform)layer.Transform.Parent!;
 
-    /// <summary>Looks again now and then.</summary>
+    /// <summary>To be called in each frame in which there are signs: looks again now and then, and at once after a pause.</summary>
     public void Update()
     {
-        if (plates.Count > 0 && !Pace.IsDue(layer))
+        var isNew = Clock.FrameCount - lastFrame > 1;
+        lastFrame = Clock.FrameCount;
+        if (!isNew && !Pace.IsDue(layer))
             return;
         plates.Clear();
         for (var at = layer.Transform; at.Parent is { } above; at = above)

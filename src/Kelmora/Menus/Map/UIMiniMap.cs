@@ -11,8 +11,7 @@ namespace Kelmora.Menus;
 
 /// <summary>
 /// An image over the land whose picture and icons lie on what the camera shows below them. A press anywhere on it goes to the
-/// nearest icon,
-/// or asks what lies there.
+/// nearest icon, or asks what lies there.
 /// </summary>
 [FrameOrder(FrameOrders.Overlays)]
 public sealed partial class UIMiniMap : UIPlayComponent, IPointerDownHandler
