@@ -13,7 +13,7 @@ public sealed class UIDayClock : UIPlayComponent, IFoldOut
     private const float SlideSeconds = 0.2f;
 
     /// <summary>Each one more halves the time in which sun and moon change places.</summary>
-    private const int Lingering = 4;
+    private const int Lingering = 6;
 
     /// <summary>
     /// Shows the phase that is and the next one: "CName" and "NName", what begins them, "CEdge" and "NEdge", and the time until
