@@ -52,8 +52,10 @@ public sealed class ConfirmTests : IDisposable
     [Fact]
     public void Every_question_is_answered_when_two_ask_at_once()
     {
+        (_box.AcceptFace, _box.LossFace) = (_box.SceneObject.AddRect("Yes").Add<Image>(), Color.Black);
         var insisting = Insist();
-        var other = _box.Begin("other", "", "Yes");
+        var other = _box.Begin("other", "", "Yes", isLoss: true);
+        Assert.Equal(_box.UsualFace, _box.AcceptFace.Color);
         Assert.True(other.IsCompleted);
         Assert.False(other.GetResult());
         _box.Accept();

@@ -49,7 +49,8 @@ public partial class DLG_Confirm : DialogBox
     {
         var question = new Question();
         Begin(title, message, question.Take, accept);
-        if (isLoss)
+        // Refused, it leaves the face to the question that is open.
+        if (isLoss && !question.IsAnswered)
             AcceptFace?.Color = LossFace;
         return new(question);
     }
