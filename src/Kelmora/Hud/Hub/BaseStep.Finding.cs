@@ -118,7 +118,7 @@ internal readonly partial record struct BaseStep
     {
         if (segment.Structures.Exists(static structure => structure is ECrate crate && crate.CanBeOpened()))
             return Ways.OpenCrate;
-        if (!isToFuse && CanBuy(segment))
+        if (!isToFuse && segment.World is { BaseSegmentSystem.ActiveSegmentCount: > 1 } world && Sells(world, segment, atOnce: true))
             return Ways.Buy;
         var hasPair = HasPair(segment);
         return hasPair && isToFuse ? Ways.Drag
@@ -138,24 +138,14 @@ internal readonly partial record struct BaseStep
     }
 
     /// <summary>Something that shoots is to be had there for coins.</summary>
-    private static bool Sells(World world, BaseSegment segment)
+    /// <param name="atOnce">The coins are there, and room for it, too.</param>
+    private static bool Sells(World world, BaseSegment segment, bool atOnce = false)
     {
-        var kinds = world.Play?.TurretTypes?.Buildings;
-        for (var i = 0; i < kinds?.Count; i++)
-            if (kinds[i] is ETurret { Type: { } type } kind && segment.GetAcceptsTurret(kind) && world.Play!.GetTurretUnlockState(type, kind.SelfLevel) is { IsRevealed: true, PremiumDeep: < 0 })
-                return true;
-        return false;
-    }
-
-    /// <summary>One that shoots, for coins that are there, and with room for it.</summary>
-    private static bool CanBuy(BaseSegment segment)
-    {
-        if (segment.World?.Play is not { } play || segment.World.BaseSegmentSystem is not { ActiveSegmentCount: > 1 })
+        if (world.Play is not { TurretTypes.Buildings: { } kinds } play)
             return false;
-        var kinds = play.TurretTypes?.Buildings;
-        for (var i = 0; i < kinds?.Count; i++)
+        for (var i = 0; i < kinds.Count; i++)
             if (kinds[i] is ETurret { Type: { } type } kind && segment.GetAcceptsTurret(kind) && play.GetTurretUnlockState(type, kind.SelfLevel) is { IsRevealed: true, PremiumDeep: < 0 }
-                && TA_Upgrade.GetGrownCost(type, play) is { IsNone: false } price && play.CanAfford(price) && segment.FindSlotFor(segment.Position, kind) is not null)
+                && (!atOnce || TA_Upgrade.GetGrownCost(type, play) is { IsNone: false } price && play.CanAfford(price) && segment.FindSlotFor(segment.Position, kind) is not null))
                 return true;
         return false;
     }
