@@ -55,7 +55,7 @@ internal sealed class PlatesInFront(Component layer, bool fromTheBack = false)
     {
         if (!at.SceneObject.IsLive || at.SceneObject.Get<CanvasGroup>() is { IsLive: true, BlocksHits: false })
             return;
-        if (at is RectTransform rect && at.SceneObject.Get<Graphic>() is { IsLive: true, IsHitTarget: true, Color.A: > 0 } and not UIHitSurface
+        if (at is RectTransform rect && (at.SceneObject.Get<Graphic>() is { IsLive: true, IsHitTarget: true, Color.A: > 0 } and not UIHitSurface || at.SceneObject.Get<UIEntityIconItem>() is not null)
             && rect.RectIn(Frame) is var place && place.Width < WidestShare * Frame.Rect.Width)
             plates.Add(place);
         // What scrolls is cut off by the plate that it lies on.
