@@ -33,7 +33,9 @@ internal static class ChallengesPart
 
     private static UIChallengeItem BuildCard(SceneObject list)
     {
-        var card = list.AddCard("Challenge").SceneObject;
+        var ground = list.AddCard("Challenge");
+        ground.Color = Style.Well;
+        var card = ground.SceneObject;
         card.Active = false;
         var icon = card.AddIcon(Icons.Challenge).At(Corner.TL, 14, 14, 72, 72);
         var cup = card.AddIcon(Icons.Challenge).At(Corner.TR, 14, 14, 32, 32);
