@@ -23,7 +23,17 @@ public sealed partial class UINextStep : UIPlayComponent
     public Sprite? TurretIcon;
     public Sprite? BeaconIcon;
 
+    // Blows come one by one, and an attack goes on between them.
+    private const double AttackSeconds = 15;
+
+    // Whoever presses means what he read.
+    private const double NoticeSeconds = 0.6;
+
     private BaseStep? step;
+    private BaseStep? stepBefore;
+    private double lastChange;
+    private BaseSegment? attacked;
+    private double attackedUntil;
 
     // Nobody has taken it up yet.
     private MissionV2? way;
@@ -38,7 +48,7 @@ public sealed partial class UINextStep : UIPlayComponent
             (GetAbove<GUIRoot>() as GUIRootKv)?.OpenMenu<UIMenuChallenges>().Forget();
         if (way is not null)
             PlayUI?.BasePanel?.GetObjectNoLoad()?.ToggleMissions();
-        if (step is not { Base: { } segment } next || !segment.IsAlive())
+        if ((Clock.UnscaledNow - lastChange < NoticeSeconds ? stepBefore ?? step : step) is not { Base: { } segment } next || !segment.IsAlive())
             return;
         var isHere = PlayUI?.GetIsViewing(segment) == true;
         PlayUI?.BeginViewSegment(segment);
@@ -62,7 +72,12 @@ public sealed partial class UINextStep : UIPlayComponent
     protected override void OnFrame()
     {
         if (Pace.IsDue(this))
+        {
+            var before = step;
             Plate?.Active = Look();
+            if (step != before)
+                (stepBefore, lastChange) = (before, Clock.UnscaledNow);
+        }
     }
 
     private bool Look()
@@ -75,7 +90,7 @@ public sealed partial class UINextStep : UIPlayComponent
         if (hud.ViewMode == UIPlay.ViewModes.Explore ? HasMission(world) : hud.ViewMode != UIPlay.ViewModes.Base)
             return false;
         // Whoever comes to help wants to know what he can do there.
-        if (hud is { ViewMode: UIPlay.ViewModes.Base, ActiveSegment: { } seen } && Array.Exists(seen.Activators, static beacon => beacon.IsUnderAttack))
+        if (hud is { ViewMode: UIPlay.ViewModes.Base, ActiveSegment: { } seen } && IsAttacked(seen))
         {
             step = BaseStep.Strengthen(seen);
             return step == shown || Show(step.Value.GetTitle(world), step.Value.GetNote(world), TurretIcon);
@@ -101,6 +116,13 @@ public sealed partial class UINextStep : UIPlayComponent
             return challenge is not null;
         shownProgress = last.Progress.Progress;
         return Show(last.Display.Name, last.DescribeProgress(), last.Display.Icon);
+    }
+
+    private bool IsAttacked(BaseSegment segment)
+    {
+        if (Array.Exists(segment.Activators, static beacon => beacon.IsUnderAttack))
+            (attacked, attackedUntil) = (segment, Clock.UnscaledNow + AttackSeconds);
+        return ReferenceEquals(attacked, segment) && Clock.UnscaledNow < attackedUntil;
     }
 
     private bool Show(string name, string task, Sprite? icon)
