@@ -150,6 +150,22 @@ public sealed class DialogueTests : IDisposable
         _world.Run(0.5);
         Assert.Same(second, _box.Instance);
         Assert.Equal("Two", _text.Value);
+
+        // What somebody else was cut short in comes back; who goes on himself is past it.
+        var (story, shown) = (new object(), new List<string>());
+        _panel.SkipDialogue();
+        _world.Run(0.5);
+        foreach (var (text, teller) in ((string, object?)[])[("Another", null), ("One", story), ("Two", story)])
+        {
+            _panel.BeginDialogue(new(_box, "", text, Teller: teller));
+            _world.Run(1);
+        }
+        for (; _box.Instance is { } line; _world.Run(1))
+        {
+            shown.Add(line.Parameters.Text);
+            line.EndDialogue(force: true);
+        }
+        Assert.Equal(["Two", "Another"], shown);
     }
 
     [Fact]

@@ -36,8 +36,9 @@ public partial class UIDialogue : Component
 
     /// <summary>What a line is made of.</summary>
     /// <param name="OptionVariable">Under this name the caller keeps the answer.</param>
+    /// <param name="Teller">Who goes on has done with his last line, read or not: it would come back after the new one.</param>
     public readonly record struct Parameters(
-        UIDialogueTemplate? Template, string Title, string Text, IReadOnlyList<string>? Options = null, string OptionVariable = "");
+        UIDialogueTemplate? Template, string Title, string Text, IReadOnlyList<string>? Options = null, string OptionVariable = "", object? Teller = null);
 
     /// <summary>While one is the highest, only lines that began in it are shown.</summary>
     public sealed class DialogContext(int priority = 0)
@@ -59,6 +60,10 @@ public partial class UIDialogue : Component
             Log.Error($"There is no template for \"{parameters.Text}\".", this);
             return null;
         }
+        if (parameters.Teller is { } teller)
+            for (var i = 0; i < Instances.Count; i++)
+                if (Instances[i].IsActive && ReferenceEquals(Instances[i].Parameters.Teller, teller))
+                    Instances[i].EndDialogue(force: true);
         var instance = new Instance(template, parameters, context);
         Instances.Add(instance);
         SceneObject.Active = true;

@@ -76,7 +76,7 @@ public sealed partial class Scripting
             _target = FindEntity(context.GetParameter<object>(0));
             _source = context.GetVariable<Squad>();
             _isWaiting = !FindSpeaker();
-            _parameters = _parameters with { Template = null, Title = _target?.Name ?? GetText(context, 0), Text = GetText(context, 1) };
+            _parameters = _parameters with { Template = null, Teller = context.Execution, Title = _target?.Name ?? GetText(context, 0), Text = GetText(context, 1) };
             // A question has to be answered each time.
             var memory = _parameters.Options is { Count: > 0 } ? null : context.GetVariable<IRemembersLines>();
             var text = _parameters.Text;
