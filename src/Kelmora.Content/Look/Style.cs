@@ -110,6 +110,14 @@ public static partial class Style
         return card;
     }
 
+    /// <summary>A row or card that is only read. It is sunk, so that nobody takes it for a button.</summary>
+    public static Plate AddWell(this SceneObject parent, string name)
+    {
+        var well = parent.AddCard(name);
+        well.Color = Well;
+        return well;
+    }
+
     /// <summary>An icon in its colour, as large as fits.</summary>
     public static Image AddIcon(this SceneObject parent, Sprite? sprite, Color? color = null)
     {

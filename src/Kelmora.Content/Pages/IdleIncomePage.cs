@@ -41,10 +41,7 @@ internal static class IdleIncomePage
 
     private static DLG_IdleIncomeItem BuildRow(SceneObject rows)
     {
-        // Sunk, for it is no button.
-        var ground = rows.AddCard("Row").Sized(-1, RowHeight);
-        ground.Color = Style.Well;
-        var row = ground.SceneObject;
+        var row = rows.AddWell("Row").Sized(-1, RowHeight).SceneObject;
         var item = row.Add<DLG_IdleIncomeItem>();
         item.Icon = row.AddIcon(Icons.Base, Style.Lamp).At(Corner.L, 35, 0, 44, 44);
         var name = row.AddName("{{Name}}").Fill(120, 0, 420);

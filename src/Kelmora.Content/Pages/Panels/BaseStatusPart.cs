@@ -33,9 +33,7 @@ internal static class BaseStatusPart
             box.AddName("{{Name}}", Style.Large).At(Corner.TL, 132, 16, 600, 52),
             box.AddText("Level <color=#EEF3F6><b>{{Level}}</b></color>", Style.Small, Style.Quiet).At(Corner.TL, 132, 68, 600, 32),
         };
-        var ground = box.AddCard("Picture").At(Corner.TL, Style.Margin, 20, 88, 88);
-        ground.Color = Style.Well;
-        panel.Icon = ground.SceneObject.AddIcon(null, Style.Lamp).At(Corner.C, 0, 0, 60, 60);
+        panel.Icon = box.AddWell("Picture").At(Corner.TL, Style.Margin, 20, 88, 88).SceneObject.AddIcon(null, Style.Lamp).At(Corner.C, 0, 0, 60, 60);
         for (var i = 0; i < Rows.Length; i++)
             AddRow(panel, box, Rows[i], Style.Margin + i % 2 * (RowWidth + Style.GroupGap), 132 + i / 2 * (RowHeight + Style.GroupGap), texts);
 

@@ -31,9 +31,7 @@ internal static class TraderPart
 
     private static UIResourceDisplay AddAmount(SceneObject box, string label, string money)
     {
-        var ground = box.AddCard(label);
-        ground.Color = Style.Well;
-        var card = ground.SceneObject;
+        var card = box.AddWell(label).SceneObject;
         card.AddText(label, Style.Small, Style.Quiet).Fill(left: 20, right: 170);
         return card.Add(new UIResourceDisplay
         {

@@ -33,9 +33,7 @@ internal static class ChallengesPart
 
     private static UIChallengeItem BuildCard(SceneObject list)
     {
-        var ground = list.AddCard("Challenge");
-        ground.Color = Style.Well;
-        var card = ground.SceneObject;
+        var card = list.AddWell("Challenge").SceneObject;
         card.Active = false;
         var icon = card.AddIcon(Icons.Challenge).At(Corner.TL, 14, 14, 72, 72);
         var cup = card.AddIcon(Icons.Challenge).At(Corner.TR, 14, 14, 32, 32);

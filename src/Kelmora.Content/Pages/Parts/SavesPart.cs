@@ -36,10 +36,7 @@ internal static class SavesPart
 
     private static UIMenuGameSaveItem BuildRow(SceneObject list, string name, Sprite icon)
     {
-        // Sunk, for only its button can be pressed.
-        var ground = list.AddCard(name).Sized(-1, 112);
-        ground.Color = Style.Well;
-        var row = ground.SceneObject;
+        var row = list.AddWell(name).Sized(-1, 112).SceneObject;
         row.Active = false;
         row.AddIcon(icon, Style.Quiet).At(Corner.L, Style.Margin, 0, 48, 48);
         var item = row.Add(new UIMenuGameSaveItem
