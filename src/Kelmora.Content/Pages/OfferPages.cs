@@ -22,11 +22,12 @@ internal static class OfferPages
         var dialog = parent.AddDialog<DLG_BaseSegmentBonus>(Bonus.Name, Width, Height);
         dialog.Sound_Show = Style.FindSound("level-up");
         var box = dialog.SceneObject;
-        var level = box.AddText("Level {{Level}}", Style.Small, Style.Quiet, new(1, 0.5f)).AlongTop(60, 500, 36, 24);
+        var level = box.AddText("Level {{Level}}. Choose one.", Style.Small, Style.Quiet, new(1, 0.5f)).AlongTop(60, 500, 36, 24);
 
         var cards = box.AddRow("Cards", Style.Margin).AlongTop(300, 36, 36, 100);
         cards.Alignment = new(0.5f);
         dialog.ItemTemplate = BuildCard(cards.SceneObject);
+        dialog.ItemTemplate.SceneObject.Add<Button>().Clicked += dialog.Ask;
         dialog.BonusItems = [.. StoreItems.Bonuses];
         dialog.BtnBoth = box.AddButton("<icon=Advert>  {{Both}}", Style.Plain, out var both).At(Corner.B, 0, 36, 400, Style.TouchHeight, Corner.C);
         dialog.BtnBoth.Clicked += dialog.AdwatchBoth;

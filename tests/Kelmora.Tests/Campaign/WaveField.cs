@@ -27,6 +27,8 @@ internal sealed class WaveField : IDisposable
         foreach (var segment in World.BaseSegmentSystem!.BaseSegments)
             segment.BaseDirector!.RegisterDisable(true);
         World.ZombieMobSystem!.Configurations = [];
+        // Nobody is there to choose what a held wave gives.
+        Kelmora.Hud.UIPlay.Instance!.BaseBonusesRef = null;
         _game.Run(4, FramesPerSecond);
     }
 

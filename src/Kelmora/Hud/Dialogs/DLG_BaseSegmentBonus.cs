@@ -15,7 +15,8 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
     private const float PopDuration = 0.3f;
     private const float PopInterval = 0.1f;
     private const float ButtonDelay = 0.5f;
-    private const float DuckDepth = 0.12f;
+    private const float DuckDepth = 0.15f;
+    private const float DuckDuration = 0.6f;
 
     /// <summary>Shows "Name", "Level" and, on the button for all of them, "Both".</summary>
     public DynamicText DynamicText = new();
@@ -36,7 +37,8 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
     private UIItemBinding<StoreItemPair, UIStoreItem>? items;
     private bool isGiven;
     private bool isWatching;
-    private TimedEvent asked;
+    private float askedAt = float.MinValue;
+    private TimeScaleManager.Reference rest;
 
     public BaseSegment? Segment { get; private set; }
     public StoreContext? Store => Segment?.StoreContext;
@@ -109,8 +111,30 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
     {
         if (!IsActive || !IsOwing)
             return base.SendBack();
-        asked.Set();
+        Ask();
         return true;
+    }
+
+    /// <summary>A press beside the buttons takes nothing, but is heard.</summary>
+    public void Ask() => askedAt = Engine.Clock.UnscaledTime;
+
+    /// <summary>Who chooses loses nothing meanwhile.</summary>
+    public override void Activate()
+    {
+        base.Activate();
+        TimeScaleManager.Rest(ref rest);
+    }
+
+    public override void Deactivate()
+    {
+        rest.Dispose();
+        base.Deactivate();
+    }
+
+    protected override void OnDisable()
+    {
+        rest.Dispose();
+        base.OnDisable();
     }
 
     /// <summary>Another box may have taken its place: it comes back after that one.</summary>
@@ -125,7 +149,7 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
     {
         base.OnAfterFrame();
         var time = TimeSinceActivation;
-        var duck = asked.IsSet ? DuckDepth * (1 - Scalar.Clamp01(asked.TimeSinceEvent / PopDuration)) : 0;
+        var duck = DuckDepth * (1 - Scalar.Clamp01((Engine.Clock.UnscaledTime - askedAt) / DuckDuration));
         for (var i = 0; i < items?.Count; i++)
             items[i].Transform.LocalScale = new(Easing.PowerOut(0, 1, 3, Scalar.Clamp01((time - PopInterval * i) / PopDuration)) - duck);
         if (BtnBoth is null)

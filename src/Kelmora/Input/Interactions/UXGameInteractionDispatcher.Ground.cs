@@ -10,6 +10,8 @@ public partial class UXGameInteractionDispatcher
     /// <summary>From where crates land to where the drone rests.</summary>
     private const float DroneReach = 4;
 
+    private const float NearestPath = 3;
+
     /// <summary>A tap on bare ground of the base that is looked at says what can stand there; one where the squad is wanted leads out to it.</summary>
     private void TellOfGround(Instance instance)
     {
@@ -42,6 +44,8 @@ public partial class UXGameInteractionDispatcher
             return ground.IsActive ? "Free ground. \"Build\" puts something here." : $"This ground opens at level {ground.RequiredLevel + 1}.";
         if (segment.Contains(hit.Position))
             return "Bare floor. Buildings and turrets have places of their own.";
+        if (!World.SampleNavPosition(hit.Position, out _, NearestPath))
+            return "Nobody can walk there.";
         return World.MissionSystemV2?.GetHasStartedExploring() == true ? "Beyond this base. Under \"Explore\" the squad walks there."
             : "Beyond this base. The squad goes out once the first wave is held.";
     }
