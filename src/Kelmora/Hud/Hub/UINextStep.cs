@@ -44,11 +44,12 @@ public sealed partial class UINextStep : UIPlayComponent
     /// <summary>The button.</summary>
     public void Follow()
     {
-        if (challenge is not null)
+        var read = Clock.UnscaledNow - lastChange < NoticeSeconds ? stepBefore : null;
+        if (read is null && challenge is not null)
             (GetAbove<GUIRoot>() as GUIRootKv)?.OpenMenu<UIMenuChallenges>().Forget();
-        if (way is not null)
+        if (read is null && way is not null)
             PlayUI?.BasePanel?.GetObjectNoLoad()?.ToggleMissions();
-        if ((Clock.UnscaledNow - lastChange < NoticeSeconds ? stepBefore ?? step : step) is not { Base: { } segment } next || !segment.IsAlive())
+        if ((read ?? step) is not { Base: { } segment } next || !segment.IsAlive())
             return;
         var isHere = PlayUI?.GetIsViewing(segment) == true;
         PlayUI?.BeginViewSegment(segment);
