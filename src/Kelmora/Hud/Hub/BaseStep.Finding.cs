@@ -49,8 +49,7 @@ internal readonly partial record struct BaseStep
             return lack;
         if (IsStrong(segment, next.RequiredTurretLevel))
             return new(segment, Kinds.PowerUp, wave + 1);
-        var way = FindWay(segment, isToFuse: false);
-        return (way == Ways.Wait && !Sells(world, segment) ? FindSupply(world, segment) : null) ?? new(segment, Kinds.Strengthen, Way: way);
+        return Strengthen(world, segment);
     }
 
     /// <summary>Nothing shoots there, and nothing that could is for sale: it has to be made elsewhere.</summary>
@@ -111,7 +110,11 @@ internal readonly partial record struct BaseStep
     }
 
     /// <summary>More turrets, from wherever they are to be had at once.</summary>
-    public static BaseStep Strengthen(BaseSegment segment) => new(segment, Kinds.Strengthen, Way: FindWay(segment, isToFuse: false));
+    public static BaseStep Strengthen(World world, BaseSegment segment)
+    {
+        var way = FindWay(segment, isToFuse: false);
+        return (way == Ways.Wait && !Sells(world, segment) ? FindSupply(world, segment) : null) ?? new(segment, Kinds.Strengthen, Way: way);
+    }
 
     /// <param name="isToFuse">A better turret is wanted, not just more of them.</param>
     private static Ways FindWay(BaseSegment segment, bool isToFuse)

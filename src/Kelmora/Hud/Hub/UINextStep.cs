@@ -93,7 +93,7 @@ public sealed partial class UINextStep : UIPlayComponent
         // Whoever comes to help wants to know what he can do there.
         if (hud is { ViewMode: UIPlay.ViewModes.Base, ActiveSegment: { } seen } && IsAttacked(seen))
         {
-            step = BaseStep.Strengthen(seen);
+            step = BaseStep.Strengthen(world, seen);
             return step == shown || Show(step.Value.GetTitle(world), step.Value.GetNote(world), TurretIcon);
         }
         if (UIExplorePanel.FindStory(world) is { } story)
