@@ -1,5 +1,6 @@
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;
+using Kelmora.Menus;
 
 namespace Kelmora.Hud;
 
@@ -53,7 +54,8 @@ internal sealed class PlatesInFront(Component layer, bool fromTheBack = false)
 
     private void Add(Transform at)
     {
-        if (!at.SceneObject.IsLive || at.SceneObject.Get<CanvasGroup>() is { IsLive: true, BlocksHits: false })
+        // Signs on the map lie close together: a name would find no place near its own.
+        if (!at.SceneObject.IsLive || at.SceneObject.Get<UIMapItem>() is not null || at.SceneObject.Get<CanvasGroup>() is { IsLive: true, BlocksHits: false })
             return;
         if (at is RectTransform rect && (at.SceneObject.Get<Graphic>() is { IsLive: true, IsHitTarget: true, Color.A: > 0 } and not UIHitSurface || at.SceneObject.Get<UIEntityIconItem>() is not null)
             && rect.RectIn(Frame) is var place && place.Width < WidestShare * Frame.Rect.Width)
