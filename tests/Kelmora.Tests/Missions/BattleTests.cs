@@ -18,6 +18,8 @@ public sealed class BattleTests : IDisposable
     {
         _game.Start();
         AuthoredGame.LightFirstBase();
+        // The world would wait for who chooses what a held wave gives.
+        UIPlay.Instance!.BaseBonusesRef = null;
         _game.Run(1);
         Battles.OnBattleBegin += _ => _told.Add("begins");
         Battles.OnBattleComplete += battle => _told.Add(battle.Result.ToString());
