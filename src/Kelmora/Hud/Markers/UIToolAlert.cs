@@ -131,7 +131,9 @@ public sealed class UIToolAlert : Component
         var place = bubble.RectIn(parent);
         var start = place.Y;
         var isDown = false;
-        for (var i = 0; i < MostSteps && (plates.FindOverlapping(place, about) ?? (own?.Overlaps(place) == true ? own : null)) is { } plate; i++)
+        // Signs lie close together on the map: a name that stepped over them all would name another.
+        var isOnMap = own is not null && UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Map };
+        for (var i = 0; i < MostSteps && ((isOnMap ? null : plates.FindOverlapping(place, about)) ?? (own?.Overlaps(place) == true ? own : null)) is { } plate; i++)
         {
             var up = plate.YMax + Gap / 2;
             isDown |= up + place.Height > area.YMax;
@@ -156,5 +158,14 @@ public sealed class UIToolAlert : Component
     /// <summary>The middle of a control's upper or lower edge, whatever it hangs by; the top or the foot of a thing.</summary>
     private Vector2? FindPlace(Transform item, bool isUnder) => item is RectTransform { Rect: var rect } && item.SceneObject.GetAbove<Canvas>() is { } page
         ? page.WorldToScreen(item.PointToWorld(new(rect.Center.X, isUnder ? rect.YMin : rect.YMax, 0)))
-        : GenericTarget.FromComponent(item).GetScreenPosition(rise: isUnder ? 0 : height)?.AsVector2();
+        : GenericTarget.FromComponent(item).GetScreenPosition(rise: isUnder ? 0 : height)?.AsVector2() is { } top ? isUnder ? top : OverSign(top) : null;
+
+    /// <summary>A thing may wear a sign, which is pressed as well.</summary>
+    private static Vector2 OverSign(Vector2 top)
+    {
+        var step = new Vector2(0, InputState.Screen.Height / 36f);
+        for (var i = 0; i < MostSteps && UIPlay.Instance?.EntityIcons?.GetObjectNoLoad()?.HasIconAt(top + step) == true; i++)
+            top += step;
+        return top;
+    }
 }

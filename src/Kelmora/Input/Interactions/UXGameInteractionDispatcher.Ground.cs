@@ -28,7 +28,7 @@ public partial class UXGameInteractionDispatcher
     {
         if (instance.Entity is ETurretMega lamp && lamp.IsAlive())
             return lamp.Describe();
-        if (instance.Entity is ESlotBuilding { HasBoundItem: false })
+        if (instance.Entity is ESlotBuilding { HasBoundItem: false } && World?.Guidebook?.FindPerson(instance.InitialSight) is null)
             return DescribeRing(segment);
         if (World is { ZombieSystem: { } sleepers, ZombieMapSystem: { } map } && map.Raycast(instance.InitialSight, out var met))
             return $"A {sleepers.GetZombieTemplate(sleepers.GetZombie(met.ZombieId))?.Type?.Name ?? "Sleeper"}. It comes for the light. Turrets make it sit down.";
