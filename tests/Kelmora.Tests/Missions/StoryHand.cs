@@ -1,5 +1,7 @@
 using Kelmora.Bases;
 using Kelmora.Gui;
+using Kelmora.Hud;
+using Kelmora.Menus;
 using Kelmora.Missions;
 using Kelmora.Tests.Game;
 using Kelmora.Units;
@@ -46,6 +48,7 @@ internal sealed class StoryHand(AuthoredGame game)
     public static void Act()
     {
         Coordinator.DialogueUI?.EndDialogue();
+        TakeGift();
         switch (Goal)
         {
             case ("landing", "walk"): WalkTo("Dune"); break;
@@ -58,6 +61,13 @@ internal sealed class StoryHand(AuthoredGame game)
         }
         if (Shore.IsPowered)
             Unpack();
+    }
+
+    /// <summary>The world waits for who chooses what a held wave gives.</summary>
+    public static void TakeGift()
+    {
+        if (UIPlay.Instance?.BaseBonusesRef?.GetObjectNoLoad() is { IsActive: true } gifts && gifts.SceneObject.GetBelow<UIStoreItem>() is { } first)
+            gifts.SelectItem(first);
     }
 
     /// <summary>What a mission leaves to the player: its things are used and shot at, in the order in which they are told.</summary>

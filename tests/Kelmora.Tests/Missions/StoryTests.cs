@@ -32,6 +32,7 @@ public sealed class StoryTests
         {
             game.Run(2, 20);
             Coordinator.DialogueUI?.EndDialogue();
+            StoryHand.TakeGift();
         }
         Assert.Same(AuthoredGame.Game.PlayUI.ModeSelectUI!.BtnExplore, AuthoredGame.Game.PlayUI.TutorialUI!.ResolveObject()!.TopInstance?.Targets[0].Component);
         Assert.True(AuthoredGame.Game.PlayUI.TutorialUI.ResolveObject()!.Pointer!.Color.A > 0);
