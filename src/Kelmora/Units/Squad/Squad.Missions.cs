@@ -71,6 +71,8 @@ public partial class Squad
             return;
         if (TellDriver())
             return;
+        if (runsItself && task.GetIsTasked() && _soldiers is [var hero, ..])
+            Game.Instance?.PlayUI?.ShowToolAlert("They are at it.", hero.Transform);
         if (runsItself)
             task.ForceResumeTask();
         else if (IsAtGoal(mission, Position, out var goal))
