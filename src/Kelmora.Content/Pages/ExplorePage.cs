@@ -152,6 +152,9 @@ internal static class ExplorePage
         var row = column.SceneObject.AddPanel("Order").Sized(-1, 56).SceneObject;
         var item = queue.ItemPrefab = row.Add<UITaskQueueItem>();
         item.Icon = row.AddIcon(Icons.Move).At(Corner.L, 14, 0, 28, 28);
+        var press = row.Add<Button>();
+        press.Colors = Style.Unmoved;
+        press.Clicked += item.Explain;
         var name = row.AddName("{{Name}}", Style.Small).Fill(left: 54, right: 48);
         name.SmallestSize = 18;
         item.DynamicText = new(name);
