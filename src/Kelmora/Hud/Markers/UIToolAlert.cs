@@ -131,9 +131,7 @@ public sealed class UIToolAlert : Component
         var place = bubble.RectIn(parent);
         var start = place.Y;
         var isDown = false;
-        // Signs lie close together on the map: a name that stepped over them all would name another.
-        var isOnMap = own is not null && UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Map };
-        for (var i = 0; i < MostSteps && ((isOnMap ? null : plates.FindOverlapping(place, about)) ?? (own?.Overlaps(place) == true ? own : null)) is { } plate; i++)
+        for (var i = 0; i < MostSteps && (plates.FindOverlapping(place, about) ?? (own?.Overlaps(place) == true ? own : null)) is { } plate; i++)
         {
             var up = plate.YMax + Gap / 2;
             isDown |= up + place.Height > area.YMax;
