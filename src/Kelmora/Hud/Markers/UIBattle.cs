@@ -1,4 +1,5 @@
 using Kelmora.Bases;
+using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Menus;
@@ -15,6 +16,10 @@ public sealed class UIBattle : UIPlayComponent
 
     /// <summary>Gone with the last of them: the result comes a moment later.</summary>
     public SceneObject? Count;
+
+    /// <summary>Seen once the beacon that is fought for has been struck, with what is left of it.</summary>
+    public SceneObject? Lamp;
+    public Slider? LampHealth;
 
     public UIMissionsList? DisableOnEnable;
 
@@ -78,10 +83,18 @@ public sealed class UIBattle : UIPlayComponent
             var left = (World?.BattleSystem?.GetZombieCount(battle) ?? 0) + (battle.Boss.IsAlive() ? 1 : 0);
             DynamicText.SetDynamic("Zombies", left, NumberFormat.Clicker);
             Count?.Active = left > 0;
+            ShowLamp(battle.Segment);
             if (left <= MostMarked && Pace.IsDue(this))
                 MarkLast(battle);
         }
         DynamicText.Push();
+    }
+
+    private void ShowLamp(BaseSegment? segment)
+    {
+        var share = segment?.Activators is [{ MaxHitPoints: > 0 } beacon, ..] ? beacon.HitPoints / (float)beacon.MaxHitPoints : 1;
+        Lamp?.Active = share < 1;
+        LampHealth?.Value = share;
     }
 
     /// <summary>Others may stand about that the wave does not wait for.</summary>
