@@ -1,4 +1,5 @@
 using System.Threading.Tasks;
+using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Hud;
@@ -86,19 +87,21 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
         if (Play is not { IsLoaded: true } || battle.Segment?.Configuration.Name is not { } name)
             return;
         if (battle.Result == BattleSystem.Results.Failure)
-            Run(TellLoss(name, battle.Level + 1));
+            Run(TellLoss(battle.Segment, name, battle.Level + 1));
         // The gift for a held wave says so itself.
         else if (PlayUI?.BaseBonusesRef is null)
             Show(Turns.Other, DLG_MissionCompleteMinorBoxRef, PlayUI?.DLG_ItemInfoBoxTinyRef, $"{name} held", "Nobody got through.", BattleIcon).Forget();
     }
 
     /// <summary>At once, and before anybody speaks of it.</summary>
-    private IEnumerator<Wait> TellLoss(string name, int wave)
+    private IEnumerator<Wait> TellLoss(BaseSegment segment, string name, int wave)
     {
         using var news = new Busy(Busy.Id_Conversation);
         if (PlayUI?.SpecialRevealRef?.ResolveObject() is not { } band)
             yield break;
-        band.BeginLoss(name, $"Wave {wave} got through", "Nothing is lost. Make the base stronger, and call them again.", BattleIcon);
+        var help = World is { } world && (BaseStep.FindWeakness(world, segment) ?? BaseStep.Strengthen(world, segment)) is { Kind: BaseStep.Kinds.Fuse } step
+            ? $"{step.GetTitle(world)} first." : "Make the base stronger, and call them again.";
+        band.BeginLoss(name, $"Wave {wave} got through", $"Nothing is lost. {help}", BattleIcon);
         yield return Wait.Seconds(LossSeconds);
     }
 
