@@ -7,7 +7,7 @@ public static class SaveNames
 {
     public static string Of(string key) => key switch
     {
-        "P_Save" => "This game",
+        "P_Save" => "Last save",
         "P_Backup1" => "The one before",
         "P_Backup2" => "Earlier",
         "P_Backup3" => "Earlier still",
