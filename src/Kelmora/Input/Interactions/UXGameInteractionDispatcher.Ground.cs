@@ -19,7 +19,11 @@ public partial class UXGameInteractionDispatcher
             return;
         var place = instance.Performance.PositionCurrent;
         if (World is { Squad: { } squad, MissionSystemV2: { } missions } && missions.GetHasStartedExploring() && hud.EntityIcons?.GetObjectNoLoad()?.HasIconAt(place) == true)
+        {
             hud.BeginViewSquad(squad);
+            if (squad.Soldiers is [var hero, ..])
+                hud.ShowToolAlert("What has a flag is for the squad. Here it is.", hero.Transform);
+        }
         else if (DescribeGround(instance, segment) is { } text)
             hud.ShowToolAlert(text, place);
     }

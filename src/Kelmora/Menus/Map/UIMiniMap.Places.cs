@@ -10,11 +10,14 @@ public partial class UIMiniMap : IPointerClickHandler
 {
     private const float NearestPath = 6;
 
-    /// <summary>Who pulls the map along asks for nothing. A small one opens the large one.</summary>
+    /// <summary>The map can't be pulled along. A small one opens the large one.</summary>
     public void OnPointerClick(PointerEvent pointer)
     {
         if (UIMapItem.IsPull(pointer))
+        {
+            PlayUI?.ShowToolAlert("All that is known is in view already.", pointer.Position);
             return;
+        }
         if (Range > 0)
             PlayUI?.SetViewMode(UIPlay.ViewModes.Map);
         else if (FindGround(pointer.Position) is { } ground && Describe(ground) is { } answer)

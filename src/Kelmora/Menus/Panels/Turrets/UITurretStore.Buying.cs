@@ -75,6 +75,9 @@ public partial class UITurretStore
             world?.Effects?.SpawnParticleAt(AdwatchBuyParticles, slot.GetPivot().Position);
         world?.ChallengeSystem?.NotifyTurretBuy(type, spent);
         Sound_PurchaseTurret.PlayOrNull();
+        // It may have found its place behind a house.
+        if (slot.GetAbove<BaseSegment>() is { } home && PlayUI?.GetIsViewing(home) == true)
+            PlayUI.ShowToolAlert($"Here: the {type.Name}.", slot.GetPivot());
         return true;
     }
 
