@@ -5,9 +5,14 @@ namespace Kelmora.Hud;
 /// <summary>Marks a crate that can be opened in the base: while a mission asks for it, and always once the player is on his own.</summary>
 public sealed class UIBaseCrateIcons : UIPlayComponent
 {
+    private const double LookSeconds = 5;
+    private const double RestSeconds = 60;
+
     public IndicatorConfiguration? Indicator;
 
     private TargetIndicator? indicatorInstance;
+    private ETurret? blocking;
+    private double nextLook;
 
     public UIBasePanel? BasePanelUI { get; private set; }
     public BaseSegment? Segment => BasePanelUI?.Segment;
@@ -28,7 +33,25 @@ public sealed class UIBaseCrateIcons : UIPlayComponent
     }
 
     protected override void OnCreate() => BasePanelUI = Get<UIBasePanel>();
-    protected override void OnAfterFrame() => UpdateCrateIcons();
+    protected override void OnAfterFrame()
+    {
+        UpdateCrateIcons();
+        if (Clock.UnscaledNow >= nextLook && PlayUI is { IsCovered: false })
+            TellOfBlockedCrate(PlayUI);
+    }
+
+    /// <summary>Whoever waits for a crate does not know that a turret keeps its place.</summary>
+    private void TellOfBlockedCrate(UIPlay hud)
+    {
+        nextLook = Clock.UnscaledNow + LookSeconds;
+        var turret = Segment is { IsInBattle: false, Deliveries.HasCrateReady: true } segment ? segment.FindTurretInCratesWay() : null;
+        var isStill = ReferenceEquals(turret, blocking);
+        blocking = turret;
+        if (turret is null || !isStill)
+            return;
+        hud.ShowToolAlert($"A crate wants to land here. Drag the {turret.Name} to another ring.", turret.Transform);
+        nextLook += RestSeconds;
+    }
 
     protected override void OnDisable()
     {
