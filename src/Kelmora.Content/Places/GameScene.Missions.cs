@@ -17,7 +17,7 @@ internal static partial class GameScene
         var world = game.Play.World!;
 
         var missions = world.MissionSystemV2!;
-        missions.RewardPool = [new MissionReward { Name = "A gem", Resource = new(Assets.Find<Currency>(Money.Gems), 1), IconStr = "<icon=Gem> " }];
+        missions.RewardPool = [new MissionReward { Name = "A gem", Resource = new(Assets.Find<Currency>(Money.Gems), 1), IconStr = "<color=#3BA7D9><icon=Gem></color> " }];
         missions.DefaultExploreReward = missions.DefaultBaseReward = new MissionReward { Name = "Coins", Resource = new(Assets.Find<Currency>(Money.Coins), 100), IconStr = "100 <icon=Coin> " };
         missions.Sound_MissionBegin = SoundTable.Find("mission");
         missions.Sound_MissionClaim = SoundTable.Find("claim");
