@@ -254,7 +254,7 @@ public sealed class NextStepTests
         hilltop.SetLevel(2);
         Assert.Null(BaseStep.FindForMission(world, quarry));
         world.MissionSystemV2!.MarkMissionComplete(world.MissionSystemV2.FindMission("quarry-noise")!);
-        Assert.Equal("fuse two Foghorns", BaseStep.FindForMission(world, quarry)?.GetShortTitle(world));
+        Assert.Equal("Fuse two Foghorns", BaseStep.FindForMission(world, quarry)?.GetTitle(world));
         var welder = AuthoredGame.Play.TurretTypes!.Buildings.OfType<ETurret>().First(static turret => turret.Type!.Name == "Welder");
         var slot = hilltop.FindSlotFor(hilltop.Position, welder)!;
         MonoEntityExt.Create(welder, slot, slot.GetPivot());

@@ -32,7 +32,7 @@ internal readonly partial record struct BaseStep
             if (!bases[i].IsActivated && FindForMission(world, bases[i]) is { } step)
                 return step;
         for (var i = 0; i < bases?.Count; i++)
-            if (bases[i] is { IsActivated: false, IsHostile: false, Activators: [{ EnablePlayerActivation: false }, ..] } && FindSupply(world, bases[i]) is { } step)
+            if (FindForTurret(world, bases[i]) is { } step)
                 return step;
         return bought;
     }
@@ -82,6 +82,10 @@ internal readonly partial record struct BaseStep
                 return FindPair(world, home, next, number);
         return null;
     }
+
+    /// <summary>A dark base that hands can't raise waits for a turret of its own.</summary>
+    public static BaseStep? FindForTurret(World world, BaseSegment segment) =>
+        segment is { IsActivated: false, IsHostile: false, Activators: [{ EnablePlayerActivation: false }, ..] } ? FindSupply(world, segment) : null;
 
     /// <summary>Two of the best kind of another base make the first kind of this one.</summary>
     private static BaseStep? FindSupply(World world, BaseSegment segment)

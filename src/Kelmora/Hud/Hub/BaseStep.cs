@@ -40,9 +40,6 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Kind
         _ => $"Raise {Base.Configuration.Name}",
     };
 
-    /// <summary>In the middle of a line, where the base need not be named.</summary>
-    public string GetShortTitle(World world) => Kind == Kinds.Fuse ? $"fuse two {FindKind(world, Number)?.Type?.Name}s" : GetTitle(world);
-
     public string GetNote(World world) => (Kind, Way) switch
     {
         (Kinds.Raise, _) => "At its beacon, for coins",
