@@ -21,9 +21,13 @@ public partial class EBunker : ERaisedBuilding, IEntityTappable, IEntityTappable
     public void NotifyTapped(UXEntityTapInteraction interaction, Performance performance)
     {
         Play?.Squad?.AppendTask(new TaskBuild(Construction), cancelExisting: true, playEffects: true);
+        if (Game.Instance?.PlayUI is not { } hud)
+            return;
+        if (!Construction.RequiresConstruction)
+            hud.ShowToolAlert("A bunker. It is whole, and the squad shoots from it.", Transform);
         // From the view of the base nobody sees them go.
-        if (Game.Instance?.PlayUI is { ViewMode: UIPlay.ViewModes.Base } hud)
-            hud.ShowToolAlert(Construction.RequiresConstruction ? "A bunker. The squad comes to raise it." : "A bunker. It is whole.", Transform);
+        else if (hud.ViewMode == UIPlay.ViewModes.Base)
+            hud.ShowToolAlert("A bunker. The squad comes to raise it.", Transform);
     }
 
     public virtual void Serialize(JBScope scope) => Construction.Serialize(scope);
