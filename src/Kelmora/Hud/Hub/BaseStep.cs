@@ -44,6 +44,7 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Kind
     {
         (Kinds.Raise, _) => "At its beacon, for coins",
         (Kinds.PowerUp, _) => $"Call wave {Number} at its beacon",
+        (Kinds.Rises, _) when FindKind(world, Number)?.Type is { NextUpgrade: { } next } type => $"Then two {type.Name}s make a {next.Name}",
         (Kinds.Rises, _) => $"Then fuse two {FindKind(world, Number)?.Type?.Name}s there",
         (_, Ways.OpenCrate) => "Open the crate",
         (_, Ways.Drag) => "Drag like onto like",
