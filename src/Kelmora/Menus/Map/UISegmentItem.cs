@@ -69,7 +69,7 @@ public sealed class UISegmentItem : Component, IUIItem<BaseSegment>
         {
             VisitButton.Interactable = isEnabled;
             // What can't be visited says why, as its whole row does.
-            VisitButton.Target?.IsHitTarget = isEnabled;
+            VisitButton.Enabled = isEnabled;
         }
         VisitButtonColours?.SetState(true, isEnabled);
     }
