@@ -11,6 +11,9 @@ public partial class Squad
         private const float SnapRange = 10;
         private const float Moved = 1;
 
+        // No turret reaches so far.
+        private const float OutOfReach = 32;
+
         private readonly MissionInstanceV2 _mission;
         private Vector3 _goal;
 
@@ -23,9 +26,13 @@ public partial class Squad
 
         public override void UpdateTarget(MonoEntity source, ref TaskTarget target)
         {
-            if (_mission.FindGoal() is { } goal && Vector3.DistanceSquared(goal, _goal) > Moved * Moved)
+            var goal = _mission.FindGoal() ?? _mission.Position;
+            if (Vector3.DistanceSquared(goal, _goal) > Moved * Moved)
             {
                 _goal = goal;
+                // Nobody is led among turrets that shoot at him: that way is the player's.
+                if (source.World?.GetBaseSegment(goal) is { IsHostile: true })
+                    goal += ((source.Position - goal) with { Y = 0 }).Unit() * OutOfReach;
                 SetLocation(source.World?.SampleNavPosition(goal, out var hit, SnapRange) == true ? hit.position : goal);
             }
             base.UpdateTarget(source, ref target);
