@@ -43,10 +43,22 @@ internal static class Daylight
                     MoonColour = new(0.25f, 0.30f, 0.47f), ShadowIntensity = 0.4f,
                     AmbientSkyColour = new(0.25f, 0.27f, 0.40f), AmbientColour = new(0.22f, 0.21f, 0.31f), AmbientGroundColour = new(0.12f, 0.10f, 0.14f),
                 },
+                // One lamp is moon and sun: it turns round while it is out, and the sky has all the light.
+                new()
+                {
+                    TimeOfDay = 81,
+                    AmbientSkyColour = new(0.44f, 0.42f, 0.57f), AmbientColour = new(0.41f, 0.36f, 0.47f), AmbientGroundColour = new(0.26f, 0.20f, 0.24f),
+                },
+                new()
+                {
+                    TimeOfDay = 84,
+                    SunColour = new(0.42f, 0.20f, 0.11f), ShadowIntensity = 0.4f,
+                    AmbientSkyColour = new(0.41f, 0.40f, 0.56f), AmbientColour = new(0.37f, 0.33f, 0.45f), AmbientGroundColour = new(0.22f, 0.17f, 0.22f),
+                },
                 new()
                 {
                     TimeOfDay = 87,
-                    SunColour = new(0.92f, 0.46f, 0.24f), MoonColour = new(0.12f, 0.12f, 0.19f), ShadowIntensity = 0.55f,
+                    SunColour = new(0.92f, 0.46f, 0.24f), ShadowIntensity = 0.55f,
                     AmbientSkyColour = new(0.37f, 0.38f, 0.55f), AmbientColour = new(0.33f, 0.31f, 0.44f), AmbientGroundColour = new(0.19f, 0.15f, 0.20f),
                 },
                 new()

@@ -52,8 +52,7 @@ public sealed partial class TimeOfDay
             var over = _overrides[i].Capture.Capture;
             if (_overrides[i].Capture.IsTint)
             {
-                if (!sunLeads)
-                    Soften(ref over);
+                Soften(ref over, sunLeads ? Brightness(sun) : 0);
                 over.SunColour *= light;
                 over.AmbientSkyColour *= sky;
                 over.AmbientColour *= equator;
@@ -85,10 +84,11 @@ public sealed partial class TimeOfDay
         ShaderGlobals.SetVector(AmbientGroundAdd, ground - equator);
     }
 
-    /// <summary>By moonlight colours are weak, and what is dark already does not get darker.</summary>
-    private static void Soften(ref LightCapture tint)
+    /// <summary>Until the sun is up colours are weak, and what is dark already does not get darker.</summary>
+    private static void Soften(ref LightCapture tint, float sun)
     {
-        const float rest = 0.35f;
+        const float atNight = 0.35f, risen = 0.1f;
+        var rest = Scalar.Lerp(atNight, 1, Scalar.Clamp01(sun / risen));
         tint.SunColour = Color.Lerp(Color.White, tint.SunColour, rest);
         tint.AmbientSkyColour = Color.Lerp(Color.White, tint.AmbientSkyColour, rest);
         tint.AmbientColour = Color.Lerp(Color.White, tint.AmbientColour, rest);
