@@ -293,6 +293,22 @@ public sealed class PaymentTests : IDisposable
         Assert.Equal((left, isOffered), (board.TokenCount, AuthoredGame.IsShown("DLG_Confirm")));
     }
 
+    [Theory]
+    [InlineData(1, 3)]
+    [InlineData(5, 2)]
+    public void AGameLeftBeforeItsFirstLineCostsNothing(float seconds, int left)
+    {
+        var board = MonoEntityExt.Create((EBuildingHackCentre)Buildings.Find(Buildings.Switchboard), Play.World!);
+        board.TokenCount = 3;
+        Play.World!.Selection!.SelectEntity(board, append: false);
+        _game.Run(1);
+        ((UIBuildingHackCentre)Host.Active!).ToggleSubPanel();
+        _game.Run(seconds);
+        Scenes.FindObject("UIHackMinigame")!.Get<UIHackMinigame>()!.NavigateAway();
+        _game.Run(1);
+        Assert.Equal(left, board.TokenCount);
+    }
+
     private static List<ESlotBase> ClearTurrets()
     {
         var slots = Shore.Slots.Where(slot => slot.AcceptsEntity(Turrets.Popgun)).ToList();

@@ -109,8 +109,10 @@ public sealed class EBuildingHackCentre : EBuildingWithExternalPanel, IMinigameB
     protected override void PreparePage(UIPage page)
     {
         _minigameUI = page as UIHackMinigame;
-        if (_minigameUI is not null)
-            _minigameUI.OnResult = Minigame_Result;
+        if (_minigameUI is null)
+            return;
+        _minigameUI.OnResult = Minigame_Result;
+        _minigameUI.OnUnplayed = () => DeltaTokens(1);
     }
 
     /// <summary>Waits until the game's page has gone.</summary>

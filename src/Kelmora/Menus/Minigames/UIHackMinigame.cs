@@ -22,6 +22,9 @@ public partial class UIHackMinigame : UIPageAnimated
     /// <summary>Gets the score of every game.</summary>
     [NotAuthored] public Action<int>? OnResult;
 
+    /// <summary>Told of a game that was left before its first line came.</summary>
+    [NotAuthored] public Action? OnUnplayed;
+
     /// <summary>Holds the lanes.</summary>
     public RectTransform? TextArea;
 
@@ -94,6 +97,10 @@ public partial class UIHackMinigame : UIPageAnimated
         Hold(false);
         base.Deactivate();
         acceptSound.Stop();
+        if (State != GameStates.Playing || position >= 0)
+            return;
+        state.Set(GameStates.None);
+        OnUnplayed?.Invoke();
     }
 
     public void BeginGame()
