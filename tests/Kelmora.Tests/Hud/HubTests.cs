@@ -93,7 +93,7 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_called_to_a_reward_finds_it_beside_missions_of_the_map()
+    public void Whoever_is_called_to_claim_a_reward_gets_it()
     {
         AuthoredGame.LeaveBeach();
         Light(Bases[0]);
@@ -104,11 +104,14 @@ public sealed class HubTests : IDisposable
         done.MarkMissionComplete(true);
         _game.Run(0.5);
         Assert.Contains("Claim Reward", AuthoredGame.Read("UIModeSelect"));
+        var coins = AuthoredGame.Coins;
         Hud.ModeSelectUI!.TapExplore();
+        Hud.ModeSelectUI.TapExplore();
         _game.Run(0.5);
-        var list = Hud.ExplorePanel!.ResolveObject()!.MissionSelect!;
-        Assert.True(list.IsShowing);
-        Assert.NotNull(list.GetItem(done));
+        Assert.True(AuthoredGame.Coins > coins);
+        Assert.False(missions.GetHasClaimableMissions());
+        Assert.Equal(UIPlay.ViewModes.Explore, Hud.ViewMode);
+        Assert.False(Hud.ExplorePanel!.ResolveObject()!.MissionSelect!.IsShowing);
     }
 
     [Fact]

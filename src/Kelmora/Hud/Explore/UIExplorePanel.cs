@@ -87,13 +87,17 @@ public sealed partial class UIExplorePanel : UIPlayComponent
 
     public void SquadAutoPathToMission() => ActiveSquad?.ResumeMission();
 
-    /// <summary>On with the squad's mission. Without one it takes up what it is offered; and what is done is paid in the list.</summary>
+    /// <summary>On with the squad's mission. Without one it takes up what it is offered, or what is paid for the last.</summary>
     public void OpenMission()
     {
+        if (MissionPay.IsJustTaken)
+            return;
         if (ActiveSquad?.Mission?.GetIsComplete() == false)
             SquadAutoPathToMission();
         else if (CurrentMission is UIMissionSquad { IsOffer: true } offer)
             offer.BeginMission();
+        else if (CurrentMission is { Item: { } done } && World?.MissionSystemV2?.GetMissionIsClaimable(done) == true)
+            MissionPay.Take(done, CurrentMission);
         else
             ToggleMissions();
     }

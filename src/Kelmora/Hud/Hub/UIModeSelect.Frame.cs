@@ -63,10 +63,8 @@ public sealed partial class UIModeSelect
         DynamicText.SetDynamic("Base", segment?.Configuration.Name ?? "Bases");
         var text = DynamicText.GetDynamic("Explore");
         if (squad is not null)
-            text.SetValue(squad.Mission is { State: not MissionInstanceV2.MissionStates.None } mission && !mission.GetIsComplete()
-                ? mission.Mission.Display.Name
-                : State.HasFlag(States.HasMissionRewards) ? "Claim Reward"
-                : HasMissions ? "Select Mission" : "Explore");
+            text.SetValue(GetRunning(squad)?.Mission.Display.Name
+                ?? (IsPaying(squad) ? "Claim Reward" : HasMissions ? "Select Mission" : "Explore"));
         else if (Play?.Squad?.GetMostDeadSoldier() is { IsDead: true } soldier)
             ShowRespawn(text, soldier);
         else

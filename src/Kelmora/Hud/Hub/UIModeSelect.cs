@@ -3,6 +3,7 @@ using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Menus;
+using Kelmora.Missions;
 using Kelmora.Units;
 
 namespace Kelmora.Hud;
@@ -67,15 +68,17 @@ public sealed partial class UIModeSelect : Component
             hud.ShowBases();
     }
 
-    /// <summary>Out to the squad; from there on to the missions.</summary>
+    /// <summary>Out to the squad; from there on to the missions, or to what one of them pays.</summary>
     public void TapExplore()
     {
-        if (PlayUI is not { } hud)
+        if (PlayUI is not { } hud || MissionPay.IsJustTaken)
             return;
         if (hud.ViewMode != UIPlay.ViewModes.Explore && (hud.ActiveSquad ?? World?.Squad) is { } squad)
             hud.BeginViewSquad(squad);
+        else if (IsPaying(hud.ActiveSquad) && UINextStep.FindUnpaid(World) is { } done && BtnExplore is not null)
+            MissionPay.Take(done, BtnExplore);
         else if (hud.ExplorePanel?.GetObjectNoLoad() is { MissionSelect: { } near } panel
-            && near.HasItemsBeyond(Menus.UIMissionsList.Modes.SquadSelector))
+            && near.HasItemsBeyond(UIMissionsList.Modes.SquadSelector))
             // The map lists no guided missions: what is to be claimed or chosen may be missing there.
             panel.ToggleMissions();
         else
@@ -119,6 +122,12 @@ public sealed partial class UIModeSelect : Component
         index += delta;
         return index >= 0 && index < segments.Count ? segments[index] : null;
     }
+
+    /// <summary>The squad has nothing else to do, and a mission waits for its reward to be taken.</summary>
+    private bool IsPaying(Squad? squad) => GetRunning(squad) is null && State.HasFlag(States.HasMissionRewards);
+
+    private static MissionInstanceV2? GetRunning(Squad? squad) =>
+        squad?.Mission is { State: not MissionInstanceV2.MissionStates.None } mission && !mission.GetIsComplete() ? mission : null;
 
     /// <summary>Somebody asks for help.</summary>
     private bool HasMissions => PlayUI?.ExplorePanel?.GetObjectNoLoad()?.MissionSelect is { } near

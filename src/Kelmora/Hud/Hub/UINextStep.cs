@@ -44,10 +44,14 @@ public sealed partial class UINextStep : UIPlayComponent
     /// <summary>The button.</summary>
     public void Follow()
     {
+        if (MissionPay.IsJustTaken)
+            return;
         var read = Clock.UnscaledNow - lastChange < NoticeSeconds ? stepBefore : null;
         if (read is null && challenge is not null)
             (GetAbove<GUIRoot>() as GUIRootKv)?.OpenMenu<UIMenuChallenges>().Forget();
-        if (read is null && way is not null)
+        if (read is null && way is not null && FindUnpaid(World) is { } done && done.Mission == way)
+            MissionPay.Take(done, this);
+        else if (read is null && way is not null)
             PlayUI?.BasePanel?.GetObjectNoLoad()?.ToggleMissions();
         if ((read ?? step) is not { Base: { } segment } next || !segment.IsAlive())
             return;

@@ -35,7 +35,7 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
             Icon.Sprite = sprite;
         DynamicText.SetDynamic("Name", item.Mission.Display.Name);
         DynamicText.SetDynamic("Level", item.Mission.Difficulty, NumberFormat.Clicker);
-        DynamicText.SetDynamic("Reward", GetReward());
+        DynamicText.SetDynamic("Reward", MissionPay.Describe(item.Mission));
         DynamicText.Push();
     }
 
@@ -75,16 +75,16 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
 
     public void CollectReward()
     {
-        if (Item?.System is not { } missions)
+        if (Item is not { IsValid: true } mission)
             return;
         // The row goes, and its pressed button with it: the list shall stay open for the next one.
         if (MissionsUI is UIMissionsSelectorPanel { IsShowing: true } list && PointerSystem.Current is { } pointers)
             pointers.Selected = list.SceneObject;
         // The map hides the purse, and the row with what it pays goes.
-        if (PlayUI is { ViewMode: UIPlay.ViewModes.Map } hud && GetAbove<Canvas>() is { } canvas)
-            hud.ShowToolAlert($"Paid: {GetReward()}", canvas.ScreenRect((RectTransform)Transform).Center);
-        missions.ClaimMissionReward(Item);
-        missions.Sound_MissionClaim.PlayOrNull();
+        if (PlayUI is { ViewMode: UIPlay.ViewModes.Map })
+            MissionPay.Take(mission, this);
+        else
+            MissionPay.Take(mission);
     }
 
     protected override void OnAfterFrame()
@@ -116,13 +116,6 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
             DynamicText.SetDynamic("State", state);
         else
             DynamicText.SetDynamic("State", TimeSpan.FromMinutes(MathF.Ceiling(item.GetDuration(item.World!.Squad!) / 60)), TextExt.TimeFormat.SmallMinutesPlus);
-    }
-
-    private string GetReward()
-    {
-        var rewards = new List<MissionReward>();
-        Item.Mission.GetRewards(rewards);
-        return string.Concat(rewards.ConvertAll(static reward => reward.IconStr)).Trim();
     }
 
     private void HideSelector() => (MissionsUI as UIMissionsSelectorPanel)?.Hide();

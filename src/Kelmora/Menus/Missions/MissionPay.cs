@@ -1,0 +1,44 @@
+using Kelmora.Engine.Devices;
+using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
+using Kelmora.Hud;
+using Kelmora.Missions;
+
+namespace Kelmora.Menus;
+
+/// <summary>What a complete mission pays. Whoever presses where it is offered gets it there and then.</summary>
+internal static class MissionPay
+{
+    private const double DoubleClick = 0.6;
+    private const float DoubleClickWidth = 20;
+
+    private static readonly RunValue<(double Time, Vector2 Place)> Taken = new(static () => (double.MinValue, default));
+
+    /// <summary>A press there would be the second half of a double click, and for whatever the button says by now.</summary>
+    public static bool IsJustTaken =>
+        Clock.UnscaledNow - Taken.Value.Time < DoubleClick && Vector2.Distance(InputState.MousePosition, Taken.Value.Place) < DoubleClickWidth;
+
+    public static string Describe(MissionV2 mission)
+    {
+        var rewards = new List<MissionReward>();
+        mission.GetRewards(rewards);
+        return string.Concat(rewards.ConvertAll(static reward => reward.IconStr)).Trim();
+    }
+
+    public static void Take(MissionInstanceV2 mission)
+    {
+        if (mission.System is not { } missions)
+            return;
+        missions.ClaimMissionReward(mission);
+        missions.Sound_MissionClaim.PlayOrNull();
+        Taken.Value = (Clock.UnscaledNow, InputState.MousePosition);
+    }
+
+    /// <param name="pressed">May go with the reward.</param>
+    public static void Take(MissionInstanceV2 mission, Component pressed)
+    {
+        if (pressed.GetAbove<Canvas>() is { } canvas)
+            UIPlay.Instance?.ShowToolAlert($"{mission.Mission.Display.Name}: {Describe(mission.Mission)}", canvas.ScreenRect((RectTransform)pressed.Transform).Center);
+        Take(mission);
+    }
+}
