@@ -9,9 +9,6 @@ public static partial class TextExt
     /// <summary>For a clock that is watched: what is left over of a second would otherwise read as the sixtieth.</summary>
     public static TimeSpan ToWholeSeconds(this TimeSpan time) => new(time.Ticks - time.Ticks % TimeSpan.TicksPerSecond);
 
-    /// <inheritdoc cref="ToWholeSeconds"/>
-    public static TimeSpan ToWholeMinutes(this TimeSpan time) => new(time.Ticks - time.Ticks % TimeSpan.TicksPerMinute);
-
     internal static StringBuilder AppendTime(this StringBuilder text, TimeSpan time, in TimeFormat format)
     {
         if (time == TimeSpan.MaxValue)

@@ -95,7 +95,7 @@ public sealed class UIDayClock : UIPlayComponent, IFoldOut
         var time = day.Time;
         var phase = TimeToPhase(time);
         if (SlidePanel() > 0)
-            ShowTimes(time, phase);
+            ShowTimes(day, phase);
         if (time == oldTime)
             return;
         if (oldTime < 0)
@@ -125,17 +125,21 @@ public sealed class UIDayClock : UIPlayComponent, IFoldOut
         return pivot.X;
     }
 
-    private void ShowTimes(float time, int phase)
+    private void ShowTimes(TimeOfDay day, int phase)
     {
         var next = (phase + 1) % 2;
         DynamicText.SetDynamic("CName", GetPhaseName(phase));
         DynamicText.SetDynamic("NName", GetPhaseName(next));
         DynamicText.SetDynamic("CEdge", GetPhaseEdgeName(phase));
         DynamicText.SetDynamic("NEdge", GetPhaseEdgeName(next));
-        DynamicText.SetDynamic("CTime", GetTimeUntilPhase(time, phase).ToWholeMinutes(), TextExt.TimeFormat.ColonHHMM);
-        DynamicText.SetDynamic("NTime", GetTimeUntilPhase(time, next).ToWholeMinutes(), TextExt.TimeFormat.ColonHHMM);
+        DynamicText.SetDynamic("CTime", GetWait(day, phase), TextExt.TimeFormat.TinySecondsPlus);
+        DynamicText.SetDynamic("NTime", GetWait(day, next), TextExt.TimeFormat.TinySecondsPlus);
         DynamicText.Push();
     }
+
+    /// <summary>By the player's own clock: hours of the dial would be taken for minutes.</summary>
+    private static TimeSpan GetWait(TimeOfDay day, int phase) =>
+        TimeSpan.FromSeconds(GetTimeUntilPhase(day.Time, phase).TotalDays * FullDay / (day.Rate > 0 ? day.Rate : day.BaseRate)).ToWholeSeconds();
 
     /// <summary>The sound's own delay says how long before or after the edge it comes.</summary>
     private void PlayCue(float time, float rate)
