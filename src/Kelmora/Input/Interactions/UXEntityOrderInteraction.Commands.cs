@@ -1,3 +1,4 @@
+using Kelmora.Bases;
 using Kelmora.Units;
 using Kelmora.Zombies;
 
@@ -24,6 +25,12 @@ public partial class UXEntityOrderInteraction
         if (entity is not IInteractable interactable || Squad is not { } squad
             || entity is IInteractableEnabled enabled && !enabled.CanInteract(GetFirstSoldier()))
             return false;
+        // Whoever looks at the base wants to see what is sold there; nobody has to walk for it.
+        if (entity is EBuildingStoreInteract { Segment: { } home } store && PlayDispatcher is { IsExploring: false, PlayUI: { } hud } && hud.GetIsViewing(home))
+        {
+            World?.SelectAndFocusEntity(store);
+            return true;
+        }
         squad.AppendTask(new TaskInteract(interactable), cancelExisting: true, playEffects: true);
         TellWhoIsSent(entity);
         return true;
