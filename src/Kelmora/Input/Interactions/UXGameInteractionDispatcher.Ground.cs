@@ -32,8 +32,8 @@ public partial class UXGameInteractionDispatcher
     {
         if (instance.Entity is ETurretMega lamp && lamp.IsAlive())
             return lamp.Describe();
-        if (instance.Entity is ESlotBuilding { HasBoundItem: false } && World?.Guidebook?.FindPerson(instance.InitialSight) is null)
-            return DescribeRing(segment);
+        if (instance.Entity is ESlotBuilding { HasBoundItem: false } && World is { } world && world.Guidebook?.FindPerson(instance.InitialSight) is null)
+            return DescribeRing(world, segment);
         if (World is { ZombieSystem: { } sleepers, ZombieMapSystem: { } map } && map.Raycast(instance.InitialSight, out var met))
             return $"A {sleepers.GetZombieTemplate(sleepers.GetZombie(met.ZombieId))?.Type?.Name ?? "Sleeper"}. It comes for the light. Turrets make it sit down.";
         if (World?.Raycast(instance.InitialSight, out var hit) != true)
@@ -54,10 +54,13 @@ public partial class UXGameInteractionDispatcher
             : "Beyond this base. The squad goes out once the first wave is held.";
     }
 
-    private static string DescribeRing(BaseSegment segment)
+    /// <summary>And where one is to be had soonest.</summary>
+    private static string DescribeRing(World world, BaseSegment segment)
     {
-        // The shop sells only what the player had before; two of the kind below bring the first.
-        var room = TurretFuse.FindKindBelow(segment) is { } below ? $"Room for a turret. Two {below.Name}s make one that fits." : "Room for a turret. Look under \"Turrets\".";
-        return room + (segment.Deliveries.IsAlive() ? segment.Deliveries.DescribeNextCrate() : "");
+        var step = BaseStep.Strengthen(world, segment);
+        if (step.Way == BaseStep.Ways.OpenCrate && step.Base == segment)
+            return "Room for a turret. A crate here waits to be opened.";
+        var way = step.Base == segment ? "Look under \"Turrets\"." : $"The way to one: {step.GetTitle(world)}.";
+        return $"Room for a turret. {way}{(segment.Deliveries.IsAlive() ? segment.Deliveries.DescribeNextCrate() : "")}";
     }
 }
