@@ -16,8 +16,11 @@ public partial class UIStoreQSPanel
         if (Store is null && Play?.GetStore(StoreType) is { } store)
             Initialise(store, StoreMask);
         base.OnFrame();
-        if (isExpanded.IsSet && PointerSystem.Current?.IsSelectedWithin(SceneObject) != true)
+        var isInUse = Toggleable is { Ability: UIAbilityToggle.Abilities.InvokeAbility } toggle && toggle.GetState();
+        // Whoever puts the thing away again has no use for the others either.
+        if (isExpanded.IsSet && (wasInUse && !isInUse || PointerSystem.Current?.IsSelectedWithin(SceneObject) != true))
             SetExpanded(false);
+        wasInUse = isInUse;
         FollowWeapon();
         if (press.Value is not null && press.TimeSinceEvent > ActivationDelay)
         {
@@ -29,7 +32,7 @@ public partial class UIStoreQSPanel
         }
         if (ItemTemplate is not null)
             PlaceCards((RectTransform)ItemTemplate.Transform);
-        var state = Toggleable is { Ability: UIAbilityToggle.Abilities.InvokeAbility } toggle && toggle.GetState() ? UIVisualStateSet.ItemStates.Maxed
+        var state = isInUse ? UIVisualStateSet.ItemStates.Maxed
             : Selected.IsValid ? UIVisualStateSet.ItemStates.Purchased
             : GetHasItems() ? UIVisualStateSet.ItemStates.Available : UIVisualStateSet.ItemStates.Locked;
         Apply(Background, BackgroundSet, state);

@@ -34,6 +34,7 @@ public partial class UIStoreQSPanel : UIStorePanel, IPointerDownHandler, IPointe
     private TimedEvent<PointerEvent> press;
     private TimedEvent<UIStoreItem> hovered;
     private float activation;
+    private bool wasInUse;
 
     public StoreItemPair Selected => selected.Value;
 
