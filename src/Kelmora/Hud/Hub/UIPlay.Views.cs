@@ -73,9 +73,6 @@ public partial class UIPlay
         var isNew = !ReferenceEquals(ActiveSegment, segment);
         SetActiveSegment(segment);
         SetViewMode(ViewModes.Base, isNew);
-        // What stands in another base is out of sight. Panels for all bases stay open.
-        if (CommandUI?.GetObjectNoLoad() is { HeroEntity: MonoEntity { Segment: { } home } } host && !ReferenceEquals(home, segment))
-            host.CloseCommandPanel();
     }
 
     public void BeginViewSquad(Squad squad)
@@ -94,6 +91,9 @@ public partial class UIPlay
         if (ActiveSegment is { } active)
             WatcherList.Tell(segmentListeners, active, static (listener, base_) => listener.RegisterActiveSegment(base_, true));
         SetActiveCamera();
+        // What stands in another base is out of sight. Panels for all bases stay open.
+        if (ViewMode == ViewModes.Base && CommandUI?.GetObjectNoLoad() is { HeroEntity: MonoEntity { Segment: { } home } } host && !ReferenceEquals(home, ActiveSegment))
+            host.CloseCommandPanel();
     }
 
     public void SetActiveSquad(Squad? squad)
