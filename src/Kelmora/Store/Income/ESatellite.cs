@@ -90,6 +90,10 @@ public sealed class ESatellite : MonoEntity, IEntityTappable, IUpdatable
         {
             BeginOpenRequest().Forget();
         }
+        else if (State == States.FlyingNoTap)
+        {
+            UIPlay.Instance?.ShowToolAlert("It has nothing left to drop.", Transform);
+        }
     }
 
     public void SetState(States state)
