@@ -31,6 +31,7 @@ internal static class IdleIncomePage
         box.AddButton("Collect", Style.Accent).At(Corner.BR, 24, 24, 400, 96).Clicked += dialog.Claim;
         dialog.BtnDouble = box.AddButton("<icon=Advert> {{Double}}", Style.Plain, out var twice).At(Corner.BL, 24, 24, 400, 96);
         dialog.BtnDouble.Clicked += dialog.Double;
+        dialog.BtnDouble.Refused += dialog.RefuseDouble;
         dialog.DynamicText = new(coins, gems, twice);
         dialog.Sound_ItemPopIn = Style.FindSound("pop");
         dialog.Sound_Claim = Style.FindSound("claim");

@@ -31,6 +31,7 @@ internal static class OfferPages
         dialog.BonusItems = [.. StoreItems.Bonuses];
         dialog.BtnBoth = box.AddButton("<icon=Advert>  {{Both}}", Style.Plain, out var both).At(Corner.B, 0, 36, 400, Style.TouchHeight, Corner.C);
         dialog.BtnBoth.Clicked += dialog.AdwatchBoth;
+        dialog.BtnBoth.Refused += dialog.RefuseBoth;
         dialog.DynamicText = new(box.AddDialogTitle("{{Name}} held"), level, both);
         return dialog;
     }

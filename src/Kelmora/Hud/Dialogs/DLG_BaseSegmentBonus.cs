@@ -106,6 +106,9 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
     /// <summary>The button that gives all of them for an advert.</summary>
     public void AdwatchBoth() => WatchForBoth().Forget();
 
+    /// <summary>The same, while there is no advert.</summary>
+    public void RefuseBoth() => bothLabel.Refuse();
+
     /// <summary>A gift is not lost by a press beside it: the cards duck, and ask again.</summary>
     public override bool SendBack()
     {

@@ -1,15 +1,29 @@
+using Kelmora.Foundation;
+
 namespace Kelmora.Menus;
 
 /// <summary>The words on a button that an advert pays for: what it gives, and when, if not now.</summary>
 public sealed class AdvertLabel(string offer)
 {
+    private const double AnswerSeconds = 3;
+
     private int _minutes;
+    private double _refusedAt = double.MinValue;
     private string _wait = "";
+
+    /// <summary>The button was pressed too early.</summary>
+    public void Refuse()
+    {
+        _refusedAt = Clock.UnscaledNow;
+        AudioManager.Instance?.PlayResultSound(false);
+    }
 
     public string Get(bool isReady)
     {
         if (isReady)
             return offer;
+        if (Clock.UnscaledNow - _refusedAt < AnswerSeconds)
+            return "No advert before that";
         var minutes = Game.Instance?.AdvertManager?.GetMinutesLeft() ?? 0;
         if (minutes != _minutes)
             (_minutes, _wait) = (minutes, $"{offer} in {minutes} min");
