@@ -112,7 +112,7 @@ public sealed class MainMenuTests : IDisposable
         AuthoredGame.Game.SaveGame();
         var before = Preferences.GetString("P_Save");
         Preferences.Delete("P_Custom");
-        Row("P_Custom").Load();
+        Press("P_Custom");
         _game.Run(0.5);
         Assert.True(AuthoredGame.IsShown("DLG_Message"));
         Assert.Equal(before, Preferences.GetString("P_Save"));
@@ -125,6 +125,13 @@ public sealed class MainMenuTests : IDisposable
         return rows.Single(row => row.Item.Key == key);
     }
 
+    private void Press(string key)
+    {
+        Row(key).Load();
+        _game.Run(1);
+        AuthoredGame.Click("DLG_Confirm", "Load");
+    }
+
     private void Open()
     {
         Menu.NavigateToSelf();
@@ -134,7 +141,7 @@ public sealed class MainMenuTests : IDisposable
     private void Load(string key)
     {
         var old = Kelmora.Game.Instance;
-        Row(key).Load();
+        Press(key);
         _game.RunUntil(() => AuthoredGame.IsPlaying && Kelmora.Game.Instance != old, 30);
     }
 }

@@ -26,7 +26,7 @@ public class UIMenuGameSaveItem : Component, IUIItem<UIMenuGameSaves.SaveInstanc
         ShowTime().Forget();
     }
 
-    public void Load() => GameSavesUI?.LoadSave(this).Forget();
+    public void Load() => GameSavesUI?.AskToLoad(this).Forget();
 
     protected override void OnCreate()
     {

@@ -7,6 +7,14 @@ namespace Kelmora.Menus;
 // What the buttons of the page do.
 partial class UIMenuGameSaves
 {
+    /// <summary>The game that runs would else be gone from the screen by one press.</summary>
+    public async ValueTask AskToLoad(UIMenuGameSaveItem item)
+    {
+        if (ConfirmDialogue is { } reference && await reference is { } box
+            && await box.Begin("Load Save", $"Go on with \"{SaveNames.Of(item.Item.Key ?? "")}\"? What you play now stays in this list.", "Load"))
+            await LoadSave(item);
+    }
+
     /// <summary>Goes on with another save. What is played now stays among the backups.</summary>
     public async ValueTask LoadSave(UIMenuGameSaveItem item)
     {
