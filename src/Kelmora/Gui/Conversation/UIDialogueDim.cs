@@ -107,7 +107,7 @@ public sealed class UIDialogueDim : Component
     {
         if (!prompt.IsAlive())
             return;
-        alpha = Scalar.MoveTowards(alpha, isWanted ? colour.A : 0, Clock.FrameTime * (isWanted ? FadeInRate : FadeOutRate));
+        alpha = Scalar.MoveTowards(alpha, isWanted ? colour.A : 0, Clock.UnscaledFrameTime * (isWanted ? FadeInRate : FadeOutRate));
         prompt.SetColorGO(colour.SetA(alpha));
     }
 }
