@@ -1,10 +1,12 @@
 using Kelmora.Bases;
 using Kelmora.Foundation;
+using Kelmora.Hud;
 using Kelmora.Input;
 
 namespace Kelmora.Missions;
 
-// A held wave is celebrated: the view goes to the beacon, the bell rings, and lesser things wait.
+// A held wave is celebrated: the bell rings, lesser things wait, and who looks at the base sees its beacon. Whoever steers the
+// squad or is busy in another base keeps his view.
 public partial class BattleSystem
 {
     private const float BellDelay = 1.2f;
@@ -19,7 +21,8 @@ public partial class BattleSystem
             _activatorCompleteAnimBusy = importance.CreateBusy();
         _celebration?.End();
         _celebration = new CompleteRoutine(this, battle);
-        CameraManager.Instance?.AddModifier(_celebration);
+        if (_celebration.IsWatched)
+            CameraManager.Instance?.AddModifier(_celebration);
         Run(_celebration.Show());
     }
 
@@ -44,6 +47,9 @@ public partial class BattleSystem
 
         public BattleSystem System { get; } = system;
         public Instance Instance { get; } = battle;
+
+        /// <summary>A click that is meant for something else would fall on what comes into view.</summary>
+        internal bool IsWatched => UIPlay.Instance is not { } hud || ReferenceEquals(hud.GetActiveStableComponent(), Instance.Segment);
 
         private EBaseActivator Activator => Instance.Activator!;
 
@@ -77,6 +83,8 @@ public partial class BattleSystem
 
         public void Apply(ref CameraData camera)
         {
+            if (!IsWatched)
+                End();
             var age = _activation.TimeSinceEvent;
             var weight = Scalar.Clamp01(Ease.Evaluate(_activation.IsSet ? age : Ease.Duration - age));
             if (!_activation.IsSet && weight <= 0 || !Activator.IsAlive())
