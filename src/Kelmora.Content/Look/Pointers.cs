@@ -14,8 +14,8 @@ public static class Pointers
 
     public static readonly Vector2 FingerTip = new(0.465f, 0.91f);
 
-    /// <summary>Upwards.</summary>
-    public static readonly Sprite Arrow = Draw("Arrow", "M32 6 L56 50 L32 40 L8 50 Z");
+    /// <summary>Upwards. Its shaft leaves no doubt which end is the head.</summary>
+    public static readonly Sprite Arrow = Draw("Arrow", "M32 4 L57 32 H41 V60 H23 V32 H7 Z");
 
     private static DrawnSprite Draw(string name, string shape) => new(new(Grid), canvas =>
     {

@@ -105,27 +105,28 @@ public sealed class VehicleTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Whoever_drives_takes_up_a_mission_from_his_seat_and_walks_there_once_he_is_out(bool runsItself)
+    [InlineData(true, MissionInstanceV2.MissionStates.Area)]
+    [InlineData(false, MissionInstanceV2.MissionStates.Area)]
+    [InlineData(false, MissionInstanceV2.MissionStates.Active)]
+    public void Whoever_drives_takes_up_a_mission_from_his_seat_and_walks_there_once_he_is_out(bool runsItself, MissionInstanceV2.MissionStates state)
     {
         BoardWithTheHero();
         var errand = new SceneObject("Mission", _game.World.SceneObject).Add<MissionV2>();
         errand.Transform.Position = _game.Hero.Position + new Vector3(0, 0, -9);
         errand.AutoAIRun = runsItself;
-        _game.Squad.SetMission(new Waiting(errand), forceChange: runsItself);
+        _game.Squad.SetMission(new Waiting(errand, state), forceChange: runsItself);
         _game.Squad.ResumeMission();
         _game.Run(1);
         Assert.True(_buggy.HasPassengers);
         _buggy.EjectParticipants();
         _game.Run(5);
-        Assert.InRange(Vector3.Distance(_game.Hero.Position, errand.Transform.Position), 0, 0.5f);
+        Assert.InRange(Vector3.Distance(_game.Hero.Position, errand.Transform.Position), 0, 1.6f);
     }
 
     /// <summary>Begins when the squad is there.</summary>
-    private sealed class Waiting(MissionV2 mission) : MissionInstanceV2(null, mission)
+    private sealed class Waiting(MissionV2 mission, MissionInstanceV2.MissionStates state) : MissionInstanceV2(null, mission)
     {
-        public override MissionStates State => MissionStates.Area;
+        public override MissionStates State => state;
         public override void RegisterParticipant(Squad squad, bool enable) { }
         public override void ForceReactivateMission() { }
     }

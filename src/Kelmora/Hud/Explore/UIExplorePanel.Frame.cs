@@ -105,7 +105,7 @@ public sealed partial class UIExplorePanel
     {
         if (World?.Effects?.PathDisplay is not { } paths)
             return;
-        if (squad.Soldiers is not [var hero, ..] || squad.MissionTask?.ResolveTask(hero) is not ITaskLocation { Location: var goal })
+        if (squad.Soldiers is not [var hero, ..] || ((squad.MissionTask?.ResolveTask(hero) as ITaskLocation)?.Location ?? squad.MissionWay) is not { } goal)
         {
             paths.ReturnInstance(ref pathInstance);
             return;
@@ -122,12 +122,12 @@ public sealed partial class UIExplorePanel
         paths.MarkInstanceDirty(path);
     }
 
-    /// <summary>While the squad does something else, an icon shows where the way to its mission leaves the screen.</summary>
+    /// <summary>While the squad does something else, or drives, an icon shows where the way to its mission leaves the screen.</summary>
     private void UpdateRouteIcon(Squad squad)
     {
         if (MissionAutoIcon is not { Parent: RectTransform area } icon)
             return;
-        if (squad.MissionTask?.GetIsTasked() != false || pathInstance is not { } path || World?.Effects?.PathDisplay is not { } paths
+        if (squad.MissionTask is null || squad.IsWalkingForMission || pathInstance is not { } path || World?.Effects?.PathDisplay is not { } paths
             || CameraManager.FindMainCamera() is not { } camera || Canvas is not { } canvas || !FindExit(paths, path, camera, canvas, area, out var exit))
         {
             icon.SceneObject.Active = false;

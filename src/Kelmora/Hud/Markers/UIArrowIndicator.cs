@@ -4,6 +4,7 @@ using Kelmora.Foundation;
 using Kelmora.Input;
 using Kelmora.Mathematics;
 using Kelmora.Menus;
+using Kelmora.Missions;
 using Kelmora.Units;
 
 namespace Kelmora.Hud;
@@ -54,7 +55,7 @@ public sealed partial class UIArrowIndicator : UIIndicator
         var arrow = new Instance { Target = target, Graphic = Arrow?.Instantiate(Arrow.Transform.Parent, enable: true) };
         arrow.Graphic?.SetAlphaGO(0);
         if (arrow.Graphic?.Get<Button>() is { } button)
-            button.Clicked += () => Describe(button.Transform);
+            button.Clicked += () => Follow(arrow, button.Transform);
         instances.Add(arrow);
         SceneObject.Active = true;
         return arrow;
@@ -95,11 +96,27 @@ public sealed partial class UIArrowIndicator : UIIndicator
                 Update(arrow, graphic, new(camera, canvas, area, rect, isMap, plates));
     }
 
-    /// <summary>All of them lead to what is to be done next.</summary>
-    private static void Describe(Transform arrow)
+    /// <summary>Whoever presses it sends the squad to where a mission points. What is a base's own matter is only told.</summary>
+    private static void Follow(Instance arrow, Transform button)
     {
-        if (UIPlay.Instance is { } hud)
-            hud.ShowToolAlert((hud.World?.Squad?.Mission ?? UIExplorePanel.FindStory(hud.World)) is { } mission ? $"That way: {UIMissionSquad.GetNextTask(mission)}" : "That way.", arrow);
+        if (UIPlay.Instance is not { World: { } world } hud)
+            return;
+        var mission = FindMission(world, arrow.Target);
+        if (mission is not null && world.Squad is { } squad && (hud.ViewMode == UIPlay.ViewModes.Explore || world.MissionSystemV2!.GetHasStartedExploring()))
+        {
+            hud.BeginViewSquad(squad);
+            squad.WalkFor(mission);
+        }
+        else
+            hud.ShowToolAlert((mission ?? world.Squad?.Mission ?? UIExplorePanel.FindStory(world)) is { } next ? $"That way: {UIMissionSquad.GetNextTask(next)}" : "That way.", button);
+    }
+
+    private static MissionInstanceV2? FindMission(World world, GenericTarget target)
+    {
+        foreach (var mission in world.MissionSystemV2?.ActiveMissions ?? [])
+            if (mission?.GetIsPointingAt(target) == true)
+                return mission;
+        return null;
     }
 
     private static void Update(Instance arrow, Graphic graphic, in View view)

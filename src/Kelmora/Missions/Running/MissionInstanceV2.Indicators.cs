@@ -1,5 +1,6 @@
 using Kelmora.Foundation;
 using Kelmora.Hud;
+using Kelmora.Units;
 
 namespace Kelmora.Missions;
 
@@ -17,6 +18,15 @@ public partial class MissionInstanceV2
             if (_indicators[i].Goal.TryGetWorldPosition() is { } goal)
                 return goal;
         return null;
+    }
+
+    /// <summary>It is one of those to which its script points now.</summary>
+    public bool GetIsPointingAt(GenericTarget target)
+    {
+        for (var i = 0; i < _indicators.Count; i++)
+            if (_indicators[i].Goal == target)
+                return true;
+        return false;
     }
 
     /// <summary>Those that its script waits for now, and that are still up.</summary>

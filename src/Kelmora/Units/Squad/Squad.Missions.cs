@@ -17,6 +17,21 @@ public partial class Squad
     public TaskMission? MissionTask => _missionTask.Value;
     public MissionInstanceV2? Mission => MissionTask?.Mission;
 
+    /// <summary>Where they walk for a mission that points nowhere yet, or will walk once they are out of their car.</summary>
+    public Vector3? MissionWay
+    {
+        get
+        {
+            foreach (var task in _tasks)
+                if (task is TaskApproach approach)
+                    return approach.UnmarkedGoal;
+            return null;
+        }
+    }
+
+    /// <summary>They are on their way, or at it, and not at the wheel.</summary>
+    public bool IsWalkingForMission => Vehicle is null && (MissionTask?.GetIsTasked() == true || _tasks is [TaskApproach, ..]);
+
     /// <summary>
     /// Takes up a mission or drops the present one. Forced, the soldiers set out at once, also from inside a beacon. Whoever
     /// drives stays in the car and is shown the way; he sets out once he is on foot.
@@ -42,13 +57,12 @@ public partial class Squad
         // A mission that is over takes nothing away that the player has ordered himself.
         if ((task is not null || forceChange) && !isDriving)
             ClearTasks();
+        else if (isDriving)
+            _tasks.RemoveAll(static other => other is TaskMission or TaskApproach);
         if (task is null)
             return null;
         if (isDriving)
-        {
-            _tasks.Add(task);
-            TellDriver();
-        }
+            SetOutLater(task);
         else
             AppendTask(task, forceChange, playEffects: true);
         if (forceChange && !isDriving)
@@ -69,16 +83,28 @@ public partial class Squad
     {
         if (MissionTask is not { Mission: { Mission.AutoAIRun: var runsItself } mission } task)
             return;
-        if (TellDriver())
+        if (Vehicle is not null)
+        {
+            SetOutLater(runsItself ? task : new TaskApproach(mission));
             return;
+        }
         if (runsItself && task.GetIsTasked() && _soldiers is [var hero, ..])
             Game.Instance?.PlayUI?.ShowToolAlert("They are at it.", hero.Transform);
         if (runsItself)
             task.ForceResumeTask();
-        else if (IsAtGoal(mission, Position, out var goal))
-            TellArrived(goal);
         else
-            AppendTask(new TaskApproach(mission), cancelExisting: true, playEffects: true);
+            Approach(mission);
+    }
+
+    /// <summary>To where a mission points. One that is not theirs stays so.</summary>
+    public void WalkFor(MissionInstanceV2 mission)
+    {
+        if (ReferenceEquals(mission, Mission))
+            ResumeMission();
+        else if (Vehicle is not null)
+            SetOutLater(new TaskApproach(mission));
+        else
+            Approach(mission);
     }
 
     /// <summary>Under the player's thumbs.</summary>
@@ -89,6 +115,14 @@ public partial class Squad
     {
         if (World?.BaseSegmentSystem?.GetNearestSegment(Position) is { } segment)
             AppendTask(new TaskReturnToBase(segment), cancelExisting: true, playEffects: true);
+    }
+
+    private void Approach(MissionInstanceV2 mission)
+    {
+        if (IsAtGoal(mission, Position, out var goal))
+            TellArrived(goal);
+        else
+            AppendTask(new TaskApproach(mission), cancelExisting: true, playEffects: true);
     }
 
     /// <summary>There is something to be used right here.</summary>
@@ -106,12 +140,12 @@ public partial class Squad
             Game.Instance?.PlayUI?.ShowToolAlert("Here it is. Press it, and they see to it.", camera.WorldToScreen(goal).AsVector2() - new Vector2(0, InputState.Screen.Height / 5));
     }
 
-    /// <summary>Nobody walks off who sits in a car; false when nobody does.</summary>
-    private bool TellDriver()
+    /// <summary>Nobody walks off who sits in a car: he is shown the way, and walks it once he is out.</summary>
+    private void SetOutLater(Task task)
     {
-        if (Vehicle is not { } vehicle)
-            return false;
-        Game.Instance?.PlayUI?.ShowToolAlert("Drive where the arrow points. Exit lets you out.", vehicle.Transform);
-        return true;
+        _tasks.RemoveAll(static other => other is TaskMission or TaskApproach);
+        _tasks.Add(task);
+        if (Vehicle is { } vehicle)
+            Game.Instance?.PlayUI?.ShowToolAlert("Drive along the trail. Exit lets you out.", vehicle.Transform);
     }
 }
