@@ -224,10 +224,25 @@ public sealed class HudHandsTests : IDisposable
         _game.RunUntil(() => line.State.Value == UIDialogue.Instance.States.Shown);
         Hud.DialogueUI.ResolveObject()!.EndDialogue(line);
         _game.Run(0.2);
-        Click(map, pause: 0.5);
+        Click(map, pause: 0.8);
         Assert.Equal(UIPlay.ViewModes.Explore, Hud.ViewMode);
         Click(map);
         Assert.Equal(UIPlay.ViewModes.Map, Hud.ViewMode);
+    }
+
+    /// <summary>He may have left it there for minutes.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void A_remark_makes_room_for_what_a_mission_has_to_say_and_does_not_come_back(int template)
+    {
+        var speech = Hud.DialogueUI!.ResolveObject()!;
+        var remark = speech.BeginDialogue(new(speech.Templates[0], "Engineer", "A Foghorn.", IsRemark: true))!;
+        _game.Run(8);
+        Assert.True(remark.IsSeen);
+        var advice = speech.BeginDialogue(new(speech.Templates[template], "Scout", "Silence them first."))!;
+        _game.Run(2);
+        Assert.Equal((false, true), (remark.IsActive, advice.IsSeen));
     }
 
     /// <summary>One hurries a line, the next one goes on, also while the words slide away below the pointer.</summary>

@@ -65,6 +65,15 @@ public sealed class VoiceTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_marvels_at_a_turret_beside_a_better_one()
+    {
+        Author("first: #pragma turret(1)", "fourth: #pragma turret(9)");
+        Put(1);
+        _world.Game.Run(0.5);
+        Assert.Empty(Said());
+    }
+
+    [Fact]
     public void Nobody_remarks_anything_while_something_more_important_is_shown()
     {
         Author("first: #pragma turret(1)");

@@ -42,6 +42,10 @@ partial class UIDialogue
         }
 
         public bool IsActive => CurrentTime < EndTime;
+
+        /// <summary>It is on the screen, and does not wait for its turn.</summary>
+        public bool IsSeen => ReferenceEquals(TemplateInstance.Instance, this);
+
         public bool HasOptions => Parameters.Options is { Count: > 0 };
         public float TimeSinceState => State.TimeSinceEvent;
 

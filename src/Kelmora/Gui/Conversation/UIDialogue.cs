@@ -37,8 +37,9 @@ public partial class UIDialogue : Component
     /// <summary>What a line is made of.</summary>
     /// <param name="OptionVariable">Under this name the caller keeps the answer.</param>
     /// <param name="Teller">Who goes on has done with his last line, read or not: it would come back after the new one.</param>
+    /// <param name="IsRemark">Said in passing: it gives way to lines that somebody has to hear.</param>
     public readonly record struct Parameters(
-        UIDialogueTemplate? Template, string Title, string Text, IReadOnlyList<string>? Options = null, string OptionVariable = "", object? Teller = null);
+        UIDialogueTemplate? Template, string Title, string Text, IReadOnlyList<string>? Options = null, string OptionVariable = "", object? Teller = null, bool IsRemark = false);
 
     /// <summary>While one is the highest, only lines that began in it are shown.</summary>
     public sealed class DialogContext(int priority = 0)
@@ -60,10 +61,11 @@ public partial class UIDialogue : Component
             Log.Error($"There is no template for \"{parameters.Text}\".", this);
             return null;
         }
-        if (parameters.Teller is { } teller)
-            for (var i = 0; i < Instances.Count; i++)
-                if (Instances[i].IsActive && ReferenceEquals(Instances[i].Parameters.Teller, teller))
-                    Instances[i].EndDialogue(force: true);
+        for (var i = 0; i < Instances.Count; i++)
+            if (Instances[i] is { IsActive: true, Parameters: var older } line
+                && (parameters.Teller is { } teller && ReferenceEquals(older.Teller, teller)
+                    || older.IsRemark && !line.HasOptions && !parameters.IsRemark && ReferenceEquals(line.TemplateInstance, template)))
+                line.EndDialogue(force: true);
         var instance = new Instance(template, parameters, context);
         Instances.Add(instance);
         SceneObject.Active = true;
@@ -101,7 +103,7 @@ public partial class UIDialogue : Component
     public bool GetIsSeen()
     {
         foreach (var instance in Instances)
-            if (instance.IsActive && ReferenceEquals(instance.TemplateInstance.Instance, instance))
+            if (instance is { IsActive: true, IsSeen: true })
                 return true;
         return false;
     }
@@ -236,7 +238,7 @@ public partial class UIDialogue : Component
         return true;
     }
 
-    /// <summary>One speaks at a time. Whoever has to wait is heard afterwards, in the order in which they began.</summary>
+    /// <summary>One speaks at a time. Whoever has to wait is heard afterwards, in the order in which they began, remarks last.</summary>
     private bool IsNext(Instance instance)
     {
         if (!instance.IsActive)
@@ -245,11 +247,14 @@ public partial class UIDialogue : Component
         {
             if (template == instance.TemplateInstance || template.IsDisabled || !template.IsAlive())
                 continue;
-            if (template.Instance is not null || other is { IsActive: true } && Instances.IndexOf(other) < Instances.IndexOf(instance))
+            if (template.Instance is not null || other is { IsActive: true } && IsBefore(other, instance))
                 return false;
         }
         return true;
     }
+
+    private bool IsBefore(Instance other, Instance instance) => other.Parameters.IsRemark == instance.Parameters.IsRemark
+        ? Instances.IndexOf(other) < Instances.IndexOf(instance) : instance.Parameters.IsRemark;
 
     private bool HasLine(UIDialogueTemplate template)
     {

@@ -12,6 +12,11 @@ public sealed class UIDialogueDim : Component
     // A second click on "Click to go on" is not meant for what lay behind the words.
     private const float PressGrace = 0.5f;
 
+    // What went by itself: so long after it has left the screen a finger may still fall that was meant for it.
+    private const float LateGrace = UIDialogue.OutDur + 0.6f;
+
+    private const float ByItself = 0.1f;
+
     private const float NoticeTime = 0.4f;
 
     // Between the lines of one conversation.
@@ -33,6 +38,7 @@ public sealed class UIDialogueDim : Component
     private float textAlpha;
     private float skipAlpha;
     private double lastPress = double.MinValue;
+    private double lastHeard = double.MinValue;
     private double lastGone = double.MinValue;
 
     private double start = double.MinValue;
@@ -49,11 +55,12 @@ public sealed class UIDialogueDim : Component
     /// <summary>Presses are for what is said, or was until just now.</summary>
     public bool TakesPresses => ActiveTemplate is not null || WasPressed || IsJustGone;
 
-    private bool IsJustGone => UIDialogue.CurrentTime - lastGone < PressGrace;
+    private bool IsJustGone => UIDialogue.CurrentTime - lastGone < LateGrace;
 
     /// <summary>What went by itself under a falling finger still takes the press, but none beside it.</summary>
-    public bool? TakesLatePress(Vector2 screen) => ActiveTemplate is not null || !IsJustGone || Place is null ? null
-        : GetAbove<Canvas>()?.ScreenRect(Place).Contains(screen) == true;
+    public bool? TakesLatePress(Vector2 screen) => ActiveTemplate is not null || !IsJustGone || Place is null ? null : IsWhereTheySpeak(screen);
+
+    public bool IsWhereTheySpeak(Vector2 screen) => Place is not null && GetAbove<Canvas>()?.ScreenRect(Place).Contains(screen) == true;
 
     /// <summary>A press on what is said, or anywhere beside it, goes on.</summary>
     public void Press()
@@ -61,6 +68,13 @@ public sealed class UIDialogueDim : Component
         NotifyPress();
         // Quick readers press on the words of one line and on the ground before the next; what lies behind is kept from them here.
         PointerSystem.Current?.ForgetPress();
+        GoOn();
+    }
+
+    /// <summary>The player has done with the line, or is in a hurry.</summary>
+    public void GoOn()
+    {
+        lastHeard = UIDialogue.CurrentTime;
         ActiveTemplate?.GoOn();
     }
 
@@ -75,7 +89,7 @@ public sealed class UIDialogueDim : Component
                 start = UIDialogue.CurrentTime;
             lastSaid = UIDialogue.CurrentTime;
         }
-        else if (ActiveTemplate is not null)
+        else if (ActiveTemplate is not null && UIDialogue.CurrentTime - lastHeard > ByItself)
             lastGone = UIDialogue.CurrentTime;
         ActiveTemplate = template;
         if (Group is null)

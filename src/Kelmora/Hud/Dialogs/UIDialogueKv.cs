@@ -15,6 +15,7 @@ public sealed class UIDialogueKv : UIDialogue
     // To read a line that nobody waits for.
     private const float TimeToLook = 3;
     private const float TimeToReadLetter = 0.04f;
+    private const float TimeToYield = 1;
 
     /// <summary>For people without a template of their own.</summary>
     public UIDialogueWithAvatar? DefaultNPCTemplate;
@@ -33,15 +34,14 @@ public sealed class UIDialogueKv : UIDialogue
         base.OnFrame();
         WaitForPage(UIPlay.Instance is { IsCovered: true } || BusyChannel.Default.CurrentBusyId >= Busy.Id_Endgame);
         // Whoever walks by keys need not reach for the mouse.
-        if (!isCovered && (InputState.WentDown(Key.Space) || InputState.WentDown(Key.Enter)))
-            DefaultNPCTemplate?.DimPanel?.ActiveTemplate?.GoOn();
+        if (!isCovered && (InputState.WentDown(Key.Space) || InputState.WentDown(Key.Enter) || IsPassedOver()))
+            DefaultNPCTemplate?.DimPanel?.GoOn();
     }
 
     protected override void OnAfterFrame()
     {
         base.OnAfterFrame();
-        if (IsInFight())
-            EndReadLines();
+        EndReadLines();
         musicVolume = MathF.Min(UIDialogueTemplate.HasActiveTemplates ? 1 - DialogueMusicDampen : 1, musicVolume + RecoveryRate * Clock.FrameTime);
         ApplyMusicVolume(musicVolume, fade: -1);
     }
@@ -67,16 +67,27 @@ public sealed class UIDialogueKv : UIDialogue
             RemoveContext(pageAbove);
     }
 
+    /// <summary>Who has had time for a remark, and presses something else, has done with it: it would lie over what he needs next.</summary>
+    private bool IsPassedOver() => InputState.WentDown(MouseButton.Left)
+        && DefaultNPCTemplate?.DimPanel is { ActiveTemplate.Instance: { State.Value: Instance.States.Shown, TimeSinceState: > TimeToYield, Parameters.IsRemark: true } } dim
+        && !dim.IsWhereTheySpeak(InputState.MousePosition) && dim.Get<UIDialogueShade>()?.TakesHit(InputState.MousePosition) == false;
+
     private static bool IsInFight() => Game.Instance?.Play.World is { } world
         && (world.BattleSystem?.CountBattlesWithNoResult() > 0 || world.Squad?.GetTimeSinceDanger() < DangerDuration);
 
-    /// <summary>Nobody has to click remarks away to see a fight.</summary>
+    /// <summary>Nobody has to click remarks away to see a fight, or to hear what his mission asks for.</summary>
     private void EndReadLines()
     {
+        var (isInFight, isAwaited) = (Instances.Count > 0 && IsInFight(), false);
+        foreach (var line in Instances)
+            isAwaited |= line is { IsActive: true, IsSeen: false, Parameters.IsRemark: false };
         for (var i = 0; i < Instances.Count; i++)
-            if (Instances[i] is { State.Value: Instance.States.Shown, HasOptions: false } line && ReferenceEquals(line.TemplateInstance.Instance, line)
-                && MathF.Min(line.TimeSinceState, (float)(CurrentTime - line.TemplateInstance.InstanceTime)) > TimeToLook + TimeToReadLetter * line.Parameters.Text.Length)
+            if (Instances[i] is { State.Value: Instance.States.Shown, HasOptions: false, IsSeen: true } line && GetTimeToRead(line) is { } time
+                && MathF.Min(line.TimeSinceState, (float)(CurrentTime - line.TemplateInstance.InstanceTime)) > time)
                 EndDialogue(line);
+
+        float? GetTimeToRead(Instance line) => isAwaited && line.Parameters.IsRemark ? TimeToYield
+            : isInFight ? TimeToLook + TimeToReadLetter * line.Parameters.Text.Length : null;
     }
 
     private void ApplyMusicVolume(float volume, float fade)

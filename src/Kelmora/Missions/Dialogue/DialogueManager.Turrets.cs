@@ -41,6 +41,8 @@ public sealed partial class DialogueManager
             if (GetTurretDlgIndex() == currentTurretDlg)
             {
                 turretLvlChanged = false;
+                if (_playingTurretDlg >= 0 && GetIsOvertaken(_playingTurretDlg))
+                    BeginExecution(default);
             }
             else if (!IsImportantPlaying)
             {
@@ -87,6 +89,9 @@ public sealed partial class DialogueManager
         return reached;
     }
 
+    /// <summary>Nobody marvels at a turret beside a better one.</summary>
+    private bool GetIsOvertaken(int remark) => World is not null && TurretMeta[remark] is { Important: false, Kind: >= 0 and var kind } && World.ComputeCumulativeTurretLevel4().MaxLevel > kind;
+
     /// <summary>The latest important one behind the start; without any, the latest.</summary>
     private int GetImportantDlg(int start, int end)
     {
@@ -100,7 +105,7 @@ public sealed partial class DialogueManager
     {
         var wanted = GetImportantDlg(currentTurretDlg, reached);
         currentTurretDlg = reached;
-        if (wanted < 0)
+        if (wanted < 0 || GetIsOvertaken(wanted))
             return;
         if (TurretMeta[wanted].Important)
             Game.Instance?.PlayUI?.CloseCommandPanel();

@@ -16,6 +16,9 @@ public sealed partial class TurretLevelDialogueCompiler
         {
         }
 
+        /// <summary>The level of the best turret that it names; -1 for any.</summary>
+        public int Kind => (int)MathF.Floor(TurretLevel + 0.001f);
+
         /// <summary>Reads "mega(1) turret(3, 3) important"; true when one of the first two is there.</summary>
         public static bool Parse(ref TextParser parser, out RequirementData requirement)
         {

@@ -64,21 +64,19 @@ public sealed partial class Scripting
             _isWaiting = false;
             if (!enable)
             {
-                if (_instance is not null)
-                {
-                    // Cut short is not read.
-                    _instance.OnEnd -= _markRead;
-                    _instance.EndDialogue(force: true);
-                }
-                _instance = null;
+                CutShort();
                 return;
             }
             _target = FindEntity(context.GetParameter<object>(0));
             _source = context.GetVariable<Squad>();
             _isWaiting = !FindSpeaker();
-            _parameters = _parameters with { Template = null, Teller = context.Execution, Title = _target?.Name ?? GetText(context, 0), Text = GetText(context, 1) };
+            var mission = context.GetVariable<IRemembersLines>();
+            _parameters = _parameters with
+            {
+                Template = null, Teller = context.Execution, Title = _target?.Name ?? GetText(context, 0), Text = GetText(context, 1), IsRemark = mission is null,
+            };
             // A question has to be answered each time.
-            var memory = _parameters.Options is { Count: > 0 } ? null : context.GetVariable<IRemembersLines>();
+            var memory = _parameters.Options is { Count: > 0 } ? null : mission;
             var text = _parameters.Text;
             _markRead = memory is null ? null : () => memory.MarkRead(text);
             _isActive = memory?.WasReadBefore(text, _mayComeBack) != true;
@@ -88,6 +86,12 @@ public sealed partial class Scripting
 
         public void Sustain(CommandContext context)
         {
+            // He may have fallen before it was his turn.
+            if (_instance is { IsActive: true, IsSeen: false } && _target is ESoldier { IsDead: true })
+            {
+                CutShort();
+                _isWaiting = true;
+            }
             if (_isActive && _isWaiting && FindSpeaker())
             {
                 _isWaiting = false;
@@ -97,6 +101,17 @@ public sealed partial class Scripting
             FaceEachOther();
             if (_instance?.IsActive ?? _isActive)
                 context.SetStalled();
+        }
+
+        /// <summary>That is not read.</summary>
+        private void CutShort()
+        {
+            if (_instance is not null)
+            {
+                _instance.OnEnd -= _markRead;
+                _instance.EndDialogue(force: true);
+            }
+            _instance = null;
         }
 
         /// <summary>False while the whole squad is down.</summary>
