@@ -114,7 +114,7 @@ public sealed class UIToolAlert : Component
         if (Transform is not RectTransform { Parent: RectTransform { Rect: var area } parent } bubble)
             return;
         var place = bubble.RectIn(parent);
-        var shift = MathF.Max(area.XMin - place.XMin, 0) - MathF.Max(place.XMax - area.XMax, 0);
+        var shift = MathF.Max(area.XMin + Gap - place.XMin, 0) - MathF.Max(place.XMax + Gap - area.XMax, 0);
         if (shift != 0)
             bubble.AnchoredPosition += new Vector2(shift, 0);
     }
