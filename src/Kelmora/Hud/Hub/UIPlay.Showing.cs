@@ -19,7 +19,7 @@ public partial class UIPlay
         With(DLG_MessageRef, box => box.Begin(title, message, callback)).Forget();
 
     public void ShowInsufficientCost(Component? item, ResourceSet cost) => ShowMessage(
-        "Insufficient Resource", $"You cannot afford this item. You need {TextExt.StringifyCount(cost.Amount)} {cost.PluralResourceName}");
+        "Insufficient Resource", $"You cannot afford this item. You need {TextExt.StringifyValue(cost.Amount, NumberFormat.ClickerFraction)} {cost.PluralResourceName}");
 
     /// <summary>Says something in passing, once nothing is in the way.</summary>
     public void ShowNotice(string title, string text, Sprite? icon) =>

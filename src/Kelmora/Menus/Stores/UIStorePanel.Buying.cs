@@ -36,7 +36,7 @@ public partial class UIStorePanel
         : Play?.CanAfford(price) == true ? "There is no room for more of it. Nothing was taken."
         : "You cannot afford this item." + (Play?.GetResource(price.Currency) is { } purse ? SayMissing(price with { Amount = Math.Ceiling(price.Amount - purse.Amount) }) : "");
 
-    private static string SayMissing(ResourceSet missing) => $" You need {TextExt.StringifyCount(missing.Amount)} more {missing.PluralResourceName}.";
+    private static string SayMissing(ResourceSet missing) => $" You need {TextExt.StringifyValue(missing.Amount, NumberFormat.ClickerFraction)} more {missing.PluralResourceName}.";
 
     private async ValueTask AttemptPurchaseItem(StoreContext store, UIStoreItem card)
     {
