@@ -100,6 +100,9 @@ internal static class InterfaceScene
             references.Add(new(page.Name, page.Build(layer)));
         }
 
+        var guard = root.AddRect<UIHitSurface>("Guard").Fill().SceneObject;
+        guard.Active = false;
+        root.Get<GUIRootKv>()!.Guard = guard;
         root.Add<ClickSounds>();
         var hud = AddGroup(layers[HudLayer]);
         AddGroup(layers[NoticeLayer]);

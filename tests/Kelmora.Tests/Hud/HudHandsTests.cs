@@ -675,6 +675,27 @@ public sealed class HudHandsTests : IDisposable
         Assert.Same(line, line.TemplateInstance.Instance);
     }
 
+    [Fact]
+    public void A_press_meant_for_a_page_that_has_just_gone_by_itself_opens_nothing_below_it()
+    {
+        AuthoredGame.LightFirstBase();
+        AuthoredGame.LeaveBeach();
+        _game.RunUntil(() => Hud.ModeSelectUI!.IsLive, 20);
+        _game.Run(1);
+        var (reveal, map) = (Hud.ItemRevealRef!.ResolveObject()!, Find(Hud.ModeSelectUI!, "Map"));
+        foreach (var (isClosed, view) in ((bool, UIPlay.ViewModes)[])[(false, UIPlay.ViewModes.Explore), (true, UIPlay.ViewModes.Map)])
+        {
+            Hud.ShowStructureUnlock(Buildings.Find("Mint"), 0);
+            _game.Run(reveal.MinDuration + 0.5);
+            if (isClosed)
+                Click(map, pause: 0);
+            _game.RunUntil(() => !reveal.IsActive);
+            _game.Run(0.6);
+            Click(map);
+            Assert.Equal(view, Hud.ViewMode);
+        }
+    }
+
     private static int CountFireworks() => Play.GetStore(Play.StoreTypes.Inventory)!.GetPurchase(Assets.Find<Ability>("Firework")!).TiersPurchased;
 
     /// <summary>His only one, and the land waits for where it goes.</summary>

@@ -1,4 +1,5 @@
 using System.Threading.Tasks;
+using Kelmora.Engine.Devices;
 using Kelmora.Foundation;
 using Kelmora.Menus;
 
@@ -7,12 +8,19 @@ namespace Kelmora.Gui;
 /// <summary>The game's own root: with nothing left to close, the back key opens the main menu, and closes it again.</summary>
 public sealed class GUIRootKv : GUIRoot
 {
-    // Somebody who has read a page through reaches for the key as it goes.
-    private const double GoneSeconds = 0.6;
+    // Somebody who has read a page through reaches for the key or the mouse as it goes.
+    private const double GoneSeconds = 0.8;
+
+    // Whoever closed it himself means the next press for what is there now.
+    private const double ClosingSeconds = 0.5;
 
     public CrossSceneReference<UIMainMenu>? MainMenuUI;
 
+    /// <summary>Keeps a press from the land that was meant for a page which has just gone by itself.</summary>
+    public SceneObject? Guard;
+
     private double coveredAt = double.MinValue;
+    private double heldAt = double.MinValue;
 
     /// <summary>What has just gone by itself is what the player wanted to close.</summary>
     private bool IsJustUncovered => !IsLandCovered && Clock.UnscaledNow - coveredAt < GoneSeconds;
@@ -52,7 +60,12 @@ public sealed class GUIRootKv : GUIRoot
     protected override void OnFrame()
     {
         if (IsLandCovered)
+        {
             coveredAt = Clock.UnscaledNow;
+            if (InputState.AnyHeld || InputState.Touches.Length > 0)
+                heldAt = coveredAt;
+        }
+        Guard?.Active = IsJustUncovered && coveredAt - heldAt > ClosingSeconds;
         base.OnFrame();
     }
 }
