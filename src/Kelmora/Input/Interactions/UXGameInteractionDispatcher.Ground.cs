@@ -40,12 +40,12 @@ public partial class UXGameInteractionDispatcher
             return null;
         if (segment.Deliveries.IsAlive() && Ground.DistanceSqr(hit.Position, segment.Deliveries.Position) < DroneReach * DroneReach)
             return $"The drone fetches crates from here.{segment.Deliveries.DescribeNextCrate()}";
+        if (segment.FindGround(hit.Position) is { } ground && World.Guidebook?.FindPerson(instance.InitialSight) is null)
+            return ground.IsActive ? "Free ground. \"Build\" puts something here." : $"This ground opens at level {ground.RequiredLevel + 1}.";
         if (World.Guidebook?.Describe(instance.InitialSight) is { } words)
             return words;
         if (EntityOrder?.CanInteractForEntity(instance.Entity) == true)
             return "Under \"Explore\" the squad can use it.";
-        if (segment.FindGround(hit.Position) is { } ground)
-            return ground.IsActive ? "Free ground. \"Build\" puts something here." : $"This ground opens at level {ground.RequiredLevel + 1}.";
         if (segment.Contains(hit.Position))
             return "Bare floor. Buildings and turrets have places of their own.";
         if (!World.SampleNavPosition(hit.Position, out _, NearestPath))
