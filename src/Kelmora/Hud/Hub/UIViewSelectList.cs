@@ -115,7 +115,8 @@ public sealed class UIViewSelectList : Component, IFoldOut
             DynamicText.SetDynamic("Income", segment.GetIncomePerMinute().Amount, NumberFormat.Clicker);
             DynamicText.Push();
         }
-        if (IsVisible && PointerSystem.Current?.IsSelectedWithin(ListTransform!) == false)
+        // Its button closes it, too.
+        if (IsVisible && PointerSystem.Current?.IsSelectedWithin(SceneObject) == false)
             SetVisible(false);
     }
 
