@@ -69,6 +69,13 @@ public sealed class TextFormatTests
         Assert.All(formats, format => Assert.Equal("--", TextExt.StringifyTime(TimeSpan.MaxValue, format)));
     }
 
+    [Theory]
+    [InlineData("00:29:59.7", "29m 59s")]
+    [InlineData("01:59:40", "1h 59m")]
+    [InlineData("1.23:59:40", "1d 23h")]
+    public void ATimeThatRunsNeverReadsSixty(string span, string text) =>
+        Assert.Equal(text, TextExt.StringifyTime(TimeSpan.Parse(span).ToWholeUnits(), TextExt.TimeFormat.TinySecondsPlus));
+
     [Fact]
     public void Placeholders_take_their_values_and_texts_without_news_stay_as_they_are()
     {

@@ -6,8 +6,9 @@ public static partial class TextExt
 {
     public static string StringifyTime(TimeSpan time, TimeFormat format) => Finish(Builder.AppendTime(time, format));
 
-    /// <summary>For a clock that is watched: what is left over of a second would otherwise read as the sixtieth.</summary>
-    public static TimeSpan ToWholeSeconds(this TimeSpan time) => new(time.Ticks - time.Ticks % TimeSpan.TicksPerSecond);
+    /// <summary>For texts of the two largest units: what is left over of the second one would otherwise read as its sixtieth.</summary>
+    public static TimeSpan ToWholeUnits(this TimeSpan time) =>
+        new(time.Ticks - time.Ticks % (time.Days != 0 ? TimeSpan.TicksPerHour : time.Hours != 0 ? TimeSpan.TicksPerMinute : TimeSpan.TicksPerSecond));
 
     internal static StringBuilder AppendTime(this StringBuilder text, TimeSpan time, in TimeFormat format)
     {

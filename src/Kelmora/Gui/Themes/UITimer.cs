@@ -29,7 +29,7 @@ public sealed class UITimer : Component
         }
         var state = instances[^1].Timer.GetTimerState(instances[^1].Id);
         var text = DynamicText.GetDynamic("Timer");
-        text.SetValue(state.Duration < TimeSpan.Zero ? TimeSpan.Zero : state.Duration.ToWholeSeconds(), TextExt.TimeFormat.TinySecondsPlus);
+        text.SetValue(state.Duration < TimeSpan.Zero ? TimeSpan.Zero : state.Duration.ToWholeUnits(), TextExt.TimeFormat.TinySecondsPlus);
         text.SetColor(state.Mode == TimerModes.Display ? Displayed : Color.White, perserveAlpha: false);
         DynamicText.Push();
     }

@@ -34,7 +34,7 @@ public sealed class UIVehiclePanel : Component
         if (!Vehicle.IsAlive())
             return;
         ChargeSlider?.SetWithoutEvent(Scalar.MoveTowards(ChargeSlider.Value, Vehicle.Charge, Clock.FrameTime));
-        DynamicText.SetDynamic("Left", Vehicle.ChargeTime.ToWholeSeconds(), TextExt.TimeFormat.TinySecondsPlus);
+        DynamicText.SetDynamic("Left", Vehicle.ChargeTime.ToWholeUnits(), TextExt.TimeFormat.TinySecondsPlus);
         DynamicText.Push();
     }
 }

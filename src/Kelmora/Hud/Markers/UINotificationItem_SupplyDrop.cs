@@ -24,7 +24,7 @@ public sealed class UINotificationItem_SupplyDrop : UINotificationItem
     {
         if (Item is not MissionSupplyDrop.SupplyInstance drop)
             return;
-        DynamicText.SetDynamic("Cue", drop.Timer.ToWholeSeconds(), TextExt.TimeFormat.TinySecondsPlus);
+        DynamicText.SetDynamic("Cue", drop.Timer.ToWholeUnits(), TextExt.TimeFormat.TinySecondsPlus);
         DynamicText.Push();
     }
 }

@@ -51,7 +51,7 @@ public class UIMenuGameSaveItem : Component, IUIItem<UIMenuGameSaves.SaveInstanc
         if (Item.Key is not { } key || GameSavesUI is null)
             return;
         var meta = GameSavesUI.GetMeta(Item.Source, key);
-        DynamicText.SetDynamic("PlayTime", meta.PlayTime.ToWholeSeconds());
+        DynamicText.SetDynamic("PlayTime", meta.PlayTime.ToWholeUnits());
         DynamicText.SetDynamic("Summary", meta.Summary ?? "");
         DynamicText.SetDynamic("ChannelKey", meta.ChannelKey ?? "");
         DynamicText.Push();

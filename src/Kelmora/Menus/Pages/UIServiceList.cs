@@ -50,7 +50,7 @@ public class UIServiceList : DialogBox
         {
             var game = games[i];
             var time = GameSaveLoader.ReadTime(await PersistenceAdapterService.Instance.CreateInstance(game.Name).ReadData());
-            found.Add(new($"{SaveNames.Of(game.Name)}  {SaveNames.Of(time)}", TextExt.StringifyTime(game.PlayTime.ToWholeSeconds(), TextExt.TimeFormat.TinySecondsPlus), () =>
+            found.Add(new($"{SaveNames.Of(game.Name)}  {SaveNames.Of(time)}", TextExt.StringifyTime(game.PlayTime.ToWholeUnits(), TextExt.TimeFormat.TinySecondsPlus), () =>
             {
                 saves.Delete(game);
                 ShowSaves(title, saves, limit);

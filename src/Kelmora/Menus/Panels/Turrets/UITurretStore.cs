@@ -178,6 +178,6 @@ public partial class UITurretStore : UICommandPanel
         if (seconds == shownSeconds)
             return;
         shownSeconds = seconds;
-        AutoFuseText.Value = TextExt.StringifyTime(running.Timer.ToWholeSeconds(), TextExt.TimeFormat.TinySecondsPlus);
+        AutoFuseText.Value = TextExt.StringifyTime(running.Timer.ToWholeUnits(), TextExt.TimeFormat.TinySecondsPlus);
     }
 }
