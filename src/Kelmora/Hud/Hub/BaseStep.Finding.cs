@@ -62,7 +62,10 @@ internal readonly partial record struct BaseStep
         var needed = segment.BattleConfiguration?.GetWaveConfig(world.BattleSystem?.GetUnlockedLevel(segment) ?? 0)?.RequiredTurretLevel ?? 0;
         if (segment.GetMaxTurretLevel(poweredOnly: true) >= needed)
             return null;
-        return FindKind(world, needed - 1) is { } kind && !segment.GetAcceptsTurret(kind) ? FindSupply(world, segment) : FindFuse(world, segment, needed - 1);
+        if (FindKind(world, needed - 1) is not { } kind || segment.GetAcceptsTurret(kind))
+            return FindFuse(world, segment, needed - 1);
+        // It may have come already.
+        return FindWay(segment, isToFuse: true) == Ways.OpenCrate ? new(segment, Kinds.Strengthen, Way: Ways.OpenCrate) : FindSupply(world, segment);
     }
 
     /// <summary>Its next wave would come, and may well get through. The first one is held by whatever shoots.</summary>
@@ -110,6 +113,9 @@ internal readonly partial record struct BaseStep
     private static BaseStep? FindFuse(World world, BaseSegment home, int number)
     {
         var way = FindWay(home, isToFuse: true);
+        // Two of a kind below bring one of those that are wanted.
+        if (way == Ways.Drag && FindLike(home) is { } like)
+            number = like.GlobalLevel;
         return (way == Ways.Wait && !Sells(world, home) ? FindSupply(world, home) : null) ?? new(home, Kinds.Fuse, number, way);
     }
 
@@ -127,21 +133,23 @@ internal readonly partial record struct BaseStep
             return Ways.OpenCrate;
         if (!isToFuse && segment.World is { BaseSegmentSystem.ActiveSegmentCount: > 1 } world && Sells(world, segment, atOnce: true))
             return Ways.Buy;
-        var hasPair = HasPair(segment);
+        var hasPair = FindLike(segment) is not null;
         return hasPair && isToFuse ? Ways.Drag
             : segment.FindTurretInCratesWay() is not null ? Ways.FreeRing
             : hasPair ? Ways.Drag
             : Ways.Wait;
     }
 
-    private static bool HasPair(BaseSegment segment)
+    /// <summary>The best of those that have another one like them, to be fused with.</summary>
+    private static ETurret? FindLike(BaseSegment segment)
     {
+        ETurret? best = null;
         foreach (var one in segment.Structures)
             foreach (var other in segment.Structures)
-                if (one is ETurret { IsPowered: true, Type: { } type } turret && turret.CanFuseWith(other)
+                if (one is ETurret { IsPowered: true, Type: { } type } turret && turret.GlobalLevel > (best?.GlobalLevel ?? -1) && turret.CanFuseWith(other)
                     && (turret.SelfLevel + 1 < type.LevelCount || segment.Level >= (type.NextUpgrade?.Type?.RequiredSegmentLevel ?? 0)))
-                    return true;
-        return false;
+                    best = turret;
+        return best;
     }
 
     /// <summary>Something that shoots is to be had there for coins.</summary>

@@ -40,6 +40,9 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Kind
         _ => $"Raise {Base.Configuration.Name}",
     };
 
+    /// <summary>What to do, in one sentence, for whoever stands at the base that lacks something.</summary>
+    public string GetOrder(World world) => this is { Kind: Kinds.Strengthen, Way: Ways.OpenCrate } ? "Open the crate here." : $"{GetTitle(world)}.";
+
     public string GetNote(World world) => (Kind, Way) switch
     {
         (Kinds.Raise, _) => "At its beacon, for coins",

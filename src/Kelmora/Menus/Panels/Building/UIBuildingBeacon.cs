@@ -2,6 +2,7 @@ using System.Threading.Tasks;
 using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
+using Kelmora.Hud;
 using Kelmora.Missions;
 
 namespace Kelmora.Menus;
@@ -55,6 +56,10 @@ public class UIBuildingBeacon : UIBuildingPanel
         LureButton?.Interactable = HasWave && !IsFighting;
     }
 
+    /// <summary>The beacon itself would not call anybody yet.</summary>
+    private static string Warn(BaseSegment segment) =>
+        segment.World is { } world && BaseStep.FindLack(world, segment) is { } lack ? $" Nothing here can hold it yet. {lack.GetOrder(world)}" : "";
+
     private async ValueTask Lure()
     {
         if (Segment is not { } segment || Battles is not { } battles || !HasWave)
@@ -62,7 +67,7 @@ public class UIBuildingBeacon : UIBuildingPanel
         else if (IsFighting)
             ShowInformation();
         else if (PlayUI?.DLG_ConfirmRef is { } reference && await reference is { } box
-            && await box.Begin(Title, "Are you ready to lure the beast?", "Accept") && segment.IsAlive())
+            && await box.Begin(Title, $"Are you ready to lure the beast?{Warn(segment)}", "Accept") && segment.IsAlive())
             battles.BeginBattle(segment, battles.GetUnlockedLevel(segment));
     }
 }
