@@ -64,7 +64,7 @@ internal static class ExplorePage
         guard.Transform.SiblingIndex = 0;
         var column = page.AddColumn("UIQTEManager").At(Corner.B, 0, 212, 560, 2 * Style.TouchHeight + Style.Gap);
         column.Alignment = Vector2.Zero;
-        var button = column.SceneObject.AddButton("Press", Style.Accent, out var label).Sized(-1, Style.TouchHeight);
+        var button = column.SceneObject.AddButton("Press to help", Style.Accent, out var label).Sized(-1, Style.TouchHeight);
         button.SceneObject.Active = false;
         label.Fill(16, 22, 16);
         var prompt = button.SceneObject.Add(new UIQTE { ProgressSlider = button.SceneObject.AddProgress(Style.Lamp).At(Corner.B, 0, 12, 528, 12) });
