@@ -110,6 +110,10 @@ public sealed class NextStepTests
         // One is enough to call the wave, not to hold it.
         Place(hilltop, "Sprinkler");
         Expect("Fuse two Nailers at Shore");
+        // While a second one is long in coming, that is better than to wait.
+        shore.SetLevel(3);
+        AuthoredGame.Play.World.UpgradeSystem!.BeginUpgrade(shore, 3);
+        Expect("Power up Hilltop", "Try wave 1");
         hilltop.SetLevel(4);
         Place(hilltop, "Welder");
         Place(hilltop, "Welder");

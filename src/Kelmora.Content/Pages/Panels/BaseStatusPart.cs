@@ -102,7 +102,7 @@ internal static class BaseStatusPart
         box = tabs.AddRect(name).Fill();
         box.Active = false;
         box.AddName(title).At(Corner.TL, 0, 24, 280, 40);
-        box.AddNote(note).At(Corner.TL, 0, 76, Side - Style.Margin, 96);
+        box.AddNote(note).At(Corner.TL, 0, 76, Side - Style.Margin, 160);
         return box.Add<UITab>();
     }
 }

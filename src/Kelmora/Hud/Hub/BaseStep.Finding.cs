@@ -49,7 +49,10 @@ internal readonly partial record struct BaseStep
             return lack;
         if (IsStrong(segment, next.RequiredTurretLevel))
             return new(segment, Kinds.PowerUp, wave + 1);
-        return Strengthen(world, segment);
+        var more = Strengthen(world, segment);
+        // A first wave may be held by whatever shoots: nobody has to sit and wait before it.
+        return wave == 0 && world.BaseSegmentSystem is { ActiveSegmentCount: > 1 } && (more.Kind == Kinds.Rises || more.Way == Ways.Wait)
+            && segment.Structures.Exists(static structure => structure is ETurret { IsPowered: true }) ? new(segment, Kinds.PowerUp, wave + 1, Ways.Wait) : more;
     }
 
     /// <summary>Nothing shoots there, and nothing that could is for sale: it has to be made elsewhere.</summary>

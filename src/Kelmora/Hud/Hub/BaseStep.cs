@@ -46,6 +46,7 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Kind
     public string GetNote(World world) => (Kind, Way) switch
     {
         (Kinds.Raise, _) => "At its beacon, for coins",
+        (Kinds.PowerUp, Ways.Wait) => $"Try wave {Number}. It can be called again",
         (Kinds.PowerUp, _) => $"Call wave {Number} at its beacon",
         (Kinds.Rises, _) when FindKind(world, Number)?.Type is { NextUpgrade: { } next } type => $"Then two {type.Name}s make a {next.Name}",
         (Kinds.Rises, _) => $"Then fuse two {FindKind(world, Number)?.Type?.Name}s there",

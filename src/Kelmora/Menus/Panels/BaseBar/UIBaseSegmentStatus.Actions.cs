@@ -10,7 +10,7 @@ public partial class UIBaseSegmentStatus
 {
     private const string Beacon = "Beacon Activation";
 
-    private const string BattleNote = "The light attracts the horde. Hold the beacon, and the base gains a power level.";
+    private const string BattleNote = "The light attracts the horde. Hold the beacon, and the base gains a power level. If they get through, you can call them again.";
 
     private const string LastNightNote = "The great lamp calls everybody who sleeps. One last night, and it is over.";
 
