@@ -27,6 +27,8 @@ internal static class MapPage
     private static readonly Vector2 RowSize = new(604, 112);
     private static readonly Color Beyond = Color.Hex(0x14222A);
 
+    private const string NoMissions = "Nobody else asks for help right now.";
+
     private static readonly ColourSet RowFace = new() { Name = "Row", Normal = Style.Card, Disabled = Style.Card.WithAlpha(0.55f) };
     private static readonly ColourSet VisitFace = new() { Name = "Visit", Normal = Style.Accent, Disabled = Style.Deep };
 
@@ -51,9 +53,9 @@ internal static class MapPage
         BuildJournals(view, lists);
         lists.Get<GUITabManager>()!.Entry = view.BasesTab;
         view.DynamicText = new(
-            AddTabButton(panel, 0, "Bases", Icons.Base, "{{BCur}}<color=#A3B3BE>/{{BTot}}</color>", view.BasesTab!),
-            AddTabButton(panel, 1, "Missions", Icons.Mission, "{{MCur}}<color=#A3B3BE>/{{MTot}}</color>", view.MissionsTab!),
-            AddTabButton(panel, 2, "Journals", Icons.Journal, "{{LCur}}<color=#A3B3BE>/{{LTot}}</color>", view.JournalsTab!));
+            AddTabButton(panel, 0, "Bases", Icons.Base, "{{BCur}}<color=#A3B3BE>/{{BTot}}</color>", view.BasesTab!, "No base is lit yet."),
+            AddTabButton(panel, 1, "Missions", Icons.Mission, "{{MCur}}<color=#A3B3BE>/{{MTot}}</color>", view.MissionsTab!, NoMissions),
+            AddTabButton(panel, 2, "Journals", Icons.Journal, "{{LCur}}<color=#A3B3BE>/{{LTot}}</color>", view.JournalsTab!, "None found yet. They lie about in the land."));
         view.MissionsTab!.TabConfig.Button!.SceneObject.Add(new UIHint { Title = "Missions", Text = "Begun or done, of all that are known.", Icon = Icons.Mission });
         view.Map.Missions = view.MissionsTab!.MissionsSelector;
         hub.Get<UIPlay>()!.ModeSelectUI!.Buttons = [default, new(null, view.MissionsTab)];
@@ -120,7 +122,7 @@ internal static class MapPage
     }
 
     /// <summary>Stands on the upper edge of the lists.</summary>
-    private static Text AddTabButton(SceneObject panel, int index, string name, Sprite icon, string count, UITab tab)
+    private static Text AddTabButton(SceneObject panel, int index, string name, Sprite icon, string count, UITab tab, string isEmpty)
     {
         var plate = panel.AddPanel(name, Style.Solid).At(Corner.TL, Style.Margin + index * (TabWidth + Style.Gap), -Style.TouchHeight, TabWidth, Style.TouchHeight, Corner.BL);
         var button = plate.SceneObject.Add<Button>();
@@ -132,6 +134,7 @@ internal static class MapPage
         var toggle = plate.SceneObject.Add(new UIMapButton { Background = plate, Tab = tab, Selection = open, NotifyColor = Style.Plain });
         button.Clicked += toggle.ToggleButton;
         button.Clicked += Style.Leaf;
+        button.Refused += () => UIPlay.Instance?.ShowToolAlert(isEmpty, plate.Transform);
         tab.TabConfig.Button = button;
         tab.TabConfig.ICO_Notification = plate.SceneObject.AddBadge().SceneObject;
         return plate.SceneObject.AddName(count, Style.Small, side: Corner.R).Fill(left: 180, right: 20);
@@ -173,7 +176,7 @@ internal static class MapPage
 
     private static void BuildMissions(UIMapView view, SceneObject lists)
     {
-        var rows = AddTab(lists, "Missions", "Nobody else asks for help right now.", view.MissionsTab = new UIMapMissions { ViewMode = (int)UIPlay.ViewModes.Explore });
+        var rows = AddTab(lists, "Missions", NoMissions, view.MissionsTab = new UIMapMissions { ViewMode = (int)UIPlay.ViewModes.Explore });
         view.MissionsTab.MissionsSelector = view.MissionsTab.SceneObject.Add(new UIMissionsList
         {
             MissionItem = MissionsPart.BuildWideRow(rows), Mode = UIMissionsList.Modes.SquadSelector, Sound_BeginMission = Style.FindSound("mission"),

@@ -61,8 +61,10 @@ internal static class TurretPart
         var column = box.AddPanel("Base", Style.Well).At(Corner.TL, Style.GroupGap, PanelParts.TitleHeight, FirstColumn, 340).SceneObject;
         store.BtnPrev = column.AddIconButton("Previous", Icons.Left, Style.Plain, 32).At(Corner.TL, 12, 12, 72, 88);
         store.BtnPrev.Clicked += () => store.DeltaBase(-1);
+        store.BtnPrev.Refused += () => store.PlayUI?.ModeSelectUI?.RefuseDelta(-1, store.BtnPrev.Transform);
         store.BtnNext = column.AddIconButton("Next", Icons.Right, Style.Plain, 32).At(Corner.TR, 12, 12, 72, 88);
         store.BtnNext.Clicked += () => store.DeltaBase(1);
+        store.BtnNext.Refused += () => store.PlayUI?.ModeSelectUI?.RefuseDelta(1, store.BtnNext.Transform);
         column.AddText("Bases", Style.Small, Style.Quiet, new(0.5f, 0.5f)).At(Corner.T, 0, 12, 90, 88);
         store.AutoFuseItem = StoreItems.AutoFuse;
         column.AddIcon(Icons.Fuse).At(Corner.TL, 16, 128, 40, 40);

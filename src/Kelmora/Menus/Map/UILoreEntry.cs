@@ -1,6 +1,7 @@
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
+using Kelmora.Hud;
 using Kelmora.Missions;
 
 namespace Kelmora.Menus;
@@ -29,6 +30,8 @@ public sealed class UILoreEntry : Component, IUIItem<ELoreCache>
     {
         if (Item is { IsActivated: true })
             GetAbove<UILoreHistory>()?.OpenLore(Item).Forget();
+        else
+            UIPlay.Instance?.ShowToolAlert("It lies somewhere in the land, and waits to be read.", Transform);
     }
 
     protected override void OnEnable()
