@@ -245,6 +245,18 @@ public sealed class HudHandsTests : IDisposable
         Assert.Equal((false, true), (remark.IsActive, advice.IsSeen));
     }
 
+    /// <summary>It would lie over the buttons that he needs next.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_remark_that_was_read_goes_when_something_else_is_pressed(bool isRemark)
+    {
+        var line = Hud.DialogueUI!.ResolveObject()!.BeginDialogue(new(null, "Engineer", "A Stapler.", IsRemark: isRemark))!;
+        _game.Run(5);
+        Click(Scenes.FindObject("Menu")!.Get<Control>()!, pause: 1);
+        Assert.Equal((true, !isRemark), (AuthoredGame.IsShown("UIMainMenu"), line.IsActive));
+    }
+
     /// <summary>One hurries a line, the next one goes on, also while the words slide away below the pointer.</summary>
     [Fact]
     public void Whoever_reads_quickly_needs_two_presses_for_each_line()
