@@ -48,12 +48,19 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Kind
         (Kinds.Raise, _) => "At its beacon, for coins",
         (Kinds.PowerUp, Ways.Wait) => $"Try wave {Number}. It can be called again",
         (Kinds.PowerUp, _) => $"Call wave {Number} at its beacon",
-        (Kinds.Rises, _) when FindKind(world, Number)?.Type is { NextUpgrade: { } next } type => $"Then two {type.Name}s make a {next.Name}",
+        (Kinds.Rises, _) when DescribeGift(world, "arm", "wake") is { } gift => $"Then two {FindKind(world, Number)?.Type?.Name}s {gift}",
         (Kinds.Rises, _) => $"Then fuse two {FindKind(world, Number)?.Type?.Name}s there",
         (_, Ways.OpenCrate) => "Open the crate",
+        (Kinds.Fuse, Ways.Drag) when DescribeGift(world, "arms", "wakes") is { } gift => $"Like onto like {gift}",
         (_, Ways.Drag) => "Drag like onto like",
         (_, Ways.Buy) => "Buy one under \"Turrets\"",
         (_, Ways.FreeRing) => "Move a turret away from the ramp",
         _ => "Crates and the shop bring more",
     };
+
+    /// <summary>What two of the kind do for another base; none where the turret stays.</summary>
+    private string? DescribeGift(World world, string whenLit, string whenDark) =>
+        FindKind(world, Number) is { Type: { NextUpgrade: { } next } type } kind && Number == kind.GlobalLevel + type.LevelCount - 1
+            && TurretFuse.FindSegmentFor(next, world) is { } other && other != Base
+            ? $"{(other.IsActivated ? whenLit : whenDark)} {other.Configuration.Name}" : null;
 }
