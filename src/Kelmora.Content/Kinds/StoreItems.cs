@@ -71,7 +71,7 @@ public static class StoreItems
         Sell(new("Good lenses", "lenses", Icons.Searchlight, "A tenth of all turrets' hits count double.", Tiers: 2, Price: new(gems, 15), Times: 1.5f), Does(Game, While("TurretCritDamageChance+=0.1")), PremiumMask);
         Sell(new("Permit", "permit", Icons.Mine, "You may dig. Signed, with a stamp.", Tiers: 1, Price: new(coins, 60_000)), Does(Game, []), MineMask);
         Sell(new("Box of wages", "box", Icons.Coin, "{{Amount}} coins, now.", Price: new(gems, 10)), Wages(10, new(coins, 1_000)), PremiumMask, new ItemWithLook(PileOfCoins()));
-        Sell(new("New planks", "planks", Icons.Build, "Mends the jetty. Then others can land, and have things done.", Tiers: 1, Price: new(coins, 2_500)), Does(Game, []), FerryMask);
+        Sell(new("New planks", "planks", Icons.Build, "Mends the jetty. Then others can land, and be hired.", Tiers: 1, Price: new(coins, 2_500)), Does(Game, []), FerryMask);
         Sell(new("Hero token", "token", Icons.Token, "Hires a hero. You can hold five.", Price: new(gems, 3)),
             new Modifier_DeliverResourceByDuration { Duration = 0, MinimumAmount = new(Assets.Find<Currency>(Money.HeroTokens), 1), ValidContexts = [Game] }, FerryMask);
         Sell(new("Pedlar's crate", "pedlar", Icons.Bag, "Half an hour of wages, 20 gems, a turret as good as your best.", Tiers: 1, Price: new(gems, 40)),

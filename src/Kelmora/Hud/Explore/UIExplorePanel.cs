@@ -138,12 +138,12 @@ public sealed partial class UIExplorePanel : UIPlayComponent
             return;
         if (ESoldier.RespawnDuration - soldier.TimeSinceHitPointChange < AlmostRespawned)
         {
-            hud.ShowMessage("Respawn", "Your hero will respawn very soon.");
+            hud.ShowMessage("Respawn", $"{soldier.Name} will be up again very soon.");
             return;
         }
         if (hud.DLG_ConfirmRef is not { } reference || await reference is not { } box)
             return;
-        if (!await box.Begin("Respawn", "Watch an advert while you wait; you'll respawn instantly when it finishes.", "Watch"))
+        if (!await box.Begin("Respawn", $"Watch an advert while you wait; {soldier.Name} is up again when it finishes.", "Watch"))
             return;
         if (Game.Instance?.AdvertManager is { } adverts)
             await adverts.BeginAdWatch();

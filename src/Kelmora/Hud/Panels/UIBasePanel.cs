@@ -79,11 +79,15 @@ public sealed partial class UIBasePanel : UIPlayComponent
 
     public void LeaveBase() => PlayUI?.SetViewMode(UIPlay.ViewModes.Explore);
 
-    /// <summary>Selects the beacon, and so opens what the base is worth.</summary>
+    /// <summary>Selects the beacon, and so opens what the base is worth; a second press lets it go.</summary>
     public void OpenLevel()
     {
-        if (Segment is { Activators: [var activator, ..] })
-            World?.Selection?.SelectEntity(activator, append: false);
+        if (Segment is not { Activators: [var activator, ..] } || World?.Selection is not { } selection)
+            return;
+        if (selection.ContainsItem(activator))
+            selection.Clear();
+        else
+            selection.SelectEntity(activator, append: false);
     }
 
     /// <summary>Lets the squad choose a mission; one that has one goes on with it. What is done waits in the list for its reward.</summary>
