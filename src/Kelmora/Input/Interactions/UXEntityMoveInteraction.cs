@@ -19,22 +19,27 @@ public class UXEntityMoveInteraction : UXGameInteraction
 
     public override bool OnBegin(Performance performance)
     {
-        // The squad walks up to it all the same.
-        var entity = GameDispatcher?.GetInstanceData(performance)?.Entity;
-        if (entity is ECrate crate && crate.IsAlive())
-            Game.Instance?.PlayUI?.ShowToolAlert(
-                crate.WaitsForLight ? "It opens once the beacon here burns." : $"The drone brings it in.{crate.Segment?.Deliveries?.DescribeNextCrate()}", crate.Transform);
-        else if (entity is ETurret turret && turret.IsAlive())
-            Game.Instance?.PlayUI?.ShowToolAlert(turret.Describe(), turret.Transform);
         if (CameraManager.FindMainCamera() is not { } main)
             return false;
         var sight = GameDispatcher?.GetSight(performance) ?? UXPlayDispatcher.GetSight(main, performance.PositionCurrent);
         // Who taps one of his own wants to know how he is, not to send him where he stands. In a fight every step counts.
         _command = performance.DownCount == 0 && World?.Guidebook?.FindPerson(sight) is ESoldier { CurrentTarget.Target.IsSet: false }
             ? CommandResult.Invalid : IssueCommandForRay(sight, performance);
-        if (World?.Squad?.Vehicle is null && World?.Guidebook?.Describe(sight) is { } words)
-            Game.Instance?.PlayUI?.ShowToolAlert(words, performance.PositionCurrent);
+        if (World?.Squad?.Vehicle is null)
+            Describe(GameDispatcher?.GetInstanceData(performance)?.Entity, sight, performance.PositionCurrent);
         return _command.IsValid;
+    }
+
+    /// <summary>The squad walks up to what is pressed; what it is says itself, or else the guidebook.</summary>
+    private void Describe(Component? pressed, Ray sight, Vector2 place)
+    {
+        var hud = Game.Instance?.PlayUI;
+        if (pressed is ECrate crate && crate.IsAlive())
+            hud?.ShowToolAlert(crate.WaitsForLight ? "It opens once the beacon here burns." : $"The drone brings it in.{crate.Segment?.Deliveries?.DescribeNextCrate()}", crate.Transform);
+        else if (pressed is ETurret turret && turret.IsAlive())
+            hud?.ShowToolAlert(turret.Describe(), turret.Transform);
+        else if (World?.Guidebook?.Describe(sight) is { } words)
+            hud?.ShowToolAlert(words, place);
     }
 
     public override void OnUpdate(Performance performance)
