@@ -49,7 +49,7 @@ public partial class BattleSystem
         public Instance Instance { get; } = battle;
 
         /// <summary>A click that is meant for something else would fall on what comes into view.</summary>
-        internal bool IsWatched => UIPlay.Instance is not { } hud || ReferenceEquals(hud.GetActiveStableComponent(), Instance.Segment);
+        internal bool IsWatched => UIPlay.Instance is not { } hud || Instance.Segment is { } segment && hud.GetIsViewing(segment);
 
         private EBaseActivator Activator => Instance.Activator!;
 
