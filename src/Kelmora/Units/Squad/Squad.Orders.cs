@@ -1,4 +1,5 @@
 using Kelmora.Foundation;
+using Kelmora.Hud;
 
 namespace Kelmora.Units;
 
@@ -44,6 +45,9 @@ public partial class Squad
             World?.MonoEffects?.BeginFlash(slot, OrderFlash, 1, FlashDuration);
         if (UpdateBestTasks())
             PlayOrderSound(task);
+        // They go as soon as one of them is up; until then nothing is to be seen of the order.
+        if (IsExploreMode && task is not TaskTwinStick && _soldiers is [var hero, ..] && _soldiers.TrueForAll(static soldier => soldier.IsDead))
+            Game.Instance?.PlayUI?.ShowToolAlert(hero.Describe(), hero.Transform);
     }
 
     public void RemoveTask(Task task) => _tasks.Remove(task);
