@@ -23,6 +23,9 @@ public sealed class UIBattle : UIPlayComponent
 
     public UIMissionsList? DisableOnEnable;
 
+    /// <summary>All of it would shine through the edges of the map.</summary>
+    public CanvasGroup? Group;
+
     // With more of them nobody has to ask which ones are meant.
     private const int MostMarked = 12;
 
@@ -77,6 +80,7 @@ public sealed class UIBattle : UIPlayComponent
 
     protected override void OnFrame()
     {
+        Group?.Alpha = PlayUI is { ViewMode: UIPlay.ViewModes.Map } ? 0 : 1;
         if (Instance is { } battle)
         {
             DynamicText.SetDynamic("Wave", battle.Level + 1, NumberFormat.Clicker);

@@ -2,6 +2,7 @@ using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
+using Kelmora.Menus;
 using Kelmora.Missions;
 
 namespace Kelmora.Hud;
@@ -46,13 +47,17 @@ public class UINotificationItem : UIPlayComponent, IUIItem<object>, IUpdatable
     /// <summary>The button.</summary>
     public virtual void SelectItem()
     {
-        if (PlayUI is not { } hud)
+        if (PlayUI is not { } hud || MissionPay.IsJustTaken)
             return;
         if (Item is BaseSegment segment && segment.IsAlive())
         {
             if (hud.GetIsViewing(segment) && UIBaseAlarm.FindStruck(segment) is { } struck)
                 hud.ShowToolAlert("Here they come in.", struck.Transform);
             hud.BeginViewSegment(segment);
+        }
+        else if (Item is MissionInstanceV2 { IsValid: true } done && done.System?.GetMissionIsClaimable(done) == true)
+        {
+            MissionPay.Take(done, this);
         }
         else if (Item is MissionInstanceV2 { IsValid: true } mission)
         {
