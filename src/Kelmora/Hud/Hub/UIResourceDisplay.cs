@@ -131,7 +131,7 @@ public class UIResourceDisplay : UIPlayComponent
             return;
         }
         if ((isStandard ? play.World?.DefaultStandardStore : play.World?.DefaultPremiumStore) is { } store)
-            play.World!.Selection?.SelectEntity(store, append: false);
+            play.World!.Selection?.ToggleEntity(store);
         else
             PlayUI?.ShowMessage(currency.Name, currency.Display.Description);
     }

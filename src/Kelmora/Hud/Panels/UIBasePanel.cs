@@ -82,12 +82,8 @@ public sealed partial class UIBasePanel : UIPlayComponent
     /// <summary>Selects the beacon, and so opens what the base is worth; a second press lets it go.</summary>
     public void OpenLevel()
     {
-        if (Segment is not { Activators: [var activator, ..] } || World?.Selection is not { } selection)
-            return;
-        if (selection.ContainsItem(activator))
-            selection.Clear();
-        else
-            selection.SelectEntity(activator, append: false);
+        if (Segment is { Activators: [var activator, ..] })
+            World?.Selection?.ToggleEntity(activator);
     }
 
     /// <summary>Lets the squad choose a mission; one that has one goes on with it. What is done waits in the list for its reward.</summary>

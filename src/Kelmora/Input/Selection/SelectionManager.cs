@@ -85,6 +85,15 @@ public sealed partial class SelectionManager : Component, IEnumerable<MonoEntity
         (entity as IEntitySounds)?.SelectSound.Begin().Play();
     }
 
+    /// <summary>For a button that stands for it: a second press lets it go.</summary>
+    public void ToggleEntity(MonoEntity entity)
+    {
+        if (ContainsItem(entity))
+            Clear();
+        else
+            SelectEntity(entity, append: false);
+    }
+
     /// <summary>Another entity takes the place of a selected one, as if it had been selected from the start.</summary>
     public void Substitute(MonoEntity? oldItem, MonoEntity? newItem)
     {
