@@ -19,11 +19,7 @@ public sealed class UITaskQueue : UIPlayComponent
 
     private readonly List<UITaskQueueItem> items = [];
 
-    public void CancelItem(UITaskQueueItem item)
-    {
-        item.Item.Cancel();
-        Play?.Squad?.RemoveTask(item.Item);
-    }
+    public void CancelItem(UITaskQueueItem item) => Play?.Squad?.CallOff(item.Item);
 
     protected override void OnAfterFrame()
     {

@@ -50,6 +50,8 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
             hud.SetActiveSquad(busy);
         else
         {
+            if (squad.Mission is { Mission: { IsForcedMission: false, Display: var left } } old && !old.GetIsComplete())
+                hud.ShowNotice(left.Name, "Left for now. It stays in the list.", left.Icon);
             squad.SetMission(mission, mission.Mission.AutoAIRun);
             if (!mission.Mission.AutoAIRun)
                 squad.ResumeMission();

@@ -52,6 +52,17 @@ public partial class Squad
 
     public void RemoveTask(Task task) => _tasks.Remove(task);
 
+    /// <summary>Ends an order also for those who are at a part of it.</summary>
+    public void CallOff(Task task)
+    {
+        task.Cancel();
+        RemoveTask(task);
+        foreach (var soldier in _soldiers)
+            if (soldier.Task is { } own && !_tasks.Contains(own))
+                soldier.SetTask(null);
+        UpdateBestTasks();
+    }
+
     /// <summary>Cancels every order.</summary>
     public virtual void ClearTasks()
     {
