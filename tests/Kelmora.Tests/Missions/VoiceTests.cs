@@ -1,4 +1,5 @@
 using Kelmora.Bases;
+using Kelmora.Engine.Devices;
 using Kelmora.Foundation;
 using Kelmora.Missions;
 using Kelmora.ScriptingV2;
@@ -71,6 +72,35 @@ public sealed class VoiceTests : IDisposable
         Put(1);
         _world.Game.Run(0.5);
         Assert.Empty(Said());
+    }
+
+    /// <summary>What is said lies over the buttons that he presses next.</summary>
+    [Fact]
+    public void Nobody_remarks_anything_to_whoever_is_busy_building()
+    {
+        var hands = new InputDevice();
+        (InputState.Device, FrameLoop.ReadInput) = (hands, hands.BeginFrame);
+        try
+        {
+            Author("first: #pragma turret(1)");
+            for (var i = 0; i < 3; i++)
+            {
+                hands.Press(MouseButton.Left);
+                _world.Game.Step(2);
+                hands.Release(MouseButton.Left);
+                if (i == 0)
+                    Put(0);
+                _world.Game.Run(2);
+                Assert.Empty(Said());
+            }
+            _world.Game.Run(1);
+            Assert.Equal(["first"], Said());
+        }
+        finally
+        {
+            FrameLoop.ReadInput = null;
+            InputState.Device = new InputDevice();
+        }
     }
 
     [Fact]

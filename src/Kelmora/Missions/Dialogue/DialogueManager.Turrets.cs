@@ -1,4 +1,5 @@
 using Kelmora.Bases;
+using Kelmora.Engine.Devices;
 using Kelmora.Foundation;
 using Kelmora.ScriptingV2;
 
@@ -13,6 +14,11 @@ public sealed partial class DialogueManager
     /// <summary>What each of them asks for, as its script says.</summary>
     public TurretLevelDialogueCompiler.RequirementData[] TurretMeta = [];
 
+    // Whoever builds presses something every other second, and what is said lies over his buttons.
+    private const double RestSeconds = 2.5;
+
+    private double _lastPress = double.MinValue;
+
     private bool turretLvlChanged;
 
     /// <summary>The last height that was reached, spoken of or not.</summary>
@@ -24,18 +30,22 @@ public sealed partial class DialogueManager
 
     private int ReachableCount => Math.Min(TurretMeta.Length, TurretDialogue.Length);
 
+    private bool IsAtRest => Clock.UnscaledNow - _lastPress > RestSeconds;
+
     private bool IsImportantPlaying => execution is not null && _playingTurretDlg >= 0 && TurretMeta[_playingTurretDlg].Important;
 
     /// <summary>A turret was made of two.</summary>
     public void NotifyTurretFused(ETurret? turret)
     {
         turretLvlChanged = true;
-        if (GetShouldCheckTurretDialogue() && IsFree)
+        if (GetShouldCheckTurretDialogue() && IsFree && IsAtRest)
             UpdateTurretDialogue();
     }
 
     private void UpdateTurrets()
     {
+        if (InputState.IsHeld(MouseButton.Left) || InputState.Touches.Length > 0)
+            _lastPress = Clock.UnscaledNow;
         if (GetShouldCheckTurretDialogue())
         {
             if (GetTurretDlgIndex() == currentTurretDlg)
@@ -47,7 +57,7 @@ public sealed partial class DialogueManager
             else if (!IsImportantPlaying)
             {
                 BeginExecution(default);
-                if (IsFree)
+                if (IsFree && IsAtRest)
                     UpdateTurretDialogue();
             }
         }
