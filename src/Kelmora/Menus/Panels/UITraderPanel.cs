@@ -1,3 +1,4 @@
+using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Hud;
 
@@ -13,6 +14,14 @@ public class UITraderPanel : UICommandPanel
     public UIResourceDisplay? DisplaySource;
     public UIResourceDisplay? DisplayDestination;
 
+    /// <summary>Says what he is after; and once the player has found all there is, and given it away, that he is content.</summary>
+    public Text? Note;
+    public string Wants = "";
+    public string HasAll = "";
+
+    /// <summary>How what he wants is counted in the land.</summary>
+    public string FindsId = "";
+
     /// <summary>The button "Trade".</summary>
     public void Convert()
     {
@@ -25,6 +34,13 @@ public class UITraderPanel : UICommandPanel
         }
         else
             PlayUI?.ShowMessage("Insufficient Resource", "You don't have enough to trade");
+    }
+
+    public override void Activate()
+    {
+        base.Activate();
+        var isOver = World?.DisplayCollections?.FindCollectionById(FindsId) is { IsComplete: true } && Play?.GetResource(DisplaySource?.Currency)?.Amount < Given;
+        Note?.Value = isOver ? HasAll : Wants;
     }
 
     protected override void OnFirstFrame()

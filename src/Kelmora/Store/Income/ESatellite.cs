@@ -200,6 +200,8 @@ public sealed class ESatellite : MonoEntity, IEntityTappable, IUpdatable
         _isPaid = true;
         play.Deliver(income);
         play.DisplayDeliver(income, this.IsAlive() ? Transform : null, ShowDelay);
+        if (this.IsAlive())
+            World?.Effects?.CreateIncomeDisplay(Position + Vector3.UnitY, income);
         BeginDestroy();
     }
 
