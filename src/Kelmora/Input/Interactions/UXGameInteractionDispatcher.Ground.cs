@@ -28,6 +28,20 @@ public partial class UXGameInteractionDispatcher
             hud.ShowToolAlert(text, place);
     }
 
+    /// <summary>Nothing came along, or not what was meant.</summary>
+    private void TellOfPull(Instance instance)
+    {
+        var performance = instance.Performance;
+        if (!performance.IsMouse || !performance.WasDown(0) || PlayDispatcher.PlayUI is not { } hud)
+            return;
+        if (PlayDispatcher.IsExploring && instance.SubInteraction is null)
+            hud.ShowToolAlert("The middle button pulls the land along. So do the edges of the screen.", performance.PositionCurrent);
+        var way = Vector2.Abs(performance.PositionCurrent - performance.PositionDown);
+        // Up and down leads to the other views of the base.
+        if (instance is { SubInteraction: UXCameraControlsSegment, Entity: EBuilding and not ETurret } && way.X > way.Y)
+            hud.ShowToolAlert("Buildings stay where they stand. Turrets can be carried.", instance.Entity.Transform);
+    }
+
     private string? DescribeGround(Instance instance, BaseSegment segment)
     {
         if (instance.Entity is ETurretMega lamp && lamp.IsAlive())

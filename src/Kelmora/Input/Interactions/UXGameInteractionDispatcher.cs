@@ -88,8 +88,8 @@ public partial class UXGameInteractionDispatcher : UXPlayInteraction, IInteracti
         {
             if (performance.AverageDrag < TapTravel)
                 Tap(instance);
-            else if (instance.SubInteraction is null && performance.IsMouse && performance.WasDown(0) && PlayDispatcher.IsExploring)
-                PlayDispatcher.PlayUI?.ShowToolAlert("The middle button pulls the land along. So do the edges of the screen.", performance.PositionCurrent);
+            else
+                TellOfPull(instance);
         }
         finally { EndInteraction(instance); }
     }
