@@ -22,12 +22,12 @@ public sealed class GUIRootKv : GUIRoot
     private double coveredAt = double.MinValue;
     private double heldAt = double.MinValue;
 
-    /// <summary>What has just gone by itself is what the player wanted to close.</summary>
-    private bool IsJustUncovered => !IsLandCovered && Clock.UnscaledNow - coveredAt < GoneSeconds;
+    /// <summary>A page has just gone by itself: what is pressed now is what the player wanted to close it with.</summary>
+    private bool IsJustGone => !IsLandCovered && coveredAt - heldAt > ClosingSeconds && Clock.UnscaledNow - coveredAt < GoneSeconds;
 
     public override bool SendBack()
     {
-        var isMeantForPage = IsJustUncovered;
+        var isMeantForPage = IsJustGone;
         coveredAt = double.MinValue;
         if (SendBackToSubManagers() || SendBackToActive())
             return true;
@@ -65,7 +65,7 @@ public sealed class GUIRootKv : GUIRoot
             if (InputState.AnyHeld || InputState.Touches.Length > 0)
                 heldAt = coveredAt;
         }
-        Guard?.Active = IsJustUncovered && coveredAt - heldAt > ClosingSeconds;
+        Guard?.Active = IsJustGone;
         base.OnFrame();
     }
 }
