@@ -29,6 +29,21 @@ public sealed class MissionOrderTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
+    public void Whoever_is_at_a_part_of_what_is_called_off_stops()
+    {
+        var mission = new SceneObject("Mission", _game.World.SceneObject).Add<MissionV2>();
+        mission.AutoAIRun = true;
+        var errand = new Errand(mission) { Offers = { new TaskMove(SquadWorld.Middle + new Vector3(9, 0, 0)) } };
+        errand.Enter(MissionInstanceV2.MissionStates.Active);
+        var order = _game.Squad.SetMission(errand, forceChange: true)!;
+        _game.Run(1);
+        Assert.InRange(_game.Hero.Position.X, SquadWorld.Middle.X + 1, SquadWorld.Middle.X + 8);
+        _game.Squad.CallOff(order);
+        _game.Run(3);
+        Assert.InRange(_game.Hero.Position.X, SquadWorld.Middle.X + 1, SquadWorld.Middle.X + 8);
+    }
+
+    [Fact]
     public void The_squad_goes_where_a_mission_begins_does_what_it_offers_and_forgets_it_when_it_is_over()
     {
         var mission = new SceneObject("Mission", _game.World.SceneObject).Add<MissionV2>();

@@ -118,6 +118,9 @@ public sealed class OrderTests : IDisposable
         Assert.Equal(2.5f, Hero.Position.Y, 0.01f);
 
         TaskSoldierFall.BeginFalling(Hero);
+        var order = new TaskMove(SquadWorld.Middle);
+        _game.Squad.AppendTask(order, cancelExisting: false, playEffects: false);
+        _game.Squad.CallOff(order);
         _game.Run(0.4);
         Assert.InRange(Hero.Position.Y, 0.7f, 1.1f);
         Assert.False(Hero.GetIsControllable());

@@ -40,9 +40,6 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Kind
         _ => $"Raise {Base.Configuration.Name}",
     };
 
-    /// <summary>What to do, in one sentence, for whoever stands at the base that lacks something.</summary>
-    public string GetOrder(World world) => this is { Kind: Kinds.Strengthen, Way: Ways.OpenCrate } ? "Open the crate here." : $"{GetTitle(world)}.";
-
     public string GetNote(World world) => (Kind, Way) switch
     {
         (Kinds.Raise, _) => "At its beacon, for coins",
@@ -57,6 +54,9 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Kind
         (_, Ways.FreeRing) => "Move a turret away from the ramp",
         _ => "Crates and the shop bring more",
     };
+
+    /// <summary>Both, for a text that goes on in sentences.</summary>
+    public string Describe(World world) => $"{GetTitle(world)}. {GetNote(world)}.";
 
     /// <summary>What two of the kind do for another base; none where the turret stays.</summary>
     private string? DescribeGift(World world, string whenLit, string whenDark) =>

@@ -22,11 +22,11 @@ public sealed class AdvertLabel(string offer)
     {
         if (isReady)
             return offer;
-        if (Clock.UnscaledNow - _refusedAt < AnswerSeconds)
-            return "No advert before that";
         var minutes = Game.Instance?.AdvertManager?.GetMinutesLeft() ?? 0;
+        if (minutes <= 0)
+            return "Nothing to watch yet";
         if (minutes != _minutes)
             (_minutes, _wait) = (minutes, $"{offer} in {minutes} min");
-        return minutes > 0 ? _wait : "Nothing to watch yet";
+        return Clock.UnscaledNow - _refusedAt < AnswerSeconds ? "No advert before that" : _wait;
     }
 }

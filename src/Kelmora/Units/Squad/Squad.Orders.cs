@@ -58,7 +58,7 @@ public partial class Squad
         task.Cancel();
         RemoveTask(task);
         foreach (var soldier in _soldiers)
-            if (soldier.Task is { } own && !_tasks.Contains(own))
+            if (soldier.GetIsControllable() && soldier.Task is { } own && !_tasks.Contains(own))
                 soldier.SetTask(null);
         UpdateBestTasks();
     }

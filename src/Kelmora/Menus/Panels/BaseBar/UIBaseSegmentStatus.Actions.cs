@@ -49,7 +49,7 @@ public partial class UIBaseSegmentStatus
         else if (configuration.GetWaveConfig(level) is not { } wave)
             hud.ShowMessage(Beacon, "No wave available.");
         else if (segment.GetMaxTurretLevel(poweredOnly: true) < wave.RequiredTurretLevel)
-            hud.ShowMessage(Beacon, $"You must first upgrade your defenses.{(BaseStep.FindLack(segment.World, segment) is { } lack ? $" {lack.GetOrder(segment.World)}" : "")}");
+            hud.ShowMessage(Beacon, $"You must first upgrade your defenses.{(BaseStep.FindLack(segment.World, segment) is { } lack ? $" {lack.Describe(segment.World)}" : "")}");
         else if (hud.DLG_ConfirmRef is { } reference && await reference is { } box
             && await box.Begin("Power Up", "Attract the horde to try and increase your power level?", "Accept") && segment.IsAlive())
         {

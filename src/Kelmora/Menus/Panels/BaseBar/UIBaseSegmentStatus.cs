@@ -115,7 +115,6 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
             prospect = now;
             note = now switch
             {
-                ({ Kind: BaseStep.Kinds.Strengthen, Way: BaseStep.Ways.OpenCrate } lack, _, _) => lack.GetOrder(world),
                 ({ } lack, _, _) => $"{lack.GetTitle(world)} first.\n{lack.GetNote(world)}.",
                 (_, { } weak, _) => $"Your turrets are few for so many.\n{weak.GetTitle(world)}{(weak.Kind == BaseStep.Kinds.Rises ? ". Wait for it" : " first")}, or try.",
                 (_, _, true) => LastNightNote,

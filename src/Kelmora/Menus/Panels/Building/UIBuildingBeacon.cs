@@ -58,7 +58,7 @@ public class UIBuildingBeacon : UIBuildingPanel
 
     /// <summary>The beacon itself would not call anybody yet.</summary>
     private static string Warn(BaseSegment segment) =>
-        segment.World is { } world && BaseStep.FindLack(world, segment) is { } lack ? $" Nothing here can hold it yet. {lack.GetOrder(world)}" : "";
+        segment.World is { } world && BaseStep.FindLack(world, segment) is { } lack ? $" Nothing here can hold it yet. {lack.Describe(world)}" : "";
 
     private async ValueTask Lure()
     {
