@@ -11,6 +11,7 @@ public sealed class EIAPMine : EBuildingStoreInteract, ISystemUpdatable, IEntity
     private const int DailyPickups = 3;
     private const int Draws = 10;
     private const int SecondsPerMinute = 60;
+    private const double SecondsToTell = 2;
 
     /// <summary>It pays in gems, which a clock set forward must not bring by the hundred.</summary>
     private const float MostSeconds = 24 * 3_600;
@@ -120,6 +121,21 @@ public sealed class EIAPMine : EBuildingStoreInteract, ISystemUpdatable, IEntity
         play.Deliver(income);
         World!.Effects?.CreateIncomeDisplay((IncomePivot ?? Transform).Position, income);
         NotifyWorked();
+        if (time.IsBackground)
+            TellLater(income).Forget();
+    }
+
+    /// <summary>It belongs to no base, and so is in no sum of what they earned meanwhile.</summary>
+    private async System.Threading.Tasks.ValueTask TellLater(ResourceSet income)
+    {
+        if (Game.Instance is not { PlayUIRef: { } reference } || await reference is not { } hud)
+            return;
+        // First comes what the bases earned.
+        for (var begin = Clock.UnscaledNow; hud.IsAlive() && Clock.UnscaledNow - begin < SecondsToTell; await NextFrame.Awaited)
+            if (!hud.IsLive || hud.IsCovered)
+                begin = Clock.UnscaledNow;
+        if (hud.IsAlive() && this.IsAlive())
+            hud.ShowNotice(Name, $"{income} while you were away.", Type?.Icon);
     }
 
     private int FindUnusedSpawnId()
