@@ -203,6 +203,22 @@ public sealed class HudHandsTests : IDisposable
         }
     }
 
+    [Fact]
+    public void The_button_that_opened_a_list_closes_it()
+    {
+        AuthoredGame.LightFirstBase();
+        AuthoredGame.LeaveBeach();
+        Play.Squad!.SetGarrisoned(Shore.Activators[0]);
+        Hud.BeginViewSegment(Shore);
+        _game.Run(5);
+        var views = Hud.SceneObject.GetBelow<UIViewSelectList>(includeOff: true)!;
+        foreach (var isOpen in (bool[])[true, false, true])
+        {
+            Click(views.BaseView!.Get<Button>()!);
+            Assert.Equal(isOpen, views.IsVisible);
+        }
+    }
+
     /// <summary>"Click to go on" lies on the button that opens the map.</summary>
     [Fact]
     public void A_click_too_many_on_what_is_said_opens_nothing_below_it()

@@ -30,6 +30,7 @@ public class UITraderPanel : UICommandPanel
         if (source is not null && destination is not null && source.TakeWhole(Given))
         {
             destination.Deliver(Received);
+            ShowNote();
             AudioManager.Instance?.PlayResultSound(true);
         }
         else
@@ -39,13 +40,18 @@ public class UITraderPanel : UICommandPanel
     public override void Activate()
     {
         base.Activate();
-        var isOver = World?.DisplayCollections?.FindCollectionById(FindsId) is { IsComplete: true } && Play?.GetResource(DisplaySource?.Currency)?.Amount < Given;
-        Note?.Value = isOver ? HasAll : Wants;
+        ShowNote();
     }
 
     protected override void OnFirstFrame()
     {
         DisplaySource?.ConfigureAsStatic(Given, UIResourceDisplay.Types.Cost, DisplaySource.Currency);
         DisplayDestination?.ConfigureAsStatic(Received, UIResourceDisplay.Types.Reward, DisplayDestination.Currency);
+    }
+
+    private void ShowNote()
+    {
+        var isOver = World?.DisplayCollections?.FindCollectionById(FindsId) is { IsComplete: true } && Play?.GetResource(DisplaySource?.Currency)?.Amount < Given;
+        Note?.Value = isOver ? HasAll : Wants;
     }
 }

@@ -110,7 +110,7 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
             return;
         BtnBeginBattle.Interactable = !isBusy;
         DynamicText.SetDynamic("BattleCue", isBusy ? "Active" : "Begin");
-        if ((BaseStep.FindLack(world, segment), BaseStep.FindWeakness(world, segment), segment.GetMegaTurret() is { IsPowered: true }) is var now && now != prospect)
+        if (Pace.IsDue(this) && (BaseStep.FindLack(world, segment), BaseStep.FindWeakness(world, segment), segment.GetMegaTurret() is { IsPowered: true }) is var now && now != prospect)
         {
             prospect = now;
             note = now switch
