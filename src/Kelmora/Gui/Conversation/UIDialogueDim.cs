@@ -19,6 +19,9 @@ public sealed class UIDialogueDim : Component
 
     private const float NoticeTime = 0.4f;
 
+    // Nobody expects a remark.
+    private const float RemarkNoticeTime = 0.8f;
+
     // Between the lines of one conversation.
     private const float Pause = 2;
 
@@ -50,7 +53,7 @@ public sealed class UIDialogueDim : Component
     public bool WasPressed => UIDialogue.CurrentTime - lastPress < PressGrace;
 
     /// <summary>Nobody can have seen it yet: a press is meant for what was there before.</summary>
-    public bool IsNew => UIDialogue.CurrentTime - start < NoticeTime;
+    public bool IsNew => UIDialogue.CurrentTime - start < (ActiveTemplate?.Instance?.Parameters.IsRemark == true ? RemarkNoticeTime : NoticeTime);
 
     /// <summary>Presses are for what is said, or was until just now.</summary>
     public bool TakesPresses => ActiveTemplate is not null || WasPressed || IsJustGone;

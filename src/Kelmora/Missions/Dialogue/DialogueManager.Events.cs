@@ -78,7 +78,7 @@ public sealed partial class DialogueManager
         {
             _news.Clear();
         }
-        else if (_news.IsSet && IsFree)
+        else if (_news.IsSet && IsFree && (IsAtRest || _news.TimeSinceEvent > NewsDuration / 2))
         {
             _telling = Begin(_news.Value);
             _news.Clear();

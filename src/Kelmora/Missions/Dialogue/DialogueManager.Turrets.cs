@@ -1,6 +1,7 @@
 using Kelmora.Bases;
 using Kelmora.Engine.Devices;
 using Kelmora.Foundation;
+using Kelmora.Hud;
 using Kelmora.ScriptingV2;
 
 namespace Kelmora.Missions;
@@ -44,7 +45,8 @@ public sealed partial class DialogueManager
 
     private void UpdateTurrets()
     {
-        if (InputState.IsHeld(MouseButton.Left) || InputState.Touches.Length > 0)
+        // Behind a page he can do nothing yet.
+        if (InputState.IsHeld(MouseButton.Left) || InputState.Touches.Length > 0 || UIPlay.Instance is { IsCovered: true })
             _lastPress = Clock.UnscaledNow;
         if (GetShouldCheckTurretDialogue())
         {
