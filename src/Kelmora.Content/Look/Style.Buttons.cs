@@ -87,6 +87,13 @@ public static partial class Style
         return button;
     }
 
+    /// <summary>For a button that also closes what it opens: a double click leaves it open.</summary>
+    public static Button Opening(this Button button)
+    {
+        button.DoubleClickSeconds = 0.4f;
+        return button;
+    }
+
     /// <summary>The X in the upper right corner of a panel.</summary>
     public static Button AddClose(this SceneObject panel) => panel.AddBareButton("Close", Icons.Close).At(Corner.TR, -6, -6, TouchHeight, TouchHeight);
 

@@ -10,10 +10,16 @@ public class Button : Control, IPointerClickHandler
     [field: Authored]
     public event Action? Refused;
 
+    /// <summary>A press so soon after the last one is the other half of a double click, and does nothing. 0: each one counts.</summary>
+    public float DoubleClickSeconds;
+
+    private double _lastPress = double.MinValue;
+
     public virtual void OnPointerClick(PointerEvent pointer)
     {
-        if (pointer.PointerId < -1)
+        if (pointer.PointerId < -1 || Clock.UnscaledNow - _lastPress < DoubleClickSeconds)
             return;
+        _lastPress = Clock.UnscaledNow;
         if (!Interactable)
             Refused?.Invoke();
         Click();
