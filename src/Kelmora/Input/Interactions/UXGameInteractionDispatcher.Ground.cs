@@ -24,6 +24,9 @@ public partial class UXGameInteractionDispatcher
             if (squad.Soldiers is [var hero, ..])
                 hud.ShowToolAlert("What has a flag is for the squad. Here it is.", hero.Transform);
         }
+        else if (instance.Entity is ESlotBuilding { HasBoundItem: false } && segment.FindTurretInCratesWay() is { } turret)
+            // Shown, not just named: words over the ring might hide it.
+            hud.ShowToolAlert($"Drag the {turret.Name} to that ring. A crate wants to land here.", turret.Transform);
         else if (DescribeGround(instance, segment) is { } text)
             hud.ShowToolAlert(text, place);
     }

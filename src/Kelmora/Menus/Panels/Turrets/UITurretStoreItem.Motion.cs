@@ -1,5 +1,7 @@
+using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
+using Kelmora.Hud;
 
 namespace Kelmora.Menus;
 
@@ -13,6 +15,20 @@ public partial class UITurretStoreItem
     private const float Resting = 0.5f;
 
     private static readonly Color Grey = new(0.5f, 0.5f, 0.5f);
+
+    private bool isHeld;
+
+    /// <summary>Turrets on the floor can be carried. These only look as if.</summary>
+    private void TellOfPull()
+    {
+        if (InputState.WentDown(MouseButton.Left))
+            isHeld = PointerSystem.Current?.IsOver(SceneObject) == true;
+        if (!isHeld || !InputState.WentUp(MouseButton.Left))
+            return;
+        isHeld = false;
+        if (TurretStoreUI is { } store && PointerSystem.Current?.IsOver(store.SceneObject) == false)
+            UIPlay.Instance?.ShowToolAlert("Its price buys it. It finds a ring by itself.", Transform);
+    }
 
     private void Hop()
     {

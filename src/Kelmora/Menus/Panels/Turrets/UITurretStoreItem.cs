@@ -65,6 +65,7 @@ public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
                 : UIVisualStateSet.ItemStates.Unaffordable);
         DynamicText.Push();
         Hop();
+        TellOfPull();
     }
 
     private void ShowPrice(ResourceSet price, Play play)
