@@ -51,7 +51,7 @@ public sealed partial class UIExplorePanel
 
     private void UpdateMission(Squad squad)
     {
-        var shown = squad.Mission ?? FindStory(World) ?? FindOffer() ?? UINextStep.FindUnpaid(World);
+        var shown = squad.Mission ?? FindStory(World) ?? FindOffer() ?? MissionPay.Find(World);
         if (CurrentMission is not null && (!ReferenceEquals(CurrentMission.Item, shown) || CurrentMission.SceneObject.Active != shown is not null))
         {
             CurrentMission.SceneObject.Active = shown is not null;

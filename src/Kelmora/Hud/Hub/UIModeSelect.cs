@@ -75,7 +75,7 @@ public sealed partial class UIModeSelect : Component
             return;
         if (hud.ViewMode != UIPlay.ViewModes.Explore && (hud.ActiveSquad ?? World?.Squad) is { } squad)
             hud.BeginViewSquad(squad);
-        else if (IsPaying(hud.ActiveSquad) && UINextStep.FindUnpaid(World) is { } done && BtnExplore is not null)
+        else if (IsPaying(hud.ActiveSquad) && MissionPay.Find(World) is { } done && BtnExplore is not null)
             MissionPay.Take(done, BtnExplore);
         else if (hud.ExplorePanel?.GetObjectNoLoad() is { MissionSelect: { } near } panel
             && near.HasItemsBeyond(UIMissionsList.Modes.SquadSelector))

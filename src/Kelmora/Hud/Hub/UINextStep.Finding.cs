@@ -6,15 +6,6 @@ namespace Kelmora.Hud;
 // What is left when no base waits for anything.
 public sealed partial class UINextStep
 {
-    internal static MissionInstanceV2? FindUnpaid(World? world)
-    {
-        var missions = world?.MissionSystemV2;
-        for (var i = 0; i < missions?.ActiveMissions.Count; i++)
-            if (missions.ActiveMissions[i] is { } mission && missions.GetMissionIsClaimable(mission))
-                return mission;
-        return null;
-    }
-
     private static bool HasAllPower(World world) =>
         world.BaseSegmentSystem?.BaseSegments is { Count: > 0 } bases && bases.TrueForAll(static segment => segment.Level + 1 >= BaseSegment.LevelCount);
 

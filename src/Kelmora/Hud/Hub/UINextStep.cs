@@ -49,7 +49,7 @@ public sealed partial class UINextStep : UIPlayComponent
         var read = Clock.UnscaledNow - lastChange < NoticeSeconds ? stepBefore : null;
         if (read is null && challenge is not null)
             (GetAbove<GUIRoot>() as GUIRootKv)?.OpenMenu<UIMenuChallenges>().Forget();
-        if (read is null && way is not null && FindUnpaid(World) is { } done && done.Mission == way)
+        if (read is null && way is not null && MissionPay.Find(World) is { } done && done.Mission == way)
             MissionPay.Take(done, this);
         else if (read is null && way is not null)
             PlayUI?.BasePanel?.GetObjectNoLoad()?.ToggleMissions();
@@ -111,7 +111,7 @@ public sealed partial class UINextStep : UIPlayComponent
         }
         if (step is { } next)
             return next == shown || Show(next.GetTitle(world), next.GetNote(world), next.AtBeacon ? BeaconIcon : TurretIcon);
-        if (hud.ViewMode == UIPlay.ViewModes.Base && FindUnpaid(world) is { Mission: var paid })
+        if (hud.ViewMode == UIPlay.ViewModes.Base && MissionPay.Find(world) is { Mission: var paid })
         {
             way = paid;
             return paid == shownWay || Show(paid.Display.Name, UIMissionSquad.Unpaid, StoryIcon);

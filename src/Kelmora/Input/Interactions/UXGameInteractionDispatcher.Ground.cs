@@ -24,7 +24,7 @@ public partial class UXGameInteractionDispatcher
             if (squad.Soldiers is [var hero, ..])
                 hud.ShowToolAlert("What has a flag is for the squad. Here it is.", hero.Transform);
         }
-        else if (instance.Entity is ESlotBuilding { HasBoundItem: false } && segment.FindTurretInCratesWay() is { } turret)
+        else if (instance.Entity is ESlotBuilding { HasBoundItem: false } ring && segment.FindTurretInCratesWay() is { } turret && ring.AcceptsEntity(new(turret)))
             // Shown, not just named: words over the ring might hide it.
             hud.ShowToolAlert($"Drag the {turret.Name} to that ring. A crate wants to land here.", turret.Transform);
         else if (DescribeGround(instance, segment) is { } text)

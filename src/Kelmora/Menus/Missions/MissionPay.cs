@@ -18,6 +18,16 @@ internal static class MissionPay
     public static bool IsJustTaken =>
         Clock.UnscaledNow - Taken.Value.Time < DoubleClick && Vector2.Distance(InputState.MousePosition, Taken.Value.Place) < DoubleClickWidth;
 
+    /// <summary>One that is complete, and not paid yet.</summary>
+    public static MissionInstanceV2? Find(World? world)
+    {
+        var missions = world?.MissionSystemV2;
+        for (var i = 0; i < missions?.ActiveMissions.Count; i++)
+            if (missions.ActiveMissions[i] is { } mission && missions.GetMissionIsClaimable(mission))
+                return mission;
+        return null;
+    }
+
     public static string Describe(MissionV2 mission)
     {
         var rewards = new List<MissionReward>();
