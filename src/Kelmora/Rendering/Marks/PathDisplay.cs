@@ -2,6 +2,7 @@ using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
 using Kelmora.Mathematics;
 using Kelmora.Terrain;
+using Kelmora.Units;
 
 namespace Kelmora.Rendering;
 
@@ -103,7 +104,8 @@ public sealed partial class PathDisplay : Component
             return;
         instance.PathGenFrame = Clock.FrameCount;
         instance.HasMoved = false;
-        var navigation = GetAbove<World>()?.Navigation;
+        var world = GetAbove<World>();
+        var navigation = world?.Navigation;
         Vector3 source = instance.Source, destination = instance.Destination;
         if (navigation is not null)
         {
@@ -116,7 +118,9 @@ public sealed partial class PathDisplay : Component
                 destination = near;
         }
         Append(path, source);
-        if (navigation?.FindPath(source, destination, NavAgent.Human, _corners) == true)
+        // Where a car would get stuck between wrecks, whoever drives is led around them.
+        if (navigation is not null && (world!.Squad?.Vehicle is not null && navigation.FindPath(source, destination, EVehicle.Lane, _corners)
+            || navigation.FindPath(source, destination, NavAgent.Human, _corners)))
         {
             navigation.FollowGround(_corners, GroundSpacing, _points);
             foreach (var point in _points)

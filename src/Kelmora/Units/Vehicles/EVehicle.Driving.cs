@@ -21,6 +21,9 @@ public sealed partial class EVehicle
 
     private static readonly NavAgent Body = new(0.8f);
 
+    /// <summary>Where it drives without a scratch.</summary>
+    internal static readonly NavAgent Lane = new(1.5f);
+
     private static readonly Vector2[] Probes =
     [
         new(0, HalfProbeLength), new(0, -HalfProbeLength),
