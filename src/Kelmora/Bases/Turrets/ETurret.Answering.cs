@@ -29,6 +29,8 @@ public partial class ETurret
             hud.ShowToolAlert(Introduce(), Transform);
         else if (drag.Target is null && FindSlotMeant() is { } slot && ExplainRefusal(slot) is { } reason)
             hud.ShowToolAlert(reason, slot.Transform);
+        else if (drag.Target is null)
+            hud.ShowToolAlert("Turrets stand on rings. It goes back to its own.", drag.Performance.PositionCurrent);
     }
 
     private string Introduce() => $"{Describe()} Held, it can be carried.";
