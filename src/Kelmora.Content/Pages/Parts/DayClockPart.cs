@@ -22,7 +22,7 @@ internal static class DayClockPart
         slide.Rect().Pivot = new(0, 1);
         var box = slide.AddPanel("Panel", Style.Solid.WithAlpha(1)).Fill(right: Style.Margin).SceneObject;
         var phase = box.AddName("{{CName}}", Style.Large).At(Corner.TL, 24, 14, 130, 56);
-        box.AddText($"A day takes {Daylight.MinutesPerDay} min", Style.Small, Style.Quiet, new(1, 0.5f)).At(Corner.TR, 24, 14, 200, 56);
+        box.AddText($"A day: {Daylight.MinutesPerDay} min", Style.Small, Style.Quiet, new(1, 0.5f)).At(Corner.TR, 24, 14, 200, 56);
         var (next, nextTime) = AddRow(box, "N", 80);
         var (last, lastTime) = AddRow(box, "C", 112);
 

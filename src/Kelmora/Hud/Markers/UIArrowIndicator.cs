@@ -1,3 +1,4 @@
+using Kelmora.Bases;
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
@@ -96,7 +97,7 @@ public sealed partial class UIArrowIndicator : UIIndicator
                 Update(arrow, graphic, new(camera, canvas, area, rect, isMap, plates));
     }
 
-    /// <summary>Whoever presses it sends the squad to where a mission points. What is a base's own matter is only told.</summary>
+    /// <summary>Whoever presses it sends the squad to where a mission points, or looks at the base that is meant. What is a base's own matter is only told.</summary>
     private static void Follow(Instance arrow, Transform button)
     {
         if (UIPlay.Instance is not { World: { } world } hud)
@@ -107,6 +108,8 @@ public sealed partial class UIArrowIndicator : UIIndicator
             hud.BeginViewSquad(squad);
             squad.WalkFor(mission);
         }
+        else if (arrow.Target.Component is BaseSegment { IsPowered: true } segment)
+            hud.BeginViewSegment(segment);
         else
             hud.ShowToolAlert((mission ?? world.Squad?.Mission ?? UIExplorePanel.FindStory(world)) is { } next ? $"That way: {UIMissionSquad.GetNextTask(next)}" : "That way.", button);
     }
