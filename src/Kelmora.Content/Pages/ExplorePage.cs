@@ -139,7 +139,7 @@ internal static class ExplorePage
         plate.AddIcon(Icons.Vehicle).At(Corner.L, 20, 0, 44, 44);
         // It runs down while the car stands, too.
         vehicle.DynamicText = new(plate.AddName("Charge lasts {{Left}}").At(Corner.TL, 84, 14, 320, 34));
-        plate.Add<Button>().Clicked += () => UIPlay.Instance?.ShowToolAlert("Parked, it charges by itself.", plate.Transform);
+        plate.Add<Button>().Clicked += () => UIPlay.Instance?.ShowToolAlert("It runs down while somebody sits in it. Left alone, it charges.", plate.Transform);
         vehicle.ChargeSlider = plate.AddProgress(Style.Lamp).At(Corner.BL, 84, 22, 320, 12);
         bar.AddButton("<icon=Exit> Exit").At(Corner.R, 0, 0, 176, Style.TouchHeight).Clicked += vehicle.ExitVehicle;
     }

@@ -191,14 +191,18 @@ public sealed partial class UIArrowIndicator : UIIndicator
     /// <summary>What is the same for all arrows of a frame.</summary>
     private readonly record struct View(Camera Camera, Canvas Canvas, RectTransform Area, Rect Rect, bool IsMap, PlatesInFront Plates)
     {
+        private const int MostPlates = 3;
+
         public ScreePointInfo? Find(Vector2 screen) => GetScreenInfo(Canvas, Area, Rect, screen);
 
-        /// <summary>From under a plate toward the middle.</summary>
+        /// <summary>From under a row of plates toward the middle.</summary>
         public Vector2 StepAside(Vector2 anchor, Vector2 size)
         {
             var place = Rect.Min + anchor * Rect.Size;
-            return Plates.FindOverlapping(new(place.X - size.X / 2, place.Y - size.Y / 2, size.X, size.Y), null) is not { } plate ? anchor
-                : anchor with { X = ((place.X > Rect.Center.X ? plate.XMin - size.X / 2 : plate.XMax + size.X / 2) - Rect.XMin) / Rect.Width };
+            var way = place.X > Rect.Center.X ? -1 : 1;
+            for (var i = 0; i < MostPlates && Plates.FindOverlapping(new(place.X - size.X / 2, place.Y - size.Y / 2, size.X, size.Y), null) is { } plate; i++)
+                place.X = way < 0 ? plate.XMin - size.X / 2 : plate.XMax + size.X / 2;
+            return anchor with { X = (place.X - Rect.XMin) / Rect.Width };
         }
     }
 }
