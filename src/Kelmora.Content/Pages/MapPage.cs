@@ -132,7 +132,7 @@ internal static class MapPage
         var open = plate.SceneObject.AddSelection().SceneObject;
         open.AddIcon(Icons.Close, Style.Quiet).At(Corner.TR, 6, 6, 20, 20).IsHitTarget = false;
         var toggle = plate.SceneObject.Add(new UIMapButton { Background = plate, Tab = tab, Selection = open, NotifyColor = Style.Plain });
-        button.Clicked += toggle.ToggleButton;
+        button.Opening().Clicked += toggle.ToggleButton;
         button.Clicked += Style.Leaf;
         button.Refused += () => UIPlay.Instance?.ShowToolAlert(isEmpty, plate.Transform);
         tab.TabConfig.Button = button;
