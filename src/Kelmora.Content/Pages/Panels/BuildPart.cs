@@ -82,7 +82,7 @@ internal static class BuildPart
         details.DynamicText = new(
             tab.AddName("{{ItemName}}", Style.Large).At(Corner.TL, 168, 76, 640, 52), tab.AddNote("{{ItemDesc}}").At(Corner.TL, 168, 136, 640, 62),
             tab.AddName("{{ItemCost}}   {{ItemSupply}}").At(Corner.TL, 168, 208, 640, 40));
-        tab.AddNote("A click on the ground puts it there. R turns it.").At(Corner.TL, 168, 256, 640, 40);
+        tab.AddNote("A click on the planks puts it there. R turns it.").At(Corner.TL, 168, 256, 640, 40);
         tab.AddButton("Place", Style.Accent).At(Corner.BR, Style.Margin, Style.Margin, 324, 96).Clicked += details.ConfirmPlacement;
         tab.AddButton("Cancel").At(Corner.BR, Style.Margin, 128, 324, Style.TouchHeight).Clicked += details.CancelPlacement;
         tab.Add(details);

@@ -27,8 +27,12 @@ public sealed class UIHeroEdgeMarker : UIPlayComponent
 
     public void SetCameraTrack()
     {
-        if (Tracking.IsAlive())
-            Play?.SetCameraFollow(Tracking, warp: false);
+        if (!Tracking.IsAlive())
+            return;
+        // From a base he would be followed unseen.
+        if (PlayUI is { ViewMode: UIPlay.ViewModes.Base } hud && World?.Squad is { } squad)
+            hud.BeginViewSquad(squad);
+        Play?.SetCameraFollow(Tracking, warp: false);
     }
 
     protected override void OnAfterFrame()

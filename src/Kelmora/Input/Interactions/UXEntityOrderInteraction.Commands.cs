@@ -42,6 +42,8 @@ public partial class UXEntityOrderInteraction
             return true;
         if (!CanAttack(entity) || Squad is not { } squad)
             return false;
+        if (StaysInCar())
+            return true;
         squad.AppendTask(new TaskSoldierAttackEntity(new GenericTarget(entity)), cancelExisting: true, playEffects: true);
         TellWhoIsSent(entity, "The squad comes, and shoots at it.");
         return true;
@@ -64,6 +66,8 @@ public partial class UXEntityOrderInteraction
             return CommandResult.Valid;
         if (FindZombie(ray) is not { } zombie || Squad is not { } squad)
             return CommandResult.Invalid;
+        if (StaysInCar())
+            return CommandResult.Valid;
         var task = new TaskSoldierAttackById(World!, zombie);
         squad.AppendTask(task, cancelExisting: true, playEffects: true);
         return new(true, task);
@@ -71,6 +75,15 @@ public partial class UXEntityOrderInteraction
 
     public bool IssueCommandOverride(Component? hover, Performance performance) =>
         hover is not null && GetTapOverride(hover.Transform) is { } callback && callback(this, performance);
+
+    /// <summary>Nobody gets out among sleepers for a fight: the door is the player's.</summary>
+    private bool StaysInCar()
+    {
+        if (Squad?.Vehicle is not { } vehicle)
+            return false;
+        PlayDispatcher.PlayUI?.ShowToolAlert(EVehicle.HowToDrive, vehicle.Transform);
+        return true;
+    }
 
     /// <summary>Who looks at a base does not see the squad set out.</summary>
     private void TellWhoIsSent(Component? entity, string words = "The squad is on its way.")
