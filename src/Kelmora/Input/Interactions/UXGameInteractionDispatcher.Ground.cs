@@ -27,9 +27,15 @@ public partial class UXGameInteractionDispatcher
         else if (instance.Entity is ESlotBuilding { HasBoundItem: false } ring && segment.FindTurretInCratesWay() is { } turret && ring.AcceptsEntity(new(turret)))
             // Shown, not just named: words over the ring might hide it.
             hud.ShowToolAlert($"Drag the {turret.Name} to that ring. A crate wants to land here.", turret.Transform);
+        else if (IsAtDrone(instance, segment) && segment.FindTurretInCratesWay() is { } blocking)
+            hud.ShowToolAlert($"The drone's next crate wants to land here. Drag the {blocking.Name} to another ring.", blocking.Transform);
         else if (DescribeGround(instance, segment) is { } text)
             hud.ShowToolAlert(text, place);
     }
+
+    private bool IsAtDrone(Instance instance, BaseSegment segment) =>
+        segment.Deliveries.IsAlive() && World?.Raycast(instance.InitialSight, out var hit) == true
+        && Ground.DistanceSqr(hit.Position, segment.Deliveries.Position) < DroneReach * DroneReach;
 
     /// <summary>Nothing came along, or not what was meant.</summary>
     private void TellOfPull(Instance instance)
@@ -53,10 +59,10 @@ public partial class UXGameInteractionDispatcher
             return DescribeRing(world, segment);
         if (World is { ZombieSystem: { } sleepers, ZombieMapSystem: { } map } && map.Raycast(instance.InitialSight, out var met))
             return $"A {sleepers.GetZombieTemplate(sleepers.GetZombie(met.ZombieId))?.Type?.Name ?? "Sleeper"}. It comes for the light. Turrets make it sit down.";
+        if (IsAtDrone(instance, segment))
+            return $"The drone fetches crates from here.{segment.Deliveries!.DescribeNextCrate()}";
         if (World?.Raycast(instance.InitialSight, out var hit) != true)
             return null;
-        if (segment.Deliveries.IsAlive() && Ground.DistanceSqr(hit.Position, segment.Deliveries.Position) < DroneReach * DroneReach)
-            return $"The drone fetches crates from here.{segment.Deliveries.DescribeNextCrate()}";
         if (segment.FindGround(hit.Position) is { } ground && World.Guidebook?.FindPerson(instance.InitialSight) is null)
             return ground.IsActive ? "Free ground. \"Build\" puts something here." : $"This ground opens at level {ground.RequiredLevel + 1}.";
         if (World.Guidebook?.Describe(instance.InitialSight) is { } words)
