@@ -502,6 +502,17 @@ public sealed class HudHandsTests : IDisposable
                 var mouth = view.WorldToScreen(turret.PitchPivots[0].Find("Mouth")!.LocalToWorld.Point(new(0, 0, 0.8f))).AsVector2();
                 Assert.Same(turret, Hud.PlayDispatcher!.RaycastEntity(view.ScreenRay(mouth)));
             }
+
+        // So is a crate, of which less is seen.
+        var crates = turrets.ConvertAll(turret =>
+        {
+            var slot = (ESlotBuilding)turret.Container!;
+            turret.DestroySelf();
+            return (ECrate)MonoEntityExt.Create(Crates.Turret, slot, slot.GetPivot());
+        });
+        _game.Run(2);
+        foreach (var crate in crates)
+            Assert.Same(crate, Hud.PlayDispatcher!.RaycastEntity(view.ScreenRay(view.WorldToScreen(crate.Position + Vector3.UnitY).AsVector2())));
     }
 
     [Fact]

@@ -37,7 +37,9 @@ public sealed partial class UXPlayDispatcher
     {
         if (!Colliders.Raycast(ray, PickLayer, out var hit))
             return null;
-        return hit.Collider.GetAbove<IPlayItem>() as Component ?? hit.Collider;
+        var first = hit.Collider.GetAbove<IPlayItem>() as Component ?? hit.Collider;
+        // What looks out from behind a roof is small, and waits to be pressed.
+        return first is EBuilding && RaycastEntity<ECrate>(ray, float.MaxValue, null) is { } crate && crate.CanBeOpened() ? crate : first;
     }
 
     /// <inheritdoc cref="RaycastEntity{T}(Ray, float, int, IRaycastFilter{T})"/>
