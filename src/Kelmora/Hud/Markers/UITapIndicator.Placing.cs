@@ -25,6 +25,9 @@ public sealed partial class UITapIndicator
             return;
         }
         marker.IsOutOfSight = true;
+        // The map has signs of its own, and nothing in the land can be pressed there.
+        if (UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Map })
+            return;
         if (FindPosition(target) is not { } position || CameraManager.FindMainCamera() is not { } camera || Canvas is not { } canvas)
             return;
         var screen = camera.WorldToScreen(position);

@@ -45,7 +45,7 @@ public sealed partial class UIMiniMap : UIPlayComponent, IPointerDownHandler
     /// </summary>
     public float Range;
 
-    /// <summary>Buttons lie over the foot of the image, so high. Whoever looks for himself is seen above them, and never cut off.</summary>
+    /// <summary>Buttons lie over the foot of the image, so high. Whoever looks for himself or for a mission sees it above them, and never cut off.</summary>
     public float CoveredHeight;
 
     /// <summary>The kinds of icons that stand out; none leaves all alike.</summary>
