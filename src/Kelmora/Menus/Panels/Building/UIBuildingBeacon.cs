@@ -10,7 +10,7 @@ namespace Kelmora.Menus;
 /// <summary>The panel of a building that calls a beast to its base.</summary>
 public class UIBuildingBeacon : UIBuildingPanel
 {
-    private const string Title = "Beacon Activation";
+    private string invitation = "";
 
     public BaseSegment? Segment { get; set; }
 
@@ -27,7 +27,10 @@ public class UIBuildingBeacon : UIBuildingPanel
     private string Cue => Segment?.BattleConfiguration is null ? "There is no beast to defeat at this location."
         : IsFighting ? "It has been heard. Hold the beacon!"
         : !HasWave ? "This beast has been defeated!"
-        : "Activating this beacon will lure a beast to your base. It must be defeated.";
+        : invitation;
+
+    /// <summary>The base has a beacon of its own: nobody shall take one for the other.</summary>
+    private string Title => DisplayName ?? "";
 
     public override void InitialiseAndShow(Component? component)
     {
@@ -35,6 +38,7 @@ public class UIBuildingBeacon : UIBuildingPanel
             return;
         base.InitialiseAndShow(component);
         Segment = building.Segment;
+        invitation = $"Activating the {building.Name} will lure a beast to your base. It must be defeated.";
         ShowState();
         DynamicText.Push();
     }
