@@ -46,7 +46,7 @@ public sealed partial class DialogueManager
     private void UpdateTurrets()
     {
         // Behind a page he can do nothing yet.
-        if (InputState.IsHeld(MouseButton.Left) || InputState.Touches.Length > 0 || UIPlay.Instance is { IsCovered: true })
+        if (InputState.IsHeld(MouseButton.Left) || InputState.IsHeld(Key.Escape) || InputState.Touches.Length > 0 || UIPlay.Instance is { IsCovered: true })
             _lastPress = Clock.UnscaledNow;
         if (GetShouldCheckTurretDialogue())
         {
