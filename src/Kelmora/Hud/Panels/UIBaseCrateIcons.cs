@@ -32,7 +32,12 @@ public sealed class UIBaseCrateIcons : UIPlayComponent
         indicatorInstance?.RegisterSelf(true, true);
     }
 
+    /// <summary>Beside the turret that is in the way: named elsewhere, it would have to be looked for.</summary>
+    internal static void ShowBlocking(UIPlay hud, ETurret turret) =>
+        hud.ShowToolAlert($"A crate wants to land here. Drag the {turret.Name} to another ring.", turret.Transform);
+
     protected override void OnCreate() => BasePanelUI = Get<UIBasePanel>();
+
     protected override void OnAfterFrame()
     {
         UpdateCrateIcons();
@@ -49,7 +54,7 @@ public sealed class UIBaseCrateIcons : UIPlayComponent
         blocking = turret;
         if (turret is null || !isStill)
             return;
-        hud.ShowToolAlert($"A crate wants to land here. Drag the {turret.Name} to another ring.", turret.Transform);
+        ShowBlocking(hud, turret);
         nextLook += RestSeconds;
     }
 

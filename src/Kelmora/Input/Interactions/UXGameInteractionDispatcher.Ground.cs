@@ -24,11 +24,8 @@ public partial class UXGameInteractionDispatcher
             if (squad.Soldiers is [var hero, ..])
                 hud.ShowToolAlert("What has a flag is for the squad. Here it is.", hero.Transform);
         }
-        else if (instance.Entity is ESlotBuilding { HasBoundItem: false } ring && segment.FindTurretInCratesWay() is { } turret && ring.AcceptsEntity(new(turret)))
-            // Shown, not just named: words over the ring might hide it.
-            hud.ShowToolAlert($"Drag the {turret.Name} to that ring. A crate wants to land here.", turret.Transform);
-        else if (IsAtDrone(instance, segment) && segment.FindTurretInCratesWay() is { } blocking)
-            hud.ShowToolAlert($"The drone's next crate wants to land here. Drag the {blocking.Name} to another ring.", blocking.Transform);
+        else if ((instance.Entity is ESlotBuilding { HasBoundItem: false } || IsAtDrone(instance, segment)) && segment.FindTurretInCratesWay() is { } turret)
+            UIBaseCrateIcons.ShowBlocking(hud, turret);
         else if (DescribeGround(instance, segment) is { } text)
             hud.ShowToolAlert(text, place);
     }
