@@ -108,7 +108,7 @@ public sealed partial class UIArrowIndicator : UIIndicator
             hud.BeginViewSquad(squad);
             squad.WalkFor(mission);
         }
-        else if (arrow.Target.Component is BaseSegment { IsPowered: true } segment)
+        else if (arrow.Target.Component is BaseSegment { IsPowered: true } segment && !hud.GetIsViewing(segment))
             hud.BeginViewSegment(segment);
         else
             hud.ShowToolAlert((mission ?? world.Squad?.Mission ?? UIExplorePanel.FindStory(world)) is { } next ? $"That way: {UIMissionSquad.GetNextTask(next)}" : "That way.", button);
