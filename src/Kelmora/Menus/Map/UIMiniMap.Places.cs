@@ -39,7 +39,7 @@ public partial class UIMiniMap : IPointerClickHandler
             return "A base without a light. What leads to it stands under \"Bases\".";
         foreach (var zone in World.Zones)
             if (zone.GetContains(ground))
-                return zone.IsActivated ? $"{zone.Display.Name}. {zone.Display.Subtitle}." : "Nobody has been there yet.";
+                return zone.IsActivated ? $"{zone.Display.Name}. {zone.Display.Subtitle}." : "A place with a name. You have not walked there yet.";
         return World.SampleNavPosition(ground, out _, NearestPath) ? "Only land, without a name." : "Nobody can walk there.";
     }
 }

@@ -106,8 +106,8 @@ public sealed partial class UIMiniMap : UIPlayComponent, IPointerDownHandler
             return;
         nearest.OnPointerEnter(e);
         e.PressTarget = nearest.SceneObject;
-        // The click goes there as well, but nobody asks for the name of what lies elsewhere.
-        e.ClickTarget = LeadsSomewhere(nearest) || IsClose(nearest, e.Position) ? nearest.SceneObject : SceneObject;
+        // The click goes there as well, but nobody means what lies elsewhere.
+        e.ClickTarget = IsClose(nearest, e.Position) ? nearest.SceneObject : SceneObject;
         nearest.OnPointerDown(e);
     }
 
@@ -133,8 +133,6 @@ public sealed partial class UIMiniMap : UIPlayComponent, IPointerDownHandler
         material.SetVector(XForm, MapXForm);
         material.SetVector(XTrans, new(MapCentre, MapSize.X, MapSize.Y));
     }
-
-    private bool LeadsSomewhere(UIMapItem icon) => icon.Item is EBaseActivator or ESoldier || FindBaseUnder(icon) is not null;
 
     private bool IsClose(UIMapItem icon, Vector2 screen) => Canvas?.ScreenRect(icon.RectTransform) is { } area
         && Vector2.Distance(area.Center, screen) < CloseSizes * area.Height;
