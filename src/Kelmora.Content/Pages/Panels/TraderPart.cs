@@ -26,7 +26,9 @@ internal static class TraderPart
         box.AddIcon(Icons.Right, Style.Quiet).At(Corner.BL, 492, 48, 40, 40);
         panel.DisplayDestination = AddAmount(box, "You get", Money.Gems);
         panel.DisplayDestination.At(Corner.BL, 556, Style.Margin, 300, Style.TouchHeight);
-        box.AddButton("Trade", Style.Accent).At(Corner.BR, Style.Margin, Style.Margin, 324, Style.TouchHeight).Clicked += panel.Convert;
+        panel.TradeButton = box.AddButton("Trade", Style.Accent).At(Corner.BR, Style.Margin, Style.Margin, 324, Style.TouchHeight);
+        panel.TradeButton.Clicked += panel.Convert;
+        panel.TradeButton.Refused += panel.Refuse;
         return panel;
     }
 

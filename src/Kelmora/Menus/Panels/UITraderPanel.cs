@@ -19,6 +19,9 @@ public class UITraderPanel : UICommandPanel
     public string Wants = "";
     public string HasAll = "";
 
+    /// <summary>Dead from then on.</summary>
+    public Button? TradeButton;
+
     /// <summary>How what he wants is counted in the land.</summary>
     public string FindsId = "";
 
@@ -37,6 +40,13 @@ public class UITraderPanel : UICommandPanel
             PlayUI?.ShowMessage("Insufficient Resource", "You don't have enough to trade");
     }
 
+    /// <summary>A press on the dead button.</summary>
+    public void Refuse()
+    {
+        if (TradeButton is not null)
+            PlayUI?.ShowRefusal("There are none left to be found.", TradeButton.Transform);
+    }
+
     public override void Activate()
     {
         base.Activate();
@@ -53,5 +63,6 @@ public class UITraderPanel : UICommandPanel
     {
         var isOver = World?.DisplayCollections?.FindCollectionById(FindsId) is { IsComplete: true } && Play?.GetResource(DisplaySource?.Currency)?.Amount < Given;
         Note?.Value = isOver ? HasAll : Wants;
+        TradeButton?.Interactable = !isOver;
     }
 }
