@@ -201,7 +201,10 @@ public sealed class MapTests : IDisposable
 
         range.ScoreHistory = new(0.9f, 0.756f);
         page.NotifyComplete();
+        // A shot too many answers nothing.
         _game.Run(0.2);
+        Assert.False(AuthoredGame.IsShown("DLG_Confirm"));
+        _game.Run(1);
         Assert.Contains("You received an average accuracy of 76%. Try again?", AuthoredGame.Read("DLG_Confirm"));
         Assert.Contains("76%", AuthoredGame.Read("UIFiringRange"));
         Hud.DLG_ConfirmRef!.ResolveObject()!.Reject();

@@ -59,7 +59,11 @@ public sealed partial class UITapIndicator
 
     private static Transform? FindTransform(GenericTarget target) => target.Component as Transform ?? (target.Component as Component)?.Transform;
 
-    /// <summary>Of zombies the middle of those that are left, none when there are none.</summary>
-    private static Vector3? FindPosition(GenericTarget target) =>
-        target.Component is ZSystem ? target.TryGetWorldPosition() : FindTransform(target)?.Position;
+    /// <summary>Of zombies the middle of those that are left, none when there are none. What stands for others says where they are.</summary>
+    private static Vector3? FindPosition(GenericTarget target) => target.Component switch
+    {
+        ZSystem => target.TryGetWorldPosition(),
+        IEntityPosition place and not MonoEntity => place.Position,
+        _ => FindTransform(target)?.Position,
+    };
 }

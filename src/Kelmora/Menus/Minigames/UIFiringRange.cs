@@ -24,6 +24,9 @@ public class UIFiringRange : UIPage
 
     private const float ReticleDelay = 1;
 
+    /// <summary>Quick shots that come after the last hit shall not answer the question.</summary>
+    private const float QuestionDelay = 1;
+
     private static readonly Vector2 Middle = new(0.5f);
     private static readonly Easing.EStateful<Easing.EInOut<Easing.EPower>> Fading = Easing.StatefulPowerInOut(0.3f);
 
@@ -47,7 +50,20 @@ public class UIFiringRange : UIPage
     }
 
     /// <summary>All dummies of a round have been hit.</summary>
-    public virtual void NotifyComplete() => EndRound().Forget();
+    public virtual void NotifyComplete()
+    {
+        if (FiringRange is not { } range)
+            return;
+        range.EndRound();
+        Run(Ask());
+
+        IEnumerator<Wait> Ask()
+        {
+            yield return Wait.Seconds(QuestionDelay);
+            if (IsActive && !range.IsRoundActive && ReferenceEquals(FiringRange, range))
+                AskForAnother(range).Forget();
+        }
+    }
 
     public override void Activate()
     {
@@ -102,11 +118,8 @@ public class UIFiringRange : UIPage
         DynamicText.Push();
     }
 
-    private async ValueTask EndRound()
+    private async ValueTask AskForAnother(EFiringRange range)
     {
-        if (FiringRange is not { } range)
-            return;
-        range.EndRound();
         if (UIPlay.Instance?.DLG_ConfirmRef is not { } reference || await reference is not { } box)
             return;
         var score = TextExt.StringifyValue(range.ScoreHistory.LastScore, NumberFormat.Percent);

@@ -12,6 +12,9 @@ public partial class Squad
     /// <summary>From what a mission points at: nearer than this there is no way left to walk.</summary>
     private const float AtGoal = 4;
 
+    // No turret reaches so far.
+    private const float OutOfReach = 32;
+
     private TimedEvent<TaskMission> _missionTask;
 
     public TaskMission? MissionTask => _missionTask.Value;
@@ -119,10 +122,21 @@ public partial class Squad
 
     private void Approach(MissionInstanceV2 mission)
     {
+        if (!TellIfThere(mission))
+            AppendTask(new TaskApproach(mission), cancelExisting: true, playEffects: true);
+    }
+
+    /// <summary>They have come as near as anybody leads them, and hear what the player does there.</summary>
+    private bool TellIfThere(MissionInstanceV2 mission)
+    {
         if (IsAtGoal(mission, Position, out var goal))
             TellArrived(goal);
+        else if (_soldiers is [var hero, ..] && mission.Position is var place && World?.GetBaseSegment(place) is { IsHostile: true }
+            && Vector2.Distance(place.XZ(), Position.XZ()) < OutOfReach + AtGoal)
+            Game.Instance?.PlayUI?.ShowToolAlert("Turrets shoot from there. Lead them nearer, and click one.", hero.Transform);
         else
-            AppendTask(new TaskApproach(mission), cancelExisting: true, playEffects: true);
+            return false;
+        return true;
     }
 
     /// <summary>There is something to be used right here.</summary>

@@ -11,9 +11,6 @@ public partial class Squad
         private const float SnapRange = 10;
         private const float Moved = 1;
 
-        // No turret reaches so far.
-        private const float OutOfReach = 32;
-
         private readonly MissionInstanceV2 _mission;
         private Vector3 _goal;
 
@@ -46,8 +43,8 @@ public partial class Squad
         {
             base.RegisterSource(source, enable);
             if (!enable && GetTaskScore(source) <= 0 && State == States.Ready && ReferenceEquals(source, source.World?.Soldier)
-                && UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Explore } && IsAtGoal(_mission, source.Position, out var goal))
-                TellArrived(goal);
+                && UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Explore })
+                source.World?.Squad?.TellIfThere(_mission);
         }
     }
 }
