@@ -134,7 +134,7 @@ internal static class MapPage
         var toggle = plate.SceneObject.Add(new UIMapButton { Background = plate, Tab = tab, Selection = open, NotifyColor = Style.Plain });
         button.Opening().Clicked += toggle.ToggleButton;
         button.Clicked += Style.Leaf;
-        button.Refused += () => UIPlay.Instance?.ShowToolAlert(isEmpty, plate.Transform);
+        button.Refused += () => UIPlay.Instance?.ShowRefusal(isEmpty, plate.Transform);
         tab.TabConfig.Button = button;
         tab.TabConfig.ICO_Notification = plate.SceneObject.AddBadge().SceneObject;
         return plate.SceneObject.AddName(count, Style.Small, side: Corner.R).Fill(left: 180, right: 20);

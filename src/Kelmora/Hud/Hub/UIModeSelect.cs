@@ -113,7 +113,7 @@ public sealed partial class UIModeSelect : Component
 
     /// <summary>Why a step to another base leads nowhere.</summary>
     public void RefuseDelta(int delta, Transform button) =>
-        PlayUI?.ShowToolAlert(delta < 0 ? "The first of the lit bases." : "The last of the lit bases.", button);
+        PlayUI?.ShowRefusal(delta < 0 ? "The first of the lit bases." : "The last of the lit bases.", button);
 
     /// <summary>The base so many places further in the list of the lit ones.</summary>
     public BaseSegment? GetDeltaItem(int delta)

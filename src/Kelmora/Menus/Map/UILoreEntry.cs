@@ -31,7 +31,7 @@ public sealed class UILoreEntry : Component, IUIItem<ELoreCache>
         if (Item is { IsActivated: true })
             GetAbove<UILoreHistory>()?.OpenLore(Item).Forget();
         else
-            UIPlay.Instance?.ShowToolAlert("It lies somewhere in the land, and waits to be read.", Transform);
+            UIPlay.Instance?.ShowRefusal("It lies somewhere in the land, and waits to be read.", Transform);
     }
 
     protected override void OnEnable()
