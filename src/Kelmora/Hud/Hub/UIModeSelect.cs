@@ -120,8 +120,10 @@ public sealed partial class UIModeSelect : Component
     {
         var segments = ActiveSegments;
         var index = -1;
+        // From outside, the bar names the one that calls.
+        var named = PlayUI is { ViewMode: not UIPlay.ViewModes.Base, ActiveSegment: not null } ? GetProposedSegment() : PlayUI?.ActiveSegment;
         for (var i = 0; i < segments.Count; i++)
-            if (ReferenceEquals(segments[i], PlayUI?.ActiveSegment))
+            if (ReferenceEquals(segments[i], named))
                 index = i;
         index += delta;
         return index >= 0 && index < segments.Count ? segments[index] : null;
