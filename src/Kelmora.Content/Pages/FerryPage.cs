@@ -120,6 +120,7 @@ internal static class FerryPage
         hire.Clicked += item.Recruit;
         (item.Ground, item.GroundColours) = (hire.Get<Plate>(), States.BuildFace);
         item.Hired = plate.AddName("With you", Style.Normal, Style.Lamp, Corner.C).AlongBottom(Style.TouchHeight, 12, 12, 12).SceneObject;
+        place.AddRect<UIHitSurface>("Touch").Fill(bottom: 232).SceneObject.Add<Button>().Clicked += item.Introduce;
         var stand = place.AddRect("Figure").At(Corner.B, 0, 232, 0, 0);
         stand.Transform.LocalScale = new(FigureSize);
         stand.Transform.LocalRotation = Turn.About(Vector3.UnitY, 180);
