@@ -44,7 +44,8 @@ public sealed class Guidebook(World world, IReadOnlyDictionary<string, string> w
     private string? Describe(EUnit person) => person switch
     {
         ESoldier soldier => soldier.Describe(),
-        EMPNPC { Hero.Name: var name } => $"{name}, a neighbour.",
+        EMPNPC { IsFollowing: true, Hero.Name: var name } => $"{name}, a neighbour, and with you.",
+        EMPNPC { Hero.Name: var name } => $"{name}, a neighbour. The ferry office knows how to hire help.",
         _ => Find(person.Transform),
     };
 

@@ -15,6 +15,7 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
     private const float PopDuration = 0.3f;
     private const float PopInterval = 0.1f;
     private const float ButtonDelay = 0.5f;
+    private const float SettleSeconds = 1;
     private const float DuckDepth = 0.15f;
     private const float DuckDuration = 0.6f;
 
@@ -124,13 +125,6 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
     /// <summary>A press beside the buttons takes nothing, but is heard.</summary>
     public void Ask() => askedAt = Engine.Clock.UnscaledTime;
 
-    /// <summary>Who chooses loses nothing meanwhile.</summary>
-    public override void Activate()
-    {
-        base.Activate();
-        TimeScaleManager.Rest(ref rest);
-    }
-
     public override void Deactivate()
     {
         rest.Dispose();
@@ -155,6 +149,9 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
     {
         base.OnAfterFrame();
         var time = TimeSinceActivation;
+        // Who chooses loses nothing meanwhile. What slides out of the picture, as the map, is gone by then.
+        if (IsActive && time > SettleSeconds)
+            TimeScaleManager.Rest(ref rest);
         var duck = DuckDepth * (1 - Scalar.Clamp01((Engine.Clock.UnscaledTime - askedAt) / DuckDuration));
         for (var i = 0; i < items?.Count; i++)
             items[i].Transform.LocalScale = new(Easing.PowerOut(0, 1, 3, Scalar.Clamp01((time - PopInterval * i) / PopDuration)) - duck);
