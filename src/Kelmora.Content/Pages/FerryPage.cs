@@ -48,6 +48,8 @@ internal static class FerryPage
         store.HeroesUI = AddTab<UIMPHeroes>(frame, bar, "UIMPHeroes", "<icon=Squad>  Heroes", 2, out var heroes);
         BuildHeroes(store.HeroesUI, heroes);
         tabs.Tabs.AddRange([store, store.QuestsUI, store.HeroesUI]);
+        foreach (var tab in (UIMPTab[])[store.QuestsUI, store.HeroesUI])
+            tab.Toggle!.Refused += () => store.PlayUI?.ShowMessage(Buildings.FerryOffice, "Nobody can land here yet. New planks come first.");
         // The frame cuts through plates of the land. The heroes have a dark of their own, behind their figures.
         var dim = around.AddRect<Image>("Dim").Fill();
         (dim.Color, dim.IsHitTarget) = (Style.Dim, false);

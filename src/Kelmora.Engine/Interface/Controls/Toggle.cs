@@ -20,6 +20,10 @@ public class Toggle : Control, IPointerClickHandler
     [field: Authored]
     public event Action<bool>? Changed;
 
+    /// <summary>Somebody presses it although it is switched off.</summary>
+    [field: Authored]
+    public event Action? Refused;
+
     public bool IsOn
     {
         get => _isOn;
@@ -42,7 +46,11 @@ public class Toggle : Control, IPointerClickHandler
 
     public virtual void OnPointerClick(PointerEvent pointer)
     {
-        if (pointer.PointerId >= -1 && IsInteractable)
+        if (pointer.PointerId < -1)
+            return;
+        if (!Interactable)
+            Refused?.Invoke();
+        else if (IsInteractable)
             IsOn = !IsOn;
     }
 
