@@ -89,12 +89,11 @@ public sealed partial class UIArrowIndicator : UIIndicator
         if (CameraManager.FindMainCamera() is not { } camera || Canvas is not { } canvas || Transform.Parent is not RectTransform area)
             return;
         var rect = area.Rect;
-        // The map shows by itself where things are.
-        var isMap = UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Map };
+        var mode = UIPlay.Instance?.ViewMode;
         plates.Update();
         foreach (var arrow in instances)
             if (arrow.Graphic is { } graphic)
-                Update(arrow, graphic, new(camera, canvas, area, rect, isMap, plates));
+                Update(arrow, graphic, new(camera, canvas, area, rect, mode, plates));
     }
 
     /// <summary>Whoever presses it sends the squad to where a mission points, or looks at the base that is meant. What is a base's own matter is only told.</summary>
@@ -127,7 +126,8 @@ public sealed partial class UIArrowIndicator : UIIndicator
         if (arrow.Indicator is { } indicator)
             arrow.Target = indicator.Goal;
         Vector2? direction = null;
-        var point = view.IsMap ? null : arrow.Target.Component is SplineBase path ? FollowPath(path, view, out direction) : arrow.Target.GetScreenPosition()?.AsVector2();
+        // The map shows by itself where things are.
+        var point = view.Mode == UIPlay.ViewModes.Map ? null : arrow.Target.Component is SplineBase path ? FollowPath(path, view, out direction) : arrow.Target.GetScreenPosition()?.AsVector2();
         if (point is not { } place)
         {
             arrow.ScreenDir = default;
@@ -142,8 +142,10 @@ public sealed partial class UIArrowIndicator : UIIndicator
         if (view.Find(arrow.ScreenPos) is not { } info)
             return;
         arrow.ScreenDir = Vector2.Lerp(arrow.ScreenDir, direction ?? info.PositionN - new Vector2(0.5f), Smoothing);
-        graphic.SetAlphaGO(Scalar.Clamp01(info.Activation) * arrow.Alpha);
-        if (info.Activation <= 0 || arrow.ScreenDir == default)
+        // In a base it would point at the buttons below, and "Explore" is one of them.
+        var isOverButtons = view.Mode == UIPlay.ViewModes.Base && info.Activation > 0 && info.ClampWithGutter(Gutter).Y < 2 * Gutter;
+        graphic.SetAlphaGO(isOverButtons ? 0 : Scalar.Clamp01(info.Activation) * arrow.Alpha);
+        if (info.Activation <= 0 || isOverButtons || arrow.ScreenDir == default)
             return;
         var size = view.Rect.Size;
         var way = Vector2.Normalize(arrow.ScreenDir);
@@ -189,7 +191,7 @@ public sealed partial class UIArrowIndicator : UIIndicator
     }
 
     /// <summary>What is the same for all arrows of a frame.</summary>
-    private readonly record struct View(Camera Camera, Canvas Canvas, RectTransform Area, Rect Rect, bool IsMap, PlatesInFront Plates)
+    private readonly record struct View(Camera Camera, Canvas Canvas, RectTransform Area, Rect Rect, UIPlay.ViewModes? Mode, PlatesInFront Plates)
     {
         private const int MostPlates = 3;
 
