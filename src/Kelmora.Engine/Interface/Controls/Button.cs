@@ -6,10 +6,6 @@ public class Button : Control, IPointerClickHandler
     [field: Authored]
     public event Action? Clicked;
 
-    /// <summary>Somebody presses it although it is switched off.</summary>
-    [field: Authored]
-    public event Action? Refused;
-
     /// <summary>A press so soon after the last one is the other half of a double click, and does nothing. 0: each one counts.</summary>
     public float DoubleClickSeconds;
 
@@ -20,8 +16,7 @@ public class Button : Control, IPointerClickHandler
         if (pointer.PointerId < -1 || Clock.UnscaledNow - _lastPress < DoubleClickSeconds)
             return;
         _lastPress = Clock.UnscaledNow;
-        if (!Interactable)
-            Refused?.Invoke();
+        RefuseIfOff();
         Click();
     }
 

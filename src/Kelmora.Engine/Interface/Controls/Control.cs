@@ -19,6 +19,10 @@ public abstract class Control : Component, IPointerDownHandler, IPointerUpHandle
     private Color _from;
     private float _fade = 1;
 
+    /// <summary>Somebody presses it although it is switched off.</summary>
+    [field: Authored]
+    public event Action? Refused;
+
     /// <summary>The control's own switch.</summary>
     [Authored]
     public bool Interactable
@@ -96,6 +100,13 @@ public abstract class Control : Component, IPointerDownHandler, IPointerUpHandle
             return;
         _fade = MathF.Min(_fade + Clock.UnscaledFrameTime / FadeSeconds, 1);
         Show(State, Color.Lerp(_from, Colors.Of(State), _fade));
+    }
+
+    /// <summary>For a press: tells whoever can say why nothing comes of it.</summary>
+    protected void RefuseIfOff()
+    {
+        if (!Interactable)
+            Refused?.Invoke();
     }
 
     /// <summary>The control changed from one state to another.</summary>

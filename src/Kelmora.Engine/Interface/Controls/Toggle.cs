@@ -20,10 +20,6 @@ public class Toggle : Control, IPointerClickHandler
     [field: Authored]
     public event Action<bool>? Changed;
 
-    /// <summary>Somebody presses it although it is switched off.</summary>
-    [field: Authored]
-    public event Action? Refused;
-
     public bool IsOn
     {
         get => _isOn;
@@ -48,9 +44,8 @@ public class Toggle : Control, IPointerClickHandler
     {
         if (pointer.PointerId < -1)
             return;
-        if (!Interactable)
-            Refused?.Invoke();
-        else if (IsInteractable)
+        RefuseIfOff();
+        if (IsInteractable)
             IsOn = !IsOn;
     }
 
