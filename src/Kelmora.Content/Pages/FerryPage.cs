@@ -93,6 +93,7 @@ internal static class FerryPage
         var begin = row.AddButton("Lost at sea", Style.Deep, out var label).At(Corner.R, Style.Gap, 0, 200, 72);
         label.Color = Style.Faint;
         begin.Clicked += item.BeginQuest;
+        row.Add<Button>().Clicked += item.BeginQuest;
         box.AddText("Odd jobs from before. Their papers went down with the old jetty.", Style.Small, Style.Quiet, new(0.5f)).AlongBottom(48);
     }
 

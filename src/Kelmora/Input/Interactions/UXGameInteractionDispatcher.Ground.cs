@@ -34,17 +34,18 @@ public partial class UXGameInteractionDispatcher
         segment.Deliveries.IsAlive() && World?.Raycast(instance.InitialSight, out var hit) == true
         && Ground.DistanceSqr(hit.Position, segment.Deliveries.Position) < DroneReach * DroneReach;
 
+    /// <summary>The view of the base that is looked at.</summary>
+    private int? StageId => PlayDispatcher.PlayUI is { ViewMode: UIPlay.ViewModes.Base, ActiveSegment.Stages: { } stages } && stages.IsAlive() ? stages.CurrentStageId : null;
+
     /// <summary>Nothing came along, or not what was meant.</summary>
-    private void TellOfPull(Instance instance)
+    private void TellOfPull(Instance instance, IInteraction? pulled)
     {
         var performance = instance.Performance;
         if (!performance.IsMouse || !performance.WasDown(0) || PlayDispatcher.PlayUI is not { } hud)
             return;
-        if (PlayDispatcher.IsExploring && instance.SubInteraction is null)
+        if (PlayDispatcher.IsExploring && pulled is null)
             hud.ShowToolAlert("The middle button pulls the land along. So do the edges of the screen.", performance.PositionCurrent);
-        var way = Vector2.Abs(performance.PositionCurrent - performance.PositionDown);
-        // Up and down leads to the other views of the base.
-        if (instance is { SubInteraction: UXCameraControlsSegment, Entity: EBuilding and not ETurret } && way.X > way.Y)
+        if (pulled is UXCameraControlsSegment && instance.Entity is EBuilding and not ETurret && instance.Entity.IsAlive())
             hud.ShowToolAlert("Buildings stay where they stand. Turrets can be carried.", instance.Entity.Transform);
     }
 

@@ -84,14 +84,16 @@ public partial class UXGameInteractionDispatcher : UXPlayInteraction, IInteracti
     {
         if (GetInstanceData(performance) is not { } instance)
             return;
+        var isPull = performance.AverageDrag >= TapTravel;
+        var (pulled, stage) = (instance.SubInteraction, StageId);
         try
         {
-            if (performance.AverageDrag < TapTravel)
+            if (!isPull)
                 Tap(instance);
-            else
-                TellOfPull(instance);
         }
         finally { EndInteraction(instance); }
+        if (isPull && StageId == stage)
+            TellOfPull(instance, pulled);
     }
 
     protected override void OnCreate()
