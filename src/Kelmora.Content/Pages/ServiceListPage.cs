@@ -27,7 +27,7 @@ internal static class ServiceListPage
 
     private static UIServiceListItem BuildRow(SceneObject list)
     {
-        var row = list.AddCard("Row").Sized(-1, RowHeight).SceneObject;
+        var row = list.AddWell("Row").Sized(-1, RowHeight).SceneObject;
         row.Active = false;
         var item = row.Add<UIServiceListItem>();
         var line = row.AddRow("Line", Style.Margin).Fill(Style.Margin).SceneObject;

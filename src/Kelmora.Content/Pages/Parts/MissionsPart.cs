@@ -19,6 +19,8 @@ internal static class MissionsPart
     {
         var panel = page.AddPanel("UIMissionsSelectorPanel", Style.Solid).At(Corner.L, 0, 0, Width, RowHeight).SceneObject;
         panel.Active = false;
+        // A press between its rows leaves it open.
+        panel.Add<SelectionGround>();
         var column = panel.Add<VerticalLayout>();
         (column.Padding, column.Spacing) = (new(12), new(Style.Gap));
         panel.Add<FitToContent>().Width = false;
@@ -103,6 +105,8 @@ internal static class MissionsPart
         toggle.Mark = box.SceneObject.AddIcon(Icons.Tick, Style.Lamp).Fill(2, 2, 2, 2).SceneObject;
         var name = row.AddName("{{Name}}", Style.Small, Style.Quiet).Fill(left: 68, right: 12);
         name.IsBold = false;
-        return row.Add(new UIMissionsTaskItem { Sound_Complete = Style.FindSound("task"), DynamicText = new(name), IsComplete = toggle, CompletePulse = pulse });
+        var item = row.Add(new UIMissionsTaskItem { Sound_Complete = Style.FindSound("task"), DynamicText = new(name), IsComplete = toggle, CompletePulse = pulse });
+        row.AddRect<UIHitSurface>("Touch").Fill().SceneObject.Add<Button>().Clicked += item.Describe;
+        return item;
     }
 }

@@ -1,6 +1,7 @@
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
+using Kelmora.Hud;
 using Kelmora.Missions;
 
 namespace Kelmora.Menus;
@@ -30,6 +31,13 @@ public sealed class UIMissionsTaskItem : UIMissionsItemBase, IUIItem<MissionTask
         SceneObject.Active = true;
         Enabled = true;
         UpdateState();
+    }
+
+    /// <summary>A press on it: what the mission is about.</summary>
+    public void Describe()
+    {
+        if (Item.IsValid)
+            UIPlay.Instance?.ShowToolAlert(Item.Instance.Mission.Display.Description, Transform);
     }
 
     protected override void OnDestroy() => Bind(default);
