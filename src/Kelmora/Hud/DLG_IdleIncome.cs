@@ -36,6 +36,8 @@ public sealed partial class DLG_IdleIncome : DialogBox
     private bool isGiven;
     private bool isWatching;
     private bool isSilent;
+    private bool isAsked;
+    private float askedAt = float.MinValue;
     private TimeScaleManager.Reference rest;
 
     public IdleIncomeSet? IncomeSet { get; private set; }
@@ -47,7 +49,7 @@ public sealed partial class DLG_IdleIncome : DialogBox
         EndHold();
         IncomeSet = income;
         showings++;
-        isGiven = false;
+        isGiven = isAsked = false;
         Show();
         FillRows(income);
         stdIncomeRef = Hold(income.Play, income.Play.StandardResource, stdIncome);
@@ -96,6 +98,16 @@ public sealed partial class DLG_IdleIncome : DialogBox
         LetFly(play, premium, ref premiumHold);
         GiveAgain(play, standard);
         GiveAgain(play, premium);
+    }
+
+    /// <summary>A press beside it, or Escape, collects; but while it can be doubled, only the second one.</summary>
+    public override bool SendBack()
+    {
+        if (!CanGive || isAsked || BtnDouble is not { Interactable: true })
+            return base.SendBack();
+        isAsked = true;
+        askedAt = Engine.Clock.UnscaledTime;
+        return true;
     }
 
     public override void Activate()

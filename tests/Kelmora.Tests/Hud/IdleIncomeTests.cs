@@ -42,6 +42,18 @@ public sealed class IdleIncomeTests : IDisposable
     }
 
     [Fact]
+    public void Who_closes_it_without_a_button_sees_first_that_it_can_be_doubled()
+    {
+        _game.RunUntil(() => _dialog.BtnDouble!.Interactable);
+        Assert.True(_dialog.SendBack());
+        _game.Run(1);
+        Assert.True(_dialog.IsActive);
+        _dialog.SendBack();
+        _game.Run(1);
+        Assert.False(_dialog.IsActive);
+    }
+
+    [Fact]
     public void An_advert_doubles_it_once()
     {
         _game.RunUntil(() => AuthoredGame.Game.AdvertManager!.GetIsAdvertReady());
