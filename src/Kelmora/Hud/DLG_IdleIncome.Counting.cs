@@ -14,8 +14,6 @@ public sealed partial class DLG_IdleIncome
     private const float CountDelay = 0.5f;
     private const float RowHeight = 125;
     private const float LeastHeight = 500;
-    private const float DuckDepth = 0.15f;
-    private const float DuckDuration = 0.6f;
 
     private readonly AdvertLabel doubleLabel = new("Double");
     private AudioManager.PlayInstance tickInstance;
@@ -33,7 +31,7 @@ public sealed partial class DLG_IdleIncome
             return;
         var isReady = Game.Instance?.AdvertManager?.GetIsAdvertReady() == true;
         BtnDouble?.Interactable = stdIncome > 0 && CanGive && isReady;
-        BtnDouble?.Transform.LocalScale = new(1 - DuckDepth * (1 - Scalar.Clamp01((Engine.Clock.UnscaledTime - askedAt) / DuckDuration)));
+        BtnDouble?.Transform.LocalScale = new(ChoiceSize);
         DynamicText.SetDynamic("Double", doubleLabel.Get(isReady || !CanGive));
         var time = (float)(Clock - showTime) - FirstRow;
         ShowRows(items, time);

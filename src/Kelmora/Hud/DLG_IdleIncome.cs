@@ -37,7 +37,6 @@ public sealed partial class DLG_IdleIncome : DialogBox
     private bool isWatching;
     private bool isSilent;
     private bool isAsked;
-    private float askedAt = float.MinValue;
     private TimeScaleManager.Reference rest;
 
     public IdleIncomeSet? IncomeSet { get; private set; }
@@ -106,7 +105,7 @@ public sealed partial class DLG_IdleIncome : DialogBox
         if (!CanGive || isAsked || BtnDouble is not { Interactable: true })
             return base.SendBack();
         isAsked = true;
-        askedAt = Engine.Clock.UnscaledTime;
+        Ask();
         return true;
     }
 

@@ -16,8 +16,6 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
     private const float PopInterval = 0.1f;
     private const float ButtonDelay = 0.5f;
     private const float SettleSeconds = 1;
-    private const float DuckDepth = 0.15f;
-    private const float DuckDuration = 0.6f;
 
     /// <summary>Shows "Name", "Level" and, on the button for all of them, "Both".</summary>
     public DynamicText DynamicText = new();
@@ -38,7 +36,6 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
     private UIItemBinding<StoreItemPair, UIStoreItem>? items;
     private bool isGiven;
     private bool isWatching;
-    private float askedAt = float.MinValue;
     private TimeScaleManager.Reference rest;
 
     public BaseSegment? Segment { get; private set; }
@@ -122,9 +119,6 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
         return true;
     }
 
-    /// <summary>A press beside the buttons takes nothing, but is heard.</summary>
-    public void Ask() => askedAt = Engine.Clock.UnscaledTime;
-
     public override void Deactivate()
     {
         rest.Dispose();
@@ -152,9 +146,8 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
         // Who chooses loses nothing meanwhile. What slides out of the picture, as the map, is gone by then.
         if (IsActive && time > SettleSeconds)
             TimeScaleManager.Rest(ref rest);
-        var duck = DuckDepth * (1 - Scalar.Clamp01((Engine.Clock.UnscaledTime - askedAt) / DuckDuration));
         for (var i = 0; i < items?.Count; i++)
-            items[i].Transform.LocalScale = new(Easing.PowerOut(0, 1, 3, Scalar.Clamp01((time - PopInterval * i) / PopDuration)) - duck);
+            items[i].Transform.LocalScale = new(Easing.PowerOut(0, 1, 3, Scalar.Clamp01((time - PopInterval * i) / PopDuration)) * ChoiceSize);
         if (BtnBoth is null)
             return;
         BtnBoth.Transform.LocalScale = new(ButtonPop.Evaluate(time - ButtonDelay));
