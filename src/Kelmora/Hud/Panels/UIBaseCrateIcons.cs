@@ -34,7 +34,7 @@ public sealed class UIBaseCrateIcons : UIPlayComponent
 
     /// <summary>Beside the turret that is in the way: named elsewhere, it would have to be looked for.</summary>
     internal static void ShowBlocking(UIPlay hud, ETurret turret) =>
-        hud.ShowToolAlert($"A crate wants to land here. Drag the {turret.Name} to another ring.", turret.Transform);
+        hud.ShowToolAlert($"The {turret.Name} stands where a crate would land. Drag it to another ring.", turret.Transform);
 
     protected override void OnCreate() => BasePanelUI = Get<UIBasePanel>();
 
