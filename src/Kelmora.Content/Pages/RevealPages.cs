@@ -55,6 +55,7 @@ internal static class RevealPages
 
         var chest = contents.AddModelPlace("Chest", -170, 340).SceneObject;
         reveal.ChestAnimator = Gifts.RewardChest(chest);
+        reveal.ChestAnimator.IsUnscaled = true;
         var rising = contents.AddRect("Rising").At(Corner.C, 0, 0, 0, 0);
         reveal.ItemPivot = rising.AddModelPlace("Item", 260, 420, 180);
 

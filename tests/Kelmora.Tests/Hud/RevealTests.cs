@@ -65,7 +65,8 @@ public sealed class RevealTests : IDisposable
         Assert.False(reveal.IsActive);
         UIPlay.Instance.ShowRevealDialog(Assets.Find<EI_Weapon>(Weapons.LongBarrel)!);
         Run(10);
-        Assert.Equal((true, false), (reveal.IsActive, reveal.IsOpen));
+        // Nobody falls behind it.
+        Assert.Equal((true, false, 0f), (reveal.IsActive, reveal.IsOpen, Clock.TimeScale));
 
         // The back key is a press like any other.
         Assert.True(UIPlay.Instance.GetAbove<GUIRoot>()!.SendBack());

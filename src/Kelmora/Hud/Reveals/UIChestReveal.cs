@@ -8,7 +8,7 @@ using Kelmora.Store;
 
 namespace Kelmora.Hud;
 
-/// <summary>A chest with something new in it. It waits until the player opens it.</summary>
+/// <summary>A chest with something new in it. It waits until the player opens it, and the world rests as long.</summary>
 public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D
 {
     private const float OpenDuration = 6;
@@ -39,6 +39,7 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D
 
     private TimedEvent open;
     private Busy busy;
+    private TimeScaleManager.Reference rest;
     private bool isSilent;
     private bool isPreparing;
 
@@ -79,11 +80,16 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D
     {
         Silence(false);
         busy.Dispose();
+        rest.Dispose();
     }
 
     protected override void OnFrame()
     {
         Prompt?.SceneObject.Active = !open.IsSet || IsSeen;
+        if (IsActive && !open.IsSet)
+            TimeScaleManager.Rest(ref rest);
+        else
+            rest.Dispose();
         if (!open.IsSet)
             return;
         if (IsActive && open.TimeSinceEvent > OpenDuration)
