@@ -1,6 +1,7 @@
 using Kelmora.Bases;
 using Kelmora.Foundation;
 using Kelmora.Hud;
+using Kelmora.Menus;
 using Kelmora.ScriptingV2;
 using Kelmora.Store;
 using Kelmora.Units;
@@ -103,7 +104,15 @@ public sealed partial class MissionTasksV2
             if (context.GetParameter<object>(0) is not StoreItem item || context.GetVariable<UIPlay>() is not { } hud)
                 return;
             if (hud.ViewMode == UIPlay.ViewModes.Base && context.Context is MissionInstanceV2 { Mission.Display: var display })
-                hud.ShowNotice(display.Name, "Your squad has it. Go out to them and open it.", display.Icon);
+            {
+                var tier = item.GetTier(0);
+                // Money is in the bank by now: a chest that is opened minutes later would promise it again.
+                var isMoney = tier.Modification is IModifierWithAmount;
+                hud.ShowNotice(
+                    display.Name, $"Your squad has it. {(isMoney ? UIStoreItem.ModifyString(tier.Modification, tier.Description ?? "") : "Go out to them and open it.")}", display.Icon);
+                if (isMoney)
+                    return;
+            }
             hud.ShowChestRevealDialog(item, isOutside: true);
         }
 
