@@ -102,8 +102,13 @@ public sealed class UIHPPanel : UIPlayComponent
         if (PlayUI?.CommandUI is not { } reference || await reference is not { } host)
             return;
         if (host.PlayerSkillPoints is { } skills && ReferenceEquals(host.ActiveDialog, skills))
+        {
             host.CloseCommandPanel();
-        else
-            host.SetActiveDialog(host.PlayerSkillPoints, Entity is ESoldier && Entity.IsAlive() ? Entity : World?.Squad);
+            return;
+        }
+        // The panel is the hero's, and what is shown here goes with it.
+        if (Entity is not ESoldier)
+            World?.Selection?.Clear();
+        host.SetActiveDialog(host.PlayerSkillPoints, Entity is ESoldier && Entity.IsAlive() ? Entity : World?.Squad);
     }
 }
