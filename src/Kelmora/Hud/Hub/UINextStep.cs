@@ -125,7 +125,7 @@ public sealed partial class UINextStep : UIPlayComponent
 
     private bool IsAttacked(BaseSegment segment)
     {
-        if (Array.Exists(segment.Activators, static beacon => beacon.IsUnderAttack))
+        if (UIBaseAlarm.ComputeShouldDisplayFor(segment))
             (attacked, attackedUntil) = (segment, Clock.UnscaledNow + AttackSeconds);
         return ReferenceEquals(attacked, segment) && Clock.UnscaledNow < attackedUntil;
     }
