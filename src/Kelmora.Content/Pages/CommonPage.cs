@@ -28,7 +28,7 @@ internal static class CommonPage
         play.DynamicText = new(income);
         var menu = view.AddIconButton("Menu", Icons.Menu, iconSize: 36).At(Corner.TR, Style.Margin, Style.Margin, TopHeight, TopHeight).Reaching();
         menu.Clicked += menu.SceneObject.Add(new UITogglePage { TargetUI = MainMenuPage.Page.Opener, HideContainerPage = false }).ShowTargetUI;
-        play.TimerUI = BuildTimer(view);
+        play.TimerUI = BuildTimer(view, play);
         hub.Add(new UIMissionsCompleteListener { DefaultIcon = Icons.Mission, BattleIcon = Icons.Wave });
         play.BaseSegmentAlarm = CallsPart.BuildAlarm(view);
         ViewSelectPart.Build(view);
@@ -57,10 +57,11 @@ internal static class CommonPage
     }
 
     /// <summary>Is there only while something has to be done in time.</summary>
-    private static UITimer BuildTimer(SceneObject view)
+    private static UITimer BuildTimer(SceneObject view, UIPlay play)
     {
         var plate = view.AddPanel("Timer").At(Corner.TL, 440, Style.Margin, 168, TopHeight);
         plate.SceneObject.Active = false;
+        plate.SceneObject.Add<Button>().Clicked += () => play.ShowToolAlert("The squad has so long for its mission.", plate.Transform);
         return plate.SceneObject.Add(new UITimer { DynamicText = new(plate.SceneObject.AddName("{{Timer}}", Style.Large, side: Corner.C).Fill()) });
     }
 
