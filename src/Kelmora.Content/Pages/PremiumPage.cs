@@ -10,12 +10,12 @@ internal static class PremiumPage
 {
     public static readonly Page<UIPremiumStore> Page = new("UIPremiumStore", Build);
 
-    private const float TopLine = 112;
+    private const float TopLine = 280;
     private const float Height = 448;
 
     private static UIPremiumStore Build(SceneObject parent)
     {
-        // The purse above it stays in view.
+        // The purse above it stays in view, and so do what comes next and who calls.
         var slide = parent.AddRect(Page.Name).At(Corner.T, 0, 0, 1392, TopLine + Height);
         slide.Active = false;
         var store = slide.Add(new UIPremiumStore { Store = Play.StoreTypes.Play, Mask = StoreItems.PremiumMask });
