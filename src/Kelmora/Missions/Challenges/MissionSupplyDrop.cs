@@ -98,7 +98,7 @@ public partial class MissionSupplyDrop : MissionV2
         var stay = TimeSpan.FromMinutes(Chance.Range(ShortestStay, LongestStay + 1));
         nextDrop = new SupplyInstance(this)
         {
-            Timer = TimeSpan.FromMinutes(Chance.Range(ShortestDelay, LongestDelay)) + stay, ExpireDuration = stay,
+            Timer = TimeSpan.FromMinutes(Chance.Range(ShortestDelay, LongestDelay)) + stay, ExpireDuration = stay, Place = ChoosePlace(),
         };
     }
 }
