@@ -72,11 +72,16 @@ public sealed class NoticeTests
 
         supply.RewardItems = rewards;
         var drop = FindFromBase("open it");
+        // Nor does it lie over what he is told or asked meanwhile.
+        UIPlay.Instance!.ShowMessage("A word", "It is read first.");
+        game.Run(3, 20);
+        Assert.False(AuthoredGame.IsShown("UIChestReveal"));
+        UIPlay.Instance.GetAbove<GUIRoot>()!.SendBack();
         game.RunUntil(() => AuthoredGame.IsShown("UIChestReveal"), 10);
         Assert.Contains(drop.Reward.Item!.GetTier(0).Name ?? drop.Reward.Item.Name, AuthoredGame.Read("UIChestReveal"));
 
         // It goes a while after it was opened, maybe just as the player wants to close it.
-        var root = UIPlay.Instance!.GetAbove<GUIRoot>()!;
+        var root = UIPlay.Instance.GetAbove<GUIRoot>()!;
         root.SendBack();
         game.RunUntil(() => Scenes.FindObject("UIChestReveal")!.Get<UIChestReveal>() is { IsActive: false }, 10);
         root.SendBack();
