@@ -28,10 +28,10 @@ internal static class ChapterTwo
             .When(MissionMaker.Level("Hilltop", 2)).Pays(6_000, 1).Takes(150)
             .Area("YardArea", 150, 194, 9).Place("Plane", 152, 66).Area("PlaneArea", 152, 64, 13).Place("Wing", 156, 68)
             .Sleepers("FirstRow", ZombieKinds.Runner, 150, 44, 6).Sleepers("BusinessClass", ZombieKinds.Crawler, 172, 70, 7).Sleepers("Crew", ZombieKinds.Crawler, 136, 78, 8, 5);
-        // All of it lies out of reach of the Riveters, who are there until the next mission.
-        var noise = new MissionMaker(world, "quarry-noise", "Noise", "Find out who is drilling.", new(158, 142))
+        // All of it lies out of reach of the Riveters, who are there until the next mission, and so does the way from Hilltop.
+        var noise = new MissionMaker(world, "quarry-noise", "Noise", "Find out who is drilling.", new(158, 150))
             .Task("listen", "Follow the noise").Task("crew", "Send the night shift home").Task("lease", "Read the notice").When(MissionMaker.Level("Hilltop", 3)).Pays(10_000, 2).Takes(60).LeadsTo(things.Base("quarry"))
-            .Area("Earshot", 158, 142, 24).Place("Noise", 158, 142).Area("NoiseArea", 158, 142, 5).Sleepers("NightShift", ZombieKinds.Crawler, 146, 138, 5, 4)
+            .Area("Earshot", 158, 142, 24).Place("Noise", 158, 150).Area("NoiseArea", 158, 150, 5).Sleepers("NightShift", ZombieKinds.Crawler, 146, 138, 5, 4)
             .Thing("Notice", MissionProps.Notice(), 163, 141, 190, MissionProps.Notice(), sound: "paper")
             .Mission;
         new MissionMaker(world, "toll-road", "Toll road", "Silence the turrets, and take the quarry.", new(158, 112))

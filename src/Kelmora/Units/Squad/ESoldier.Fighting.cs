@@ -120,6 +120,7 @@ public sealed partial class ESoldier
         if (IsDead || damage.Damage == 0)
             return;
         World?.ShowDamageIndicator(damage, this);
+        _hurtBy = damage.Source;
         DeltaHitPoints(-damage.Damage);
     }
 

@@ -26,6 +26,7 @@ public sealed partial class ESoldier
     private TimedEvent<EBuildingMedCentre> _rescuingMedCentre;
     private TimedEvent _invulnerabilityTimer;
     private int _invulnerableRef;
+    private GenericTarget _hurtBy;
     private TimedEvent<int> _level;
     private ResourceItemCapped? _uncommittedXP;
     private InstancedBatch<HealthbarMesh.Instance>.Reference _healthBar;
@@ -152,7 +153,8 @@ public sealed partial class ESoldier
     private void TellWhoeverLooksElsewhere()
     {
         if (ReferenceEquals(World?.Soldier, this) && Game.Instance?.PlayUI is { ViewMode: UIPlay.ViewModes.Base or UIPlay.ViewModes.Map } hud && !ReferenceEquals(hud.ActiveSegment, StandingInSegment))
-            hud.ShowNotice($"{Name} has nodded off", $"Too many sleepers out there. Up again in {RespawnDuration:0} s.", null);
+            hud.ShowNotice(
+                $"{Name} has nodded off", $"{(_hurtBy.Component is ETurret turret ? $"Too near to a {turret.Type?.Name}" : "Too many sleepers out there")}. Up again in {RespawnDuration:0} s.", null);
     }
 
     /// <summary>What strength was bought lifts the living at once; the dead stay dead.</summary>

@@ -1,4 +1,5 @@
 using Kelmora.Bases;
+using Kelmora.Hud;
 
 namespace Kelmora.Units;
 
@@ -14,6 +15,8 @@ public partial class Squad
     {
         if (source.Component is not ETurret { IsHostile: true } turret)
             return;
+        if (Attacker is null && Game.Instance?.PlayUI is { ViewMode: UIPlay.ViewModes.Explore } hud)
+            hud.ShowToolAlert($"{turret.Type?.Name}. It shoots at whoever comes near.", turret.Transform);
         var place = GetPosition();
         if (Attacker is not { } known || Vector3.DistanceSquared(turret.Position, place) < Vector3.DistanceSquared(known.Position, place))
             _attacker = turret;
