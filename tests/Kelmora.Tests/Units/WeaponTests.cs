@@ -1,6 +1,7 @@
 using Kelmora.Bases;
 using Kelmora.Content.Kinds;
 using Kelmora.Engine;
+using Kelmora.Hud;
 using Kelmora.Menus;
 using Kelmora.Missions;
 using Kelmora.Rendering;
@@ -73,9 +74,17 @@ public sealed class WeaponTests
         squad.ClearTasks();
         game.RunUntil(() => turret.HitPoints < turret.MaxHitPoints / 2, 15);
         Assert.All(squad.Soldiers, soldier => Assert.Same(turret, soldier.CurrentTarget.Target.Value.Component));
+        Assert.StartsWith("Riveter. It shoots", UIPlay.Instance!.ToolAlertUI!.ResolveObject()!.Text!.Value);
         game.RunUntil(() => !turret.IsAlive(), 30);
         game.Run(0.2);
         Assert.All(squad.Soldiers, soldier => Assert.False(soldier.CurrentTarget.Target.IsSet));
+
+        // Who looks elsewhere is told what felled him.
+        UIPlay.Instance.BeginViewSegment(world.BaseSegmentSystem.BaseSegments[0]);
+        var hero = world.Soldier!;
+        hero.RegisterInvlunerable(false);
+        hero.IssueDamage(new DamageEvent(1000, hero.Position, default, world.BaseSegmentSystem.FindById("quarry")!.SceneObject.GetBelow<ETurret>()));
+        game.RunUntil(() => AuthoredGame.IsShown("Tiny info box") && AuthoredGame.Read("Tiny info box").Contains("Too near to a Riveter"));
     }
 
     [Fact]
