@@ -15,7 +15,7 @@ internal static class SettingsPart
         settings.ConfirmDialogue = ConfirmPage.Page.Reference;
         settings.SldMusic = AddVolume("Music", Icons.Music, "{{Music}}", 100, out var music);
         settings.SldSFX = AddVolume("Sound", Icons.Speaker, "{{SFX}}", 188, out var sound);
-        settings.CamDrag = panel.AddToggle("Camera drag").At(Corner.TL, Padding, 292, 458, Style.TouchHeight);
+        settings.CamDrag = panel.AddToggle("Drag moves the land").At(Corner.TL, Padding, 292, 458, Style.TouchHeight);
         settings.CamShake = panel.AddToggle("Camera shake").At(Corner.TR, Padding, 292, 458, Style.TouchHeight);
         settings.DynamicText = new([music, sound, .. BuildQuality(panel, settings)]);
 
