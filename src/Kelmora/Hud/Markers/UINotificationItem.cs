@@ -51,7 +51,9 @@ public class UINotificationItem : UIPlayComponent, IUIItem<object>, IUpdatable
             return;
         if (Item is BaseSegment segment && segment.IsAlive())
         {
-            if (hud.GetIsViewing(segment) && UIBaseAlarm.FindStruck(segment) is { } struck)
+            if (hud.GetIsViewing(segment) && Array.Find(segment.Activators, static beacon => beacon.IsUnderAttack) is { } beacon)
+                hud.ShowToolAlert("They are at the beacon.", beacon.Transform);
+            else if (hud.GetIsViewing(segment) && UIBaseAlarm.FindStruck(segment) is { } struck)
                 hud.ShowToolAlert("Here they come in.", struck.Transform);
             hud.BeginViewSegment(segment);
         }
