@@ -28,7 +28,7 @@ public sealed class NextStepTests
         var ramp = shore.Slots.OfType<ESlotBuilding>().Where(static slot => slot.HasKeyword(Crates.Keyword)).ToArray();
         var (one, other) = (PlaceOn(ramp[0]), PlaceOn(ramp[1]));
         other.SetSelfLevel(1);
-        Expect("Strengthen Shore", "Move a turret away from the ramp");
+        Expect("Strengthen Shore", "Free the ring where crates land");
         Scenes.FindObject("UINextStep")!.Get<UINextStep>()!.Follow();
         Assert.True(AuthoredGame.Play.World.Selection!.ContainsItem(other));
         other.SetSelfLevel(0);

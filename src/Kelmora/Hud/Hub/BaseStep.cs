@@ -51,7 +51,7 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Kind
         (Kinds.Fuse, Ways.Drag) when DescribeGift(world, "arms", "wakes") is { } gift => $"Like onto like {gift}",
         (_, Ways.Drag) => "Drag like onto like",
         (_, Ways.Buy) => "Buy one under \"Turrets\"",
-        (_, Ways.FreeRing) => "Move a turret away from the ramp",
+        (_, Ways.FreeRing) => "Free the ring where crates land",
         _ => "Crates and the shop bring more",
     };
 
