@@ -18,16 +18,21 @@ public partial class UITurretStoreItem
 
     private bool isHeld;
 
-    /// <summary>Turrets on the floor can be carried. These only look as if.</summary>
-    private void TellOfPull()
+    /// <summary>Turrets on the floor can be pressed and carried. These only look as if: what is for sale is bought by its price.</summary>
+    private void TellOfPress(bool isForSale)
     {
         if (InputState.WentDown(MouseButton.Left))
             isHeld = PointerSystem.Current?.IsOver(SceneObject) == true;
         if (!isHeld || !InputState.WentUp(MouseButton.Left))
             return;
         isHeld = false;
-        if (TurretStoreUI is { } store && PointerSystem.Current?.IsOver(store.SceneObject) == false)
+        if (CostButton is null || PointerSystem.Current?.IsOver(CostButton.SceneObject) != false)
+            return;
+        if (isForSale)
             UIPlay.Instance?.ShowToolAlert("Its price buys it. It finds a ring by itself.", Transform);
+        else
+            // It says why not.
+            Purchase();
     }
 
     private void Hop()

@@ -65,7 +65,7 @@ public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
                 : UIVisualStateSet.ItemStates.Unaffordable);
         DynamicText.Push();
         Hop();
-        TellOfPull();
+        TellOfPress(isForSale: !price.IsNone);
     }
 
     private void ShowPrice(ResourceSet price, Play play)
