@@ -43,11 +43,12 @@ public class DLG_MessageIcon : DialogBox
     public bool IsFree => !IsActive && Manager is not { Active: not null } && Busy is not { IsReady: false };
 
     /// <summary>Shows it once nothing is in the way.</summary>
-    public IEnumerator<Wait> ShowWhenFree(string title, string message, Sprite? icon)
+    /// <param name="isTrue">Asked by then: what is no longer so is not told.</param>
+    public IEnumerator<Wait> ShowWhenFree(string title, string message, Sprite? icon, Func<bool>? isTrue = null)
     {
         while (this.IsAlive() && !IsFree)
             yield return Wait.Frame;
-        if (this.IsAlive())
+        if (this.IsAlive() && isTrue?.Invoke() != false)
             InitialiseAndShow(title, message, icon);
     }
 

@@ -22,8 +22,8 @@ public partial class UIPlay
         "Insufficient Resource", $"You cannot afford this item. You need {TextExt.StringifyValue(cost.Amount, NumberFormat.ClickerFraction)} {cost.PluralResourceName}");
 
     /// <summary>Says something in passing, once nothing is in the way.</summary>
-    public void ShowNotice(string title, string text, Sprite? icon) =>
-        With(DLG_ItemInfoBoxTinyRef, box => Run(box.ShowWhenFree(title, text, icon))).Forget();
+    public void ShowNotice(string title, string text, Sprite? icon, Func<bool>? isTrue = null) =>
+        With(DLG_ItemInfoBoxTinyRef, box => Run(box.ShowWhenFree(title, text, icon, isTrue))).Forget();
 
     /// <summary>Presents money of a new kind; the format says what it is called.</summary>
     public void ShowRevealDialog(ResourceSet income, string nameFormat) => With(DLG_ItemInfoBoxRef, box =>
