@@ -3,7 +3,9 @@ using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Particles;
 using Kelmora.Foundation;
 using Kelmora.Gui;
+using Kelmora.Hud;
 using Kelmora.Input;
+using Kelmora.Menus;
 using Kelmora.Rendering;
 using Kelmora.Units;
 
@@ -77,6 +79,11 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
             task.Cancel();
             return;
         }
+        if (UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Base } hud)
+        {
+            hud.Run(ReadOutside(hud, box, task));
+            return;
+        }
         SetFocused(true);
         reader?.RegisterInvlunerable(true);
         try
@@ -90,6 +97,18 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
             // Who has read it looks around again.
             task.Cancel();
         }
+    }
+
+    /// <summary>Whoever is busy in a base reads it when he is with the squad again: it takes no press that is meant for the base.</summary>
+    private IEnumerator<Wait> ReadOutside(UIPlay hud, DLG_Message box, TaskInteract task)
+    {
+        hud.ShowNotice(Lore?.Name ?? Title, "Your squad has it. Go out to them and read it.", UILoreHistory.FindCollection(World)?.Display.Icon);
+        yield return Wait.Frame;
+        task.Cancel();
+        while (hud.IsAlive() && (hud.ViewMode == UIPlay.ViewModes.Base || hud.IsCovered))
+            yield return Wait.Frame;
+        if (box.IsAlive())
+            box.Begin(Title, Lore?.Content ?? "");
     }
 
     private async ValueTask Close()
