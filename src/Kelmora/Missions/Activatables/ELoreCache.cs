@@ -105,9 +105,10 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
         hud.ShowNotice(Lore?.Name ?? Title, "Your squad has it. Go out to them and read it.", UILoreHistory.FindCollection(World)?.Display.Icon);
         yield return Wait.Frame;
         task.Cancel();
-        while (hud.IsAlive() && (hud.ViewMode == UIPlay.ViewModes.Base || hud.IsCovered))
+        while (this.IsAlive() && hud.IsAlive() && (hud.ViewMode == UIPlay.ViewModes.Base || hud.IsCovered))
             yield return Wait.Frame;
-        if (box.IsAlive())
+        // Another game may have been loaded meanwhile.
+        if (this.IsAlive() && box.IsAlive())
             box.Begin(Title, Lore?.Content ?? "");
     }
 

@@ -26,18 +26,21 @@ public partial class MissionSupplyDrop
         if (World is not { Navigation: { } ground, BaseSegmentSystem: { } bases })
             return false;
         List<Vector3> corners = [], way = [];
-        foreach (var guarded in bases.BaseSegments)
-            foreach (var structure in guarded.Structures)
-                if (structure is ETurret { IsHostile: true } turret)
-                    foreach (var home in bases.ActiveSegments)
-                    {
-                        if (!ground.FindPath(home.Position, place, NavAgent.Human, corners))
-                            continue;
-                        ground.FollowGround(corners, StepLength, way);
-                        var reach = turret.GetLevelConfiguration().Range + Margin;
-                        if (way.Exists(point => Vector2.Distance(point.XZ(), turret.Position.XZ()) < reach))
-                            return true;
-                    }
+        foreach (var home in bases.ActiveSegments)
+        {
+            if (!ground.FindPath(home.Position, place, NavAgent.Human, corners))
+                continue;
+            ground.FollowGround(corners, StepLength, way);
+            foreach (var guarded in bases.BaseSegments)
+                if (guarded.Structures.Exists(structure => structure is ETurret { IsHostile: true } turret && IsInReach(turret, way)))
+                    return true;
+        }
         return false;
+    }
+
+    private static bool IsInReach(ETurret turret, List<Vector3> way)
+    {
+        var reach = turret.GetLevelConfiguration().Range + Margin;
+        return way.Exists(point => Vector2.Distance(point.XZ(), turret.Position.XZ()) < reach);
     }
 }
