@@ -513,6 +513,16 @@ public sealed class HudHandsTests : IDisposable
         _game.Run(2);
         foreach (var crate in crates)
             Assert.Same(crate, Hud.PlayDispatcher!.RaycastEntity(view.ScreenRay(view.WorldToScreen(crate.Position + Vector3.UnitY).AsVector2())));
+
+        // A turret in front of one can be carried, and is picked itself.
+        var ring = (ESlotBuilding)crates[0].Container!;
+        crates[0].DestroySelf();
+        var front = MonoEntityExt.Create(foghorn, ring, ring.GetPivot());
+        _game.Run(2);
+        var way = (crates[^1].Position - front.Position).Unit();
+        var sight = new Ray(front.Position + Vector3.UnitY - 3 * way, way);
+        Assert.Same(crates[^1], Hud.PlayDispatcher!.RaycastEntity<ECrate>(sight, 100, null));
+        Assert.Same(front, Hud.PlayDispatcher.RaycastEntity(sight));
     }
 
     [Fact]

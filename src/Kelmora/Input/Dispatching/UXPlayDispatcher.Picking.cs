@@ -38,8 +38,9 @@ public sealed partial class UXPlayDispatcher
         if (!Colliders.Raycast(ray, PickLayer, out var hit))
             return null;
         var first = hit.Collider.GetAbove<IPlayItem>() as Component ?? hit.Collider;
-        // What looks out from behind a roof is small, and waits to be pressed.
-        return first is EBuilding && RaycastEntity<ECrate>(ray, float.MaxValue, null) is { } crate && crate.CanBeOpened() ? crate : first;
+        // What looks out from behind a roof is small, and waits to be pressed. A turret is pressed itself: it can be carried.
+        return first is EBuilding house and not ETurret && RaycastEntity<ECrate>(ray, float.MaxValue, null) is { } crate
+            && ReferenceEquals(crate.Segment, house.Segment) && crate.CanBeOpened() ? crate : first;
     }
 
     /// <inheritdoc cref="RaycastEntity{T}(Ray, float, int, IRaycastFilter{T})"/>
