@@ -30,6 +30,7 @@ internal static class ServiceListPage
         var row = list.AddWell("Row").Sized(-1, RowHeight).SceneObject;
         row.Active = false;
         var item = row.Add<UIServiceListItem>();
+        row.Add<Button>().Clicked += item.Explain;
         var line = row.AddRow("Line", Style.Margin).Fill(Style.Margin).SceneObject;
         var name = line.AddName("{{Name}}").Stretched();
         var value = line.AddName("{{Value}}", side: Corner.R).Sized(200, -1);

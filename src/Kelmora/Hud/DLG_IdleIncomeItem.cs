@@ -13,6 +13,9 @@ public sealed class DLG_IdleIncomeItem : Component, IUIItem<BaseSegment>
     /// <summary>Shows "Name", "RStd" and "RPrem".</summary>
     public DynamicText DynamicText = new();
 
+    /// <summary>Why the base, "{{Name}}", earned so much: "{{Time}}" is how long its people work on alone.</summary>
+    public string Reason = "";
+
     public DLG_IdleIncome? IdleIncomeUI => GetAbove<DLG_IdleIncome>();
     public IdleIncomeSet? IncomeSet => IdleIncomeUI?.IncomeSet;
 
@@ -26,6 +29,13 @@ public sealed class DLG_IdleIncomeItem : Component, IUIItem<BaseSegment>
             Icon.Sprite = icon;
         DynamicText.SetDynamic("Name", item.Configuration.Name ?? item.Name);
         SceneObject.Active = true;
+    }
+
+    /// <summary>For a press on the row.</summary>
+    public void Explain()
+    {
+        var time = TimeSpan.FromMinutes(Item.StoreContext?.State.IdleIncomeDurationMin ?? 0);
+        UIPlay.Instance?.ShowToolAlert(Reason.Replace("{{Name}}", Item.Configuration.Name).Replace("{{Time}}", TextExt.StringifyTime(time, TextExt.TimeFormat.TinyMinutesPlus)), Transform);
     }
 
     /// <summary>None for a base that earned nothing.</summary>

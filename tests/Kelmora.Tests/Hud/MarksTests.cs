@@ -3,8 +3,10 @@ using Kelmora.Content.Look;
 using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
+using Kelmora.Gui;
 using Kelmora.Hud;
 using Kelmora.Input;
+using Kelmora.Menus;
 using Kelmora.Tests.Game;
 using Kelmora.WorldLogic;
 
@@ -216,6 +218,24 @@ public sealed class MarksTests : IDisposable
         UIPlay.Instance!.ShowToolAlert("No.", key.Transform);
         _game.Run(0.5);
         Assert.True(Vector2.Distance(new(0.2f, 0.5f), UIPlay.Instance.ToolAlertUI!.ResolveObject()!.SceneObject.Rect().AnchorMin) < 0.02f);
+    }
+
+    [Fact]
+    public void A_hint_at_a_line_of_a_dialog_is_seen_over_it_and_goes_though_the_world_rests()
+    {
+        var hint = UIPlay.Instance!.ToolAlertUI!.ResolveObject()!;
+        var list = UIPlay.Instance.GetAbove<GUIRoot>()!.SceneObject.GetBelow<UIServiceList>(includeOff: true)!;
+        TimeScaleManager.Reference rest = default;
+        TimeScaleManager.Rest(ref rest);
+        list.ShowAchievements(new Dictionary<string, double>());
+        _game.Run(0.5);
+        list.SceneObject.GetBelow<UIServiceListItem>()!.Explain();
+        _game.Run(1);
+        Assert.True(hint.IsLive && hint.Group!.Alpha > 0.9f);
+        Assert.Same(list.GetAbove<Canvas>(), hint.GetAbove<Canvas>());
+        _game.Run(UIToolAlert.Duration);
+        Assert.False(hint.IsLive);
+        rest.Dispose();
     }
 
     [Fact]

@@ -44,9 +44,11 @@ internal static class ChallengesPart
         var count = card.AddName("{{CTier}} / {{TTier}}", Style.Small, Style.Quiet, Corner.R).At(Corner.BR, 14, 12, 110, 32);
         var progress = card.AddProgress(Style.Lamp);
         progress.SceneObject.At(Corner.BL, 14, 20, Width - 152, 14);
-        return card.Add(new UIChallengeItem
+        var item = card.Add(new UIChallengeItem
         {
             DynamicText = new(name, text, count), Icon = icon, ColorItems = [icon], GrayscaleItems = [cup], SLDProgress = progress, Colours = Progress,
         });
+        card.Add<Button>().Clicked += item.Explain;
+        return item;
     }
 }

@@ -47,6 +47,7 @@ internal static class SavesPart
                 row.AddText("<icon=Clock> {{PlayTime}}", color: Style.Ink, anchor: new(1, 0.5f)).At(Corner.TR, 200, 14, 260, 44),
                 row.AddText("{{Time}}", Style.Small, Style.Quiet, new(1, 0.5f)).At(Corner.TR, 200, 60, 260, 36)),
         });
+        row.Add<Button>().Clicked += item.Load;
         row.AddButton("Load").At(Corner.R, 12, 0, 164, Style.TouchHeight).Clicked += item.Load;
         return item;
     }

@@ -92,7 +92,11 @@ public partial class UIPlay
         ShowNotice("It does not burn yet", "Until it does, sleepers can pull it down.", BaseUnlockSprite);
     }
 
-    public void ShowToolAlert(string message, Transform item) => With(ToolAlertUI, alert => alert.Begin(message, item)).Forget();
+    public void ShowToolAlert(string message, Transform item)
+    {
+        With(ToolTipUI, tip => tip.LeaveFor(item)).Forget();
+        With(ToolAlertUI, alert => alert.Begin(message, item)).Forget();
+    }
 
     /// <param name="place">On the screen.</param>
     public void ShowToolAlert(string message, Vector2 place) => With(ToolAlertUI, alert => alert.Begin(message, place)).Forget();

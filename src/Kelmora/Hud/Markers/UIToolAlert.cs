@@ -34,7 +34,8 @@ public sealed class UIToolAlert : Component
     private const int MostSteps = 6;
 
     private readonly PlatesInFront plates;
-    private TimedEvent show;
+    private double shownSince;
+    private Transform? home;
     private Transform? target;
     private Vector2 pressed;
     private float height;
@@ -58,8 +59,9 @@ public sealed class UIToolAlert : Component
     {
         Text?.Value = message;
         target = item;
+        Transform.SetParent(FindLayer(item));
         PlaceAt(above, beneath);
-        show.Set();
+        shownSince = Clock.UnscaledNow;
         Group?.Alpha = 0.1f;
         SceneObject.Active = true;
     }
@@ -73,12 +75,13 @@ public sealed class UIToolAlert : Component
 
     protected override void OnAfterFrame()
     {
-        var time = show.TimeSinceEvent;
+        // The world rests behind some pages; a hint does not.
+        var time = (float)(Clock.UnscaledNow - shownSince);
         // A while after the thing itself has gone there is nothing left to say of it.
         if (target is not (null or RectTransform) && !target.IsAlive() && time < Duration - RestWithoutThing)
-            show.SetEventTime(TimedEvent.Clock - (Duration - RestWithoutThing));
+            shownSince = Clock.UnscaledNow - (Duration - RestWithoutThing);
         if (time is > LeastSeconds and < Duration - FadeSeconds && InputState.WentDown(MouseButton.Left))
-            show.SetEventTime(TimedEvent.Clock - (Duration - FadeSeconds));
+            shownSince = Clock.UnscaledNow - (Duration - FadeSeconds);
         if (time > Duration || target is RectTransform { SceneObject.IsLive: false })
         {
             SceneObject.Active = false;
@@ -90,6 +93,16 @@ public sealed class UIToolAlert : Component
         KeepInside();
         StepAside();
         Group?.Alpha = Easing.PowerOut(0, 1, 2, Scalar.Clamp01(time / FadeSeconds) * Scalar.Clamp01((Duration - time) / FadeSeconds));
+    }
+
+    /// <summary>Hints lie over the land's pages; but one at a control on a page that covers those lies on that.</summary>
+    private Transform? FindLayer(Transform? item)
+    {
+        home ??= Transform.Parent;
+        for (var at = item as RectTransform; home?.Parent is { } root && at is not null; at = at.Parent as RectTransform)
+            if (ReferenceEquals(at.Parent, root))
+                return at;
+        return home;
     }
 
     /// <summary>Over the place, or beneath where there is no room above.</summary>

@@ -1,5 +1,6 @@
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;
+using Kelmora.Hud;
 using Kelmora.Missions;
 
 namespace Kelmora.Menus;
@@ -31,6 +32,9 @@ public sealed class UIChallengeItem : Component, IUIItem<Challenge>
         Item = item;
         SceneObject.Active = true;
     }
+
+    /// <summary>For a press on the card.</summary>
+    public void Explain() => UIPlay.Instance?.ShowToolAlert(Item.DescribeNextTier(), Transform);
 
     protected override void OnEnable()
     {

@@ -20,8 +20,9 @@ public class UIServiceList : DialogBox
     private readonly List<Entry> entries = [];
     private UIItemBinding<Entry, UIServiceListItem>? items;
 
+    /// <param name="Meaning">Said when it is pressed.</param>
     /// <param name="Delete">None for what stays.</param>
-    public sealed record Entry(string Name, string Value, Action? Delete = null);
+    public sealed record Entry(string Name, string Value, string Meaning, Action? Delete = null);
 
     public void ShowAchievements(IReadOnlyDictionary<string, double> progress)
     {
@@ -29,7 +30,7 @@ public class UIServiceList : DialogBox
         // The best of all games: the one that is played may have begun anew.
         foreach (var challenge in Game.Instance?.Play.World?.ChallengeSystem?.Challenges ?? [])
             if (challenge.ServiceAchievementId is { Length: > 0 } id)
-                entries.Add(new(challenge.Name, $"{Math.Floor(progress.GetValueOrDefault(id))} %"));
+                entries.Add(new(challenge.Name, $"{Math.Floor(progress.GetValueOrDefault(id))} %", $"{challenge.GenerateDisplayForTier(challenge.Tiers.Length - 1).Description} That is 100 %."));
         Begin("Achievements", "How far you ever came on the way to the last cup, on this machine.");
     }
 
@@ -37,7 +38,7 @@ public class UIServiceList : DialogBox
     {
         entries.Clear();
         foreach (var (player, score, time) in scores)
-            entries.Add(new($"{entries.Count + 1}  {player}, {time.ToLocalTime().ToString("d MMM yyyy", CultureInfo.InvariantCulture)}", score.ToString("N0", CultureInfo.InvariantCulture)));
+            entries.Add(new($"{entries.Count + 1}  {player}, {time.ToLocalTime().ToString("d MMM yyyy", CultureInfo.InvariantCulture)}", score.ToString("N0", CultureInfo.InvariantCulture), "A better score goes above it."));
         Begin(board, "The best scores on this machine.");
     }
 
@@ -50,7 +51,7 @@ public class UIServiceList : DialogBox
         {
             var game = games[i];
             var time = GameSaveLoader.ReadTime(await PersistenceAdapterService.Instance.CreateInstance(game.Name).ReadData());
-            found.Add(new($"{SaveNames.Of(game.Name)}  {SaveNames.Of(time)}", TextExt.StringifyTime(game.PlayTime.ToWholeUnits(), TextExt.TimeFormat.TinySecondsPlus), () =>
+            found.Add(new($"{SaveNames.Of(game.Name)}  {SaveNames.Of(time)}", TextExt.StringifyTime(game.PlayTime.ToWholeUnits(), TextExt.TimeFormat.TinySecondsPlus), "The page of saves loads it.", () =>
             {
                 saves.Delete(game);
                 ShowSaves(title, saves, limit);

@@ -1,5 +1,6 @@
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;
+using Kelmora.Hud;
 
 namespace Kelmora.Menus;
 
@@ -13,7 +14,7 @@ public class UIServiceListItem : Component, IUIItem<UIServiceList.Entry>
 
     private bool isAsked;
 
-    public UIServiceList.Entry Item { get; private set; } = new("", "");
+    public UIServiceList.Entry Item { get; private set; } = new("", "", "");
 
     public void Initialise(UIServiceList.Entry item)
     {
@@ -24,6 +25,9 @@ public class UIServiceListItem : Component, IUIItem<UIServiceList.Entry>
         DynamicText.SetDynamic("Value", item.Value);
         ShowCue();
     }
+
+    /// <summary>For a press on the line.</summary>
+    public void Explain() => UIPlay.Instance?.ShowToolAlert(Item.Meaning, Transform);
 
     public void Delete()
     {

@@ -91,6 +91,9 @@ public partial class Challenge : Asset, GamesService.IOnLoginCallback
     /// <summary>What is counted, and how far that has come.</summary>
     public string DescribeProgress() => Display.Description.Replace("{{Count}}", string.Create(CultureInfo.InvariantCulture, $"{Progress.Progress:N0} of {Progress.Capacity:N0}"));
 
+    /// <summary>What is still missing.</summary>
+    public string DescribeNextTier() => IsComplete ? "All its cups are yours." : string.Create(CultureInfo.InvariantCulture, $"{Progress.Capacity - Progress.Progress:N0} more, and its next cup is yours.");
+
     /// <summary>Its texts, with the numbers of a tier in them.</summary>
     public DisplayData GenerateDisplayForTier(int tier)
     {
