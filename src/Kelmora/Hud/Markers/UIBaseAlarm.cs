@@ -116,7 +116,7 @@ public sealed class UIBaseAlarm : Component
         if (_lastEnd.IsSet && _lastEnd.TimeSinceEvent < EndInterval || Segment is not { IsInBattle: false, Activators: [{ Construction.IsComplete: true }, ..], Configuration.Name: { } name })
             return;
         _lastEnd.Set();
-        PlayUI?.ShowNotice($"{name} stands", "Those who came have sat down, or gone.", null);
+        PlayUI?.ShowNotice($"{name} stands", "Those who came have sat down, or gone.", PlayUI.BaseUnlockSprite);
     }
 
     /// <summary>It would lie over the upper edge of whichever base is looked at. The row at the right tells of it there.</summary>
