@@ -17,6 +17,9 @@ internal static class ExplorePage
 
     private const float StickSize = 208;
 
+    // Above what is said: a prompt doesn't wait.
+    private const float PromptsAt = 280;
+
     private static UIExplorePanel Build(SceneObject hub)
     {
         var page = hub.AddRect(Page.Name).Fill();
@@ -36,7 +39,7 @@ internal static class ExplorePage
         panel.MissionAutoIcon = page.AddDisc("Way", Icons.Mission, Style.Squad, 56).RectTransform;
         panel.MissionAutoIcon.SceneObject.Active = false;
 
-        var prompt = page.AddButton("", Style.Accent, out var text).At(Corner.B, 0, 212, 560, Style.TouchHeight);
+        var prompt = page.AddButton("", Style.Accent, out var text).At(Corner.B, 0, PromptsAt, 560, Style.TouchHeight);
         prompt.SceneObject.Active = false;
         panel.ButtonPrompts = prompt.SceneObject.Add(new UIButtonPrompts { Label = text });
         prompt.Clicked += panel.ButtonPrompts.ConsumePrompt;
@@ -58,12 +61,12 @@ internal static class ExplorePage
     /// <summary>Where the prompts are, for what has to be pressed quickly.</summary>
     private static void BuildQuickTime(SceneObject page)
     {
-        var guard = page.AddRect<UIHitSurface>("Guard").At(Corner.B, 0, 212, 560, Style.TouchHeight).SceneObject;
+        var guard = page.AddRect<UIHitSurface>("Guard").At(Corner.B, 0, PromptsAt, 560, Style.TouchHeight).SceneObject;
         guard.Active = false;
         // What a story asks for comes at the same place, and is pressed at once.
         guard.Transform.SiblingIndex = 0;
-        var column = page.AddColumn("UIQTEManager").At(Corner.B, 0, 212, 560, 2 * Style.TouchHeight + Style.Gap);
-        column.Alignment = Vector2.Zero;
+        var column = page.AddColumn("UIQTEManager").At(Corner.B, 0, PromptsAt, 560, 2 * Style.TouchHeight + Style.Gap);
+        column.Alignment = Vector2.UnitY;
         var button = column.SceneObject.AddButton("Press to help", Style.Accent, out var label).Sized(-1, Style.TouchHeight);
         button.SceneObject.Active = false;
         label.Fill(16, 22, 16);

@@ -17,6 +17,9 @@ internal static class SpeechPage
     private const float HeightWithAnswers = 344;
     private const float TextLeft = 264;
 
+    // The bar at the foot is pressed at any time, also while a line comes or goes.
+    private const float Foot = Style.Margin + Style.TouchHeight + Style.GroupGap;
+
     private static UIDialogueKv Build(SceneObject parent)
     {
         var page = parent.AddRect(Page.Name).Fill();
@@ -30,7 +33,7 @@ internal static class SpeechPage
         dialogue.DefaultNPCTemplate.AvatarUI = BuildFace(frame);
         dialogue.Templates.AddRange([dialogue.DefaultTemplate, dialogue.DefaultNPCTemplate]);
         // In the corner of what is said: beside a button it would be read as its name.
-        var corner = page.AddRect("Prompts").At(Corner.B, 0, Style.Margin, Width, Height);
+        var corner = page.AddRect("Prompts").At(Corner.B, 0, Foot, Width, Height);
         dim.Place = corner.Rect();
         dim.Text = BuildPrompt(corner, "Click to go on");
         dim.SkipText = BuildPrompt(corner, "Click to hurry");
@@ -79,7 +82,7 @@ internal static class SpeechPage
             Anim_Text = new(UIDialogueTemplate.AnimationOptions.Types.Typewriter, Delay: 0.2f, WaitForComplete: true),
             Anim_Buttons = new(UIDialogueTemplate.AnimationOptions.Types.Size, Delay: 0.2f),
         });
-        var box = panel.SceneObject;
+        var box = panel.Fill(bottom: Foot).SceneObject;
         box.Add<Button>().Colors = Style.Unmoved;
         box.Get<Button>()!.Clicked += dim.Press;
 
@@ -98,9 +101,9 @@ internal static class SpeechPage
         var layouts = template.Layouts = slide.Add<UILayoutCapture>();
         var group = answers.SceneObject.Add<CanvasGroup>();
         layouts.Items = [new(slide.Rect()), new(answers.RectTransform, group, UILayoutCapture.ControlMask.Alpha | UILayoutCapture.ControlMask.Enabled)];
-        slide.At(Corner.B, 0, 0, Width, HeightWithAnswers + Style.Margin);
+        slide.At(Corner.B, 0, 0, Width, HeightWithAnswers + Foot);
         layouts.Add("Options");
-        slide.At(Corner.B, 0, 0, Width, Height + Style.Margin);
+        slide.At(Corner.B, 0, 0, Width, Height + Foot);
         group.Alpha = 0;
         layouts.Add("OptionsWaiting");
         answers.SceneObject.Active = false;

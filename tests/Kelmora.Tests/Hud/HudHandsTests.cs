@@ -219,31 +219,40 @@ public sealed class HudHandsTests : IDisposable
         }
     }
 
-    /// <summary>"Click to go on" lies on the button that opens the map.</summary>
+    /// <summary>It lies over what the hero has at hand. The bar at the foot answers all the while.</summary>
     [Fact]
     public void A_click_too_many_on_what_is_said_opens_nothing_below_it()
     {
         AuthoredGame.LightFirstBase();
         AuthoredGame.LeaveBeach();
-        _game.RunUntil(() => Hud.ModeSelectUI!.IsLive, 20);
+        var fire = Hud.ExplorePanel!.ResolveObject()!.ToggleAutoFire!;
+        _game.RunUntil(() => fire.IsLive && Hud.ModeSelectUI!.IsLive, 20);
         _game.Run(1);
-        var line = Hud.DialogueUI!.ResolveObject()!.BeginDialogue(new(null, "Scout", "Home. Mind the step."))!;
-        _game.RunUntil(() => line.State.Value == UIDialogue.Instance.States.Shown);
-        var map = Find(Hud.ModeSelectUI!, "Map");
-        Click(map, pause: 0.25);
+        var line = Say("Home. Mind the step.");
+        Click(fire, pause: 0.25);
         Assert.False(line.IsActive);
-        Click(map, pause: 0.5);
-        Assert.Equal(UIPlay.ViewModes.Explore, Hud.ViewMode);
+        Click(fire, pause: 0.5);
+        Assert.True(fire.IsOn);
 
         // Nor does one that comes a moment after the line has gone by itself.
-        line = Hud.DialogueUI.ResolveObject()!.BeginDialogue(new(null, "Scout", "Home again."))!;
-        _game.RunUntil(() => line.State.Value == UIDialogue.Instance.States.Shown);
-        Hud.DialogueUI.ResolveObject()!.EndDialogue(line);
+        line = Say("Home again.");
+        Hud.DialogueUI!.ResolveObject()!.EndDialogue(line);
         _game.Run(0.2);
-        Click(map, pause: 0.8);
-        Assert.Equal(UIPlay.ViewModes.Explore, Hud.ViewMode);
-        Click(map);
+        Click(fire, pause: 0.8);
+        Assert.True(fire.IsOn);
+        Click(fire);
+        Assert.False(fire.IsOn);
+
+        Say("And again.");
+        Click(Find(Hud.ModeSelectUI!, "Map"));
         Assert.Equal(UIPlay.ViewModes.Map, Hud.ViewMode);
+
+        UIDialogue.Instance Say(string text)
+        {
+            var said = Hud.DialogueUI!.ResolveObject()!.BeginDialogue(new(null, "Scout", text))!;
+            _game.RunUntil(() => said.State.Value == UIDialogue.Instance.States.Shown);
+            return said;
+        }
     }
 
     /// <summary>He may have left it there for minutes.</summary>

@@ -27,7 +27,7 @@ public sealed class UIDialogueShade : Image
             return true;
         var first = behind[0].Object!;
         return first.GetAbove<UXInteractionSurface>() is null
-            ? first.GetAbove<Control>() is not { IsInteractable: true }
+            ? first.GetAbove<Control>() is null
             : UIPlay.Instance?.PlayDispatcher?.IsMeant(screen) != true;
     }
 }
