@@ -103,4 +103,25 @@ public sealed class HomecomingTests : IDisposable
         _game.Run(ESoldier.RespawnDuration + 20);
         Assert.Equal((false, view == UIPlay.ViewModes.Base), (hero.IsDead, World.Squad.IsGarrisoned));
     }
+
+    [Fact]
+    public void Whom_a_turret_felled_gets_up_out_of_its_reach_and_stays_there()
+    {
+        _game.Start();
+        _game.EndStory();
+        AuthoredGame.LightFirstBase();
+        _game.RunUntil(() => Shore.IsPowered, 10);
+        var squad = World.Squad!;
+        var turret = World.BaseSegmentSystem!.BaseSegments.SelectMany(static segment => segment.Structures).OfType<ETurret>().First(static turret => turret.IsHostile);
+        squad.SetGarrisoned(null);
+        squad.WarpToPosition(turret.Position + new Vector3(0, 0, 6));
+        squad.AppendTask(new TaskMove(turret.Position + new Vector3(0, 0, 3)), cancelExisting: true, playEffects: false);
+        _game.Run(0.1);
+        foreach (var soldier in squad.Soldiers)
+            soldier.DeltaHitPoints(-1000);
+
+        squad.ForceRespawn();
+        _game.Run(15);
+        Assert.All(squad.Soldiers, static soldier => Assert.Equal(soldier.MaxHitPoints, soldier.HitPoints));
+    }
 }

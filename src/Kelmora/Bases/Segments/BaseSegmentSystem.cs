@@ -69,6 +69,17 @@ public sealed partial class BaseSegmentSystem : SystemBase, ISerializable, BaseS
         return nearest;
     }
 
+    /// <summary>A hostile turret reaches the place, or comes as near to it as the margin.</summary>
+    public bool GetIsShotAt(Vector3 position, float margin)
+    {
+        foreach (var segment in BaseSegments)
+            foreach (var structure in segment.Structures)
+                if (structure is ETurret { IsHostile: true, HitPoints: > 0 } turret
+                    && Vector2.Distance(turret.Position.XZ(), position.XZ()) < turret.GetLevelConfiguration().Range + margin)
+                    return true;
+        return false;
+    }
+
     public BaseSegment? FindById(string fileId)
     {
         foreach (var segment in BaseSegments)

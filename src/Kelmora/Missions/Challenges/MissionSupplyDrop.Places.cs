@@ -1,4 +1,3 @@
-using Kelmora.Bases;
 using Kelmora.Foundation;
 using Kelmora.Terrain;
 
@@ -31,16 +30,9 @@ public partial class MissionSupplyDrop
             if (!ground.FindPath(home.Position, place, NavAgent.Human, corners))
                 continue;
             ground.FollowGround(corners, StepLength, way);
-            foreach (var guarded in bases.BaseSegments)
-                if (guarded.Structures.Exists(structure => structure is ETurret { IsHostile: true } turret && IsInReach(turret, way)))
-                    return true;
+            if (way.Exists(point => bases.GetIsShotAt(point, Margin)))
+                return true;
         }
         return false;
-    }
-
-    private static bool IsInReach(ETurret turret, List<Vector3> way)
-    {
-        var reach = turret.GetLevelConfiguration().Range + Margin;
-        return way.Exists(point => Vector2.Distance(point.XZ(), turret.Position.XZ()) < reach);
     }
 }

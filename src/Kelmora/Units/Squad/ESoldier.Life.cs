@@ -74,12 +74,6 @@ public sealed partial class ESoldier
 
     public void ForceFullHP() => DeltaHitPoints(_maxHitPoints - _hitPoints);
 
-    public void ForceRespawn()
-    {
-        ForceFullHP();
-        SetTimedInvulnerability(RespawnInvulDuration);
-    }
-
     /// <summary>While somebody fetches it, it does not rise by itself.</summary>
     public void RegisterRescueSource(EBuildingMedCentre? source)
     {
