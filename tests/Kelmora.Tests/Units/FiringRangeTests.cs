@@ -58,6 +58,9 @@ public sealed class FiringRangeTests : IDisposable
         _range.RegisterActivation(_page, true);
         _range.BeginRound();
         var shots = (SE_Bullets)new SceneObject("Shots").Add<SE_Bullets>().RequireMutableInstance(_game.World);
+        // Shot before the round it falls, and does not count.
+        _range.InterceptHit(shots, 0, new ShootHit(_range.Dummies[1], default, 1, 1));
+        Assert.Equal(EFiringRangeItem.States.Sunken, _range.Dummies[1].State.Value);
         for (var hits = 0; hits < 10; hits++)
         {
             _game.Game.RunUntil(() => _range.Dummies.Any(dummy => dummy.State == EFiringRangeItem.States.Risen));

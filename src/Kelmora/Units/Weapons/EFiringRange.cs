@@ -160,7 +160,12 @@ public sealed partial class EFiringRange : MonoEntity, IInteractableEnabled, IIn
 
     public void InterceptHit(ShootEffect effect, int index, in ShootHit hit)
     {
-        if (hit.Target.Component is not EFiringRangeItem dummy || dummy.State != EFiringRangeItem.States.Risen)
+        if (hit.Target.Component is not EFiringRangeItem dummy)
+            return;
+        // Those that stand there before the round fall as well, but do not count.
+        if (dummy.State == EFiringRangeItem.States.Idle)
+            dummy.State.Set(EFiringRangeItem.States.Sunken);
+        if (dummy.State != EFiringRangeItem.States.Risen)
             return;
         var shot = effect.GetInstance(index);
         var time = effect.GetInstanceTime(shot, hit.Position);
