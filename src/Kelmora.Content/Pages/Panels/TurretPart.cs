@@ -76,6 +76,7 @@ internal static class TurretPart
         store.AutoFuseIcon = watch.SceneObject.AddIcon(Icons.Advert).At(Corner.C, 0, 0, 40, 40);
         store.AutoFuseText = watch.SceneObject.AddName("", side: Corner.C).Fill(Style.Gap, 0, Style.Gap, 0);
         store.AutoFuseText.SceneObject.Active = false;
+        column.Add(new PriceRing { Price = button });
     }
 
     private static UITurretStoreItem AddCard(SceneObject list)
@@ -91,7 +92,7 @@ internal static class TurretPart
         (item.CostButton.TextGraphic, item.CostButton.TextState) = (cost, States.CostText);
         item.DynamicText = new(
             level, cost,
-            card.AddText("<color=#EEF3F6>{{Damage}}</color> / {{DmgInt}} s", Style.Small, Style.Quiet, new(1, 0.5f)).At(Corner.TR, 14, 60, 150, 30),
+            card.AddText("<icon=Attack> <color=#EEF3F6>{{Damage}}</color> / {{DmgInt}} s", Style.Small, Style.Quiet, new(1, 0.5f)).At(Corner.TR, 14, 60, 150, 30),
             card.AddName("{{Name}}").At(Corner.TL, 18, 98, 228, 38),
             card.AddNote("{{Description}}").At(Corner.TL, 18, 138, 228, 58),
             AddRate(card, "<color=#DEA600>{{Income}}</color>/min", Corner.L),

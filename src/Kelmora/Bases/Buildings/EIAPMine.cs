@@ -135,7 +135,7 @@ public sealed class EIAPMine : EBuildingStoreInteract, ISystemUpdatable, IEntity
             if (!hud.IsLive || hud.IsCovered)
                 begin = Clock.UnscaledNow;
         if (hud.IsAlive() && this.IsAlive())
-            hud.ShowNotice(Name, $"{income} while you were away.", Type?.Icon);
+            hud.ShowNotice(Name, $"{income} while you were away, paid already.", Type?.Icon);
     }
 
     private int FindUnusedSpawnId()

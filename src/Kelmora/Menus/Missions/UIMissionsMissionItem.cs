@@ -10,7 +10,7 @@ namespace Kelmora.Menus;
 /// <summary>The row of one mission, with the button for what can be done about it: begin, visit, or take what it pays.</summary>
 public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstanceV2>
 {
-    /// <summary>Shows "Name", "Level", "State" and "Reward".</summary>
+    /// <summary>Shows "Name", "Level", "State", "Reward" and, between these two on one line, "Gap".</summary>
     public DynamicText DynamicText = new();
 
     public Image? Icon;
@@ -20,6 +20,8 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
     public UINotification? Notification;
 
     public virtual MissionInstanceV2 Item { get; protected set; } = null!;
+
+    private string reward = "";
 
     public bool IsActive => Item?.ActiveSquad is not null;
 
@@ -35,7 +37,8 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
             Icon.Sprite = sprite;
         DynamicText.SetDynamic("Name", item.Mission.Display.Name);
         DynamicText.SetDynamic("Level", item.Mission.Difficulty, NumberFormat.Clicker);
-        DynamicText.SetDynamic("Reward", MissionPay.Describe(item.Mission));
+        reward = MissionPay.Describe(item.Mission);
+        DynamicText.SetDynamic("Reward", reward);
         DynamicText.Push();
     }
 
@@ -114,6 +117,8 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
             _ when item.GetIsComplete() => "Mission Complete",
             _ => item.ActiveSquad is null && item.World?.Squad is not null ? null : "Active",
         };
+        // What it pays shall not read as if it was paid each minute.
+        DynamicText.SetDynamic("Gap", (reward.Length > 0, state) switch { (true, null) => " · takes ", (true, _) => " · ", (_, null) => "Takes ", _ => "" });
         if (state is not null)
             DynamicText.SetDynamic("State", state);
         else

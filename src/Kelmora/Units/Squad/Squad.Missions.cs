@@ -91,6 +91,8 @@ public partial class Squad
             SetOutLater(runsItself ? task : new TaskApproach(mission));
             return;
         }
+        // Of a mission that they run by themselves, too, some steps are the player's.
+        runsItself &= task.GetIsMovingToMission() || !task.GetIsManualMode();
         if (runsItself && task.GetIsTasked() && _soldiers is [var hero, ..])
             Game.Instance?.PlayUI?.ShowToolAlert("They are at it.", hero.Transform);
         if (runsItself)

@@ -1,3 +1,4 @@
+using Kelmora.Bases;
 using System.Threading.Tasks;
 using Kelmora.Foundation;
 using Kelmora.Hud;
@@ -14,10 +15,6 @@ public partial class UIBaseSegmentStatus
 
     private const string LastNightNote = "The great lamp calls everybody who sleeps. One last night, and it is over.";
 
-    /// <summary>What the player is told before he calls somebody to his beacon.</summary>
-    internal const string BattleWarning =
-        "Make sure you are ready! The beast can do major damage to your base. Turrets are invulnerable, but your buildings may fall.";
-
     /// <summary>The button with the price.</summary>
     public void UpgradeBase()
     {
@@ -31,7 +28,15 @@ public partial class UIBaseSegmentStatus
             PlayUI?.ShowInsufficientCost(segment, price);
     }
 
-    public void ShowBattleInformation() => PlayUI?.ShowMessage(Beacon, BattleWarning);
+    public void ShowBattleInformation() => PlayUI?.ShowMessage(Beacon, GetBattleWarning(Segment));
+
+    /// <summary>What the player is told before he calls somebody to his beacon. The first waves bring no beast.</summary>
+    internal static string GetBattleWarning(BaseSegment? segment)
+    {
+        var wave = segment is { World.BattleSystem: { } battles } ? segment.BattleConfiguration?.GetWaveConfig(battles.GetUnlockedLevel(segment)) : null;
+        var comer = wave is { BossTemplate: null } ? "horde" : "beast";
+        return $"Make sure you are ready! The {comer} can do major damage to your base. Turrets are invulnerable, but your buildings may fall.";
+    }
 
     /// <summary>The button "Begin".</summary>
     public void BeginBattleWave() => CallWave().Forget();

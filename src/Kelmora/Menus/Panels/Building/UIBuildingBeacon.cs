@@ -46,7 +46,7 @@ public class UIBuildingBeacon : UIBuildingPanel
     public void BeginLureBoss() => Lure().Forget();
 
     /// <summary>Who can call nobody needs no warning.</summary>
-    public void ShowInformation() => PlayUI?.ShowMessage(Title, HasWave && !IsFighting ? UIBaseSegmentStatus.BattleWarning : Cue);
+    public void ShowInformation() => PlayUI?.ShowMessage(Title, HasWave && !IsFighting ? UIBaseSegmentStatus.GetBattleWarning(Segment) : Cue);
 
     protected override void OnAfterFrame()
     {
