@@ -40,6 +40,24 @@ public sealed class ControlTests : IDisposable
         Assert.Equal(1, clicks);
     }
 
+    /// <summary>The wheel is pressed by accident when it is turned.</summary>
+    [Theory]
+    [InlineData(MouseButton.Left, 1)]
+    [InlineData(MouseButton.Right, 1)]
+    [InlineData(MouseButton.Middle, 0)]
+    public void The_left_and_the_right_button_click(MouseButton mouse, int expected)
+    {
+        var (clicks, heard) = (0, 0);
+        _page.Add<Image>("button", 100, 100, 100, 100).SceneObject.Add<Button>().Clicked += () => clicks++;
+        _page.Pointers.Clicked += _ => heard++;
+        _page.MoveTo(150, 150);
+        _page.Device.Press(mouse);
+        _page.Step();
+        _page.Device.Release(mouse);
+        _page.Step();
+        Assert.Equal((expected, expected), (clicks, heard));
+    }
+
     [Fact]
     public void Copies_of_a_control_work_with_their_own_parts()
     {

@@ -1,6 +1,7 @@
 using Kelmora.Bases;
 using Kelmora.Content.Kinds;
 using Kelmora.Engine.Devices;
+using Kelmora.Gui;
 using Kelmora.Input;
 using Kelmora.Store;
 using Kelmora.Tests.Game;
@@ -87,6 +88,12 @@ public sealed class RandomHandsTests : IDisposable
     /// <summary>Back to the base, sometimes with something in hand.</summary>
     private void Prepare(Play play, int round)
     {
+        // Whatever page they opened, they are here for the base.
+        for (var i = 0; i < 4 && AuthoredGame.Game.PlayUI!.IsCovered; i++)
+        {
+            AuthoredGame.Game.PlayUI.GetAbove<GUIRoot>()!.SendBack();
+            _game.Run(0.5);
+        }
         // Now among the sleepers, now in the base.
         if (round % 80 == 0)
             AuthoredGame.Game.PlayUI!.BeginViewSquad(play.Squad!);

@@ -13,7 +13,7 @@ public class Button : Control, IPointerClickHandler
 
     public virtual void OnPointerClick(PointerEvent pointer)
     {
-        if (pointer.PointerId < -1 || Clock.UnscaledNow - _lastPress < DoubleClickSeconds)
+        if (!pointer.OperatesControls || Clock.UnscaledNow - _lastPress < DoubleClickSeconds)
             return;
         _lastPress = Clock.UnscaledNow;
         RefuseIfOff();

@@ -52,7 +52,7 @@ public abstract class Control : Component, IPointerDownHandler, IPointerUpHandle
 
     public virtual void OnPointerDown(PointerEvent pointer)
     {
-        IsPressed = pointer.PointerId is >= 0 or -1;
+        IsPressed = pointer.OperatesControls;
         Refresh();
     }
 

@@ -68,7 +68,7 @@ public partial class ScrollView : Component, IBeginDragHandler, IDragHandler, IE
 
     public virtual void OnBeginDrag(PointerEvent pointer)
     {
-        if (!IsLive || Content is null || pointer.PointerId < -1 || !TryLocate(pointer.DragStart, out _pointerStart))
+        if (!IsLive || Content is null || !pointer.OperatesControls || !TryLocate(pointer.DragStart, out _pointerStart))
             return;
         _pointer = pointer;
         _contentStart = _before = Content.AnchoredPosition;

@@ -42,7 +42,7 @@ public class Toggle : Control, IPointerClickHandler
 
     public virtual void OnPointerClick(PointerEvent pointer)
     {
-        if (pointer.PointerId < -1)
+        if (!pointer.OperatesControls)
             return;
         RefuseIfOff();
         if (IsInteractable)

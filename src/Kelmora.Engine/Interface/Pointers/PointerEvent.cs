@@ -20,6 +20,9 @@ public sealed class PointerEvent
 
     public bool IsMouse => PointerId < 0;
 
+    /// <summary>Fingers do, and the left and right button alike. The wheel is pressed by accident when it is turned.</summary>
+    public bool OperatesControls => Button != MouseButton.Middle;
+
     /// <summary>In pixels from the lower left corner of the screen.</summary>
     public Vector2 Position { get; internal set; }
 

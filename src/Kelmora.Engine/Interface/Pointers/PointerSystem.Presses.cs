@@ -16,7 +16,7 @@ partial class PointerSystem
     /// <summary>Whether another thing lay there when the hand began.</summary>
     private bool IsMeantForOther(PointerEvent pointer)
     {
-        if (pointer.PointerId < -1)
+        if (!pointer.OperatesControls)
             return false;
         var target = FindHandler<IPointerClickHandler>(pointer.Hit.Object) ?? pointer.Hit.Object;
         if (Clock.UnscaledNow - _lastPress.Time < DoubleClickSeconds && !ReferenceEquals(target, _lastPress.Target)
@@ -99,7 +99,7 @@ partial class PointerSystem
             ForgetPress();
         EndPress(pointer);
         pointer.IsUsed = false;
-        if (click.IsAlive() && click.Get<Control>() is { IsLive: true, IsInteractable: true } control)
+        if (pointer.OperatesControls && click.IsAlive() && click.Get<Control>() is { IsLive: true, IsInteractable: true } control)
             Current?.Clicked?.Invoke(control);
         Send<IPointerClickHandler>(click, pointer, static (handler, e) => handler.OnPointerClick(e));
         if (pointer.IsDragging)

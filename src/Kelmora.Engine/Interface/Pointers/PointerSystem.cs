@@ -82,7 +82,10 @@ public partial class PointerSystem : Component
         foreach (var pointer in _fingers)
             if (pointer.IsPressed && ReferenceEquals(pointer.DragTarget, thing))
                 return true;
-        return _mouse[0].IsPressed && ReferenceEquals(_mouse[0].DragTarget, thing);
+        foreach (var pointer in _mouse)
+            if (pointer is { IsPressed: true, OperatesControls: true } && ReferenceEquals(pointer.DragTarget, thing))
+                return true;
+        return false;
     }
 
     protected override void OnEnable() => Live.Add(this);

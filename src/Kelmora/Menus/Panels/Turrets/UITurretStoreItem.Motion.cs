@@ -21,9 +21,9 @@ public partial class UITurretStoreItem
     /// <summary>Turrets on the floor can be pressed and carried. These only look as if: what is for sale is bought by its price.</summary>
     private void TellOfPress(bool isForSale)
     {
-        if (InputState.WentDown(MouseButton.Left))
+        if (InputState.WentDown(MouseButton.Left) || InputState.WentDown(MouseButton.Right))
             isHeld = PointerSystem.Current?.IsOver(SceneObject) == true;
-        if (!isHeld || !InputState.WentUp(MouseButton.Left))
+        if (!isHeld || InputState.IsHeld(MouseButton.Left) || InputState.IsHeld(MouseButton.Right))
             return;
         isHeld = false;
         if (CostButton is null || PointerSystem.Current?.IsOver(CostButton.SceneObject) != false)
