@@ -335,6 +335,24 @@ public sealed class HudHandsTests : IDisposable
         Assert.False(line.IsActive);
     }
 
+    /// <summary>A mission's flag may stand right behind a crate, and come later.</summary>
+    [Fact]
+    public void Of_signs_that_lie_on_each_other_the_one_on_top_is_pressed()
+    {
+        AuthoredGame.LightFirstBase();
+        _game.Run(5);
+        Hud.BeginViewSegment(Shore);
+        _game.Run(3);
+        var icons = Hud.EntityIcons!.ResolveObject()!;
+        var (ring, hero) = (Shore.Slots[0], Play.Squad!.Soldiers[0]);
+        var gift = icons.RequireEntitySprite(ring, "Crate")!;
+        var flag = icons.RequireEntitySprite(hero, "Notify")!;
+        flag.Offset = ring.Position - hero.Position;
+        _game.Step(2);
+        Assert.True(gift.Transform.SiblingIndex > flag.Transform.SiblingIndex);
+        Assert.Same(ring, icons.FindTarget(CameraManager.FindMainCamera()!.WorldToScreen(ring.Position).AsVector2()));
+    }
+
     /// <summary>They never come down in the same moment; the squad must not march off after the first.</summary>
     [Fact]
     public void Two_fingers_are_the_views_on_a_fresh_install()

@@ -17,7 +17,7 @@ public sealed class UIEntityIcons : UIPlayComponent
     /// <summary>For names that no template has.</summary>
     public UIEntityIconItem? DefaultIcon;
 
-    /// <summary>Found by the names of their objects.</summary>
+    /// <summary>Found by the names of their objects. Where icons meet, those of a later one lie on top.</summary>
     public UIEntityIconItem[] Templates = [];
 
     private readonly List<UIEntityIconItem> inactivePool = [];
@@ -84,8 +84,18 @@ public sealed class UIEntityIcons : UIPlayComponent
             item.Source = template;
         }
         (item.Target, item.Holders, item.SeenAt) = (target, 1, null);
-        activeInstances.Add(item);
+        Stack(item);
         return item;
+    }
+
+    /// <summary>The list has them as they are drawn, the topmost last.</summary>
+    private void Stack(UIEntityIconItem item)
+    {
+        var rank = Array.IndexOf(Templates, item.Source);
+        var place = activeInstances.FindLastIndex(below => Array.IndexOf(Templates, below.Source) <= rank) + 1;
+        activeInstances.Insert(place, item);
+        for (; place < activeInstances.Count; place++)
+            activeInstances[place].Transform.SiblingIndex = int.MaxValue;
     }
 
     /// <summary>Gives an icon back; it goes with the last who holds it. One that is gone already harms no other.</summary>
@@ -112,20 +122,21 @@ public sealed class UIEntityIcons : UIPlayComponent
     }
 
     /// <summary>Whoever presses an icon means what it stands over; in a whole base that is its beacon.</summary>
-    public Component? FindTarget(Vector2 screen)
+    public Component? FindTarget(Vector2 screen) => FindItem(screen)?.Target.Component switch
     {
-        var target = FindItem(screen, static item => item.Target.Component is Component and (IPlayItem or BaseSegment))?.Target.Component as Component;
-        return target is BaseSegment { Activators: [var beacon, ..] } ? beacon : target;
-    }
+        BaseSegment { Activators: [var beacon, ..] } => beacon,
+        Component target and (IPlayItem or BaseSegment) => target,
+        _ => null,
+    };
 
-    public bool HasIconAt(Vector2 screen) => FindItem(screen, static _ => true) is not null;
+    public bool HasIconAt(Vector2 screen) => FindItem(screen) is not null;
 
-    private UIEntityIconItem? FindItem(Vector2 screen, Func<UIEntityIconItem, bool> isWanted)
+    private UIEntityIconItem? FindItem(Vector2 screen)
     {
         if (GetAbove<Canvas>() is not { } canvas)
             return null;
         for (var i = activeInstances.Count - 1; i >= 0; i--)
-            if (activeInstances[i] is { SceneObject.IsLive: true, Transform: RectTransform { Rect: var rect } disc } item && isWanted(item)
+            if (activeInstances[i] is { SceneObject.IsLive: true, Transform: RectTransform { Rect: var rect } disc } item
                 && canvas.ScreenToLocal(disc, screen, out var local) && Vector2.Distance(local, rect.Center) < rect.Width / 2)
                 return item;
         return null;
