@@ -45,8 +45,9 @@ public sealed partial class DialogueManager
 
     private void UpdateTurrets()
     {
-        // Behind a page he can do nothing yet.
-        if (InputState.IsHeld(MouseButton.Left) || InputState.IsHeld(Key.Escape) || InputState.Touches.Length > 0 || UIPlay.Instance is { IsCovered: true })
+        // Behind a page he can do nothing yet, and a list that he chooses from is not closed for a remark.
+        if (InputState.IsHeld(MouseButton.Left) || InputState.IsHeld(Key.Escape) || InputState.Touches.Length > 0
+            || UIPlay.Instance is { } hud && (hud.IsCovered || hud.CommandUI?.GetObjectNoLoad() is { ActiveDialog: not null }))
             _lastPress = Clock.UnscaledNow;
         if (GetShouldCheckTurretDialogue())
         {
@@ -119,8 +120,6 @@ public sealed partial class DialogueManager
         currentTurretDlg = reached;
         if (wanted < 0 || GetIsOvertaken(wanted))
             return;
-        if (TurretMeta[wanted].Important)
-            Game.Instance?.PlayUI?.CloseCommandPanel();
         BeginExecution(TurretDialogue[wanted]);
         _playingTurretDlg = wanted;
     }
