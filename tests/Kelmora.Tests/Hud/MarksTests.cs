@@ -1,6 +1,7 @@
 using Kelmora.Bases;
 using Kelmora.Content.Look;
 using Kelmora.Engine.Devices;
+using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
@@ -236,6 +237,21 @@ public sealed class MarksTests : IDisposable
         _game.Run(UIToolAlert.Duration);
         Assert.False(hint.IsLive);
         rest.Dispose();
+    }
+
+    [Fact]
+    public void Words_about_a_tower_stand_over_it()
+    {
+        var tower = Renderer.All.OfType<MeshRenderer>().First(thing => thing.SceneObject.Name == "Water tower");
+        AuthoredGame.Play.Camera!.CancelFollow();
+        AuthoredGame.Play.Camera.CentreOnPoint(tower.Transform.Position);
+        _game.Run(2);
+        var view = CameraManager.FindMainCamera()!;
+        UIPlay.Instance!.ShowToolAlert("A tower.", view.WorldToScreen(tower.Bounds.Center).AsVector2());
+        _game.Run(0.5);
+        var hint = UIPlay.Instance.ToolAlertUI!.ResolveObject()!;
+        var place = hint.GetAbove<Canvas>()!.ScreenRect((RectTransform)hint.Transform);
+        Assert.True(place.YMin > view.WorldToScreen(tower.Bounds.Center with { Y = tower.Bounds.Max.Y }).Y, $"{place}");
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using Kelmora.Engine.Devices;
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
+using Kelmora.Input;
 using Kelmora.Units;
 
 namespace Kelmora.Hud;
@@ -48,11 +49,17 @@ public sealed class UIToolAlert : Component
         Begin(message, item, FindPlace(item, false), FindPlace(item, true));
     }
 
-    /// <summary>Over a place of the screen.</summary>
+    /// <summary>Over a place of the screen, or over the tall thing of the land that stands there.</summary>
     public void Begin(string message, Vector2 place)
     {
         pressed = place;
-        Begin(message, null, place + new Vector2(0, GapOverPointer), place - new Vector2(0, GapUnderPointer));
+        var (above, beneath) = (place + new Vector2(0, GapOverPointer), place - new Vector2(0, GapUnderPointer));
+        if (FindTallThing(place) is { } thing && CameraManager.FindMainCamera() is { } camera)
+        {
+            above = Vector2.Max(camera.WorldToScreen(thing.Center with { Y = thing.Max.Y }).AsVector2(), above with { X = 0 });
+            beneath = Vector2.Min(camera.WorldToScreen(thing.Center with { Y = thing.Min.Y }).AsVector2(), beneath with { X = float.MaxValue });
+        }
+        Begin(message, null, above, beneath);
     }
 
     private void Begin(string message, Transform? item, Vector2? above, Vector2? beneath)
@@ -151,6 +158,19 @@ public sealed class UIToolAlert : Component
             place = place with { Y = isDown ? plate.YMin - Gap / 2 - place.Height : up };
         }
         bubble.AnchoredPosition += new Vector2(0, place.Y - start);
+    }
+
+    /// <summary>A tower, a mast, somebody who stands there: words at the pointer would lie across it.</summary>
+    private static Bounds? FindTallThing(Vector2 place)
+    {
+        if (InterfaceRay.FindFirst(place).Graphic is not (null or UXInteractionSurface) || CameraManager.FindMainCamera() is not { } camera)
+            return null;
+        Bounds? found = null;
+        var (sight, end) = (camera.ScreenRay(place), float.MaxValue);
+        foreach (var drawn in Renderer.All)
+            if (drawn is MeshRenderer { Bounds: var box } thing && box.Size.Y > MathF.Max(box.Size.X, box.Size.Z) && thing.Hit(sight, exactly: false, out var distance) && distance < end)
+                (found, end) = (box, distance);
+        return found;
     }
 
     /// <summary>Of a thing in the world, from its foot: its hint would hide it otherwise.</summary>
