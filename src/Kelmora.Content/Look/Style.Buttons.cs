@@ -90,7 +90,7 @@ public static partial class Style
     /// <summary>For a button that also closes what it opens: a double click leaves it open.</summary>
     public static Button Opening(this Button button)
     {
-        button.DoubleClickSeconds = 0.4f;
+        button.Clicked += static () => PointerSystem.Current?.SpendPress();
         return button;
     }
 

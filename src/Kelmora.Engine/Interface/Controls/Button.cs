@@ -6,16 +6,10 @@ public class Button : Control, IPointerClickHandler
     [field: Authored]
     public event Action? Clicked;
 
-    /// <summary>A press so soon after the last one is the other half of a double click, and does nothing. 0: each one counts.</summary>
-    public float DoubleClickSeconds;
-
-    private double _lastPress = double.MinValue;
-
     public virtual void OnPointerClick(PointerEvent pointer)
     {
-        if (!pointer.OperatesControls || Clock.UnscaledNow - _lastPress < DoubleClickSeconds)
+        if (!pointer.OperatesControls)
             return;
-        _lastPress = Clock.UnscaledNow;
         RefuseIfOff();
         Click();
     }

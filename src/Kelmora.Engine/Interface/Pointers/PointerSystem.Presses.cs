@@ -28,6 +28,9 @@ partial class PointerSystem
 
     private bool IsClose(Vector2 place, Vector2 other) => Vector2.Distance(place, other) <= 2 * DragThreshold;
 
+    /// <summary>What the last press met does something else by now: the other half of a double click is not for that either.</summary>
+    public void SpendPress() => _lastPress.Target = null;
+
     /// <summary>The next press counts, whatever it meets.</summary>
     public void ForgetPress() => _lastPress.Time = double.MinValue;
 

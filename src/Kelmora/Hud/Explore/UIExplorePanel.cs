@@ -90,8 +90,6 @@ public sealed partial class UIExplorePanel : UIPlayComponent
     /// <summary>On with the squad's mission. Without one it takes up what it is offered, or what is paid for the last.</summary>
     public void OpenMission()
     {
-        if (MissionPay.IsJustTaken)
-            return;
         if (ActiveSquad?.Mission?.GetIsComplete() == false)
             SquadAutoPathToMission();
         else if (CurrentMission is UIMissionSquad { IsOffer: true } offer)

@@ -71,7 +71,7 @@ public sealed partial class UIModeSelect : Component
     /// <summary>Out to the squad; from there on to the missions, or to what one of them pays.</summary>
     public void TapExplore()
     {
-        if (PlayUI is not { } hud || MissionPay.IsJustTaken)
+        if (PlayUI is not { } hud)
             return;
         if (hud.ViewMode != UIPlay.ViewModes.Explore && (hud.ActiveSquad ?? World?.Squad) is { } squad)
             hud.BeginViewSquad(squad);

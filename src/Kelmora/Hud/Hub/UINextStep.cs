@@ -44,8 +44,6 @@ public sealed partial class UINextStep : UIPlayComponent
     /// <summary>The button.</summary>
     public void Follow()
     {
-        if (MissionPay.IsJustTaken)
-            return;
         var read = Clock.UnscaledNow - lastChange < NoticeSeconds ? stepBefore : null;
         if (read is null && challenge is not null)
             (GetAbove<GUIRoot>() as GUIRootKv)?.OpenMenu<UIMenuChallenges>().Forget();

@@ -50,7 +50,7 @@ public class UINotificationItem : UIPlayComponent, IUIItem<object>, IUpdatable
     /// <summary>The button.</summary>
     public virtual void SelectItem()
     {
-        if (PlayUI is not { } hud || MissionPay.IsJustTaken)
+        if (PlayUI is not { } hud)
             return;
         if (Item is BaseSegment segment && segment.IsAlive())
         {

@@ -1,4 +1,3 @@
-using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Hud;
@@ -9,15 +8,6 @@ namespace Kelmora.Menus;
 /// <summary>What a complete mission pays. Whoever presses where it is offered gets it there and then.</summary>
 internal static class MissionPay
 {
-    private const double DoubleClick = 0.6;
-    private const float DoubleClickWidth = 20;
-
-    private static readonly RunValue<(double Time, Vector2 Place)> Taken = new(static () => (double.MinValue, default));
-
-    /// <summary>A press there would be the second half of a double click, and for whatever the button says by now.</summary>
-    public static bool IsJustTaken =>
-        Clock.UnscaledNow - Taken.Value.Time < DoubleClick && Vector2.Distance(InputState.MousePosition, Taken.Value.Place) < DoubleClickWidth;
-
     /// <summary>One that is complete, and not paid yet.</summary>
     public static MissionInstanceV2? Find(World? world)
     {
@@ -41,7 +31,8 @@ internal static class MissionPay
             return;
         missions.ClaimMissionReward(mission);
         missions.Sound_MissionClaim.PlayOrNull();
-        Taken.Value = (Clock.UnscaledNow, InputState.MousePosition);
+        // Whatever the button says by now was not meant.
+        PointerSystem.Current?.SpendPress();
     }
 
     /// <param name="pressed">May go with the reward.</param>
