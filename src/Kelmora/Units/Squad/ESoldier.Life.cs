@@ -144,11 +144,17 @@ public sealed partial class ESoldier
         TellWhoeverLooksElsewhere();
     }
 
+    /// <summary>Out there everybody sees the hero fall, but not who walks behind him.</summary>
     private void TellWhoeverLooksElsewhere()
     {
-        if (ReferenceEquals(World?.Soldier, this) && Game.Instance?.PlayUI is { ViewMode: UIPlay.ViewModes.Base or UIPlay.ViewModes.Map } hud && !ReferenceEquals(hud.ActiveSegment, StandingInSegment))
+        if (Squad is not null && Game.Instance?.PlayUI is { } hud && hud.ViewMode switch
+            {
+                UIPlay.ViewModes.Explore => !ReferenceEquals(World?.Soldier, this),
+                UIPlay.ViewModes.Base or UIPlay.ViewModes.Map => !ReferenceEquals(hud.ActiveSegment, StandingInSegment),
+                _ => false,
+            })
             hud.ShowNotice(
-                $"{Name} has nodded off", $"{(_hurtBy.Component is ETurret turret ? $"Too near to a {turret.Type?.Name}" : "Too many sleepers out there")}. Up again in {RespawnDuration:0} s.", null);
+                $"{Name} has nodded off", $"{(_hurtBy.Component is ETurret turret ? $"Too near to a {turret.Type?.Name}" : "Too many sleepers out there")}. Up again in {RespawnDuration:0} s.", null, () => IsDead);
     }
 
     /// <summary>What strength was bought lifts the living at once; the dead stay dead.</summary>

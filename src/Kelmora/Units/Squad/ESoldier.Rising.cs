@@ -10,7 +10,7 @@ public sealed partial class ESoldier
     private const float StepHome = 4;
 
     // Sleepers see less far.
-    private const float Quiet = 14;
+    private const float Quiet = 10;
 
     // Nor does he shoot at the turret from there, and draw it upon himself.
     private const float OutOfReach = 4;
