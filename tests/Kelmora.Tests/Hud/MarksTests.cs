@@ -242,6 +242,8 @@ public sealed class MarksTests : IDisposable
     [Fact]
     public void Words_about_a_tower_stand_over_it()
     {
+        // Whatever screen the test before had.
+        InputState.Device = new InputDevice();
         var tower = Renderer.All.OfType<MeshRenderer>().First(thing => thing.SceneObject.Name == "Water tower");
         AuthoredGame.Play.Camera!.CancelFollow();
         AuthoredGame.Play.Camera.CentreOnPoint(tower.Transform.Position);
