@@ -128,11 +128,9 @@ internal static class MapPage
         var button = plate.SceneObject.Add<Button>();
         plate.SceneObject.AddIcon(icon).At(Corner.L, 20, 0, 40, 40);
         plate.SceneObject.AddName(name).Fill(left: 76, right: 84);
-        // The open list's button closes the map, and says so.
         var open = plate.SceneObject.AddSelection().SceneObject;
-        open.AddIcon(Icons.Close, Style.Quiet).At(Corner.TR, 6, 6, 20, 20).IsHitTarget = false;
         var toggle = plate.SceneObject.Add(new UIMapButton { Background = plate, Tab = tab, Selection = open, NotifyColor = Style.Plain });
-        button.Opening().Clicked += toggle.ToggleButton;
+        button.Clicked += toggle.ToggleButton;
         button.Clicked += Style.Leaf;
         button.Refused += () => UIPlay.Instance?.ShowRefusal(isEmpty, plate.Transform);
         tab.TabConfig.Button = button;

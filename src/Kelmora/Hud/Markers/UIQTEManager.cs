@@ -5,7 +5,7 @@ namespace Kelmora.Hud;
 /// <summary>A prompt for each <see cref="IQuickTimeEvent"/> that waits for the player.</summary>
 public sealed class UIQTEManager : Component
 {
-    private const float GuardDuration = 1;
+    private const float GuardDuration = 1.5f;
 
     /// <summary>Copied for each one.</summary>
     public UIQTE? Template;

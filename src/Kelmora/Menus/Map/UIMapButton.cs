@@ -24,13 +24,11 @@ public sealed class UIMapButton : Component
 
     private RectTransform Rect => (RectTransform)Transform;
 
-    /// <summary>The open list's button leads back.</summary>
+    /// <summary>Another list, that is. The open one stays: who presses its button again wants to read it.</summary>
     public void ToggleButton()
     {
-        if (Tab is { IsActive: true })
-            GetAbove<UIPage>()?.SendBack();
-        else
-            Tab?.NavigateToSelf();
+        if (Tab is { IsActive: false })
+            Tab.NavigateToSelf();
     }
 
     protected override void OnCreate()

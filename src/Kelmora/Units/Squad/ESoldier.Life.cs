@@ -60,7 +60,11 @@ public sealed partial class ESoldier
         var wasDead = IsDead;
         _hitPoints += amount;
         if (IsDead == wasDead)
+        {
+            if (amount < 0 && _hitPoints * 2 <= _maxHitPoints && _hitPoints - amount > _maxHitPoints / 2)
+                FallBack();
             return;
+        }
         if (IsDead)
             _hitPoints = 0;
         NotifyDeath(IsDead);
@@ -144,6 +148,15 @@ public sealed partial class ESoldier
         TellWhoeverLooksElsewhere();
     }
 
+    /// <summary>Whoever looks at a base leads nobody, and what hurt one of them is still about: they walk home.</summary>
+    private void FallBack()
+    {
+        if (Squad is not { Tasks: [] or [TaskTwinStick] } squad || StandingInSegment is not null || Game.Instance?.PlayUI is not { } hud || hud.GetActiveStableComponent() is not BaseSegment)
+            return;
+        squad.ReturnToBase();
+        hud.ShowNotice("Too many sleepers out there", "The squad walks home.", null);
+    }
+
     /// <summary>Out there everybody sees the hero fall, but not who walks behind him.</summary>
     private void TellWhoeverLooksElsewhere()
     {
@@ -178,9 +191,7 @@ public sealed partial class ESoldier
             if (_rescuingMedCentre.IsSet || _lastHealthDelta.TimeSinceEvent <= RespawnDuration)
                 return;
             ForceRespawn();
-            // Whoever looks at a base leads nobody, and who felled one of them is still about.
-            if (Squad is { Tasks: [] or [TaskTwinStick] } squad && Game.Instance?.PlayUI?.GetActiveStableComponent() is BaseSegment)
-                squad.ReturnToBase();
+            FallBack();
             return;
         }
         var missing = _maxHitPoints - _hitPoints;
