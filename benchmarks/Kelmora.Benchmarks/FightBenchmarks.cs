@@ -7,7 +7,6 @@ using Kelmora.Content.Models;
 using Kelmora.Engine;
 using Kelmora.Tests.Zombies;
 using Kelmora.Units;
-using Kelmora.Zombies;
 
 namespace Kelmora.Benchmarks;
 

@@ -4,7 +4,6 @@ using System.Numerics;
 using BenchmarkDotNet.Attributes;
 using Kelmora.Engine;
 using Kelmora.Tests.Zombies;
-using Kelmora.Zombies;
 
 namespace Kelmora.Benchmarks;
 

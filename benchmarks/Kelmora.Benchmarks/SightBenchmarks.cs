@@ -2,7 +2,6 @@ using System;
 using System.Numerics;
 using BenchmarkDotNet.Attributes;
 using Kelmora.Content.Lands;
-using Kelmora.Engine;
 using Kelmora.Terrain;
 
 namespace Kelmora.Benchmarks;

@@ -1,4 +1,3 @@
-using System.Linq;
 using Kelmora.Content;
 using Kelmora.Engine.Graphics;
 using Kelmora.Hud;

@@ -1,5 +1,4 @@
 using Kelmora.Content;
-using Kelmora.Desktop;
 using Kelmora.Engine.Devices;
 using SDL;
 using static SDL.SDL3;

@@ -3,7 +3,6 @@ using Kelmora.Content.Models;
 using Kelmora.Content.Sounds;
 using Kelmora.Engine.Animation;
 using Kelmora.Engine.Collision;
-using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Content.Kinds;
 

@@ -1,5 +1,4 @@
 using Kelmora.Missions;
-using Kelmora.Units;
 
 namespace Kelmora.Content.Missions;
 

@@ -1,6 +1,5 @@
 using Kelmora.Bases;
 using Kelmora.Missions;
-using Kelmora.Units;
 
 namespace Kelmora.Content.Missions;
 

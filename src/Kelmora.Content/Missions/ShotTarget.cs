@@ -1,7 +1,6 @@
 using Kelmora.Foundation;
 using Kelmora.Missions;
 using Kelmora.Rendering;
-using Kelmora.Units;
 
 namespace Kelmora.Content.Missions;
 

@@ -1,5 +1,4 @@
 using Kelmora.Content.Kinds;
-using Kelmora.Content.Places;
 using Kelmora.Content.Sounds;
 using Kelmora.Engine.Graphics;
 using Kelmora.Foundation;

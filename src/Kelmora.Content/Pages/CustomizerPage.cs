@@ -3,7 +3,6 @@ using Kelmora.Content.Look;
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;
 using Kelmora.Menus;
-using Kelmora.Rendering;
 
 namespace Kelmora.Content.Pages;
 

@@ -4,7 +4,6 @@ using Kelmora.Content.Models;
 using Kelmora.Engine.Interface;
 using Kelmora.Hud;
 using Kelmora.Menus;
-using Kelmora.Store;
 
 namespace Kelmora.Content.Pages;
 

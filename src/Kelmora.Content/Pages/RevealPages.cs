@@ -3,7 +3,6 @@ using Kelmora.Content.Models;
 using Kelmora.Engine.Animation;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
-using Kelmora.Gui;
 using Kelmora.Hud;
 
 namespace Kelmora.Content.Pages;

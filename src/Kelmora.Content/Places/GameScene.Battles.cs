@@ -6,7 +6,6 @@ using Kelmora.Foundation;
 using Kelmora.Mathematics;
 using Kelmora.Missions;
 using Kelmora.Rendering;
-using Kelmora.Units;
 using Kelmora.Zombies;
 
 namespace Kelmora.Content.Places;

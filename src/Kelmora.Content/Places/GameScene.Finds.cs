@@ -1,4 +1,3 @@
-using Kelmora.Bases;
 using Kelmora.Content.Kinds;
 using Kelmora.Content.Look;
 using Kelmora.Content.Models;

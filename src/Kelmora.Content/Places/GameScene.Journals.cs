@@ -2,7 +2,6 @@ using Kelmora.Content.Kinds;
 using Kelmora.Content.Look;
 using Kelmora.Content.Models;
 using Kelmora.Engine.Graphics;
-using Kelmora.Engine.Particles;
 using Kelmora.Foundation;
 using Kelmora.Missions;
 

@@ -4,7 +4,6 @@ using Kelmora.Content.Missions;
 using Kelmora.Content.Sounds;
 using Kelmora.Hud;
 using Kelmora.Missions;
-using Kelmora.Rendering;
 using Kelmora.Store;
 
 namespace Kelmora.Content.Places;

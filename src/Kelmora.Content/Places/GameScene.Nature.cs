@@ -1,8 +1,6 @@
-using Kelmora.Content.Kinds;
 using Kelmora.Content.Models;
 using Kelmora.Engine.Graphics;
 using Kelmora.Foundation;
-using Kelmora.Mathematics;
 using Kelmora.Rendering;
 using Kelmora.WorldLogic;
 

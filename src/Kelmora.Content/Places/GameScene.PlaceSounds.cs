@@ -3,7 +3,6 @@ using Kelmora.Content.Missions;
 using Kelmora.Content.Sounds;
 using Kelmora.Engine.Sound;
 using Kelmora.Foundation;
-using Kelmora.Mathematics;
 using Kelmora.Missions;
 
 namespace Kelmora.Content.Places;

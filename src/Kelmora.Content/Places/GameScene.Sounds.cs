@@ -1,7 +1,6 @@
 using System.Threading.Tasks;
 using Kelmora.Content.Sounds;
 using Kelmora.Engine.Sound;
-using Kelmora.Foundation;
 
 namespace Kelmora.Content.Places;
 

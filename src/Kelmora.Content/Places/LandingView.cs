@@ -1,6 +1,5 @@
 using Kelmora.Foundation;
 using Kelmora.Input;
-using Kelmora.Mathematics;
 
 namespace Kelmora.Content.Places;
 

@@ -1,5 +1,3 @@
-using Kelmora.Engine.Graphics;
-
 namespace Kelmora.Engine.Particles;
 
 /// <summary>

@@ -1,7 +1,6 @@
 using System.Runtime.CompilerServices;
 using System.Text;
 using System.Threading.Tasks;
-using Kelmora.Foundation;
 
 namespace Kelmora.Persistence;
 

@@ -1,7 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Foundation;
 using Kelmora.Units;
-using Kelmora.Zombies;
 
 namespace Kelmora.WorldLogic;
 

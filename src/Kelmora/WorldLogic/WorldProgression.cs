@@ -1,4 +1,3 @@
-using Kelmora.Foundation;
 using Kelmora.ScriptingV2;
 
 namespace Kelmora.WorldLogic;

@@ -1,5 +1,3 @@
-using System.Linq;
-
 namespace Kelmora.Engine.Tests.Containers;
 
 public class NativeContainerTests

@@ -1,4 +1,3 @@
-using System.Linq;
 using Kelmora.Engine.Devices;
 using Kelmora.Engine.Graphics;
 

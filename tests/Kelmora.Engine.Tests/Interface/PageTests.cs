@@ -1,5 +1,4 @@
 using Kelmora.Engine.Interface;
-using Kelmora.Testing;
 using SkiaSharp;
 
 namespace Kelmora.Engine.Tests.Interface;

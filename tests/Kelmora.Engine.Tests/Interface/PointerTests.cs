@@ -1,4 +1,3 @@
-using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
 
 namespace Kelmora.Engine.Tests.Interface;

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Linq;
 using Kelmora.Engine.Sound;
 
 namespace Kelmora.Engine.Tests.Sound;

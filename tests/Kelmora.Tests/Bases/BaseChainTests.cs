@@ -1,9 +1,7 @@
 using Kelmora.Bases;
 using Kelmora.Content.Kinds;
 using Kelmora.Hud;
-using Kelmora.Missions;
 using Kelmora.Tests.Game;
-using Kelmora.Units;
 
 namespace Kelmora.Tests.Bases;
 

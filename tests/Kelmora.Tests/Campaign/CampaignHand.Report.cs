@@ -2,7 +2,6 @@ using System.Diagnostics;
 using Kelmora.Bases;
 using Kelmora.Content.Kinds;
 using Kelmora.Store;
-using Kelmora.Tests.Game;
 using Kelmora.Units;
 
 namespace Kelmora.Tests.Campaign;

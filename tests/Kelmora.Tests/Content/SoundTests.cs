@@ -1,5 +1,4 @@
 using Kelmora.Content.Sounds;
-using Kelmora.Engine.Sound;
 using Kelmora.Foundation;
 
 namespace Kelmora.Tests.Content;

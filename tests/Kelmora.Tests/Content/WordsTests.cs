@@ -3,7 +3,6 @@ using System.Reflection;
 using System.Text.RegularExpressions;
 using Kelmora.Content;
 using Kelmora.Engine.Interface;
-using Kelmora.Foundation;
 using Kelmora.Store;
 using Kelmora.Tests.Game;
 

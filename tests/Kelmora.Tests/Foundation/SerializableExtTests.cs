@@ -1,4 +1,3 @@
-using System.Linq;
 using Kelmora.Foundation;
 
 namespace Kelmora.Tests.Foundation;

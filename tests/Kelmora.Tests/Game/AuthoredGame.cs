@@ -3,8 +3,8 @@ using Kelmora.Content;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
-using Kelmora.Input;
 using Kelmora.Hud;
+using Kelmora.Input;
 
 namespace Kelmora.Tests.Game;
 

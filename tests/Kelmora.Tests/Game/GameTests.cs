@@ -1,5 +1,4 @@
 using System.IO;
-using Kelmora.Engine;
 using Kelmora.Engine.Graphics;
 using Kelmora.Foundation;
 using Kelmora.Input;

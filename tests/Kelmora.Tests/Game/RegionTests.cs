@@ -1,4 +1,3 @@
-using Kelmora.Engine;
 using Kelmora.Engine.Devices;
 using Kelmora.Engine.Graphics;
 using Kelmora.Foundation;

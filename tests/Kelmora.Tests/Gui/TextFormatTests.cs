@@ -73,7 +73,7 @@ public sealed class TextFormatTests
     [InlineData("00:29:59.7", "29m 59s")]
     [InlineData("01:59:40", "1h 59m")]
     [InlineData("1.23:59:40", "1d 23h")]
-    public void ATimeThatRunsNeverReadsSixty(string span, string text) =>
+    public void A_time_that_runs_never_reads_sixty(string span, string text) =>
         Assert.Equal(text, TextExt.StringifyTime(TimeSpan.Parse(span).ToWholeUnits(), TextExt.TimeFormat.TinySecondsPlus));
 
     [Fact]

@@ -1,5 +1,4 @@
 using Kelmora.Bases;
-using Kelmora.Engine.Interface;
 using Kelmora.Hud;
 using Kelmora.Tests.Game;
 

@@ -1,6 +1,5 @@
 using Kelmora.Bases;
 using Kelmora.Engine.Devices;
-using Kelmora.Input;
 using Kelmora.Store;
 
 namespace Kelmora.Tests.Input;

@@ -1,4 +1,3 @@
-using System.Linq;
 using Kelmora.Engine.Graphics;
 using Kelmora.Mathematics;
 

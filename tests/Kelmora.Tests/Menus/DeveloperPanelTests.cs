@@ -1,5 +1,4 @@
 using Kelmora.Content.Kinds;
-using Kelmora.Engine.Interface;
 using Kelmora.Menus;
 using Kelmora.Store;
 using Kelmora.Tests.Game;

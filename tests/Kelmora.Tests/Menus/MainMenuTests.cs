@@ -1,7 +1,5 @@
-using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Menus;
-using Kelmora.Persistence;
 using Kelmora.Tests.Game;
 
 namespace Kelmora.Tests.Menus;

@@ -1,4 +1,3 @@
-using Kelmora.Missions;
 using static Kelmora.Missions.MissionInstanceV2.MissionStates;
 
 namespace Kelmora.Tests.Missions;

@@ -1,5 +1,4 @@
 using Kelmora.Missions;
-using Kelmora.Store;
 using Kelmora.Tests.Game;
 
 namespace Kelmora.Tests.Missions;

@@ -5,7 +5,6 @@ using Kelmora.Store;
 using Kelmora.Tests.Game;
 using Kelmora.Units;
 using Kelmora.WorldLogic;
-using Kelmora.Zombies;
 
 namespace Kelmora.Tests.Missions;
 

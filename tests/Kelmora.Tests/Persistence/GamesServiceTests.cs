@@ -1,4 +1,3 @@
-using System.Threading.Tasks;
 using Kelmora.Persistence;
 
 namespace Kelmora.Tests.Persistence;

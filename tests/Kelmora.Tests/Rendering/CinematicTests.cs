@@ -1,6 +1,4 @@
-using Kelmora.Engine;
 using Kelmora.Engine.Animation;
-using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
 using Kelmora.Rendering;
 using Kelmora.Tests.Game;

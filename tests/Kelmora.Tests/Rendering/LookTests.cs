@@ -1,4 +1,3 @@
-using System.IO;
 using Kelmora.Engine.Graphics;
 using Kelmora.Foundation;
 using Kelmora.Rendering;

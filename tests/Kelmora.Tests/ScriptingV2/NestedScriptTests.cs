@@ -1,5 +1,3 @@
-using Kelmora.ScriptingV2;
-
 namespace Kelmora.Tests.ScriptingV2;
 
 /// <summary>Scripts that begin, end and restart scripts from inside their own commands.</summary>

@@ -1,7 +1,6 @@
 using Kelmora.Engine.Graphics;
 using Kelmora.Mathematics;
 using Kelmora.Terrain;
-using Kelmora.Testing;
 using ToggleRange = Kelmora.Terrain.HTE_ComponentBase.ToggleRange;
 
 namespace Kelmora.Tests.Terrain;

@@ -1,7 +1,6 @@
 using Kelmora.Engine.Graphics;
 using Kelmora.Mathematics;
 using Kelmora.Terrain;
-using Kelmora.Testing;
 
 namespace Kelmora.Tests.Terrain;
 

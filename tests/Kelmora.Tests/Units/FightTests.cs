@@ -1,4 +1,3 @@
-using Kelmora.Engine;
 using Kelmora.Units;
 
 namespace Kelmora.Tests.Units;

@@ -1,4 +1,3 @@
-using Kelmora.Engine;
 using Kelmora.Missions;
 using Kelmora.Units;
 using Task = Kelmora.Units.Task;

@@ -1,7 +1,6 @@
-using Task = Kelmora.Units.Task;
-using Kelmora.Engine;
 using Kelmora.Missions;
 using Kelmora.Units;
+using Task = Kelmora.Units.Task;
 
 namespace Kelmora.Tests.Units;
 

@@ -2,7 +2,6 @@ using Kelmora.Bases;
 using Kelmora.Content.Kinds;
 using Kelmora.Content.Models;
 using Kelmora.Content.Places;
-using Kelmora.Engine;
 using Kelmora.Engine.Graphics;
 using Kelmora.Input;
 using Kelmora.Rendering;

@@ -1,8 +1,6 @@
 using Kelmora.Content;
-using Kelmora.Engine;
 using Kelmora.Missions;
 using Kelmora.Tests.Game;
-using Kelmora.WorldLogic;
 
 namespace Kelmora.Tests.WorldLogic;
 

@@ -1,4 +1,3 @@
-using Kelmora.Testing;
 using Kelmora.Zombies;
 using static Kelmora.Zombies.ZTargetSystem;
 

@@ -1,4 +1,3 @@
-using Kelmora.Zombies;
 using static Kelmora.Zombies.ZTargetSystem;
 
 namespace Kelmora.Tests.Zombies;

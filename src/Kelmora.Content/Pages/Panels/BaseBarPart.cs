@@ -3,7 +3,6 @@ using Kelmora.Content.Look;
 using Kelmora.Content.Places;
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;
-using Kelmora.Hud;
 using Kelmora.Menus;
 
 namespace Kelmora.Content.Pages;

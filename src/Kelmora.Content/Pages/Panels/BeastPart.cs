@@ -1,4 +1,3 @@
-using Kelmora.Content.Kinds;
 using Kelmora.Content.Look;
 using Kelmora.Hud;
 using Kelmora.Menus;

@@ -1,6 +1,4 @@
 using Kelmora.Content.Look;
-using Kelmora.Engine.Interface;
-using Kelmora.Foundation;
 using Kelmora.Hud;
 using Kelmora.Menus;
 

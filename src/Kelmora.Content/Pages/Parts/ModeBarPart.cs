@@ -1,6 +1,5 @@
 using Kelmora.Content.Look;
 using Kelmora.Engine.Interface;
-using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Hud;
 

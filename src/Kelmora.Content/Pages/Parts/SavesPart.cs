@@ -1,6 +1,5 @@
 using Kelmora.Content.Look;
 using Kelmora.Engine.Interface;
-using Kelmora.Foundation;
 using Kelmora.Menus;
 
 namespace Kelmora.Content.Pages;

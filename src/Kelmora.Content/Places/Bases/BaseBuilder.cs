@@ -1,6 +1,5 @@
 using Kelmora.Bases;
 using Kelmora.Content.Kinds;
-using Kelmora.Content.Lands;
 using Kelmora.Content.Models;
 using Kelmora.Content.Sounds;
 using Kelmora.Engine.Animation;

@@ -1,7 +1,6 @@
 using Kelmora.Content.Lands;
 using Kelmora.Content.Models;
 using Kelmora.Engine.Graphics;
-using Kelmora.Rendering;
 
 namespace Kelmora.Content.Places;
 

@@ -1,5 +1,3 @@
-using Kelmora.Engine.Devices;
-
 namespace Kelmora.Engine.Interface;
 
 partial class TextInput

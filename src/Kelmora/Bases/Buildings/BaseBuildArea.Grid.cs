@@ -1,5 +1,4 @@
 using Kelmora.Foundation;
-using Kelmora.Mathematics;
 
 namespace Kelmora.Bases;
 

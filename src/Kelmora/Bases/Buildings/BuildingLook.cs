@@ -1,6 +1,5 @@
 using Kelmora.Engine.Animation;
 using Kelmora.Engine.Graphics;
-using Kelmora.Foundation;
 
 namespace Kelmora.Bases;
 

@@ -1,7 +1,6 @@
 using Kelmora.Foundation;
 using Kelmora.Input;
 using Kelmora.Menus;
-using Kelmora.Store;
 
 namespace Kelmora.Bases;
 

@@ -1,5 +1,3 @@
-using Kelmora.Foundation;
-
 namespace Kelmora.Bases;
 
 // Ways that lead through the gates between bases.

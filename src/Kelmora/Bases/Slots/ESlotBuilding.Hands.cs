@@ -1,5 +1,4 @@
 using System.Threading.Tasks;
-using Kelmora.Hud;
 using Kelmora.Input;
 
 namespace Kelmora.Bases;

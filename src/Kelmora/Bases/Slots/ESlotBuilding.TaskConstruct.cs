@@ -1,5 +1,4 @@
 using Kelmora.Foundation;
-using Kelmora.Hud;
 using Kelmora.Units;
 
 namespace Kelmora.Bases;

@@ -1,6 +1,5 @@
 using Kelmora.Bases;
 using Kelmora.Engine.Collision;
-using Kelmora.Mathematics;
 using Kelmora.Store;
 using Kelmora.Terrain;
 

@@ -1,5 +1,4 @@
 using Kelmora.Foundation;
-using Kelmora.Mathematics;
 using Kelmora.Terrain;
 
 namespace Kelmora;

@@ -1,5 +1,3 @@
-using Kelmora.Foundation;
-
 namespace Kelmora.Gui;
 
 partial class GUITabManager

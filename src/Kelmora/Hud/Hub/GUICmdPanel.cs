@@ -1,6 +1,5 @@
 using Kelmora.Bases;
 using Kelmora.Engine.Interface;
-using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Input;
 using Kelmora.Menus;

@@ -1,8 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Engine.Interface;
-using Kelmora.Foundation;
 using Kelmora.Gui;
-using Kelmora.Input;
 using Kelmora.Rendering;
 using Kelmora.Units;
 

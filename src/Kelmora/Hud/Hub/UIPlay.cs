@@ -4,7 +4,6 @@ using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Input;
 using Kelmora.Menus;
-using Kelmora.Missions;
 using Kelmora.Rendering;
 using Kelmora.ScriptingV2;
 using Kelmora.Units;

@@ -1,6 +1,5 @@
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;
-using Kelmora.Store;
 
 namespace Kelmora.Hud;
 

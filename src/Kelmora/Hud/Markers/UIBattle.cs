@@ -1,10 +1,8 @@
 using Kelmora.Bases;
 using Kelmora.Engine.Interface;
-using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Menus;
 using Kelmora.Missions;
-using Kelmora.Units;
 
 namespace Kelmora.Hud;
 

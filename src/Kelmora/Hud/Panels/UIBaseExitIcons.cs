@@ -3,7 +3,6 @@ using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Input;
-using Kelmora.Terrain;
 using Kelmora.Units;
 
 namespace Kelmora.Hud;

@@ -1,5 +1,4 @@
 using Kelmora.Engine.Interface;
-using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Input;
 using Kelmora.Store;

@@ -1,6 +1,5 @@
 using Kelmora.Foundation;
 using Kelmora.Mathematics;
-using Kelmora.Zombies;
 
 namespace Kelmora.Hud;
 

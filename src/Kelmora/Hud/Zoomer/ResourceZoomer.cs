@@ -2,7 +2,6 @@ using System.Runtime.InteropServices;
 using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
-using Kelmora.Input;
 using Kelmora.Mathematics;
 using Kelmora.Store;
 

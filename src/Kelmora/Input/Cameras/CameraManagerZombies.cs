@@ -1,6 +1,6 @@
 using Kelmora.Foundation;
-using Kelmora.Mathematics;
 using Kelmora.Gui;
+using Kelmora.Mathematics;
 
 namespace Kelmora.Input;
 

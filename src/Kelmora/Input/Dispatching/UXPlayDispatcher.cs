@@ -1,6 +1,5 @@
 using Kelmora.Engine.Devices;
 using Kelmora.Engine.Graphics;
-using Kelmora.Foundation;
 using Kelmora.Hud;
 using StateMask = Kelmora.Input.Performance.StateMask;
 

@@ -1,6 +1,5 @@
 using Kelmora.Engine.Interface;
 using Kelmora.Rendering;
-using Kelmora.Foundation;
 
 namespace Kelmora.Input;
 

@@ -1,6 +1,5 @@
 using Kelmora.Bases;
 using Kelmora.Units;
-using Kelmora.Zombies;
 
 namespace Kelmora.Input;
 

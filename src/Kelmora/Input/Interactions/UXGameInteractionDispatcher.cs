@@ -1,5 +1,4 @@
 using Kelmora.Engine.Graphics;
-using Kelmora.Foundation;
 
 namespace Kelmora.Input;
 

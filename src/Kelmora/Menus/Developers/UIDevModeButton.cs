@@ -1,5 +1,4 @@
 using Kelmora.Engine.Interface;
-using Kelmora.Foundation;
 
 namespace Kelmora.Menus;
 

@@ -1,6 +1,5 @@
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
-using Kelmora.Store;
 
 namespace Kelmora.Menus;
 

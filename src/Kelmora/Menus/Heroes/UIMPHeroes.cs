@@ -1,5 +1,4 @@
 using System.IO;
-using System.Threading.Tasks;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;

@@ -1,5 +1,4 @@
 using System.Threading.Tasks;
-using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Hud;
 using Kelmora.Missions;

@@ -1,10 +1,8 @@
 using Kelmora.Bases;
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
-using Kelmora.Foundation;
 using Kelmora.Hud;
 using Kelmora.Input;
-using Kelmora.Missions;
 using Kelmora.Units;
 
 namespace Kelmora.Menus;

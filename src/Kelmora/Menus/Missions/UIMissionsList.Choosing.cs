@@ -1,7 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Hud;
 using Kelmora.Missions;
-using Kelmora.Units;
 
 namespace Kelmora.Menus;
 

@@ -1,6 +1,6 @@
 using Kelmora.Engine.Interface;
-using Kelmora.Gui;
 using Kelmora.Foundation;
+using Kelmora.Gui;
 using Kelmora.Hud;
 using Kelmora.Missions;
 using Kelmora.Units;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Threading.Tasks;
-using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Persistence;
 

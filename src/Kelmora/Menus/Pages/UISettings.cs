@@ -1,4 +1,3 @@
-using System.Threading.Tasks;
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;

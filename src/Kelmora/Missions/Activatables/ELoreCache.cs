@@ -1,7 +1,6 @@
 using System.Threading.Tasks;
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Particles;
-using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Hud;
 using Kelmora.Input;

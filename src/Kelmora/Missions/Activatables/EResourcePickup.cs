@@ -1,4 +1,3 @@
-using Kelmora.Foundation;
 using Kelmora.Store;
 using Kelmora.Units;
 

@@ -1,6 +1,3 @@
-using Kelmora.Bases;
-using Kelmora.Foundation;
-
 namespace Kelmora.Missions;
 
 // What a battle changes around it, and how that is undone.

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Kelmora.Foundation;
 using Kelmora.Persistence;
 using Kelmora.WorldLogic;
 

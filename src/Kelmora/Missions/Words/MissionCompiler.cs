@@ -1,6 +1,5 @@
 using Kelmora.Foundation;
 using Kelmora.ScriptingV2;
-using Kelmora.WorldLogic;
 using Routine = Kelmora.ScriptingV2.Routine;
 
 namespace Kelmora.Missions;

@@ -3,7 +3,6 @@ using Kelmora.Foundation;
 using Kelmora.Hud;
 using Kelmora.ScriptingV2;
 using Kelmora.Units;
-using Kelmora.Zombies;
 
 namespace Kelmora.Missions;
 

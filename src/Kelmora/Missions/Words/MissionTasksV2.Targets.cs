@@ -2,7 +2,6 @@ using Kelmora.Foundation;
 using Kelmora.Rendering;
 using Kelmora.ScriptingV2;
 using Kelmora.Units;
-using Kelmora.WorldLogic;
 
 namespace Kelmora.Missions;
 

@@ -1,5 +1,4 @@
 using Kelmora.Engine.Graphics;
-using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Mathematics;
 

@@ -1,6 +1,5 @@
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
-using Kelmora.Mathematics;
 using Kelmora.Terrain;
 using Kelmora.Units;
 

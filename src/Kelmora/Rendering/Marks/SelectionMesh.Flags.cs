@@ -1,4 +1,3 @@
-using Kelmora.Engine.Graphics;
 using Kelmora.Foundation;
 using Kelmora.Units;
 

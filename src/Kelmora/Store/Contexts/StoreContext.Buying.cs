@@ -1,5 +1,3 @@
-using Kelmora.Foundation;
-
 namespace Kelmora.Store;
 
 // Buying, and giving back. A purchase happens as a whole or not at all, whoever fails on the way.

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Kelmora.Bases;
-using Kelmora.Foundation;
 using Kelmora.Gui;
 using static Kelmora.Store.Modification;
 

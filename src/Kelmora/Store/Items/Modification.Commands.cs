@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelmora.Foundation;
 
 namespace Kelmora.Store;

@@ -1,5 +1,3 @@
-using Kelmora.Foundation;
-
 namespace Kelmora.Store;
 
 /// <summary>

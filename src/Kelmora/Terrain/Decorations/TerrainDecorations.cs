@@ -1,7 +1,6 @@
 using Kelmora.Engine.Devices;
 using Kelmora.Engine.Graphics;
 using Kelmora.Foundation;
-using Kelmora.Mathematics;
 
 namespace Kelmora.Terrain;
 

@@ -1,5 +1,4 @@
 using Kelmora.Engine.Graphics;
-using Kelmora.Mathematics;
 
 namespace Kelmora.Terrain;
 

@@ -1,5 +1,4 @@
 using System.Threading;
-using static Kelmora.Terrain.LOS;
 
 namespace Kelmora.Terrain;
 

@@ -1,5 +1,3 @@
-using Kelmora.Mathematics;
-
 namespace Kelmora.Terrain;
 
 /// <summary>

@@ -1,5 +1,4 @@
 using Kelmora.Bases;
-using Kelmora.Gui;
 
 namespace Kelmora.Units;
 

@@ -1,4 +1,3 @@
-using Kelmora.Engine.Animation;
 using Kelmora.Foundation;
 using Kelmora.Input;
 

@@ -1,5 +1,4 @@
 using Kelmora.Bases;
-using Kelmora.Foundation;
 
 namespace Kelmora.Units;
 

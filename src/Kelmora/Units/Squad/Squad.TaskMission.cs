@@ -1,6 +1,6 @@
+using Kelmora.Bases;
 using Kelmora.Foundation;
 using Kelmora.Missions;
-using Kelmora.Bases;
 
 namespace Kelmora.Units;
 

@@ -3,7 +3,6 @@ using Kelmora.Input;
 using Kelmora.Missions;
 using Kelmora.Rendering;
 using Kelmora.Store;
-using Kelmora.Terrain;
 
 namespace Kelmora.Units;
 

@@ -1,6 +1,5 @@
 using Kelmora.Engine.Graphics;
 using Kelmora.Mathematics;
-using Kelmora.Terrain;
 
 namespace Kelmora.Zombies;
 

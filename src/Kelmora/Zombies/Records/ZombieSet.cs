@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Kelmora.Zombies;
 
 /// <summary>Record indices as one bit each. Walked in index order; members may come and go on the way.</summary>

@@ -1,5 +1,3 @@
-using Kelmora.Mathematics;
-
 namespace Kelmora.Zombies;
 
 /// <summary>Lets walkers rise along the roads of the horde at night, and sends them back into the ground by day.</summary>

@@ -1,5 +1,4 @@
 using Kelmora.Content.Look;
-using Kelmora.Engine.Interface;
 
 namespace Kelmora.Engine.Tests.Interface.Gallery;
 

@@ -3,7 +3,6 @@ using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Hud;
-using Kelmora.Input;
 
 namespace Kelmora.Menus;
 

@@ -1,6 +1,5 @@
-using Kelmora.Bases;
 using System.Threading.Tasks;
-using Kelmora.Foundation;
+using Kelmora.Bases;
 using Kelmora.Hud;
 using Kelmora.Missions;
 

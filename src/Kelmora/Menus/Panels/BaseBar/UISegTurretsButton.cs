@@ -1,8 +1,6 @@
 using System.Threading.Tasks;
 using Kelmora.Bases;
-using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
-using Kelmora.Hud;
 using Kelmora.Input;
 
 namespace Kelmora.Menus;

@@ -1,6 +1,5 @@
 using Kelmora.Bases;
 using Kelmora.Hud;
-using Kelmora.Store;
 
 namespace Kelmora.Menus;
 

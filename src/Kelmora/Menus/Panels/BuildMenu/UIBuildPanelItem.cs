@@ -1,7 +1,5 @@
 using Kelmora.Bases;
-using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
-using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Hud;
 

@@ -1,7 +1,5 @@
 using System.Threading.Tasks;
-using Kelmora.Bases;
 using Kelmora.Engine.Interface;
-using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Store;
 

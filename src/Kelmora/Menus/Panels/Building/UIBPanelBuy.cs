@@ -1,6 +1,5 @@
 using System.Threading.Tasks;
 using Kelmora.Engine.Interface;
-using Kelmora.Foundation;
 using Kelmora.Hud;
 using Kelmora.Store;
 

@@ -1,7 +1,6 @@
 using System.Threading.Tasks;
 using Kelmora.Bases;
 using Kelmora.Engine.Interface;
-using Kelmora.Foundation;
 using Kelmora.Gui;
 
 namespace Kelmora.Menus;

@@ -1,6 +1,5 @@
 using System.Threading.Tasks;
 using Kelmora.Bases;
-using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Persistence;
 

@@ -1,6 +1,5 @@
 using Kelmora.Bases;
 using Kelmora.Gui;
-using Kelmora.Store;
 
 namespace Kelmora.Menus;
 
