@@ -81,6 +81,8 @@ internal static class CustomizerPage
         var row = column.AddCard(name).Sized(-1, Style.TouchHeight).SceneObject;
         back = row.AddBareButton("Back", Icons.Left).At(Corner.L, 0, 0, Style.TouchHeight, Style.TouchHeight);
         on = row.AddBareButton("On", Icons.Right).At(Corner.R, 0, 0, Style.TouchHeight, Style.TouchHeight);
+        // Whoever presses the name wants another one.
+        row.Add<Button>().Clicked += on.Click;
         return row;
     }
 

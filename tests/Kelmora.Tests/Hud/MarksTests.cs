@@ -240,20 +240,23 @@ public sealed class MarksTests : IDisposable
     }
 
     [Fact]
-    public void Words_about_a_tower_stand_over_it()
+    public void Words_about_a_tower_do_not_lie_across_it()
     {
         // Whatever screen the test before had.
         InputState.Device = new InputDevice();
+        _game.EndStory();
+        _game.AwaitView();
         var tower = Renderer.All.OfType<MeshRenderer>().First(thing => thing.SceneObject.Name == "Water tower");
         AuthoredGame.Play.Camera!.CancelFollow();
         AuthoredGame.Play.Camera.CentreOnPoint(tower.Transform.Position);
         _game.Run(2);
         var view = CameraManager.FindMainCamera()!;
+        var (top, foot) = (view.WorldToScreen(tower.Bounds.Center with { Y = tower.Bounds.Max.Y }).Y, view.WorldToScreen(tower.Bounds.Center with { Y = tower.Bounds.Min.Y }).Y);
         UIPlay.Instance!.ShowToolAlert("A tower.", view.WorldToScreen(tower.Bounds.Center).AsVector2());
         _game.Run(0.5);
         var hint = UIPlay.Instance.ToolAlertUI!.ResolveObject()!;
         var place = hint.GetAbove<Canvas>()!.ScreenRect((RectTransform)hint.Transform);
-        Assert.True(place.YMin > view.WorldToScreen(tower.Bounds.Center with { Y = tower.Bounds.Max.Y }).Y, $"{place}");
+        Assert.True(place.YMin > top || place.YMax < foot, $"{place}, {foot} to {top}");
     }
 
     [Fact]

@@ -22,6 +22,7 @@ public sealed partial class UITapIndicator : UIIndicator
     public RectTransform? FreeArea;
 
     private readonly List<Instance> instances = [];
+    private Transform? home;
 
     public enum Modes
     {
@@ -62,6 +63,7 @@ public sealed partial class UITapIndicator : UIIndicator
     /// <summary>One ring over a part of a page.</summary>
     public Instance ShowPulse(RectTransform element)
     {
+        this.JoinPageOf(element, ref home);
         var marker = AddTarget(element);
         marker.Mode = Modes.Burst;
         return marker;

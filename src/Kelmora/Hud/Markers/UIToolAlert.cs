@@ -66,7 +66,7 @@ public sealed class UIToolAlert : Component
     {
         Text?.Value = message;
         target = item;
-        Transform.SetParent(FindLayer(item));
+        this.JoinPageOf(item, ref home);
         PlaceAt(above, beneath);
         shownSince = Clock.UnscaledNow;
         Group?.Alpha = 0.1f;
@@ -100,16 +100,6 @@ public sealed class UIToolAlert : Component
         KeepInside();
         StepAside();
         Group?.Alpha = Easing.PowerOut(0, 1, 2, Scalar.Clamp01(time / FadeSeconds) * Scalar.Clamp01((Duration - time) / FadeSeconds));
-    }
-
-    /// <summary>Hints lie over the land's pages; but one at a control on a page that covers those lies on that.</summary>
-    private Transform? FindLayer(Transform? item)
-    {
-        home ??= Transform.Parent;
-        for (var at = item as RectTransform; home?.Parent is { } root && at is not null; at = at.Parent as RectTransform)
-            if (ReferenceEquals(at.Parent, root))
-                return at;
-        return home;
     }
 
     /// <summary>Over the place, or beneath where there is no room above.</summary>

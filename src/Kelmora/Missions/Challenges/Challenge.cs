@@ -101,7 +101,7 @@ public partial class Challenge : Asset, GamesService.IOnLoginCallback
         var count = Tiers[Math.Clamp(tier, 0, Tiers.Length - 1)].Count;
         return Display with { Name = Fill(Display.Name), Description = Fill(Display.Description) };
 
-        string Fill(string text) => text.Replace("{{Count}}", $"{count}").Replace("{{MaxCount}}", $"{Tiers[^1].Count}")
+        string Fill(string text) => text.Replace("{{Count}}", count.ToString("N0", CultureInfo.InvariantCulture)).Replace("{{MaxCount}}", Tiers[^1].Count.ToString("N0", CultureInfo.InvariantCulture))
             .Replace("{{Level}}", $"{tier + 1}").Replace("{{Levels}}", $"{Tiers.Length}");
     }
 
