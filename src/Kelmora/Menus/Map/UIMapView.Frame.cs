@@ -128,6 +128,7 @@ public partial class UIMapView
         }
         Show("MCur", taken);
         Show("MTot", all);
+        Show("MDone", missions.CompleteMissionCount);
     }
 
     private void Show(string name, int count) => DynamicText.SetDynamic(name, count, NumberFormat.Clicker);

@@ -14,7 +14,7 @@ public sealed partial class UIMapView : UIPlayComponent, ICameraProvider
 
     public UIMiniMap? Map;
 
-    /// <summary>Shows "BCur" of "BTot" bases, "LCur" of "LTot" journals and "MCur" of "MTot" missions.</summary>
+    /// <summary>Shows "BCur" of "BTot" bases, "LCur" of "LTot" journals "MCur" of "MTot" missions and, of these, "MDone".</summary>
     public DynamicText DynamicText = new();
 
     /// <summary>Holds the lists, and slides.</summary>
