@@ -9,6 +9,7 @@ public sealed partial class DialogueManager
 {
     /// <summary>Later it is no news.</summary>
     private const float NewsDuration = 15;
+    private const float FindDuration = 4;
 
     public DialogueChannel BaseActivated;
     public DialogueChannel BaseDeactivated;
@@ -25,6 +26,10 @@ public sealed partial class DialogueManager
     private TimedEvent<RoutineReference> _news;
     private Execution? _telling;
     private Busy _tellingBusy;
+
+    // What lay on the way is spoken of there, or never.
+    private bool _isNewsOfFind;
+    private bool _isTellingOfFind;
 
     public void NotifyBaseActivated(BaseSegment segment) =>
         Choose(segment, ref segment.Dialogue is { } own ? ref own.BaseActivated : ref _nothing, ref BaseActivated);
@@ -54,8 +59,10 @@ public sealed partial class DialogueManager
     /// <summary>Says it as soon as nobody else speaks and nothing more important is shown, unless something newer happens first.</summary>
     public void BeginDialogueSequence(RoutineReference dialogue, Component context)
     {
-        if (dialogue.IsValid && context.IsAlive())
-            _news.Set(dialogue);
+        if (!dialogue.IsValid || !context.IsAlive())
+            return;
+        _news.Set(dialogue);
+        _isNewsOfFind = context is not BaseSegment;
     }
 
     private void Choose(BaseSegment segment, ref DialogueChannel own, ref DialogueChannel common, int index = -1)
@@ -71,16 +78,16 @@ public sealed partial class DialogueManager
         if (_telling is { } telling)
         {
             telling.Update();
-            if (telling.GetIsComplete())
+            if (telling.GetIsComplete() || _isTellingOfFind && IsBehindPanel)
                 EndEvent();
         }
-        else if (_news.IsSet && _news.TimeSinceEvent > NewsDuration)
+        else if (_news.IsSet && _news.TimeSinceEvent > (_isNewsOfFind ? FindDuration : NewsDuration))
         {
             _news.Clear();
         }
-        else if (_news.IsSet && IsFree && (IsAtRest || _news.TimeSinceEvent > NewsDuration / 2))
+        else if (_news.IsSet && IsFree && (_isNewsOfFind ? !IsBehindPanel : IsAtRest || _news.TimeSinceEvent > NewsDuration / 2))
         {
-            _telling = Begin(_news.Value);
+            (_telling, _isTellingOfFind) = (Begin(_news.Value), _isNewsOfFind);
             _news.Clear();
             if (_telling is not null && TurretDlgBusy is not null)
                 _tellingBusy = TurretDlgBusy.CreateBusy();

@@ -33,6 +33,10 @@ public sealed partial class DialogueManager
 
     private bool IsAtRest => Clock.UnscaledNow - _lastPress > RestSeconds;
 
+    /// <summary>Behind a page the player can do nothing yet, and a list that he chooses from is not closed for a remark.</summary>
+    private static bool IsBehindPanel =>
+        UIPlay.Instance is { } hud && (hud.IsCovered || hud.CommandUI?.GetObjectNoLoad() is { Active: not null });
+
     private bool IsImportantPlaying => execution is not null && _playingTurretDlg >= 0 && TurretMeta[_playingTurretDlg].Important;
 
     /// <summary>A turret was made of two.</summary>
@@ -45,9 +49,7 @@ public sealed partial class DialogueManager
 
     private void UpdateTurrets()
     {
-        // Behind a page he can do nothing yet, and a list that he chooses from is not closed for a remark.
-        if (InputState.IsHeld(MouseButton.Left) || InputState.IsHeld(Key.Escape) || InputState.Touches.Length > 0
-            || UIPlay.Instance is { } hud && (hud.IsCovered || hud.CommandUI?.GetObjectNoLoad() is { ActiveDialog: not null }))
+        if (InputState.IsHeld(MouseButton.Left) || InputState.IsHeld(Key.Escape) || InputState.Touches.Length > 0 || IsBehindPanel)
             _lastPress = Clock.UnscaledNow;
         if (GetShouldCheckTurretDialogue())
         {
