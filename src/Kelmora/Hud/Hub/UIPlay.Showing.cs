@@ -42,7 +42,7 @@ public partial class UIPlay
     }
 
     /// <summary>Whoever is dressing the hero meanwhile, looks into another chest, or watches a wave, finishes that first.</summary>
-    /// <param name="isOutside">It is with the squad: the player looks into it there, and it takes no press that is meant for a base or a page.</param>
+    /// <param name="isOutside">It is with the squad: the player looks into it there, and it takes no press that is meant for a base, the map or a page.</param>
     public void ShowChestRevealDialog(StoreItem item, bool isOutside = false) => With(ChestRevealRef, reveal =>
     {
         if (IsInTheWay())
@@ -51,7 +51,7 @@ public partial class UIPlay
             reveal.Begin(item, ChestTitle);
 
         bool IsInTheWay() => reveal.IsTaken || GetAbove<GUIRoot>() is { IsShowing3D: true }
-            || isOutside && IsCovered || ViewMode == ViewModes.Base && (isOutside || ActiveSegment is { IsInBattle: true });
+            || isOutside && (IsCovered || IsAwayFromSquad) || ViewMode == ViewModes.Base && ActiveSegment is { IsInBattle: true };
 
         IEnumerator<Wait> ShowAfterwards()
         {

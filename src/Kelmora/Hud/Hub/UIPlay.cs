@@ -107,6 +107,9 @@ public partial class UIPlay : UIPage, IBaseSafeArea, IExecutionContext, IInstruc
     /// <summary>A page lies over the land: the hands are for it, and not for what is below.</summary>
     public bool IsCovered => (root ??= GetAbove<GUIRoot>()) is { IsLandCovered: true };
 
+    /// <summary>Presses are meant for a base or the map: what the squad finds waits until the player is with it again.</summary>
+    public bool IsAwayFromSquad => ViewMode is ViewModes.Base or ViewModes.Map;
+
     /// <summary>Called once, when the game has started.</summary>
     public virtual void InitializeAndShow(Play play)
     {

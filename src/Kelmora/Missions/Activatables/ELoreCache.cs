@@ -78,7 +78,7 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
             task.Cancel();
             return;
         }
-        if (UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Base } hud)
+        if (UIPlay.Instance is { IsAwayFromSquad: true } hud)
         {
             hud.Run(ReadOutside(hud, box, task));
             return;
@@ -98,13 +98,13 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
         }
     }
 
-    /// <summary>Whoever is busy in a base reads it when he is with the squad again: it takes no press that is meant for the base.</summary>
+    /// <summary>Whoever is busy elsewhere reads it when he is with the squad again.</summary>
     private IEnumerator<Wait> ReadOutside(UIPlay hud, DLG_Message box, TaskInteract task)
     {
         hud.ShowNotice(Lore?.Name ?? Title, "Your squad has it. Go out to them and read it.", UILoreHistory.FindCollection(World)?.Display.Icon);
         yield return Wait.Frame;
         task.Cancel();
-        while (this.IsAlive() && hud.IsAlive() && (hud.ViewMode == UIPlay.ViewModes.Base || hud.IsCovered))
+        while (this.IsAlive() && hud.IsAlive() && (hud.IsAwayFromSquad || hud.IsCovered))
             yield return Wait.Frame;
         // Another game may have been loaded meanwhile.
         if (this.IsAlive() && box.IsAlive())

@@ -103,14 +103,14 @@ public sealed partial class MissionTasksV2
         {
             if (context.GetParameter<object>(0) is not StoreItem item || context.GetVariable<UIPlay>() is not { } hud)
                 return;
-            if (hud.ViewMode == UIPlay.ViewModes.Base && context.Context is MissionInstanceV2 { Mission.Display: var display })
+            if (hud.IsAwayFromSquad && context.Context is MissionInstanceV2 { Mission.Display: var display })
             {
                 var tier = item.GetTier(0);
                 // Money is in the bank by now: a chest that is opened minutes later would promise it again.
                 var isMoney = tier.Modification is IModifierWithAmount;
                 hud.ShowNotice(
                     display.Name, $"Your squad has it. {(isMoney ? UIStoreItem.ModifyString(tier.Modification, tier.Description ?? "") : "Go out to them and open it.")}", display.Icon,
-                    isTrue: () => isMoney || hud.ViewMode == UIPlay.ViewModes.Base);
+                    isTrue: () => isMoney || hud.IsAwayFromSquad);
                 if (isMoney)
                     return;
             }
