@@ -24,6 +24,7 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
     public SpinOnAxis? Spinner;
 
     private MonoEntity? _reader;
+    private bool _isOpen;
 
     public virtual Vector3 GetInteractPosition(MonoEntity? source) => (InteractPivot.IsAlive() ? InteractPivot : Transform).Position;
 
@@ -83,6 +84,7 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
             hud.Run(ReadOutside(hud, box, task));
             return;
         }
+        _isOpen = true;
         SetFocused(true);
         reader?.RegisterInvlunerable(true);
         try
@@ -91,6 +93,7 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
         }
         finally
         {
+            _isOpen = false;
             reader?.RegisterInvlunerable(false);
             SetFocused(false);
             // Who has read it looks around again.
@@ -111,9 +114,10 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
             box.Begin(Title, Lore?.Content ?? "");
     }
 
+    /// <summary>The box may show another one by now, which the player looks up on the map.</summary>
     private async ValueTask Close()
     {
-        if (await FindBox() is { IsActive: true } box)
+        if (_isOpen && await FindBox() is { IsActive: true } box)
             box.SendBack();
     }
 }
