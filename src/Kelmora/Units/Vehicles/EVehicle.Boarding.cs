@@ -124,7 +124,7 @@ public sealed partial class EVehicle
             return false;
         if (Play?.Consume(cost) != true)
         {
-            hud.ShowMessage("Unaffordable", "You require more prestige.");
+            hud.ShowMessage("Unaffordable", $"You require more prestige. It is paid in coins, and this takes {cost}.");
             return false;
         }
         AudioManager.Instance?.PlayResultSound(true);
