@@ -1,3 +1,4 @@
+using System.Linq;
 using Kelmora.Content.Kinds;
 using Kelmora.Content.Look;
 using Kelmora.Content.Models;
@@ -34,12 +35,12 @@ internal static partial class GameScene
         BasePeople.Build(world);
     }
 
-    /// <summary>Everything that the hero can own. The rifle is his from the beginning.</summary>
+    /// <summary>Everything that the hero can own: what he can pay first comes first, and what is used up last. The rifle is his from the beginning.</summary>
     private static void FillWardrobe(StoreContext inventory)
     {
         var items = new List<StoreItemKv>();
         Assets.GetAll(items);
-        inventory.AvailableItems = [.. items];
+        inventory.AvailableItems = [.. items.OrderBy(static item => item is Ability).ThenBy(static item => item.GetTier(0).Cost.Amount)];
         inventory.DefaultPurchased = [Assets.Find<EI_Weapon>(Weapons.Rifle)!];
     }
 

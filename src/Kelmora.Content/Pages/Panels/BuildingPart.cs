@@ -60,7 +60,7 @@ internal static class BuildingPart
     private static UIEntityWithStore BuildStore(GUICmdPanel host)
     {
         var panel = host.AddTab(new UIEntityWithStore(), "Store", CommandPage.List, out var box);
-        panel.DynamicText = new(box.AddNote("{{Description}}").At(Corner.TR, Style.Margin, PanelParts.TitleHeight + 8, Column, 120));
+        panel.DynamicText = new(box.AddNote("{{Description}}\n<color=#8af>{{Stats}}</color>").At(Corner.TR, Style.Margin, PanelParts.TitleHeight + 8, Column, 128));
         AddPrices(panel, box);
         panel.StorePanel = StorePart.Build(box, right: 2 * Style.Margin + Column);
         return panel;

@@ -8,7 +8,8 @@ namespace Kelmora.Content.Pages;
 /// <summary>The cards of a store: what the next tier does, a notch for each one, and its price as the button.</summary>
 internal static class StorePart
 {
-    private static readonly Vector2 CardSize = new(240, 328);
+    /// <summary>Low enough for the next row to peek in.</summary>
+    private static readonly Vector2 CardSize = new(240, 292);
 
     /// <param name="right">Left free beside the cards.</param>
     /// <param name="cardSize">Larger ones where there is room for more words.</param>
@@ -34,15 +35,15 @@ internal static class StorePart
         var card = ground.SceneObject;
         card.Active = false;
         var item = card.Add<UIStoreItem>();
-        (item.Icon, item.IconSet) = (card.AddIcon(null).At(Corner.TL, 18, 18, 64, 64), States.Icon);
-        item.OverlayIcon = card.AddIcon(null, Style.Faint).At(Corner.TR, 18, 18, 36, 36);
+        (item.Icon, item.IconSet) = (card.AddIcon(null).At(Corner.TL, 18, 12, 64, 64), States.Icon);
+        item.OverlayIcon = card.AddIcon(null, Style.Faint).At(Corner.TR, 18, 12, 36, 36);
         item.BuyButton = card.AddCostButton("Price", out var button).AlongBottom(76, 12, 12, 12);
         item.BuyButton.CostDisplay = button.SceneObject.AddPrice();
         button.Clicked += item.Purchase;
         card.Add(new PriceRing { Price = button });
-        var says = card.AddNote("{{Description}}").At(Corner.TL, 18, 130, size.X - 36, size.Y - 240);
+        var says = card.AddNote("{{Description}}").At(Corner.TL, 18, 118, size.X - 36, size.Y - 228);
         says.SmallestSize = 18;
-        item.DynamicText = new(card.AddName("{{Name}}").At(Corner.TL, 18, 90, size.X - 36, 38), says);
+        item.DynamicText = new(card.AddName("{{Name}}").At(Corner.TL, 18, 80, size.X - 36, 38), says);
 
         var row = card.AddRow("Notches", 4).At(Corner.BL, 18, 94, size.X - 36, 12).SceneObject;
         var notch = row.AddRect<Image>("Notch").Sized(24, 12);

@@ -1,11 +1,12 @@
 using Kelmora.Foundation;
+using Kelmora.Gui;
 using Kelmora.Menus;
 using Kelmora.Store;
 
 namespace Kelmora.Bases;
 
 /// <summary>A building that sells. Its level may limit which tiers it has.</summary>
-public class EBuildingStore : EBuildingLevelable<EBuildingStore.LevelState>, IEntityWithStore, IEntityWithStoreEnabled, IEntityWithStoreItems
+public class EBuildingStore : EBuildingLevelable<EBuildingStore.LevelState>, IEntityWithStore, IEntityWithStoreEnabled, IEntityWithStoreItems, IEntityWithDynamicText
 {
     /// <summary>Whose purchases they are.</summary>
     public Play.StoreTypes Store;
@@ -58,6 +59,13 @@ public class EBuildingStore : EBuildingLevelable<EBuildingStore.LevelState>, IEn
             foreach (var (type, item) in AvailableItems)
                 items.Add(new StoreItemPair(Segment?.GetStore(type) ?? Play?.GetStore(type), item));
         return true;
+    }
+
+    /// <summary>What the next level sells besides.</summary>
+    public void PushDynamicText(DynamicText text)
+    {
+        var next = Levelable.GetState(Level + 1).MaxTier;
+        text.SetDynamic("Stats", Levelable.IsMaxLevel ? "" : $"Level {Level + 2}: {(next > 0 ? $"{next} upgrades of each" : "all upgrades")}");
     }
 
     /// <summary>Something was sold here.</summary>
