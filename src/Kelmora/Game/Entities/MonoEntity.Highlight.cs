@@ -18,6 +18,9 @@ public partial class MonoEntity
     // None until somebody asks for one: then also for none at all.
     private Color32? _highlight;
 
+    /// <summary>Without a flash.</summary>
+    internal Color32 RestingHighlight => World?.Selection?.ContainsItem(this) == true ? Selected : NoHighlight;
+
     /// <summary>No highlight is all zero. The last byte is stored the other way round: 0 shows fully.</summary>
     public void SetHighlight(Color32 color)
     {

@@ -35,7 +35,7 @@ public sealed class MonoEntityEffects : Component
             var isAlive = flash.Entity.IsAlive();
             var isOver = !isAlive || !(phase < 1);
             if (isAlive)
-                flash.Entity.SetHighlight(isOver || ((int)(phase * 2 * flash.Count) & 1) != 0 ? Off : flash.Color);
+                flash.Entity.SetHighlight(isOver ? flash.Entity.RestingHighlight : ((int)(phase * 2 * flash.Count) & 1) != 0 ? Off : flash.Color);
             if (isOver)
                 _flashes.RemoveAt(i);
             else
