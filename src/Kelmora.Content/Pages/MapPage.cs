@@ -56,7 +56,7 @@ internal static class MapPage
             AddTabButton(panel, 0, "Bases", Icons.Base, "{{BCur}}<color=#A3B3BE>/{{BTot}}</color>", view.BasesTab!, "No base is lit yet."),
             AddTabButton(panel, 1, "Missions", Icons.Mission, "{{MDone}} <icon=Tick>", view.MissionsTab!, NoMissions),
             AddTabButton(panel, 2, "Journals", Icons.Journal, "{{LCur}}<color=#A3B3BE>/{{LTot}}</color>", view.JournalsTab!, "None found yet. They lie about in the land."));
-        view.MissionsTab!.TabConfig.Button!.SceneObject.Add(new UIHint { Title = "Missions", Text = "Begun or done, of all that are known.", Icon = Icons.Mission });
+        view.MissionsTab!.TabConfig.Button!.SceneObject.Add(new UIHint { Title = "Missions", Text = "So many are done.", Icon = Icons.Mission });
         view.Map.Missions = view.MissionsTab!.MissionsSelector;
         hub.Get<UIPlay>()!.ModeSelectUI!.Buttons = [default, new(null, view.MissionsTab)];
 

@@ -44,6 +44,8 @@ public sealed partial class ESoldier
     /// <summary>Whether zombies may choose it.</summary>
     public bool IsTargetable => _invulnerableRef <= 0;
 
+    private string Trouble => _hurtBy.Component is ETurret turret ? $"Too near to a {turret.Type?.Name}" : "Too many sleepers out there";
+
     /// <summary>Experience on the way to the next level.</summary>
     public ResourceItemCapped UncommittedXP => _uncommittedXP ??= Get<ResourceItemCapped>() ?? SceneObject.Add<ResourceItemCapped>();
 
@@ -154,7 +156,7 @@ public sealed partial class ESoldier
         if (Squad is not { Tasks: [] or [TaskTwinStick] } squad || StandingInSegment is not null || Game.Instance?.PlayUI is not { } hud || hud.GetActiveStableComponent() is not BaseSegment)
             return;
         squad.ReturnToBase();
-        hud.ShowNotice("Too many sleepers out there", "The squad walks home.", null);
+        hud.ShowNotice(Trouble, "The squad walks home.", null);
     }
 
     /// <summary>Out there everybody sees the hero fall, but not who walks behind him.</summary>
@@ -167,7 +169,7 @@ public sealed partial class ESoldier
                 _ => false,
             })
             hud.ShowNotice(
-                $"{Name} has nodded off", $"{(_hurtBy.Component is ETurret turret ? $"Too near to a {turret.Type?.Name}" : "Too many sleepers out there")}. Up again in {RespawnDuration:0} s.", null, () => IsDead);
+                $"{Name} has nodded off", $"{Trouble}. Up again in {RespawnDuration:0} s.", null, () => IsDead);
     }
 
     /// <summary>What strength was bought lifts the living at once; the dead stay dead.</summary>
