@@ -21,20 +21,14 @@ internal static class PricePart
     /// <summary>Icon and amount in the middle of a button.</summary>
     public static UIResourceDisplay AddPrice(this SceneObject button)
     {
-        var place = button.AddRect("Price").Fill();
-        var display = new UIResourceDisplay { Type = UIResourceDisplay.Types.Cost, Colours = States.Price, Icon = place.AddSign() };
-        display.DynamicText = new(place.AddAmount("{{Amount}}"));
-        place.Add(display);
-        return display;
+        var (icon, amount) = button.AddPrice("{{Amount}}");
+        return icon.Transform.Parent!.SceneObject.Add(new UIResourceDisplay { Type = UIResourceDisplay.Types.Cost, Colours = States.Price, Icon = icon, DynamicText = new(amount) });
     }
 
-    public static Image AddSign(this SceneObject place) => place.AddIcon(null).At(Corner.C, -44, 0, SignSize, SignSize);
-
-    public static Text AddAmount(this SceneObject place, string text)
+    public static (Image Icon, Text Amount) AddPrice(this SceneObject button, string text)
     {
-        var amount = place.AddName(text);
-        amount.RectTransform.SetAnchors(new(0.5f, 0), Vector2.One);
-        amount.RectTransform.SetOffsets(new(-20, 0), new(-12, 0));
-        return amount;
+        var row = button.AddRow("Price", 12).Fill(12, 0, 12);
+        (row.Alignment, row.FillsAcross) = (new(0.5f), false);
+        return (row.SceneObject.AddIcon(null).Sized(SignSize, SignSize), row.SceneObject.AddName(text));
     }
 }

@@ -85,9 +85,8 @@ internal static class TurretPart
         var item = new UITurretStoreItem { Icon = card.AddIcon(null).At(Corner.TL, 18, 22, 68, 68, Corner.C), IconSet = States.Icon };
         var level = card.AddPanel("Level", Style.Well).At(Corner.TR, 12, 12, 44, 44).SceneObject.AddName("{{Level}}", Style.Normal, side: Corner.C);
         item.CostButton = card.AddCostButton("Price", out var button).AlongBottom(76, 12, 12, 12);
-        item.CostButton.CostDisplay = new UIResourceDisplay { Type = UIResourceDisplay.Types.Cost, Icon = button.SceneObject.AddSign() };
-        button.SceneObject.Add(item.CostButton.CostDisplay);
-        var cost = button.SceneObject.AddAmount("{{Cost}}");
+        var (sign, cost) = button.SceneObject.AddPrice("{{Cost}}");
+        item.CostButton.CostDisplay = button.SceneObject.Add(new UIResourceDisplay { Type = UIResourceDisplay.Types.Cost, Icon = sign });
         (item.CostButton.TextGraphic, item.CostButton.TextState) = (cost, States.CostText);
         item.DynamicText = new(
             level, cost,
