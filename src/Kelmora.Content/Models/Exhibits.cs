@@ -45,11 +45,14 @@ internal static class Exhibits
 
     private static Transform Fit(SceneObject exhibit, SceneObject inside)
     {
-        var largest = 0f;
+        Bounds? all = null;
         foreach (var part in inside.Transform)
             if (part.SceneObject.Get<MeshFilter>() is { Mesh: { } mesh })
-                largest = MathF.Max(largest, 2 * MathF.Max(mesh.Bounds.Extents.X, MathF.Max(mesh.Bounds.Extents.Y, mesh.Bounds.Extents.Z)));
-        if (largest > 0)
+            {
+                var box = mesh.Bounds.Transformed(inside.Transform.WorldToLocal * part.LocalToWorld);
+                all = (all ?? box).Including(box.Min).Including(box.Max);
+            }
+        if (all is { Size: var size } && MathF.Max(size.X, MathF.Max(size.Y, size.Z)) is > 0 and var largest)
             inside.Transform.LocalScale = new(1 / largest);
         return exhibit.Transform;
     }

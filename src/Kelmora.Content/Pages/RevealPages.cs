@@ -56,12 +56,12 @@ internal static class RevealPages
         reveal.ChestAnimator = Gifts.RewardChest(chest);
         reveal.ChestAnimator.IsUnscaled = true;
         var rising = contents.AddRect("Rising").At(Corner.C, 0, 0, 0, 0);
-        reveal.ItemPivot = rising.AddModelPlace("Item", 260, 420, 180);
+        reveal.ItemPivot = rising.AddModelPlace("Item", 240, 370, 180);
 
-        var title = contents.AddName("{{Title}}", Style.Normal, Style.Lamp, Corner.C).At(Corner.C, 0, 452, 1000, 48);
+        var title = contents.AddName("{{Title}}", Style.Normal, Style.Lamp, Corner.C).At(Corner.C, 0, 476, 1000, 48);
         var name = contents.AddName("{{Text}}", Style.Large, side: Corner.C).At(Corner.C, 0, -290, 1000, 80);
         name.SceneObject.Name = "Item name";
-        var description = contents.AddText("{{Description}}", anchor: new(0.5f)).At(Corner.C, 0, -350, 1000, 40);
+        var description = contents.AddText("{{Description}}", anchor: new(0.5f, 1)).At(Corner.C, 0, -368, 1300, 76);
         description.SceneObject.Name = "Item description";
         var prompt = contents.AddText("{{Prompt}}", Style.Small, Style.Quiet, new(0.5f)).At(Corner.C, 0, -420, 400, 32);
         (prompt.IsHitTarget, reveal.Prompt) = (false, prompt);
@@ -74,7 +74,7 @@ internal static class RevealPages
     private static AnimatorController RiseOutOfTheChest()
     {
         var rise = new AnimationClip("Rise", 1.5f)
-            .Scale("Rising", (0, default), (0.85f, default), (1.25f, new(1.1f)), (1.5f, Vector3.One))
+            .Scale("Rising", (0, default), (0.85f, default), (1.25f, new(1.05f)), (1.5f, Vector3.One))
             .Move("Rising", (0, new(0, -320, 0)), (0.85f, new(0, -320, 0)), (1.3f, default))
             .Scale("Item name", (0, default), (1.2f, default), (1.5f, Vector3.One))
             .Scale("Item description", (0, default), (1.2f, default), (1.5f, Vector3.One));

@@ -33,7 +33,7 @@ internal static class RevealStage
         var behind = page.AddRect("Behind").Fill();
         behind.Add(new CanvasGroup { IsBackdrop = true });
         var dark = behind.AddRect<Image>("Dark").Fill();
-        dark.Color = Color.Hex(0x090E11, 0.87f);
+        dark.Color = Color.Hex(0x090E11, 0.95f);
         var glow = behind.AddRect<Image>("Glow").At(Corner.C, 0, above, 1250, 1000);
         (glow.Sprite, glow.Color, glow.IsHitTarget) = (Shapes.Glow, Style.Lamp.WithAlpha(0.34f), false);
         return dark.SceneObject;

@@ -40,7 +40,13 @@ public static class Gear
 
     public static FigureMaker FieldGlasses(this FigureMaker figure)
     {
-        figure.On(Bone.Chest).With(Outfit.Boot).Box(new Vector3(0, 0.42f, 0.24f), new Vector3(0.26f, 0.14f, 0.12f));
+        figure.On(Bone.Chest).With(Outfit.Boot).Box(new Vector3(0, 0.42f, 0.24f), new Vector3(0.1f, 0.08f, 0.08f));
+        for (var side = -1; side <= 1; side += 2)
+        {
+            var shapes = figure.On(Bone.Chest);
+            shapes.At(new Vector3(side * 0.075f, 0.42f, 0.18f), pitch: 90);
+            shapes.With(Outfit.Boot).Column(default, 6, 0.05f, 0.07f, 0.13f).With(Palette.Squad).Column(new Vector3(0, 0.13f, 0), 6, 0.055f, 0.055f, 0.01f);
+        }
         return figure;
     }
 
