@@ -22,6 +22,8 @@ public partial class UIStoreQSPanel
             SetExpanded(false);
         wasInUse = isInUse;
         FollowWeapon();
+        if (!Selected.IsValid && FindLast() is { } last)
+            Select(last);
         if (press.Value is not null && press.TimeSinceEvent > ActivationDelay)
         {
             if (Toggleable is not null)
@@ -60,6 +62,14 @@ public partial class UIStoreQSPanel
                 Select(card);
             return;
         }
+    }
+
+    private UIStoreItem? FindLast()
+    {
+        for (var i = 0; i < Cards?.Count; i++)
+            if (Cards[i].Item.Item?.FileId is { } id && id == Preferences.GetString(LastKey))
+                return Cards[i];
+        return null;
     }
 
     private void PlaceCards(RectTransform template)

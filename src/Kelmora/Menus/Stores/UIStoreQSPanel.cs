@@ -12,6 +12,9 @@ public partial class UIStoreQSPanel : UIStorePanel, IPointerDownHandler, IPointe
 {
     private const float ActivationDelay = 0.5f;
 
+    /// <summary>What was taken to hand last is there again the next time.</summary>
+    private const string LastKey = "LastKit";
+
     /// <summary>Shows the item at hand.</summary>
     public UIStoreItem? SelectedDisplay;
 
@@ -63,6 +66,7 @@ public partial class UIStoreQSPanel : UIStorePanel, IPointerDownHandler, IPointe
             foreach (var soldier in squad.Soldiers)
                 soldier.EquipWeapon(weapon).Forget();
         Select(item);
+        Preferences.SetString(LastKey, item.Item.Item?.FileId);
         SetExpanded(false);
         if (Toggleable?.GetState() == false)
             Toggleable.SetState(true);
