@@ -91,7 +91,7 @@ public static class Buildings
         outfitter.Levelable.Levels = [new(Coins(5_000), new(2)), new(Coins(50_000), new(0))];
         outfitter.InteractPivot = outfitter.SceneObject.Joint("Counter", new(0, 0, 2.4f), yaw: 180).Transform;
 
-        var switchboard = Build<EBuildingHackCentre>(new(Switchboard, "switch", Icons.Switchboard, "A game of lines, for one star each. The best score pays.", Coins: 400, Watts: 2), Houses.Switchboard,
+        var switchboard = Build<EBuildingHackCentre>(new(Switchboard, "switch", Icons.Switchboard, "A game of lines, a star each. The best score pays.", Coins: 400, Watts: 2), Houses.Switchboard,
             new AnimationClip("Lines", 4, loops: true).Move("Row0", share => Shown(share < 0.6f)).Move("Row1", share => Shown(share is < 0.2f or > 0.45f)).Move("Row2", share => Shown(share > 0.3f)),
             new AnimationClip("Ring", 0.6f).Turn("Handset", share => new(0, 0, 6 * MathF.Sin(share * 50) * (1 - share))));
         (switchboard.SubPanelUI, switchboard.OpenCue) = (HackPage.Page.Opener, "Play");

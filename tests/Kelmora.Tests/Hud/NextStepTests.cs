@@ -19,7 +19,7 @@ public sealed class NextStepTests
         AuthoredGame.LightFirstBase();
         var shore = AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[0];
         game.RunUntil(() => shore.Structures.Exists(static structure => structure is ECrate crate && crate.CanBeOpened()), 120);
-        Expect("Fuse two Popguns", "Open the crate");
+        Expect("Fuse two Popguns", "First open the crate");
 
         foreach (var crate in shore.Structures.OfType<ECrate>().ToArray())
             crate.DestroySelf();

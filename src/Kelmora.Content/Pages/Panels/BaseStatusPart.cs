@@ -48,6 +48,8 @@ internal static class BaseStatusPart
         AddWork(panel, tabs, texts);
         AddUpgrade(panel, tabs, texts);
         UnlitPart.Build(panel, side, tabs);
+        // The host keeps its own away from this panel.
+        box.AddClose().Clicked += host.CloseCommandPanel;
         panel.DynamicText = new([.. texts]);
     }
 
@@ -78,7 +80,7 @@ internal static class BaseStatusPart
     {
         var tab = AddTab(tabs, "Wave", "Power Up", "{{BattleNote}}", out var box);
         texts.Add((Text)box.Transform[1].SceneObject.Get<Text>()!);
-        var coming = box.AddRect<UIHitSurface>("Coming").At(Corner.TR, Style.Margin, 24, 250, 40).SceneObject;
+        var coming = box.AddRect<UIHitSurface>("Coming").At(Corner.TR, 76, 24, 230, 40).SceneObject;
         texts.Add(coming.AddText("Wave <color=#EEF3F6><b>{{CWave}}</b></color>: <color=#EEF3F6><b>{{Coming}}</b></color> sleepers", Style.Small, Style.Quiet, new(1, 0.5f)));
         Explain(panel, coming, "So many come up the road when the beacon powers up.");
         panel.UpgradePanel = tab;

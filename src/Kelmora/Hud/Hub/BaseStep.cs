@@ -47,7 +47,7 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Kind
         (Kinds.PowerUp, _) => $"Call wave {Number} at its beacon",
         (Kinds.Rises, _) when DescribeGift(world, "arm", "wake") is { } gift => $"Then two {FindKind(world, Number)?.Type?.Name}s {gift}",
         (Kinds.Rises, _) => $"Then fuse two {FindKind(world, Number)?.Type?.Name}s there",
-        (_, Ways.OpenCrate) => "Open the crate",
+        (_, Ways.OpenCrate) => "First open the crate",
         (Kinds.Fuse, Ways.Drag) when DescribeGift(world, "arms", "wakes") is { } gift => $"Like onto like {gift}",
         (_, Ways.Drag) => "Drag like onto like",
         (_, Ways.Buy) => "Buy one under \"Turrets\"",

@@ -68,6 +68,8 @@ public class UINotificationItem : UIPlayComponent, IUIItem<object>, IUpdatable
         {
             if (UINotificationItem_Mission.IsWaiting(mission) && World?.BattleSystem?.FindBattleWithNoResult()?.Segment is { } fought)
             {
+                if (hud.GetIsViewing(fought))
+                    hud.ShowToolAlert("First hold the wave.", Transform);
                 hud.BeginViewSegment(fought);
                 return;
             }
