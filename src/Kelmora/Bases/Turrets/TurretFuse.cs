@@ -45,8 +45,8 @@ public sealed partial class TurretFuse : Component
         var (place, from, wages) = (source.Position, source.Segment, 2 * GetWages(source));
         var result = FulfilContract(contract);
         var fused = result as ETurret;
-        if (isByHand && result is ECrate crate)
-            FollowCrate(crate, from, wages);
+        if (result is ECrate crate)
+            FollowCrate(crate, from, wages, isByHand);
         type?.Sound_Merge.Begin().SetPosition(place).Play();
         var selection = fused?.World?.Selection ?? Play?.World?.Selection;
         selection?.Substitute(other, fused);
