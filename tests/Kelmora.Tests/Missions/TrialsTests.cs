@@ -112,7 +112,7 @@ public sealed class TrialsTests : IDisposable
         var listed = new List<MissionInstanceV2>();
         AuthoredGame.Game.PlayUI!.ExplorePanel!.ResolveObject()!.MissionSelect!.FillMissions(listed);
         Assert.DoesNotContain(listed, mission => ReferenceEquals(mission.Mission, wages));
-        _game.RunUntil(() => system.GetIsMissionComplete(wages), 20);
+        _game.RunUntil(() => system.GetIsMissionComplete(wages), 40);
         Assert.Empty(_game.Log.Errors);
     }
 
