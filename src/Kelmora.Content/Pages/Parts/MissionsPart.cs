@@ -47,8 +47,8 @@ internal static class MissionsPart
         var item = row.Add<UIMissionsMissionItem>();
         item.Icon = row.AddIcon(Icons.Mission).At(Corner.L, Style.Margin, 0, 44, 44);
         item.Notification = row.AddBadge().At(Corner.TL, 6, 6, 26, 26, Corner.C).SceneObject.Add<UINotification>();
-        var state = row.AddName("{{State}}", Style.Small, Style.Quiet).At(Corner.BL, 88, 18, 160, 30);
-        (state.IsBold, state.SmallestSize) = (false, 16);
+        var state = row.AddName("{{State}}", Style.Small, Style.Quiet).At(Corner.BL, 88, 18, 146, 30);
+        (state.IsBold, state.SmallestSize) = (false, 14);
         // The last mission pays five gems.
         var reward = row.AddName("{{Reward}}", Style.Small, Style.Amber, Corner.R).At(Corner.BR, ways, 18, 180, 30);
         reward.SmallestSize = 15;
