@@ -1,5 +1,6 @@
 using Kelmora.Content.Look;
 using Kelmora.Engine.Interface;
+using Kelmora.Hud;
 using Kelmora.Menus;
 
 namespace Kelmora.Content.Pages;
