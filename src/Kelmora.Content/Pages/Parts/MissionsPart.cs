@@ -68,7 +68,7 @@ internal static class MissionsPart
         item.Icon = row.AddIcon(Icons.Mission, Style.Squad).At(Corner.L, 14, 0, 40, 40);
         item.Notification = row.AddBadge().At(Corner.TL, 6, 6, 26, 26, Corner.C).SceneObject.Add<UINotification>();
         var name = row.AddName("{{Name}}").At(Corner.TL, 68, 8, 260, 38);
-        var state = row.AddName("<color=#DEA600>{{Reward}}</color>{{Gap}}{{State}}", Style.Small, Style.Quiet).At(Corner.BL, 68, 10, 260, 30);
+        var state = row.AddName("<color=#DEA600>{{Pay}}</color>{{Gap}}{{State}}", Style.Small, Style.Quiet).At(Corner.BL, 68, 10, 260, 30);
         (state.IsBold, state.SmallestSize) = (false, 16);
         item.DynamicText = new(name, state);
         AddActions(row, item, ButtonWidth, 8);

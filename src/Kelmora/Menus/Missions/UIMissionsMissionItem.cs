@@ -10,7 +10,7 @@ namespace Kelmora.Menus;
 /// <summary>The row of one mission, with the button for what can be done about it: begin, visit, or take what it pays.</summary>
 public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstanceV2>
 {
-    /// <summary>Shows "Name", "Level", "State", "Reward" and, between these two on one line, "Gap".</summary>
+    /// <summary>Shows "Name", "Level", "State" and "Reward"; where one line has to do for both, "Pay" and "Gap" before the state.</summary>
     public DynamicText DynamicText = new();
 
     public Image? Icon;
@@ -117,8 +117,9 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
             _ when item.GetIsComplete() => "Mission Complete",
             _ => item.ActiveSquad is null && item.World?.Squad is not null ? null : "Active",
         };
+        DynamicText.SetDynamic("Pay", state is null ? reward : "");
         // What it pays shall not read as if it was paid each minute.
-        DynamicText.SetDynamic("Gap", (reward.Length > 0, state) switch { (true, null) => " · takes ", (true, _) => " · ", (_, null) => "Takes ", _ => "" });
+        DynamicText.SetDynamic("Gap", state is not null ? "" : reward.Length > 0 ? " · takes " : "Takes ");
         if (state is not null)
             DynamicText.SetDynamic("State", state);
         else
