@@ -73,7 +73,13 @@ public class UIAbilityToggle : UIPlayComponent, ICameraModifier
     public void ToggleAbility() => SetState(!GetState());
 
     protected override void OnFirstFrame() => UpdateState();
-    protected override void OnAfterFrame() => UpdateState();
+
+    protected override void OnAfterFrame()
+    {
+        UpdateState();
+        if (state.IsSet && Ability == Abilities.InvokeAbility)
+            PlayUI?.ToolAlertUI?.ResolveObject()?.Sustain("Click where it should go. Escape puts it away.", Transform);
+    }
 
     /// <summary>What is in hand is put away with the panel; the view then eases back by itself.</summary>
     protected override void OnDisable()

@@ -49,6 +49,15 @@ public sealed class UIToolAlert : Component
         Begin(message, item, FindPlace(item, false), FindPlace(item, true));
     }
 
+    /// <summary>Stays for as long as it is said again in every frame. Whatever else there is to say goes first.</summary>
+    public void Sustain(string message, Transform item)
+    {
+        if (!SceneObject.Active)
+            Begin(message, item);
+        if (ReferenceEquals(target, item) && Text?.Value == message)
+            shownSince = Clock.UnscaledNow - (Duration - FadeSeconds);
+    }
+
     /// <summary>Over a place of the screen, or over the tall thing of the land that stands there.</summary>
     public void Begin(string message, Vector2 place)
     {

@@ -22,6 +22,9 @@ public sealed partial class UXPlayDispatcher
     /// <summary>The thing whose icon lies there.</summary>
     public Component? FindMarked(Vector2 screen) => PlayUI?.EntityIcons?.GetObjectNoLoad()?.FindTarget(screen);
 
+    /// <summary>There is a sign, over a thing or over a bare place.</summary>
+    public bool IsMarked(Vector2 screen) => PlayUI?.EntityIcons?.GetObjectNoLoad()?.HasIconAt(screen) == true;
+
     /// <summary>A press there would do something to a thing, not just send the squad over the land.</summary>
     public bool IsMeant(Vector2 screen)
     {

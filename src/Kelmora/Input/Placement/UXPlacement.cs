@@ -74,7 +74,7 @@ public class UXPlacement : UXPlayInteraction, IInteraction
             return;
         }
         // A flag is followed, not shot at.
-        if (placement is AbilityManager && performance.OnState(0, PointerStates.Down) && PlayDispatcher.FindMarked(performance.PositionCurrent) is not null)
+        if (placement is AbilityManager && performance.OnState(0, PointerStates.Down) && PlayDispatcher.IsMarked(performance.PositionCurrent))
         {
             placement.Cancel();
             performance.SetInteraction(null, true);
