@@ -20,14 +20,17 @@ public partial class Squad
     public TaskMission? MissionTask => _missionTask.Value;
     public MissionInstanceV2? Mission => MissionTask?.Mission;
 
-    /// <summary>Where they walk for a mission that points nowhere yet, or will walk once they are out of their car.</summary>
+    /// <summary>Where they walk for a mission that points nowhere yet, or drive for any.</summary>
     public Vector3? MissionWay
     {
         get
         {
+            var isDriving = Vehicle is not null;
             foreach (var task in _tasks)
                 if (task is TaskApproach approach)
-                    return approach.UnmarkedGoal;
+                    return approach.GetWay(isDriving);
+                else if (isDriving && task is TaskMission { Mission: var mission })
+                    return mission.Position;
             return null;
         }
     }
