@@ -74,6 +74,9 @@ public partial class EBuildingStoreInteract : EBuildingStore, IInteractableBegin
     public override void NotifyItemPurchased(UIStoreItem item)
     {
         base.NotifyItemPurchased(item);
+        // Nobody is inside to try it on: he has it in hand all the same.
+        if (item.Item.Item is EI_Weapon weapon && !IsInteracting)
+            World?.Squad?.TryToEquip(weapon);
         if (item.Item.Item is { } bought && Game.Instance is { PlayUI: { } hud })
             hud.ShowRevealDialog(bought);
         UpdatePreviewing();
