@@ -15,7 +15,7 @@ public sealed partial class DLG_IdleIncome
     private const float RowHeight = 125;
     private const float LeastHeight = 500;
 
-    private readonly AdvertLabel doubleLabel = new("Double");
+    private readonly AdvertLabel doubleLabel = new("Double", " by advert");
     private AudioManager.PlayInstance tickInstance;
     private double showTime;
     private int itemTick;

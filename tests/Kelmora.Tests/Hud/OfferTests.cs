@@ -86,7 +86,7 @@ public sealed class OfferTests : IDisposable
         _game.Run(8, framesPerSecond: 15);
         _ = _bonus.InitialiseAndShow(_base);
         _game.Run(1);
-        Assert.Contains("Take both in 20 min", AuthoredGame.Read("DLG_BaseSegmentBonus"));
+        Assert.Contains("Take both by advert in 20 min", AuthoredGame.Read("DLG_BaseSegmentBonus"));
         Assert.Contains("in 20 min", AdvertOffers.GetRefusal());
         _bonus.AdwatchBoth();
         _game.Run(8, framesPerSecond: 15);

@@ -8,7 +8,7 @@ public partial class EBuilding
     private ResourceSet _supplyUsage;
 
     /// <summary>The slot it stands in, or will once it is built.</summary>
-    private ESlotBase? HomeSlot => Slot ?? _site?.Slot;
+    protected ESlotBase? HomeSlot => Slot ?? _site?.Slot;
 
     /// <summary>Of building one of these in a slot.</summary>
     public ResourceSet GetTemplateCost(ESlotBase? slot) =>

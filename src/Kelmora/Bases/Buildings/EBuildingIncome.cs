@@ -30,11 +30,14 @@ public class EBuildingIncome : EBuildingLevelable<EBuildingIncome.LevelState>, I
 
     public ResourceSet GetIncomePerMinute() => GetIncomePerMinute(Level);
 
-    public ResourceSet GetIncomePerMinute(int level)
+    public ResourceSet GetIncomePerMinute(int level) => GetIncomePerMinute(level, HomeSlot);
+
+    /// <summary>What it would earn in a slot.</summary>
+    public ResourceSet GetIncomePerMinute(int level, ESlotBase? slot)
     {
         var (interval, income) = GetIncomeConfiguration(level);
         return income.Amount > 0
-            ? ModifyIncome(income with { Amount = Math.Round(SecondsPerMinute / interval * income.Amount) }, jitter: false)
+            ? ModifyIncome(income with { Amount = Math.Round(SecondsPerMinute / interval * income.Amount) }, slot, jitter: false)
             : income;
     }
 

@@ -30,7 +30,7 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
 
     private static readonly Easing.EBubble ButtonPop = new(3, 1, 1);
 
-    private readonly AdvertLabel bothLabel = new("Take both");
+    private readonly AdvertLabel bothLabel = new("Take both", " by advert");
     private readonly List<StoreItem> offered = [];
     private readonly Queue<BaseSegment> waiting = new();
     private UIItemBinding<StoreItemPair, UIStoreItem>? items;

@@ -3,7 +3,8 @@ using Kelmora.Foundation;
 namespace Kelmora.Menus;
 
 /// <summary>The words on a button that an advert pays for: what it gives, and when, if not now.</summary>
-public sealed class AdvertLabel(string offer)
+/// <param name="by">Says what is waited for, where there is room.</param>
+public sealed class AdvertLabel(string offer, string by = "")
 {
     private const double AnswerSeconds = 3;
 
@@ -26,7 +27,7 @@ public sealed class AdvertLabel(string offer)
         if (minutes <= 0)
             return "Nothing to watch yet";
         if (minutes != _minutes)
-            (_minutes, _wait) = (minutes, $"{offer} in {minutes} min");
+            (_minutes, _wait) = (minutes, $"{offer}{by} in {minutes} min");
         return Clock.UnscaledNow - _refusedAt < AnswerSeconds ? "No advert before that" : _wait;
     }
 }

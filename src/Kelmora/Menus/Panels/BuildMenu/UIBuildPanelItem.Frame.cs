@@ -33,6 +33,16 @@ public partial class UIBuildPanelItem
             IconFrame.Enabled = isEnabled;
     }
 
+    private void ShowIncome(EBuildingIncome building, ESlotBase? slot)
+    {
+        var income = building.GetIncomePerMinute(0, slot);
+        var (text, hash) = (DynamicText.GetDynamic("Description"), income.GetHashCode());
+        if (income.Amount <= 0 || !text.IsValid || text.Hash == hash)
+            return;
+        text.SetValue($"{building.Type?.Description} <color=#DEA600>+{income}/min</color>", hash);
+        DynamicText.Push();
+    }
+
     private bool ShowCount(BuildingFilter filter, bool isEnabled)
     {
         var count = 0;
@@ -54,6 +64,8 @@ public partial class UIBuildPanelItem
         var cost = building.GetTemplateCost(slot);
         var supply = type.SupplyCost;
         slot?.ModifySupplyCost(ref supply);
+        if (building is EBuildingIncome earning)
+            ShowIncome(earning, slot);
         var shown = isEnabled ? UIResourceDisplay.Types.Cost : UIResourceDisplay.Types.Disabled;
         if (play.GetResource(cost.Currency) is { } resource && DynamicText.GetDynamic("Cost") is { IsValid: true } text)
         {
