@@ -35,7 +35,7 @@ internal static class BaseStatusPart
         };
         var picture = box.AddWell("Picture").At(Corner.TL, Style.Margin, 20, 88, 88).SceneObject;
         panel.Icon = picture.AddIcon(null, Style.Lamp).At(Corner.C, 0, 0, 60, 60);
-        Explain(panel, picture, "The beacon. Each wave that is held here raises its level.");
+        Explain(panel, picture, "The beacon. Its light keeps the base going.");
         for (var i = 0; i < Rows.Length; i++)
             AddRow(panel, box, Rows[i], Style.Margin + i % 2 * (RowWidth + Style.GroupGap), 132 + i / 2 * (RowHeight + Style.GroupGap), texts);
 

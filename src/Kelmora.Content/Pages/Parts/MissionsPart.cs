@@ -69,7 +69,7 @@ internal static class MissionsPart
         item.Notification = row.AddBadge().At(Corner.TL, 6, 6, 26, 26, Corner.C).SceneObject.Add<UINotification>();
         var name = row.AddName("{{Name}}").At(Corner.TL, 68, 8, 260, 38);
         var state = row.AddName("<color=#DEA600>{{Pay}}</color>{{Gap}}{{State}}", Style.Small, Style.Quiet).At(Corner.BL, 68, 10, 260, 30);
-        (state.IsBold, state.SmallestSize) = (false, 16);
+        (state.IsBold, state.SmallestSize) = (false, 14);
         item.DynamicText = new(name, state);
         AddActions(row, item, ButtonWidth, 8);
         return item;

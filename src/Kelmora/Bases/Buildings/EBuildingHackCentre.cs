@@ -86,7 +86,7 @@ public sealed class EBuildingHackCentre : EBuildingWithExternalPanel, IMinigameB
     {
         var stats = text.GetDynamic("Stats");
         if (stats.Hash != BonusPercent)
-            stats.SetValue(BonusPercent > 0 ? $"Wages +{BonusPercent}%" : "A good game raises the wages.", BonusPercent);
+            stats.SetValue(BonusPercent > 0 ? $"Plain wages +{BonusPercent}%" : "A good game raises the wages.", BonusPercent);
     }
 
     public void Serialize(JBScope scope)

@@ -37,12 +37,12 @@ public sealed partial class EVehicle
         if (!_isUnlocked)
         {
             if (enable)
-                await AskInPeace(source, BeginUnlock());
+                await AskInPeace(source, AskWhenQuiet(source, BeginUnlock));
         }
         else if (!_isRepaired)
         {
             if (enable)
-                await AskInPeace(source, BeginRepair());
+                await AskInPeace(source, AskWhenQuiet(source, BeginRepair));
         }
         else if (source is ESoldier soldier)
         {
@@ -105,6 +105,15 @@ public sealed partial class EVehicle
         {
             soldier?.RegisterInvlunerable(false);
         }
+    }
+
+    /// <summary>A press that ends what somebody says would also send the question away. By then whoever listened may have walked on.</summary>
+    private async ValueTask AskWhenQuiet(MonoEntity source, Func<ValueTask> ask)
+    {
+        while (Game.Instance?.PlayUI?.DialogueUI?.GetObjectNoLoad()?.GetIsActive() == true)
+            await NextFrame.Awaited;
+        if (this.IsAlive() && source is ESoldier { Task: TaskInteract order } && ReferenceEquals(order.Interactable, this))
+            await ask();
     }
 
     private async ValueTask TellChargeTime()
