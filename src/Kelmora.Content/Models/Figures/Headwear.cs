@@ -104,8 +104,9 @@ public static class Headwear
         {
             var shapes = figure.On(Bone.Head);
             // At the temples, below the brim of any hat.
-            shapes.At(new Vector3(tier == 2 ? 0.29f : i * 0.58f - 0.29f, 0.26f, -0.02f), pitch: 90);
-            shapes.With(Color.Hex(0xC9953A)).Column(default, 6, 0.07f, 0.07f, 0.34f).Column(new Vector3(0, 0.34f, 0), 6, 0.1f, 0.1f, 0.24f);
+            shapes.At(new Vector3(tier == 2 ? 0.3f : i * 0.6f - 0.3f, 0.26f, -0.02f), pitch: 90);
+            shapes.With(Color.Hex(0xC9953A)).Column(default, 8, 0.045f, 0.045f, 0.34f).Column(new Vector3(0, 0.34f, 0), 8, 0.07f, 0.07f, 0.16f);
+            shapes.With(Palette.Teal).Column(new Vector3(0, 0.5f, 0), 8, 0.05f, 0.05f, 0.01f);
         }
         return figure;
     }
