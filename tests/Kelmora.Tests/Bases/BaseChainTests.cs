@@ -142,6 +142,8 @@ public sealed class BaseChainTests : IDisposable
         _game.RunUntil(() => UIPlay.Instance!.GetIsViewing(Shore));
         Assert.Null(Shore.StoreContext!.FindBestFusePair(0));
         Bases[1].Structures.OfType<ETurret>().First().DestroySelf();
+        Assert.Null(Shore.StoreContext!.FindBestFusePair(0));
+        Put(Shore, Turrets.Popgun);
         var best = Shore.StoreContext!.FindBestFusePair(0);
         Assert.NotNull(best);
         best.Value.A.BeingDragged.Set();

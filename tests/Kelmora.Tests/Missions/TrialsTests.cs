@@ -112,6 +112,8 @@ public sealed class TrialsTests : IDisposable
         var listed = new List<MissionInstanceV2>();
         AuthoredGame.Game.PlayUI!.ExplorePanel!.ResolveObject()!.MissionSelect!.FillMissions(listed);
         Assert.DoesNotContain(listed, mission => ReferenceEquals(mission.Mission, wages));
+        // Who has caught it by then is told all the same.
+        balloons.Flying[0].DestroySelf();
         _game.RunUntil(() => system.GetIsMissionComplete(wages), 40);
         Assert.Empty(_game.Log.Errors);
     }

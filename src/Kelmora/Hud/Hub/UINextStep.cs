@@ -93,10 +93,11 @@ public sealed partial class UINextStep : UIPlayComponent
         if (hud.ViewMode == UIPlay.ViewModes.Explore ? HasMission(world) : hud.ViewMode != UIPlay.ViewModes.Base)
             return false;
         // Whoever comes to help wants to know what he can do there.
-        if (hud is { ViewMode: UIPlay.ViewModes.Base, ActiveSegment: { } seen } && IsAttacked(seen))
+        if (hud is { ViewMode: UIPlay.ViewModes.Base, ActiveSegment: { } seen } && IsAttacked(seen)
+            && BaseStep.Strengthen(world, seen) is var help && help.Base == seen)
         {
-            step = BaseStep.Strengthen(world, seen);
-            return step == shown || Show(step.Value.GetTitle(world), step.Value.GetNote(world), TurretIcon);
+            step = help;
+            return step == shown || Show(help.GetTitle(world), help.GetNote(world), TurretIcon);
         }
         if (UIExplorePanel.FindStory(world) is { } story)
             return Show(story.Mission.Display.Name, UIMissionSquad.GetNextTask(story), StoryIcon);

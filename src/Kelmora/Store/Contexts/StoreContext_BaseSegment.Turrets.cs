@@ -51,7 +51,9 @@ public sealed partial class StoreContext_BaseSegment
             for (var j = i; j < _candidates.Count; j++)
             {
                 var (a, b) = (_candidates[i], _candidates[j]);
-                if (!a.CanFuseWith(b) || Segment.World?.Play?.TurretFuse?.ComputeLevelContract(a, isQuestion: true).IsValid == false)
+                if (!a.CanFuseWith(b) || Segment.World?.Play?.TurretFuse?.ComputeLevelContract(a, isQuestion: true) is { } contract
+                    // Nobody but the player sends the last ones to another base.
+                    && (!contract.IsValid || contract.Mode == TurretFuse.TurretLevelMeta.Modes.MutateExternal && _candidates.Count <= 2))
                     continue;
                 var score = Vector3.DistanceSquared(a.Position, b.Position) + a.GlobalLevel + b.GlobalLevel;
                 if (score < bestScore)
