@@ -106,7 +106,7 @@ public sealed class NextStepTests
         shore.SetLevel(4);
         Expect("Fuse two Nailers at Shore", "Crates and the shop bring more");
         Place(shore, "Nailer");
-        Expect("Fuse two Nailers at Shore", "Like onto like arms Hilltop");
+        Expect("Fuse two Nailers at Shore", "Makes a Sprinkler for Hilltop");
         // One is enough to call the wave, not to hold it.
         Place(hilltop, "Sprinkler");
         Expect("Fuse two Nailers at Shore");

@@ -45,10 +45,10 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Kind
         (Kinds.Raise, _) => "At its beacon, for coins",
         (Kinds.PowerUp, Ways.Wait) => $"Try wave {Number}. It can be called again",
         (Kinds.PowerUp, _) => $"Call wave {Number} at its beacon",
-        (Kinds.Rises, _) when DescribeGift(world, "arm", "wake") is { } gift => $"Then two {FindKind(world, Number)?.Type?.Name}s {gift}",
+        (Kinds.Rises, _) when DescribeGift(world) is { } gift => $"Then fuse {gift}",
         (Kinds.Rises, _) => $"Then fuse two {FindKind(world, Number)?.Type?.Name}s there",
         (_, Ways.OpenCrate) => "First open the crate",
-        (Kinds.Fuse, Ways.Drag) when DescribeGift(world, "arms", "wakes") is { } gift => $"Like onto like {gift}",
+        (Kinds.Fuse, Ways.Drag) when DescribeGift(world) is { } gift => $"Makes {gift}",
         (_, Ways.Drag) => "Drag like onto like",
         (_, Ways.Buy) => "Buy one under \"Turrets\"",
         (_, Ways.FreeRing) => "Free the ring where crates land",
@@ -58,9 +58,9 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Kind
     /// <summary>Both, for a text that goes on in sentences.</summary>
     public string Describe(World world) => $"{GetTitle(world)}. {GetNote(world)}.";
 
-    /// <summary>What two of the kind do for another base; none where the turret stays.</summary>
-    private string? DescribeGift(World world, string whenLit, string whenDark) =>
+    /// <summary>What two of the kind make for another base; none where the turret stays.</summary>
+    private string? DescribeGift(World world) =>
         FindKind(world, Number) is { Type: { NextUpgrade: { } next } type } kind && Number == kind.GlobalLevel + type.LevelCount - 1
             && TurretFuse.FindSegmentFor(next, world) is { } other && other != Base
-            ? $"{(other.IsActivated ? whenLit : whenDark)} {other.Configuration.Name}" : null;
+            ? $"a {next.Name} {(other.IsActivated ? "for" : "to wake")} {other.Configuration.Name}" : null;
 }
