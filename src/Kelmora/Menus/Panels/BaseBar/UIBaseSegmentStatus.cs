@@ -116,7 +116,7 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
             note = now switch
             {
                 ({ } lack, _, _) => $"{lack.GetTitle(world)} first.\n{lack.GetNote(world)}.",
-                (_, { } weak, _) => $"Your turrets are few for so many.\n{weak.GetTitle(world)}{(weak.Kind == BaseStep.Kinds.Rises ? ". Wait for it" : " first")}, or try.",
+                (_, { } weak, _) => $"Your turrets are few for so many.\n{weak.GetTitle(world)}{(weak.Kind == BaseStep.Kinds.Rises ? ". Wait for it" : " first")}, or try.{(weak.Base == segment ? "" : "\nTwo of its best make one for here.")}",
                 (_, _, true) => LastNightNote,
                 _ => BattleNote,
             };
