@@ -101,7 +101,9 @@ public sealed class HomecomingTests : IDisposable
             UIPlay.Instance.SetViewMode(view);
         hero.DeltaHitPoints(-1000);
         _game.Run(ESoldier.RespawnDuration + 20);
-        Assert.Equal((false, view == UIPlay.ViewModes.Base), (hero.IsDead, World.Squad.IsGarrisoned));
+        Assert.Equal((false, view == UIPlay.ViewModes.Base), (hero.IsDead, ReferenceEquals(hero.StandingInSegment, Shore)));
+        // Who goes on with them there finds them.
+        Assert.False(World.Squad.IsGarrisoned);
     }
 
     [Fact]

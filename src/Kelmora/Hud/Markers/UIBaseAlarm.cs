@@ -44,6 +44,7 @@ public sealed class UIBaseAlarm : Component
     private TimedEvent _struck;
 
     private TimedEvent _lastEnd;
+    private TimedEvent _lastWave;
 
     /// <summary>None while all is well.</summary>
     public BaseSegment? Segment { get; private set; }
@@ -51,6 +52,8 @@ public sealed class UIBaseAlarm : Component
     /// <summary>Told again and again, for as long as the attack lasts and after it.</summary>
     public void Initialise(BaseSegment? segment)
     {
+        if ((segment ?? Segment) is { IsInBattle: true })
+            _lastWave.Set();
         if (segment is not null)
             _struck.Set();
         else if (Segment.IsAlive() && _struck.TimeSinceEvent < LingerSeconds && !IsInTheWay)
@@ -113,7 +116,7 @@ public sealed class UIBaseAlarm : Component
     /// <summary>A beacon that falls says so itself, and so does the end of a wave. Where they come every few minutes, that it stands is soon no news.</summary>
     private void TellEnd()
     {
-        if (_lastEnd.IsSet && _lastEnd.TimeSinceEvent < EndInterval || Segment is not { IsInBattle: false, Activators: [{ Construction.IsComplete: true }, ..], Configuration.Name: { } name })
+        if (_lastEnd.IsSet && _lastEnd.TimeSinceEvent < EndInterval || _lastWave.IsSet && _lastWave.TimeSinceEvent < SameAttack || Segment is not { IsInBattle: false, Activators: [{ Construction.IsComplete: true }, ..], Configuration.Name: { } name })
             return;
         _lastEnd.Set();
         PlayUI?.ShowNotice($"{name} stands", "Those who came have sat down, or gone.", PlayUI.BaseUnlockSprite);

@@ -155,7 +155,7 @@ public sealed partial class ESoldier
     {
         if (Squad is not { Tasks: [] or [TaskTwinStick] } squad || StandingInSegment is not null || Game.Instance?.PlayUI is not { } hud || hud.GetActiveStableComponent() is not BaseSegment)
             return;
-        squad.ReturnToBase();
+        squad.WalkHome();
         hud.ShowNotice(Trouble, "The squad walks home.", null);
     }
 

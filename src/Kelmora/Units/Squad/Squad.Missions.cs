@@ -12,6 +12,8 @@ public partial class Squad
     /// <summary>From what a mission points at: nearer than this there is no way left to walk.</summary>
     private const float AtGoal = 4;
 
+    private const float YardRadius = 6;
+
     // No turret reaches so far.
     private const float OutOfReach = 32;
 
@@ -123,6 +125,15 @@ public partial class Squad
     {
         if (World?.BaseSegmentSystem?.GetNearestSegment(Position) is { } segment)
             AppendTask(new TaskReturnToBase(segment), cancelExisting: true, playEffects: true);
+    }
+
+    /// <summary>Into the yard of that base, and not into its beacon: whoever looks for them there finds them, and leads them on.</summary>
+    public void WalkHome()
+    {
+        if (World?.BaseSegmentSystem?.GetNearestSegment(Position) is not { } home)
+            return;
+        var yard = home.Position + ((Position - home.Position) with { Y = 0 }).Unit() * YardRadius;
+        AppendTask(new TaskMove(World.SampleNavPosition(yard, out var hit, YardRadius) ? hit.position : home.Position), cancelExisting: true, playEffects: false);
     }
 
     private void Approach(MissionInstanceV2 mission)
