@@ -40,6 +40,7 @@ public partial class UIStoreQSPanel : UIStorePanel, IPointerDownHandler, IPointe
     private bool wasInUse;
 
     public StoreItemPair Selected => selected.Value;
+    public bool IsExpanded => isExpanded.IsSet;
 
     /// <summary>Whether an item would be listed here.</summary>
     public bool GetContainsItem(StoreItem item) =>
