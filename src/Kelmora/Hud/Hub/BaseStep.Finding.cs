@@ -19,22 +19,27 @@ internal readonly partial record struct BaseStep
             if (bases[i] is { IsActivated: true } bare && !bare.Structures.Exists(static structure => structure is ETurret)
                 && FindWay(bare, isToFuse: false) == Ways.OpenCrate)
                 return new(bare, Kinds.Strengthen, Way: Ways.OpenCrate);
-        BaseStep? bought = null;
+        // What the next lamp waits for comes before waves that cannot be held yet.
+        BaseStep? weak = null, bought = null;
         for (var i = 0; i < bases?.Count; i++)
         {
             if (!bases[i].IsActivated || Find(world, bases[i]) is not { } step)
                 continue;
+            if (step.Kind == Kinds.PowerUp)
+                return step;
             if (step.Kind != Kinds.Raise || !ReferenceEquals(step.Base, bases[i]))
-                return step;
-            bought ??= step;
+                weak ??= step;
+            else
+                bought ??= step;
         }
+        BaseStep? lamp = null;
         for (var i = 0; i < bases?.Count; i++)
-            if (!bases[i].IsActivated && FindForMission(world, bases[i]) is { } step)
-                return step;
+            if (!bases[i].IsActivated)
+                lamp ??= FindForMission(world, bases[i]);
         for (var i = 0; i < bases?.Count; i++)
-            if (FindForTurret(world, bases[i]) is { } step)
-                return step;
-        return bought;
+            lamp ??= FindForTurret(world, bases[i]);
+        // Unless nothing can be done for that but wait.
+        return lamp is { Way: not Ways.Wait, Kind: not Kinds.Rises } ? lamp : weak ?? lamp ?? bought;
     }
 
     /// <summary>The same for one base.</summary>
