@@ -86,9 +86,12 @@ public sealed class PanelTests : IDisposable
         allowed.Clear();
     }
 
-    /// <summary>The turret store replaces what is weaker, and takes no money where it has no room.</summary>
+    private const int Crates = -2, Nothing = -1;
+
+    /// <summary>The turret store replaces what is weaker, but no crate that nobody has opened, and takes no money where it has no room.</summary>
     [Theory]
-    [InlineData(-1, true)]
+    [InlineData(Crates, false)]
+    [InlineData(Nothing, true)]
     [InlineData(0, true)]
     [InlineData(1, false)]
     public void ATurretIsPaidOnlyWhereItFindsRoom(int levelOfOthers, bool isBought)
@@ -99,6 +102,8 @@ public sealed class PanelTests : IDisposable
             slot.BoundItem?.DestroySelf();
             if (levelOfOthers >= 0)
                 MonoEntityExt.Create(Turrets.Popgun, slot, slot.GetPivot()).SetSelfLevel(levelOfOthers);
+            else if (levelOfOthers == Crates)
+                MonoEntityExt.Create(Play.TurretFuse!.CrateTemplate!, slot, slot.GetPivot());
         }
         Play.Deliver(new(Play.StandardResource, 5_000));
         Press(Hud, "Turrets");
@@ -110,7 +115,7 @@ public sealed class PanelTests : IDisposable
         var before = (AuthoredGame.Coins, CountTurrets());
         store.PurchaseItem(second);
         Assert.Equal(before.Coins - (isBought ? 1_000 : 0), AuthoredGame.Coins, 3d);
-        Assert.Equal(before.Item2 + (levelOfOthers < 0 ? 1 : 0), CountTurrets());
+        Assert.Equal(before.Item2 + (levelOfOthers == Nothing ? 1 : 0), CountTurrets());
         Assert.Equal(isBought || levelOfOthers == 1, Shore.Structures.Any(item => item is ETurret { SelfLevel: 1 }));
     }
 
