@@ -62,6 +62,17 @@ public sealed class PointerTests : IDisposable
         Assert.DoesNotContain("click", PointerRecorder.Take());
     }
 
+    [Fact]
+    public void What_moves_away_from_under_a_still_hand_is_clicked()
+    {
+        var thing = Record("a", 100, 100, 100, 100);
+        _page.MoveTo(150, 150);
+        _page.Press();
+        ((RectTransform)thing.Transform).AnchoredPosition += new Vector2(300, 0);
+        _page.Release();
+        Assert.Contains("a click", PointerRecorder.Take());
+    }
+
     /// <summary>The first click opens a menu, and what lies there by now is not what the hand meant.</summary>
     [Theory]
     [InlineData(0.2, 150, "")]

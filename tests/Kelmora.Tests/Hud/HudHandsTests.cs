@@ -774,6 +774,25 @@ public sealed class HudHandsTests : IDisposable
     }
 
     [Fact]
+    public void An_arrow_is_pressed_where_it_rests_also_while_it_is_pulled_away()
+    {
+        AuthoredGame.LightFirstBase();
+        AuthoredGame.LeaveBeach();
+        _game.Run(5);
+        var arrow = Hud.ArrowIndicator!.ResolveObject()!.CreateTarget(Play.World!.BaseSegmentSystem!.BaseSegments[^1].Transform);
+        _game.Run(1.9);
+        var (rest, way) = (Find(), 0f);
+        for (var i = 0; i < 40; i++, _game.Run(0.03))
+        {
+            Assert.Same(arrow.Graphic, InterfaceRay.FindFirst(rest).Object?.GetAbove<Button>()?.Get<Graphic>());
+            way = MathF.Max(way, Vector2.Distance(Find(), rest));
+        }
+        Assert.True(way > 30, $"{way}");
+
+        Vector2 Find() => arrow.Graphic!.GetAbove<Canvas>()!.ScreenRect(arrow.Graphic.RectTransform).Center;
+    }
+
+    [Fact]
     public void A_press_meant_for_a_page_that_has_just_gone_by_itself_opens_nothing_below_it()
     {
         AuthoredGame.LightFirstBase();
@@ -781,14 +800,12 @@ public sealed class HudHandsTests : IDisposable
         _game.RunUntil(() => Hud.ModeSelectUI!.IsLive, 20);
         _game.Run(1);
         var (reveal, map) = (Hud.ItemRevealRef!.ResolveObject()!, Find(Hud.ModeSelectUI!, "Map"));
-        foreach (var (isClosed, view) in ((bool, UIPlay.ViewModes)[])[(false, UIPlay.ViewModes.Explore), (true, UIPlay.ViewModes.Map)])
+        foreach (var (pause, view) in ((double, UIPlay.ViewModes)[])[(0.3, UIPlay.ViewModes.Explore), (0.6, UIPlay.ViewModes.Map)])
         {
             Hud.ShowStructureUnlock(Buildings.Find("Mint"), 0);
             _game.Run(reveal.MinDuration + 0.5);
-            if (isClosed)
-                Click(map, pause: 0);
             _game.RunUntil(() => !reveal.IsActive);
-            _game.Run(0.6);
+            _game.Run(pause);
             Click(map);
             Assert.Equal(view, Hud.ViewMode);
         }

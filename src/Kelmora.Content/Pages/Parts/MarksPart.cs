@@ -17,15 +17,17 @@ internal static class MarksPart
     private const float Foot = 212;
 
     private const float Head = 124;
+    private const float ArrowSize = 64;
 
     private static UIArrowIndicator BuildArrows(SceneObject hub)
     {
         // Between the bars above and below.
         var layer = hub.AddRect("Arrows").Fill(Style.Margin, Foot, Style.Margin, Head).AddRect(Arrows.Name).Fill();
         layer.Active = false;
-        var arrows = layer.Add(new UIArrowIndicator { Arrow = AddPointer(layer, Pointers.Arrow, 64, Style.Lamp) });
+        var arrows = layer.Add(new UIArrowIndicator { Arrow = AddPointer(layer, Pointers.Arrow, ArrowSize, Style.Lamp) });
         arrows.Arrow!.IsHitTarget = true;
         arrows.Arrow.SceneObject.Add<Button>().Colors = Style.Unmoved;
+        arrows.Arrow.SceneObject.AddRect<UIHitSurface>("Rest").At(Corner.C, 0, 0, ArrowSize, ArrowSize);
         return arrows;
     }
 

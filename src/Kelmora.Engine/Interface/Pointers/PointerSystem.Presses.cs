@@ -115,9 +115,11 @@ partial class PointerSystem
         pointer.PressedClickHandler = null;
     }
 
-    private static bool IsOverPressed(PointerEvent pointer) => pointer.PressedClickHandler is { } handler
-        ? ReferenceEquals(FindHandler<IPointerClickHandler>(pointer.Hit.Object), handler)
-        : pointer.PressHit.Object is { } pressed && IsWithin(pointer.Hit.Object, pressed);
+    /// <summary>A hand that kept still means what it pressed, also when that has moved on by now.</summary>
+    private bool IsOverPressed(PointerEvent pointer) => Vector2.Distance(pointer.Position, pointer.PressPosition) < DragThreshold
+        || (pointer.PressedClickHandler is { } handler
+            ? ReferenceEquals(FindHandler<IPointerClickHandler>(pointer.Hit.Object), handler)
+            : pointer.PressHit.Object is { } pressed && IsWithin(pointer.Hit.Object, pressed));
 
     private void Cancel(PointerEvent pointer)
     {

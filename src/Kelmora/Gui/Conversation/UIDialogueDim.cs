@@ -12,8 +12,9 @@ public sealed class UIDialogueDim : Component
     // A second click on "Click to go on" is not meant for what lay behind the words.
     private const float PressGrace = 0.5f;
 
-    // What went by itself: so long after it has left the screen a finger may still fall that was meant for it.
-    private const float LateGrace = UIDialogue.OutDur + 0.6f;
+    // What went by itself: so long after it has left the screen a finger may still fall that was meant for it. Later than that it
+    // is meant for the buttons that are seen there again.
+    private const float LateGrace = UIDialogue.OutDur + 0.3f;
 
     private const float ByItself = 0.1f;
 
@@ -22,7 +23,7 @@ public sealed class UIDialogueDim : Component
     // Nobody expects a remark.
     private const float RemarkNoticeTime = 0.8f;
 
-    // Between the lines of one conversation.
+    // So long after a press on what was said, the next line is expected.
     private const float Pause = 2;
 
     /// <summary>Comes when everything is said and nothing was asked.</summary>
@@ -45,7 +46,6 @@ public sealed class UIDialogueDim : Component
     private double lastGone = double.MinValue;
 
     private double start = double.MinValue;
-    private double lastSaid = double.MinValue;
 
     public UIDialogueTemplate? ActiveTemplate { get; private set; }
 
@@ -81,16 +81,15 @@ public sealed class UIDialogueDim : Component
         ActiveTemplate?.GoOn();
     }
 
-    public void NotifyPress() => lastPress = UIDialogue.CurrentTime;
+    public void NotifyPress() => lastPress = lastHeard = UIDialogue.CurrentTime;
 
     /// <summary>Never gets lighter from one line to the next.</summary>
     public void SetActiveTemplate(UIDialogueTemplate? template, float activation)
     {
         if (template is not null)
         {
-            if (ActiveTemplate is null && UIDialogue.CurrentTime - lastSaid > Pause)
+            if (ActiveTemplate is null && !IsJustGone && UIDialogue.CurrentTime - lastHeard > Pause)
                 start = UIDialogue.CurrentTime;
-            lastSaid = UIDialogue.CurrentTime;
         }
         else if (ActiveTemplate is not null && UIDialogue.CurrentTime - lastHeard > ByItself)
             lastGone = UIDialogue.CurrentTime;

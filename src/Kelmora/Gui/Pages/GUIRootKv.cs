@@ -8,8 +8,8 @@ namespace Kelmora.Gui;
 /// <summary>The game's own root: with nothing left to close, the back key opens the main menu, and closes it again.</summary>
 public sealed class GUIRootKv : GUIRoot
 {
-    // Somebody who has read a page through reaches for the key or the mouse as it goes.
-    private const double GoneSeconds = 0.8;
+    // Somebody who has read a page through reaches for the key or the mouse as it goes. Once it has faded he sees what he presses.
+    private const double GoneSeconds = 0.5;
 
     // Whoever closed it himself means the next press for what is there now.
     private const double ClosingSeconds = 0.5;

@@ -14,7 +14,7 @@ public sealed class UIDialogueShade : Image
 
     public override bool TakesHit(Vector2 screen)
     {
-        if (isLooking || Dim is not { } dim || dim.WasPressed)
+        if (isLooking || Dim is not { } dim || dim.WasPressed && dim.IsWhereTheySpeak(screen))
             return !isLooking;
         if (dim.TakesLatePress(screen) is { } isLate)
             return isLate;
@@ -28,6 +28,6 @@ public sealed class UIDialogueShade : Image
         var first = behind[0].Object!;
         return first.GetAbove<UXInteractionSurface>() is null
             ? first.GetAbove<Control>() is null
-            : UIPlay.Instance?.PlayDispatcher?.IsMeant(screen) != true;
+            : dim.WasPressed || UIPlay.Instance?.PlayDispatcher?.IsMeant(screen) != true;
     }
 }

@@ -2,6 +2,7 @@ using Kelmora.Bases;
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
+using Kelmora.Gui;
 using Kelmora.Input;
 using Kelmora.Mathematics;
 using Kelmora.Menus;
@@ -42,6 +43,9 @@ public sealed partial class UIArrowIndicator : UIIndicator
         public TimedEvent Creation = TimedEvent.Now;
         public Graphic? Graphic;
 
+        /// <summary>Is pressed where the arrow rests, also while that is pulled away.</summary>
+        public UIHitSurface? Rest;
+
         /// <summary>Where the target is, in pixels, and where the arrow points; both follow a little late.</summary>
         public Vector2 ScreenPos;
         public Vector2 ScreenDir;
@@ -55,6 +59,7 @@ public sealed partial class UIArrowIndicator : UIIndicator
     {
         var arrow = new Instance { Target = target, Graphic = Arrow?.Instantiate(Arrow.Transform.Parent, enable: true) };
         arrow.Graphic?.SetAlphaGO(0);
+        arrow.Rest = arrow.Graphic?.SceneObject.GetBelow<UIHitSurface>(includeOff: true);
         if (arrow.Graphic?.Get<Button>() is { } button)
             button.Clicked += () => Follow(arrow, button.Transform);
         instances.Add(arrow);
@@ -149,10 +154,11 @@ public sealed partial class UIArrowIndicator : UIIndicator
             return;
         var size = view.Rect.Size;
         var way = Vector2.Normalize(arrow.ScreenDir);
-        var anchor = info.ClampWithGutter(Gutter) - way / size * (size.X + size.Y) * BobReach * Bob(arrow.Creation.TimeSinceEvent);
-        anchor = view.StepAside(anchor, graphic.RectTransform.SizeDelta);
+        var pull = (size.X + size.Y) * BobReach * Bob(arrow.Creation.TimeSinceEvent);
+        var anchor = view.StepAside(info.ClampWithGutter(Gutter), graphic.RectTransform.SizeDelta) - way / size * pull;
         graphic.RectTransform.SetAnchors(anchor, anchor);
         graphic.Transform.LocalRotation = Turn.Look(Vector3.UnitZ, new Vector3(way, 0));
+        arrow.Rest?.RectTransform.AnchoredPosition = new(0, pull);
     }
 
     /// <summary>A short pull once in a while.</summary>
