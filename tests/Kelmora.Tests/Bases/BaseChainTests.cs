@@ -157,7 +157,8 @@ public sealed class BaseChainTests : IDisposable
         foreach (var slot in yard)
             slot.ForceBuild(Turrets.Find("Nailer"), enableConstruction: false);
         MonoEntityExt.Create(Play.TurretFuse!.CrateTemplate!, Empty(yard[0]), yard[0].GetPivot());
-        Assert.False(Play.World!.HasRoomFor(Turrets.Popgun), "A closed crate is worth as much.");
+        Assert.False(Play.World!.HasRoomFor((ETurret)Turrets.Find("Stapler")), "A closed crate is thrown away for nothing.");
+        Empty(yard[0]).ForceBuild(Turrets.Popgun, enableConstruction: false);
         Assert.True(Play.World.HasRoomFor((ETurret)Turrets.Find("Stapler")));
         Empty(yard[0]).ForceBuild(Turrets.Find("Stapler"), enableConstruction: false);
 

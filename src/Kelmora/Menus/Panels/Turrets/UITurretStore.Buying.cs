@@ -92,8 +92,7 @@ public partial class UITurretStore
         if (slot is not null)
             return true;
         slot = SlotFinder.FindLeastImportantSlot(segment.Slots, template, crateTemplate);
-        // Nobody knows yet what is in a closed crate.
-        return slot is { BoundItem: not ECrate } && SlotFinderLogic.ComputeScore(slot.BoundItem) < type.BaseLevel + wanted.Level;
+        return slot is not null && SlotFinderLogic.ComputeScore(slot.BoundItem) < type.BaseLevel + wanted.Level;
     }
 
     private async ValueTask OfferAutoFuse()

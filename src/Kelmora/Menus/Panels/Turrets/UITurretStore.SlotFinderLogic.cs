@@ -21,13 +21,13 @@ public partial class UITurretStore
             return turret is null ? null : MonoEntityFilter.FindRandom(slots, this);
         }
 
-        /// <summary>The first of those that count least, full or not.</summary>
+        /// <summary>The first of those that count least, full or not. A closed crate stays: nobody knows yet what it holds.</summary>
         public ESlotBase? FindLeastImportantSlot(IReadOnlyList<ESlotBase> slots, ETurret? turret, ECrate? crateTemplate = null)
         {
             (item, crate) = (turret, crateTemplate);
             var (best, bestScore) = (default(ESlotBase), int.MaxValue);
             for (var i = 0; i < slots.Count; i++)
-                if (Accepts(slots[i]) && ComputeScore(slots[i].BoundItem) is var score && score < bestScore)
+                if (Accepts(slots[i]) && slots[i].BoundItem is not (ECrate or EBuildingConstruction { Instance: ECrate }) && ComputeScore(slots[i].BoundItem) is var score && score < bestScore)
                     (best, bestScore) = (slots[i], score);
             return best;
         }
@@ -36,13 +36,8 @@ public partial class UITurretStore
         {
             null => EmptyScore,
             ETurret turret => turret.GlobalLevel,
-            ECrate { ItemTemplate: ETurret inside } => inside.GlobalLevel,
-            ECrate or EBuildingConstruction { Instance: ECrate } => GetLeastInCrates(entity.Segment),
             _ => OtherScore,
         };
-
-        /// <summary>Nobody knows what a closed crate holds, but it is a turret.</summary>
-        private static int GetLeastInCrates(BaseSegment? segment) => segment?.StoreContext?.State.CrateSpawnQualityMin ?? OtherScore;
 
         public bool ApplyFilter(GenericTarget target) => target.Component is ESlotBase slot && IsValidTarget(slot);
 
