@@ -31,6 +31,7 @@ public sealed class SquadSaveTests : IDisposable
         _second.EquipWeapon(null).Forget();
         _game.Squad.AppendTask(new TaskMove(SquadWorld.Middle + new Vector3(20, 0, 0)), cancelExisting: true, playEffects: true);
         _game.Run(1);
+        _game.Squad.DisableAutoAttack = true;
         var (place, experience) = (Hero.Position, Hero.UncommittedXP.Amount);
         _game.Game.Game.SaveGame();
 
@@ -42,6 +43,7 @@ public sealed class SquadSaveTests : IDisposable
         Assert.True(_second.IsDead);
         Assert.Null(_second.Weapon);
         Assert.Empty(_game.Squad.Tasks);
+        Assert.True(_game.Squad.DisableAutoAttack);
         Assert.Null(Hero.Task);
         Assert.Empty(_game.Game.Log.Errors);
     }

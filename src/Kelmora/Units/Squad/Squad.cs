@@ -111,13 +111,15 @@ public partial class Squad : Component, IEntityPosition, ISerializable
             Mission?.RegisterShowIndicators(IsExploreMode);
     }
 
-    /// <summary>The orders are not saved; soldiers inside a beacon go back into it by their own records.</summary>
+    /// <summary>Of the orders only the lasting one is saved; soldiers inside a beacon go back into it by their own records.</summary>
     public virtual void Serialize(JBScope scope)
     {
         if (scope.IsReading)
             ClearTasks();
         foreach (var soldier in _soldiers)
             soldier.Serialize(scope);
+        using var orders = scope.CreateScope("Orders");
+        orders.Serialize(ref DisableAutoAttack);
     }
 
     protected override void OnFrame()
