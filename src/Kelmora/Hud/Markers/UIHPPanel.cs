@@ -7,7 +7,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
-/// <summary>Who somebody is, and how he is. A press opens what the hero has learned.</summary>
+/// <summary>Who somebody is, and how he is. A press opens what the hero has learned, and closes what else was selected.</summary>
 public sealed class UIHPPanel : UIPlayComponent
 {
     private const float DangerShare = 0.35f;
@@ -106,9 +106,10 @@ public sealed class UIHPPanel : UIPlayComponent
             host.CloseCommandPanel();
             return;
         }
-        // The panel is the hero's, and what is shown here goes with it.
-        if (Entity is not ESoldier)
-            World?.Selection?.Clear();
-        host.SetActiveDialog(host.PlayerSkillPoints, Entity is ESoldier && Entity.IsAlive() ? Entity : World?.Squad);
+        // The panel is the hero's. Anything else that is shown here has its own open, which a press closes, as it does his.
+        if (Entity is not (null or ESoldier) && Entity.IsAlive())
+            host.CloseCommandPanel();
+        else
+            host.SetActiveDialog(host.PlayerSkillPoints, Entity.IsAlive() ? Entity : World?.Squad);
     }
 }

@@ -95,7 +95,7 @@ public class UXPlacement : UXPlayInteraction, IInteraction
         if (_isBrokenOff || performance.AverageDrag >= TapTravel)
             return;
         if (_placement is AbilityManager { IsActive: true } && FallsShort(performance))
-            PlayDispatcher.PlayUI?.ShowToolAlert("That is too far away. It flies as far as the ring goes.", performance.PositionCurrent);
+            PlayDispatcher.PlayUI?.ShowToolAlert("That is too far to throw. Walk closer first.", performance.PositionCurrent);
         else
             PerformPlacement();
     }
