@@ -1,3 +1,4 @@
+using Kelmora.Bases;
 using Kelmora.Foundation;
 using Kelmora.Terrain;
 using Kelmora.Zombies;
@@ -11,6 +12,10 @@ public sealed partial class EVehicle
     private const float HalfProbeLength = 1.4f;
     private const float HalfProbeWidth = 0.3f;
     private const float LeastOvershoot = 0.001f;
+
+    // From its middle to that of the car's nose.
+    private const float TurretRoom = 1.9f;
+
     private const float BlockedShare = 0.9f;
     private const float StopSpeed = 0.01f;
     private const float RunOverRange = 2;
@@ -108,11 +113,31 @@ public sealed partial class EVehicle
                 place = nearest;
             place += PushOffWalls(navigation, place, forward);
         }
+        foreach (var segment in world.BaseSegmentSystem?.ActiveSegments ?? [])
+            foreach (var structure in segment.Structures)
+                if (structure is ETurret turret)
+                    place = KeepOff(turret.Position, start, place, forward);
         var wanted = (proposed - start) with { Y = 0 };
         var gone = (place - start) with { Y = 0 };
         if (wanted.LengthSquared() > 1e-5f && Vector3.Dot(wanted, gone) / wanted.LengthSquared() is var share and < BlockedShare)
             _velocity = Scalar.Lerp(_velocity, MathF.Max(share, 0) * _velocity, 2 * Clock.FrameTime);
         Transform.Position = place;
+    }
+
+    /// <summary>Neither its nose nor its tail comes any nearer. One on which a turret was put down drives out as if there were none.</summary>
+    private static Vector3 KeepOff(Vector3 turret, Vector3 start, Vector3 place, Vector3 forward)
+    {
+        if ((start - turret).XZ().Length() < HalfProbeLength)
+            return place;
+        foreach (var end in (ReadOnlySpan<float>)[HalfProbeLength, -HalfProbeLength])
+        {
+            var tip = forward * end - turret;
+            var away = (place + tip).XZ();
+            var missing = MathF.Min((start + tip).XZ().Length(), TurretRoom) - away.Length();
+            if (missing > 0)
+                place += (away.Unit() * missing).Y(0);
+        }
+        return place;
     }
 
     private Vector3 PushOffWalls(NavSurface navigation, Vector3 place, Vector3 forward)
