@@ -96,6 +96,8 @@ internal sealed partial class BaseBuilder
             RequiredLevel = level,
             Nodes = [new(new(-width / 2, depth / 2)), new(new(width / 2, depth / 2)), new(new(width / 2, -depth / 2)), new(new(-width / 2, -depth / 2))],
         });
+        foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+            _outside.Add(ground.Transform.LocalPosition + ground.Transform.LocalRotation.Rotate(new(side * width / 2, 0, depth / 2)));
     }
 
     /// <summary>Stands there from the first light on.</summary>

@@ -41,6 +41,9 @@ internal sealed partial class BaseBuilder
     private readonly List<BaseLights.LampPost> _lamps = [];
     private readonly BaseLights _lights;
 
+    /// <summary>What belongs to it beyond its rim, as far as that reaches.</summary>
+    private readonly List<Vector3> _outside = [];
+
     public BaseBuilder(Play play, BasePlan plan)
     {
         (_play, _plan) = (play, plan);
@@ -330,7 +333,7 @@ internal sealed partial class BaseBuilder
             nodes[corner] = new(At(corner * 60 + 30, isWhole ? _plan.Pad.Radius : _plan.Pad.Radius * distance / WholeDistance).XZ());
         // Who looks at all of it also wants to see who comes up the ramp.
         if (isWhole)
-            nodes = [.. nodes, new(At(180, _plan.Pad.Radius + RampLength).XZ())];
+            nodes = [.. nodes, new(At(180, _plan.Pad.Radius + RampLength).XZ()), .. _outside.ConvertAll(static place => new PolygonGradient2D.Node(place.XZ()))];
         return (ViewablePolygon)view.Add(new ViewablePolygon { SourceCamera = lens, Nodes = nodes });
     }
 
