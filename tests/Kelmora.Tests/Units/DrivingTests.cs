@@ -48,6 +48,11 @@ public sealed class DrivingTests : IDisposable
         Assert.Same(buggy, world.Soldier!.Container);
         Assert.True(world.ZombieTargetSystem!.ResolveTargetId(world.Soldier.InstanceId) < 0);
 
+        var order = world.Soldier.Task;
+        Assert.True(Kelmora.Game.Instance!.PlayUI!.GameDispatcher!.EntityOrder!.IssueCommandForEntity(buggy));
+        _game.Run(0.5);
+        Assert.Same(order, world.Soldier.Task);
+
         hands.Press(Key.A);
         _game.Run(0.5);
         buggy.EjectParticipants();

@@ -24,6 +24,9 @@ public partial class UXEntityOrderInteraction
         if (entity is not IInteractable interactable || Squad is not { } squad
             || entity is IInteractableEnabled enabled && !enabled.CanInteract(GetFirstSoldier()))
             return false;
+        // To get in anew, everybody would get out first.
+        if (ReferenceEquals(entity, squad.Vehicle))
+            return StaysInCar();
         // Whoever looks at the base wants to see what is sold there; nobody has to walk for it.
         if (entity is EBuildingStoreInteract { Segment: { } home } store && PlayDispatcher is { IsExploring: false, PlayUI: { } hud } && hud.GetIsViewing(home))
         {
