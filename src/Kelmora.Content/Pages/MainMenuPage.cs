@@ -83,8 +83,10 @@ internal static class MainMenuPage
         const float step = Style.TouchHeight + Style.GroupGap;
         for (var i = 0; i < items.Count; i++)
             items[i].SceneObject.At(Corner.L, Left, ((items.Count - 1) * 0.5f - i) * step, 400, Style.TouchHeight, Corner.C);
-        page.AddNote("Out in the land W A S D walk. The arrow keys, the middle button and the edges of the screen move the view there,\nthe wheel zooms it, and with Alt or Space the left button turns it. In a base, arrow keys and wheel change the view.")
-            .At(Corner.BL, Left, Style.Margin, 1200, 64);
+        var keys = page.AddPanel("Keys").At(Corner.BL, Left, Style.Margin, 1260, 88);
+        keys.IsHitTarget = false;
+        keys.SceneObject.AddNote("Out in the land W A S D walk. The arrow keys, the middle button and the edges of the screen move the view there,\nthe wheel zooms it, and with Alt or Space the left button turns it. In a base, arrow keys and wheel change the view.")
+            .Fill(20, 10, 10, 10);
         page.Add(new UIMenuAnimation { Group = page.Add<CanvasGroup>(), Transforms = [.. items] });
         return main;
 

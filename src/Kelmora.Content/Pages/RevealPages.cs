@@ -52,13 +52,15 @@ internal static class RevealPages
         reveal.Busy = Importance;
         (reveal.TapSound, reveal.OpenSound, reveal.StingSound) = (Style.FindSound("chest tap"), Style.FindSound("chest"), Style.FindSound("reveal"));
 
-        var chest = contents.AddModelPlace("Chest", -170, 340).SceneObject;
+        var chest = contents.AddModelPlace("Chest", -140, 340).SceneObject;
         reveal.ChestAnimator = Gifts.RewardChest(chest);
         reveal.ChestAnimator.IsUnscaled = true;
         var rising = contents.AddRect("Rising").At(Corner.C, 0, 0, 0, 0);
-        reveal.ItemPivot = rising.AddModelPlace("Item", 240, 370, 180);
+        reveal.ItemPivot = rising.AddModelPlace("Item", 270, 370, 180);
 
-        var title = contents.AddName("{{Title}}", Style.Normal, Style.Lamp, Corner.C).At(Corner.C, 0, 476, 1000, 48);
+        // One sentence with the name, so both are seen together.
+        var title = contents.AddName("{{Title}}", Style.Normal, Style.Lamp, Corner.C).At(Corner.C, 0, -236, 1000, 48);
+        title.SceneObject.Name = "Item title";
         var name = contents.AddName("{{Text}}", Style.Large, side: Corner.C).At(Corner.C, 0, -290, 1000, 80);
         name.SceneObject.Name = "Item name";
         var description = contents.AddText("{{Description}}", anchor: new(0.5f, 1)).At(Corner.C, 0, -368, 1300, 76);
@@ -75,7 +77,8 @@ internal static class RevealPages
     {
         var rise = new AnimationClip("Rise", 1.5f)
             .Scale("Rising", (0, default), (0.85f, default), (1.25f, new(1.05f)), (1.5f, Vector3.One))
-            .Move("Rising", (0, new(0, -320, 0)), (0.85f, new(0, -320, 0)), (1.3f, default))
+            .Move("Rising", (0, new(0, 50, 0)), (0.85f, new(0, 50, 0)), (1.3f, default))
+            .Scale("Item title", (0, default), (1.2f, default), (1.5f, Vector3.One))
             .Scale("Item name", (0, default), (1.2f, default), (1.5f, Vector3.One))
             .Scale("Item description", (0, default), (1.2f, default), (1.5f, Vector3.One));
         var controller = new AnimatorController("Chest page");

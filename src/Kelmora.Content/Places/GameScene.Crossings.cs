@@ -42,7 +42,7 @@ internal static partial class GameScene
         var planks = slope.Part("Planks", Defences.Gangway(), InTheBow);
         gangway.Targets = [new(planks.Transform, default, InTheBow)];
         AddLever(finds, "GangwayLever", new(180.5f, 241), gangway).Refusal =
-            "This lever lowers the gangway of the wreck, once her winch turns. That is a mission for later: \"Aground\".";
+            "This lever lowers the gangway of the wreck, once her winch turns. The mission \"Aground\" sees to that.";
     }
 
     /// <summary>Opens before who comes near.</summary>

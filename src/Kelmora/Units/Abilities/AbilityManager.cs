@@ -82,6 +82,13 @@ public sealed class AbilityManager : Component, IPlacementInterface
             _placement.Reticle.Position = position;
     }
 
+    /// <summary>The place stays within reach while the squad walks on.</summary>
+    protected override void OnFrame()
+    {
+        if (IsActive)
+            SetLocation(_placement.Position);
+    }
+
     public void Cancel()
     {
         _placement.Visuals?.Destroy();
