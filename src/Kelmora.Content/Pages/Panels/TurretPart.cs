@@ -45,6 +45,7 @@ internal static class TurretPart
         store.Transform.SiblingIndex = 0;
         (store.TurretBuyer, store.Sound_PurchaseTurret) = (TurretActions.Upgrade, Style.FindSound("buy"));
         box.AddPanelTitle("Turrets");
+        store.CoinsNote = box.AddText("", Style.Small, Style.Quiet).At(Corner.TL, 2 * Style.GroupGap + FirstColumn, 0, 900, PanelParts.TitleHeight);
         AddFirstColumn(store, box);
         var list = box.AddList<ScrollRectQ, GridLayout>("List", Style.GroupGap).Fill(2 * Style.GroupGap + FirstColumn, Style.GroupGap, Style.GroupGap, PanelParts.TitleHeight);
         list.Content!.SceneObject.Get<GridLayout>()!.CellSize = CardSize;
@@ -90,7 +91,7 @@ internal static class TurretPart
         (item.CostButton.TextGraphic, item.CostButton.TextState) = (cost, States.CostText);
         item.DynamicText = new(
             level, cost,
-            card.AddText("<icon=Attack> <color=#EEF3F6>{{Damage}}</color> / {{DmgInt}} s", Style.Small, Style.Quiet, new(1, 0.5f)).At(Corner.TR, 14, 60, 150, 30),
+            AddRate(card, "<icon=Attack> <color=#EEF3F6>{{Damage}}</color> / {{DmgInt}} s", Corner.R, 60, 150),
             card.AddName("{{Name}}").At(Corner.TL, 18, 98, 228, 38),
             card.AddNote("{{Description}}").At(Corner.TL, 18, 138, 228, 58),
             AddRate(card, "<color=#DEA600>{{Income}}</color>/min", Corner.L),
@@ -101,9 +102,9 @@ internal static class TurretPart
         return item;
     }
 
-    private static Text AddRate(SceneObject card, string text, Corner side)
+    private static Text AddRate(SceneObject card, string text, Corner side, float top = 204, float width = 116)
     {
-        var rate = card.AddName(text, Style.Small, Style.Quiet, side).At(side == Corner.L ? Corner.TL : Corner.TR, 14, 204, 116, 30);
+        var rate = card.AddName(text, Style.Small, Style.Quiet, side).At(side == Corner.L ? Corner.TL : Corner.TR, 14, top, width, 30);
         (rate.IsBold, rate.SmallestSize) = (false, 16);
         return rate;
     }

@@ -151,7 +151,7 @@ public class UIResourceDisplay : UIPlayComponent
             : Modes.Normal;
         var capped = item as ResourceItemCapped;
         // Another advert comes in a while.
-        var wait = Currency is not null && ReferenceEquals(Currency, Currency.AdWatch) && !AdvertOffers.IsReady ? Game.Instance?.AdvertManager?.GetMinutesLeft() ?? 0 : 0;
+        var wait = Currency is not null && ReferenceEquals(Currency, Currency.AdWatch) ? AdvertOffers.MinutesLeft : 0;
         var now = (Currency, type, mode, amount, capped?.Remaining ?? wait, capped?.Capacity ?? 0);
         if (now == shown)
             return;

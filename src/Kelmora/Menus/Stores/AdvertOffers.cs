@@ -9,7 +9,10 @@ public static class AdvertOffers
     // Without a service a watch is but a moment's wait, which can always be had.
     public static bool IsReady => Game.Instance?.AdvertManager is { } adverts && (adverts.Adapter is null || adverts.GetIsAdvertReady());
 
-    /// <summary>The same; without one the player is told so.</summary>
+    /// <summary>Until there is one.</summary>
+    public static int MinutesLeft => IsReady ? 0 : Game.Instance?.AdvertManager?.GetMinutesLeft() ?? 0;
+
+    /// <summary>Whether there is one; without one the player is told so.</summary>
     /// <param name="otherWay">How else the same can be had, if there is a way.</param>
     public static bool RequireAdvert(string? otherWay = null)
     {

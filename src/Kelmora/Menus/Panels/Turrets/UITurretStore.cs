@@ -24,6 +24,9 @@ public partial class UITurretStore : UICommandPanel
     /// <summary>Below it: where this base's first turret is made.</summary>
     public Text? EmptyNote;
 
+    /// <summary>Which of the turrets here is the next to be had for coins, and what that takes.</summary>
+    public Text? CoinsNote;
+
     /// <summary>Makes the prices.</summary>
     public TA_Upgrade? TurretBuyer;
 
@@ -45,6 +48,7 @@ public partial class UITurretStore : UICommandPanel
     private readonly AdvertLabel watchLabel = new("Watch");
     private int shownSeconds = -1;
     private (BaseSegment? Segment, BaseStep? Step, int Seconds) supply;
+    private ETurret? nextForCoins;
 
     /// <summary>Serves the world as well, when it spawns a turret.</summary>
     public static SlotFinderLogic SlotFinder => Finder.Value;
@@ -138,6 +142,7 @@ public partial class UITurretStore : UICommandPanel
         using var pass = items.BeginFilling();
         if (Play is not { TurretTypes: { } kinds } play || Segment is not { } segment)
             return;
+        ETurret? next = null;
         foreach (var kind in kinds)
         {
             if (kind is not ETurret { Type: { } type } turret || !segment.GetAcceptsTurret(turret))
@@ -145,7 +150,18 @@ public partial class UITurretStore : UICommandPanel
             for (var level = 0; level < type.LevelCount; level++)
                 if (play.GetTurretUnlockState(type, level) is { IsRevealed: true } unlocked)
                     pass.RequireItem(new TurretLevelType(turret, level, GetPurchaseType(turret, unlocked)));
+            if (next is null && !type.Cost.IsNone && play.GetTurretUnlockState(type, turret.SelfLevel) is { IsRevealed: true, PremiumDeep: >= 0 })
+                next = turret;
         }
+        ShowNextForCoins(next);
+    }
+
+    private void ShowNextForCoins(ETurret? next)
+    {
+        if (ReferenceEquals(next, nextForCoins))
+            return;
+        nextForCoins = next;
+        CoinsNote?.Value = next is null ? "" : $"{next.Name}s cost coins once you have a turret of level {Play.GetLevelForCoins(next)}.";
     }
 
     private TurretLevelType.PurchaseTypes GetPurchaseType(ETurret turret, Play.TurretUnlockState unlocked)

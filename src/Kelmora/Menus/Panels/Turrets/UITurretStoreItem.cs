@@ -81,6 +81,8 @@ public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
         var text = DynamicText.GetDynamic("Cost");
         if (price.IsNone)
             text.SetValue("Locked");
+        else if (price.IsAdvert && AdvertOffers.MinutesLeft is > 0 and var minutes)
+            text.SetValue(TimeSpan.FromMinutes(minutes), TextExt.TimeFormat.SmallMinutesPlus);
         else if (price.IsAdvert)
             text.SetValue(price);
         else
