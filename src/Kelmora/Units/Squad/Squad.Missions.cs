@@ -40,6 +40,9 @@ public partial class Squad
     /// <summary>They are on their way, or at it, and not at the wheel.</summary>
     public bool IsWalkingForMission => Vehicle is null && (MissionTask?.GetIsTasked() == true || _tasks is [TaskApproach, ..]);
 
+    /// <summary>They stand before what the player is to press for their mission, and nothing else is to be done there.</summary>
+    public bool IsAtGoal => Vehicle is null && _tasks.Count == 0 && Mission is { } mission && GetIsAtGoal(mission, Position, out _);
+
     /// <summary>
     /// Takes up a mission or drops the present one. Forced, the soldiers set out at once, also from inside a beacon. Whoever
     /// drives stays in the car and is shown the way; he sets out once he is on foot.
@@ -145,7 +148,7 @@ public partial class Squad
     /// <summary>They have come as near as anybody leads them, and hear what the player does there.</summary>
     private bool TellIfThere(MissionInstanceV2 mission)
     {
-        if (IsAtGoal(mission, Position, out var goal))
+        if (GetIsAtGoal(mission, Position, out var goal))
             TellArrived(goal);
         else if (_soldiers is [var hero, ..] && mission.Position is var place && World?.GetBaseSegment(place) is { IsHostile: true }
             && Vector2.Distance(place.XZ(), Position.XZ()) < OutOfReach + AtGoal)
@@ -156,7 +159,7 @@ public partial class Squad
     }
 
     /// <summary>There is something to be used right here.</summary>
-    private static bool IsAtGoal(MissionInstanceV2 mission, Vector3 position, out Vector3 goal)
+    private static bool GetIsAtGoal(MissionInstanceV2 mission, Vector3 position, out Vector3 goal)
     {
         var found = mission.FindGoal();
         goal = found ?? default;
