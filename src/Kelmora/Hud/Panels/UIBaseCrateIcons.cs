@@ -1,4 +1,5 @@
 using Kelmora.Bases;
+using Kelmora.Foundation;
 
 namespace Kelmora.Hud;
 
@@ -41,7 +42,10 @@ public sealed class UIBaseCrateIcons : UIPlayComponent
     protected override void OnAfterFrame()
     {
         UpdateCrateIcons();
-        if (Clock.UnscaledNow >= nextLook && PlayUI is { IsCovered: false })
+        // What is shown or said meanwhile would hide it, and may be about just that.
+        if (BusyChannel.Default.CurrentBusyId >= Busy.Id_Achievement || Play?.TurretFuse?.GetHasActive() == true)
+            nextLook = Math.Max(nextLook, Clock.UnscaledNow + LookSeconds);
+        else if (Clock.UnscaledNow >= nextLook && PlayUI is { IsCovered: false })
             TellOfBlockedCrate(PlayUI);
     }
 
