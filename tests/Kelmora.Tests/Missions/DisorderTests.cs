@@ -14,7 +14,7 @@ namespace Kelmora.Tests.Missions;
 /// <summary>All missions of the story, begun, done, failed and closed in the middle without any sense.</summary>
 public sealed class DisorderTests : IDisposable
 {
-    private static readonly string[] Marks = ["UIArrowIndicator", "UITapIndicator", "ButtonPulse", "UITutorial"];
+    private static readonly string[] Marks = ["UIArrowIndicator", "Rings on the land", "ButtonPulse", "UITutorial"];
 
     private readonly AuthoredGame _game = new();
 

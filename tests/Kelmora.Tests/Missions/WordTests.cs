@@ -176,7 +176,7 @@ public sealed class WordTests : IDisposable
     [Theory]
     [InlineData("ShowIndicator($Dune, $CfgGoal)", "UIEntityIcons", "UIArrowIndicator")]
     [InlineData("ShowZombieIndicator($DuneSleepers, $CfgSleepers)", "UIArrowIndicator", "Ground marks")]
-    [InlineData("ShowTapIndicator($ShoreBeacon)", "UITapIndicator")]
+    [InlineData("ShowTapIndicator($ShoreBeacon)", "Rings on the land")]
     [InlineData("ShowArrowIndicator($ShoreBeacon)", "UIArrowIndicator")]
     [InlineData("ShowSpriteIndicator($Scout)", "UIEntityIcons")]
     [InlineData("ShowFingerIndicator($ShoreBeacon)", "UITutorial")]

@@ -9,7 +9,7 @@ namespace Kelmora.Content.Pages;
 internal static class MarksPart
 {
     public static readonly Page<UIArrowIndicator> Arrows = new("UIArrowIndicator", BuildArrows);
-    public static readonly Page<UITapIndicator> Taps = new("UITapIndicator", static hub => BuildRings(hub, Taps!.Name, Style.Lamp));
+    public static readonly Page<UITapIndicator> Taps = new("UITapIndicator", BuildTaps);
     public static readonly Page<UITapIndicator> Pulses = new("ButtonPulse", static hub => BuildRings(hub, Pulses!.Name, Style.Ink));
     public static readonly Page<UITutorial> Finger = new("UITutorial", BuildFinger);
 
@@ -29,6 +29,14 @@ internal static class MarksPart
         arrows.Arrow.SceneObject.Add<Button>().Colors = Style.Unmoved;
         arrows.Arrow.SceneObject.AddRect<UIHitSurface>("Rest").At(Corner.C, 0, 0, ArrowSize, ArrowSize);
         return arrows;
+    }
+
+    private static UITapIndicator BuildTaps(SceneObject hub)
+    {
+        var taps = BuildRings(hub, Taps.Name, Style.Lamp);
+        taps.LandLayer = hub.AddRect("Rings on the land").Fill().Rect();
+        taps.LandLayer.SiblingIndex = 0;
+        return taps;
     }
 
     private static UITapIndicator BuildRings(SceneObject hub, string name, Color color)

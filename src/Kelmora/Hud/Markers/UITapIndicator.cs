@@ -15,6 +15,9 @@ public sealed partial class UITapIndicator : UIIndicator
     /// <summary>Stretched between its anchors. Each ring is a copy of it.</summary>
     public Graphic? Graphic;
 
+    /// <summary>Beneath all plates: where rings around things of the land lie.</summary>
+    public RectTransform? LandLayer;
+
     /// <summary>Points to what lies outside the view.</summary>
     public UIArrowIndicator? ArrowIndicator;
 
@@ -50,8 +53,9 @@ public sealed partial class UITapIndicator : UIIndicator
 
     public Instance AddTarget(GenericTarget target)
     {
-        var marker = new Instance { Target = target, Graphic = Graphic?.Instantiate(Transform, enable: true) };
-        if (ArrowIndicator is not null && FindElement(target) is null)
+        var isOnLand = FindElement(target) is null;
+        var marker = new Instance { Target = target, Graphic = Graphic?.Instantiate(isOnLand && LandLayer is { } land ? land : Transform, enable: true) };
+        if (ArrowIndicator is not null && isOnLand)
             marker.ArrowInstance = ArrowIndicator.CreateTarget(target);
         // It has no place yet.
         marker.Graphic?.Color = marker.Graphic.Color.SetA(0);
