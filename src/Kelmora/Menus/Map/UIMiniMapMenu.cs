@@ -44,7 +44,8 @@ public sealed class UIMiniMapMenu : UIPlayComponent
     {
         if (!instance.IsValid || !instance.Mission.IsNotified)
             return;
-        if (enable)
+        // On the open map it is seen at once.
+        if (enable && !IsOpen)
             notificationItems.Add(instance);
         else
             notificationItems.Remove(instance);
