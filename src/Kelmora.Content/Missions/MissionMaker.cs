@@ -1,5 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Content.Kinds;
+using Kelmora.Content.Look;
 using Kelmora.Gui;
 using Kelmora.Hud;
 using Kelmora.Mathematics;
@@ -25,7 +26,7 @@ internal sealed partial class MissionMaker
         var thing = new SceneObject(id, world.MissionSystemV2!.SceneObject);
         thing.Transform.Position = OnGround(place);
         Mission = thing.Add(mission ?? new MissionV2());
-        (Mission.FileId, Mission.Display, Mission.Routine, Mission.Difficulty) = (id, new(name, description), new($"missions/{id}"), 0);
+        (Mission.FileId, Mission.Display, Mission.Routine, Mission.Difficulty) = (id, new(name, description, Icons.Mission), new($"missions/{id}"), 0);
         Mission.Variables = thing.Add<VariableCollection>();
         Knows("Self", Mission);
     }
