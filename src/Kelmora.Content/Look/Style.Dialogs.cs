@@ -19,8 +19,13 @@ public static partial class Style
         return box.SceneObject.Add(new T { Busy = DialogImportance, Sound_Show = FindSound("open"), Sound_Dismiss = FindSound("close") });
     }
 
-    public static Text AddDialogTitle(this SceneObject box, string title) =>
-        box.AddName(title, Large).AlongTop(60, DialogPadding, DialogPadding, 24);
+    /// <summary>Hints on the page step aside for it, as for a plate.</summary>
+    public static Text AddDialogTitle(this SceneObject box, string title)
+    {
+        var text = box.AddName(title, Large).AlongTop(60, DialogPadding, DialogPadding, 24);
+        text.IsHitTarget = true;
+        return text;
+    }
 
     /// <summary>Between the title and the buttons.</summary>
     public static Text AddDialogMessage(this SceneObject box, string message)
