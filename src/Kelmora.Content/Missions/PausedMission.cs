@@ -4,7 +4,7 @@ namespace Kelmora.Content.Missions;
 
 /// <summary>
 /// Stands where a half-done mission goes on, and is activated while nobody is there to do so: a script that starts anew waits for
-/// that, and does not speak from its middle to somebody far away. Nor does it begin anew around whoever has just given it up: it waits until
+/// that, and does not speak from its middle to somebody far away, nor wakes sleepers there, also when he has just taken it up. Nor does it begin anew around whoever has just given it up: it waits until
 /// he has left, or does something of it all the same.
 /// </summary>
 internal sealed class PausedMission(MissionV2 mission) : Component, IActivatable, IEntityPosition
@@ -22,7 +22,7 @@ internal sealed class PausedMission(MissionV2 mission) : Component, IActivatable
     {
         get
         {
-            if (mission.System?.GetMissionInstance(mission) is not { ParticipantCount: 0 } instance || mission.World?.Soldier is not { } hero)
+            if (mission.System?.GetMissionInstance(mission) is not { } instance || mission.World?.Soldier is not { } hero)
                 return false;
             var used = CountUsed();
             var next = Things.Find(static thing => !thing.IsActivated) ?? Things[^1];
@@ -34,7 +34,8 @@ internal sealed class PausedMission(MissionV2 mission) : Component, IActivatable
                 if (_givenUp.Used == used && Vector3.DistanceSquared(place, hero.Position) < Near * Near)
                     return true;
             }
-            if (used == 0)
+            // Where all is used, only the way home may be left.
+            if (used == 0 || used == Things.Count && instance.ParticipantCount > 0)
                 return false;
             return !Things.Exists(thing => (!thing.IsActivated || ReferenceEquals(thing, next)) && Vector3.DistanceSquared(thing.Position, hero.Position) < Near * Near);
         }

@@ -92,6 +92,38 @@ public sealed class LateMissionTests
         }, 30);
     }
 
+    [Fact]
+    public void A_mission_left_half_done_goes_on_where_it_was_left()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        game.EndStory();
+        StoryHand.Missions.SceneObject.Active = true;
+        var mission = StoryHand.Missions.FindMission("wheel")!;
+        var boxes = new List<ActivatableEntity>();
+        mission.GetBelow(boxes, includeOff: true);
+        boxes[0].SetActivated(true);
+        StoryHand.World.Squad!.WarpToPosition(StoryHand.Shore.Position);
+        var instance = StoryHand.Missions.GetMissionInstance(StoryHand.Missions.BeginMission(mission, MissionInstanceV2.MissionStates.Active))!;
+        StoryHand.World.Squad.SetMission(instance, forceChange: true);
+        StoryHand.World.Squad.ClearTasks();
+        for (var second = 0; second < 20; second++)
+        {
+            game.Run(1, 20);
+            Assert.False(HasCome());
+        }
+        Assert.InRange(Vector3.Distance(instance.FindGoal()!.Value, boxes[1].Position), 0, 3);
+        StoryHand.World.Squad.WarpToPosition(boxes[1].Position + new Vector3(10, 0, 0));
+        game.RunUntil(HasCome, 20);
+
+        static bool HasCome()
+        {
+            var isSaid = Coordinator.DialogueUI?.Instances.Exists(static line => line.Parameters.Text.StartsWith("One lamp", StringComparison.Ordinal)) == true;
+            Coordinator.DialogueUI?.EndDialogue();
+            return isSaid;
+        }
+    }
+
     /// <summary>What was set needs no mark any more, and the clock runs for nobody who has left.</summary>
     [Fact]
     public void The_roof_of_the_mine_waits_for_whoever_went_away()
