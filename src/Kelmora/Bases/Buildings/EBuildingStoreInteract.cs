@@ -24,6 +24,7 @@ public partial class EBuildingStoreInteract : EBuildingStore, IInteractableBegin
 
     private readonly List<Interaction> _interacts = [];
     private int _totalInteractRef;
+    private bool _isShown;
     private TimedEvent<UIStoreItem> _selectedItem;
 
     /// <summary>An order that brought somebody in, and how many it holds inside.</summary>
@@ -69,6 +70,9 @@ public partial class EBuildingStoreInteract : EBuildingStore, IInteractableBegin
         base.NotifyUIActive(panel, active);
         if (FocusCamera.IsAlive())
             CameraManager.Instance?.PushPopCamera(FocusCamera, active, CreateTransition());
+        _isShown = active;
+        if (!active && IsInteracting)
+            SendOut().Forget();
     }
 
     public override void NotifyItemPurchased(UIStoreItem item)
@@ -122,6 +126,15 @@ public partial class EBuildingStoreInteract : EBuildingStore, IInteractableBegin
             panel.SetActiveEntity(this);
         else if (ReferenceEquals(panel.HeroEntity, this))
             panel.SetActiveEntity(null);
+    }
+
+    /// <summary>Who has closed the panel is done here: otherwise they stood at the counter, and no mission moved them.</summary>
+    private async System.Threading.Tasks.ValueTask SendOut()
+    {
+        // For whoever comes in second it closes and opens in one frame.
+        await NextFrame.Awaited;
+        for (var i = _interacts.Count - 1; !_isShown && i >= 0 && i < _interacts.Count; i--)
+            World?.Squad?.CallOff(_interacts[i].Task);
     }
 
     private CameraTransition CreateTransition() =>

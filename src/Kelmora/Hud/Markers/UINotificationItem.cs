@@ -75,7 +75,7 @@ public class UINotificationItem : UIPlayComponent, IUIItem<object>, IUpdatable
             }
             if (mission.ActiveSquad is null)
                 mission.ForceActivateMission();
-            else if (UINotificationItem_Mission.IsWaiting(mission))
+            else if (UINotificationItem_Mission.IsWaiting(mission) || hud.ViewMode == UIPlay.ViewModes.Explore && ReferenceEquals(hud.ActiveSquad, mission.ActiveSquad))
                 mission.ActiveSquad.ResumeMission();
             if ((mission.ActiveSquad ?? Play?.Squad) is { } squad)
                 hud.BeginViewSquad(squad);
