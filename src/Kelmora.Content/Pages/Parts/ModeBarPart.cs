@@ -93,14 +93,17 @@ internal static class ModeBarPart
     private sealed record Way(Button Button, ButtonColoured Colours, Text Name, Text Note)
     {
         public UILayoutCapture.TransformItem[] Parts =>
-            [new(Button.RectTransform), new(Name.RectTransform), new(Note.RectTransform, null, UILayoutCapture.ControlMask.Enabled)];
+            [new(Button.RectTransform), new(Name.RectTransform), new(Note.RectTransform, NoteGroup, UILayoutCapture.ControlMask.Alpha)];
+
+        // It fades while the name takes its place.
+        private CanvasGroup NoteGroup { get; } = Note.SceneObject.Add(new CanvasGroup { BlocksHits = false });
 
         public void Arrange(bool hasNote)
         {
             Name.Fill(left: 80, bottom: hasNote ? 34 : 0, right: 12, top: hasNote ? 8 : 0);
             Note.Fill(left: 80, bottom: 8, right: 12, top: 46);
             (Note.IsBold, Note.SmallestSize) = (false, 16);
-            Note.SceneObject.Active = hasNote;
+            NoteGroup.Alpha = hasNote ? 1 : 0;
         }
     }
 }

@@ -22,6 +22,9 @@ public partial class DLG_Confirm : DialogBox
     /// <summary>Gets the answer to the open question, and is then forgotten.</summary>
     [NotAuthored] public Action<bool>? OnResult;
 
+    /// <summary>The player has said no to the last question; otherwise he has only closed it.</summary>
+    public bool IsRejected { get; private set; }
+
     public virtual void Begin(string title, string message, Action<bool>? callback, string accept)
     {
         if (IsActive)
@@ -32,7 +35,7 @@ public partial class DLG_Confirm : DialogBox
             callback.Tell(false);
             return;
         }
-        OnResult = callback;
+        (OnResult, IsRejected) = (callback, false);
         AcceptFace?.Color = UsualFace;
         DynamicText.SetDynamic("Title", title);
         DynamicText.SetDynamic("Message", message);
@@ -60,7 +63,11 @@ public partial class DLG_Confirm : DialogBox
 
     public void Accept() => Close(true);
 
-    public void Reject() => Hide();
+    public void Reject()
+    {
+        IsRejected = true;
+        Hide();
+    }
 
     protected override void NotifyClosed() => Answer(false);
 

@@ -165,7 +165,11 @@ public sealed class ESatellite : MonoEntity, IEntityTappable, IUpdatable
             if (await boxReference is not { } box)
                 return;
             if (!await box.Begin("Transmission Intercepted", $"This transmission contains {income}. Watch an ad to unlock it?", "Accept"))
-                BeginDestroy();
+            {
+                // A press beside the question is no answer: it can be asked again.
+                if (box.IsRejected)
+                    BeginDestroy();
+            }
             else if (await adverts.BeginAdWatch() && play.IsAlive())
                 PerformOpen(play, income);
         }
