@@ -26,22 +26,24 @@ public sealed class NextStepTests
         AuthoredGame.Play.Configuration.DisableCratesRef++;
         // Both stand where crates would land.
         var ramp = shore.Slots.OfType<ESlotBuilding>().Where(static slot => slot.HasKeyword(Crates.Keyword)).ToArray();
-        var (one, other) = (PlaceOn(ramp[0]), PlaceOn(ramp[1]));
-        other.SetSelfLevel(1);
-        Expect("Strengthen Shore", "Free the ring where crates land");
-        Scenes.FindObject("UINextStep")!.Get<UINextStep>()!.Follow();
-        Assert.True(AuthoredGame.Play.World.Selection!.ContainsItem(other));
-        other.SetSelfLevel(0);
+        var (one, other) = (PlaceOn(Turrets.Popgun, ramp[0]), PlaceOn(Turrets.Popgun, ramp[1]));
         Expect("Fuse two Popguns", "Drag like onto like");
         AuthoredGame.Play.FuseTurrets(one, other);
         Expect("Strengthen Shore", "Crates and the shop bring more");
-        for (var i = 0; i < 3; i++)
-            Place().SetSelfLevel(1);
+        PlaceOn(Turrets.Popgun, shore.FindSlotFor(shore.Position, Turrets.Popgun)!);
         Expect("Power up Shore", "Call wave 1 at its beacon");
 
-        ETurret Place() => PlaceOn(shore.FindSlotFor(shore.Position, Turrets.Popgun)!);
+        shore.SetLevel(1);
+        foreach (var turret in shore.Structures.OfType<ETurret>().ToArray())
+            turret.DestroySelf();
+        (one, other) = (PlaceOn((ETurret)Turrets.Find("Stapler"), ramp[0]), PlaceOn(Turrets.Popgun, ramp[1]));
+        Expect("Strengthen Shore", "Free the ring where crates land");
+        Scenes.FindObject("UINextStep")!.Get<UINextStep>()!.Follow();
+        Assert.True(AuthoredGame.Play.World.Selection!.ContainsItem(other));
+        other.SetSelfLevel(1);
+        Expect("Power up Shore", "Call wave 2 at its beacon");
 
-        static ETurret PlaceOn(ESlotBase slot) => (ETurret)MonoEntityExt.Create(Turrets.Popgun, slot, slot.GetPivot());
+        static ETurret PlaceOn(ETurret kind, ESlotBase slot) => (ETurret)MonoEntityExt.Create(kind, slot, slot.GetPivot());
 
         void Expect(string title, string note)
         {

@@ -1,14 +1,17 @@
 using Kelmora.Bases;
 using Kelmora.Menus;
+using Kelmora.Missions;
 
 namespace Kelmora.Hud;
 
 // Waves first, then the next lamp, then the levels that only cost. What one base lacks may have to be made in another.
 internal readonly partial record struct BaseStep
 {
-    // Each kind of turret is worth so much more than the one before, and a wave takes so many of the kind that it asks for.
+    // Each kind of turret is worth so much more than the one before, and a wave takes so many of the kind that it asks for:
+    // one and another of the kind before, or as good as two and a half where somebody leads it.
     private const double NextKind = 1.8;
-    private const double Enough = 2.4;
+    private const double Enough = 1.5;
+    private const double EnoughForBoss = 2.4;
 
     /// <summary>None while a wave is fought, and when nothing is left to win.</summary>
     public static BaseStep? Find(World world)
@@ -52,7 +55,7 @@ internal readonly partial record struct BaseStep
             return FindFirstTurret(world, segment) ?? new(segment, Kinds.Raise);
         if (FindLack(world, segment) is { } lack)
             return lack;
-        if (IsStrong(segment, next.RequiredTurretLevel))
+        if (IsStrong(segment, next))
             return new(segment, Kinds.PowerUp, wave + 1);
         var more = Strengthen(world, segment);
         // A first wave may be held by whatever shoots: nobody has to sit and wait before it.
@@ -78,8 +81,7 @@ internal readonly partial record struct BaseStep
 
     /// <summary>Its next wave would come, and may well get through. The first one is held by whatever shoots.</summary>
     public static BaseStep? FindWeakness(World world, BaseSegment segment) =>
-        world.BaseSegmentSystem is { ActiveSegmentCount: > 1 } && world.BattleSystem?.GetUnlockedLevel(segment) > 0
-        && Find(world, segment) is { } step && !(step.AtBeacon && step.Base == segment) ? step : null;
+        world.BattleSystem?.GetUnlockedLevel(segment) > 0 && Find(world, segment) is { } step && !(step.AtBeacon && step.Base == segment) ? step : null;
 
     /// <summary>The mission that leads to a base may wait for a better turret.</summary>
     public static BaseStep? FindForMission(World world, BaseSegment segment)
@@ -182,7 +184,7 @@ internal readonly partial record struct BaseStep
         return null;
     }
 
-    private static bool IsStrong(BaseSegment segment, int level)
+    private static bool IsStrong(BaseSegment segment, WaveConfiguration wave)
     {
         // Nothing is better, and nothing more can be had.
         if (segment.GetMegaTurret() is { IsPowered: true })
@@ -190,7 +192,7 @@ internal readonly partial record struct BaseStep
         var strength = 0d;
         foreach (var structure in segment.Structures)
             if (structure is ETurret { IsPowered: true } turret)
-                strength += Math.Pow(NextKind, turret.GlobalLevel - level);
-        return strength >= Enough;
+                strength += Math.Pow(NextKind, turret.GlobalLevel - wave.RequiredTurretLevel);
+        return strength >= (wave.BossTemplate is null ? Enough : EnoughForBoss);
     }
 }

@@ -46,7 +46,9 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
     public override void Activate()
     {
         base.Activate();
-        SetTapIndicatorEnabled(BtnBeginBattle is not null && Segment?.GetIsReadyForBattle(filterSelected: false) == true);
+        // Nobody is asked to call a wave that may well get through.
+        SetTapIndicatorEnabled(BtnBeginBattle is not null && Segment is { } segment && segment.GetIsReadyForBattle(filterSelected: false)
+            && BaseStep.FindWeakness(segment.World!, segment) is null);
     }
 
     public override void Deactivate()
