@@ -182,6 +182,12 @@ public static partial class Turrets
         lamp.ShootInterval = 1.6f;
         lamp.Sound_Unlock = SoundTable.Find("great lamp lit");
         TurretHeads.GreatLampTower(lamp.SceneObject);
+        for (var side = 0; side < 4; side++)
+        {
+            var light = lamp.PitchPivots[0].Find($"Side{side}")!.Find("Light")!.SceneObject;
+            lamp.RangeParts.Add(new(1, light));
+            light.Active = false;
+        }
         Finish(lamp);
         lamp.FuseModel!.IsStatic = true;
     }

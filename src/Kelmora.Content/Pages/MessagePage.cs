@@ -13,6 +13,8 @@ internal static class MessagePage
     public static readonly Page<DLG_Message> Journal = new("DLG_LoreCache", static parent =>
     {
         var journal = Build(parent, "DLG_LoreCache");
+        // Above it stands who reads.
+        journal.SceneObject.At(Corner.C, 0, -250, 860, 460);
         journal.Sound_Show = Style.FindSound("paper");
         return journal;
     });

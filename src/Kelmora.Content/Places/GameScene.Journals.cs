@@ -33,7 +33,7 @@ internal static partial class GameScene
         cache.InteractPivot = cache.Transform;
         cache.GlowParticles = Template.Instantiate(Bursts.Glint, cache.SceneObject);
         // Over the reader's shoulder, with the crate above the box that tells the text.
-        var view = cache.SceneObject.Joint("View", new(0, 7, 8.5f), yaw: 180, pitch: 51);
+        var view = cache.SceneObject.Joint("View", new(0, 7, 8.5f), yaw: 180, pitch: 42.5f);
         cache.FocusCamera = (Camera)view.Add(new Camera { FieldOfView = 45, Enabled = false, CullingMask = Layers.SeenOnLand });
         return cache;
     }

@@ -77,7 +77,8 @@ public class UIAbilityToggle : UIPlayComponent, ICameraModifier
     protected override void OnAfterFrame()
     {
         UpdateState();
-        if (state.IsSet && Ability == Abilities.InvokeAbility)
+        // Cards of the buttons beside it open in the same place.
+        if (state.IsSet && Ability == Abilities.InvokeAbility && PlayUI?.ToolTipUI?.GetObjectNoLoad() is not { SceneObject.Active: true })
             PlayUI?.ToolAlertUI?.ResolveObject()?.Sustain("Click where it should go. Escape puts it away.", Transform);
     }
 
