@@ -1,4 +1,7 @@
+using Kelmora.Bases;
+using Kelmora.Content.Kinds;
 using Kelmora.Engine.Devices;
+using Kelmora.Foundation;
 using Kelmora.Hud;
 using Kelmora.Store;
 using Kelmora.Tests.Game;
@@ -53,6 +56,8 @@ public sealed class DrivingTests : IDisposable
         _game.Run(0.5);
         Assert.Same(order, world.Soldier.Task);
 
+        Assert.InRange(TurnIntoTurret(), 1.29f, 2);
+
         hands.Press(Key.A);
         _game.Run(0.5);
         buggy.EjectParticipants();
@@ -62,6 +67,22 @@ public sealed class DrivingTests : IDisposable
         hands.Release(Key.A);
         hands.Press(Key.A);
         Assert.InRange(Walk(), 2, 4);
+
+        // How near the middle of the car comes to one that stands beside it.
+        float TurnIntoTurret()
+        {
+            AuthoredGame.LightFirstBase();
+            _game.Run(1);
+            var yard = world.BaseSegmentSystem!.BaseSegments[0].Slots.OfType<ESlotBuilding>().First(static slot => slot.AcceptsEntity(Turrets.Popgun));
+            yard.ForceBuild(Turrets.Popgun, enableConstruction: false);
+            var (turret, nearest) = (yard.BoundItem!.Position, float.MaxValue);
+            (buggy.Transform.Position, buggy.Transform.LocalRotation) = (turret + new Vector3(1.3f, 0, -1), Quaternion.Identity);
+            hands.Press(Key.A);
+            for (var i = 0; i < 60; i++, _game.Run(0.05))
+                nearest = MathF.Min(nearest, Vector2.Distance(turret.XZ(), buggy.Position.XZ()));
+            hands.Release(Key.A);
+            return nearest;
+        }
 
         float Walk()
         {

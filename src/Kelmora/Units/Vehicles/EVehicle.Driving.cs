@@ -13,7 +13,7 @@ public sealed partial class EVehicle
     private const float HalfProbeWidth = 0.3f;
     private const float LeastOvershoot = 0.001f;
 
-    // From its middle to that of the car's nose.
+    // From its middle to that of the car.
     private const float TurretRoom = 1.9f;
 
     private const float BlockedShare = 0.9f;
@@ -59,8 +59,9 @@ public sealed partial class EVehicle
         _velocityInput.SetChecked(currentTarget.Location.IsSet);
         AimForTheDriver();
 
+        var start = (Position, Heading);
         var steering = Steer(stick);
-        Drive(world, Heading);
+        Drive(world, start, Heading);
         PlaceWheels(world, steering);
         foreach (var passenger in _passengers)
             passenger.Transform.Position = Position;
@@ -102,9 +103,8 @@ public sealed partial class EVehicle
         return steering;
     }
 
-    private void Drive(World world, Vector3 forward)
+    private void Drive(World world, (Vector3 Place, Vector3 Forward) start, Vector3 forward)
     {
-        var start = Position;
         var proposed = Transform.PointToWorld(new(0, 0, _velocity * Clock.FrameTime));
         var place = proposed;
         if (world.Navigation is { } navigation)
@@ -117,27 +117,23 @@ public sealed partial class EVehicle
             foreach (var structure in segment.Structures)
                 if (structure is ETurret turret)
                     place = KeepOff(turret.Position, start, place, forward);
-        var wanted = (proposed - start) with { Y = 0 };
-        var gone = (place - start) with { Y = 0 };
+        var wanted = (proposed - start.Place) with { Y = 0 };
+        var gone = (place - start.Place) with { Y = 0 };
         if (wanted.LengthSquared() > 1e-5f && Vector3.Dot(wanted, gone) / wanted.LengthSquared() is var share and < BlockedShare)
             _velocity = Scalar.Lerp(_velocity, MathF.Max(share, 0) * _velocity, 2 * Clock.FrameTime);
         Transform.Position = place;
     }
 
-    /// <summary>Neither its nose nor its tail comes any nearer. One on which a turret was put down drives out as if there were none.</summary>
-    private static Vector3 KeepOff(Vector3 turret, Vector3 start, Vector3 place, Vector3 forward)
+    /// <summary>No part of the car comes any nearer, also by turning. One on which a turret was put down drives out.</summary>
+    private static Vector3 KeepOff(Vector3 turret, (Vector3 Place, Vector3 Forward) start, Vector3 place, Vector3 forward)
     {
-        if ((start - turret).XZ().Length() < HalfProbeLength)
-            return place;
-        foreach (var end in (ReadOnlySpan<float>)[HalfProbeLength, -HalfProbeLength])
-        {
-            var tip = forward * end - turret;
-            var away = (place + tip).XZ();
-            var missing = MathF.Min((start + tip).XZ().Length(), TurretRoom) - away.Length();
-            if (missing > 0)
-                place += (away.Unit() * missing).Y(0);
-        }
-        return place;
+        var away = FindNearest(place, forward);
+        var missing = MathF.Min(FindNearest(start.Place, start.Forward).Length(), TurretRoom) - away.Length();
+        return missing > 0 ? place + (away.Unit() * missing).Y(0) : place;
+
+        // From the turret to the line between nose and tail.
+        Vector2 FindNearest(Vector3 middle, Vector3 heading) =>
+            (middle + heading * Math.Clamp(Vector3.Dot(turret - middle, heading), -HalfProbeLength, HalfProbeLength) - turret).XZ();
     }
 
     private Vector3 PushOffWalls(NavSurface navigation, Vector3 place, Vector3 forward)
