@@ -93,7 +93,7 @@ internal static class ModeBarPart
     private sealed record Way(Button Button, ButtonColoured Colours, Text Name, Text Note)
     {
         public UILayoutCapture.TransformItem[] Parts =>
-            [new(Button.RectTransform), new(Name.RectTransform), new(Note.RectTransform, NoteGroup, UILayoutCapture.ControlMask.Alpha)];
+            [new(Button.RectTransform), new(Name.RectTransform), new(Note.RectTransform, NoteGroup, UILayoutCapture.ControlMask.Alpha | UILayoutCapture.ControlMask.Enabled)];
 
         // It fades while the name takes its place.
         private CanvasGroup NoteGroup { get; } = Note.SceneObject.Add(new CanvasGroup { BlocksHits = false });
@@ -103,7 +103,7 @@ internal static class ModeBarPart
             Name.Fill(left: 80, bottom: hasNote ? 34 : 0, right: 12, top: hasNote ? 8 : 0);
             Note.Fill(left: 80, bottom: 8, right: 12, top: 46);
             (Note.IsBold, Note.SmallestSize) = (false, 16);
-            NoteGroup.Alpha = hasNote ? 1 : 0;
+            (NoteGroup.Alpha, Note.SceneObject.Active) = (hasNote ? 1 : 0, hasNote);
         }
     }
 }

@@ -33,7 +33,7 @@ public sealed partial class BaseSegmentSystem
 
     private void UpdateIcons()
     {
-        if (CameraManagerZombies.Instance is not { } camera || Game.Instance is not { PlayUI.EntityIcons: { } reference })
+        if (!Pace.IsDue(this) || CameraManagerZombies.Instance is not { } camera || Game.Instance is not { PlayUI.EntityIcons: { } reference })
             return;
         var layer = reference.GetObjectNoLoad();
         foreach (var segment in BaseSegments)
@@ -61,7 +61,8 @@ public sealed partial class BaseSegmentSystem
     private static bool WantsIcon(BaseSegment segment, EBaseActivator activator) => segment.Mode switch
     {
         BaseSegment.Modes.Disabled => activator.EnablePlayerActivation && activator.Construction.BuildState == BuildStates.Unbuilt,
-        BaseSegment.Modes.Activated => segment.GetIsReadyForBattle(filterSelected: true),
+        // It calls for nothing that the plate advises against.
+        BaseSegment.Modes.Activated => segment.GetIsReadyForBattle(filterSelected: true) && BaseStep.FindWeakness(segment.World!, segment) is null,
         _ => false,
     };
 

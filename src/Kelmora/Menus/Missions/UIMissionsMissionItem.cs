@@ -119,7 +119,7 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
         };
         DynamicText.SetDynamic("Pay", state is null ? reward : "");
         // What it pays shall not read as if it was paid each minute.
-        DynamicText.SetDynamic("Gap", state is not null ? "" : reward.Length > 0 ? " in " : "Takes ");
+        DynamicText.SetDynamic("Gap", state is not null ? "" : reward.Length > 0 ? " takes " : "Takes ");
         if (state is not null)
             DynamicText.SetDynamic("State", state);
         else

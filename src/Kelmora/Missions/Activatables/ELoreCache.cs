@@ -36,7 +36,7 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
         if (enable ? _reader.IsAlive() : !ReferenceEquals(_reader, source))
             return;
         _reader = enable ? source : null;
-        (enable ? Read(source as ESoldier, task) : Close()).Forget();
+        (enable ? Read(task) : Close()).Forget();
     }
 
     public override void NotifyActivatedChanged(bool activated, bool isUserAction)
@@ -72,7 +72,7 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
         return screen.DLG_MessageRef is { } message ? await message : null;
     }
 
-    private async ValueTask Read(ESoldier? reader, TaskInteract task)
+    private async ValueTask Read(TaskInteract task)
     {
         if (await FindBox() is not { } box)
         {
@@ -86,7 +86,10 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
         }
         _isOpen = true;
         SetFocused(true);
-        reader?.RegisterInvlunerable(true);
+        // Nobody sees who hits them meanwhile.
+        ESoldier[] readers = [.. World?.Squad?.Soldiers ?? []];
+        foreach (var soldier in readers)
+            soldier.RegisterInvlunerable(true);
         try
         {
             await box.Begin(Title, Lore?.Content ?? "");
@@ -94,7 +97,8 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
         finally
         {
             _isOpen = false;
-            reader?.RegisterInvlunerable(false);
+            foreach (var soldier in readers)
+                soldier.RegisterInvlunerable(false);
             SetFocused(false);
             // Who has read it looks around again.
             task.Cancel();
