@@ -129,7 +129,7 @@ public sealed partial class EVehicle
     {
         if (await RequireHud() is not { DLG_ConfirmRef: { } reference } hud || await reference is not { } box)
             return false;
-        if (!await box.Begin(title, $"This requires {cost}", "Accept") || !this.IsAlive() || isDone())
+        if (!await box.Begin(title, $"This requires {cost}. It is driven with W A S D.", "Accept") || !this.IsAlive() || isDone())
             return false;
         if (Play?.Consume(cost) != true)
         {
