@@ -71,6 +71,31 @@ public sealed class HeroPagesTests : IDisposable
     }
 
     [Fact]
+    public void WhoClosesTheOutfittersPanelGivesBackWhatHeTriedAndIsFreeToGo()
+    {
+        var home = World.BaseSegmentSystem!.BaseSegments[0];
+        home.SetMode(BaseSegment.Modes.Activated);
+        _game.Run(1);
+        var slot = home.Slots.OfType<ESlotBuilding>().First(static slot => slot.FindBuildableById(Buildings.Find("Outfitter").Type!.FileId) is not null);
+        var outfitter = (EBuildingStoreInteract)slot.ForceBuild(Buildings.Find("Outfitter"), enableConstruction: false).Instance!;
+        var own = Hero.Weapon;
+        World.Squad!.WarpToPosition(outfitter.GetInteractPosition(Hero));
+        World.Squad.AppendTask(new TaskInteract(outfitter), cancelExisting: true, playEffects: true);
+        _game.RunUntil(() => outfitter.IsInteracting, 10);
+        _game.Run(1);
+        var cards = new List<UIStoreItem>();
+        UIPlay.Instance!.CommandUI!.GetObjectNoLoad()!.Active!.GetBelow(cards);
+        Assert.True(outfitter.TrySelectItem(cards.First(card => card.Item.Item is EI_Weapon weapon && !ReferenceEquals(weapon, own))));
+        _game.Run(0.5);
+        Assert.NotSame(own, Hero.Weapon);
+
+        Back();
+        Assert.Same(own, Hero.Weapon);
+        Assert.False(outfitter.IsInteracting);
+        Assert.Empty(World.Squad.Tasks);
+    }
+
+    [Fact]
     public void AChestWaitsUntilTheHeroIsDressed()
     {
         Open<UIPlayerCustomizer>("UIPlayerCustomizer");
