@@ -4,8 +4,8 @@ namespace Kelmora.Content.Missions;
 
 /// <summary>
 /// Stands where a half-done mission goes on, and is activated while nobody is there to do so: a script that starts anew waits for
-/// that, and does not speak from its middle to somebody far away, nor wakes sleepers there, also when he has just taken it up. Nor does it begin anew around whoever has just given it up: it waits until
-/// he has left, or does something of it all the same.
+/// that, and neither speaks from its middle nor wakes sleepers while the squad is far away, whether it has taken the mission up or not.
+/// Nor does it begin anew around whoever has just given it up: it waits until he has left, or does something of it all the same.
 /// </summary>
 internal sealed class PausedMission(MissionV2 mission) : Component, IActivatable, IEntityPosition
 {

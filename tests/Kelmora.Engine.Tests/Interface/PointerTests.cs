@@ -62,15 +62,20 @@ public sealed class PointerTests : IDisposable
         Assert.DoesNotContain("click", PointerRecorder.Take());
     }
 
-    [Fact]
-    public void What_moves_away_from_under_a_still_hand_is_clicked()
+    /// <summary>A page that fades lets the pointer through.</summary>
+    [Theory]
+    [InlineData(false, "a down, a up, a click")]
+    [InlineData(true, "a down, a up")]
+    public void What_moves_away_from_under_a_still_hand_is_clicked_unless_it_closes(bool closes, string expected)
     {
         var thing = Record("a", 100, 100, 100, 100);
+        var group = thing.SceneObject.Add<CanvasGroup>();
         _page.MoveTo(150, 150);
         _page.Press();
         ((RectTransform)thing.Transform).AnchoredPosition += new Vector2(300, 0);
+        group.BlocksHits = !closes;
         _page.Release();
-        Assert.Contains("a click", PointerRecorder.Take());
+        Assert.Equal(expected, PointerRecorder.Take());
     }
 
     /// <summary>The first click opens a menu, and what lies there by now is not what the hand meant.</summary>

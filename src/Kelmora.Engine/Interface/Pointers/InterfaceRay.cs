@@ -20,6 +20,10 @@ public static class InterfaceRay
         return First.Count > 0 ? First[0] : default;
     }
 
+    /// <summary>Whether all groups on an object and above let the pointer meet it, wherever it lies.</summary>
+    internal static bool TakesHits(Transform? at) =>
+        at is null || (at is RectTransform rect ? TakesHits(rect, TakesHits(at.Parent)) : TakesHits(at.Parent));
+
     private static readonly List<InterfaceHit> First = new(1);
 
     private static void Visit(Canvas canvas, Vector2 screen, List<InterfaceHit> results, bool firstOnly)
