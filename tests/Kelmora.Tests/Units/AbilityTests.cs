@@ -17,8 +17,9 @@ public sealed class AbilityTests : IDisposable
     {
         var results = new List<bool>();
         _manager.Begin(_game.World, _game.Squad, new AbilityMissileStrike(), results.Add);
-        _manager.Location = SquadWorld.Middle + new Vector3(12, 0, 0);
+        _manager.Location = SquadWorld.Middle + new Vector3(12, 6, 0);
         Assert.Equal(8, Vector3.Distance(_game.Hero.Position, _manager.Location), 2);
+        Assert.Equal(_game.Hero.Position.Y, _manager.Location.Y, 2);
         _manager.Cancel();
         Assert.False(_manager.IsActive);
         Assert.Empty(results);

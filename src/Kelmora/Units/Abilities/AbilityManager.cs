@@ -70,9 +70,13 @@ public sealed class AbilityManager : Component, IPlacementInterface
     {
         if (_placement.Source is { } squad)
         {
-            var way = position - squad.GetPosition();
+            var way = (position - squad.GetPosition()) with { Y = 0 };
             if (way.LengthSquared() > Reach * Reach)
+            {
+                // Up or down a slope it lies on the land as well, not in it.
                 position = squad.GetPosition() + way.Unit() * Reach;
+                position.Y = _placement.World!.GetHeightAt(position + Vector3.UnitY);
+            }
         }
         _placement.Position = position;
         _placement.IsValid = true;
