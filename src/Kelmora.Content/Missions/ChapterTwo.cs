@@ -8,13 +8,13 @@ internal static class ChapterTwo
     public static void Build(World world, MissionThings things)
     {
         var windmills = new MissionMaker(world, "windmills", "Three brakes", "The mills on the moor stand still. They are only braked.", new(56, 46))
-            .Task("brakes", "Loosen three brakes").Pays(800, 1)
+            .Task("brakes", "Loosen three brakes").Pays(800, 1).LeadsTo(things.Base("hilltop"))
             .Fixture("Brake1", MissionProps.Brake(), 48, 42, sound: "lever").Fixture("Brake2", MissionProps.Brake(), 58, 38, sound: "lever").Fixture("Brake3", MissionProps.Brake(), 64, 52, sound: "lever").Source("Mills", things.Base("hilltop"))
             .Mill("Brake1", 46, 46.5f, 165).Mill("Brake2", 56, 42.5f, 170).Mill("Brake3", 66.5f, 56, 195)
             .Sleepers("MoorSleepers", ZombieKinds.Walker, 60, 46, 6)
             .Mission;
         new MissionMaker(world, "uphill", "Uphill", "A second lamp, with a view.", new(84, 100))
-            .Task("raise", "Raise the beacon of Hilltop").After(windmills).Pays(1_500, 2).ByHand();
+            .Task("raise", "Raise the beacon of Hilltop").After(windmills).Pays(1_500, 2).ByHand().LeadsTo(things.Base("hilltop"));
         new MissionMaker(world, "mail-run", "Mail run", "Letters for the east, eleven years late.", new(112, 178))
             .Task("letters", "Fetch the letters").Task("caravans", "One for the red caravan").Task("crossing", "One for the crossroads").Task("farm", "The rest is for the farm")
             .When(MissionMaker.Level("Hilltop", 2)).Pays(3_000, 1).Takes(150)

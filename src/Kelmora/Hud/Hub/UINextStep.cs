@@ -38,6 +38,8 @@ public sealed partial class UINextStep : UIPlayComponent
     // Nobody has taken it up yet.
     private MissionV2? way;
 
+    private MissionV2? story;
+
     private Challenge? challenge;
     private int shownProgress;
 
@@ -45,6 +47,8 @@ public sealed partial class UINextStep : UIPlayComponent
     public void Follow()
     {
         var read = Clock.UnscaledNow - lastChange < NoticeSeconds ? stepBefore : null;
+        if (read is null && story is not null)
+            FollowStory(story);
         if (read is null && challenge is not null)
             (GetAbove<GUIRoot>() as GUIRootKv)?.OpenMenu<UIMenuChallenges>().Forget();
         if (read is null && way is not null && MissionPay.Find(World) is { } done && done.Mission == way)
@@ -87,7 +91,7 @@ public sealed partial class UINextStep : UIPlayComponent
     {
         var (shown, shownWay) = (step, way);
         var shownChallenge = challenge;
-        (step, way, challenge) = (null, null, null);
+        (step, way, story, challenge) = (null, null, null, null);
         if (PlayUI is not { } hud || World is not { } world || world.BattleSystem?.CountBattlesWithNoResult() > 0)
             return false;
         if (hud.ViewMode == UIPlay.ViewModes.Explore ? HasMission(world) : hud.ViewMode != UIPlay.ViewModes.Base)
@@ -99,8 +103,11 @@ public sealed partial class UINextStep : UIPlayComponent
             step = help;
             return step == shown || Show(help.GetTitle(world), help.GetNote(world), TurretIcon);
         }
-        if (UIExplorePanel.FindStory(world) is { } story)
-            return Show(story.Mission.Display.Name, UIMissionSquad.GetNextTask(story), StoryIcon);
+        if (UIExplorePanel.FindStory(world) is { } told)
+        {
+            story = told.Mission;
+            return Show(story.Display.Name, UIMissionSquad.GetNextTask(told), StoryIcon);
+        }
         step = BaseStep.Find(world);
         // A wave that can be held comes first; whatever else the bases need takes longer than the way to the next one.
         if (step is not { Kind: BaseStep.Kinds.PowerUp } && UIExplorePanel.FindWayToBase(world)?.Mission is { LeadsTo: { } lamp } mission)
@@ -120,6 +127,15 @@ public sealed partial class UINextStep : UIPlayComponent
             return challenge is not null;
         shownProgress = last.Progress.Progress;
         return Show(last.Display.Name, last.DescribeProgress(), last.Display.Icon);
+    }
+
+    /// <summary>Out to the squad, unless the story still keeps him in the base: there a hand shows each step.</summary>
+    private void FollowStory(MissionV2 told)
+    {
+        if (PlayUI is { ModeSelectUI: { SceneObject.IsLive: true } ways })
+            ways.BeginSquadSelect();
+        else
+            PlayUI?.ShowToolAlert(told.Display.Description, Transform);
     }
 
     private bool IsAttacked(BaseSegment segment)

@@ -117,7 +117,7 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
             prospect = now;
             note = now switch
             {
-                ({ } lack, _, _) => $"{lack.GetTitle(world)} first.\n{lack.GetNote(world)}.",
+                ({ } lack, _, _) => $"{lack.GetTitle(world)} first.\n{(lack.Base == segment ? $"{lack.GetNote(world)}." : "Two of its best make one for here.")}",
                 (_, { } weak, _) => $"Your turrets are few for so many.\n{weak.GetTitle(world)}{(weak.Kind == BaseStep.Kinds.Rises ? ". Wait for it" : " first")}, or try.{(weak.Base == segment ? "" : "\nTwo of its best make one for here.")}",
                 (_, _, true) => LastNightNote,
                 _ => BattleNote,
