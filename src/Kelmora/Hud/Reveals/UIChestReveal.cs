@@ -116,9 +116,12 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D
             return;
         DynamicText.SetDynamic("Title", title);
         var tier = item.GetTier(0);
-        DynamicText.SetDynamic("Text", tier.Name ?? item.Name);
+        // Another one of the same makes it better.
+        var play = Game.Instance?.Play;
+        var tiers = item is { IsMultiTiered: true, IsInfiniteTier: false } ? play?.Store_Inventory?.GetPurchase(item).TiersPurchased : null;
+        DynamicText.SetDynamic("Text", (tier.Name ?? item.Name) + (tiers > 1 ? $" {tiers}" : ""));
         // Nobody shall find out in a fight what he holds.
-        var isHeld = ReferenceEquals(Game.Instance?.Play?.World?.Soldier?.Weapon, item);
+        var isHeld = ReferenceEquals(play?.World?.Soldier?.Weapon, item);
         DynamicText.SetDynamic("Description", UIStoreItem.ModifyString(tier.Modification, tier.Description ?? "") + (isHeld ? " In hand now; the bag has the others." : ""));
         DynamicText.SetDynamic("Prompt", "Click to open");
         NavigateToSelf();
