@@ -42,6 +42,10 @@ public sealed class DrivingTests : IDisposable
         world.Squad.AppendTask(new TaskInteract(buggy), cancelExisting: true, playEffects: true);
         _game.RunUntil(() => buggy.HasPassengers, 10);
         _game.Run(0.5);
+        // It stands on a slope, and shall not turn by itself.
+        var parked = buggy.Transform.Forward;
+        _game.Run(3);
+        Assert.InRange(Vector3.Distance(parked, buggy.Transform.Forward), 0, 0.01f);
         var start = buggy.Position;
         hands.Press(Key.D);
         _game.Run(2);

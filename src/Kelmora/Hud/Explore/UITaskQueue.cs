@@ -13,9 +13,8 @@ public sealed class UITaskQueue : UIPlayComponent
     public Sprite? Sprite_Attack;
     public Sprite? Sprite_Mission;
 
-    // Steering by hand is no errand that could be called off, and who drives has a button to get out.
-    private static readonly Func<Task, bool> IsListed = static task =>
-        task is not (TaskTwinStick or TaskInteract { Interactable: EVehicle { HasPassengers: true } });
+    // Steering by hand is no errand that could be called off.
+    private static readonly Func<Task, bool> IsListed = static task => task is not TaskTwinStick;
 
     private readonly List<UITaskQueueItem> items = [];
 
@@ -24,6 +23,7 @@ public sealed class UITaskQueue : UIPlayComponent
     protected override void OnAfterFrame()
     {
         if (ItemPrefab is not null)
-            UIListItems.RefreshList(items, Play?.Squad?.Tasks, ItemPrefab, IsListed);
+            // Who drives has a button to get out, and runs no errands until he does.
+            UIListItems.RefreshList(items, Play?.Squad is { Vehicle: null } squad ? squad.Tasks : null, ItemPrefab, IsListed);
     }
 }

@@ -18,7 +18,7 @@ public sealed partial class EVehicle
     // Beside the seats first, then behind them, at the tail and before the bonnet.
     private static readonly Vector2[] Doors = [new(-2, 0.6f), new(2, 0.6f), new(-2, -1), new(2, -1), new(0, -4), new(0, 4)];
 
-    internal const string HowToDrive = "W A S D drive. Exit lets you out.";
+    internal const string HowToDrive = "W A S D drive: W is up the screen. Exit lets you out.";
 
     /// <summary>Some are found broken.</summary>
     public bool IsRepairedAtFirst = true;

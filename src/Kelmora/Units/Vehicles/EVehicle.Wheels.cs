@@ -32,7 +32,8 @@ public sealed partial class EVehicle
         // Uphill in front lifts the nose.
         var slope = new Vector3(widthX > 0 ? -tiltX / widthX : 0, 1, widthZ > 0 ? -tiltZ / widthZ : 0).Unit();
         var up = Turn.Look(forward).Rotate(slope);
-        Transform.Rotation = Turn.Look(forward - up * Vector3.Dot(forward, up), up);
+        // Lifted, not projected: on a slope it would turn a little in every frame.
+        Transform.Rotation = Turn.Look(forward with { Y = -Vector3.Dot(forward, up) / up.Y }, up);
 
         for (var i = 0; i < heights.Length; i++)
         {
