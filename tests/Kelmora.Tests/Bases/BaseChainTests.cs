@@ -54,6 +54,21 @@ public sealed class BaseChainTests : IDisposable
         }
     }
 
+    /// <summary>Missions send the squad right across the land, and the Quarry lies in the middle of it.</summary>
+    [Fact]
+    public void A_way_leads_past_hostile_turrets_out_of_their_reach()
+    {
+        var (system, way) = (Play.World!.BaseSegmentSystem!, new List<Vector3>());
+        Assert.True(system.FindWay(new(150, 1, 194), new(152, 1, 68), way));
+        for (var i = 1; i < way.Count; i++)
+            for (var share = 0f; share <= 1; share += 0.05f)
+                Assert.False(system.GetIsShotAt(Vector3.Lerp(way[i - 1], way[i], share), margin: 0));
+
+        var quarry = Bases.Find(static segment => segment.IsHostile)!;
+        Assert.True(system.FindWay(new(150, 1, 194), quarry.Position + new Vector3(0, 0, 8), way));
+        Assert.InRange(Vector3.Distance(way[^1], quarry.Position), 0, 12);
+    }
+
     /// <summary>The hand that carries it is over the ground then, far behind the nest.</summary>
     [Fact]
     public void A_turret_is_dropped_into_a_nest_wherever_that_is_seen()

@@ -39,7 +39,7 @@ internal static class MissionsPart
         return missions;
     }
 
-    /// <summary>With room for how hard it is, beside what it pays.</summary>
+    /// <summary>On the map.</summary>
     public static UIMissionsMissionItem BuildWideRow(SceneObject rows)
     {
         const float ways = 180;
@@ -53,8 +53,7 @@ internal static class MissionsPart
         var reward = row.AddName("{{Reward}}", Style.Small, Style.Amber, Corner.R).At(Corner.BR, ways, 18, 180, 30);
         reward.SmallestSize = 15;
         item.DynamicText = new(
-            row.AddName("{{Name}}").At(Corner.TL, 88, 14, 260, 40),
-            row.AddName("<icon=Upgrade> {{Level}}", Style.Small, Style.Quiet, Corner.R).At(Corner.TR, ways, 14, 70, 40),
+            row.AddName("{{Name}}").At(Corner.TL, 88, 14, 320, 40),
             state,
             reward);
         AddActions(row, item, 156, 12);

@@ -70,14 +70,17 @@ public sealed partial class BaseSegmentSystem : SystemBase, ISerializable, BaseS
     }
 
     /// <summary>A hostile turret reaches the place, or comes as near to it as the margin.</summary>
-    public bool GetIsShotAt(Vector3 position, float margin)
+    public bool GetIsShotAt(Vector3 position, float margin) => FindGuard(position, margin) is not null;
+
+    /// <summary>The base from where that turret shoots.</summary>
+    private BaseSegment? FindGuard(Vector3 position, float margin)
     {
         foreach (var segment in BaseSegments)
             foreach (var structure in segment.Structures)
                 if (structure is ETurret { IsHostile: true, HitPoints: > 0 } turret
                     && Vector2.Distance(turret.Position.XZ(), position.XZ()) < turret.GetLevelConfiguration().Range + margin)
-                    return true;
-        return false;
+                    return segment;
+        return null;
     }
 
     public BaseSegment? FindById(string fileId)
