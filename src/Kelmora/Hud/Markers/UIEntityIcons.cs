@@ -131,15 +131,17 @@ public sealed class UIEntityIcons : UIPlayComponent
 
     public bool HasIconAt(Vector2 screen) => FindItem(screen) is not null;
 
+    /// <summary>Two may overlap: the one whose middle is nearer is meant.</summary>
     private UIEntityIconItem? FindItem(Vector2 screen)
     {
         if (GetAbove<Canvas>() is not { } canvas)
             return null;
-        for (var i = activeInstances.Count - 1; i >= 0; i--)
-            if (activeInstances[i] is { SceneObject.IsLive: true, Transform: RectTransform { Rect: var rect } disc } item
-                && canvas.ScreenToLocal(disc, screen, out var local) && Vector2.Distance(local, rect.Center) < rect.Width / 2)
-                return item;
-        return null;
+        var (found, nearest) = ((UIEntityIconItem?)null, float.MaxValue);
+        foreach (var item in activeInstances)
+            if (item is { SceneObject.IsLive: true, Transform: RectTransform { Rect: var rect } disc } && canvas.ScreenToLocal(disc, screen, out var local)
+                && Vector2.Distance(local, rect.Center) is var distance && distance < rect.Width / 2 && distance < nearest)
+                (found, nearest) = (item, distance);
+        return found;
     }
 
     protected override void OnAfterFrame()
