@@ -59,10 +59,14 @@ public sealed class BaseChainTests : IDisposable
     public void A_way_leads_past_hostile_turrets_out_of_their_reach()
     {
         var (system, way) = (Play.World!.BaseSegmentSystem!, new List<Vector3>());
-        Assert.True(system.FindWay(new(150, 1, 194), new(152, 1, 68), way));
-        for (var i = 1; i < way.Count; i++)
-            for (var share = 0f; share <= 1; share += 0.05f)
-                Assert.False(system.GetIsShotAt(Vector3.Lerp(way[i - 1], way[i], share), margin: 0));
+        // Who is halfway there, too: the trail begins where the squad is.
+        foreach (var start in (ReadOnlySpan<Vector3>)[new(150, 1, 194), new(164, 1, 159), new(175, 1, 134)])
+        {
+            Assert.True(system.FindWay(start, new(152, 1, 68), way));
+            for (var i = 1; i < way.Count; i++)
+                for (var share = 0f; share <= 1; share += 0.05f)
+                    Assert.False(system.GetIsShotAt(Vector3.Lerp(way[i - 1], way[i], share), margin: 0));
+        }
 
         var quarry = Bases.Find(static segment => segment.IsHostile)!;
         Assert.True(system.FindWay(new(150, 1, 194), quarry.Position + new Vector3(0, 0, 8), way));

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Kelmora.Terrain;
 
 namespace Kelmora.Bases;
@@ -7,14 +8,12 @@ public sealed partial class BaseSegmentSystem
 {
     private const float SnapRange = 10;
 
-    // From the middle of a base whose turrets shoot at people: there they are out of reach.
-    private const float Around = 24;
+    // So far beyond the range of turrets that shoot at people.
     private const float OutOfReach = 1;
-    private const float Stride = 3;
 
     private readonly List<Vector3> _corners = [];
-    private readonly List<Vector3> _first = [];
-    private readonly List<Vector3> _second = [];
+    private readonly List<Vector3> _around = [];
+    private readonly List<Vector3> _dangers = [];
     private readonly List<ResolvedPath.Point> _points = [];
 
     /// <summary>A way as if there were no fences. Where none leads to the goal, it ends as near to it as one can get.</summary>
@@ -30,39 +29,26 @@ public sealed partial class BaseSegmentSystem
     {
         if (World?.Navigation is not { } land || !land.FindPath(from, to, NavAgent.Human, corners))
             return false;
-        if (FindGuard(corners, out _) is not { } guard || GetIsShotAt(from, OutOfReach) || GetIsShotAt(to, OutOfReach))
+        _dangers.Clear();
+        foreach (var segment in BaseSegments)
+            foreach (var structure in segment.Structures)
+                if (GetHostileRange(structure) is > 0 and var range)
+                    _dangers.Add(structure.Position with { Y = range + OutOfReach });
+        if (_dangers.Count == 0 || GetIsShotAt(corners[0], 0) || GetIsShotAt(corners[^1], 0))
             return true;
-        var (way, shortest) = (to - from, float.MaxValue);
-        var aside = new Vector3(-way.Z, 0, way.X).Unit() * Around;
-        foreach (var side in (ReadOnlySpan<Vector3>)[aside, -aside])
-        {
-            if (!land.Sample(guard.Position + side, SnapRange, NavAgent.Human, out var beside)
-                || !land.FindPath(from, beside, NavAgent.Human, _first) || !land.FindPath(beside, to, NavAgent.Human, _second))
-                continue;
-            _first.AddRange(_second);
-            if (FindGuard(_first, out var length) is not null || length >= shortest)
-                continue;
-            shortest = length;
-            corners.Clear();
-            corners.AddRange(_first);
-        }
+        land.SetDangers(CollectionsMarshal.AsSpan(_dangers));
+        for (var i = 1; i < corners.Count; i++)
+            if (land.Raycast(corners[i - 1], corners[i], NavAgent.Wary, out _, out _))
+            {
+                if (land.FindPath(corners[0], corners[^1], NavAgent.Wary, _around))
+                {
+                    // Its ends may lie a step aside.
+                    corners.RemoveRange(1, corners.Count - 2);
+                    corners.InsertRange(1, _around);
+                }
+                return true;
+            }
         return true;
-    }
-
-    /// <summary>The first base on the way whose turrets reach it.</summary>
-    private BaseSegment? FindGuard(List<Vector3> way, out float length)
-    {
-        length = 0;
-        for (var i = 1; i < way.Count; i++)
-        {
-            var (start, end) = (way[i - 1], way[i]);
-            var distance = Vector3.Distance(start, end);
-            length += distance;
-            for (var gone = 0f; gone < distance; gone += Stride)
-                if (FindGuard(Vector3.Lerp(start, end, gone / distance), OutOfReach) is { } guard)
-                    return guard;
-        }
-        return null;
     }
 
     /// <summary>The last corner is marked with an object.</summary>

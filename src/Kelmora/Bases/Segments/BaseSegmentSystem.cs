@@ -70,18 +70,18 @@ public sealed partial class BaseSegmentSystem : SystemBase, ISerializable, BaseS
     }
 
     /// <summary>A hostile turret reaches the place, or comes as near to it as the margin.</summary>
-    public bool GetIsShotAt(Vector3 position, float margin) => FindGuard(position, margin) is not null;
-
-    /// <summary>The base from where that turret shoots.</summary>
-    private BaseSegment? FindGuard(Vector3 position, float margin)
+    public bool GetIsShotAt(Vector3 position, float margin)
     {
         foreach (var segment in BaseSegments)
             foreach (var structure in segment.Structures)
-                if (structure is ETurret { IsHostile: true, HitPoints: > 0 } turret
-                    && Vector2.Distance(turret.Position.XZ(), position.XZ()) < turret.GetLevelConfiguration().Range + margin)
-                    return segment;
-        return null;
+                if (GetHostileRange(structure) is > 0 and var range && Vector2.Distance(structure.Position.XZ(), position.XZ()) < range + margin)
+                    return true;
+        return false;
     }
+
+    /// <summary>How far a turret shoots at people; 0 when it does not.</summary>
+    private static float GetHostileRange(EBuilding structure) =>
+        structure is ETurret { IsHostile: true, HitPoints: > 0 } turret ? turret.GetLevelConfiguration().Range : 0;
 
     public BaseSegment? FindById(string fileId)
     {

@@ -1,3 +1,4 @@
+using Kelmora.Foundation;
 using Kelmora.Mathematics;
 
 namespace Kelmora.Terrain;
@@ -35,6 +36,8 @@ internal sealed class NavClearance
     private int _mapVersion = -1;
     private Room _people = new();
     private Room _horde = new();
+    private Room _wary = new();
+    private Vector3[] _dangers = [];
 
     public NavClearance(HTerrainSystem terrain)
     {
@@ -51,10 +54,10 @@ internal sealed class NavClearance
     /// <summary>World units between neighbouring cells.</summary>
     public float CellSize => _scale;
 
-    public float[] Of(NavAgent agent) => agent.IgnoresObstacles ? _horde.Values : _people.Values;
+    public float[] Of(NavAgent agent) => GetRoom(agent).Values;
 
     /// <summary>Moves on when anything changed for the agent.</summary>
-    public int GetVersion(NavAgent agent) => agent.IgnoresObstacles ? _horde.Version : _people.Version;
+    public int GetVersion(NavAgent agent) => GetRoom(agent).Version;
 
     /// <summary>Takes in what changed since the last question.</summary>
     public void Refresh()
@@ -69,6 +72,22 @@ internal sealed class NavClearance
         }
         Refresh(ref _people, NavObstacle.PeopleVersion, isHorde: false);
         Refresh(ref _horde, NavObstacle.HordeVersion, isHorde: true);
+        if (_wary.Obstacles == _people.Version)
+            return;
+        _wary.Obstacles = _people.Version;
+        _wary.Version++;
+        _people.Values.CopyTo(_wary.Values.AsSpan());
+        foreach (var danger in _dangers)
+            Subtract(danger, _wary.Values);
+    }
+
+    /// <inheritdoc cref="NavSurface.SetDangers"/>
+    public void SetDangers(ReadOnlySpan<Vector3> dangers)
+    {
+        if (dangers.SequenceEqual(_dangers))
+            return;
+        _dangers = dangers.ToArray();
+        _wary.Obstacles = -1;
     }
 
     public Vector2 GetCentre(int cell)
@@ -139,7 +158,8 @@ internal sealed class NavClearance
     {
         // One more than there are cells: the triangles at the eastern edge look past the last one.
         if (_ground.Length == 0)
-            (_ground, _people.Values, _horde.Values) = (new float[Width * Height + 1], new float[Width * Height + 1], new float[Width * Height + 1]);
+            (_ground, _people.Values, _horde.Values, _wary.Values) =
+                (new float[Width * Height + 1], new float[Width * Height + 1], new float[Width * Height + 1], new float[Width * Height + 1]);
         var isBlocked = new bool[Width * Height];
         for (var row = 0; row < Height; row++)
             for (var column = 0; column < Width; column++)
@@ -189,6 +209,16 @@ internal sealed class NavClearance
             for (var index = left + row * Width; index <= right + row * Width; index++)
                 room[index] = MathF.Min(room[index], footprint.GetDistance(GetCentre(index)) - ObstacleOverlap);
     }
+
+    private void Subtract(Vector3 danger, float[] room)
+    {
+        var (left, right, first, last) = GetRange(danger.XZ(), danger.Y + Farthest);
+        for (var row = first; row <= last; row++)
+            for (var index = left + row * Width; index <= right + row * Width; index++)
+                room[index] = MathF.Min(room[index], Vector2.Distance(GetCentre(index), danger.XZ()) - danger.Y);
+    }
+
+    private ref readonly Room GetRoom(NavAgent agent) => ref agent.IgnoresObstacles ? ref _horde : ref agent.IsWary ? ref _wary : ref _people;
 
     /// <summary>What is left between obstacles, for one kind of walker.</summary>
     private struct Room()

@@ -30,6 +30,9 @@ public sealed partial class NavSurface
         _clearance = new NavClearance(terrain);
     }
 
+    /// <summary>Circles that only <see cref="NavAgent.Wary"/> keeps out of. The height of each is its radius.</summary>
+    public void SetDangers(ReadOnlySpan<Vector3> dangers) => _clearance.SetDangers(dangers);
+
     public bool IsWalkable(Vector3 position, NavAgent agent)
     {
         _clearance.Refresh();
