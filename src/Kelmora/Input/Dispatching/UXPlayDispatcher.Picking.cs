@@ -21,7 +21,7 @@ public sealed partial class UXPlayDispatcher
 
     /// <summary>The thing whose icon lies there, or a ring around it.</summary>
     public Component? FindMarked(Vector2 screen) =>
-        PlayUI?.TapIndicator?.GetObjectNoLoad()?.FindTarget(screen) ?? PlayUI?.EntityIcons?.GetObjectNoLoad()?.FindTarget(screen);
+        PlayUI?.EntityIcons?.GetObjectNoLoad()?.FindTarget(screen) ?? PlayUI?.TapIndicator?.GetObjectNoLoad()?.FindTarget(screen);
 
     /// <summary>There is a sign, over a thing or over a bare place.</summary>
     public bool IsMarked(Vector2 screen) => PlayUI?.EntityIcons?.GetObjectNoLoad()?.HasIconAt(screen) == true;
