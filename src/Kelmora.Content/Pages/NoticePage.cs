@@ -8,7 +8,7 @@ namespace Kelmora.Content.Pages;
 /// <summary>Notices that come in at the top and go by themselves. The land stays free.</summary>
 internal static class NoticePage
 {
-    public static readonly Page<DLG_InfoPanel> Item = new("Item info box", parent => Build(parent, "Item info box", 624, 136, 88));
+    public static readonly Page<DLG_InfoPanel> Item = new("Item info box", parent => Build(parent, "Item info box", 624, 88, 64));
     public static readonly Page<DLG_InfoPanel> Tiny = new("Tiny info box", parent => Build(parent, "Tiny info box", 590, 88, 56));
 
     /// <summary>They wait for conversations and dialogs.</summary>

@@ -130,7 +130,8 @@ public sealed class PaymentTests : IDisposable
     public void WithoutRoomNothingIsTaken(string way, int best)
     {
         Play.World!.ChallengeSystem!.Statistics.MaxTurretGlobalLevel = best;
-        var guns = ClearTurrets().ConvertAll(slot => MonoEntityExt.Create(Turrets.Popgun, slot, slot.GetPivot()));
+        var guns = ClearTurrets().ConvertAll(slot => (ETurret)MonoEntityExt.Create(Turrets.Popgun, slot, slot.GetPivot()));
+        guns.ForEach(static gun => gun.SetSelfLevel(1));
         var purse = Play.GetResource(Assets.Find<Currency>(way));
         purse?.SetAmount(5_000);
         var card = OpenStore();
@@ -332,6 +333,6 @@ public sealed class PaymentTests : IDisposable
         _game.Run(0.5);
         var cards = new List<UITurretStoreItem>();
         Assert.IsType<UITurretStore>(Host.Active).SceneObject.GetBelow(cards);
-        return cards.Single(card => card.Item is { Level: 0, Type.Name: "Popgun" });
+        return cards.Single(card => card.Item is { Type.Name: "Popgun" });
     }
 }

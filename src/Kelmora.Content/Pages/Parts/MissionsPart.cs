@@ -8,7 +8,7 @@ namespace Kelmora.Content.Pages;
 /// <summary>The missions, beside the button that opens them: a row each with what it pays, and below it what is to be done.</summary>
 internal static class MissionsPart
 {
-    private const float Width = 480;
+    private const float Width = 568;
     private const float RowHeight = 88;
     private const float ButtonWidth = 112;
 
@@ -66,8 +66,8 @@ internal static class MissionsPart
         var item = row.Add<UIMissionsMissionItem>();
         item.Icon = row.AddIcon(Icons.Mission, Style.Squad).At(Corner.L, 14, 0, 40, 40);
         item.Notification = row.AddBadge().At(Corner.TL, 6, 6, 26, 26, Corner.C).SceneObject.Add<UINotification>();
-        var name = row.AddName("{{Name}}").At(Corner.TL, 68, 8, 260, 38);
-        var state = row.AddName("<color=#DEA600>{{Pay}}</color>{{Gap}}{{State}}", Style.Small, Style.Quiet).At(Corner.BL, 68, 10, 260, 30);
+        var name = row.AddName("{{Name}}").At(Corner.TL, 68, 8, 348, 38);
+        var state = row.AddName("<color=#DEA600>{{Pay}}</color>{{Gap}}{{State}}", Style.Small, Style.Quiet).At(Corner.BL, 68, 10, 348, 30);
         (state.IsBold, state.SmallestSize) = (false, 14);
         item.DynamicText = new(name, state);
         AddActions(row, item, ButtonWidth, 8);

@@ -117,9 +117,9 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
             _ when item.GetIsComplete() => "Mission Complete",
             _ => item.ActiveSquad is null && item.World?.Squad is not null ? null : "Active",
         };
-        DynamicText.SetDynamic("Pay", state is null ? reward : "");
+        DynamicText.SetDynamic("Pay", state is null && reward.Length > 0 ? $"Pays {reward}" : "");
         // What it pays shall not read as if it was paid each minute.
-        DynamicText.SetDynamic("Gap", state is not null ? "" : reward.Length > 0 ? " takes " : "Takes ");
+        DynamicText.SetDynamic("Gap", state is not null ? "" : reward.Length > 0 ? ", takes " : "Takes ");
         if (state is not null)
             DynamicText.SetDynamic("State", state);
         else

@@ -148,7 +148,9 @@ public partial class UITurretStore : UICommandPanel
             if (kind is not ETurret { Type: { } type } turret || !segment.GetAcceptsTurret(turret))
                 continue;
             for (var level = 0; level < type.LevelCount; level++)
-                if (play.GetTurretUnlockState(type, level) is { IsRevealed: true } unlocked)
+                // With a buyer all levels of a kind cost the same: nobody pays that for less than the best.
+                if (play.GetTurretUnlockState(type, level) is { IsRevealed: true } unlocked
+                    && !(TurretBuyer is not null && level + 1 < type.LevelCount && play.GetTurretUnlockState(type, level + 1).IsRevealed))
                     pass.RequireItem(new TurretLevelType(turret, level, GetPurchaseType(turret, unlocked)));
             if (next is null && !type.Cost.IsNone && play.GetTurretUnlockState(type, turret.SelfLevel) is { IsRevealed: true, PremiumDeep: >= 0 })
                 next = turret;
