@@ -31,6 +31,9 @@ public sealed partial class UINextStep : UIPlayComponent
 
     private BaseStep? step;
     private BaseStep? stepBefore;
+
+    // The base for which another one comes first, while the player looks at it.
+    private BaseSegment? waiting;
     private double lastChange;
     private BaseSegment? attacked;
     private double attackedUntil;
@@ -116,7 +119,12 @@ public sealed partial class UINextStep : UIPlayComponent
             return mission == shownWay || Show($"Next lamp: {lamp.Configuration.Name}", $"Mission: {mission.Display.Name}", BeaconIcon);
         }
         if (step is { } next)
-            return next == shown || Show(next.GetTitle(world), next.GetNote(world), next.AtBeacon ? BeaconIcon : TurretIcon);
+        {
+            var shownWaiting = waiting;
+            waiting = hud is { ViewMode: UIPlay.ViewModes.Base, ActiveSegment: { } here } && here != next.Base && BaseStep.Find(world, here) == next ? here : null;
+            return next == shown && waiting == shownWaiting || Show(
+                next.GetTitle(world), waiting is null ? next.GetNote(world) : $"It makes turrets for {waiting.Configuration.Name}", next.AtBeacon ? BeaconIcon : TurretIcon);
+        }
         if (hud.ViewMode == UIPlay.ViewModes.Base && MissionPay.Find(world) is { Mission: var paid })
         {
             way = paid;

@@ -150,13 +150,13 @@ public sealed partial class ESoldier
         TellWhoeverLooksElsewhere();
     }
 
-    /// <summary>Whoever looks at a base leads nobody, and what hurt one of them is still about: they walk home.</summary>
+    /// <summary>Whoever looks at a base leads nobody, and what hurt one of them is still about: they fall back.</summary>
     private void FallBack()
     {
         if (Squad is not { Tasks: [] or [TaskTwinStick] } squad || StandingInSegment is not null || Game.Instance?.PlayUI is not { } hud || hud.GetActiveStableComponent() is not BaseSegment)
             return;
-        squad.WalkHome();
-        hud.ShowNotice(Trouble, "The squad walks home.", null);
+        squad.FallBack();
+        hud.ShowNotice(Trouble, "The squad falls back.", null);
     }
 
     /// <summary>Out there everybody sees the hero fall, but not who walks behind him.</summary>

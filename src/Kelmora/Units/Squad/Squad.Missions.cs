@@ -14,6 +14,9 @@ public partial class Squad
 
     private const float YardRadius = 6;
 
+    // What they were about lies there, and they shall not have to walk all of the way again.
+    private const float Retreat = 45;
+
     // No turret reaches so far.
     private const float OutOfReach = 32;
 
@@ -130,13 +133,23 @@ public partial class Squad
             AppendTask(new TaskReturnToBase(segment), cancelExisting: true, playEffects: true);
     }
 
-    /// <summary>Into the yard of that base, and not into its beacon: whoever looks for them there finds them, and leads them on.</summary>
-    public void WalkHome()
+    /// <summary>Toward the nearest lit base: out of reach of what hurt them, or into its yard, where whoever looks for them finds them.</summary>
+    public void FallBack()
     {
-        if (World?.BaseSegmentSystem?.GetNearestSegment(Position) is not { } home)
+        if (World?.BaseSegmentSystem is not { } segments || segments.GetNearestSegment(Position) is not { } home)
             return;
         var yard = home.Position + ((Position - home.Position) with { Y = 0 }).Unit() * YardRadius;
-        AppendTask(new TaskMove(World.SampleNavPosition(yard, out var hit, YardRadius) ? hit.position : home.Position), cancelExisting: true, playEffects: false);
+        var goal = World.SampleNavPosition(yard, out var hit, YardRadius) ? hit.position : home.Position;
+        var way = new List<Vector3>();
+        segments.FindWay(Position, goal, way);
+        var left = Retreat;
+        for (var i = 1; i < way.Count && left > 0; i++)
+        {
+            var step = Vector3.Distance(way[i - 1], way[i]);
+            goal = step > left ? Vector3.Lerp(way[i - 1], way[i], left / step) : way[i];
+            left -= step;
+        }
+        AppendTask(new TaskMove(goal), cancelExisting: true, playEffects: false);
     }
 
     private void Approach(MissionInstanceV2 mission)
