@@ -40,6 +40,6 @@ public partial class UIMiniMap : IPointerClickHandler
         foreach (var zone in World.Zones)
             if (zone.GetContains(ground))
                 return zone.IsActivated ? $"{zone.Display.Name}. {zone.Display.Subtitle}." : "A place with a name. You have not walked there yet.";
-        return World.SampleNavPosition(ground, out _, NearestPath) ? "Only land, without a name." : "Nobody can walk there.";
+        return World.SampleNavPosition(ground, out _, NearestPath) ? "Only land. Under \"Explore\" a click sends the squad, and the arrow keys move the view." : "Nobody can walk there.";
     }
 }
