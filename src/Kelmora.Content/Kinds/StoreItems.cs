@@ -48,7 +48,7 @@ public static class StoreItems
         var gems = Assets.Find<Currency>(Money.Gems);
 
         Sell(new("Overtime", "overtime", Icons.Coin, "What is built earns a tenth more.", Tiers: 5, Price: new(coins, 300), Times: 3), While("StandardIncomeFactor*=1.1"));
-        Sell(new("Quick hands", "hands", Icons.Crate, "Crates come sooner.", Tiers: 3, Price: new(coins, 400), Times: 4), While("CrateSpawnRateFactor*=1.15"));
+        Sell(new("Quick hands", "hands", Icons.Crate, "Crates come an eighth sooner.", Tiers: 3, Price: new(coins, 400), Times: 4), While("CrateSpawnRateFactor*=1.15"));
         Sell(new("Better crates", "crates", Icons.Upgrade, "Crates hold more than the cheapest.", Tiers: 1, Price: new(coins, 10_000)), While("CrateSpawnQualityMin+=1", "CrateSpawnQualityMax+=1"));
         Sell(new("Lucky screws", "screws", Icons.Works, "A tenth more hits count double.", Tiers: 3, Price: new(coins, 600), Times: 4), While("CritDamageChance+=0.1"), BaseMask | BonusMask);
         Sell(new("Haggling", "haggle", Icons.Sell, "Turrets a tenth cheaper.", Tiers: 3, Price: new(coins, 2_000), Times: 5), While("TurretCostFactor*=0.9"));
