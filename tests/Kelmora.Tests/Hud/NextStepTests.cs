@@ -30,7 +30,8 @@ public sealed class NextStepTests
         Expect("Fuse two Popguns", "Drag like onto like");
         AuthoredGame.Play.FuseTurrets(one, other);
         Expect("Strengthen Shore", "Crates and the shop bring more");
-        PlaceOn(Turrets.Popgun, shore.FindSlotFor(shore.Position, Turrets.Popgun)!);
+        for (var i = 0; i < 2; i++)
+            PlaceOn(Turrets.Popgun, shore.FindSlotFor(shore.Position, Turrets.Popgun)!);
         Expect("Power up Shore", "Call wave 1 at its beacon");
 
         shore.SetLevel(1);
@@ -41,6 +42,7 @@ public sealed class NextStepTests
         Scenes.FindObject("UINextStep")!.Get<UINextStep>()!.Follow();
         Assert.True(AuthoredGame.Play.World.Selection!.ContainsItem(other));
         other.SetSelfLevel(1);
+        PlaceOn(Turrets.Popgun, shore.FindSlotFor(shore.Position, Turrets.Popgun)!);
         Expect("Power up Shore", "Call wave 2 at its beacon");
 
         static ETurret PlaceOn(ETurret kind, ESlotBase slot) => (ETurret)MonoEntityExt.Create(kind, slot, slot.GetPivot());

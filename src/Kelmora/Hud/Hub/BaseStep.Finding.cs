@@ -8,9 +8,9 @@ namespace Kelmora.Hud;
 internal readonly partial record struct BaseStep
 {
     // Each kind of turret is worth so much more than the one before, and a wave takes so many of the kind that it asks for:
-    // one and another of the kind before, or as good as two and a half where somebody leads it.
+    // nearly two, or two and a half where somebody leads it. One and a half held in trials, but not wherever players put them.
     private const double NextKind = 1.8;
-    private const double Enough = 1.5;
+    private const double Enough = 1.8;
     private const double EnoughForBoss = 2.4;
 
     /// <summary>None while a wave is fought, and when nothing is left to win.</summary>
