@@ -162,7 +162,7 @@ public sealed class NextStepTests
         quarry.Structures.OfType<ECrate>().First().ForceOpen();
         game.Run(2);
         Assert.Single(quarry.Structures.OfType<ETurret>());
-        Assert.DoesNotContain("Quarry", AuthoredGame.Read("UINextStep"));
+        Assert.Contains("Raise Quarry", AuthoredGame.Read("UINextStep"));
 
         // Who lost it hears where the next one is made.
         quarry.Structures.OfType<ETurret>().Single().DestroySelf();

@@ -136,7 +136,7 @@ internal sealed partial class BaseBuilder
     private void AddLevels()
     {
         var coins = Assets.Find<Currency>(Money.Coins);
-        float[] upgrades = [30, 60, 120, 180, 300];
+        float[] upgrades = [30, 60, 90, 120, 120];
         Segment.LevelConfigurations = new BaseSegmentConfiguration[BaseSegment.LevelCount];
         for (var level = 0; level < BaseSegment.LevelCount; level++)
             Segment.LevelConfigurations[level] = new()

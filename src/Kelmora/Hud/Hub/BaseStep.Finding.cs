@@ -4,7 +4,7 @@ using Kelmora.Missions;
 
 namespace Kelmora.Hud;
 
-// Waves first, then the next lamp, then the levels that only cost. What one base lacks may have to be made in another.
+// First the levels that only take time, then waves, then the next lamp. What one base lacks may have to be made in another.
 internal readonly partial record struct BaseStep
 {
     // Each kind of turret is worth so much more than the one before, and a wave takes so many of the kind that it asks for:
@@ -23,26 +23,28 @@ internal readonly partial record struct BaseStep
                 && FindWay(bare, isToFuse: false) == Ways.OpenCrate)
                 return new(bare, Kinds.Strengthen, Way: Ways.OpenCrate);
         // What the next lamp waits for comes before waves that cannot be held yet.
-        BaseStep? weak = null, bought = null;
+        BaseStep? wave = null, weak = null, lamp = null;
         for (var i = 0; i < bases?.Count; i++)
         {
             if (!bases[i].IsActivated || Find(world, bases[i]) is not { } step)
                 continue;
-            if (step.Kind == Kinds.PowerUp)
+            // It grows while other things are done, and nobody has to sit and wait for it later.
+            if (step.Kind == Kinds.Raise)
                 return step;
-            if (step.Kind != Kinds.Raise || !ReferenceEquals(step.Base, bases[i]))
-                weak ??= step;
+            if (step.Kind == Kinds.PowerUp)
+                wave ??= step;
             else
-                bought ??= step;
+                weak ??= step;
         }
-        BaseStep? lamp = null;
+        if (wave is not null)
+            return wave;
         for (var i = 0; i < bases?.Count; i++)
             if (!bases[i].IsActivated)
                 lamp ??= FindForMission(world, bases[i]);
         for (var i = 0; i < bases?.Count; i++)
             lamp ??= FindForTurret(world, bases[i]);
         // Unless nothing can be done for that but wait.
-        return lamp is { Way: not Ways.Wait, Kind: not Kinds.Rises } ? lamp : weak ?? lamp ?? bought;
+        return lamp is { Way: not Ways.Wait, Kind: not Kinds.Rises } ? lamp : weak ?? lamp;
     }
 
     /// <summary>The same for one base.</summary>
