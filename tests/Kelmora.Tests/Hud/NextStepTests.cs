@@ -106,7 +106,7 @@ public sealed class NextStepTests
         hilltop.SetMode(BaseSegment.Modes.Activated);
         Place(shore, "Nailer");
         shore.SetLevel(3);
-        Expect("Raise Shore");
+        Expect("Upgrade Shore");
         shore.SetLevel(4);
         Expect("Fuse two Nailers at Shore", "Crates and the shop bring more");
         Place(shore, "Nailer");
@@ -162,7 +162,7 @@ public sealed class NextStepTests
         quarry.Structures.OfType<ECrate>().First().ForceOpen();
         game.Run(2);
         Assert.Single(quarry.Structures.OfType<ETurret>());
-        Assert.Contains("Raise Quarry", AuthoredGame.Read("UINextStep"));
+        Assert.Contains("Upgrade Quarry", AuthoredGame.Read("UINextStep"));
 
         // Who lost it hears where the next one is made.
         quarry.Structures.OfType<ETurret>().Single().DestroySelf();

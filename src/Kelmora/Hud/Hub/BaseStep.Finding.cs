@@ -29,7 +29,7 @@ internal readonly partial record struct BaseStep
             if (!bases[i].IsActivated || Find(world, bases[i]) is not { } step)
                 continue;
             // It grows while other things are done, and nobody has to sit and wait for it later.
-            if (step.Kind == Kinds.Raise)
+            if (step.Kind == Kinds.Upgrade)
                 return step;
             if (step.Kind == Kinds.PowerUp)
                 wave ??= step;
@@ -54,7 +54,7 @@ internal readonly partial record struct BaseStep
             return null;
         var wave = world.BattleSystem?.GetUnlockedLevel(segment) ?? 0;
         if (segment.BattleConfiguration?.GetWaveConfig(wave) is not { } next || wave >= segment.BattleConfiguration.Waves.Length)
-            return FindFirstTurret(world, segment) ?? new(segment, Kinds.Raise);
+            return FindFirstTurret(world, segment) ?? new(segment, Kinds.Upgrade);
         if (FindLack(world, segment) is { } lack)
             return lack;
         if (IsStrong(segment, next))

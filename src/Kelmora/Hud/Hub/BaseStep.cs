@@ -11,7 +11,7 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Kind
         Fuse,
         Strengthen,
         PowerUp,
-        Raise,
+        Upgrade,
 
         /// <summary>It is being raised, and something waits for that.</summary>
         Rises,
@@ -28,7 +28,7 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Kind
     }
 
     /// <summary>It is done there; otherwise among the turrets.</summary>
-    public bool AtBeacon => Kind is Kinds.PowerUp or Kinds.Raise or Kinds.Rises;
+    public bool AtBeacon => Kind is Kinds.PowerUp or Kinds.Upgrade or Kinds.Rises;
 
     public string GetTitle(World world) => Kind switch
     {
@@ -37,12 +37,12 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Kind
         Kinds.Strengthen => $"Strengthen {Base.Configuration.Name}",
         Kinds.PowerUp => $"Power up {Base.Configuration.Name}",
         Kinds.Rises => $"{Base.Configuration.Name} gets stronger",
-        _ => $"Raise {Base.Configuration.Name}",
+        _ => $"Upgrade {Base.Configuration.Name}",
     };
 
     public string GetNote(World world) => (Kind, Way) switch
     {
-        (Kinds.Raise, _) => "At its beacon, for coins",
+        (Kinds.Upgrade, _) => "At its beacon. It takes a while",
         (Kinds.PowerUp, Ways.Wait) => $"Try wave {Number}. It can be called again",
         (Kinds.PowerUp, _) => $"Call wave {Number} at its beacon",
         (Kinds.Rises, _) when DescribeGift(world) is { } gift => $"Then fuse {gift}",
