@@ -31,7 +31,7 @@ internal static partial class GameScene
         Game.Instance!.Store!.Default = play.Store_Play;
         Game.Instance.Store.Items = [.. StoreItems.ForGame, .. StoreItems.ForBases];
 
-        Game.Instance.AdvertManager!.Service = (AdvertSlides)play.SceneObject.Add(new AdvertSlides { Slides = AdvertPage.Slides, Page = AdvertPage.Page.Reference });
+        Game.Instance.AdvertManager!.Service = (AdvertSlides)play.SceneObject.Add(new AdvertSlides { Slides = AdvertPage.Slides, Kept = 2, Page = AdvertPage.Page.Reference });
 
         play.AllStructures = Assets.Find<BuildingCollection>(Buildings.All);
         play.BuildingTypes = play.BuildingTypes_Others = Assets.Find<BuildingFilter>(Buildings.Menu);

@@ -80,12 +80,13 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Without_an_advert_nothing_is_given_and_one_gift_can_still_be_taken()
     {
-        // The next one comes after a long rest.
+        // Two are there, and the next one comes after a long rest.
+        Watch();
         _game.RunUntil(() => AuthoredGame.Game.AdvertManager!.GetIsAdvertReady());
-        _ = AuthoredGame.Game.AdvertManager!.BeginAdWatch();
-        _game.Run(8, framesPerSecond: 15);
         _ = _bonus.InitialiseAndShow(_base);
         _game.Run(1);
+        Assert.Contains("Take both: last advert for 20 min", AuthoredGame.Read("DLG_BaseSegmentBonus"));
+        Watch();
         Assert.Contains("Take both by advert in 20 min", AuthoredGame.Read("DLG_BaseSegmentBonus"));
         Assert.Contains("in 20 min", AdvertOffers.GetRefusal());
         _bonus.AdwatchBoth();
@@ -94,6 +95,13 @@ public sealed class OfferTests : IDisposable
         _bonus.SelectItem(Cards()[0]);
         _game.Run(1);
         Assert.Equal((1, false), (Given, _bonus.IsActive));
+
+        void Watch()
+        {
+            _game.RunUntil(() => AuthoredGame.Game.AdvertManager!.GetIsAdvertReady());
+            _ = AuthoredGame.Game.AdvertManager!.BeginAdWatch();
+            _game.Run(8, framesPerSecond: 15);
+        }
     }
 
     [Fact]

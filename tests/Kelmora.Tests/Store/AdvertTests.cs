@@ -53,6 +53,30 @@ public sealed class AdvertTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_watched_none_for_long_has_two_also_after_a_restart()
+    {
+        var adverts = MakeAdverts(kept: 2);
+        _world.Run(10);
+        Assert.Equal(0, adverts.GetMinutesLeft(afterNext: true));
+        Watch();
+        Assert.Equal((true, 20), (adverts.GetIsAdvertReady(), adverts.GetMinutesLeft(afterNext: true)));
+        _world.Run(10 * 60, framesPerSecond: 10);
+        Watch();
+        Assert.Equal((false, 10), (adverts.GetIsAdvertReady(), adverts.GetMinutesLeft()));
+
+        _world.Time.UtcNow = _world.Time.UtcNow.AddMinutes(5);
+        adverts = MakeAdverts(kept: 2);
+        _world.Step(5);
+        Assert.Equal((false, 5), (adverts.GetIsAdvertReady(), adverts.GetMinutesLeft()));
+
+        void Watch()
+        {
+            adverts.BeginAdWatch();
+            _world.Run(6);
+        }
+    }
+
+    [Fact]
     public void A_second_watch_ends_the_first_unpaid()
     {
         var (first, second) = (_adverts.BeginAdWatch(), _adverts.BeginAdWatch());
@@ -61,10 +85,10 @@ public sealed class AdvertTests : IDisposable
         Assert.True(second.IsCompleted);
     }
 
-    private AdvertManager MakeAdverts()
+    private AdvertManager MakeAdverts(int kept = 1)
     {
         var root = new SceneObject("Adverts");
-        var adverts = (AdvertManager)root.Add(new AdvertManager { Service = (AdvertSlides)root.Add(new AdvertSlides { Slides = ["Bring a ladder."] }) });
+        var adverts = (AdvertManager)root.Add(new AdvertManager { Service = (AdvertSlides)root.Add(new AdvertSlides { Slides = ["Bring a ladder."], Kept = kept }) });
         _world.Scene.Add(root);
         return adverts;
     }

@@ -3,14 +3,14 @@ using Kelmora.Foundation;
 namespace Kelmora.Menus;
 
 /// <summary>The words on a button that an advert pays for: what it gives, and when, if not now.</summary>
-/// <param name="by">Says what is waited for, where there is room.</param>
+/// <param name="by">Says what is waited for, where there is room. There, the last advert for a while is called so, too.</param>
 public sealed class AdvertLabel(string offer, string by = "")
 {
     private const double AnswerSeconds = 3;
 
-    private int _minutes;
+    private (bool IsReady, int Minutes) _shown;
     private double _refusedAt = double.MinValue;
-    private string _wait = "";
+    private string _text = "";
 
     /// <summary>The button was pressed too early.</summary>
     public void Refuse()
@@ -21,13 +21,15 @@ public sealed class AdvertLabel(string offer, string by = "")
 
     public string Get(bool isReady)
     {
-        if (isReady)
+        var adverts = Game.Instance?.AdvertManager;
+        // What was watched just now was the last.
+        if (isReady && (by == "" || adverts?.GetMinutesLeft() > 0))
             return offer;
-        var minutes = Game.Instance?.AdvertManager?.GetMinutesLeft() ?? 0;
+        var minutes = adverts?.GetMinutesLeft(afterNext: isReady) ?? 0;
         if (minutes <= 0)
-            return "Nothing to watch yet";
-        if (minutes != _minutes)
-            (_minutes, _wait) = (minutes, $"{offer}{by} in {minutes} min");
-        return Clock.UnscaledNow - _refusedAt < AnswerSeconds ? "No advert before that" : _wait;
+            return isReady ? offer : "Nothing to watch yet";
+        if ((isReady, minutes) != _shown)
+            (_shown, _text) = ((isReady, minutes), isReady ? $"{offer}: last advert for {minutes} min" : $"{offer}{by} in {minutes} min");
+        return !isReady && Clock.UnscaledNow - _refusedAt < AnswerSeconds ? "No advert before that" : _text;
     }
 }

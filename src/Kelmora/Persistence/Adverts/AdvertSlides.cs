@@ -5,7 +5,7 @@ using Kelmora.Hud;
 
 namespace Kelmora.Persistence;
 
-/// <summary>Adverts without a network: one slide after the other, each for a few seconds, with a rest in between.</summary>
+/// <summary>Adverts without a network: slides, each for a few seconds, and a new one every now and then.</summary>
 public sealed class AdvertSlides : Component, IAdvertService
 {
     public string[] Slides = [];
@@ -13,8 +13,11 @@ public sealed class AdvertSlides : Component, IAdvertService
     /// <summary>Seconds that one is shown.</summary>
     public float Duration = 5;
 
-    /// <summary>Seconds from one to the next.</summary>
+    /// <summary>Seconds in which one comes.</summary>
     public float Rest = 1200;
+
+    /// <summary>So many wait for whoever watches none.</summary>
+    public int Kept = 1;
 
     public CrossSceneReference<UIAdvertSlide>? Page;
 
@@ -23,7 +26,7 @@ public sealed class AdvertSlides : Component, IAdvertService
     private IAdvertListener? _listener;
     private string? _loading;
     private string? _showing;
-    private double _readyTime;
+    private double _fullTime;
     private double _endTime;
     private int _next;
 
@@ -31,7 +34,7 @@ public sealed class AdvertSlides : Component, IAdvertService
     {
         _listener = listener;
         _next = Slides.Length > 0 ? Chance.Range(0, Slides.Length) : 0;
-        _readyTime = Clock.UnscaledNow + GetRestLeft();
+        _fullTime = Clock.UnscaledNow + GetRestLeft();
         listener.OnInitialized();
     }
 
@@ -46,11 +49,15 @@ public sealed class AdvertSlides : Component, IAdvertService
             ShowSlide(Slides[_next++ % Slides.Length]).Forget();
     }
 
-    public float GetWait() => (float)Math.Max(0, _readyTime - Clock.UnscaledNow);
+    public float GetWait(bool afterNext = false)
+    {
+        var missing = Math.Max(0, _fullTime - Clock.UnscaledNow) + (afterNext ? Rest : 0);
+        return (float)Math.Max(0, missing - (Kept - 1) * Rest);
+    }
 
     protected override void OnFrame()
     {
-        if (_loading is { } loading && Clock.UnscaledNow >= _readyTime)
+        if (_loading is { } loading && _showing is null && GetWait() <= 0)
         {
             _loading = null;
             _listener!.OnLoaded(loading);
@@ -58,8 +65,10 @@ public sealed class AdvertSlides : Component, IAdvertService
         if (_showing is not { } showing || Clock.UnscaledNow < _endTime)
             return;
         _showing = null;
-        _readyTime = Clock.UnscaledNow + Rest;
-        Preferences.SetString(LastKey, Clock.UtcNow.Ticks.ToString(CultureInfo.InvariantCulture));
+        var others = Math.Max(0, _fullTime - Clock.UnscaledNow);
+        _fullTime = Clock.UnscaledNow + others + Rest;
+        // As if it was watched when the others were back.
+        Preferences.SetString(LastKey, Clock.UtcNow.AddSeconds(others).Ticks.ToString(CultureInfo.InvariantCulture));
         Preferences.BeginFlush();
         _listener!.OnShowCompleted(showing, isCompleted: true);
     }
@@ -67,7 +76,7 @@ public sealed class AdvertSlides : Component, IAdvertService
     /// <summary>The rest goes on while nobody plays. A clock that was set back makes it no longer.</summary>
     private double GetRestLeft() =>
         long.TryParse(Preferences.GetString(LastKey), CultureInfo.InvariantCulture, out var last)
-            ? Math.Clamp(Rest - (Clock.UtcNow.Ticks - last) / (double)TimeSpan.TicksPerSecond, 0, Rest)
+            ? Math.Clamp(Rest - (Clock.UtcNow.Ticks - last) / (double)TimeSpan.TicksPerSecond, 0, Kept * Rest)
             : 0;
 
     private async ValueTask ShowSlide(string text)
