@@ -91,7 +91,7 @@ public sealed class PaymentTests : IDisposable
         OpenStore().Purchase();
         _game.Run(0.5);
         Assert.Contains("Not for sale", Hud.ToolAlertUI!.ResolveObject()!.Text!.Value);
-        Assert.Equal("Popguns cost coins once you have a turret of level 4.", ((UITurretStore)Host.Active!).CoinsNote!.Value);
+        Assert.Equal("Fuse your first Nailer, and coins buy Popguns.", ((UITurretStore)Host.Active!).WayNote!.Value);
     }
 
     [Fact]

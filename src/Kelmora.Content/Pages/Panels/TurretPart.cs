@@ -45,7 +45,7 @@ internal static class TurretPart
         store.Transform.SiblingIndex = 0;
         (store.TurretBuyer, store.Sound_PurchaseTurret) = (TurretActions.Upgrade, Style.FindSound("buy"));
         box.AddPanelTitle("Turrets");
-        store.CoinsNote = box.AddText("", Style.Small, Style.Quiet).At(Corner.TL, 2 * Style.GroupGap + FirstColumn, 0, 900, PanelParts.TitleHeight);
+        store.WayNote = box.AddText("", Style.Small, Style.Quiet).At(Corner.TL, 2 * Style.GroupGap + FirstColumn, 0, 900, PanelParts.TitleHeight);
         AddFirstColumn(store, box);
         var list = box.AddList<ScrollRectQ, GridLayout>("List", Style.GroupGap).Fill(2 * Style.GroupGap + FirstColumn, Style.GroupGap, Style.GroupGap, PanelParts.TitleHeight);
         list.Content!.SceneObject.Get<GridLayout>()!.CellSize = CardSize;

@@ -19,8 +19,8 @@ public sealed partial class Play
         return new TurretUnlockState(deep, deep + PremiumAhead);
     }
 
-    /// <summary>Coins buy the turret once there has been one of this level, which players count from 1.</summary>
-    public static int GetLevelForCoins(ETurret turret) => turret.GlobalLevel + PremiumAhead + 2;
+    /// <summary>Coins buy the turret once there has been one of this level.</summary>
+    public static int GetLevelForCoins(ETurret turret) => turret.GlobalLevel + PremiumAhead + 1;
 
     public ETurret? FuseTurrets(ETurret source, ETurret? other, bool isByHand = true)
     {

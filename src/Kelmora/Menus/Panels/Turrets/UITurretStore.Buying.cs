@@ -50,9 +50,7 @@ public partial class UITurretStore
     /// <summary>What a base begins with also comes out of two turrets of the base before it, which cost coins.</summary>
     private string? DescribeOtherWay(in TurretLevelType wanted) =>
         wanted.Level == 0 && Segment is { } segment && TurretFuse.FindKindBelow(segment) is { } below
-        && ReferenceEquals(below.Type?.NextUpgrade, wanted.TurretPrefab) && TurretFuse.FindSegmentFor(below, World) is { } home
-            ? $"Two {below.Name}s, fused at {home.Configuration.Name}, make one as well."
-            : null;
+        && ReferenceEquals(below.Type?.NextUpgrade, wanted.TurretPrefab) ? DescribeFuse(below) : null;
 
     private bool ForcePurchase(in TurretLevelType wanted, ResourceSet spent)
     {

@@ -24,8 +24,8 @@ public partial class UITurretStore : UICommandPanel
     /// <summary>Below it: where this base's first turret is made.</summary>
     public Text? EmptyNote;
 
-    /// <summary>Which of the turrets here is the next to be had for coins, and what that takes.</summary>
-    public Text? CoinsNote;
+    /// <summary>What brings the next turret for here, or lets coins buy it.</summary>
+    public Text? WayNote;
 
     /// <summary>Makes the prices.</summary>
     public TA_Upgrade? TurretBuyer;
@@ -48,7 +48,7 @@ public partial class UITurretStore : UICommandPanel
     private readonly AdvertLabel watchLabel = new("Watch");
     private int shownSeconds = -1;
     private (BaseSegment? Segment, BaseStep? Step, int Seconds) supply;
-    private ETurret? nextForCoins;
+    private (ETurret? Below, ETurret? Next) way;
 
     /// <summary>Serves the world as well, when it spawns a turret.</summary>
     public static SlotFinderLogic SlotFinder => Finder.Value;
@@ -143,6 +143,7 @@ public partial class UITurretStore : UICommandPanel
         if (Play is not { TurretTypes: { } kinds } play || Segment is not { } segment)
             return;
         ETurret? next = null;
+        var (isOffered, isForCoins) = (false, false);
         foreach (var kind in kinds)
         {
             if (kind is not ETurret { Type: { } type } turret || !segment.GetAcceptsTurret(turret))
@@ -152,19 +153,33 @@ public partial class UITurretStore : UICommandPanel
                 if (play.GetTurretUnlockState(type, level) is { IsRevealed: true } unlocked
                     && !(TurretBuyer is not null && level + 1 < type.LevelCount && play.GetTurretUnlockState(type, level + 1).IsRevealed))
                     pass.RequireItem(new TurretLevelType(turret, level, GetPurchaseType(turret, unlocked)));
-            if (next is null && !type.Cost.IsNone && play.GetTurretUnlockState(type, turret.SelfLevel) is { IsRevealed: true, PremiumDeep: >= 0 })
-                next = turret;
+            if (play.GetTurretUnlockState(type, turret.SelfLevel) is not { IsRevealed: true } first)
+                continue;
+            isOffered = true;
+            if (type.Cost.IsNone)
+                continue;
+            if (first.PremiumDeep < 0)
+                isForCoins = true;
+            else
+                next ??= turret;
         }
-        ShowNextForCoins(next);
+        ShowWay(isOffered && !isForCoins ? TurretFuse.FindKindBelow(segment) : null, next);
     }
 
-    private void ShowNextForCoins(ETurret? next)
+    /// <param name="below">Of another base. Two of them are sooner had than what lets coins buy the first kind of this one.</param>
+    private void ShowWay(ETurret? below, ETurret? next)
     {
-        if (ReferenceEquals(next, nextForCoins))
+        if ((below, next) == way || World is not { } world)
             return;
-        nextForCoins = next;
-        CoinsNote?.Value = next is null ? "" : $"{next.Name}s cost coins once you have a turret of level {Play.GetLevelForCoins(next)}.";
+        way = (below, next);
+        WayNote?.Value = DescribeFuse(below)
+            ?? (next is not null && BaseStep.FindKind(world, Play.GetLevelForCoins(next)) is { } better ? $"Fuse your first {better.Name}, and coins buy {next.Name}s." : "");
     }
+
+    /// <summary>In the words of the beacon's page.</summary>
+    private string? DescribeFuse(ETurret? below) =>
+        below is { Type.NextUpgrade: { } made } && TurretFuse.FindSegmentFor(below, World) is { } home
+            ? $"Fuse two {below.Name}s at {home.Configuration.Name} for a {made.Name}." : null;
 
     private TurretLevelType.PurchaseTypes GetPurchaseType(ETurret turret, Play.TurretUnlockState unlocked)
     {
