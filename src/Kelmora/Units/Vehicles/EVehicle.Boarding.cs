@@ -27,10 +27,10 @@ public sealed partial class EVehicle
     private bool _isRepaired = true;
 
     /// <summary>Asks the player to pay for it, once.</summary>
-    public async ValueTask BeginUnlock() => _isUnlocked |= await Offer("Unlock Vehicle", UnlockCost, "This vehicle has been unlocked!", () => _isUnlocked);
+    public async ValueTask BeginUnlock() => _isUnlocked |= await Offer("Unlock Vehicle", UnlockCost, $"This vehicle has been unlocked! Click it to {(_isRepaired ? "get in" : "have it repaired")}.", () => _isUnlocked);
 
     /// <inheritdoc cref="BeginUnlock"/>
-    public async ValueTask BeginRepair() => _isRepaired |= await Offer("Repair Vehicle", RepairCost, "This vehicle is now repaired!", () => _isRepaired);
+    public async ValueTask BeginRepair() => _isRepaired |= await Offer("Repair Vehicle", RepairCost, "This vehicle is now repaired! Click it to get in.", () => _isRepaired);
 
     private async ValueTask Board(MonoEntity source, bool enable)
     {
