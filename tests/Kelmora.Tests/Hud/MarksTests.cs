@@ -52,6 +52,41 @@ public sealed class MarksTests : IDisposable
     }
 
     [Fact]
+    public void Over_a_base_no_arrow_points_away_from_it()
+    {
+        _game.EndStory();
+        _game.AwaitView();
+        AuthoredGame.LightFirstBase();
+        var segment = AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[0];
+        _game.RunUntil(() => segment.IsPowered && BusyChannel.Default.CurrentBusyId <= 0, 60);
+        var arrow = UIPlay.Instance!.ArrowIndicator!.ResolveObject()!.CreateTarget(AuthoredGame.Play.World.BaseSegmentSystem.BaseSegments[^1]);
+        UIPlay.Instance.BeginViewSegment(segment);
+        _game.Run(2);
+        Assert.False(arrow.Graphic!.SceneObject.Active);
+        UIPlay.Instance.BeginViewSquad(AuthoredGame.Play.Squad!);
+        _game.Run(2);
+        Assert.True(arrow.Graphic.SceneObject.Active);
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(0.4f, 0)]
+    [InlineData(0, -0.6f)]
+    public void Signs_over_things_that_stand_close_are_both_pressed(float right, float up)
+    {
+        _game.EndStory();
+        _game.AwaitView();
+        _game.Run(3);
+        var icons = UIPlay.Instance!.EntityIcons!.ResolveObject()!;
+        var (crate, flag) = (Place(), Place());
+        flag.Transform.Position += new Vector3(right, up, 0);
+        UIEntityIconItem[] signs = [icons.RequireEntitySprite(crate.Transform, icons.GetPrefab("Crate"))!, icons.RequireEntitySprite(flag.Transform, icons.GetPrefab("Notify"))!];
+        _game.Run(0.5);
+        var places = Array.ConvertAll(signs, static sign => sign.Transform.LocalPosition.AsVector2());
+        Assert.True(Vector2.Distance(places[0], places[1]) is >= 60 and < 80, $"{places[0]} {places[1]}");
+    }
+
+    [Fact]
     public void Whoever_presses_the_arrow_of_a_mission_sends_the_squad_there()
     {
         var world = AuthoredGame.Play.World!;

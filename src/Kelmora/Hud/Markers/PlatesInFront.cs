@@ -1,4 +1,5 @@
 using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Menus;
 
@@ -13,6 +14,11 @@ internal sealed class PlatesInFront(Component layer, bool fromTheBack = false)
 {
     /// <summary>Wider than this share of the screen it is the ground of a page, and no plate.</summary>
     private const float WidestShare = 0.9f;
+
+    /// <summary>Between signs and what they step aside for.</summary>
+    public const float Gap = 6;
+
+    private const int MostSteps = 4;
 
     private readonly List<Rect> plates = [];
     private int lastFrame = -1;
@@ -44,12 +50,20 @@ internal sealed class PlatesInFront(Component layer, bool fromTheBack = false)
         return null;
     }
 
-    public bool Cover(Vector2 place)
+    /// <summary>The nearest one for a sign, also where plates lie side by side. None in the chinks between them.</summary>
+    public Vector2? FindFreePlace(Vector2 place, float size)
     {
-        foreach (var plate in plates)
-            if (plate.Contains(place))
-                return true;
-        return false;
+        var reach = new Vector2(size / 2);
+        for (var i = 0; i < MostSteps; i++)
+        {
+            if (FindOverlapping(Rect.FromMinMax(place - reach, place + reach), null) is not { } plate)
+                return place;
+            var (start, area, nearest) = (place, plate.Expand(size / 2 + Gap), float.MaxValue);
+            foreach (var side in (ReadOnlySpan<Vector2>)[start with { X = area.XMin }, start with { X = area.XMax }, start with { Y = area.YMin }, start with { Y = area.YMax }])
+                if (Frame.Rect.Contains(side) && Vector2.DistanceSquared(side, start) is var way && way < nearest)
+                    (place, nearest) = (side, way);
+        }
+        return null;
     }
 
     private void Add(Transform at)

@@ -94,11 +94,11 @@ public sealed partial class UIArrowIndicator : UIIndicator
         if (CameraManager.FindMainCamera() is not { } camera || Canvas is not { } canvas || Transform.Parent is not RectTransform area)
             return;
         var rect = area.Rect;
-        var mode = UIPlay.Instance?.ViewMode;
+        var hud = UIPlay.Instance;
         plates.Update();
         foreach (var arrow in instances)
             if (arrow.Graphic is { } graphic)
-                Update(arrow, graphic, new(camera, canvas, area, rect, mode, plates));
+                Update(arrow, graphic, new(camera, canvas, area, rect, hud, plates));
     }
 
     /// <summary>Whoever presses it sends the squad to where a mission points, or looks at the base that is meant. What is a base's own matter is only told.</summary>
@@ -106,7 +106,7 @@ public sealed partial class UIArrowIndicator : UIIndicator
     {
         if (UIPlay.Instance is not { World: { } world } hud)
             return;
-        var mission = FindMission(world, arrow.Target);
+        var mission = world.MissionSystemV2?.FindPointingAt(arrow.Target);
         if (mission is not null && world.Squad is { } squad && (hud.ViewMode == UIPlay.ViewModes.Explore || world.MissionSystemV2!.GetHasStartedExploring()))
         {
             hud.BeginViewSquad(squad);
@@ -118,21 +118,12 @@ public sealed partial class UIArrowIndicator : UIIndicator
             hud.ShowToolAlert((mission ?? world.Squad?.Mission ?? UIExplorePanel.FindStory(world)) is { } next ? $"That way: {UIMissionSquad.GetNextTask(next)}" : "That way.", button);
     }
 
-    private static MissionInstanceV2? FindMission(World world, GenericTarget target)
-    {
-        foreach (var mission in world.MissionSystemV2?.ActiveMissions ?? [])
-            if (mission?.GetIsPointingAt(target) == true)
-                return mission;
-        return null;
-    }
-
     private static void Update(Instance arrow, Graphic graphic, in View view)
     {
         if (arrow.Indicator is { } indicator)
             arrow.Target = indicator.Goal;
         Vector2? direction = null;
-        // The map shows by itself where things are.
-        var point = view.Mode == UIPlay.ViewModes.Map ? null : arrow.Target.Component is SplineBase path ? FollowPath(path, view, out direction) : arrow.Target.GetScreenPosition()?.AsVector2();
+        var point = !view.IsFor(arrow.Target) ? null : arrow.Target.Component is SplineBase path ? FollowPath(path, view, out direction) : arrow.Target.GetScreenPosition()?.AsVector2();
         if (point is not { } place)
         {
             arrow.ScreenDir = default;
@@ -148,7 +139,7 @@ public sealed partial class UIArrowIndicator : UIIndicator
             return;
         arrow.ScreenDir = Vector2.Lerp(arrow.ScreenDir, direction ?? info.PositionN - new Vector2(0.5f), Smoothing);
         // In a base it would point at the buttons below, and "Explore" is one of them.
-        var isOverButtons = view.Mode == UIPlay.ViewModes.Base && info.Activation > 0 && info.ClampWithGutter(Gutter).Y < 2 * Gutter;
+        var isOverButtons = view.Hud is { ViewMode: UIPlay.ViewModes.Base } && info.Activation > 0 && info.ClampWithGutter(Gutter).Y < 2 * Gutter;
         graphic.SetAlphaGO(isOverButtons ? 0 : Scalar.Clamp01(info.Activation) * arrow.Alpha);
         if (info.Activation <= 0 || isOverButtons || arrow.ScreenDir == default)
             return;
@@ -197,9 +188,14 @@ public sealed partial class UIArrowIndicator : UIIndicator
     }
 
     /// <summary>What is the same for all arrows of a frame.</summary>
-    private readonly record struct View(Camera Camera, Canvas Canvas, RectTransform Area, Rect Rect, UIPlay.ViewModes? Mode, PlatesInFront Plates)
+    private readonly record struct View(Camera Camera, Canvas Canvas, RectTransform Area, Rect Rect, UIPlay? Hud, PlatesInFront Plates)
     {
         private const int MostPlates = 3;
+
+        /// <summary>The map shows by itself where things are. Over the houses of a base an arrow would seem to mean these, unless it does.</summary>
+        public bool IsFor(GenericTarget target) => Hud is not { ViewMode: UIPlay.ViewModes.Map }
+            && (Hud is not { ViewMode: UIPlay.ViewModes.Base, ActiveSegment: { } segment }
+                || target.Component is MonoEntity { Segment: { } home } && home == segment || target.TryGetWorldPosition() is { } place && segment.Contains(place));
 
         public ScreePointInfo? Find(Vector2 screen) => GetScreenInfo(Canvas, Area, Rect, screen);
 

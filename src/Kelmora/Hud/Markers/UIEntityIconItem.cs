@@ -38,6 +38,9 @@ public sealed class UIEntityIconItem : Component
     /// <summary>The place in the world at which it was put last; none while it was out of sight.</summary>
     internal Vector3? SeenAt;
 
+    /// <summary>Where it stands unless something is in its way.</summary>
+    internal Vector2 Home;
+
     public float AnimationTime => animation.TimeSinceEvent;
 
     public void SetAnimation(Animations kind)

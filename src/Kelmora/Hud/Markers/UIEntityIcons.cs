@@ -1,4 +1,5 @@
 using Kelmora.Bases;
+using Kelmora.Engine.Devices;
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
@@ -17,13 +18,18 @@ public sealed class UIEntityIcons : UIPlayComponent
     /// <summary>For names that no template has.</summary>
     public UIEntityIconItem? DefaultIcon;
 
-    /// <summary>Found by the names of their objects. Where icons meet, those of a later one lie on top.</summary>
+    /// <summary>Found by the names of their objects. Where icons meet, those of a later one keep their place.</summary>
     public UIEntityIconItem[] Templates = [];
+
+    /// <summary>An icon steps aside so often, from one thing to the next.</summary>
+    private const int MostSteps = 6;
 
     private readonly List<UIEntityIconItem> inactivePool = [];
     private readonly List<UIEntityIconItem> activeInstances = [];
     private readonly PlatesInFront plates;
     private View view;
+    private UIEntityIconItem? hovered;
+    private object? named;
 
     /// <summary>While it is the same, what stands still need not be placed again.</summary>
     private readonly record struct View(Camera Camera, Vector3 Position, Quaternion Rotation, float FieldOfView, Rect Area, Rect Alarm);
@@ -131,7 +137,7 @@ public sealed class UIEntityIcons : UIPlayComponent
 
     public bool HasIconAt(Vector2 screen) => FindItem(screen) is not null;
 
-    /// <summary>Two may overlap: the one whose middle is nearer is meant.</summary>
+    /// <summary>In a crowd two may overlap: the one whose middle is nearer is meant.</summary>
     private UIEntityIconItem? FindItem(Vector2 screen)
     {
         if (GetAbove<Canvas>() is not { } canvas)
@@ -154,16 +160,15 @@ public sealed class UIEntityIcons : UIPlayComponent
         var isSameView = now == view;
         view = now;
         plates.Update();
-        for (var i = 0; i < activeInstances.Count; i++)
+        for (var i = activeInstances.Count - 1; i >= 0; i--)
         {
             var item = activeInstances[i];
             if (!item.IsAlive() || !item.Target.IsValid)
             {
-                Drop(i--);
+                Drop(i);
                 continue;
             }
-            // Through a plate it would look like a part of that.
-            var isShown = !isOff && item.Enabler?.Invoke() != false && Place(item, canvas, isSameView) && !plates.Cover(item.Transform.LocalPosition.AsVector2());
+            var isShown = !isOff && item.Enabler?.Invoke() != false && Place(item, canvas, isSameView) && StepAside(item, i);
             if (item.SceneObject.Active != isShown)
                 item.SceneObject.Active = isShown;
             if (isShown)
@@ -171,7 +176,52 @@ public sealed class UIEntityIcons : UIPlayComponent
             else
                 item.SeenAt = null;
         }
+        var under = FindItem(InputState.MousePosition);
+        TellName(under is null || InterfaceRay.FindFirst(InputState.MousePosition).Graphic is UXInteractionSurface ? under : null);
         UpdateEnabled();
+    }
+
+    protected override void OnDisable() => TellName(null);
+
+    /// <summary>Off the plates, and off the icons that were placed before it. False for what lies too far under a plate.</summary>
+    private bool StepAside(UIEntityIconItem item, int index)
+    {
+        var size = ((RectTransform)item.Transform).Rect.Width;
+        var (place, way) = (item.Home, 0f);
+        for (var i = 0; i < MostSteps; i++)
+        {
+            if (plates.FindFreePlace(place, size) is not { } free || (way += Vector2.Distance(free, place)) > size)
+                return false;
+            place = free;
+            if (FindTouching(place, size, index) is not { } other)
+                break;
+            // Sideways: what the other one stands over stays in sight.
+            var (apart, rise) = (size + PlatesInFront.Gap, place.Y - other.Y);
+            place.X = other.X + MathF.Sqrt(apart * apart - rise * rise) * (place.X > other.X ? 1 : -1);
+        }
+        item.Transform.LocalPosition = new(place, 0);
+        return true;
+    }
+
+    private Vector2? FindTouching(Vector2 place, float size, int index)
+    {
+        for (var i = activeInstances.Count - 1; i > index; i--)
+            if (activeInstances[i] is { SceneObject.IsLive: true, Transform.LocalPosition: var other } && Vector2.Distance(other.AsVector2(), place) < size)
+                return other.AsVector2();
+        return null;
+    }
+
+    /// <summary>Of the icon on which the pointer rests: the mission that wants something there, or else the thing below it.</summary>
+    private void TellName(UIEntityIconItem? item)
+    {
+        if (ReferenceEquals(item, hovered))
+            return;
+        if (named is not null)
+            PlayUI?.ToggleToolTip(named, null, false);
+        hovered = item;
+        named = item is null ? null : (object?)World?.MissionSystemV2?.FindPointingAt(item.Target) ?? item.Target.Component;
+        if (named is not null)
+            PlayUI?.ToggleToolTip(named, item!.Transform, true);
     }
 
     /// <summary>Where the alarm hangs, which takes the presses there; nowhere without one.</summary>
@@ -192,7 +242,7 @@ public sealed class UIEntityIcons : UIPlayComponent
         var reach = ((RectTransform)item.Transform).Rect.Height / 2;
         if (view.Alarm is { Width: > 0 } alarm && alarm.Expand(reach).Contains(local))
             local.Y = alarm.YMin - reach;
-        item.Transform.LocalPosition = new(local, 0);
+        item.Home = local;
         item.SeenAt = place;
         return true;
     }

@@ -1,5 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Foundation;
+using Kelmora.Units;
 
 namespace Kelmora.Missions;
 
@@ -58,6 +59,15 @@ public partial class MissionSystemV2 : SystemBase, ISerializable
     {
         foreach (var instance in _instances)
             if (instance is not null && ReferenceEquals(instance.Mission, mission))
+                return instance;
+        return null;
+    }
+
+    /// <summary>The one that sends the player there now.</summary>
+    public MissionInstanceV2? FindPointingAt(GenericTarget target)
+    {
+        foreach (var instance in _instances)
+            if (instance?.GetIsPointingAt(target) == true)
                 return instance;
         return null;
     }
