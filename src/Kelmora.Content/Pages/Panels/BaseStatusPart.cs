@@ -86,7 +86,7 @@ internal static class BaseStatusPart
         panel.UpgradePanel = tab;
         panel.BtnBeginBattle = box.AddButton("<icon=Beacon> {{BattleCue}}", Style.Accent, out var begin).At(Corner.BL, 0, Style.Margin, 328, 128);
         panel.BtnBeginBattle.Clicked += panel.BeginBattleWave;
-        panel.BtnBeginBattle.Refused += () => panel.PlayUI?.ShowRefusal("Not now. Something is under way here.", panel.BtnBeginBattle.Transform);
+        panel.BtnBeginBattle.Refused += panel.RefuseBattleWave;
         texts.Add(begin);
         box.AddIconButton("About", Icons.Info, Style.Plain, 36).At(Corner.BR, Style.Margin, Style.Margin, 88, 128).Clicked += panel.ShowBattleInformation;
     }

@@ -40,6 +40,15 @@ public partial class UIBaseSegmentStatus
     /// <summary>The button "Begin".</summary>
     public void BeginBattleWave() => CallWave().Forget();
 
+    /// <summary>The same button while it is off.</summary>
+    public void RefuseBattleWave()
+    {
+        if (prospect.Lack is not null)
+            BeginBattleWave();
+        else
+            PlayUI?.ShowRefusal("Not now. Something is under way here.", BtnBeginBattle!.Transform);
+    }
+
     private async ValueTask CallWave()
     {
         SetTapIndicatorEnabled(false);

@@ -110,7 +110,6 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
         SetActivePanel(isBusy ? UpgradingPanel : (world.BattleSystem?.GetUnlockedLevel(segment) ?? 0) < waves ? UpgradePanel : MaxedPanel);
         if (BtnBeginBattle is null)
             return;
-        BtnBeginBattle.Interactable = !isBusy;
         DynamicText.SetDynamic("BattleCue", isBusy ? "Active" : "Begin");
         if (Pace.IsDue(this) && (BaseStep.FindLack(world, segment), BaseStep.FindWeakness(world, segment), segment.GetMegaTurret() is { IsPowered: true }) is var now && now != prospect)
         {
@@ -123,6 +122,7 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
                 _ => BattleNote,
             };
         }
+        BtnBeginBattle.Interactable = !isBusy && prospect.Lack is null;
         DynamicText.SetDynamic("BattleNote", note);
     }
 
