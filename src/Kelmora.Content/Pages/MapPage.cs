@@ -177,7 +177,7 @@ internal static class MapPage
         var rows = AddTab(lists, "Missions", NoMissions, view.MissionsTab = new UIMapMissions { ViewMode = (int)UIPlay.ViewModes.Explore });
         view.MissionsTab.MissionsSelector = view.MissionsTab.SceneObject.Add(new UIMissionsList
         {
-            MissionItem = MissionsPart.BuildWideRow(rows), Mode = UIMissionsList.Modes.SquadSelector, Sound_BeginMission = Style.FindSound("mission"),
+            MissionItem = MissionsPart.BuildWideRow(rows), Mode = UIMissionsList.Modes.SquadSelector, ListsStory = true, Sound_BeginMission = Style.FindSound("mission"),
         });
     }
 

@@ -55,8 +55,8 @@ internal static class MissionsPart
         item.DynamicText = new(
             row.AddName("{{Name}}").At(Corner.TL, 88, 14, 320, 40),
             state,
-            reward);
-        AddActions(row, item, 156, 12);
+            reward,
+            AddActions(row, item, 156, 12));
         return item;
     }
 
@@ -69,24 +69,26 @@ internal static class MissionsPart
         var name = row.AddName("{{Name}}").At(Corner.TL, 68, 8, 348, 38);
         var state = row.AddName("<color=#DEA600>{{Pay}}</color>{{Gap}}{{State}}", Style.Small, Style.Quiet).At(Corner.BL, 68, 10, 348, 30);
         (state.IsBold, state.SmallestSize) = (false, 14);
-        item.DynamicText = new(name, state);
-        AddActions(row, item, ButtonWidth, 8);
+        item.DynamicText = new(name, state, AddActions(row, item, ButtonWidth, 8));
         return item;
     }
 
     /// <summary>One of them is there at a time.</summary>
-    private static void AddActions(SceneObject row, UIMissionsMissionItem item, float width, float margin)
+    /// <returns>What stands on the one that sends the squad.</returns>
+    private static Text AddActions(SceneObject row, UIMissionsMissionItem item, float width, float margin)
     {
-        item.GO_Collect = AddAction("Claim", Style.Amber, item.CollectReward);
-        item.GO_Begin = AddAction("Begin", Style.Accent, item.BeginMission);
-        item.GO_Visit = AddAction("Visit", Style.Plain, item.VisitRunningMission);
+        item.GO_Collect = AddAction("Claim", Style.Amber, item.CollectReward, out _);
+        item.GO_Begin = AddAction("Begin", Style.Accent, item.BeginMission, out var begin);
+        item.GO_Visit = AddAction("Visit", Style.Plain, item.VisitRunningMission, out _);
         var press = row.Add<Button>();
         press.Colors = Style.Unmoved;
         press.Clicked += item.Describe;
+        begin.Value = "{{Begin}}";
+        return begin;
 
-        SceneObject AddAction(string label, Color face, Action action)
+        SceneObject AddAction(string label, Color face, Action action, out Text text)
         {
-            var button = row.AddButton(label, face).At(Corner.R, margin, 0, width, RowHeight - 16).Reaching(8);
+            var button = row.AddButton(label, face, out text).At(Corner.R, margin, 0, width, RowHeight - 16).Reaching(8);
             button.Clicked += action;
             button.SceneObject.Active = false;
             return button.SceneObject;

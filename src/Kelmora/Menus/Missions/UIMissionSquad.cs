@@ -31,7 +31,7 @@ public class UIMissionSquad : UIMissionsMissionItem
     protected override void OnAfterFrame()
     {
         if (Item is { IsValid: true } item)
-            DynamicText.SetDynamic("NTask", IsOffer ? item.GetIsTaskComplete(0) ? "Press here to go on" : "Press here to begin" : GetCountdown(item) ?? (item.ActiveSquad?.IsAtGoal == true ? "Press what is marked there" : GetNextTask(item)));
+            DynamicText.SetDynamic("NTask", IsOffer ? IsHalfDone ? "Press here to go on" : "Press here to begin" : GetCountdown(item) ?? (item.ActiveSquad?.IsAtGoal == true ? "Press what is marked there" : GetNextTask(item)));
         base.OnAfterFrame();
     }
 

@@ -21,6 +21,9 @@ public partial class UIMissionsList : UIPlayComponent
 
     public Modes Mode;
 
+    /// <summary>Whoever chooses what the squad does next finds the mission there, too, that leads him by the hand.</summary>
+    public bool ListsStory;
+
     /// <summary>Below 0 there is no limit.</summary>
     public int MaxCount = -1;
 

@@ -10,7 +10,7 @@ namespace Kelmora.Menus;
 /// <summary>The row of one mission, with the button for what can be done about it: begin, visit, or take what it pays.</summary>
 public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstanceV2>
 {
-    /// <summary>Shows "Name", "Level", "State" and "Reward"; where one line has to do for both, "Pay" and "Gap" before the state.</summary>
+    /// <summary>Shows "Name", "Level", "State", "Reward" and "Begin"; where one line has to do for both, "Pay" and "Gap" before the state.</summary>
     public DynamicText DynamicText = new();
 
     public Image? Icon;
@@ -22,6 +22,9 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
     public virtual MissionInstanceV2 Item { get; protected set; } = null!;
 
     private string reward = "";
+
+    /// <summary>Somebody has begun it.</summary>
+    public bool IsHalfDone => Item is { Mission.TaskDisplays.Length: > 0 } item && item.GetIsTaskComplete(0) && !item.GetIsComplete();
 
     public bool IsActive => Item?.ActiveSquad is not null;
 
@@ -115,8 +118,9 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
             MissionInstanceV2.Statuses.Returning when item.ActiveSquad?.Tasks is [Squad.TaskReturnToBase, ..] => "Returning to Base",
             MissionInstanceV2.Statuses.AutoActive => "Active",
             _ when item.GetIsComplete() => "Mission Complete",
-            _ => item.ActiveSquad is null && item.World?.Squad is not null ? null : "Active",
+            _ => item.ActiveSquad is null && item.World?.Squad is not null && !(item.Mission.IsForcedMission && IsHalfDone) ? null : "Active",
         };
+        DynamicText.SetDynamic("Begin", IsHalfDone ? "Go on" : "Begin");
         DynamicText.SetDynamic("Pay", state is null && reward.Length > 0 ? $"Pays {reward}" : "");
         // What it pays shall not read as if it was paid each minute.
         DynamicText.SetDynamic("Gap", state is not null ? "" : reward.Length > 0 ? ", takes " : "Takes ");
