@@ -100,9 +100,8 @@ internal static class InterfaceScene
             references.Add(new(page.Name, page.Build(layer)));
         }
 
-        var guard = root.AddRect<UIHitSurface>("Guard").Fill().SceneObject;
-        guard.Active = false;
-        root.Get<GUIRootKv>()!.Guard = guard;
+        var guard = root.Get<GUIRootKv>()!.Guard = root.AddRect<UILateGuard>("Guard").Fill();
+        guard.SceneObject.Active = false;
         root.Add<ClickSounds>();
         var hud = AddGroup(layers[HudLayer]);
         AddGroup(layers[NoticeLayer]);

@@ -255,6 +255,24 @@ public sealed class HudHandsTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(0.8, false)]
+    [InlineData(1.5, true)]
+    public void A_press_that_comes_too_late_for_what_was_said_sends_nobody_away(double pause, bool isSent)
+    {
+        AuthoredGame.LightFirstBase();
+        AuthoredGame.LeaveBeach();
+        _game.Run(5);
+        var speech = Hud.DialogueUI!.ResolveObject()!;
+        var line = speech.BeginDialogue(new(null, "Scout", "Home."))!;
+        _game.RunUntil(() => line.State.Value == UIDialogue.Instance.States.Shown);
+        Play.Squad!.ClearTasks();
+        speech.EndDialogue(line);
+        _game.Run(pause);
+        ClickAt(new(400, 200), 0.1);
+        Assert.Equal(isSent, Play.Squad.Tasks.Count > 0);
+    }
+
     /// <summary>He may have left it there for minutes.</summary>
     [Theory]
     [InlineData(0)]

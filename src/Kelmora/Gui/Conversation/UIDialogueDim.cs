@@ -12,10 +12,6 @@ public sealed class UIDialogueDim : Component
     // A second click on "Click to go on" is not meant for what lay behind the words.
     private const float PressGrace = 0.5f;
 
-    // What went by itself: so long after it has left the screen a finger may still fall that was meant for it. Later than that it
-    // is meant for the buttons that are seen there again.
-    private const float LateGrace = UIDialogue.OutDur + 0.3f;
-
     private const float ByItself = 0.1f;
 
     private const float NoticeTime = 0.4f;
@@ -43,8 +39,6 @@ public sealed class UIDialogueDim : Component
     private float skipAlpha;
     private double lastPress = double.MinValue;
     private double lastHeard = double.MinValue;
-    private double lastGone = double.MinValue;
-
     private double start = double.MinValue;
 
     public UIDialogueTemplate? ActiveTemplate { get; private set; }
@@ -56,12 +50,7 @@ public sealed class UIDialogueDim : Component
     public bool IsNew => UIDialogue.CurrentTime - start < (ActiveTemplate?.Instance?.Parameters.IsRemark == true ? RemarkNoticeTime : NoticeTime);
 
     /// <summary>Presses are for what is said, or was until just now.</summary>
-    public bool TakesPresses => ActiveTemplate is not null || WasPressed || IsJustGone;
-
-    private bool IsJustGone => UIDialogue.CurrentTime - lastGone < LateGrace;
-
-    /// <summary>What went by itself under a falling finger still takes the press, but none beside it.</summary>
-    public bool? TakesLatePress(Vector2 screen) => ActiveTemplate is not null || !IsJustGone || Place is null ? null : IsWhereTheySpeak(screen);
+    public bool TakesPresses => ActiveTemplate is not null || WasPressed;
 
     public bool IsWhereTheySpeak(Vector2 screen) => Place is not null && GetAbove<Canvas>()?.ScreenRect(Place).Contains(screen) == true;
 
@@ -88,11 +77,11 @@ public sealed class UIDialogueDim : Component
     {
         if (template is not null)
         {
-            if (ActiveTemplate is null && !IsJustGone && UIDialogue.CurrentTime - lastHeard > Pause)
+            if (ActiveTemplate is null && UIDialogue.CurrentTime - lastHeard > Pause)
                 start = UIDialogue.CurrentTime;
         }
-        else if (ActiveTemplate is not null && UIDialogue.CurrentTime - lastHeard > ByItself)
-            lastGone = UIDialogue.CurrentTime;
+        else if (ActiveTemplate is { Instance.IsActive: false } && UIDialogue.CurrentTime - lastHeard > ByItself)
+            UILateGuard.Keep(Place);
         ActiveTemplate = template;
         if (Group is null)
             return;

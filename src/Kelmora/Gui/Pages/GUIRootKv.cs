@@ -8,7 +8,7 @@ namespace Kelmora.Gui;
 /// <summary>The game's own root: with nothing left to close, the back key opens the main menu, and closes it again.</summary>
 public sealed class GUIRootKv : GUIRoot
 {
-    // Somebody who has read a page through reaches for the key or the mouse as it goes. Once it has faded he sees what he presses.
+    // Somebody who has read a page through reaches for the key as it goes. Once it has faded he sees what he presses.
     private const double GoneSeconds = 0.5;
 
     // Whoever closed it himself means the next press for what is there now.
@@ -16,18 +16,17 @@ public sealed class GUIRootKv : GUIRoot
 
     public CrossSceneReference<UIMainMenu>? MainMenuUI;
 
-    /// <summary>Keeps a press from the land that was meant for a page which has just gone by itself.</summary>
-    public SceneObject? Guard;
+    public UILateGuard? Guard;
 
     private double coveredAt = double.MinValue;
     private double heldAt = double.MinValue;
+    private bool wasCovered;
 
-    /// <summary>A page has just gone by itself: what is pressed now is what the player wanted to close it with.</summary>
-    private bool IsJustGone => !IsLandCovered && coveredAt - heldAt > ClosingSeconds && Clock.UnscaledNow - coveredAt < GoneSeconds;
+    private bool WentByItself => !IsLandCovered && coveredAt - heldAt > ClosingSeconds;
 
     public override bool SendBack()
     {
-        var isMeantForPage = IsJustGone;
+        var isMeantForPage = WentByItself && Clock.UnscaledNow - coveredAt < GoneSeconds;
         coveredAt = double.MinValue;
         if (SendBackToSubManagers() || SendBackToActive())
             return true;
@@ -59,13 +58,15 @@ public sealed class GUIRootKv : GUIRoot
 
     protected override void OnFrame()
     {
-        if (IsLandCovered)
+        if (wasCovered && WentByItself)
+            Guard?.Keep(InputState.Screen);
+        wasCovered = IsLandCovered;
+        if (wasCovered)
         {
             coveredAt = Clock.UnscaledNow;
             if (InputState.AnyHeld || InputState.Touches.Length > 0)
                 heldAt = coveredAt;
         }
-        Guard?.Active = IsJustGone;
         base.OnFrame();
     }
 }

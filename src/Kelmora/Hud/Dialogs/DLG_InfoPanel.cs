@@ -1,6 +1,7 @@
 using System.Globalization;
 using Kelmora.Bases;
 using Kelmora.Engine.Interface;
+using Kelmora.Gui;
 using Kelmora.Menus;
 using Kelmora.Store;
 
@@ -43,7 +44,10 @@ public class DLG_InfoPanel : DLG_MessageIcon
     protected override void OnAfterFrame()
     {
         if (IsActive && TimeSinceActivation > AutoHideDuration)
+        {
+            UILateGuard.Keep(rectTransform);
             Hide();
+        }
         base.OnAfterFrame();
     }
 

@@ -16,8 +16,6 @@ public sealed class UIDialogueShade : Image
     {
         if (isLooking || Dim is not { } dim || dim.WasPressed && dim.IsWhereTheySpeak(screen))
             return !isLooking;
-        if (dim.TakesLatePress(screen) is { } isLate)
-            return isLate;
         if (dim.IsNew)
             return false;
         isLooking = true;
