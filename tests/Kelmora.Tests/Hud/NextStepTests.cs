@@ -159,6 +159,12 @@ public sealed class NextStepTests
         UIPlay.Instance!.BeginViewSegment(quarry);
         game.Run(1);
         Assert.Contains("Strengthen Quarry", AuthoredGame.Read("UINextStep"));
+        // Also when all turrets of another base were given away.
+        shore.Structures.OfType<ETurret>().Single().DestroySelf();
+        game.RunUntil(() => shore.Structures.Exists(static structure => structure is ECrate crate && crate.CanBeOpened()), 120);
+        game.Run(1);
+        Assert.Contains("Strengthen Quarry", AuthoredGame.Read("UINextStep"));
+        shore.Structures.OfType<ECrate>().First(static crate => crate.CanBeOpened()).ForceOpen();
         quarry.Structures.OfType<ECrate>().First().ForceOpen();
         game.Run(2);
         Assert.Single(quarry.Structures.OfType<ETurret>());

@@ -17,11 +17,9 @@ internal readonly partial record struct BaseStep
     public static BaseStep? Find(World world)
     {
         var bases = world.BaseSegmentSystem?.BaseSegments;
-        // Somebody always comes, and there nothing shoots yet.
-        for (var i = 0; i < bases?.Count && world.BaseSegmentSystem is { ActiveSegmentCount: > 1 }; i++)
-            if (bases[i] is { IsActivated: true } bare && !bare.Structures.Exists(static structure => structure is ETurret)
-                && FindWay(bare, isToFuse: false) == Ways.OpenCrate)
-                return new(bare, Kinds.Strengthen, Way: Ways.OpenCrate);
+        for (var i = 0; i < bases?.Count; i++)
+            if (FindBare(world, bases[i]) is { } bare)
+                return bare;
         // What the next lamp waits for comes before waves that cannot be held yet.
         BaseStep? wave = null, weak = null, lamp = null;
         for (var i = 0; i < bases?.Count; i++)
@@ -46,6 +44,11 @@ internal readonly partial record struct BaseStep
         // Unless nothing can be done for that but wait.
         return lamp is { Way: not Ways.Wait, Kind: not Kinds.Rises } ? lamp : weak ?? lamp;
     }
+
+    /// <summary>Somebody always comes, and there nothing shoots yet.</summary>
+    public static BaseStep? FindBare(World world, BaseSegment? segment) =>
+        world.BaseSegmentSystem is { ActiveSegmentCount: > 1 } && segment is { IsActivated: true } && !segment.Structures.Exists(static structure => structure is ETurret)
+            && FindWay(segment, isToFuse: false) == Ways.OpenCrate ? new(segment, Kinds.Strengthen, Way: Ways.OpenCrate) : null;
 
     /// <summary>The same for one base.</summary>
     public static BaseStep? Find(World world, BaseSegment segment)

@@ -99,9 +99,9 @@ public sealed partial class UINextStep : UIPlayComponent
             return false;
         if (hud.ViewMode == UIPlay.ViewModes.Explore ? HasMission(world) : hud.ViewMode != UIPlay.ViewModes.Base)
             return false;
+        var seen = hud.ViewMode == UIPlay.ViewModes.Base ? hud.ActiveSegment : null;
         // Whoever comes to help wants to know what he can do there.
-        if (hud is { ViewMode: UIPlay.ViewModes.Base, ActiveSegment: { } seen } && IsAttacked(seen)
-            && BaseStep.Strengthen(world, seen) is var help && help.Base == seen)
+        if (seen is not null && IsAttacked(seen) && BaseStep.Strengthen(world, seen) is var help && help.Base == seen)
         {
             step = help;
             return step == shown || Show(help.GetTitle(world), help.GetNote(world), TurretIcon);
@@ -111,7 +111,7 @@ public sealed partial class UINextStep : UIPlayComponent
             story = told.Mission;
             return Show(story.Display.Name, UIMissionSquad.GetNextTask(told), StoryIcon);
         }
-        step = BaseStep.Find(world);
+        step = BaseStep.FindBare(world, seen) ?? BaseStep.Find(world);
         // A wave that can be held comes first; whatever else the bases need takes longer than the way to the next one.
         if (step is not { Kind: BaseStep.Kinds.PowerUp } && UIExplorePanel.FindWayToBase(world)?.Mission is { LeadsTo: { } lamp } mission)
         {
@@ -121,7 +121,7 @@ public sealed partial class UINextStep : UIPlayComponent
         if (step is { } next)
         {
             var shownWaiting = waiting;
-            waiting = hud is { ViewMode: UIPlay.ViewModes.Base, ActiveSegment: { } here } && here != next.Base && BaseStep.Find(world, here) == next ? here : null;
+            waiting = seen is not null && seen != next.Base && BaseStep.Find(world, seen) == next ? seen : null;
             return next == shown && waiting == shownWaiting || Show(
                 next.GetTitle(world), waiting is null ? next.GetNote(world) : $"It makes turrets for {waiting.Configuration.Name}", next.AtBeacon ? BeaconIcon : TurretIcon);
         }
