@@ -57,12 +57,12 @@ public static partial class Turrets
         },
         new("Stapler", "stapler", Yard, Icons.Stapler, "For documents. Many documents.")
         {
-            FusedFrom = 1, Price = 30_000, Height = 1.4f, Head = TurretHeads.Stapler, Shot = Shots.Staples(), Levels = [new(9, 5, 1, 13, 12)],
+            FusedFrom = 1, Price = 4_000, Height = 1.4f, Head = TurretHeads.Stapler, Shot = Shots.Staples(), Levels = [new(9, 5, 1, 13, 12)],
             Recoil = clip => clip.Turn("Jaw", (0, default), (0.06f, new(16, 0, 0)), (0.26f, default)),
         },
         new("Nailer", "nailer", Yard, Icons.Nailer, "Long nails, short temper.")
         {
-            FusedFrom = 2, Price = 100_000, Height = 1.65f, Head = TurretHeads.Nailer, Shot = Shots.Nails(), Levels = [new(20, 9, 1, 13, 14)],
+            FusedFrom = 2, Price = 10_000, Height = 1.65f, Head = TurretHeads.Nailer, Shot = Shots.Nails(), Levels = [new(20, 9, 1, 13, 14)],
             Recoil = clip => clip.Move("Nose", (0, default), (0.05f, new(0, 0, -0.15f)), (0.2f, default))
                 .Turn("Reel", (0, default), (0.2f, new(30, 0, 0)), (0.3f, new(0, 0, 0))),
         },

@@ -94,6 +94,15 @@ public sealed class PaymentTests : IDisposable
         Assert.Equal("Fuse your first Nailer, and coins buy Popguns.", ((UITurretStore)Host.Active!).WayNote!.Value);
     }
 
+    /// <summary>Each one that is bought makes the next of its kind dearer, so the first may cost a little more than two of those beside it.</summary>
+    [Fact]
+    public void ATurretCostsLittleMoreThanTheTwoThatMakeIt()
+    {
+        foreach (var turret in Play.TurretTypes!.OfType<ETurret>())
+            if (turret.Type is { NextUpgrade.Type: { Cost.IsNone: false } next } type && next.Keywords.SequenceEqual(type.Keywords))
+                Assert.InRange(next.Cost.Amount / type.Cost.Amount, 1, 4);
+    }
+
     [Fact]
     public void NoAdvertIsOfferedWhileThereIsNone()
     {
