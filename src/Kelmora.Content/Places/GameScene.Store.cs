@@ -46,6 +46,7 @@ internal static partial class GameScene
         SatelliteAltitude = 7,
         SpawnInterval = 240,
         EnableSatellites = new WC_BaseLevel { Filter = new VariablesFilter { Values = new("Shore", "Powered") }, MinLevel = 3 },
+        AreKnown = new WC_MissionComplete { MissionName = "radio" },
     });
 
     /// <summary>

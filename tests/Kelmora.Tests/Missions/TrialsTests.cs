@@ -1,4 +1,6 @@
+using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
+using Kelmora.Input;
 using Kelmora.Menus;
 using Kelmora.Missions;
 using Kelmora.Store;
@@ -105,15 +107,25 @@ public sealed class TrialsTests : IDisposable
         var balloons = Scenes.FindObject("Balloons")!.Get<SatelliteManager>()!;
         var wages = system.FindMission("radio")!;
         Assert.Equal(MissionInstanceV2.MissionStates.Condition, system.GetMissionInstance(wages)!.State);
-        balloons.CreateInstance(World.Soldier!.Position + new Vector3(0, 7, 0), default);
+        balloons.EnableSatellites = null;
+        balloons.CreateInstance(World.Soldier!.Position + new Vector3(0, 7, 0), new(1, 0, 1));
         _game.Run(0.1);
         Assert.Equal(MissionInstanceV2.MissionStates.TasksComplete, system.GetMissionInstance(wages)!.State);
         // There is nothing to begin.
         var listed = new List<MissionInstanceV2>();
         AuthoredGame.Game.PlayUI!.ExplorePanel!.ResolveObject()!.MissionSelect!.FillMissions(listed);
         Assert.DoesNotContain(listed, mission => ReferenceEquals(mission.Mission, wages));
-        // Who has caught it by then is told all the same.
-        balloons.Flying[0].DestroySelf();
+        // It comes along to wherever he looks, until he has caught one.
+        var balloon = balloons.Flying[0];
+        for (var i = 0; i < 2; i++)
+        {
+            _game.Run(20);
+            var place = CameraManager.FindMainCamera()!.WorldToScreen(balloon.Position).AsVector2() / InputState.Screen.Size;
+            Assert.True(place.X is > 0.3f and < 0.9f && place.Y is > 0.3f and < 0.8f, $"{place}");
+            balloon.Transform.Position += new Vector3(80, 0, 0);
+        }
+        Assert.False(system.GetIsMissionComplete(wages));
+        balloon.Tap();
         _game.RunUntil(() => system.GetIsMissionComplete(wages), 40);
         Assert.Empty(_game.Log.Errors);
     }

@@ -1,14 +1,19 @@
 using Kelmora.Foundation;
 using Kelmora.Input;
+using Kelmora.Missions;
 using Kelmora.WorldLogic;
 
 namespace Kelmora.Store;
 
 /// <summary>Lets satellites pass through the view now and then.</summary>
-public sealed class SatelliteManager : Component
+public sealed class SatelliteManager : Component, IActivatable
 {
     private const float Margin = 3;
     private const float Sides = 4;
+    private const float ApproachSeconds = 2.5f;
+
+    /// <summary>In the view: beside what the player looks at, and clear of the plates.</summary>
+    private static readonly Vector2 MeetingPoint = new(0.78f, 0.64f);
 
     public World? World;
 
@@ -26,10 +31,19 @@ public sealed class SatelliteManager : Component
     /// <summary>They come only while it holds.</summary>
     public WorldCondition? EnableSatellites;
 
+    /// <summary>Until it holds, the first one that flies comes to wherever the player looks, and waits there to be caught.</summary>
+    public WorldCondition? AreKnown;
+
     private readonly List<ESatellite> _satellites = [];
     private float _charge;
 
     public IReadOnlyList<ESatellite> Flying => _satellites;
+
+    /// <summary>One was caught just now.</summary>
+    public bool IsActivated => _satellites.Exists(static satellite => satellite.State == ESatellite.States.FlyingNoTap);
+
+    void IActivatable.SetActivated(bool activated) { }
+    void IActivatable.RegisterListener(IActivatableListener listener, bool enable) { }
 
     /// <summary>From one side of the view to the other. Nothing while there is no view.</summary>
     public void ForceSpawnSatellite()
@@ -89,7 +103,7 @@ public sealed class SatelliteManager : Component
             var satellite = _satellites[i];
             if (satellite.IsAlive() && satellite.IsFlying)
             {
-                satellite.Transform.Position += satellite.Direction * Clock.FrameTime;
+                satellite.Transform.Position += FindApproach(satellite) ?? satellite.Direction * Clock.FrameTime;
                 if (!HasLeft(satellite, land))
                     continue;
                 satellite.DestroySelf();
@@ -98,6 +112,11 @@ public sealed class SatelliteManager : Component
             _satellites.RemoveAt(i);
         }
     }
+
+    private Vector3? FindApproach(ESatellite satellite) =>
+        ReferenceEquals(satellite, _satellites[0]) && satellite.State == ESatellite.States.Flying && AreKnown?.GetResult(World!) == false && CameraManager.FindMainCamera() is { Enabled: true } camera
+            ? (camera.ProjectViewportToWorld(MeetingPoint, Vector3.UnitY, SatelliteAltitude) - satellite.Position) * Scalar.Clamp01(Clock.FrameTime / ApproachSeconds)
+            : null;
 
     private static bool HasLeft(ESatellite satellite, Vector2 land)
     {
