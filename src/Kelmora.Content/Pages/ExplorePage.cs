@@ -18,7 +18,7 @@ internal static class ExplorePage
     private const float StickSize = 208;
 
     // Above what is said: a prompt doesn't wait.
-    private const float PromptsAt = 280;
+    private const float PromptsAt = 308;
 
     private static UIExplorePanel Build(SceneObject hub)
     {

@@ -13,12 +13,13 @@ internal static class SpeechPage
     public static readonly Page<UIDialogueKv> Page = new("UIDialogue", Build);
 
     private const float Width = 1200;
-    private const float Height = 256;
-    private const float HeightWithAnswers = 344;
-    private const float TextLeft = 264;
+    private const float Height = 176;
+    private const float HeightWithAnswers = Height + 88;
+    private const float PortraitSize = 152;
+    private const float TextLeft = PortraitSize + 36;
 
-    // The bar at the foot is pressed at any time, also while a line comes or goes.
-    private const float Foot = Style.Margin + Style.TouchHeight + Style.GroupGap;
+    // The bar at the foot and the row over it, with the kit, are pressed at any time, also while a line comes or goes.
+    private const float Foot = Style.Margin + 2 * (Style.TouchHeight + Style.GroupGap) + Style.Gap;
 
     private static UIDialogueKv Build(SceneObject parent)
     {
@@ -48,7 +49,7 @@ internal static class SpeechPage
         var tap = shade.SceneObject.Add<Button>();
         tap.Colors = Style.Unmoved;
         var below = shade.SceneObject.AddRect<UIGradient>("Below").AlongBottom(480);
-        below.Gradient = new ColorGradient(Color.Black.WithAlpha(0.55f), Color.Black.WithAlpha(0));
+        below.Gradient = new ColorGradient(Color.Black.WithAlpha(0.3f), Color.Black.WithAlpha(0));
         below.IsHitTarget = false;
         var dim = shade.SceneObject.Add(new UIDialogueDim { Group = shade.SceneObject.Add<CanvasGroup>() });
         dim.Group!.Alpha = 0;
@@ -86,9 +87,9 @@ internal static class SpeechPage
         box.Add<Button>().Colors = Style.Unmoved;
         box.Get<Button>()!.Clicked += dim.Press;
 
-        portrait = box.AddPanel("Portrait", Style.Deep).At(Corner.TL, 24, 24, 208, 208).SceneObject;
-        var title = box.AddName("{{Title}}", Style.Normal, Style.Lamp).At(Corner.TL, TextLeft, 22, Width - TextLeft - 24, 42);
-        var text = box.AddText("{{Text}}", anchor: new(0, 1)).At(Corner.TL, TextLeft, 70, Width - TextLeft - 24, 160);
+        portrait = box.AddPanel("Portrait", Style.Deep).At(Corner.TL, 12, 12, PortraitSize, PortraitSize).SceneObject;
+        var title = box.AddName("{{Title}}", Style.Normal, Style.Lamp).At(Corner.TL, TextLeft, 12, Width - TextLeft - 24, 42);
+        var text = box.AddText("{{Text}}", anchor: new(0, 1)).At(Corner.TL, TextLeft, 56, Width - TextLeft - 24, 108);
         text.SmallestSize = Style.Small;
         template.DynamicText = new(title, text);
 

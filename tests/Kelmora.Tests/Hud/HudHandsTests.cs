@@ -219,33 +219,38 @@ public sealed class HudHandsTests : IDisposable
         }
     }
 
-    /// <summary>It lies over what the hero has at hand. The bar at the foot answers all the while.</summary>
+    /// <summary>What the hero has at hand answers all the while, and so does the bar at the foot.</summary>
     [Fact]
-    public void A_click_too_many_on_what_is_said_opens_nothing_below_it()
+    public void A_click_too_many_on_what_is_said_sends_nobody_away()
     {
         AuthoredGame.LightFirstBase();
         AuthoredGame.LeaveBeach();
         var fire = Hud.ExplorePanel!.ResolveObject()!.ToggleAutoFire!;
         _game.RunUntil(() => fire.IsLive && Hud.ModeSelectUI!.IsLive, 20);
         _game.Run(1);
+        Play.Squad!.ClearTasks();
         var line = Say("Home. Mind the step.");
-        Click(fire, pause: 0.25);
+        ClickAt(new(400, 200), pause: 0.25);
         Assert.False(line.IsActive);
-        Click(fire, pause: 0.5);
-        Assert.True(fire.IsOn);
+        ClickAt(new(400, 200), pause: 0.5);
+        Assert.Empty(Play.Squad.Tasks);
 
-        // Nor does one that comes a moment after the line has gone by itself.
         line = Say("Home again.");
-        Hud.DialogueUI!.ResolveObject()!.EndDialogue(line);
-        _game.Run(0.2);
-        Click(fire, pause: 0.8);
-        Assert.True(fire.IsOn);
         Click(fire);
-        Assert.False(fire.IsOn);
+        Assert.Equal((false, true), (fire.IsOn, line.IsSeen));
+        var kit = Hud.ExplorePanel!.ResolveObject()!.QSPanels[0];
+        kit.SetExpanded(true);
+        _game.Run(0.5);
+        Assert.Equal((true, false), (line.IsActive, line.IsSeen));
+        kit.FoldAway();
+        _game.Run(0.5);
 
-        Say("And again.");
-        Click(Find(Hud.ModeSelectUI!, "Map"));
-        Assert.Equal(UIPlay.ViewModes.Map, Hud.ViewMode);
+        // It waits until the map is closed.
+        Click(Find(Hud.ModeSelectUI!, "Map"), pause: 2);
+        Assert.Equal((UIPlay.ViewModes.Map, true, false), (Hud.ViewMode, line.IsActive, line.IsSeen));
+        Hud.ToggleMap();
+        _game.Run(2);
+        Assert.True(line.IsSeen);
 
         UIDialogue.Instance Say(string text)
         {

@@ -31,7 +31,7 @@ public sealed class UIDialogueKv : UIDialogue
     protected override void OnFrame()
     {
         base.OnFrame();
-        WaitForPage(UIPlay.Instance is { IsCovered: true } || BusyChannel.Default.CurrentBusyId >= Busy.Id_Endgame);
+        WaitForPage(UIPlay.Instance is { } hud && (hud.IsCovered || hud.ViewMode == UIPlay.ViewModes.Map || IsKitOpen(hud)) || BusyChannel.Default.CurrentBusyId >= Busy.Id_Endgame);
         // Whoever walks by keys need not reach for the mouse.
         if (!isCovered && (InputState.WentDown(Key.Space) || InputState.WentDown(Key.Enter) || IsPassedOver()))
             DefaultNPCTemplate?.DimPanel?.GoOn();
@@ -53,6 +53,10 @@ public sealed class UIDialogueKv : UIDialogue
         WaitForPage(false);
         base.OnDisable();
     }
+
+    /// <summary>Its list lies where they speak.</summary>
+    private static bool IsKitOpen(UIPlay hud) =>
+        hud.ExplorePanel?.GetObjectNoLoad() is { IsLive: true } explore && Array.Exists(explore.QSPanels, static kit => kit.IsExpanded);
 
     /// <summary>What is said behind a page, or begins while the picture fades to the ferry, is heard once that is over.</summary>
     private void WaitForPage(bool covered)

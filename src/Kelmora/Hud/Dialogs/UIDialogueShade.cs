@@ -25,7 +25,7 @@ public sealed class UIDialogueShade : Image
             return true;
         var first = behind[0].Object!;
         return first.GetAbove<UXInteractionSurface>() is null
-            ? first.GetAbove<Control>() is null
+            ? PointerSystem.FindHandler<IPointerDownHandler>(first) is null
             : dim.WasPressed || UIPlay.Instance?.PlayDispatcher?.IsMeant(screen) != true;
     }
 }
