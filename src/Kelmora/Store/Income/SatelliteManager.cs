@@ -103,8 +103,10 @@ public sealed class SatelliteManager : Component, IActivatable
             var satellite = _satellites[i];
             if (satellite.IsAlive() && satellite.IsFlying)
             {
-                satellite.Transform.Position += FindApproach(satellite) ?? satellite.Direction * Clock.FrameTime;
-                if (!HasLeft(satellite, land))
+                var approach = FindApproach(satellite);
+                satellite.Transform.Position += approach ?? satellite.Direction * Clock.FrameTime;
+                // The map shows more than the land.
+                if (approach is not null || !HasLeft(satellite, land))
                     continue;
                 satellite.DestroySelf();
             }
