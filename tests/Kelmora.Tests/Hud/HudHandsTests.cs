@@ -421,6 +421,42 @@ public sealed class HudHandsTests : IDisposable
         Assert.Equal(orders, Play.Squad.Tasks.Count);
     }
 
+    /// <summary>The view moves as a panel opens or closes, and the hand was on its way already.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_turret_is_taken_up_where_it_was_seen(bool isClosing)
+    {
+        AuthoredGame.LightFirstBase();
+        _game.Run(5);
+        Hud.BeginViewSegment(Shore);
+        var popgun = Play.TurretTypes!.Buildings.OfType<ETurret>().First(turret => turret.Type!.Name == "Popgun");
+        // The panel lies over those in front.
+        var ring = Shore.Slots.OfType<ESlotBuilding>().Where(slot => slot is { IsAvailable: true, BoundItem: null } && slot.AcceptsEntity(new(popgun))).MaxBy(static slot => slot.Position.Z)!;
+        var turret = (ETurret)MonoEntityExt.Create(popgun, ring, ring.GetPivot());
+        _game.Run(3);
+        var (selection, beacon) = (Play.World!.Selection!, Shore.Activators[0]);
+        if (isClosing)
+            selection.SelectEntity(beacon, append: false);
+        _game.Run(2);
+        var place = Find();
+        if (isClosing)
+            selection.Clear();
+        else
+            selection.SelectEntity(beacon, append: false);
+        _game.Run(0.2);
+        Assert.True(Vector2.Distance(place, Find()) > 40, $"{place} {Find()}");
+        _hands.MoveMouse(place);
+        _game.Step();
+        _hands.Press(MouseButton.Left);
+        _game.Step(2);
+        _hands.MoveMouse(place + new Vector2(60, 0));
+        _game.Step(3);
+        Assert.Same(turret, Assert.Single(Hud.GameDispatcher!.EntityDrag!.Instances).Entity);
+
+        Vector2 Find() => CameraManager.FindMainCamera()!.WorldToScreen(turret.Position + Vector3.UnitY * 0.5f).AsVector2();
+    }
+
     /// <summary>The panel of what has just been built goes by itself, perhaps in the very moment in which a turret is picked up.</summary>
     [Fact]
     public void The_view_waits_for_the_hand_that_carries_a_turret()

@@ -53,6 +53,8 @@ public sealed partial class UXPlayDispatcher : UXDispatcher
             InputState.Use(Key.Escape);
 
         var main = CameraManager.FindMainCamera();
+        if (main.IsAlive())
+            RememberView(main);
         for (var i = 0; i < Performances.Count; i++)
         {
             var performance = Performances[i];
@@ -120,7 +122,7 @@ public sealed partial class UXPlayDispatcher : UXDispatcher
         if ((performance.OnState(Left, PointerStates.Down) || !IsExploring && performance.OnState(Right, PointerStates.Down)) && GameInteractions is not null)
         {
             var place = performance.GetPositionCurrent(StateMask.Anything);
-            var target = FindMarked(place) ?? RaycastEntity(GetSight(main, place));
+            var target = FindMarked(place) ?? FindAimedAt(main, place) ?? RaycastEntity(GetSight(main, place));
             if (GameInteractions.BeginInteraction(performance, target))
                 performance.SetInteraction(GameInteractions, false);
         }
