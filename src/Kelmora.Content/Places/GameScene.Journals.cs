@@ -30,9 +30,9 @@ internal static partial class GameScene
     private static ELoreCache BuildJournal(LandFinds finds, Vector2 place, LoreEntry entry)
     {
         var cache = finds.AddSmall(entry.Name, place, new ELoreCache { Lore = entry }, static crate => crate.Part("Journal", Finds.Journal()), 200);
-        cache.InteractPivot = cache.Transform;
+        cache.InteractPivot = cache.SceneObject.Joint("Reader", new(0, 0, -0.9f)).Transform;
         cache.GlowParticles = Template.Instantiate(Bursts.Glint, cache.SceneObject);
-        // Over the reader's shoulder, with the crate above the box that tells the text.
+        // He stands behind the crate, and both are seen above the box that tells the text.
         var view = cache.SceneObject.Joint("View", new(0, 7, 8.5f), yaw: 180, pitch: 42.5f);
         cache.FocusCamera = (Camera)view.Add(new Camera { FieldOfView = 45, Enabled = false, CullingMask = Layers.SeenOnLand });
         return cache;

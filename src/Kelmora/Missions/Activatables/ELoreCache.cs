@@ -13,6 +13,9 @@ namespace Kelmora.Missions;
 /// <summary>A journal that somebody left. It is activated once it has been read, and can be read again.</summary>
 public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrderOnClick
 {
+    private const float TurnDegreesPerSecond = 400;
+    private const float TooNearSqr = 0.1f;
+
     /// <summary>Where the reader stands, and what the view closes in on.</summary>
     public Transform? InteractPivot;
 
@@ -28,7 +31,12 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
 
     public virtual Vector3 GetInteractPosition(MonoEntity? source) => (InteractPivot.IsAlive() ? InteractPivot : Transform).Position;
 
-    public virtual void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target) => SetActivated(true);
+    public virtual void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target)
+    {
+        SetActivated(true);
+        if ((Position - source.Position) with { Y = 0 } is var way && way.LengthSquared() > TooNearSqr)
+            MonoEntity.RotateToFace(source.Transform, Turn.Look(way), TurnDegreesPerSecond * Clock.FrameTime);
+    }
 
     /// <summary>Of a squad one reads, and the others look over his shoulder.</summary>
     public virtual void RegisterInteraction(MonoEntity source, TaskInteract task, bool enable)

@@ -1,4 +1,5 @@
 using Kelmora.Foundation;
+using Kelmora.Terrain;
 
 namespace Kelmora.Units;
 
@@ -6,6 +7,9 @@ namespace Kelmora.Units;
 public class TaskInteract : TaskMove
 {
     public const float InteractDistance = 1;
+
+    /// <summary>Whoever comes later to what is held or read for a while stands so far beside the first, within reach.</summary>
+    private const float ElbowRoom = 0.95f;
 
     private HashSet<MonoEntity>? _interactors;
     private int _sustainCount;
@@ -51,6 +55,8 @@ public class TaskInteract : TaskMove
             return;
         if (RequireBeginEnd)
             UpdateRegisterInteraction(source, true);
+        if (IsSustained && FindRoomBeside(source) is { } beside)
+            target.SetLocation(beside);
         PerformInteraction(source, ref target);
     }
 
@@ -78,6 +84,20 @@ public class TaskInteract : TaskMove
 
     /// <summary>Shown for silent orders too, until somebody is there.</summary>
     public override void SetReticleEnabled(bool enable) => ShowReticle(enable && _interactors is not { Count: > 0 }, static reticles => reticles.InteractMarkerTemplate);
+
+    private Vector3? FindRoomBeside(MonoEntity source)
+    {
+        var index = 0;
+        while (index < Sources.Count && !ReferenceEquals(Sources[index], source))
+            index++;
+        if (index == 0 || Interactable is not MonoEntity thing)
+            return null;
+        var side = (thing.Transform.Right with { Y = 0 }).Unit() * (index % 2 == 0 ? -ElbowRoom : ElbowRoom);
+        for (var i = 0; i < 2; i++, side = -side)
+            if (source.World?.Navigation?.IsWalkable(Location + side, NavAgent.Human) != false)
+                return Location + side;
+        return null;
+    }
 
     private void UpdateRegisterInteraction(MonoEntity source, bool enable)
     {
