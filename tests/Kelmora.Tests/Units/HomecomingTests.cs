@@ -126,4 +126,25 @@ public sealed class HomecomingTests : IDisposable
         _game.Run(15);
         Assert.All(squad.Soldiers, static soldier => Assert.Equal(soldier.MaxHitPoints, soldier.HitPoints));
     }
+
+    /// <summary>The others went on alone, and the hero marched after them as soon as he was up.</summary>
+    [Fact]
+    public void When_the_hero_falls_nobody_goes_on_until_he_is_sent()
+    {
+        _game.Start();
+        _game.EndStory();
+        var squad = World.Squad!;
+        UIPlay.Instance!.BeginViewSquad(squad);
+        squad.AppendTask(new TaskMove(squad.Position + new Vector3(0, 0, -60)), cancelExisting: true, playEffects: false);
+        _game.Run(1);
+        World.Soldier!.DeltaHitPoints(-1000);
+        Assert.Empty(squad.Tasks);
+
+        // An order given meanwhile holds.
+        var order = new TaskMove(squad.Position + new Vector3(0, 0, -20));
+        squad.AppendTask(order, cancelExisting: true, playEffects: false);
+        World.Soldier.ForceRespawn();
+        _game.Run(0.5);
+        Assert.Same(order, World.Soldier.Task);
+    }
 }

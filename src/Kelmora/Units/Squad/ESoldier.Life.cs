@@ -147,13 +147,17 @@ public sealed partial class ESoldier
         }
         // Who lies there aims at nobody.
         currentTarget.Clear();
+        // Nobody goes on without the hero, nor does he walk back into it, unless he is sent again.
+        if (ReferenceEquals(World?.Soldier, this) && Squad is { Tasks: not [TaskTwinStick, ..] } squad)
+            squad.ClearTasks();
         TellWhoeverLooksElsewhere();
     }
 
     /// <summary>Whoever looks at a base leads nobody, and what hurt one of them is still about: they fall back.</summary>
     private void FallBack()
     {
-        if (Squad is not { Tasks: [] or [TaskTwinStick] } squad || StandingInSegment is not null || Game.Instance?.PlayUI is not { } hud || hud.GetActiveStableComponent() is not BaseSegment)
+        if (Squad is not { } squad || !(squad.Tasks is [] or [TaskMove or TaskTwinStick, ..] || squad.MissionTask?.GetIsMovingToMission() == true)
+            || StandingInSegment is { IsPowered: true } || Game.Instance?.PlayUI is not { } hud || hud.GetActiveStableComponent() is not BaseSegment)
             return;
         squad.FallBack();
         hud.ShowNotice(Trouble, "The squad falls back.", null);

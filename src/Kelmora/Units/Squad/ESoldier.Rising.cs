@@ -27,12 +27,8 @@ public sealed partial class ESoldier
     private void Withdraw()
     {
         var hero = World?.Soldier;
-        var isLed = hero is { IsDead: false };
-        // Nobody walks back into it, unless he is sent again.
-        if (!isLed && Task is { State: Task.States.Ready } and not TaskTwinStick)
-            Squad?.ClearTasks();
         SetTask(null);
-        var place = isLed && IsSafe(hero!.Position) ? hero.Position : FindRefuge();
+        var place = hero is { IsDead: false } && IsSafe(hero.Position) ? hero.Position : FindRefuge();
         if (ReferenceEquals(hero, this))
             Squad?.WarpToPosition(place);
         else
