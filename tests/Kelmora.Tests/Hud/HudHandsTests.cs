@@ -295,14 +295,15 @@ public sealed class HudHandsTests : IDisposable
 
     /// <summary>It would lie over the buttons that he needs next.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_remark_that_was_read_goes_when_something_else_is_pressed(bool isRemark)
+    [InlineData(true, 8, false)]
+    [InlineData(true, 3, true)]
+    [InlineData(false, 8, true)]
+    public void A_remark_that_was_read_goes_when_something_else_is_pressed(bool isRemark, double pause, bool stays)
     {
         var line = Hud.DialogueUI!.ResolveObject()!.BeginDialogue(new(null, "Engineer", "A Stapler.", IsRemark: isRemark))!;
-        _game.Run(5);
+        _game.Run(pause);
         Click(Scenes.FindObject("Menu")!.Get<Control>()!, pause: 1);
-        Assert.Equal((true, !isRemark), (AuthoredGame.IsShown("UIMainMenu"), line.IsActive));
+        Assert.Equal((true, stays), (AuthoredGame.IsShown("UIMainMenu"), line.IsActive));
     }
 
     /// <summary>One hurries a line, the next one goes on, also while the words slide away below the pointer.</summary>

@@ -11,10 +11,10 @@ public sealed class UIDialogueKv : UIDialogue
 
     private const float DangerDuration = 4;
 
-    // To read a line that nobody waits for.
-    private const float TimeToLook = 3;
-    private const float TimeToReadLetter = 0.04f;
+    // Whoever builds or fights looks up late. While somebody waits to speak, only reading counts.
+    private const float TimeToLook = 5;
     private const float TimeToYield = 1;
+    private const float TimeToReadLetter = 0.06f;
 
     /// <summary>For people without a template of their own.</summary>
     public UIDialogueWithAvatar? DefaultNPCTemplate;
@@ -72,8 +72,12 @@ public sealed class UIDialogueKv : UIDialogue
 
     /// <summary>Who has had time for a remark, and presses something else, has done with it: it would lie over what he needs next.</summary>
     private bool IsPassedOver() => InputState.WentDown(MouseButton.Left)
-        && DefaultNPCTemplate?.DimPanel is { ActiveTemplate.Instance: { State.Value: Instance.States.Shown, TimeSinceState: > TimeToYield, Parameters.IsRemark: true } } dim
+        && DefaultNPCTemplate?.DimPanel is { ActiveTemplate.Instance: { Parameters.IsRemark: true } line } dim && IsRead(line, TimeToLook)
         && !dim.IsWhereTheySpeak(InputState.MousePosition) && dim.Get<UIDialogueShade>()?.TakesHit(InputState.MousePosition) == false;
+
+    /// <summary>All of it has been on the screen for long enough.</summary>
+    private static bool IsRead(Instance line, float timeToLook) => line is { State.Value: Instance.States.Shown, IsSeen: true }
+        && MathF.Min(line.TimeSinceState, (float)(CurrentTime - line.TemplateInstance.InstanceTime)) > timeToLook + TimeToReadLetter * line.Parameters.Text.Length;
 
     private static bool IsInFight() => Game.Instance?.Play.World is { } world
         && (world.BattleSystem?.CountBattlesWithNoResult() > 0 || world.Squad?.GetTimeSinceDanger() < DangerDuration);
@@ -85,12 +89,8 @@ public sealed class UIDialogueKv : UIDialogue
         foreach (var line in Instances)
             isAwaited |= line is { IsActive: true, IsSeen: false, Parameters.IsRemark: false };
         for (var i = 0; i < Instances.Count; i++)
-            if (Instances[i] is { State.Value: Instance.States.Shown, HasOptions: false, IsSeen: true } line && GetTimeToRead(line) is { } time
-                && MathF.Min(line.TimeSinceState, (float)(CurrentTime - line.TemplateInstance.InstanceTime)) > time)
+            if (Instances[i] is { HasOptions: false } line && (isInFight && IsRead(line, TimeToLook) || isAwaited && line.Parameters.IsRemark && IsRead(line, TimeToYield)))
                 EndDialogue(line);
-
-        float? GetTimeToRead(Instance line) => isAwaited && line.Parameters.IsRemark ? TimeToYield
-            : isInFight ? TimeToLook + TimeToReadLetter * line.Parameters.Text.Length : null;
     }
 
     private void ApplyMusicVolume(float volume, float fade)
