@@ -30,23 +30,26 @@ internal static class ToolTipPage
 
     private static UIToolTip Build(SceneObject hub)
     {
-        var card = hub.AddPanel(Page.Name, Style.Solid.WithAlpha(1)).At(Corner.C, 0, 0, 400, 176, Corner.B);
+        // As far from the edges of the screen as all plates.
+        var room = hub.AddRect("Tool tips").Fill(Style.Margin, Style.Margin, Style.Margin, Style.Margin);
+        var card = room.AddPanel(Page.Name, Style.Solid.WithAlpha(1)).At(Corner.C, 0, 0, 400, 100, Corner.B);
         card.IsHitTarget = false;
         var box = card.SceneObject;
         box.Active = false;
-        var tip = new UIToolTip { CostHeight = 44, Group = box.Add<CanvasGroup>(), Icon = box.AddIcon(Icons.Info).At(Corner.TL, 18, 18, 56, 56) };
+        box.Add<VerticalLayout>().Padding = new(90, 18, 14, 14);
+        box.Add<FitToContent>().Width = false;
+        var tip = new UIToolTip { Group = box.Add<CanvasGroup>(), Icon = box.AddIcon(Icons.Info).At(Corner.TL, 18, 18, 56, 56) };
         tip.Group.BlocksHits = false;
-        var name = box.AddName("{{Name}}").At(Corner.TL, 90, 14, 292, 36);
-        var description = box.AddNote("{{Description}}").At(Corner.TL, 90, 52, 292, 64);
-        description.SmallestSize = 18;
-        tip.DynamicText = new(name, description);
-        tip.CostItems = [BuildCost(box, Money.Coins, 90), BuildCost(box, Money.Watts, 240)];
+        tip.Icon.SceneObject.Add<LayoutElement>().IsIgnored = true;
+        tip.DynamicText = new(box.AddName("{{Name}}").Sized(-1, 38), box.AddNote("{{Description}}"));
+        var costs = box.AddRow("Costs", 10).SceneObject;
+        tip.CostItems = [BuildCost(costs, Money.Coins), BuildCost(costs, Money.Watts)];
         return box.Add(tip);
     }
 
-    private static UIResourceDisplay BuildCost(SceneObject card, string currency, float left)
+    private static UIResourceDisplay BuildCost(SceneObject row, string currency)
     {
-        var place = card.AddRect(currency).At(Corner.BL, left, 14, 140, 36);
+        var place = row.AddRect(currency).Sized(140, 44);
         var display = new UIResourceDisplay { Currency = Assets.Find<Currency>(currency), Type = UIResourceDisplay.Types.Cost };
         display.Icon = place.AddIcon(null).At(Corner.L, 0, 0, 28, 28);
         display.DynamicText = new(place.AddName("{{Amount}}", Style.Small).Fill(left: 36));

@@ -17,13 +17,9 @@ public sealed partial class UIToolTip : UIPlayComponent
     public CanvasGroup? Group;
     public Image? Icon;
 
-    /// <summary>The card is lower by this where a thing costs nothing.</summary>
-    public float CostHeight;
-
     private Transform? area;
     private RectTransform? list;
     private ToolTipData shown;
-    private bool hasCosts = true;
 
     public object? Item { get; private set; }
 
@@ -77,10 +73,9 @@ public sealed partial class UIToolTip : UIPlayComponent
         DynamicText.SetDynamic("Description", data.Description ?? "");
         DynamicText.SetDynamic("Cost", data.Cost);
         DynamicText.SetDynamic("Supply", data.Supply);
-        ShowCosts(!data.Cost.IsNone || !data.Supply.IsNone);
         foreach (var display in CostItems)
         {
-            display.SceneObject.Active = hasCosts;
+            display.SceneObject.Active = !data.Cost.IsNone || !data.Supply.IsNone;
             if (ReferenceEquals(display.Currency, data.Cost.Currency))
                 display.ConfigureAsStatic(data.Cost, UIResourceDisplay.Types.Cost);
             else if (ReferenceEquals(display.Currency, data.Supply.Currency))
@@ -89,14 +84,6 @@ public sealed partial class UIToolTip : UIPlayComponent
                 display.ConfigureAsStatic(0, UIResourceDisplay.Types.Disabled, display.Currency);
         }
         DynamicText.Push();
-    }
-
-    private void ShowCosts(bool isShown)
-    {
-        if (isShown == hasCosts || Transform is not RectTransform card)
-            return;
-        hasCosts = isShown;
-        card.SizeDelta += new Vector2(0, isShown ? CostHeight : -CostHeight);
     }
 
     /// <summary>

@@ -14,6 +14,10 @@ public sealed class UIToolAlert : Component
 
     private const float FadeSeconds = 0.3f;
     private const float Gap = 16;
+
+    /// <summary>From the edges of the screen, as all plates.</summary>
+    private const float Margin = 24;
+
     private const float RestWithoutThing = 1;
 
     /// <summary>A double click is one press.</summary>
@@ -117,7 +121,7 @@ public sealed class UIToolAlert : Component
         if (Transform is not RectTransform { Parent: RectTransform { Rect: var area } parent } bubble || GetAbove<Canvas>() is not { } canvas
             || above is not { } screen || !canvas.ScreenToLocal(parent, screen, out var local))
             return;
-        var top = target is RectTransform ? area.YMax : area.YMax - CoveredHeight;
+        var top = target is RectTransform ? area.YMax - Margin : area.YMax - CoveredHeight;
         var isUnder = local.Y + Gap + bubble.Rect.Height > top && canvas.ScreenToLocal(parent, beneath ?? screen, out local);
         if (isUnder)
             local.Y = MathF.Min(local.Y, top);
@@ -133,7 +137,7 @@ public sealed class UIToolAlert : Component
         if (Transform is not RectTransform { Parent: RectTransform { Rect: var area } parent } bubble)
             return;
         var place = bubble.RectIn(parent);
-        var shift = MathF.Max(area.XMin + Gap - place.XMin, 0) - MathF.Max(place.XMax + Gap - area.XMax, 0);
+        var shift = MathF.Max(area.XMin + Margin - place.XMin, 0) - MathF.Max(place.XMax + Margin - area.XMax, 0);
         if (shift != 0)
             bubble.AnchoredPosition += new Vector2(shift, 0);
     }
@@ -153,7 +157,7 @@ public sealed class UIToolAlert : Component
         for (var i = 0; i < MostSteps && (plates.FindOverlapping(place, about) ?? (own?.Overlaps(place) == true ? own : null)) is { } plate; i++)
         {
             var up = plate.YMax + Gap / 2;
-            isDown |= up + place.Height > area.YMax;
+            isDown |= up + place.Height > area.YMax - Margin;
             place = place with { Y = isDown ? plate.YMin - Gap / 2 - place.Height : up };
         }
         bubble.AnchoredPosition += new Vector2(0, place.Y - start);
