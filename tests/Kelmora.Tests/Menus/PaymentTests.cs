@@ -231,6 +231,31 @@ public sealed class PaymentTests : IDisposable
         Assert.Equal(price, tier.Cost.Amount);
     }
 
+    /// <summary>Its first level sells one of each, and the second one two.</summary>
+    [Theory]
+    [InlineData(0, "400")]
+    [InlineData(1, "Needs level 2")]
+    [InlineData(2, "Needs level 3")]
+    [InlineData(3, "Maxed")]
+    public void AnUpgradeSaysWhichLevelSellsIt(int owned, string offer)
+    {
+        var slot = Shore.Slots.OfType<ESlotBuilding>().First(slot => slot.FindBuildableById(Buildings.Find("Outfitter").Type!.FileId) is not null);
+        var building = (EBuildingStore)slot.ForceBuild(Buildings.Find("Outfitter"), enableConstruction: false).Instance!;
+        var hat = Assets.Find<StoreItem>("Hard hat")!;
+        for (var i = 0; i < owned; i++)
+            building.StoreContext!.ForcePurchase(hat);
+        Play.World!.Selection!.SelectEntity(building, append: false);
+        Play.GetResource(Play.StandardResource)!.SetAmount(400);
+        _game.Run(1);
+        var cards = new List<UIStoreItem>();
+        Host.SceneObject.GetBelow(cards);
+        var card = cards.Single(card => card.Item.Item == hat);
+        Assert.Equal(offer, card.BuyButton!.SceneObject.GetBelow<Text>()!.Value);
+        card.Purchase();
+        _game.Run(0.5);
+        Assert.Equal(owned > 0, AuthoredGame.IsShown("DLG_Message"));
+    }
+
     /// <summary>Three quarters of what was paid, where all costs fifteen times as much as well.</summary>
     [Theory]
     [InlineData("Windup", 0, 675)]

@@ -79,11 +79,17 @@ internal static class BuildPart
         var tab = tabs.AddRect("Details").Fill();
         tab.Active = false;
         var details = new UIBuildPanelDetails { Icon = tab.AddPicture(76) };
+        details.PlaceButton = tab.AddButton("Place", Style.Accent, out var place).At(Corner.BR, Style.Margin, Style.Margin, 324, 96);
+        details.PlaceButton.Clicked += details.ConfirmPlacement;
+        details.PlaceButton.Refused += details.ConfirmPlacement;
+        place.Value = "{{Place}}";
+        // It says why the button is off.
+        details.PlaceButton.Labels.Clear();
         details.DynamicText = new(
+            place,
             tab.AddName("{{ItemName}}", Style.Large).At(Corner.TL, 168, 76, 640, 52), tab.AddNote("{{ItemDesc}}").At(Corner.TL, 168, 136, 640, 62),
             tab.AddName("{{ItemCost}}   {{ItemSupply}}").At(Corner.TL, 168, 208, 640, 40));
         tab.AddNote("A click on the planks puts it there. R turns it.").At(Corner.TL, 168, 256, 640, 40);
-        tab.AddButton("Place", Style.Accent).At(Corner.BR, Style.Margin, Style.Margin, 324, 96).Clicked += details.ConfirmPlacement;
         tab.AddButton("Cancel").At(Corner.BR, Style.Margin, 128, 324, Style.TouchHeight).Clicked += details.CancelPlacement;
         tab.Add(details);
         return details;

@@ -51,6 +51,14 @@ public class EBuildingStore : EBuildingLevelable<EBuildingStore.LevelState>, IEn
     public int StoreItemTiersEnabled(StoreContext context, StoreItem item) =>
         Levelable.GetState().MaxTier is > 0 and var limit ? limit : LevelState.Infinite;
 
+    public int GetLevelForTier(int tier)
+    {
+        var level = 0;
+        while (level < Levelable.Levels.Count && Levelable.GetState(level).MaxTier is > 0 and var limit && limit <= tier)
+            level++;
+        return level + 1;
+    }
+
     public bool GetStoreItems(List<StoreItemPair>? items)
     {
         if (AvailableItems is not { Length: > 0 })

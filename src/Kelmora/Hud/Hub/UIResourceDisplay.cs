@@ -73,14 +73,18 @@ public class UIResourceDisplay : UIPlayComponent
     /// <summary>Shows a text with a tick, until it gets an amount again.</summary>
     public void ConfigureText(string text, Color color)
     {
-        DynamicText.GetDynamic("Amount").SetColor(color, perserveAlpha: false).SetValue(text);
-        DynamicText.Push();
-        Currency = null;
-        shown = null;
+        Write(text, color);
         if (Icon is null || Game.Instance?.Graphics is not { } graphics)
             return;
         Icon.Sprite = UseFlatIcon ? graphics.CompleteIconFlat : graphics.CompleteIcon;
-        Icon.Enabled = true;
+        SetIcon(true);
+    }
+
+    /// <summary>Shows alone what there is in place of an amount.</summary>
+    public void ConfigureLack(string text)
+    {
+        Write(text, Colours?.Disabled ?? Grey);
+        SetIcon(false);
     }
 
     /// <summary>Writes an amount into a text of another panel, as a display would.</summary>
@@ -133,6 +137,14 @@ public class UIResourceDisplay : UIPlayComponent
             play.World!.Selection?.ToggleEntity(store);
         else
             PlayUI?.ShowMessage(currency.Name, currency.Display.Description);
+    }
+
+    private void Write(string text, Color color)
+    {
+        DynamicText.GetDynamic("Amount").SetColor(color, perserveAlpha: false).SetValue(text);
+        DynamicText.Push();
+        Currency = null;
+        shown = null;
     }
 
     private void UpdateName()
@@ -188,6 +200,9 @@ public class UIResourceDisplay : UIPlayComponent
         if ((state.Icon ?? Currency?.Normal.Icon) is { } sprite)
             Icon.Sprite = sprite;
         Icon.Color = state.Icon is not null ? Color.White : Color.Lerp(state.Color, Color.White, Half).WithAlpha(Half);
-        Icon.Enabled = true;
+        SetIcon(true);
     }
+
+    /// <summary>Without it, a text beside it has the room.</summary>
+    private void SetIcon(bool isShown) => Icon?.SceneObject.Active = Icon.Enabled = isShown;
 }

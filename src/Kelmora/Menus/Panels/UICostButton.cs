@@ -21,6 +21,13 @@ public class UICostButton : Component
 
     public void UpdateWithState(UIVisualStateSet.ItemStates state) => UpdateWithState(state, BGState);
 
+    /// <summary>Nothing is for sale yet: the button says what comes first.</summary>
+    public void UpdateWithLack(string lack)
+    {
+        UpdateWithState(UIVisualStateSet.ItemStates.Locked);
+        CostDisplay?.ConfigureLack(lack);
+    }
+
     private void UpdateWithState(UIVisualStateSet.ItemStates state, UIVisualStateSet? face)
     {
         if (BackgroundGraphic is not null)

@@ -6,4 +6,7 @@ namespace Kelmora.Menus;
 public interface IEntityWithStoreEnabled
 {
     int StoreItemTiersEnabled(StoreContext context, StoreItem item);
+
+    /// <summary>The level that sells a tier, as the player counts.</summary>
+    int GetLevelForTier(int tier);
 }

@@ -11,6 +11,9 @@ public interface IUIStoreContext
     /// <summary>How many tiers of it may be bought by now.</summary>
     int GetItemTierLimit(UIStoreItem item);
 
+    /// <summary>The level that the seller needs for its next tier; 0 where that is for sale.</summary>
+    int GetMissingLevel(UIStoreItem item) => 0;
+
     /// <summary>Lies over the card; none for most states.</summary>
     Sprite? GetStateIcon(UIStoreItem item, StoreItemStates state);
 

@@ -14,6 +14,7 @@ public partial class UIStoreItem
 
     // The last text with an amount in it: it is written anew only when one of them changes.
     private (string? Text, double Amount, string Written) filled;
+    private (int Level, string Text) lack;
 
     /// <summary>Puts the amount of what a tier does into its text.</summary>
     public static string ModifyString(Modification? modification, string text) =>
@@ -56,6 +57,13 @@ public partial class UIStoreItem
         Colour(Icon, IconSet, IconColours);
         Colour(FrameImage, FrameSet, FrameColours);
         UpdateCostDisplay(CostDisplay, tier, state);
+        if (StoreUI?.GetMissingLevel(this) is > 0 and var level)
+        {
+            if (lack.Level != level)
+                lack = (level, $"Needs level {level}");
+            BuyButton?.UpdateWithLack(lack.Text);
+            return;
+        }
         UpdateCostDisplay(BuyButton?.CostDisplay, tier, state);
         if (state.IsMaxed)
             BuyButton?.UpdateWithState(UIVisualStateSet.ItemStates.Maxed);

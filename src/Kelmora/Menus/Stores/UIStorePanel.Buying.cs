@@ -13,7 +13,7 @@ public partial class UIStorePanel
     {
         if (OnSelectEvent?.Invoke(item) == true || item.Item is not { Store: { } store, Item: { } sold })
             return;
-        if (store.GetNextTier(sold) < GetItemTierLimit(item))
+        if (GetMissingLevel(item) == 0)
             AttemptPurchaseItem(store, item).Forget();
         else
             ShowPurchaseError("You must level up this building first");

@@ -112,6 +112,10 @@ public partial class UIStorePanel : UIPlayComponent, IUIStoreContext
     public virtual int GetItemTierLimit(UIStoreItem item) =>
         item.Item is { Store: { } store, Item: { } sold } ? ItemTiersEnabled?.StoreItemTiersEnabled(store, sold) ?? int.MaxValue : int.MaxValue;
 
+    public int GetMissingLevel(UIStoreItem item) =>
+        item.Item is { Store: { } store, Item: { } sold } && !sold.GetIsMaxed(store) && store.GetNextTier(sold) is var next && next >= GetItemTierLimit(item)
+            ? ItemTiersEnabled?.GetLevelForTier(next) ?? 0 : 0;
+
     public virtual Sprite? GetStateIcon(UIStoreItem item, StoreItemStates state) =>
         (state & StoreItemStates.Locked) != 0 ? Sprite_Locked : (state & StoreItemStates.Purchased) != 0 ? Sprite_Complete : null;
 

@@ -8,10 +8,13 @@ namespace Kelmora.Menus;
 /// <summary>The chosen building of a <see cref="UIBuildPanel"/>. On free ground its preview stands on the land for as long as the tab is open.</summary>
 public class UIBuildPanelDetails : UIBuildPanelTab
 {
-    /// <summary>As that of the <see cref="UIBuildPanel"/>.</summary>
+    /// <summary>As that of the <see cref="UIBuildPanel"/>, and "Place".</summary>
     public DynamicText DynamicText = new();
 
     public Image? Icon;
+
+    /// <summary>Off while the preview does not fit where it stands.</summary>
+    public Button? PlaceButton;
 
     private readonly Action<BuildResult> onResult;
     private bool isSwitching;
@@ -20,6 +23,8 @@ public class UIBuildPanelDetails : UIBuildPanelTab
 
     public UIBuildPanel? BuildPanelUI { get; private set; }
     public virtual EBuilding? Item { get; private set; }
+
+    private bool Fits => BuildPanelUI is not { Slot: null } || Play?.PlacementManager is not { SelectedType: not null, IsPlacementValid: false };
 
     public virtual void Initialise(EBuilding? building)
     {
@@ -40,7 +45,7 @@ public class UIBuildPanelDetails : UIBuildPanelTab
     public void ConfirmPlacement()
     {
         // Who hears that it does not fit here still has it in hand.
-        var fits = BuildPanelUI is not { Slot: null } || Play?.PlacementManager is not { SelectedType: not null, IsPlacementValid: false };
+        var fits = Fits;
         if (Item is { } building)
             BuildPanelUI?.AcceptItem(building);
         if (fits)
@@ -63,7 +68,12 @@ public class UIBuildPanelDetails : UIBuildPanelTab
 
     protected override void OnCreate() => BuildPanelUI = GetAbove<UIBuildPanel>();
 
-    protected override void OnFrame() => BuildPanelTexts.Push(DynamicText, BuildPanelUI?.Slot, Item);
+    protected override void OnFrame()
+    {
+        DynamicText.SetDynamic("Place", Fits ? "Place" : "Not here");
+        BuildPanelTexts.Push(DynamicText, BuildPanelUI?.Slot, Item);
+        PlaceButton?.Interactable = Fits;
+    }
 
     private void RegisterItem(EBuilding? building, bool enable)
     {

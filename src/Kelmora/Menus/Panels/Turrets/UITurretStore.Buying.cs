@@ -10,6 +10,8 @@ public partial class UITurretStore
 {
     public void PurchaseItem(UITurretStoreItem card) => Buy(card).Forget();
 
+    public bool HasRoomFor(UITurretStoreItem card) => FindPlace(card.Item, out _, out _);
+
     /// <summary>Places the turret without asking for money; false when there is no room for it.</summary>
     public bool ForcePurchase(UITurretStoreItem card, ResourceSet spent) => ForcePurchase(card.Item, spent);
 

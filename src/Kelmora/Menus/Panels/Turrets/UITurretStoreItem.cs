@@ -19,6 +19,7 @@ public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
     public UICostButton? CostButton;
 
     private TimedEvent purchaseTime;
+    private bool hasRoom = true;
 
     public UITurretStore? TurretStoreUI { get; private set; }
     public TurretLevelType Item { get; private set; }
@@ -56,31 +57,36 @@ public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
         if (Item.TurretPrefab is null || TurretStoreUI is not { Play: { } play } store)
             return;
         var price = store.GetCost(this);
-        ShowPrice(price, play);
+        if (Pace.IsDue(this))
+            hasRoom = store.HasRoomFor(this);
+        var isForSale = !price.IsNone && hasRoom;
+        ShowPrice(price, play, isForSale);
         DynamicText.SetDynamic("Income", store.GetIncomePerMinute(this));
         if (IconSet is not null && Icon is not null)
             IconSet.Apply((Graphic)Icon,
-                price.IsNone ? UIVisualStateSet.ItemStates.Locked
+                !isForSale ? UIVisualStateSet.ItemStates.Locked
                 : price.IsAdvert || play.CanAfford(price) ? UIVisualStateSet.ItemStates.Available
                 : UIVisualStateSet.ItemStates.Unaffordable);
         DynamicText.Push();
         Hop();
-        TellOfPress(isForSale: !price.IsNone);
+        TellOfPress(isForSale);
     }
 
-    private void ShowPrice(ResourceSet price, Play play)
+    private void ShowPrice(ResourceSet price, Play play, bool isForSale)
     {
         if (CostButton is not null)
         {
-            CostButton.UpdateWithCost(price, unavailable: price.IsNone);
-            if (price.IsNone)
-                CostButton.CostDisplay?.ConfigureAsStatic(0, UIResourceDisplay.Types.Disabled, Currency.Locked);
-            else
+            CostButton.UpdateWithCost(price, unavailable: !isForSale);
+            if (isForSale)
                 CostButton.CostDisplay?.ConfigureAsStatic(price, UIResourceDisplay.Types.Cost);
+            else
+                CostButton.CostDisplay?.ConfigureAsStatic(0, UIResourceDisplay.Types.Disabled, Currency.Locked);
         }
         var text = DynamicText.GetDynamic("Cost");
         if (price.IsNone)
             text.SetValue("Locked");
+        else if (!isForSale)
+            text.SetValue("No room");
         else if (price.IsAdvert && AdvertOffers.MinutesLeft is > 0 and var minutes)
             text.SetValue(TimeSpan.FromMinutes(minutes), TextExt.TimeFormat.SmallMinutesPlus);
         else if (price.IsAdvert)
@@ -89,6 +95,6 @@ public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
             text.SetValue(price.Amount, NumberFormat.Clicker);
         // The button has colours of its own for what stands on it.
         if (CostButton?.TextState is null)
-            text.SetColor(price.IsNone ? Grey : play.GetColor(price), perserveAlpha: false);
+            text.SetColor(!isForSale ? Grey : play.GetColor(price), perserveAlpha: false);
     }
 }
