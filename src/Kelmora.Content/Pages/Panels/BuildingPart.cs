@@ -127,8 +127,7 @@ internal static class BuildingPart
     {
         var part = AddExtra(box, "Supply drop", Icons.Supply);
         var extra = new UIBPanelRadar { Keyword = Buildings.Ear };
-        var call = AddExtraButton(part, "{{Cue}}", out var cue);
-        call.Clicked += extra.DoSupplyDrop;
+        var call = extra.CallButton = AddExtraButton(part, "{{Cue}}", extra.DoSupplyDrop, out var cue);
         extra.Icon = call.SceneObject.AddIcon(Icons.Advert).At(Corner.C, -60, 0, 36, 36);
         extra.DynamicText = new(cue, part.AddNote("{{Description}}").At(Corner.TL, 24, 52, 340, 84));
         part.Add(extra);
@@ -140,8 +139,7 @@ internal static class BuildingPart
     {
         var part = AddExtra(box, "Auto Fuse", Icons.Fuse);
         var extra = new UIBPanelAdwatch { Keyword = Buildings.Polisher, Item = StoreItems.AutoFuse, DurationMinutes = 30 };
-        var watch = AddExtraButton(part, "Watch", out extra.WatchText);
-        watch.Clicked += extra.BeginAdWatch;
+        var watch = extra.WatchButton = AddExtraButton(part, "Watch", extra.BeginAdWatch, out extra.WatchText);
         extra.GO_Deactivated = watch.SceneObject;
         var left = part.AddName("{{RTime}}", Style.Large, Style.Lamp, Corner.C).At(Corner.BL, 24, 0, 340, Style.TouchHeight);
         extra.GO_Activated = left.SceneObject;
@@ -162,7 +160,15 @@ internal static class BuildingPart
         return part;
     }
 
-    private static Button AddExtraButton(SceneObject part, string label, out Text text) => part.AddButton(label, null, out text).At(Corner.BL, 24, 0, 340, Style.TouchHeight);
+    private static Button AddExtraButton(SceneObject part, string label, Action act, out Text text)
+    {
+        var button = part.AddButton(label, null, out text).At(Corner.BL, 24, 0, 340, Style.TouchHeight);
+        button.Clicked += act;
+        button.Refused += act;
+        // It says why the button is off.
+        button.Labels.Clear();
+        return button;
+    }
 
     /// <summary>The hero has no store of his own.</summary>
     private sealed class HeroSkills : UIEntityWithStore

@@ -71,8 +71,9 @@ internal static class TurretPart
         column.AddName("Auto Fuse").At(Corner.TL, 68, 128, 180, 40);
         column.AddNote("Fuses equal turrets for half an hour.").At(Corner.TL, 16, 172, 234, 72);
         var watch = column.AddPanel("Watch", Style.Plain).AlongBottom(76, 12, 12, 12);
-        var button = watch.SceneObject.Add<Button>();
+        var button = store.AutoFuseButton = watch.SceneObject.Add<Button>();
         button.Clicked += store.BeginAutoFuse;
+        button.Refused += store.BeginAutoFuse;
         store.AutoFuseIcon = watch.SceneObject.AddIcon(Icons.Advert).At(Corner.C, 0, 0, 40, 40);
         store.AutoFuseText = watch.SceneObject.AddName("", side: Corner.C).Fill(Style.Gap, 0, Style.Gap, 0);
         store.AutoFuseText.SceneObject.Active = false;

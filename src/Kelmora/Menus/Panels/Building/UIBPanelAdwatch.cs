@@ -21,6 +21,8 @@ public class UIBPanelAdwatch : UIBPanelExtra
     /// <summary>On the button: what it offers, or when that can be had.</summary>
     public Text? WatchText;
 
+    public Button? WatchButton;
+
     private readonly AdvertLabel watchLabel = new("Watch");
     private int shownSeconds = -1;
 
@@ -38,6 +40,7 @@ public class UIBPanelAdwatch : UIBPanelExtra
             GO_Activated.Active = isRunning;
         if (GO_Deactivated is not null)
             GO_Deactivated.Active = !isRunning;
+        WatchButton?.Interactable = AdvertOffers.IsReady;
         if (WatchText is not null && !isRunning)
             WatchText.Value = watchLabel.Get(AdvertOffers.IsReady);
         var seconds = (int)running.Timer.TotalSeconds;

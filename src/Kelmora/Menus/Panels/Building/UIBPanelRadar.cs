@@ -11,6 +11,8 @@ public class UIBPanelRadar : UIBPanelExtra
     /// <summary>Marks the button while it leads to an advert.</summary>
     public Image? Icon;
 
+    public Button? CallButton;
+
     /// <summary>Shows "Description" and "Cue".</summary>
     public DynamicText DynamicText = new();
 
@@ -40,6 +42,7 @@ public class UIBPanelRadar : UIBPanelExtra
                 : "Call in a supply drop with valuable resources.", minutes);
         var isOffered = isWaiting && AdvertOffers.IsReady;
         DynamicText.SetDynamic("Cue", isOffered ? "       Watch" : isWaiting ? watchLabel.Get(isReady: false) : "Request");
+        CallButton?.Interactable = isOffered || !isWaiting;
         if (Icon is not null)
             Icon.Enabled = isOffered;
         DynamicText.Push();

@@ -38,6 +38,7 @@ public partial class UITurretStore : UICommandPanel
     public int AutoFuseMinutes = 30;
     public Image? AutoFuseIcon;
     public Text? AutoFuseText;
+    public Button? AutoFuseButton;
     public AudioClipBundle? Sound_PurchaseTurret;
 
     /// <summary>To the neighbouring bases.</summary>
@@ -199,6 +200,7 @@ public partial class UITurretStore : UICommandPanel
         var isRunning = running.Item is not null;
         var isOffered = !isRunning && AdvertOffers.IsReady;
         AutoFuseText.SceneObject.Active = !isOffered;
+        AutoFuseButton?.Interactable = isRunning || isOffered;
         if (AutoFuseIcon is not null)
             AutoFuseIcon.SceneObject.Active = isOffered;
         if (!isRunning)
