@@ -81,7 +81,8 @@ public partial class EBuildingStoreInteract : EBuildingStore, IInteractableBegin
         // Nobody is inside to try it on: he has it in hand all the same.
         if (item.Item.Item is EI_Weapon weapon && !IsInteracting)
             World?.Squad?.TryToEquip(weapon);
-        if (item.Item.Item is { } bought && Game.Instance is { PlayUI: { } hud })
+        // After a wave it would look like the prize for that.
+        if (item.Item.Item is { } bought && Segment is not { IsInBattle: true } && Game.Instance is { PlayUI: { } hud })
             hud.ShowRevealDialog(bought);
         UpdatePreviewing();
     }
