@@ -1,4 +1,5 @@
 using Kelmora.Engine.Interface;
+using Kelmora.Hud;
 using Kelmora.Input;
 
 namespace Kelmora.Gui;
@@ -49,11 +50,12 @@ public sealed class UILateGuard : UIHitSurface
         MarkMesh();
     }
 
+    /// <summary>A press would only send the squad there.</summary>
     private bool IsLand(Vector2 screen)
     {
         isLooking = true;
         InterfaceRay.FindAll(screen, behind);
         isLooking = false;
-        return behind is [{ Object: { } first }, ..] && first.GetAbove<UXInteractionSurface>() is not null;
+        return behind is [{ Object: { } first }, ..] && first.GetAbove<UXInteractionSurface>() is not null && UIPlay.Instance?.PlayDispatcher?.IsMeant(screen) != true;
     }
 }

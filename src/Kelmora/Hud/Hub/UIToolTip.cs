@@ -19,6 +19,7 @@ public sealed partial class UIToolTip : UIPlayComponent
 
     private Transform? area;
     private RectTransform? list;
+    private Sprite? plainIcon;
     private ToolTipData shown;
 
     public object? Item { get; private set; }
@@ -66,8 +67,8 @@ public sealed partial class UIToolTip : UIPlayComponent
         shown = data;
         if (Icon is not null)
         {
-            Icon.Sprite = data.Icon;
-            Icon.Enabled = data.Icon is not null;
+            plainIcon ??= Icon.Sprite;
+            Icon.Sprite = data.Icon ?? plainIcon;
         }
         DynamicText.SetDynamic("Name", data.Name ?? "");
         DynamicText.SetDynamic("Description", data.Description ?? "");
