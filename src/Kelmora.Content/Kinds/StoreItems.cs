@@ -66,7 +66,7 @@ public static class StoreItems
         Sell(new("Ten minutes' wages", "tenmin", Icons.Coin, "{{Amount}} coins, now."), Wages(10, new(coins, 100)), BonusMask);
         Sell(new("Strong tea", "tea", Icons.Tea, "Recovery takes a tenth less."), Does(Base, While("HealInterval*=0.9")), BonusMask);
 
-        Sell(new("Union rate", "union", Icons.Coin, "What is built earns a quarter more, everywhere.", Tiers: 3, Price: new(gems, 15), Times: 1.5f), Does(Game, While("StandardFactor*=1.25")), PremiumMask);
+        Sell(new("Union rate", "union", Icons.Coin, "All you build earns a quarter more.", Tiers: 3, Price: new(gems, 15), Times: 1.5f), Does(Game, While("StandardFactor*=1.25")), PremiumMask);
         Sell(new("Sharp eyes", "eyes", Icons.Attack, "A tenth of your hits count double.", Tiers: 1, Price: new(gems, 10)), Does(Game, While("MercinaryCriticalStrike+=0.1")), PremiumMask);
         Sell(new("Good lenses", "lenses", Icons.Searchlight, "A tenth of all turrets' hits count double.", Tiers: 2, Price: new(gems, 15), Times: 1.5f), Does(Game, While("TurretCritDamageChance+=0.1")), PremiumMask);
         Sell(new("Permit", "permit", Icons.Mine, "You may dig. Signed, with a stamp.", Tiers: 1, Price: new(coins, 60_000)), Does(Game, []), MineMask);

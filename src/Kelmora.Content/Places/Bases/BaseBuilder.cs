@@ -184,9 +184,14 @@ internal sealed partial class BaseBuilder
         var tower = body.Joint("Tower", default);
         var storeys = new Transform[Beacons.Storeys];
         for (var i = 0; i < storeys.Length; i++)
-            storeys[i] = Same(tower, $"Storey{i}", () => Beacons.Storey(i), new(0, Beacons.TopOf(i), 0)).Transform;
+        {
+            var storey = Same(tower, $"Storey{i}", () => Beacons.Storey(i), new(0, Beacons.TopOf(i), 0));
+            AddHandle(storey, 1);
+            storeys[i] = storey.Transform;
+        }
         var top = tower.Joint("Top", new(0, Beacons.TopOf(1), 0));
         Same(top, "Cage", Beacons.Cage);
+        AddHandle(top, 1.6f);
         var glass = Same(top, "Light", Beacons.Light, new(0, 0.72f, 0));
         tower.Active = false;
         beacon.Construction.Visibility = [new(mast, BuildStates.Unbuilt | BuildStates.Building), new(tower, BuildStates.Built)];
@@ -198,6 +203,13 @@ internal sealed partial class BaseBuilder
             beacon.LEDs[i] = Same(body, "Level", Beacons.LevelLamp, new(0.52f - i * 0.26f, 0.56f, 1.3f)).Get<MeshRenderer>()!;
         beacon.Animator = (Animator)mast.Add(new Animator { Controller = Raising });
         body.Add(new BoxCollider { Centre = new(0, 1.3f, 0), Size = new(3.2f, 2.8f, 3.2f) });
+
+        // It is pressed as high as it stands.
+        static void AddHandle(SceneObject part, float height)
+        {
+            part.Layer = Layers.Pick;
+            part.Add(new BoxCollider { Centre = new(0, height / 2, 0), Size = new(1.7f, height, 1.7f) });
+        }
         body.Add(new NavObstacle { Centre = new(0, 1, 0), Size = new(2.4f, 2, 2.4f) });
         beacon.EmitterPivot = top.Transform;
         Segment.Activators = [beacon];

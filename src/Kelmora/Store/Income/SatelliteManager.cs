@@ -10,10 +10,10 @@ public sealed class SatelliteManager : Component, IActivatable
 {
     private const float Margin = 3;
     private const float Sides = 4;
-    private const float ApproachSeconds = 2.5f;
+    private const float ApproachSeconds = 1;
 
     /// <summary>In the view: beside what the player looks at, and clear of the plates.</summary>
-    private static readonly Vector2 MeetingPoint = new(0.78f, 0.64f);
+    private static readonly Vector2 MeetingPoint = new(0.74f, 0.66f);
 
     public World? World;
 
