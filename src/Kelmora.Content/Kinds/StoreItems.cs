@@ -62,7 +62,7 @@ public static class StoreItems
         Sell(new("Auto Fuse", "autofuse", Icons.Fuse, "Equal turrets fuse by themselves for half an hour.", Price: new(Currency.AdWatch, 1)), While("AutoFuseRate=0.5"), TimedMask).IsForATime = true;
 
         Sell(new("Turret from the attic", "attic", Icons.Turret, "Dusty. Works."), new Modification_SpawnTurret { Level = -5, BelowBest = 2, ValidContexts = [Base] }, BonusMask);
-        Sell(new("Lasting wages", "wages", Icons.Coin, "Five percent of the plain wages more, for good."), Does(Base, Once("PermanentIncomeBonusLevel=1")), BonusMask);
+        Sell(new("Lasting wages", "wages", Icons.Coin, "What is built here earns a twentieth more, for good."), Does(Base, Once("PermanentIncomeBonusLevel=1")), BonusMask);
         Sell(new("Ten minutes' wages", "tenmin", Icons.Coin, "{{Amount}} coins, now."), Wages(10, new(coins, 100)), BonusMask);
         Sell(new("Strong tea", "tea", Icons.Tea, "Recovery takes a tenth less."), Does(Base, While("HealInterval*=0.9")), BonusMask);
 

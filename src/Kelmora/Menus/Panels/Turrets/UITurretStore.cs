@@ -170,11 +170,10 @@ public partial class UITurretStore : UICommandPanel
     /// <param name="below">Of another base. Two of them are sooner had than what lets coins buy the first kind of this one.</param>
     private void ShowWay(ETurret? below, ETurret? next)
     {
-        if ((below, next) == way || World is not { } world)
+        if ((below, next) == way)
             return;
         way = (below, next);
-        WayNote?.Value = DescribeFuse(below)
-            ?? (next is not null && BaseStep.FindKind(world, Play.GetLevelForCoins(next)) is { } better ? $"Fuse your first {better.Name}, and coins buy {next.Name}s." : "");
+        WayNote?.Value = DescribeFuse(below) ?? (next is null ? "" : $"Fuse equal turrets up to level {Play.GetLevelForCoins(next) + 1}, and coins buy {next.Name}s.");
     }
 
     /// <summary>In the words of the beacon's page.</summary>
