@@ -26,7 +26,7 @@ public sealed partial class UITapIndicator
         }
         marker.IsOutOfSight = true;
         // The map has signs of its own, and nothing in the land can be pressed there.
-        if (UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Map })
+        if (UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Map } || IsForLater(target))
             return;
         if (FindPosition(target) is not { } position || CameraManager.FindMainCamera() is not { } camera || Canvas is not { } canvas)
             return;
@@ -49,6 +49,11 @@ public sealed partial class UITapIndicator
                 return marker.Target.Value.Component as Component;
         return null;
     }
+
+    /// <summary>Another mission than the one that the squad is on wants it pressed: its flag is enough.</summary>
+    private static bool IsForLater(GenericTarget target) =>
+        UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Explore, World: { Squad.Mission: { } own, MissionSystemV2: { } missions } } && !own.GetIsPointingAt(target)
+            && missions.FindPointingAt(target) is { Mission: { IsExploreMission: true, IsForcedMission: false } };
 
     private static void SetAnchors(RectTransform ring, RectTransform area, Rect place)
     {
