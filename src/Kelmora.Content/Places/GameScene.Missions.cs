@@ -46,6 +46,7 @@ internal static partial class GameScene
         ChapterThree.Build(world, things);
         SideTrips.Build(world, things);
         Supplies.Build(world, missions.FirstExploreMission!);
+        missions.Variables.Variables = [.. missions.Variables.Variables, Name("Supply", missions.FindMission("supply"))];
 
         static VariableCollection.VariableBinding Name(string name, EngineObject? thing) => new() { Identifier = name, Reference = thing };
     }
