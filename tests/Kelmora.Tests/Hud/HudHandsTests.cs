@@ -293,6 +293,17 @@ public sealed class HudHandsTests : IDisposable
         Assert.Equal((false, true), (remark.IsActive, advice.IsSeen));
     }
 
+    /// <summary>What has been read goes by itself, and then the fight is seen.</summary>
+    [Fact]
+    public void Nobody_is_hurt_while_he_listens()
+    {
+        var hero = Play.World!.Soldier!;
+        var line = Hud.DialogueUI!.ResolveObject()!.BeginDialogue(new(null, "Scout", "Louder here."))!;
+        _game.RunUntil(() => line.IsSeen);
+        _game.RunUntil(() => { hero.IssueDamage(new DamageEvent(1, hero.Position, default, default)); return hero.HitPoints < hero.MaxHitPoints; }, 12);
+        Assert.Equal((false, true), (line.IsActive, line.State.TimeSinceEvent < 0.1f));
+    }
+
     /// <summary>It would lie over the buttons that he needs next.</summary>
     [Theory]
     [InlineData(true, 8, false)]

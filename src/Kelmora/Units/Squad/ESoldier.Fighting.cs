@@ -119,6 +119,12 @@ public sealed partial class ESoldier
         // Of those who strike at once, the first brings the harm of all. The others take nothing away, not even the pain.
         if (IsDead || damage.Damage == 0)
             return;
+        // Who listens does not see who hits them. It is danger all the same: what has been read goes by itself.
+        if (Game.Instance?.PlayUI?.DialogueUI?.GetObjectNoLoad()?.GetIsSeen() == true)
+        {
+            _lastHealthDelta.Set(-damage.Damage);
+            return;
+        }
         World?.ShowDamageIndicator(damage, this);
         _hurtBy = damage.Source;
         DeltaHitPoints(-damage.Damage);
