@@ -57,7 +57,10 @@ internal static class MarksPart
         finger.RectTransform.Pivot = Pointers.FingerTip;
         finger.RectTransform.AnchoredPosition = default;
         finger.SceneObject.Active = true;
-        return layer.Add(new UITutorial { Pointer = finger, FreeArea = AddFreeArea(layer) });
+        // It shows how to press the flags.
+        var land = hub.AddRect("Finger on the land").Fill().Rect();
+        land.SiblingIndex = hub.GetBelow<UIEntityIcons>(includeOff: true)!.Transform.SiblingIndex + 1;
+        return layer.Add(new UITutorial { Pointer = finger, LandLayer = land, FreeArea = AddFreeArea(layer) });
     }
 
     /// <summary>All above the bar at the foot.</summary>

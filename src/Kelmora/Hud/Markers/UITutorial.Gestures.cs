@@ -27,8 +27,7 @@ public sealed partial class UITutorial
         var target = step.Targets[(int)second % step.Targets.Length];
         if (Locate(target) is not { } screen || Find(canvas, area, screen.AsVector2()) is not { } info)
             return InvalidPos;
-        if (step.Behaviour == Behaviours.None && FreeArea is { } free && (target.Component as Component)?.Transform is not RectTransform
-            && !UIArrowIndicator.IsWithin(canvas, free, screen.AsVector2()))
+        if (step.Behaviour == Behaviours.None && FreeArea is { } free && IsOnLand(target) && !UIArrowIndicator.IsWithin(canvas, free, screen.AsVector2()))
             return InvalidPos;
         return step.Behaviour == Behaviours.MoveTo && info.Activation > 0 ? info.ClampWithGutter(EdgeGutter) : info.PositionN;
     }
@@ -54,6 +53,8 @@ public sealed partial class UITutorial
     /// <summary>Nowhere while it is a part of the interface that is put away: something else may lie in its place.</summary>
     private static Vector3? Locate(GenericTarget target) =>
         (target.Component as Transform ?? (target.Component as Component)?.Transform) is RectTransform { SceneObject.IsLive: false } ? null : target.GetScreenPosition();
+
+    private static bool IsOnLand(GenericTarget target) => (target.Component as Component)?.Transform is not RectTransform;
 
     private static UIArrowIndicator.ScreePointInfo? Find(Canvas canvas, RectTransform area, Vector2 screen) =>
         UIArrowIndicator.GetScreenInfo(canvas, area, area.Rect, screen);

@@ -21,6 +21,9 @@ public sealed partial class UITutorial : UIPlayComponent
     /// <summary>Its parent spans the area in which it moves.</summary>
     public Graphic? Pointer;
 
+    /// <summary>Beneath all plates: where the finger is while it points to something in the land. It spans the same area.</summary>
+    public RectTransform? LandLayer;
+
     /// <summary>Where nothing covers the land: what lies under a bar cannot be pressed.</summary>
     public RectTransform? FreeArea;
 
@@ -81,7 +84,10 @@ public sealed partial class UITutorial : UIPlayComponent
         SceneObject.Active = top is not null;
     }
 
-    protected override void OnEnable() => Pointer?.Color = Pointer.Color.SetA(0);
+    protected override void OnEnable() => Hide();
+
+    /// <summary>In the land's layer it would stay.</summary>
+    protected override void OnDisable() => Hide();
 
     protected override void OnAfterFrame()
     {
@@ -95,11 +101,14 @@ public sealed partial class UITutorial : UIPlayComponent
             SceneObject.Active = false;
     }
 
+    private void Hide() => Pointer?.Color = Pointer.Color.SetA(0);
+
     /// <summary>False when there is nowhere to point.</summary>
     private bool Place(Instance step, Graphic pointer)
     {
         if (PlayUI?.ActiveSquad is { Soldiers: [{ Task: TaskMove or TaskBuild }, ..] })
             step.lastUpdate.Set();
+        pointer.Transform.SetParent(LandLayer is { } land && step.Targets is [var first, ..] && IsOnLand(first) ? land : Transform);
         if (pointer.Transform.Parent is not RectTransform area || GetAbove<Canvas>() is not { } canvas)
             return false;
         var position = FindPosition(step, canvas, area, out var press);
