@@ -30,6 +30,8 @@ public sealed class MarksTests : IDisposable
     [Fact]
     public void An_arrow_stands_at_the_edge_only_for_what_lies_beyond()
     {
+        _game.EndStory();
+        _game.AwaitView();
         var arrows = UIPlay.Instance!.ArrowIndicator!.ResolveObject()!;
         var target = Place();
         var arrow = arrows.CreateTarget(target.Transform);
@@ -52,7 +54,7 @@ public sealed class MarksTests : IDisposable
     }
 
     [Fact]
-    public void Over_a_base_no_arrow_points_away_from_it()
+    public void Over_a_base_no_arrow_points_away_from_it_and_none_behind_a_page()
     {
         _game.EndStory();
         _game.AwaitView();
@@ -66,6 +68,9 @@ public sealed class MarksTests : IDisposable
         UIPlay.Instance.BeginViewSquad(AuthoredGame.Play.Squad!);
         _game.Run(2);
         Assert.True(arrow.Graphic.SceneObject.Active);
+        UIPlay.Instance.ShowMessage("Ferry office", "Nobody can land here yet.");
+        _game.Run(2);
+        Assert.False(arrow.Graphic.SceneObject.Active);
     }
 
     [Theory]

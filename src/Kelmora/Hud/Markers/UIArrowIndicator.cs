@@ -192,8 +192,8 @@ public sealed partial class UIArrowIndicator : UIIndicator
     {
         private const int MostPlates = 3;
 
-        /// <summary>The map shows by itself where things are. Over the houses of a base an arrow would seem to mean these, unless it does.</summary>
-        public bool IsFor(GenericTarget target) => Hud is not { ViewMode: UIPlay.ViewModes.Map }
+        /// <summary>Nobody sees the way behind a page or in a story, and the map shows by itself where things are. Over the houses of a base an arrow would seem to mean these, unless it does.</summary>
+        public bool IsFor(GenericTarget target) => Hud is not ({ IsCovered: true } or { ViewMode: UIPlay.ViewModes.Map or UIPlay.ViewModes.Cinematic })
             && (Hud is not { ViewMode: UIPlay.ViewModes.Base, ActiveSegment: { } segment }
                 || target.Component is MonoEntity { Segment: { } home } && home == segment || target.TryGetWorldPosition() is { } place && segment.Contains(place));
 
