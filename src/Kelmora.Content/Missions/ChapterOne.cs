@@ -8,7 +8,7 @@ internal static class ChapterOne
     public static void Build(World world, MissionThings things)
     {
         var landing = new MissionMaker(world, "landing", "Land", "Walk inland. Wake nobody.", new(146, 226))
-            .Task("walk", "Click the flag to walk").Task("dune", "Let the three sit down")
+            .Task("walk", "Click the flag on the dune").Task("dune", "Let the three sit down")
             .Knows("Intro", Intro.Build(world)).Place("Dune", 146, 229).Area("DuneArea", 146, 228, 7).Knows("DuneSleepers", things.Points("DuneSleepers"))
             .Guides().Mission;
         var beacon = new MissionMaker(world, "beacon", "One lamp", "Raise the beacon of the old base.", new(150, 206))

@@ -58,7 +58,6 @@ internal static class BasePage
         supply.SmallestSize = 16;
         watts.DynamicText = new(supply);
         plate.Add(watts);
-        plate.AddLine().At(Corner.R, 64, 0, 1.5f, 40);
     }
 
     private static void BuildStages(SceneObject page)

@@ -32,9 +32,9 @@ internal static partial class GameScene
         var cache = finds.AddSmall(entry.Name, place, new ELoreCache { Lore = entry }, static crate => crate.Part("Journal", Finds.Journal()), 200);
         cache.InteractPivot = cache.SceneObject.Joint("Reader", new(0, 0, -0.9f)).Transform;
         cache.GlowParticles = Template.Instantiate(Bursts.Glint, cache.SceneObject);
-        // He stands behind the crate, and both are seen above the box that tells the text.
+        // He stands behind the crate, and both are seen above the box that tells the text. No tree top hangs into it.
         var view = cache.SceneObject.Joint("View", new(0, 7, 8.5f), yaw: 180, pitch: 42.5f);
-        cache.FocusCamera = (Camera)view.Add(new Camera { FieldOfView = 45, Enabled = false, CullingMask = Layers.SeenOnLand });
+        cache.FocusCamera = (Camera)view.Add(new Camera { FieldOfView = 45, Near = 5, Enabled = false, CullingMask = Layers.SeenOnLand });
         return cache;
     }
 

@@ -23,6 +23,7 @@ internal static class ViewSelectPart
         // Lies on the right end of the base's own plate.
         var arrow = holder.AddBareButton("Base", Icons.Down, 28).At(Corner.R, 0, 0, 64, 64);
         arrow.Opening().Clicked += list.Toggle;
+        arrow.SceneObject.AddLine().At(Corner.L, 0, 0, 1.5f, 40);
         // So does a press on the name, up to the key of its level.
         arrow.SceneObject.AddRect<UIHitSurface>("Reach").Fill(left: 64 + 64 - 560).Transform.SiblingIndex = 0;
         list.BaseView = arrow.SceneObject;

@@ -1,4 +1,5 @@
 using Kelmora.Engine.Graphics;
+using Kelmora.Input;
 
 namespace Kelmora.Rendering;
 
@@ -6,6 +7,9 @@ namespace Kelmora.Rendering;
 [FrameOrder(FrameOrders.InView)]
 public sealed class HiddenFigure : Component
 {
+    /// <summary>From nearby he is found anyway, and parts of him would float over whoever stands before him.</summary>
+    private const float LeastDistance = 15;
+
     public SkinnedMeshRenderer? Figure;
 
     /// <summary>Draws the same once more, but only what is hidden.</summary>
@@ -16,7 +20,10 @@ public sealed class HiddenFigure : Component
     /// <summary>Whoever changes his clothes has another mesh.</summary>
     protected override void OnAfterFrame()
     {
-        if (Figure is not { } figure || Shade is not { } shade || ReferenceEquals(shade.Mesh, figure.Mesh) && ReferenceEquals(shade.Bones, figure.Bones))
+        if (Figure is not { } figure || Shade is not { } shade)
+            return;
+        shade.Enabled = CameraManager.FindMainCamera() is not { } camera || Vector3.DistanceSquared(camera.Transform.Position, Transform.Position) > LeastDistance * LeastDistance;
+        if (ReferenceEquals(shade.Mesh, figure.Mesh) && ReferenceEquals(shade.Bones, figure.Bones))
             return;
         (shade.Mesh, shade.Bones, shade.RootBone) = (figure.Mesh, figure.Bones, figure.RootBone);
         var materials = new Material?[figure.Materials.Length];
