@@ -70,6 +70,9 @@ public sealed partial class ESoldier
         if (IsDead)
             _hitPoints = 0;
         NotifyDeath(IsDead);
+        // The hero's fall has stopped the others, also on their way out of it.
+        if (IsDead && Squad is { Tasks: [], IsDown: false })
+            FallBack();
     }
 
     /// <summary>Who he is, and how he fares.</summary>

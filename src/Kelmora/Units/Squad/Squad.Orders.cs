@@ -46,7 +46,7 @@ public partial class Squad
         if (UpdateBestTasks())
             PlayOrderSound(task);
         // They go as soon as one of them is up; until then nothing is to be seen of the order.
-        if (IsExploreMode && task is not TaskTwinStick && _soldiers is [var hero, ..] && _soldiers.TrueForAll(static soldier => soldier.IsDead))
+        if (IsExploreMode && task is not TaskTwinStick && _soldiers is [var hero, ..] && IsDown)
             Game.Instance?.PlayUI?.ShowToolAlert(hero.Describe(), hero.Transform);
     }
 

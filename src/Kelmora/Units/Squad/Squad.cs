@@ -43,6 +43,9 @@ public partial class Squad : Component, IEntityPosition, ISerializable
     public Vector3 Position => GetPosition();
     public bool IsGarrisoned => _soldiers.Count > 0 && _soldiers[0].IsGarrisoned;
 
+    /// <summary>Nobody stands any more.</summary>
+    public bool IsDown => _soldiers.TrueForAll(static soldier => soldier.IsDead);
+
     /// <summary>In which somebody of the squad sits.</summary>
     public EVehicle? Vehicle
     {
