@@ -48,7 +48,9 @@ public sealed class AdvertTests : IDisposable
         var adverts = MakeAdverts();
         _world.Run(5);
         Assert.Equal(isReady, adverts.GetIsAdvertReady());
-        _world.Run(21 * 60, framesPerSecond: 10);
+        _world.Run(15 * 60, framesPerSecond: 10);
+        adverts = MakeAdverts();
+        _world.Run(6 * 60, framesPerSecond: 10);
         Assert.True(adverts.GetIsAdvertReady());
     }
 

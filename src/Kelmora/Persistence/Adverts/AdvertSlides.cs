@@ -67,17 +67,28 @@ public sealed class AdvertSlides : Component, IAdvertService
         _showing = null;
         var others = Math.Max(0, _fullTime - Clock.UnscaledNow);
         _fullTime = Clock.UnscaledNow + others + Rest;
-        // As if it was watched when the others were back.
-        Preferences.SetString(LastKey, Clock.UtcNow.AddSeconds(others).Ticks.ToString(CultureInfo.InvariantCulture));
-        Preferences.BeginFlush();
+        Remember(others);
         _listener!.OnShowCompleted(showing, isCompleted: true);
     }
 
-    /// <summary>The rest goes on while nobody plays. A clock that was set back makes it no longer.</summary>
-    private double GetRestLeft() =>
-        long.TryParse(Preferences.GetString(LastKey), CultureInfo.InvariantCulture, out var last)
-            ? Math.Clamp(Rest - (Clock.UtcNow.Ticks - last) / (double)TimeSpan.TicksPerSecond, 0, Kept * Rest)
-            : 0;
+    /// <summary>The rest goes on while nobody plays. A clock that was set back makes it no longer, however often the game starts.</summary>
+    private double GetRestLeft()
+    {
+        if (!long.TryParse(Preferences.GetString(LastKey), CultureInfo.InvariantCulture, out var last))
+            return 0;
+        var left = Rest - (Clock.UtcNow.Ticks - last) / (double)TimeSpan.TicksPerSecond;
+        if (left <= Kept * Rest)
+            return Math.Max(left, 0);
+        Remember((Kept - 1) * Rest);
+        return Kept * Rest;
+    }
+
+    /// <summary>As if the last one was watched when the others were back.</summary>
+    private static void Remember(double others)
+    {
+        Preferences.SetString(LastKey, Clock.UtcNow.AddSeconds(others).Ticks.ToString(CultureInfo.InvariantCulture));
+        Preferences.BeginFlush();
+    }
 
     private async ValueTask ShowSlide(string text)
     {
