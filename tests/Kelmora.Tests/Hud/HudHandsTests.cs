@@ -469,6 +469,25 @@ public sealed class HudHandsTests : IDisposable
         Vector2 Find() => CameraManager.FindMainCamera()!.WorldToScreen(turret.Position + Vector3.UnitY * 0.5f).AsVector2();
     }
 
+    [Fact]
+    public void A_press_just_after_a_look_at_another_base_chooses_nothing_in_the_first()
+    {
+        AuthoredGame.LightFirstBase();
+        _game.Run(5);
+        Hud.BeginViewSegment(Shore);
+        _game.Run(3);
+        var place = CameraManager.FindMainCamera()!.WorldToScreen(Shore.Activators[0].Position + Vector3.UnitY).AsVector2();
+        Hud.BeginViewSegment(Play.World!.BaseSegmentSystem!.BaseSegments[1]);
+        _game.Run(0.2);
+        _hands.MoveMouse(place);
+        _game.Step();
+        _hands.Press(MouseButton.Left);
+        _game.Step(2);
+        _hands.Release(MouseButton.Left);
+        _game.Step(2);
+        Assert.NotSame(Shore, Play.World.Selection!.GetHeroEntity()?.Segment);
+    }
+
     /// <summary>The panel of what has just been built goes by itself, perhaps in the very moment in which a turret is picked up.</summary>
     [Fact]
     public void The_view_waits_for_the_hand_that_carries_a_turret()

@@ -17,12 +17,13 @@ public sealed partial class UXPlayDispatcher
             _seen.Dequeue();
     }
 
-    /// <summary>What can be carried or chosen and lay there when the hand set out for it.</summary>
+    /// <summary>What can be carried or chosen and lay there when the hand set out for it; nothing of the base that was looked at before.</summary>
     private Component? FindAimedAt(Camera main, Vector2 screen)
     {
         if (IsExploring || !_seen.TryPeek(out var seen))
             return null;
         var area = main.PixelRect;
-        return RaycastEntity(seen.View.ViewportPointToRay((screen - area.Min) / area.Size, main.Aspect)) is (IEntityDraggable or IEntitySelectable) and Component thing ? thing : null;
+        return RaycastEntity(seen.View.ViewportPointToRay((screen - area.Min) / area.Size, main.Aspect)) is (IEntityDraggable or IEntitySelectable) and Component thing
+            && (thing is not MonoEntity { Segment: { } home } || PlayUI?.GetIsViewing(home) == true) ? thing : null;
     }
 }
