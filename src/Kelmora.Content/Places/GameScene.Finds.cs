@@ -79,7 +79,7 @@ internal static partial class GameScene
         {
             Resource = new(Assets.Find<Currency>(Money.Shells), ShellsEach), Sound_Collect = SoundTable.Find("shell"),
         }, Finds.Shell, place.X * 31)));
-        return Count(owner, new ActivatableDisplayCollection(), "Shells", "Shells", Icons.Shell, shells, "The swap shop in the village gives gems for them.");
+        return Count(owner, new ActivatableDisplayCollection(), "Shells", "Shell heaps", Icons.Shell, shells, "Five shells each. The swap shop in the village gives gems for them.");
     }
 
     private static ActivatableDisplayCollection Count(Component owner, ActivatableDisplayCollection counter, string id, string name, Sprite icon, ActivatableCollection things, string use)
@@ -99,7 +99,7 @@ internal static partial class GameScene
             var machine = finds.Add("ATM", place, new EDestructableResource
             {
                 RequiredCurrencies = [Assets.Find<Currency>(Money.Grenades)!], ResourceTemplate = cash, Sound_Open = SoundTable.Find("bang"),
-                Advice = "A box of them stands by the road east of the old quarry, south of Shore.",
+                Advice = "It is a cash machine, and it is full. A box of Grenades stands by the road east of the old quarry, south of Shore.",
             }, yaw);
             machine.Memory = finds.Keep($"atm {place.X:0}", finds.Add("Emptied", place, new EEmptied { Thing = machine }));
             machine.SceneObject.Part("Machine", Finds.CashMachine());

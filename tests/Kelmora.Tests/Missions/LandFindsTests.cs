@@ -60,13 +60,13 @@ public sealed class LandFindsTests : IDisposable
         const string notice = "Tiny info box";
         foreach (var shell in Array.Find(World.Activatables, static each => each?.FileId == "shells")!.Activatables)
             shell.SetActivated(true);
-        _game.RunUntil(() => AuthoredGame.IsShown(notice) && AuthoredGame.Read(notice).Contains("Shells: all 12 found"), 20);
+        _game.RunUntil(() => AuthoredGame.IsShown(notice) && AuthoredGame.Read(notice).Contains("Shell heaps: all 12 found"), 20);
         _game.Run(8);
 
         _game.Close(TimeSpan.FromHours(1));
         Start();
         _game.Run(3);
-        Assert.False(AuthoredGame.IsShown(notice) && AuthoredGame.Read(notice).Contains("Shells"));
+        Assert.False(AuthoredGame.IsShown(notice) && AuthoredGame.Read(notice).Contains("Shell heaps"));
     }
 
     [Fact]
