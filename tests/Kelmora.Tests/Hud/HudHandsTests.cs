@@ -252,6 +252,12 @@ public sealed class HudHandsTests : IDisposable
         _game.Run(2);
         Assert.True(line.IsSeen);
 
+        // The box slides away over the bar.
+        line.EndDialogue(force: true);
+        _game.Run(0.1);
+        Click(Find(Hud.ModeSelectUI!, "Map"), pause: 2);
+        Assert.Equal(UIPlay.ViewModes.Map, Hud.ViewMode);
+
         UIDialogue.Instance Say(string text)
         {
             var said = Hud.DialogueUI!.ResolveObject()!.BeginDialogue(new(null, "Scout", text))!;

@@ -13,7 +13,8 @@ partial class UIDialogueTemplate
     {
         if (Instance is not { } line)
             return;
-        Group?.BlocksHits = DimPanel is not { IsNew: true };
+        // On its way out it passes over the bar at the foot.
+        Group?.BlocksHits = line.IsActive && DimPanel is not { IsNew: true };
         if ((hasPlayedSoundsMask & TalkSound) == 0 && time > Sound_TalkDelay)
         {
             hasPlayedSoundsMask |= TalkSound;

@@ -31,7 +31,7 @@ public partial class UIDialogueTemplate : Component
     public UILayoutCapture? Layouts;
 
     public UIDialogueDim? DimPanel;
-    /// <summary>Lets presses through while nobody can have seen that somebody speaks.</summary>
+    /// <summary>Lets presses through while nobody can have seen that somebody speaks, and once he has done.</summary>
     public CanvasGroup? Group;
 
     public AudioClipBundle? Sound_Show;
