@@ -69,12 +69,13 @@ internal static class TurretPart
         store.AutoFuseItem = StoreItems.AutoFuse;
         column.AddIcon(Icons.Fuse).At(Corner.TL, 16, 128, 40, 40);
         column.AddName("Auto Fuse").At(Corner.TL, 68, 128, 180, 40);
-        column.AddNote("Fuses what the base allows, for half an hour.").At(Corner.TL, 16, 172, 234, 72);
+        column.AddNote("Fuses what it can, for half an hour.").At(Corner.TL, 16, 172, 234, 72);
         var watch = column.AddPanel("Watch", Style.Plain).AlongBottom(76, 12, 12, 12);
         var button = store.AutoFuseButton = watch.SceneObject.Add<Button>();
         button.Clicked += store.BeginAutoFuse;
         button.Refused += store.BeginAutoFuse;
-        store.AutoFuseIcon = watch.SceneObject.AddIcon(Icons.Advert).At(Corner.C, 0, 0, 40, 40);
+        store.AutoFuseIcon = watch.SceneObject.AddIcon(Icons.Advert).At(Corner.C, -46, 0, 40, 40);
+        store.AutoFuseIcon.SceneObject.AddName("Watch").At(Corner.L, 52, 0, 100, 40);
         store.AutoFuseText = watch.SceneObject.AddName("", side: Corner.C).Fill(Style.Gap, 0, Style.Gap, 0);
         store.AutoFuseText.SceneObject.Active = false;
         column.Add(new PriceRing { Price = button });
