@@ -35,9 +35,10 @@ internal static class InterfaceScene
     [
         (PlayLayer, PlayPage.Page),
         (PlayLayer, DeveloperPage.Page),
+        // They are pulled to and fro: they make room for signs, and never push one away.
+        (HudLayer, MarksPart.Arrows),
         (HudLayer, EntityIconsPage.Page),
         (HudLayer, HeroNamesPage.Page),
-        (HudLayer, MarksPart.Arrows),
         (HudLayer, HeroMarkerPage.Page),
         (HudLayer, BasePage.Page),
         (HudLayer, ExplorePage.Page),

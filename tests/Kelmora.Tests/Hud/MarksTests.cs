@@ -91,6 +91,27 @@ public sealed class MarksTests : IDisposable
         Assert.True(Vector2.Distance(places[0], places[1]) is >= 60 and < 80, $"{places[0]} {places[1]}");
     }
 
+    /// <summary>Whoever wants to press it would miss it.</summary>
+    [Fact]
+    public void A_sign_stands_still_while_an_arrow_is_pulled_beside_it()
+    {
+        _game.EndStory();
+        _game.AwaitView();
+        _game.Run(3);
+        var icons = UIPlay.Instance!.EntityIcons!.ResolveObject()!;
+        var target = Place(0.21f);
+        var arrow = UIPlay.Instance.ArrowIndicator!.ResolveObject()!.CreateTarget(target.Transform);
+        var sign = icons.RequireEntitySprite(target.Transform, icons.GetPrefab("Notify"))!;
+        _game.Run(0.5);
+        var place = sign.Transform.LocalPosition;
+        for (var i = 0; i < 20; i++)
+        {
+            _game.Run(0.1);
+            Assert.True(arrow.Graphic!.SceneObject.Active && sign.SceneObject.Active);
+            Assert.True(Vector3.Distance(place, sign.Transform.LocalPosition) < 1, $"{place} {sign.Transform.LocalPosition}");
+        }
+    }
+
     [Fact]
     public void Whoever_presses_the_arrow_of_a_mission_sends_the_squad_there()
     {
