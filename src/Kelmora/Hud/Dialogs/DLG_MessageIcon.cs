@@ -48,7 +48,7 @@ public class DLG_MessageIcon : DialogBox
         while (this.IsAlive() && !IsFree)
             yield return Wait.Frame;
         if (this.IsAlive() && isTrue?.Invoke() != false)
-            InitialiseAndShow(title, message, icon);
+            InitialiseAndShow(title, message, icon ?? defaultSprite);
     }
 
     protected override void NotifyClosed()

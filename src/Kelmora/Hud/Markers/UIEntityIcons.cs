@@ -4,6 +4,7 @@ using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Input;
+using Kelmora.Missions;
 using Kelmora.Units;
 
 namespace Kelmora.Hud;
@@ -136,6 +137,9 @@ public sealed class UIEntityIcons : UIPlayComponent
     };
 
     public bool HasIconAt(Vector2 screen) => FindItem(screen) is not null;
+
+    /// <summary>The one that wants something where the icon stands.</summary>
+    public MissionInstanceV2? FindMission(Vector2 screen) => FindItem(screen) is { } item ? World?.MissionSystemV2?.FindPointingAt(item.Target) : null;
 
     /// <summary>In a crowd two may overlap: the one whose middle is nearer is meant.</summary>
     private UIEntityIconItem? FindItem(Vector2 screen)

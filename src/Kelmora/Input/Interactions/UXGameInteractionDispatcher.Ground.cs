@@ -12,17 +12,20 @@ public partial class UXGameInteractionDispatcher
 
     private const float NearestPath = 3;
 
-    /// <summary>A tap on bare ground of the base that is looked at says what can stand there; one where the squad is wanted leads out to it.</summary>
+    /// <summary>A tap on bare ground of the base that is looked at says what can stand there; one where the squad is wanted sends it there.</summary>
     private void TellOfGround(Instance instance)
     {
         if (PlayDispatcher.PlayUI is not { ViewMode: UIPlay.ViewModes.Base, ActiveSegment: { IsPowered: true } segment } hud)
             return;
         var place = instance.Performance.PositionCurrent;
-        if (World is { Squad: { } squad, MissionSystemV2: { } missions } && missions.GetHasStartedExploring() && hud.EntityIcons?.GetObjectNoLoad()?.HasIconAt(place) == true)
+        if (World?.Squad is { } squad && hud.EntityIcons?.GetObjectNoLoad() is { } icons && icons.HasIconAt(place))
         {
+            var mission = icons.FindMission(place);
             hud.BeginViewSquad(squad);
+            if (mission is { Mission.IsExploreMission: true })
+                squad.WalkFor(mission);
             if (squad.Soldiers is [var hero, ..])
-                hud.ShowToolAlert("What has a flag is for the squad. Here it is.", hero.Transform);
+                hud.ShowToolAlert(squad.Tasks.Count > 0 ? "What has a flag is for the squad. They go there now." : "What has a flag is for the squad. Here it is.", hero.Transform);
         }
         else if ((instance.Entity is ESlotBuilding { HasBoundItem: false } || IsAtDrone(instance, segment)) && segment.FindTurretInCratesWay() is { } turret)
             UIBaseCrateIcons.ShowBlocking(hud, turret);
