@@ -23,6 +23,9 @@ public sealed partial class UIArrowIndicator : UIIndicator
     private const float BobSeconds = 1.2f;
     private const float BobReach = 0.03f;
 
+    /// <summary>From its own place, as a share of the area's width.</summary>
+    private const float FarthestAside = 0.2f;
+
     /// <summary>Points upwards. Each arrow is a copy beside it.</summary>
     public Graphic? Arrow;
 
@@ -139,14 +142,18 @@ public sealed partial class UIArrowIndicator : UIIndicator
             return;
         arrow.ScreenDir = Vector2.Lerp(arrow.ScreenDir, direction ?? info.PositionN - new Vector2(0.5f), Smoothing);
         // In a base it would point at the buttons below, and "Explore" is one of them.
-        var isOverButtons = view.Hud is { ViewMode: UIPlay.ViewModes.Base } && info.Activation > 0 && info.ClampWithGutter(Gutter).Y < 2 * Gutter;
-        graphic.SetAlphaGO(isOverButtons ? 0 : Scalar.Clamp01(info.Activation) * arrow.Alpha);
-        if (info.Activation <= 0 || isOverButtons || arrow.ScreenDir == default)
+        var edge = info.ClampWithGutter(Gutter);
+        var isOverButtons = view.Hud is { ViewMode: UIPlay.ViewModes.Base } && info.Activation > 0 && edge.Y < 2 * Gutter;
+        // Beside a wide panel it would point at something else.
+        var free = view.StepAside(edge, graphic.RectTransform.SizeDelta);
+        var isHidden = isOverButtons || MathF.Abs(free.X - edge.X) > FarthestAside;
+        graphic.SetAlphaGO(isHidden ? 0 : Scalar.Clamp01(info.Activation) * arrow.Alpha);
+        if (info.Activation <= 0 || isHidden || arrow.ScreenDir == default)
             return;
         var size = view.Rect.Size;
         var way = Vector2.Normalize(arrow.ScreenDir);
         var pull = (size.X + size.Y) * BobReach * Bob(arrow.Creation.TimeSinceEvent);
-        var anchor = view.StepAside(info.ClampWithGutter(Gutter), graphic.RectTransform.SizeDelta) - way / size * pull;
+        var anchor = free - way / size * pull;
         graphic.RectTransform.SetAnchors(anchor, anchor);
         graphic.Transform.LocalRotation = Turn.Look(Vector3.UnitZ, new Vector3(way, 0));
         arrow.Rest?.RectTransform.AnchoredPosition = new(0, pull);

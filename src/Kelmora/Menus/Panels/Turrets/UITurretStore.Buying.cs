@@ -58,6 +58,7 @@ public partial class UITurretStore
     {
         if (!FindPlace(wanted, out var slot, out var crateTemplate) || wanted is not { TurretPrefab: { } template, Type: { } type })
             return false;
+        var replaced = (slot.BoundItem as ETurret)?.Type?.Name;
         slot.BoundItem?.DestroySelf();
         if (crateTemplate is not null)
         {
@@ -77,7 +78,7 @@ public partial class UITurretStore
         Sound_PurchaseTurret.PlayOrNull();
         // It may have found its place behind a house.
         if (slot.GetAbove<BaseSegment>() is { } home && PlayUI?.GetIsViewing(home) == true)
-            PlayUI.ShowToolAlert($"Here: the {type.Name}.", slot.GetPivot());
+            PlayUI.ShowToolAlert(replaced is null ? $"Here: the {type.Name}." : $"Here: the {type.Name}, in place of a weaker {replaced}.", slot.GetPivot());
         return true;
     }
 
