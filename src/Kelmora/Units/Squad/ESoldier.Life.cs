@@ -14,6 +14,9 @@ public sealed partial class ESoldier
     private const int FirstLevelXP = 15;
     private const int LevelXP = 5;
 
+    /// <summary>Seconds in which nobody stops those who fall back unseen.</summary>
+    private const float HeadStart = 8;
+
     private static readonly Color32 HurtFlash = new(76, 76, 76, 76);
     private static readonly Color32 InvulnerableHighlight = new(102, 102, 102, 102);
     private static readonly Vector3 HealthBarOffset = new(0, 1.8f, 0);
@@ -163,6 +166,9 @@ public sealed partial class ESoldier
             || StandingInSegment is { IsPowered: true } || Game.Instance?.PlayUI is not { } hud || hud.GetActiveStableComponent() is not BaseSegment)
             return;
         squad.FallBack();
+        foreach (var soldier in squad.Soldiers)
+            if (!soldier.IsDead)
+                soldier.SetTimedInvulnerability(HeadStart);
         hud.ShowNotice(Trouble, "The squad falls back.", null);
     }
 

@@ -49,7 +49,7 @@ public partial class UITurretStore : UICommandPanel
     private readonly AdvertLabel watchLabel = new("Watch");
     private int shownSeconds = -1;
     private (BaseSegment? Segment, BaseStep? Step, int Seconds) supply;
-    private (ETurret? Below, ETurret? Next) way;
+    private (ETurret? Below, ETurret? Next, int Strength) way;
 
     /// <summary>Serves the world as well, when it spawns a turret.</summary>
     public static SlotFinderLogic SlotFinder => Finder.Value;
@@ -170,16 +170,18 @@ public partial class UITurretStore : UICommandPanel
     /// <param name="below">Of another base. Two of them are sooner had than what lets coins buy the first kind of this one.</param>
     private void ShowWay(ETurret? below, ETurret? next)
     {
-        if ((below, next) == way)
+        var strength = below is null ? 0 : TurretFuse.FindSegmentFor(below, World)?.Level ?? 0;
+        if ((below, next, strength) == way)
             return;
-        way = (below, next);
+        way = (below, next, strength);
         WayNote?.Value = DescribeFuse(below) ?? (next is null ? "" : $"Fuse equal turrets up to level {Play.GetLevelForCoins(next) + 1}, and coins buy {next.Name}s.");
     }
 
     /// <summary>In the words of the beacon's page.</summary>
     private string? DescribeFuse(ETurret? below) =>
         below is { Type.NextUpgrade: { } made } && TurretFuse.FindSegmentFor(below, World) is { } home
-            ? $"Fuse two {below.Name}s at {home.Configuration.Name} for a {made.Name}." : null;
+            ? home.Level >= (made.Type?.RequiredSegmentLevel ?? 0) ? $"Fuse two {below.Name}s at {home.Configuration.Name} for a {made.Name}."
+                : $"Two {below.Name}s make a {made.Name} once {home.Configuration.Name} has level {made.Type!.RequiredSegmentLevel + 1}." : null;
 
     private TurretLevelType.PurchaseTypes GetPurchaseType(ETurret turret, Play.TurretUnlockState unlocked)
     {
