@@ -163,12 +163,13 @@ public sealed partial class UIBasePanel : UIPlayComponent
     private void CelebrateLevel(BaseSegment segment, int old, int level)
     {
         if (old >= 0 && old != level)
-            ShowLevel(level).Forget();
+            ShowLevel(segment, level).Forget();
     }
 
-    private async ValueTask ShowLevel(int level)
+    /// <summary>Whoever looks at another base by then would take that for the one that is meant.</summary>
+    private async ValueTask ShowLevel(BaseSegment segment, int level)
     {
         if (PlayUI is { DLG_ItemInfoBoxRef: { } reference } hud && await reference is { } box && hud.IsAlive())
-            hud.Run(box.ShowWhenFree($"Base Level {level + 1}", "This base has increased in power", BaseLevelUpIcon));
+            hud.Run(box.ShowWhenFree($"Base Level {level + 1}", "This base has increased in power", BaseLevelUpIcon, () => hud.GetIsViewing(segment)));
     }
 }
