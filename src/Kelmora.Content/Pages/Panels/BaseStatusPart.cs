@@ -100,7 +100,7 @@ internal static class BaseStatusPart
 
     private static void AddUpgrade(UIBaseSegmentStatus panel, SceneObject tabs, List<Text> texts)
     {
-        panel.MaxedPanel = AddTab(tabs, "Maxed", "Upgrade", "No wave is left to hold. The next level takes time, and some small change.", out var box);
+        panel.MaxedPanel = AddTab(tabs, "Maxed", "Upgrade", "No wave is needed here. The next level takes time, and some small change.", out var box);
         var button = box.AddButton("Upgrade", Style.Accent, out var label).At(Corner.BL, 0, Style.Margin, Side - Style.Margin, 128);
         button.Clicked += panel.UpgradeBase;
         label.Value = "";
