@@ -141,12 +141,10 @@ public sealed partial class UIArrowIndicator : UIIndicator
         if (view.Find(arrow.ScreenPos) is not { } info)
             return;
         arrow.ScreenDir = Vector2.Lerp(arrow.ScreenDir, direction ?? info.PositionN - new Vector2(0.5f), Smoothing);
-        // In a base it would point at the buttons below, and "Explore" is one of them.
         var edge = info.ClampWithGutter(Gutter);
-        var isOverButtons = view.Hud is { ViewMode: UIPlay.ViewModes.Base } && info.Activation > 0 && edge.Y < 2 * Gutter;
-        // Beside a wide panel it would point at something else.
         var free = view.StepAside(edge, graphic.RectTransform.SizeDelta);
-        var isHidden = isOverButtons || MathF.Abs(free.X - edge.X) > FarthestAside;
+        // In a base it would point at the buttons below, and "Explore" is one of them; beside a wide panel, at something else.
+        var isHidden = view.Hud is { ViewMode: UIPlay.ViewModes.Base } && edge.Y < 2 * Gutter || MathF.Abs(free.X - edge.X) > FarthestAside;
         graphic.SetAlphaGO(isHidden ? 0 : Scalar.Clamp01(info.Activation) * arrow.Alpha);
         if (info.Activation <= 0 || isHidden || arrow.ScreenDir == default)
             return;
