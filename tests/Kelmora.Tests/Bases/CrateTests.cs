@@ -54,6 +54,11 @@ public sealed class CrateTests
         var turret = Assert.IsType<ETurret>(waits.BoundItem);
         Assert.Equal(("Popgun", 0), (turret.Name, turret.SelfLevel));
 
+        // Turrets stand in all places that are kept for crates: the next one finds another.
+        shore.Structures.OfType<ECrate>().First(static waiting => waiting.CanBeOpened()).ForceOpen();
+        game.RunUntil(() => shore.Structures.OfType<ECrate>().Any(static waiting => waiting.CanBeOpened()), atMost: 120);
+        Assert.DoesNotContain(Crates.Keyword, Assert.IsType<ESlotBuilding>(shore.Structures.OfType<ECrate>().First(static waiting => waiting.CanBeOpened()).Slot).KeywordWhitelist);
+
         // Better crates hold what is one level higher, here and where the plainest turrets are strong ones.
         turret.DestroySelf();
         foreach (var segment in AuthoredGame.Play.World.BaseSegmentSystem.BaseSegments)

@@ -1,5 +1,4 @@
 using Kelmora.Bases;
-using Kelmora.Content.Kinds;
 using Kelmora.Missions;
 
 namespace Kelmora.Tests.Campaign;
@@ -33,14 +32,6 @@ internal sealed partial class CampaignHand
             {
                 _fused = Now;
                 return turret.AttemptInteractWith(twin);
-            }
-        // Where crates land there has to be room for the next one.
-        foreach (var turret in turrets)
-            if (turret.Slot is ESlotBuilding slot && slot.HasKeyword(Crates.Keyword)
-                && segment.Slots.Find(free => free is ESlotBuilding { IsAvailable: true, BoundItem: null } place && !place.HasKeyword(Crates.Keyword) && place.AcceptsEntity(new(turret))) is { } better)
-            {
-                turret.BindToSlot(better, animateBind: true);
-                return true;
             }
         return false;
     }

@@ -24,7 +24,6 @@ public sealed class NextStepTests
         foreach (var crate in shore.Structures.OfType<ECrate>().ToArray())
             crate.DestroySelf();
         AuthoredGame.Play.Configuration.DisableCratesRef++;
-        // Both stand where crates would land.
         var ramp = shore.Slots.OfType<ESlotBuilding>().Where(static slot => slot.HasKeyword(Crates.Keyword)).ToArray();
         var (one, other) = (PlaceOn(Turrets.Popgun, ramp[0]), PlaceOn(Turrets.Popgun, ramp[1]));
         Expect("Fuse two Popguns", "Drag like onto like");
@@ -38,9 +37,7 @@ public sealed class NextStepTests
         foreach (var turret in shore.Structures.OfType<ETurret>().ToArray())
             turret.DestroySelf();
         (one, other) = (PlaceOn((ETurret)Turrets.Find("Stapler"), ramp[0]), PlaceOn(Turrets.Popgun, ramp[1]));
-        Expect("Strengthen Shore", "Free the ring where crates land");
-        Scenes.FindObject("UINextStep")!.Get<UINextStep>()!.Follow();
-        Assert.True(AuthoredGame.Play.World.Selection!.ContainsItem(other));
+        Expect("Strengthen Shore", "Crates and the shop bring more");
         other.SetSelfLevel(1);
         PlaceOn(Turrets.Popgun, shore.FindSlotFor(shore.Position, Turrets.Popgun)!);
         Expect("Power up Shore", "Call wave 2 at its beacon");

@@ -129,7 +129,8 @@ public class EDrone : ESlotItem
         public ESlotBase? FindBestSlot(EDrone drone)
         {
             _item = drone.BoundItem as ESlottable ?? drone.CrateEntry?.BoundItem as ESlottable;
-            return _item is null || drone.Segment is not { } segment ? null : MonoEntityFilter.FindNearest(segment.Slots, _item.Position, Reach, this);
+            return _item is null || drone.Segment is not { } segment ? null
+                : MonoEntityFilter.FindNearest(segment.Slots, _item.Position, Reach, this) ?? segment.FindSpareSlotForCrate();
         }
 
         public bool ApplyFilter(GenericTarget target) => target.Component is ESlotBase slot && IsValidTarget(slot);

@@ -11,7 +11,7 @@ public partial class EFactory
             {
                 null => " A crate is on its way.",
                 ECrate => " Open the crate inside, and the next one comes in.",
-                { Name: var name } => $" The next crate waits: the {name} stands where it would land.",
+                _ => " The next crate waits for a free ring.",
             };
         var seconds = (int)TimeToCrate;
         return seconds < 5 ? "" : $" The next crate comes in {(seconds < 100 ? $"{seconds} s" : $"{(seconds + 30) / 60} min")}.";

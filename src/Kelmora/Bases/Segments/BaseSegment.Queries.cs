@@ -127,22 +127,30 @@ public sealed partial class BaseSegment
         return crates > 0;
     }
 
-    /// <summary>A turret that stands where a crate would land, when others do so at all such places, although there is room elsewhere.</summary>
-    public ETurret? FindTurretInCratesWay()
+    /// <summary>
+    /// Where a crate lands while turrets stand in all places that are kept for crates: in any other that takes them. One that
+    /// nobody has opened yet is enough there.
+    /// </summary>
+    public ESlotBase? FindSpareSlotForCrate()
     {
-        ETurret? inTheWay = null;
+        ETurret? turret = null;
         foreach (var slot in Slots)
-            if (slot is ESlotBuilding { IsAvailable: true } building && building.HasKeyword(CrateKeyword))
-            {
-                if (building.BoundItem is not ETurret turret)
-                    return null;
-                inTheWay = turret;
-            }
-        if (!Configuration.HasCrateDelivery || inTheWay is null)
+        {
+            if (slot is not ESlotBuilding building)
+                continue;
+            if (building.BoundItem is ECrate)
+                return null;
+            if (!building.IsAvailable || !building.HasKeyword(CrateKeyword))
+                continue;
+            turret = building.BoundItem as ETurret;
+            if (turret is null)
+                return null;
+        }
+        if (turret is null)
             return null;
         foreach (var slot in Slots)
-            if (slot is ESlotBuilding { IsAvailable: true, BoundItem: null } free && !free.HasKeyword(CrateKeyword) && free.AcceptsEntity(new(inTheWay)))
-                return inTheWay;
+            if (slot is ESlotBuilding { BoundItem: null } free && free.AcceptsEntity(new(turret)))
+                return free;
         return null;
     }
 

@@ -148,11 +148,7 @@ internal readonly partial record struct BaseStep
             return Ways.OpenCrate;
         if (!isToFuse && segment.World is { BaseSegmentSystem.ActiveSegmentCount: > 1 } world && Sells(world, segment, atOnce: true))
             return Ways.Buy;
-        var hasPair = FindLike(segment) is not null;
-        return hasPair && isToFuse ? Ways.Drag
-            : segment.FindTurretInCratesWay() is not null ? Ways.FreeRing
-            : hasPair ? Ways.Drag
-            : Ways.Wait;
+        return FindLike(segment) is not null ? Ways.Drag : Ways.Wait;
     }
 
     /// <summary>The best of those that have another one like them, to be fused with.</summary>

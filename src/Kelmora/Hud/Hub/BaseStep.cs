@@ -22,7 +22,6 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Kind
     {
         OpenCrate,
         Drag,
-        FreeRing,
         Buy,
         Wait,
     }
@@ -52,7 +51,6 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Kind
         (Kinds.Fuse, Ways.Drag) when DescribeGift(world) is { } gift => $"Makes {gift}",
         (_, Ways.Drag) => "Drag like onto like",
         (_, Ways.Buy) => "Buy one under \"Turrets\"",
-        (_, Ways.FreeRing) => "Free the ring where crates land",
         _ => "Crates and the shop bring more",
     };
 

@@ -71,8 +71,6 @@ public sealed partial class UINextStep : UIPlayComponent
         }
         if (next.AtBeacon && segment.Activators is [{ } beacon, ..])
             segment.World?.SelectAndFocusEntity(beacon);
-        else if (next.Way == BaseStep.Ways.FreeRing && segment.FindTurretInCratesWay() is { } turret)
-            segment.World?.SelectAndFocusEntity(turret);
         else if (segment.Stages is { BattleStageId: not -1 } stages)
             stages.SetCurrentStage(stages.BattleStageId);
         if (next.Way == BaseStep.Ways.OpenCrate && segment.Structures.Find(static structure => structure is ECrate crate && crate.CanBeOpened()) is { } waiting)

@@ -27,8 +27,6 @@ public partial class UXGameInteractionDispatcher
             if (squad.Soldiers is [var hero, ..])
                 hud.ShowToolAlert(squad.Tasks.Count > 0 ? "What has a flag is for the squad. They go there now." : "What has a flag is for the squad. Here it is.", hero.Transform);
         }
-        else if ((instance.Entity is ESlotBuilding { HasBoundItem: false } || IsAtDrone(instance, segment)) && segment.FindTurretInCratesWay() is { } turret)
-            UIBaseCrateIcons.ShowBlocking(hud, turret);
         else if (DescribeGround(instance, segment) is { } text)
             hud.ShowToolAlert(text, place);
     }
