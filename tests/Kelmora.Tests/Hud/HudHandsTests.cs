@@ -494,7 +494,7 @@ public sealed class HudHandsTests : IDisposable
         Assert.NotSame(Shore, Play.World.Selection!.GetHeroEntity()?.Segment);
     }
 
-    /// <summary>The panel of what has just been built goes by itself, perhaps in the very moment in which a turret is picked up.</summary>
+    /// <summary>A panel may go by itself in the very moment in which a turret is picked up.</summary>
     [Fact]
     public void The_view_waits_for_the_hand_that_carries_a_turret()
     {
@@ -506,10 +506,9 @@ public sealed class HudHandsTests : IDisposable
         var turret = (ETurret)MonoEntityExt.Create(popgun, rings[0], rings[0].GetPivot());
         var mint = Buildings.Find("Mint");
         var yard = Shore.Slots.OfType<ESlotBuilding>().First(slot => slot.Buildables.Contains(mint));
-        yard.ForceBuild(mint, enableConstruction: true);
-        var site = (EBuildingConstruction)yard.BoundItem!;
+        yard.ForceBuild(mint, enableConstruction: false);
         _game.Run(3);
-        Play.World!.Selection!.SelectEntity(site, append: false);
+        Play.World!.Selection!.SelectEntity(yard.BoundItem, append: false);
         _game.Run(3);
 
         var view = CameraManager.FindMainCamera()!;
@@ -519,7 +518,7 @@ public sealed class HudHandsTests : IDisposable
         _hands.Press(MouseButton.Left);
         _game.Step(2);
         var before = (view.Transform.Position, view.Transform.Rotation, view.FieldOfView);
-        site.ForceCompleteConstruction();
+        Play.World.Selection.Clear();
         _game.Run(0.5);
         for (var i = 1; i <= 30; i++)
         {
@@ -531,6 +530,38 @@ public sealed class HudHandsTests : IDisposable
         _game.Run(2);
         Assert.Same(turret, rings[1].BoundItem);
         Assert.NotEqual(before.Position, view.Transform.Position);
+    }
+
+    /// <summary>It only makes room for a hand that carries a turret for long.</summary>
+    [Theory]
+    [InlineData("Turrets")]
+    [InlineData("Mint")]
+    public void An_open_page_is_there_again_once_a_turret_is_let_go(string page)
+    {
+        AuthoredGame.LightFirstBase();
+        _game.Run(5);
+        Hud.BeginViewSegment(Shore);
+        var (popgun, mint) = (Play.TurretTypes!.Buildings.OfType<ETurret>().First(turret => turret.Type!.Name == "Popgun"), Buildings.Find("Mint"));
+        Shore.Slots.OfType<ESlotBuilding>().First(slot => slot.Buildables.Contains(mint)).ForceBuild(mint, enableConstruction: false);
+        var ring = Shore.Slots.OfType<ESlotBuilding>().Where(slot => slot is { IsAvailable: true, BoundItem: null } && slot.AcceptsEntity(new(popgun))).MaxBy(static slot => slot.Position.Z)!;
+        var turret = MonoEntityExt.Create(popgun, ring, ring.GetPivot());
+        _game.Run(3);
+        Click(Find(Hud.SceneObject.GetBelow<UIBarButtons>()!, page));
+        _game.Run(2);
+        var (panels, selection) = (Hud.CommandUI!.GetObjectNoLoad()!, Play.World!.Selection!);
+        var before = (panels.ActiveDialog, selection.GetHeroEntity());
+        Assert.NotNull(before.ActiveDialog);
+
+        _hands.MoveMouse(CameraManager.FindMainCamera()!.WorldToScreen(turret.Position + Vector3.UnitY * 0.5f).AsVector2());
+        _game.Step(2);
+        _hands.Press(MouseButton.Left);
+        _game.Step(2);
+        _hands.MoveMouse(InputState.MousePosition + new Vector2(60, 0));
+        _game.Run(1.5);
+        Assert.Null(panels.ActiveDialog);
+        _hands.Release(MouseButton.Left);
+        _game.Run(0.2);
+        Assert.Equal(before, (panels.ActiveDialog, selection.GetHeroEntity()));
     }
 
     /// <summary>By the shore the view leans, so that what is seen is not quite what is moved.</summary>

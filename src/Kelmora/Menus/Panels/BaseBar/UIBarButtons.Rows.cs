@@ -1,5 +1,7 @@
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
+using Kelmora.Hud;
+using Kelmora.Input;
 
 namespace Kelmora.Menus;
 
@@ -15,8 +17,7 @@ public partial class UIBarButtons
 
     private void Arrange(bool isChanged)
     {
-        if (BarMode == BarModes.Turret && PlayUI?.CommandUI?.GetObjectNoLoad() is { Active: not null } panels)
-            panels.CloseCommandPanel();
+        MakeRoom();
         isUpdating = false;
         // A panel may have been closed while the bar was away.
         if (isInstant || TimeSinceCollapse <= Clock.FrameTime + CollapseDuration)
@@ -29,6 +30,38 @@ public partial class UIBarButtons
         isInstant = false;
         if (Background is not null)
             Background.Enabled = BarMode != BarModes.Base || target.TimeSinceEvent < BackgroundDuration;
+    }
+
+    /// <summary>A page lies where a turret may be carried to. It is there again as soon as the hand is empty.</summary>
+    private void MakeRoom()
+    {
+        if (PlayUI?.CommandUI?.GetObjectNoLoad() is not { } panels || World?.Selection is not { } selection)
+            return;
+        if (BarMode != BarModes.Turret)
+        {
+            var page = closed;
+            closed = default;
+            if (panels.Active is null && PlayUI.ViewMode == UIPlay.ViewModes.Base)
+                Reopen(page, panels, selection);
+        }
+        else if (panels.Active is not null)
+        {
+            closed = (panels.ActiveDialog, panels.HeroEntity, ReferenceEquals(panels.HeroEntity, selection.GetHeroEntity()));
+            panels.CloseCommandPanel();
+        }
+    }
+
+    private void Reopen((UICommandPanel? Panel, Component? Thing, bool IsSelected) page, GUICmdPanel panels, SelectionManager selection)
+    {
+        if (page is not { IsSelected: true, Thing: MonoEntity thing })
+        {
+            if (page.Panel is not null)
+                panels.SetActiveDialog(page.Panel, page.Thing);
+        }
+        else if (thing.IsAlive() && ReferenceEquals(thing.Segment, PlayUI?.ActiveSegment))
+        {
+            selection.SelectEntity(thing, append: false);
+        }
     }
 
     private void Collapse()

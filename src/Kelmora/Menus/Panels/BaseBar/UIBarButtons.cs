@@ -34,6 +34,7 @@ public partial class UIBarButtons : UIPlayComponent
     private TimedEvent<BarModes> barMode;
     private TimedEvent<object> target;
     private float layoutOpacity = 1;
+    private (UICommandPanel? Panel, Component? Thing, bool IsSelected) closed;
 
     public enum BarModes
     {
@@ -74,7 +75,11 @@ public partial class UIBarButtons : UIPlayComponent
         isUpdating = true;
     }
 
-    protected override void OnEnable() => barMode.Clear();
+    protected override void OnEnable()
+    {
+        barMode.Clear();
+        closed = default;
+    }
 
     protected override void OnAfterFrame()
     {
