@@ -36,6 +36,7 @@ public sealed class TurretTests
         var turret = world.Put(world.Gun, slot);
         var soldier = world.Game.Add<ESoldier>("hero");
         soldier.Transform.Position = new(0, 0, 6);
+        soldier.DeltaHitPoints(5);
         world.World.Squad!.RegisterSolider(soldier, true);
         var notes = (BaseWorld.Notebook)turret.ShootEffect!;
         var start = Clock.Time;
@@ -45,8 +46,14 @@ public sealed class TurretTests
         for (var i = 0; i < beats.Length; i++)
             Assert.Equal(beats[i], notes.Shots[i].Time - start, 0.05f);
 
-        soldier.Transform.Position = new(0, 0, 60);
+        // Nobody shoots at who has fallen.
+        soldier.DeltaHitPoints(-soldier.HitPoints);
         notes.Shots.Clear();
+        world.Game.Run(2);
+        Assert.Empty(notes.Shots);
+
+        soldier.ForceFullHP();
+        soldier.Transform.Position = new(0, 0, 60);
         world.Game.Run(2);
         Assert.Empty(notes.Shots);
     }

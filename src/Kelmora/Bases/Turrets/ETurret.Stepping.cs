@@ -110,13 +110,13 @@ public partial class ETurret
         }
     }
 
-    /// <summary>The last one in reach, as the squad stands.</summary>
+    /// <summary>The last one in reach, as the squad stands. Who has fallen is left alone.</summary>
     private GenericTarget FindSoldier(int range)
     {
         var found = GenericTarget.None;
         if (World?.Squad is { } squad)
             for (var i = 0; i < squad.Soldiers.Count; i++)
-                if (Vector3.DistanceSquared(squad.Soldiers[i].Position, Position) < range * range)
+                if (!squad.Soldiers[i].IsDead && Vector3.DistanceSquared(squad.Soldiers[i].Position, Position) < range * range)
                     found = squad.Soldiers[i];
         return found;
     }

@@ -90,7 +90,7 @@ public sealed partial class World
         return damage.Damage;
     }
 
-    /// <summary>The nearest soldier or zombie along a ray. What is hit at the very muzzle is missed.</summary>
+    /// <summary>The nearest soldier or zombie along a ray. Shots fly over who has fallen, and miss what is at the very muzzle.</summary>
     public bool Dmgcast(Ray ray, out DmgcastHit hit, float distance, GenericTarget.TargetTypes types, float rayRadius = 0)
     {
         hit = default;
@@ -98,7 +98,7 @@ public sealed partial class World
             for (var i = 0; i < Squad.Soldiers.Count; i++)
             {
                 var soldier = Squad.Soldiers[i];
-                var at = MonoEntityExt.HitTest(soldier, ray, SoldierRadius, float.MaxValue);
+                var at = soldier.IsDead ? -1 : MonoEntityExt.HitTest(soldier, ray, SoldierRadius, float.MaxValue);
                 if (at < 0 || at >= distance)
                     continue;
                 hit = new DmgcastHit(soldier, at, ray.At(at));

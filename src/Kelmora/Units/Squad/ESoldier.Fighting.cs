@@ -114,11 +114,10 @@ public sealed partial class ESoldier
     {
         if (Task is TaskSoldierAttackMove march && damage.Source is { Component: ZSystem, IsAlive: true })
             march.TargetZombieId = damage.Source.Id;
-        // Also for who has fallen: turrets go on shooting at him.
-        Squad?.NotifyHurt(damage.Source);
         // Of those who strike at once, the first brings the harm of all. The others take nothing away, not even the pain.
         if (IsDead || damage.Damage == 0)
             return;
+        Squad?.NotifyHurt(damage.Source);
         // Who listens does not see who hits them. It is danger all the same: what has been read goes by itself.
         if (Game.Instance?.PlayUI?.DialogueUI?.GetObjectNoLoad()?.GetIsSeen() == true)
         {
