@@ -1,3 +1,4 @@
+using Kelmora.Bases;
 using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
 using Kelmora.Input;
@@ -147,6 +148,28 @@ public sealed class TrialsTests : IDisposable
                     foreach (var line in channel.Dialogue![0].Dialogue!)
                         Assert.True(!line.IsValid || compiler.Compile(line) is not null, line.ToString());
         Assert.Empty(_game.Log.Errors);
+    }
+
+    [Fact]
+    public void A_new_turret_is_spoken_of_where_one_is_seen()
+    {
+        AuthoredGame.LightFirstBase();
+        AuthoredGame.LeaveBeach();
+        _game.Run(30);
+        var (hud, shore) = (AuthoredGame.Game.PlayUI!, World.BaseSegmentSystem!.BaseSegments[0]);
+        hud.BeginViewSquad(World.Squad!);
+        foreach (var kind in (string[])["Popgun", "Stapler"])
+        {
+            var turret = AuthoredGame.Play.TurretTypes!.Buildings.OfType<ETurret>().First(turret => turret.Type!.Name == kind);
+            var ring = shore.FindSlotFor(shore.Position, turret)!;
+            AuthoredGame.Play.NotifyTurretCreated((ETurret)MonoEntityExt.Create(turret, ring, ring.GetPivot()));
+        }
+        _game.Run(10);
+        Assert.False(IsSaid());
+        hud.BeginViewSegment(shore);
+        _game.RunUntil(IsSaid, 10);
+
+        bool IsSaid() => hud.DialogueUI!.ResolveObject()!.Instances.Exists(static line => line.Parameters.Text.Contains("A Stapler"));
     }
 
     [Fact]

@@ -37,6 +37,8 @@ public sealed partial class DialogueManager
     private static bool IsBehindPanel =>
         UIPlay.Instance is { } hud && (hud.IsCovered || hud.CommandUI?.GetObjectNoLoad() is { Active: not null });
 
+    private static bool IsAnybodyHeard => UIPlay.Instance?.DialogueUI?.GetObjectNoLoad()?.GetIsSeen() == true;
+
     private bool IsImportantPlaying => execution is not null && _playingTurretDlg >= 0 && TurretMeta[_playingTurretDlg].Important;
 
     /// <summary>A turret was made of two.</summary>
@@ -59,7 +61,7 @@ public sealed partial class DialogueManager
                 if (_playingTurretDlg >= 0 && GetIsOvertaken(_playingTurretDlg))
                     BeginExecution(default);
             }
-            else if (!IsImportantPlaying)
+            else if (!IsImportantPlaying && GetImportantDlg(currentTurretDlg, GetTurretDlgIndex()) >= 0)
             {
                 BeginExecution(default);
                 if (IsFree && IsAtRest)
@@ -69,22 +71,24 @@ public sealed partial class DialogueManager
         execution?.Update();
         if (execution?.GetIsComplete() == true)
             BeginExecution(default);
+        else if (_playingTurretDlg >= 0 && !IsAnybodyHeard && !GetIsInView(_playingTurretDlg))
+            PutOffTurrets();
     }
 
     private void UpdateTurretDialogue()
     {
-        turretLvlChanged = false;
         var reached = GetTurretDlgIndex();
-        if (reached != currentTurretDlg)
-            InvokeDialogueUpTo(reached);
+        turretLvlChanged = reached != currentTurretDlg;
+        if (turretLvlChanged && GetImportantDlg(currentTurretDlg, reached) is >= 0 and var wanted)
+            InvokeDialogue(wanted, reached);
     }
 
-    /// <summary>What nobody has seen yet is said once the wave is over.</summary>
+    /// <summary>What nobody has seen yet is said once the wave is over, or once he is back who went away.</summary>
     private void PutOffTurrets()
     {
         if (_playingTurretDlg < 0)
             return;
-        if (Game.Instance?.PlayUI?.DialogueUI?.GetObjectNoLoad()?.GetIsSeen() != true)
+        if (!IsAnybodyHeard)
             (currentTurretDlg, turretLvlChanged) = (_playingTurretDlg - 1, true);
         BeginExecution(default);
     }
@@ -107,20 +111,37 @@ public sealed partial class DialogueManager
     /// <summary>Nobody marvels at a turret beside a better one.</summary>
     private bool GetIsOvertaken(int remark) => World is not null && TurretMeta[remark] is { Important: false, Kind: >= 0 and var kind } && World.ComputeCumulativeTurretLevel4().MaxLevel > kind;
 
-    /// <summary>The latest important one behind the start; without any, the latest.</summary>
-    private int GetImportantDlg(int start, int end)
+    /// <summary>Far from such a turret a remark about it means nothing: it waits until the player looks at one again.</summary>
+    private bool GetIsInView(int remark)
     {
-        for (var i = end; i > start; i--)
-            if (TurretMeta[i].Important)
-                return i;
-        return end > start ? end : -1;
+        if (UIPlay.Instance is not { } hud)
+            return true;
+        var kind = TurretMeta[remark].Kind;
+        if (hud.GetActiveComponent() is BaseSegment segment)
+            foreach (var structure in segment.Structures)
+                if (structure is ETurret { IsPowered: true } turret && (turret is ETurretMega ? kind < 0 : turret.GlobalLevel == kind))
+                    return true;
+        return false;
     }
 
-    private void InvokeDialogueUpTo(int reached)
+    /// <summary>The latest important one behind the start; without any, the latest. None while there is nothing to see of them.</summary>
+    private int GetImportantDlg(int start, int end)
     {
-        var wanted = GetImportantDlg(currentTurretDlg, reached);
-        currentTurretDlg = reached;
-        if (wanted < 0 || GetIsOvertaken(wanted))
+        var latest = -1;
+        for (var i = end; i > start; i--)
+            if (GetIsInView(i))
+            {
+                if (TurretMeta[i].Important)
+                    return i;
+                latest = Math.Max(latest, i);
+            }
+        return latest;
+    }
+
+    private void InvokeDialogue(int wanted, int reached)
+    {
+        (currentTurretDlg, turretLvlChanged) = (reached, false);
+        if (GetIsOvertaken(wanted))
             return;
         BeginExecution(TurretDialogue[wanted]);
         _playingTurretDlg = wanted;
