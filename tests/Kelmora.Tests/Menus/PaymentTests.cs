@@ -2,6 +2,7 @@ using Kelmora.Bases;
 using Kelmora.Content.Kinds;
 using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
+using Kelmora.Gui;
 using Kelmora.Hud;
 using Kelmora.Menus;
 using Kelmora.Store;
@@ -101,6 +102,27 @@ public sealed class PaymentTests : IDisposable
         foreach (var turret in Play.TurretTypes!.OfType<ETurret>())
             if (turret.Type is { NextUpgrade.Type: { Cost.IsNone: false } next } type && next.Keywords.SequenceEqual(type.Keywords))
                 Assert.InRange(next.Cost.Amount / type.Cost.Amount, 1, 4);
+    }
+
+    /// <summary>In the words that a hand hears which puts one on the other.</summary>
+    [Fact]
+    public void WhoWantsTurretsFusedByThemselvesHearsWhyTheyStayApart()
+    {
+        OpenStore();
+        var (store, shore) = ((UITurretStore)Host.Active!, Hud.ActiveSegment!);
+        var popgun = Play.TurretTypes!.OfType<ETurret>().First(turret => turret.Type!.Name == "Popgun");
+        for (var i = 0; i < 2; i++)
+        {
+            var ring = shore.FindSlotFor(shore.Position, popgun)!;
+            ((ETurret)MonoEntityExt.Create(popgun, ring, ring.GetPivot())).SetSelfLevel(popgun.Type!.LevelCount - 1);
+        }
+        store.BeginAutoFuse();
+        _game.Run(0.5);
+        Assert.Contains("Try upgrading your base. The Stapler needs level 2", AuthoredGame.Read("DLG_Message"));
+        Assert.False(AuthoredGame.IsShown("DLG_Confirm"));
+        Scenes.FindObject("DLG_Message")!.Get<UIPage>()!.NavigateAway();
+        _game.Run(0.5);
+        Assert.True(AuthoredGame.IsShown("DLG_Confirm"));
     }
 
     [Fact]

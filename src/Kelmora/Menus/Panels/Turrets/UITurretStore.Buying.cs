@@ -15,8 +15,13 @@ public partial class UITurretStore
     /// <summary>Places the turret without asking for money; false when there is no room for it.</summary>
     public bool ForcePurchase(UITurretStoreItem card, ResourceSet spent) => ForcePurchase(card.Item, spent);
 
-    /// <summary>The base fuses by itself for a while, for an advert.</summary>
-    public void BeginAutoFuse() => OfferAutoFuse().Forget();
+    /// <summary>The base fuses by itself for a while, for an advert. Whoever would watch in vain, or wonders why nothing comes of it, is told.</summary>
+    public void BeginAutoFuse()
+    {
+        if (Segment is { } segment && TurretFuse.RefuseLevel(segment, _ => { if (!IsAutoFusing) OfferAutoFuse().Forget(); }))
+            return;
+        OfferAutoFuse().Forget();
+    }
 
     private async ValueTask Buy(UITurretStoreItem card)
     {

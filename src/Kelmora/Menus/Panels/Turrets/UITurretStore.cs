@@ -56,6 +56,8 @@ public partial class UITurretStore : UICommandPanel
 
     private BaseSegment? Segment => PlayUI?.ActiveSegment;
 
+    private bool IsAutoFusing => shownSeconds >= 0;
+
     /// <summary>Shows the part of the base that its turrets stand in.</summary>
     public override void Activate()
     {
