@@ -20,7 +20,7 @@ public static class Satellites
     /// <summary>What the Big Ear calls down for its base.</summary>
     public static ESatellite MakeSupply()
     {
-        var supply = Make("Supplies", 5, isFree: true);
+        var supply = Make("Supplies", 2, isFree: true);
         supply.RequireTapAfterCrash = true;
         supply.PackageGO = Gifts.Chest(supply.SceneObject);
         // Three fall, and most of them behind a house.

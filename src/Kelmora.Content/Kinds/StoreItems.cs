@@ -62,9 +62,10 @@ public static class StoreItems
         Sell(new("Auto Fuse", "autofuse", Icons.Fuse, "Equal turrets fuse by themselves for half an hour.", Price: new(Currency.AdWatch, 1)), While("AutoFuseRate=0.5"), TimedMask).IsForATime = true;
 
         Sell(new("Turret from the attic", "attic", Icons.Turret, "Dusty. Works."), new Modification_SpawnTurret { Level = -5, BelowBest = 2, ValidContexts = [Base] }, BonusMask);
-        Sell(new("Lasting wages", "wages", Icons.Coin, "What is built here earns a twentieth more, for good."), Does(Base, Once("PermanentIncomeBonusLevel=1")), BonusMask);
-        Sell(new("Ten minutes' wages", "tenmin", Icons.Coin, "{{Amount}} coins, now."), Wages(10, new(coins, 100)), BonusMask);
-        Sell(new("Strong tea", "tea", Icons.Tea, "Recovery takes a tenth less."), Does(Base, While("HealInterval*=0.9")), BonusMask);
+        Sell(new("Lasting wages", "wages", Icons.Coin, "{{Amount}} coins more a minute, for good."), new Modification_LastingWages { Levels = 5, ValidContexts = [Base] }, BonusMask);
+        // Older saves know it by this id.
+        Sell(new("Wages in advance", "tenmin", Icons.Coin, "{{Amount}} coins, now."), Wages(3, new(coins, 100)), BonusMask);
+        Sell(new("Strong tea", "tea", Icons.Tea, "Recovery takes a quarter less."), Does(Base, While("HealInterval*=0.75")), BonusMask);
 
         Sell(new("Union rate", "union", Icons.Coin, "All you build earns a quarter more.", Tiers: 3, Price: new(gems, 15), Times: 1.5f), Does(Game, While("StandardFactor*=1.25")), PremiumMask);
         Sell(new("Sharp eyes", "eyes", Icons.Attack, "A tenth of your hits count double.", Tiers: 1, Price: new(gems, 10)), Does(Game, While("MercinaryCriticalStrike+=0.1")), PremiumMask);
@@ -111,13 +112,8 @@ public static class StoreItems
         new() { Duration = minutes * 60, MinimumAmount = atLeast, ValidContexts = [Base, Game] };
 
     /// <summary>Holds for as long as it is owned.</summary>
-    internal static Modification.CommandData[] While(params string[] commands) => Parse(commands, ModificationTypes.Continuous);
-
-    /// <summary>Happens when it is bought.</summary>
-    private static Modification.CommandData[] Once(params string[] commands) => Parse(commands, ModificationTypes.Instantaneous);
-
-    private static Modification.CommandData[] Parse(string[] commands, ModificationTypes type) =>
-        Array.ConvertAll(commands, command => Modification.ParseCommand(command) with { Type = type });
+    internal static Modification.CommandData[] While(params string[] commands) =>
+        Array.ConvertAll(commands, static command => Modification.ParseCommand(command) with { Type = ModificationTypes.Continuous });
 
     private static StoreItem Find(string name) => Assets.Find<StoreItem>(name)!;
 

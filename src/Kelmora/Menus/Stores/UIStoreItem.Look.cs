@@ -17,10 +17,11 @@ public partial class UIStoreItem
     private (int Level, string Text) lack;
 
     /// <summary>Puts the amount of what a tier does into its text.</summary>
-    public static string ModifyString(Modification? modification, string text) =>
-        modification is IModifierWithAmount source && text.Contains(AmountWord, StringComparison.Ordinal)
-            ? text.Replace(AmountWord, TextExt.StringifyValue(source.GetAmount(), NumberFormat.Clicker), StringComparison.Ordinal)
-            : text;
+    public static string ModifyString(Modification? modification, string text, StoreContext? store = null) =>
+        modification is IModifierWithAmount source ? Fill(text, store is null ? source.GetAmount() : source.GetAmount(store)) : text;
+
+    private static string Fill(string text, double amount) => text.Contains(AmountWord, StringComparison.Ordinal)
+        ? text.Replace(AmountWord, TextExt.StringifyValue(amount, NumberFormat.Clicker), StringComparison.Ordinal) : text;
 
     public static void UpdateCostDisplay(UIResourceDisplay? display, in StoreItem.TierData tier, in ItemStateData state)
     {
@@ -37,7 +38,7 @@ public partial class UIStoreItem
         (tier.Modification as IModificationWithMutator)?.MutateTier(store, ref tier);
         StoreUI?.ModifyTier(ref tier);
         DynamicText.SetDynamic("Name", tier.Name ?? item.Name);
-        DynamicText.SetDynamic("Description", Fill(tier));
+        DynamicText.SetDynamic("Description", Fill(store, tier));
         DynamicText.SetDynamic("Cost", tier.Cost.Amount, NumberFormat.Clicker);
         DynamicText.SetDynamic("Level", state.PurchaseLevel, NumberFormat.Clicker);
         DynamicText.SetDynamic("Count", state.PurchaseCount, NumberFormat.Clicker);
@@ -83,14 +84,14 @@ public partial class UIStoreItem
             image.Color = colours.GetColor(ItemState.IsAffordable || CostDisplay is null, ItemState.IsAvailable);
     }
 
-    private string Fill(in StoreItem.TierData tier)
+    private string Fill(StoreContext store, in StoreItem.TierData tier)
     {
         var text = tier.Description ?? "";
         if (tier.Modification is not IModifierWithAmount source)
             return text;
-        var amount = source.GetAmount();
+        var amount = source.GetAmount(store);
         if (!ReferenceEquals(filled.Text, text) || filled.Amount != amount)
-            filled = (text, amount, ModifyString(tier.Modification, text));
+            filled = (text, amount, Fill(text, amount));
         return filled.Written;
     }
 

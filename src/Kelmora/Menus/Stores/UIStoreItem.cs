@@ -74,7 +74,7 @@ public partial class UIStoreItem : UIPlayComponent, IUIItem<StoreItemPair>, IPoi
         var state = GetState();
         var tier = item.GetTier(state.DisplayTier);
         StoreUI?.ModifyTier(ref tier);
-        var description = GetIsEnabled(item) ? ModifyString(tier.Modification, tier.Description ?? "") : "Requires a supporting structure";
+        var description = GetIsEnabled(item) ? ModifyString(tier.Modification, tier.Description ?? "", Item.Store) : "Requires a supporting structure";
         return new(tier.Name ?? item.Name, description, tier.Icon, state.IsMaxed ? default : tier.Cost);
     }
 

@@ -54,6 +54,16 @@ public sealed partial class StoreContext_BaseSegment : StoreContext<StoreContext
     /// <summary>For those who take part while the state is built.</summary>
     public ref StateData GetMutatableState() => ref state;
 
+    /// <summary>What so many bonus levels would add to a minute's wages of all that stands in the base now.</summary>
+    public double EstimateLastingWages(int levels)
+    {
+        var wages = 0d;
+        foreach (var structure in Segment?.Structures ?? [])
+            if (structure is IEntityIncome earning && earning.GetIncomePerMinute() is { Currency: { } currency } income && currency.Flags.HasFlag(Currency.CurrencyFlags.Standard))
+                wages += income.Amount;
+        return Math.Round(wages * levels * FactorPerBonusLevel / state.StandardIncomeFactor);
+    }
+
     /// <summary>Stepped with the world exactly while there is something to do.</summary>
     public void UpdateRequireUpdate()
     {

@@ -4,4 +4,7 @@ namespace Kelmora.Store;
 public interface IModifierWithAmount
 {
     double GetAmount();
+
+    /// <summary>For whoever buys it there.</summary>
+    double GetAmount(StoreContext store) => GetAmount();
 }
