@@ -753,13 +753,21 @@ public sealed class HudHandsTests : IDisposable
     }
 
     [Fact]
-    public void A_level_that_is_reached_in_a_wave_is_told_after_it()
+    public void What_is_no_news_for_a_wave_is_told_after_it()
     {
         AuthoredGame.LightFirstBase();
         _game.RunUntil(() => Shore.IsPowered && BusyChannel.Default.CurrentBusyId <= 0, 60);
         var (hero, battles) = (Play.World!.Soldier!, Play.World.BattleSystem!);
+        Hud.ToggleMap();
+        _game.Run(2);
+        var reminder = Say("We wanted to knock, remember?");
         battles.BeginBattle(Shore, 0);
-        _game.Run(1);
+        Hud.ToggleMap();
+        _game.Run(2);
+        Assert.Equal((true, false), (reminder.IsActive, reminder.IsSeen));
+        var call = Say("Here they come.");
+        Assert.True(call.IsSeen);
+        call.EndDialogue(force: true);
         var level = hero.Level;
         hero.UncommittedXP.Deliver(hero.UncommittedXP.Capacity);
         _game.RunUntil(() => hero.Level > level, 10);
@@ -769,6 +777,15 @@ public sealed class HudHandsTests : IDisposable
         _game.RunUntil(() => battles.CountBattlesWithNoResult() == 0, 20);
         _game.Run(0.5);
         Assert.Contains("a gem", Hud.ToolAlertUI.ResolveObject()!.Text!.Value, StringComparison.Ordinal);
+        _game.RunUntil(() => reminder.IsSeen, 10);
+        Assert.True(reminder.IsSeen);
+
+        UIDialogue.Instance Say(string text)
+        {
+            var line = Hud.DialogueUI!.ResolveObject()!.BeginDialogue(new(null, "Scout", text))!;
+            _game.Run(1);
+            return line;
+        }
     }
 
     [Fact]

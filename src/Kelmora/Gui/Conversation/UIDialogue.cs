@@ -241,17 +241,20 @@ public partial class UIDialogue : Component
     /// <summary>One speaks at a time. Whoever has to wait is heard afterwards, in the order in which they began, remarks last.</summary>
     private bool IsNext(Instance instance)
     {
-        if (!instance.IsActive)
+        if (!instance.IsActive || IsPutOff(instance))
             return false;
         foreach (var (template, other, _) in tinstances)
         {
             if (template == instance.TemplateInstance || template.IsDisabled || !template.IsAlive())
                 continue;
-            if (template.Instance is not null || other is { IsActive: true } && IsBefore(other, instance))
+            if (template.Instance is not null || other is { IsActive: true } && !IsPutOff(other) && IsBefore(other, instance))
                 return false;
         }
         return true;
     }
+
+    /// <summary>It has to wait for a better moment, and holds up nobody.</summary>
+    protected virtual bool IsPutOff(Instance instance) => false;
 
     private bool IsBefore(Instance other, Instance instance) => other.Parameters.IsRemark == instance.Parameters.IsRemark
         ? Instances.IndexOf(other) < Instances.IndexOf(instance) : instance.Parameters.IsRemark;

@@ -25,6 +25,7 @@ public sealed class UIDialogueKv : UIDialogue
     // Higher than that of a panel in the HUD.
     private readonly DialogContext pageAbove = new(200);
     private bool isCovered;
+    private double lastPeace;
     private AudioManagerKv.VolumeModifier volumeMod = AudioManagerKv.VolumeModifier.Default;
     private float musicVolume = 1;
 
@@ -32,6 +33,8 @@ public sealed class UIDialogueKv : UIDialogue
     {
         base.OnFrame();
         WaitForPage(UIPlay.Instance is { } hud && (hud.IsCovered || hud.ViewMode == UIPlay.ViewModes.Map || IsKitOpen(hud)) || BusyChannel.Default.CurrentBusyId >= Busy.Id_Endgame);
+        if (!IsInWave())
+            lastPeace = CurrentTime;
         // Whoever walks by keys need not reach for the mouse.
         if (!isCovered && (InputState.WentDown(Key.Space) || InputState.WentDown(Key.Enter) || IsPassedOver()))
             DefaultNPCTemplate?.DimPanel?.GoOn();
@@ -79,8 +82,12 @@ public sealed class UIDialogueKv : UIDialogue
     private static bool IsRead(Instance line, float timeToLook) => line is { State.Value: Instance.States.Shown, IsSeen: true }
         && MathF.Min(line.TimeSinceState, (float)(CurrentTime - line.TemplateInstance.InstanceTime)) > timeToLook + TimeToReadLetter * line.Parameters.Text.Length;
 
-    private static bool IsInFight() => Game.Instance?.Play.World is { } world
-        && (world.BattleSystem?.CountBattlesWithNoResult() > 0 || world.Squad?.GetTimeSinceDanger() < DangerDuration);
+    /// <summary>What waited behind a panel until the horde was called is no news for the middle of a wave.</summary>
+    protected override bool IsPutOff(Instance instance) => !instance.IsSeen && instance.StartTime <= lastPeace && IsInWave();
+
+    private static bool IsInWave() => Game.Instance?.Play.World?.BattleSystem?.CountBattlesWithNoResult() > 0;
+
+    private static bool IsInFight() => IsInWave() || Game.Instance?.Play.World?.Squad?.GetTimeSinceDanger() < DangerDuration;
 
     /// <summary>Nobody has to click remarks away to see a fight, or to hear what his mission asks for.</summary>
     private void EndReadLines()
