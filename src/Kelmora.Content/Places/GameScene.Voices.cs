@@ -37,7 +37,8 @@ internal static partial class GameScene
         // Where a mission speaks when the light comes on, nobody else does. A wave that is empty here begins without a word.
         AddVoices("shore", begins: [null, "runners", "gardener"], held: [null, null, "held"]);
         AddVoices("hilltop", begins: ["begins"], held: ["held"]);
-        AddVoices("ridge", begins: ["begins"], held: ["held"]);
+        // Two Welders may wake it before the mission that asks for them.
+        AddVoices("ridge", begins: ["begins"], held: ["held"], lit: "lit", new WC_Not { Condition = MissionMaker.Level("Hilltop", 5) });
         AddVoices("lighthouse", begins: ["begins"], held: ["held"], lit: "lit");
 
         // What is found on the way, once each time the game is played.
@@ -55,7 +56,7 @@ internal static partial class GameScene
             Array.Find(world.Activatables, each => each?.FileId == things)!.SceneObject
                 .Add(new ActivatableDialogue { DialogueChannel = new(new DialogueSet([Voice("finds", line)], new(condition))) });
 
-        void AddVoices(string segment, string?[] begins, string?[] held, string? lit = null)
+        void AddVoices(string segment, string?[] begins, string?[] held, string? lit = null, WorldCondition? whenLit = null)
         {
             var bases = new List<BaseSegment>();
             world.GetBelow(bases, includeOff: true);
@@ -66,7 +67,7 @@ internal static partial class GameScene
                 lost[wave] = $"lost-{wave + 1}";
             home.Dialogue = home.SceneObject.Add(new BaseDialogue
             {
-                BaseActivated = Say(lit),
+                BaseActivated = new(new DialogueSet([Voice(segment, lit)], new(whenLit))),
                 BaseBeginWave = Say(begins),
                 BaseEndWaveSuccess = Say(held),
                 BaseEndWaveFailure = Say(lost),

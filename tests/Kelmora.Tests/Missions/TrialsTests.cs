@@ -86,6 +86,8 @@ public sealed class TrialsTests : IDisposable
     [Fact]
     public void What_came_down_is_announced_once_also_to_who_closes_the_game()
     {
+        // A base that wakes to take in a reward is spoken of, too.
+        AuthoredGame.Play.DialogueManager!.Enabled = false;
         foreach (var mission in World.MissionSystemV2!.AllMissions)
             World.MissionSystemV2.MarkMissionComplete(mission);
         for (var wait = 0; wait < 800 && Coordinator.DialogueUI?.GetIsActive() != true; wait++)
