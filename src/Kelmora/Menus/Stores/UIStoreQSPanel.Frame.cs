@@ -37,6 +37,8 @@ public partial class UIStoreQSPanel
         var state = isInUse ? UIVisualStateSet.ItemStates.Maxed
             : Selected.IsValid ? UIVisualStateSet.ItemStates.Purchased
             : GetHasItems() ? UIVisualStateSet.ItemStates.Available : UIVisualStateSet.ItemStates.Locked;
+        if (EmptyHint is not null)
+            EmptyHint.Enabled = state == UIVisualStateSet.ItemStates.Locked;
         Apply(Background, BackgroundSet, state);
         Apply(Icon, IconSet, state);
         Apply(Text, TextSet, state);

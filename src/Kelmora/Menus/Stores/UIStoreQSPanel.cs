@@ -32,6 +32,9 @@ public partial class UIStoreQSPanel : UIStorePanel, IPointerDownHandler, IPointe
     /// <summary>What the button says once there is something to take to hand.</summary>
     public string Cue = "";
 
+    /// <summary>Says where such things are to be had, as long as there are none.</summary>
+    public UIHint? EmptyHint;
+
     private TimedEvent<StoreItemPair> selected;
     private TimedEvent isExpanded;
     private TimedEvent<PointerEvent> press;
