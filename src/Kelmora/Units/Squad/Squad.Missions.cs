@@ -17,8 +17,8 @@ public partial class Squad
     // What they were about lies there, and they shall not have to walk all of the way again.
     private const float Retreat = 45;
 
-    // No turret reaches so far.
-    private const float OutOfReach = 32;
+    // Of turrets that shoot at them. What is to be clicked is in the picture from there.
+    private const float OutOfReach = 2;
 
     private TimedEvent<TaskMission> _missionTask;
 
@@ -163,9 +163,9 @@ public partial class Squad
     {
         if (GetIsAtGoal(mission, Position, out var goal))
             TellArrived(goal);
-        else if (_soldiers is [var hero, ..] && mission.Position is var place && World?.GetBaseSegment(place) is { IsHostile: true }
-            && Vector2.Distance(place.XZ(), Position.XZ()) < OutOfReach + AtGoal)
-            Game.Instance?.PlayUI?.ShowToolAlert("Turrets shoot from there. Lead them nearer, and click one.", hero.Transform);
+        else if (_soldiers is [var hero, ..] && World?.GetBaseSegment(mission.Position) is { IsHostile: true }
+            && World.BaseSegmentSystem!.GetIsShotAt(Position, OutOfReach + AtGoal))
+            Game.Instance?.PlayUI?.ShowToolAlert("Turrets shoot from there. Click one, and the squad shoots back.", hero.Transform);
         else
             return false;
         return true;

@@ -11,6 +11,9 @@ public partial class Squad
         private const float SnapRange = 10;
         private const float Moved = 1;
 
+        // Of all turrets.
+        private const int FarthestReach = 50;
+
         private readonly MissionInstanceV2 _mission;
         private Vector3 _goal;
 
@@ -30,9 +33,10 @@ public partial class Squad
             if (Vector3.DistanceSquared(goal, _goal) > Moved * Moved)
             {
                 _goal = goal;
-                // Nobody is led among turrets that shoot at him: that way is the player's.
-                if (source.World?.GetBaseSegment(goal) is { IsHostile: true })
-                    goal += ((source.Position - goal) with { Y = 0 }).Unit() * OutOfReach;
+                // Nobody is led among turrets that shoot at him: that way is the player's. He stops where he sees them.
+                var back = ((source.Position - goal) with { Y = 0 }).Unit();
+                for (var i = 0; i < FarthestReach && source.World?.BaseSegmentSystem?.GetIsShotAt(goal, OutOfReach) == true; i++)
+                    goal += back;
                 SetLocation(source.World?.SampleNavPosition(goal, out var hit, SnapRange) == true ? hit.position : goal);
             }
             base.UpdateTarget(source, ref target);
