@@ -2,6 +2,8 @@ using System.Diagnostics;
 using System.IO;
 using Kelmora.Bases;
 using Kelmora.Content.Kinds;
+using Kelmora.Hud;
+using Kelmora.Input;
 using Kelmora.Missions;
 using Kelmora.Store;
 using Kelmora.Tests.Game;
@@ -90,6 +92,30 @@ public sealed class LateMissionTests
             StoryHand.World.Squad.ClearTasks();
             return StoryHand.Missions.GetMissionInstance(mission)?.GetIsTaskComplete(0) == true;
         }, 30);
+    }
+
+    /// <summary>They lay under the buttons at the foot of the picture.</summary>
+    [Fact]
+    public void Who_is_sent_to_turrets_that_shoot_stands_unharmed_where_he_can_click_one()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        game.EndStory();
+        StoryHand.Missions.SceneObject.Active = true;
+        var squad = StoryHand.World.Squad!;
+        squad.WarpToPosition(new(172, 2, 158));
+        var mission = StoryHand.Missions.GetMissionInstance(StoryHand.Missions.BeginMission(StoryHand.Missions.FindMission("toll-road")!, MissionInstanceV2.MissionStates.Active))!;
+        squad.SetMission(mission, forceChange: false);
+        squad.ResumeMission();
+        game.RunUntil(() =>
+        {
+            Coordinator.DialogueUI?.EndDialogue();
+            return squad.Tasks.Count == 0 && mission.FindGoal() is not null;
+        }, 60);
+        game.Run(3, 20);
+        Assert.Equal(StoryHand.World.Soldier!.MaxHitPoints, StoryHand.World.Soldier.HitPoints);
+        var place = CameraManager.FindMainCamera()!.WorldToScreen(mission.FindGoal()!.Value).AsVector2();
+        Assert.NotNull(UIPlay.Instance!.TapIndicator!.GetObjectNoLoad()!.FindTarget(place));
     }
 
     [Fact]
