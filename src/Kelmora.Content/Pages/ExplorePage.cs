@@ -149,7 +149,7 @@ internal static class ExplorePage
 
     private static void BuildTasks(SceneObject page)
     {
-        var column = page.AddColumn("UITaskQueue").At(Corner.BL, Style.Margin, Style.GroupGap, 240, 312);
+        var column = page.AddColumn("UITaskQueue").At(Corner.BL, Style.Margin, Style.GroupGap, 280, 312);
         column.Alignment = Vector2.One;
         var queue = column.SceneObject.Add(new UITaskQueue { Sprite_Build = Icons.Build, Sprite_Move = Icons.Move, Sprite_Attack = Icons.Attack, Sprite_Mission = Icons.Mission });
         var row = column.SceneObject.AddPanel("Order").Sized(-1, 56).SceneObject;

@@ -148,7 +148,7 @@ public sealed class BaseChainTests : IDisposable
         _game.Run(1);
         Assert.Contains("Try upgrading your base. The Nailer needs level 3.", AuthoredGame.Read("DLG_Message"));
 
-        // Now the next kind belongs to another base, and that is full of better ones.
+        // Now the next kind belongs to another base, which is full of better ones, and then has room.
         Shore.SetLevel(4);
         foreach (var turret in pair)
             turret.DestroySelf();
@@ -162,6 +162,7 @@ public sealed class BaseChainTests : IDisposable
         Assert.Null(Shore.StoreContext!.FindBestFusePair(0));
         Bases[1].Structures.OfType<ETurret>().First().DestroySelf();
         Assert.Null(Shore.StoreContext!.FindBestFusePair(0));
+        Put(Shore, Turrets.Popgun);
         Put(Shore, Turrets.Popgun);
         var best = Shore.StoreContext!.FindBestFusePair(0);
         Assert.NotNull(best);

@@ -144,13 +144,13 @@ public partial class TurretFuse
 
     /// <summary>
     /// Who looks at the base that it comes from is told where the turret went, and goes along with one as good as the best.
-    /// What is fused by itself is missed wherever he looks. Nor do wages fall without a word.
+    /// Nor do wages fall without a word.
     /// </summary>
-    private static void FollowCrate(ECrate crate, BaseSegment? from, double wages, bool isByHand)
+    private static void FollowCrate(ECrate crate, BaseSegment? from, double wages)
     {
-        if (from is null || crate is not { Segment: { } segment, ItemTemplate: ETurret next } || Game.Instance?.PlayUI is not { } hud || isByHand && !hud.GetIsViewing(from))
+        if (from is null || crate is not { Segment: { } segment, ItemTemplate: ETurret next } || Game.Instance?.PlayUI is not { } hud || !hud.GetIsViewing(from))
             return;
-        var isBest = isByHand && next.GlobalLevel >= (crate.World?.ChallengeSystem?.Statistics.MaxTurretGlobalLevel ?? 0);
+        var isBest = next.GlobalLevel >= (crate.World?.ChallengeSystem?.Statistics.MaxTurretGlobalLevel ?? 0);
         var earnsLess = GetWages(next) < wages;
         if (isBest)
             hud.BeginViewSegment(segment);

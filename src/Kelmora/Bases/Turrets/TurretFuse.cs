@@ -31,8 +31,7 @@ public sealed partial class TurretFuse : Component
     private Play? Play => GetAbove<Game>()?.Play ?? Game.Instance?.Play;
 
     /// <summary>The source takes the other one in. None when nothing could come of it; then the player is told why.</summary>
-    /// <param name="isByHand">The player did it: his view follows what comes of it.</param>
-    public ETurret? FuseTurrets(ETurret source, ETurret? other, bool isByHand = true)
+    public ETurret? FuseTurrets(ETurret source, ETurret? other)
     {
         var type = source.Type;
         var contract = ComputeLevelContract(source);
@@ -46,7 +45,7 @@ public sealed partial class TurretFuse : Component
         var result = FulfilContract(contract);
         var fused = result as ETurret;
         if (result is ECrate crate)
-            FollowCrate(crate, from, wages, isByHand);
+            FollowCrate(crate, from, wages);
         type?.Sound_Merge.Begin().SetPosition(place).Play();
         var selection = fused?.World?.Selection ?? Play?.World?.Selection;
         selection?.Substitute(other, fused);

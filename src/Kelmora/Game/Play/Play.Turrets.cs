@@ -22,9 +22,9 @@ public sealed partial class Play
     /// <summary>Coins buy the turret once there has been one of this level.</summary>
     public static int GetLevelForCoins(ETurret turret) => turret.GlobalLevel + PremiumAhead + 1;
 
-    public ETurret? FuseTurrets(ETurret source, ETurret? other, bool isByHand = true)
+    public ETurret? FuseTurrets(ETurret source, ETurret? other)
     {
-        var fused = TurretFuse?.FuseTurrets(source, other, isByHand);
+        var fused = TurretFuse?.FuseTurrets(source, other);
         NotifyTurretCreated(fused);
         return fused;
     }

@@ -52,8 +52,8 @@ public sealed partial class StoreContext_BaseSegment
             {
                 var (a, b) = (_candidates[i], _candidates[j]);
                 if (!a.CanFuseWith(b) || Segment.World?.Play?.TurretFuse?.ComputeLevelContract(a, isQuestion: true) is { } contract
-                    // Nobody but the player sends the last ones to another base.
-                    && (!contract.IsValid || contract.Mode == TurretFuse.TurretLevelMeta.Modes.MutateExternal && _candidates.Count <= 2))
+                    // Nobody but the player sends them to another base, or wakes one by it.
+                    && (!contract.IsValid || contract.Mode == TurretFuse.TurretLevelMeta.Modes.MutateExternal))
                     continue;
                 var score = Vector3.DistanceSquared(a.Position, b.Position) + a.GlobalLevel + b.GlobalLevel;
                 if (score < bestScore)
@@ -79,7 +79,7 @@ public sealed partial class StoreContext_BaseSegment
         _lastSearch.Set();
         if (FindBestFusePair(0.5f * interval + 0.5f) is not { } pair)
             return;
-        Segment!.World!.Play!.FuseTurrets(pair.A, pair.B, isByHand: false);
+        Segment!.World!.Play!.FuseTurrets(pair.A, pair.B);
         _lastAutoFuse.Set();
     }
 }
