@@ -20,7 +20,10 @@ public partial class UITurretStore
     {
         if (Segment is { } segment && TurretFuse.RefuseLevel(segment, _ => { if (!IsAutoFusing) OfferAutoFuse().Forget(); }))
             return;
-        OfferAutoFuse().Forget();
+        if (IsAutoFusing && !AdvertOffers.IsReady)
+            PlayUI?.ShowToolAlert("At work, while you look at this base.", AutoFuseText!.Transform);
+        else
+            OfferAutoFuse().Forget();
     }
 
     private async ValueTask Buy(UITurretStoreItem card)
