@@ -20,7 +20,7 @@ internal static class BasePage
         var panel = page.Add(new UIBasePanel { BaseLevelUpIcon = Icons.Upgrade, SlotIcon = EntityIconsPage.Hammer });
         panel.SafeAreaResized = page.AddRect("Above panels").Fill(bottom: 128).Rect();
         // The buttons of the base stand on whatever is open.
-        panel.SafeArea = panel.SafeAreaResized.SceneObject.AddRect("Safe area").Fill(216, 40, 216, 112).Rect();
+        panel.SafeArea = panel.SafeAreaResized.SceneObject.AddRect("Safe area").Fill(440, 40, 216, 112).Rect();
         BuildExits(page, panel);
         BuildPlate(page, panel);
         BuildStages(page);

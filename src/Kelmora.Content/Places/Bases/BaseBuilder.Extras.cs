@@ -4,6 +4,7 @@ using Kelmora.Content.Models;
 using Kelmora.Content.Sounds;
 using Kelmora.Engine.Collision;
 using Kelmora.Engine.Graphics;
+using Kelmora.Foundation;
 using Kelmora.Mathematics;
 using Kelmora.Rendering;
 using Kelmora.Terrain;
@@ -14,6 +15,9 @@ namespace Kelmora.Content.Places;
 internal sealed partial class BaseBuilder
 {
     private const float FenceDistance = 4.5f;
+
+    /// <summary>From the rim to the middle of those who are held up there, and from there to their edge.</summary>
+    private const float HordeDistance = 9, HordeSize = 6;
 
     private static SceneObject? _pickets;
 
@@ -151,6 +155,23 @@ internal sealed partial class BaseBuilder
             new() { RequiredFlags = BaseSegment.ModesFlags.Activated, RequiredLevel = level, Data = new(wide, AddFrame(stage.SceneObject.Joint("Wider frame", default), wide, distance)) },
         ];
         stage.SceneObject.Add(choose);
+    }
+
+    /// <summary>During a wave the view takes in where turrets hold the horde up, on each road that it comes by.</summary>
+    private void AddWaveView(BaseSegmentStage stage, Waves.Row[] waves)
+    {
+        var near = stage.ViewablePolygon!;
+        var roads = HordeRoads.GetPlacesBefore(Segment, _plan.Pad.Radius + HordeDistance);
+        stage.SceneObject.Add(new WaveView { Segment = Segment, Stage = stage, Near = near, ByWave = Array.ConvertAll(waves, Frame) });
+
+        ViewablePolygon Frame(Waves.Row wave)
+        {
+            var nodes = new List<PolygonGradient2D.Node>(near.Nodes);
+            for (var i = 0; i < Math.Min(wave.Roads, roads.Length); i++)
+                foreach (var side in (ReadOnlySpan<Vector2>)[new(-1, -1), new(1, -1), new(-1, 1), new(1, 1)])
+                    nodes.Add(new((roads[i] - _root.Transform.Position).XZ() + side * HordeSize));
+            return (ViewablePolygon)stage.SceneObject.Joint("Wave frame", default).Add(new ViewablePolygon { SourceCamera = near.SourceCamera, Nodes = [.. nodes] });
+        }
     }
 
     /// <summary>Saved with the world, since no base knows the points of a fence.</summary>

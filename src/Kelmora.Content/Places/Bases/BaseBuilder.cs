@@ -304,9 +304,10 @@ internal sealed partial class BaseBuilder
         [
             AddView(stages, "Base", WholeDistance, 56, new(0, 0, -1)),
             AddView(stages, "Buildings", 28, 50, new(0, 0, 1.5f)),
-            AddView(stages, "Turrets", _plan.TurretView.Distance, 56, new(0, 0, _plan.TurretView.North), isTurret: true),
+            AddView(stages, "Turrets", 36, 56, new(0, 0, -2), isTurret: true),
         ];
         AddWiderView(stages.Stages[0], 2, 46, 56);
+        AddWaveView(stages.Stages[2], Array.FindAll(Waves.Rows, row => row.Base == _plan.Id));
         if (_lampRoom is not null)
             stages.Stages = [.. stages.Stages, AddView(stages, _lampRoom, 34, 34, new(0, 4.5f, 0))];
         (stages.MaxStageId, stages.BattleStageId) = (stages.Stages.Length - 1, 2);

@@ -16,9 +16,6 @@ internal sealed record BasePlan
 
     public BaseSegment.Modes Begins { get; init; } = BaseSegment.Modes.Disabled;
 
-    /// <summary>How far the view of its turrets is away, and how far north of the middle it looks.</summary>
-    public (float Distance, float North) TurretView { get; init; } = (36, -2);
-
     /// <summary>What lights it, told while it is dark.</summary>
     public string Way { get; init; } = "";
 

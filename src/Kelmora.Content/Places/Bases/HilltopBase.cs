@@ -14,8 +14,6 @@ internal static class HilltopBase
         Description = "Wind: yes. Light: once the mills on the moor turn.",
         Pad = StarterLand.Hilltop,
         Yaw = 107,
-        // Half of the horde comes over the fence in the south: it must not stand behind the bar of buttons.
-        TurretView = (48, -8),
         Way = "Next: Three brakes, then Uphill",
         Home = Turrets.Hill,
         TurretSlots = [4, 5, 6, 7, 8],
