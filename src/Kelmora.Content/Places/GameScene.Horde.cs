@@ -127,6 +127,8 @@ internal static partial class GameScene
                 continue;
             var spawner = new ZC_Spawner { Interval = 20 };
             Settle(new SceneObject("Around it", segment.SceneObject), spawner, habits, 16, capacity, company);
+            // They walk a little, too.
+            segment.Configuration.CrowdRange = spawner.Range + 5;
             spawner.SceneObject.Add(new BaseTargetEnable
             {
                 BaseSegment = segment,

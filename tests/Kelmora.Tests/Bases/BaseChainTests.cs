@@ -73,6 +73,21 @@ public sealed class BaseChainTests : IDisposable
         Assert.InRange(Vector3.Distance(way[^1], quarry.Position), 0, 12);
     }
 
+    /// <summary>Who went to the mills by night was led into the sleepers on the hill.</summary>
+    [Fact]
+    public void A_way_leads_round_a_dark_base_unless_it_ends_there()
+    {
+        var (system, way) = (Play.World!.BaseSegmentSystem!, new List<Vector3>());
+        var hill = system.FindById("hilltop")!;
+        Assert.True(system.FindWay(new(146, 1, 184), new(48, 6, 44), way));
+        for (var i = 1; i < way.Count; i++)
+            for (var share = 0f; share <= 1; share += 0.05f)
+                Assert.True(Vector3.Distance(Vector3.Lerp(way[i - 1], way[i], share) with { Y = hill.Position.Y }, hill.Position) > hill.Configuration.CrowdRange);
+
+        Assert.True(system.FindWay(new(146, 1, 184), hill.Position + new Vector3(0, 0, 14), way));
+        Assert.InRange(Vector3.Distance(way[^1], hill.Position), 0, 16);
+    }
+
     /// <summary>The hand that carries it is over the ground then, far behind the nest.</summary>
     [Fact]
     public void A_turret_is_dropped_into_a_nest_wherever_that_is_seen()

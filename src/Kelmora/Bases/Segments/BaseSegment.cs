@@ -100,6 +100,9 @@ public sealed partial class BaseSegment : Component, IPlayItem, IEntityLevel, IE
         /// <summary>How far it sees while it is lit; 0 for a base that sees nothing.</summary>
         public int LOSRange = 20;
 
+        /// <summary>How far around it sleepers stand while it is dark. Who only passes keeps away from them.</summary>
+        public float CrowdRange;
+
         public bool EnableLure = true;
         public bool IsZombieTarget = true;
         public bool ConstructFencesOnActivation = true;

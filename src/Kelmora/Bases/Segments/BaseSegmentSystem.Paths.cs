@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Kelmora.Foundation;
 using Kelmora.Terrain;
 
 namespace Kelmora.Bases;
@@ -8,8 +9,8 @@ public sealed partial class BaseSegmentSystem
 {
     private const float SnapRange = 10;
 
-    // So far beyond the range of turrets that shoot at people.
-    private const float OutOfReach = 1;
+    // Who has gone round a danger is not in it.
+    private const float Margin = 1;
 
     private readonly List<Vector3> _corners = [];
     private readonly List<Vector3> _around = [];
@@ -24,17 +25,23 @@ public sealed partial class BaseSegmentSystem
         return ClosePath(to);
     }
 
-    /// <summary>The corners of a way for people. It keeps away from turrets that shoot at them, unless it begins or ends there.</summary>
+    /// <summary>
+    /// The corners of a way for people. It keeps away from turrets that shoot at them, and from the sleepers around a dark
+    /// base, unless it begins or ends there.
+    /// </summary>
     public bool FindWay(Vector3 from, Vector3 to, List<Vector3> corners)
     {
         if (World?.Navigation is not { } land || !land.FindPath(from, to, NavAgent.Human, corners))
             return false;
         _dangers.Clear();
         foreach (var segment in BaseSegments)
+        {
+            if (!segment.IsPowered)
+                Avoid(segment.Position, segment.Configuration.CrowdRange, corners);
             foreach (var structure in segment.Structures)
-                if (GetHostileRange(structure) is > 0 and var range)
-                    _dangers.Add(structure.Position with { Y = range + OutOfReach });
-        if (_dangers.Count == 0 || GetIsShotAt(corners[0], 0) || GetIsShotAt(corners[^1], 0))
+                Avoid(structure.Position, GetHostileRange(structure), corners);
+        }
+        if (_dangers.Count == 0)
             return true;
         land.SetDangers(CollectionsMarshal.AsSpan(_dangers));
         for (var i = 1; i < corners.Count; i++)
@@ -49,6 +56,12 @@ public sealed partial class BaseSegmentSystem
                 return true;
             }
         return true;
+    }
+
+    private void Avoid(Vector3 place, float range, List<Vector3> corners)
+    {
+        if (range > 0 && Vector2.Distance(corners[0].XZ(), place.XZ()) >= range && Vector2.Distance(corners[^1].XZ(), place.XZ()) >= range)
+            _dangers.Add(place with { Y = range + Margin });
     }
 
     /// <summary>The last corner is marked with an object.</summary>
