@@ -394,6 +394,12 @@ public sealed class HudHandsTests : IDisposable
         // What is said waits behind the panel.
         Hold(Key.Escape);
         _game.Run(3);
+        // So it does behind the missions, which lie where they speak.
+        var missions = Hud.BasePanel!.ResolveObject()!;
+        Click(missions.MissionsButton!.SceneObject.GetBelow<Button>()!);
+        Assert.Equal((true, true, false), (missions.MissionsPanel!.IsShowing, line.IsActive, line.IsSeen));
+        Hold(Key.Escape);
+        _game.Run(1);
         Click(FindFloor());
         Assert.False(line.IsActive);
     }

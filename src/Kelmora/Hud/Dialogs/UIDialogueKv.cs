@@ -32,7 +32,7 @@ public sealed class UIDialogueKv : UIDialogue
     protected override void OnFrame()
     {
         base.OnFrame();
-        WaitForPage(UIPlay.Instance is { } hud && (hud.IsCovered || hud.ViewMode == UIPlay.ViewModes.Map || IsKitOpen(hud)) || BusyChannel.Default.CurrentBusyId >= Busy.Id_Endgame);
+        WaitForPage(UIPlay.Instance is { } hud && (hud.IsCovered || hud.ViewMode == UIPlay.ViewModes.Map || IsListOpen(hud)) || BusyChannel.Default.CurrentBusyId >= Busy.Id_Endgame);
         if (!IsInWave())
             lastPeace = CurrentTime;
         // Whoever walks by keys need not reach for the mouse.
@@ -57,9 +57,9 @@ public sealed class UIDialogueKv : UIDialogue
         base.OnDisable();
     }
 
-    /// <summary>Its list lies where they speak.</summary>
-    private static bool IsKitOpen(UIPlay hud) =>
-        hud.ExplorePanel?.GetObjectNoLoad() is { IsLive: true } explore && Array.Exists(explore.QSPanels, static kit => kit.IsExpanded);
+    /// <summary>The kit, and the missions of a base, are listed where they speak.</summary>
+    private static bool IsListOpen(UIPlay hud) => hud.BasePanel?.GetObjectNoLoad() is { IsLive: true, MissionsPanel.IsShowing: true }
+        || hud.ExplorePanel?.GetObjectNoLoad() is { IsLive: true } explore && Array.Exists(explore.QSPanels, static kit => kit.IsExpanded);
 
     /// <summary>What is said behind a page, or begins while the picture fades to the ferry, is heard once that is over.</summary>
     private void WaitForPage(bool covered)
