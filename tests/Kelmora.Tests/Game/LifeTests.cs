@@ -251,9 +251,8 @@ public sealed class LifeTests : IDisposable
             AuthoredGame.Play.Deliver(new ResourceSet(AuthoredGame.Play.PremiumResource, 1));
             AuthoredGame.Game.SaveGame();
             Preferences.Finish();
-            _game.Step(3);
-            Assert.Contains(_game.Log.Errors, line => line.Contains("could not be saved"));
             _game.RunUntil(() => AuthoredGame.IsShown("DLG_Message"));
+            Assert.Contains(_game.Log.Errors, line => line.Contains("could not be saved"));
             Assert.Contains("could not be saved", AuthoredGame.Read("DLG_Message"));
 
             // The machine goes down: the last save is all there is.

@@ -132,7 +132,7 @@ public class EBloomSporePlant : EActivatableBlowup, IEntityHitPoints, IEntityDam
         if (World?.Squad is not { } squad)
             return false;
         for (var i = 0; i < squad.Soldiers.Count; i++)
-            if (Vector3.DistanceSquared(squad.Soldiers[i].Position, Position) < TriggerRadius * TriggerRadius)
+            if (!squad.Soldiers[i].IsDead && Vector3.DistanceSquared(squad.Soldiers[i].Position, Position) < TriggerRadius * TriggerRadius)
                 return true;
         return false;
     }

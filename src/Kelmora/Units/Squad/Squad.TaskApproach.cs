@@ -25,7 +25,9 @@ public partial class Squad
         /// <summary>Where to go may be shown only after somebody has said what it is about.</summary>
         private bool IsStillTold => _mission.FindGoal() is null && Game.Instance?.PlayUI?.DialogueUI?.GetObjectNoLoad()?.GetIsActive() == true;
 
-        public override float GetTaskScore(MonoEntity? source) => State == States.Ready && IsStillTold ? 1 : base.GetTaskScore(source);
+        /// <summary>Nobody marches on for what was done meanwhile.</summary>
+        public override float GetTaskScore(MonoEntity? source) => _mission.State == MissionInstanceV2.MissionStates.None || _mission.GetIsComplete() ? -1
+            : State == States.Ready && IsStillTold ? 1 : base.GetTaskScore(source);
 
         public override void UpdateTarget(MonoEntity source, ref TaskTarget target)
         {
