@@ -4,6 +4,7 @@ using Kelmora.Content.Kinds;
 using Kelmora.Hud;
 using Kelmora.Input;
 using Kelmora.Units;
+using Kelmora.WorldLogic;
 using SDL;
 
 namespace Kelmora.Desktop.Tests;
@@ -132,7 +133,12 @@ public class HandsTests
         terrace.RequiredLevel = 0;
         terrace.BaseSegment!.Activators[0].Construction.ForceBuildPoints();
         Game.Instance.PlayUI!.BeginViewSegment(terrace.BaseSegment);
-        game.RunUntil(() => terrace.IsActive && UIPlay.Instance!.TimeSinceViewMode > 2);
+        // Whoever speaks of the new light takes the first press.
+        game.RunUntil(() =>
+        {
+            Coordinator.DialogueUI?.EndDialogue();
+            return terrace.IsActive && UIPlay.Instance!.TimeSinceViewMode > 4;
+        });
 
         var mint = Buildings.Find("Mint");
         play.Deliver(mint.Type!.Cost);
