@@ -16,6 +16,7 @@ public sealed partial class ESoldier
     private const float BodyWidth = 0.9f;
     private const float StepAside = 1.4f;
     private const float StepOut = 6;
+    private const float FallBehind = 0.5f;
 
     private static readonly int DeadHash = AnimatorHash.Of("Dead");
     private static readonly int HurtHash = AnimatorHash.Of("Hurt");
@@ -53,6 +54,9 @@ public sealed partial class ESoldier
             UpdateWalker(target);
         else
             _walker.Release();
+        // Two on the same way would walk inside each other.
+        if (FindInPlace(Squad, out _) is { _walker.HasPath: true })
+            speed *= FallBehind;
         var movement = _walker.Step(World, Transform, Speed * speed, state.AllowFacing ? TurnDegreesPerSecond * Clock.FrameTime : 0);
         if (animator is not null)
         {
@@ -110,14 +114,17 @@ public sealed partial class ESoldier
             currentTarget.SetLocation(outside.position);
             return;
         }
-        var soldiers = squad.Soldiers;
-        for (var i = 0; i < soldiers.Count && !ReferenceEquals(soldiers[i], this); i++)
-            if (Ground.DistanceSqr(soldiers[i].Position, Position) < BodyWidth * BodyWidth)
-            {
-                var side = soldiers[i].Transform.Right * (i % 2 == 0 ? StepAside : -StepAside);
-                currentTarget.SetLocation(soldiers[i].Position + side);
-                return;
-            }
+        if (FindInPlace(squad, out var place) is { } other)
+            currentTarget.SetLocation(other.Position + other.Transform.Right * (place % 2 == 0 ? StepAside : -StepAside));
+    }
+
+    /// <summary>Somebody of the squad who comes before him, and is where he is.</summary>
+    private ESoldier? FindInPlace(Squad? squad, out int place)
+    {
+        for (place = 0; place < squad?.Soldiers.Count && !ReferenceEquals(squad.Soldiers[place], this); place++)
+            if (Ground.DistanceSqr(squad.Soldiers[place].Position, Position) < BodyWidth * BodyWidth)
+                return squad.Soldiers[place];
+        return null;
     }
 
     /// <summary>Binds itself to the slot that it has reached, turns as the slot wants it, and tells whether it works there.</summary>
