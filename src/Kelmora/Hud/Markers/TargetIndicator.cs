@@ -1,5 +1,6 @@
 using System.Threading.Tasks;
 using Kelmora.Bases;
+using Kelmora.Engine.Interface;
 using Kelmora.Engine.Particles;
 using Kelmora.Foundation;
 using Kelmora.Mathematics;
@@ -45,6 +46,10 @@ public sealed class TargetIndicator(IndicatorConfiguration configuration, Generi
             return _goal;
         }
     }
+
+    /// <summary>Its sign is on the screen: nobody needs an arrow to it.</summary>
+    public bool IsIconSeen => _icon is { SceneObject.IsLive: true, Transform: RectTransform { Parent: RectTransform area } disc }
+        && area.Rect.Contains(disc.LocalPosition.AsVector2());
 
     private static World? World => Game.Instance?.Play?.World;
 

@@ -144,7 +144,8 @@ public sealed partial class UIArrowIndicator : UIIndicator
         var edge = info.ClampWithGutter(Gutter);
         var free = view.StepAside(edge, graphic.RectTransform.SizeDelta);
         // In a base it would point at the buttons below, and "Explore" is one of them; beside a wide panel, at something else.
-        var isHidden = view.Hud is { ViewMode: UIPlay.ViewModes.Base } && edge.Y < 2 * Gutter || MathF.Abs(free.X - edge.X) > FarthestAside;
+        var isHidden = view.Hud is { ViewMode: UIPlay.ViewModes.Base } && edge.Y < 2 * Gutter || MathF.Abs(free.X - edge.X) > FarthestAside
+            || arrow.Indicator is { IsIconSeen: true };
         graphic.SetAlphaGO(isHidden ? 0 : Scalar.Clamp01(info.Activation) * arrow.Alpha);
         if (info.Activation <= 0 || isHidden || arrow.ScreenDir == default)
             return;
