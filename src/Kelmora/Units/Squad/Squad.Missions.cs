@@ -164,7 +164,7 @@ public partial class Squad
         if (GetIsAtGoal(mission, Position, out var goal))
             TellArrived(goal);
         else if (_soldiers is [var hero, ..] && World?.GetBaseSegment(mission.Position) is { IsHostile: true }
-            && World.BaseSegmentSystem!.GetIsShotAt(Position, OutOfReach + AtGoal))
+            && World.BaseSegmentSystem!.GetIsShotAt(Position, OutOfReach * 2))
             Game.Instance?.PlayUI?.ShowToolAlert("Turrets shoot from there. Click one, and the squad shoots back.", hero.Transform);
         else
             return false;
