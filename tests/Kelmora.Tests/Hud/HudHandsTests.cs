@@ -519,8 +519,12 @@ public sealed class HudHandsTests : IDisposable
 
         var view = CameraManager.FindMainCamera()!;
         var (from, to) = (view.WorldToScreen(turret.Position + Vector3.UnitY * 0.5f).AsVector2(), view.WorldToScreen(rings[1].Position).AsVector2());
+        // A mission's flag over somebody who stands before it is in nobody's way.
+        var (icons, hero) = (Hud.EntityIcons!.ResolveObject()!, Play.Squad!.Soldiers[0]);
+        icons.RequireEntitySprite(hero, "Notify")!.Offset = turret.Position + Vector3.UnitY * 0.5f - hero.Position;
         _hands.MoveMouse(from);
         _game.Step(2);
+        Assert.Same(hero, icons.FindTarget(from));
         _hands.Press(MouseButton.Left);
         _game.Step(2);
         var before = (view.Transform.Position, view.Transform.Rotation, view.FieldOfView);

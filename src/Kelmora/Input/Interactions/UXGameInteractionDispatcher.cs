@@ -37,7 +37,7 @@ public partial class UXGameInteractionDispatcher : UXPlayInteraction, IInteracti
             InitialSight = UXPlayDispatcher.GetSight(main, performance.PositionCurrent),
         };
         // Nothing moves the land under the hand that takes up a turret.
-        if (Accepts(EntityDrag, instance))
+        if (FindCarried(instance) is not null)
             CameraManager.Instance?.AddModifier(new SteadyView(main,
                 () => ReferenceEquals(GetInstanceData(performance), instance) && instance.SubInteraction is null or UXEntityDragInteraction));
         return true;
@@ -134,6 +134,7 @@ public partial class UXGameInteractionDispatcher : UXPlayInteraction, IInteracti
     private void UpdateSubInteraction(Instance instance)
     {
         var performance = instance.Performance;
+        var carried = FindCarried(instance);
         var (left, right) = GetButtons(performance);
         UXGameInteraction? hold = !right ? null : Accepts(EntityOrder, instance) ? EntityOrder : Accepts(EntityMove, instance) ? EntityMove : null;
         UXGameInteraction? primary =
@@ -141,20 +142,35 @@ public partial class UXGameInteractionDispatcher : UXPlayInteraction, IInteracti
             right && hold is UXEntityOrderInteraction ? hold :
             left && Accepts(EntitySelect, instance) ? EntitySelect :
             hold;
-        var drags = Accepts(EntityDrag, instance) ? EntityDrag :
+        var drags = carried is not null ? EntityDrag :
             Accepts(CameraControlsSegment, instance) ? CameraControlsSegment :
             AcceptsCamera(instance) ? CameraControls : (IInteraction?)null;
 
         // Whether letting go now would do something else than holding on.
         var releaseMatters = !ReferenceEquals(primary, hold);
-        if (performance.AverageDrag > TapTravel || hold is null && !releaseMatters)
+        if (performance.AverageDrag > TapTravel || hold is null && !releaseMatters && (carried is null || ReferenceEquals(carried, instance.Entity)))
+        {
+            instance.Entity = carried ?? instance.Entity;
             instance.SetInteraction(drags, true);
+        }
         var wait = drags is not null || releaseMatters ? HoldSeconds : performance.IsMouse ? float.MinValue : SecondFingerSeconds;
         if (instance.SubInteraction is not null || performance.DownCount > 1 || performance.TimeSinceDown <= wait)
             return;
         instance.SetInteraction(hold, true);
         if (!releaseMatters && left)
             EntitySelect?.ClearSelected();
+    }
+
+    /// <summary>What a pull takes up. A sign can only be pressed: whoever pulls there means what stands below it.</summary>
+    private Component? FindCarried(Instance instance)
+    {
+        var picked = instance.Entity;
+        if (Accepts(EntityDrag, instance))
+            return picked;
+        instance.Entity = PlayDispatcher.RaycastEntity(instance.InitialSight);
+        var carried = Accepts(EntityDrag, instance) ? instance.Entity : null;
+        instance.Entity = picked;
+        return carried;
     }
 
     private bool AcceptsCamera(Instance instance) => CameraControls.IsAlive() && CameraControls.CanInteract(instance);
