@@ -2,7 +2,6 @@ using Kelmora.Bases;
 using Kelmora.Content.Kinds;
 using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
-using Kelmora.Gui;
 using Kelmora.Hud;
 using Kelmora.Menus;
 using Kelmora.Store;
@@ -104,7 +103,6 @@ public sealed class PaymentTests : IDisposable
                 Assert.InRange(next.Cost.Amount / type.Cost.Amount, 1, 4);
     }
 
-    /// <summary>In the words that a hand hears which puts one on the other.</summary>
     [Fact]
     public void WhoWantsTurretsFusedByThemselvesHearsWhyTheyStayApart()
     {
@@ -118,11 +116,7 @@ public sealed class PaymentTests : IDisposable
         }
         store.BeginAutoFuse();
         _game.Run(0.5);
-        Assert.Contains("Try upgrading your base. The Stapler needs level 2", AuthoredGame.Read("DLG_Message"));
-        Assert.False(AuthoredGame.IsShown("DLG_Confirm"));
-        Scenes.FindObject("DLG_Message")!.Get<UIPage>()!.NavigateAway();
-        _game.Run(0.5);
-        Assert.True(AuthoredGame.IsShown("DLG_Confirm"));
+        Assert.Contains("The Stapler needs level 2.", AuthoredGame.Read("DLG_Confirm"));
     }
 
     [Fact]

@@ -182,23 +182,20 @@ public sealed partial class TurretFuse : Component
             _busy = reference.CreateBusy();
     }
 
-    /// <summary>Tells why a base leaves equal turrets apart; false when its level is not too low for what they make, or when it can fuse others.</summary>
-    public static bool RefuseLevel(BaseSegment segment, Action<bool> onClosed)
+    /// <summary>Why a base leaves equal turrets apart; nothing when its level is not too low for what they make, or when it can fuse others.</summary>
+    public static string? DescribeWait(BaseSegment segment)
     {
         if (HasValidFuse(segment).Source is not null)
-            return false;
+            return null;
         foreach (var structure in segment.Structures)
             if (structure is ETurret { Type.NextUpgrade.Type: { } next } turret && segment.Level < next.RequiredSegmentLevel)
                 foreach (var other in segment.Structures)
                     if (turret.IsLike(other))
-                    {
-                        Game.Instance?.PlayUI?.ShowMessage(Refusal, DescribeLevel(next), onClosed);
-                        return true;
-                    }
-        return false;
+                        return DescribeLevel(next);
+        return null;
     }
 
-    private static string DescribeLevel(TurretType next) => $"Try upgrading your base. The {next.Name} needs level {next.RequiredSegmentLevel + 1}.";
+    private static string DescribeLevel(TurretType next) => $"The {next.Name} needs level {next.RequiredSegmentLevel + 1}.";
 
     private static void Refuse(ETurret source, TurretLevelMeta.Errors error)
     {
@@ -207,7 +204,7 @@ public sealed partial class TurretFuse : Component
         if (error != TurretLevelMeta.Errors.NoRoom)
         {
             hud.ShowMessage(Refusal, error == TurretLevelMeta.Errors.RequireLevel && source.Type?.NextUpgrade?.Type is { } next
-                ? DescribeLevel(next) : "Try upgrading your base");
+                ? $"Try upgrading your base. {DescribeLevel(next)}" : "Try upgrading your base");
         }
         else if (FindSegmentFor(source.Type!.NextUpgrade!, source.World) is { } segment)
         {

@@ -15,13 +15,11 @@ public partial class UITurretStore
     /// <summary>Places the turret without asking for money; false when there is no room for it.</summary>
     public bool ForcePurchase(UITurretStoreItem card, ResourceSet spent) => ForcePurchase(card.Item, spent);
 
-    /// <summary>The base fuses by itself for a while, for an advert. Whoever would watch in vain, or wonders why nothing comes of it, is told.</summary>
+    /// <summary>The base fuses by itself for a while, for an advert. Whoever wonders why nothing comes of it is told.</summary>
     public void BeginAutoFuse()
     {
-        if (Segment is { } segment && TurretFuse.RefuseLevel(segment, _ => { if (!IsAutoFusing) OfferAutoFuse().Forget(); }))
-            return;
         if (IsAutoFusing && !AdvertOffers.IsReady)
-            PlayUI?.ShowToolAlert("At work, while you look at this base.", AutoFuseText!.Transform);
+            PlayUI?.ShowToolAlert(Segment is { } segment && TurretFuse.DescribeWait(segment) is { } wait ? $"It waits. {wait}" : "At work, while you look at this base.", AutoFuseText!.Transform);
         else
             OfferAutoFuse().Forget();
     }
@@ -109,7 +107,8 @@ public partial class UITurretStore
         if (Segment is not { StoreContext: { } store } segment || AutoFuseItem is not { } item || !AdvertOffers.RequireAdvert()
             || PlayUI?.DLG_ConfirmRef is not { } reference || await reference is not { } box)
             return;
-        if (await box.Begin("Auto Fuse", "You can enable Instant Auto-Fuse for 30 minutes by watching an advert! It works while you look at this base.", "Watch")
+        var wait = TurretFuse.DescribeWait(segment) is { } reason ? $"\nSo far nothing here can be fused. {reason}" : "";
+        if (await box.Begin("Auto Fuse", $"You can enable Instant Auto-Fuse for 30 minutes by watching an advert! It works while you look at this base.{wait}", "Watch")
             && Game.Instance?.AdvertManager is { } adverts && await adverts.BeginAdWatch() && segment.IsAlive())
             store.ForceTimedPurchase(item, TimeSpan.FromMinutes(AutoFuseMinutes));
     }
