@@ -144,9 +144,9 @@ public partial class TurretFuse
 
     /// <summary>
     /// Who looks at the base that it comes from is told where the turret went, and goes along with one as good as the best.
-    /// Nor do wages fall without a word.
+    /// Nor do wages fall without a word, or a lamp come on.
     /// </summary>
-    private static void FollowCrate(ECrate crate, BaseSegment? from, double wages)
+    private static void FollowCrate(ECrate crate, BaseSegment? from, double wages, bool isWoken)
     {
         if (from is null || crate is not { Segment: { } segment, ItemTemplate: ETurret next } || Game.Instance?.PlayUI is not { } hud || !hud.GetIsViewing(from))
             return;
@@ -154,6 +154,8 @@ public partial class TurretFuse
         var earnsLess = GetWages(next) < wages;
         if (isBest)
             hud.BeginViewSegment(segment);
-        hud.ShowNotice(next.Name, $"{(isBest ? "In a crate at" : "Sent to")} {segment.Configuration.Name}.{(earnsLess ? " Hits harder, earns less." : "")}", next.Type?.Icon);
+        var home = segment.Configuration.Name;
+        hud.ShowNotice(next.Name, isWoken ? $"It wakes {home}, and waits there in a crate."
+            : $"{(isBest ? "In a crate at" : "Sent to")} {home}.{(earnsLess ? " Hits harder, earns less." : "")}", next.Type?.Icon);
     }
 }
