@@ -4,7 +4,6 @@ using Kelmora.Content.Kinds;
 using Kelmora.Hud;
 using Kelmora.Input;
 using Kelmora.Units;
-using Kelmora.WorldLogic;
 using SDL;
 
 namespace Kelmora.Desktop.Tests;
@@ -133,12 +132,9 @@ public class HandsTests
         terrace.RequiredLevel = 0;
         terrace.BaseSegment!.Activators[0].Construction.ForceBuildPoints();
         Game.Instance.PlayUI!.BeginViewSegment(terrace.BaseSegment);
-        // Whoever speaks of the new light takes the first press.
-        game.RunUntil(() =>
-        {
-            Coordinator.DialogueUI?.EndDialogue();
-            return terrace.IsActive && UIPlay.Instance!.TimeSinceViewMode > 4;
-        });
+        // Somebody speaks of the new light. What is in hand follows the mouse all the same.
+        game.RunUntil(() => terrace.IsActive && UIPlay.Instance!.DialogueUI?.GetObjectNoLoad()?.GetIsSeen() == true);
+        game.Run(120);
 
         var mint = Buildings.Find("Mint");
         play.Deliver(mint.Type!.Cost);
