@@ -91,10 +91,11 @@ public partial class UIDialogue : Component
             Instances[i].EndDialogue(force: true);
     }
 
+    /// <summary>Somebody speaks, or is next. Who is put off keeps nobody waiting.</summary>
     public bool GetIsActive()
     {
         foreach (var instance in Instances)
-            if (instance.IsActive)
+            if (instance.IsActive && !IsPutOff(instance))
                 return true;
         return false;
     }

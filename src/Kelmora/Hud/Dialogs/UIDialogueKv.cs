@@ -94,7 +94,7 @@ public sealed class UIDialogueKv : UIDialogue
     {
         var (isInFight, isAwaited) = (Instances.Count > 0 && IsInFight(), false);
         foreach (var line in Instances)
-            isAwaited |= line is { IsActive: true, IsSeen: false, Parameters.IsRemark: false };
+            isAwaited |= line is { IsActive: true, IsSeen: false, Parameters.IsRemark: false } && !IsPutOff(line);
         for (var i = 0; i < Instances.Count; i++)
             if (Instances[i] is { HasOptions: false } line && (isInFight && IsRead(line, TimeToLook) || isAwaited && line.Parameters.IsRemark && IsRead(line, TimeToYield)))
                 EndDialogue(line);

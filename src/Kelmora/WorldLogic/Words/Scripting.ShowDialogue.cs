@@ -198,9 +198,10 @@ public sealed partial class Scripting
             return template ?? panel.DefaultTemplate;
         }
 
+        /// <summary>While a line waits its turn, nobody looks away from a fight for it.</summary>
         private void FaceEachOther()
         {
-            if (Flags == InteractFlags.None || _source is null || _target is null
+            if (Flags == InteractFlags.None || _instance is { IsSeen: false } || _source is null || _target is null
                 || GenericTarget.FromComponent(_source).TryGetWorldPosition() is not { } source
                 || GenericTarget.FromComponent(_target).TryGetWorldPosition() is not { } target)
                 return;
