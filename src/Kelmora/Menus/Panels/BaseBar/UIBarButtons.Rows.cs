@@ -39,28 +39,20 @@ public partial class UIBarButtons
             return;
         if (BarMode != BarModes.Turret)
         {
-            var page = closed;
+            var (page, thing, isSelected, home) = closed;
             closed = default;
-            if (panels.Active is null && PlayUI.ViewMode == UIPlay.ViewModes.Base)
-                Reopen(page, panels, selection);
+            // The view may have followed a turret to another base.
+            if (panels.Active is not null || page is null || home is null || !PlayUI.GetIsViewing(home))
+                return;
+            if (!isSelected)
+                panels.SetActiveDialog(page, thing);
+            else if (thing.IsAlive())
+                selection.SelectEntity((MonoEntity)thing, append: false);
         }
         else if (panels.Active is not null)
         {
-            closed = (panels.ActiveDialog, panels.HeroEntity, ReferenceEquals(panels.HeroEntity, selection.GetHeroEntity()));
+            closed = (panels.ActiveDialog, panels.HeroEntity, panels.HeroEntity is MonoEntity hero && ReferenceEquals(hero, selection.GetHeroEntity()), PlayUI.ActiveSegment);
             panels.CloseCommandPanel();
-        }
-    }
-
-    private void Reopen((UICommandPanel? Panel, Component? Thing, bool IsSelected) page, GUICmdPanel panels, SelectionManager selection)
-    {
-        if (page is not { IsSelected: true, Thing: MonoEntity thing })
-        {
-            if (page.Panel is not null)
-                panels.SetActiveDialog(page.Panel, page.Thing);
-        }
-        else if (thing.IsAlive() && ReferenceEquals(thing.Segment, PlayUI?.ActiveSegment))
-        {
-            selection.SelectEntity(thing, append: false);
         }
     }
 

@@ -34,7 +34,7 @@ public partial class UIBarButtons : UIPlayComponent
     private TimedEvent<BarModes> barMode;
     private TimedEvent<object> target;
     private float layoutOpacity = 1;
-    private (UICommandPanel? Panel, Component? Thing, bool IsSelected) closed;
+    private (UICommandPanel? Panel, Component? Thing, bool IsSelected, BaseSegment? Base) closed;
 
     public enum BarModes
     {
