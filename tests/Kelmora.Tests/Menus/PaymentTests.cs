@@ -117,6 +117,18 @@ public sealed class PaymentTests : IDisposable
         store.BeginAutoFuse();
         _game.Run(0.5);
         Assert.Contains("The Stapler needs level 2.", AuthoredGame.Read("DLG_Confirm"));
+
+        // What they make for another base is for the player to send.
+        foreach (var turret in shore.Structures.OfType<ETurret>().ToArray())
+            turret.DestroySelf();
+        shore.SetLevel(4);
+        var last = Play.TurretTypes!.OfType<ETurret>().Last(shore.GetAcceptsTurret);
+        for (var i = 0; i < 2; i++)
+        {
+            var ring = shore.FindSlotFor(shore.Position, last)!;
+            ((ETurret)MonoEntityExt.Create(last, ring, ring.GetPivot())).SetSelfLevel(last.Type!.LevelCount - 1);
+        }
+        Assert.Contains("goes to Hilltop", Play.TurretFuse!.DescribeWait(shore), StringComparison.Ordinal);
     }
 
     [Fact]

@@ -183,16 +183,20 @@ public sealed partial class TurretFuse : Component
             _busy = reference.CreateBusy();
     }
 
-    /// <summary>Why a base leaves equal turrets apart; nothing when its level is not too low for what they make, or when it can fuse others.</summary>
-    public static string? DescribeWait(BaseSegment segment)
+    /// <summary>Why a base leaves equal turrets apart; nothing when it has none, or can fuse others by itself.</summary>
+    public string? DescribeWait(BaseSegment segment)
     {
-        if (HasValidFuse(segment).Source is not null)
+        if (segment.StoreContext?.FindBestFusePair(0) is not null)
             return null;
         foreach (var structure in segment.Structures)
-            if (structure is ETurret { Type.NextUpgrade.Type: { } next } turret && segment.Level < next.RequiredSegmentLevel)
-                foreach (var other in segment.Structures)
-                    if (turret.IsLike(other))
+            if (structure is ETurret { Type.NextUpgrade.Type: { } next } turret && segment.Structures.Exists(turret.IsLike))
+                switch (ComputeLevelContract(turret, isQuestion: true))
+                {
+                    case { Error: TurretLevelMeta.Errors.RequireLevel }:
                         return DescribeLevel(next);
+                    case { Mode: TurretLevelMeta.Modes.MutateExternal, Slot: ESlotBase { Segment: { } home } }:
+                        return $"The {next.Name} that two {turret.Name}s make goes to {home.Configuration.Name}: only you send it there.";
+                }
         return null;
     }
 

@@ -19,7 +19,7 @@ public partial class UITurretStore
     public void BeginAutoFuse()
     {
         if (IsAutoFusing && !AdvertOffers.IsReady)
-            PlayUI?.ShowToolAlert(Segment is { } segment && TurretFuse.DescribeWait(segment) is { } wait ? $"It waits. {wait}" : "At work, while you look at this base.", AutoFuseText!.Transform);
+            PlayUI?.ShowToolAlert(Segment is { } segment && Play?.TurretFuse?.DescribeWait(segment) is { } wait ? $"It waits. {wait}" : "At work, while you look at this base.", AutoFuseText!.Transform);
         else
             OfferAutoFuse().Forget();
     }
@@ -107,7 +107,7 @@ public partial class UITurretStore
         if (Segment is not { StoreContext: { } store } segment || AutoFuseItem is not { } item || !AdvertOffers.RequireAdvert()
             || PlayUI?.DLG_ConfirmRef is not { } reference || await reference is not { } box)
             return;
-        var wait = TurretFuse.DescribeWait(segment) is { } reason ? $"\nSo far nothing here can be fused. {reason}" : "";
+        var wait = Play?.TurretFuse?.DescribeWait(segment) is { } reason ? $"\nSo far it would wait. {reason}" : "";
         if (await box.Begin("Auto Fuse", $"You can enable Instant Auto-Fuse for 30 minutes by watching an advert! It works while you look at this base.{wait}", "Watch")
             && Game.Instance?.AdvertManager is { } adverts && await adverts.BeginAdWatch() && segment.IsAlive())
             store.ForceTimedPurchase(item, TimeSpan.FromMinutes(AutoFuseMinutes));
