@@ -1,7 +1,5 @@
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
-using Kelmora.Hud;
-using Kelmora.Input;
 
 namespace Kelmora.Menus;
 
