@@ -73,6 +73,8 @@ internal sealed partial class CampaignHand(AuthoredGame game, Habits habits, Cam
     {
         if (Listen())
             return;
+        if (Hud?.ItemRevealRef?.GetObjectNoLoad() is { IsActive: true } reveal)
+            reveal.Tapped();
         if (Hud?.ChestRevealRef?.GetObjectNoLoad() is { IsActive: true, IsOpen: false } chest)
         {
             chest.OpenChest();

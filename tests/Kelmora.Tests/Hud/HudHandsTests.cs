@@ -954,6 +954,7 @@ public sealed class HudHandsTests : IDisposable
         _game.RunUntil(() => Hud.ModeSelectUI!.IsLive, 20);
         _game.Run(1);
         var (reveal, map) = (Hud.ItemRevealRef!.ResolveObject()!, Find(Hud.ModeSelectUI!, "Map"));
+        reveal.MaxDuration = reveal.MinDuration + 1;
         foreach (var (pause, view) in ((double, UIPlay.ViewModes)[])[(0.3, UIPlay.ViewModes.Explore), (0.6, UIPlay.ViewModes.Map)])
         {
             Hud.ShowStructureUnlock(Buildings.Find("Mint"), 0);

@@ -51,7 +51,7 @@ public sealed class RevealTests : IDisposable
         Assert.Null(reveal.Pivot.SceneObject.GetBelow<ETurret>(includeOff: true));
 
         reveal.InitialiseAndShow(null);
-        Run(9);
+        Run(reveal.MaxDuration + 1);
         Assert.False(reveal.IsActive);
     }
 
