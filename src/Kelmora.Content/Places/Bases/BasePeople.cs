@@ -9,7 +9,8 @@ namespace Kelmora.Content.Places;
 /// <summary>Who lives in the bases: each has a place to stand beside the ramp, and some keep watch.</summary>
 internal static class BasePeople
 {
-    private const float BesideRamp = 3.2f;
+    // Between two rings, so that a sign over somebody hides no turret.
+    private const float BesideRamp = 1.2f;
     private const float FromMiddle = 8;
 
     public static void Build(World world)

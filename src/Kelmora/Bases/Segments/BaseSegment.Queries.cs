@@ -127,6 +127,16 @@ public sealed partial class BaseSegment
         return crates > 0;
     }
 
+    /// <summary>The one that waits to be opened; of several the last, which has a sign.</summary>
+    public ECrate? FindCrateToOpen()
+    {
+        ECrate? found = null;
+        foreach (var slot in Slots)
+            if (slot.BoundItem is ECrate crate && crate.CanBeOpened())
+                found = crate;
+        return found;
+    }
+
     /// <summary>
     /// Where a crate lands while turrets stand in all places that are kept for crates: in any other that takes them. One that
     /// nobody has opened yet is enough there.

@@ -144,7 +144,7 @@ internal readonly partial record struct BaseStep
     /// <param name="isToFuse">A better turret is wanted, not just more of them.</param>
     private static Ways FindWay(BaseSegment segment, bool isToFuse)
     {
-        if (segment.Structures.Exists(static structure => structure is ECrate crate && crate.CanBeOpened()))
+        if (segment.FindCrateToOpen() is not null)
             return Ways.OpenCrate;
         if (!isToFuse && segment.World is { BaseSegmentSystem.ActiveSegmentCount: > 1 } world && Sells(world, segment, atOnce: true))
             return Ways.Buy;

@@ -73,7 +73,7 @@ public sealed partial class UINextStep : UIPlayComponent
             segment.World?.SelectAndFocusEntity(beacon);
         else if (segment.Stages is { BattleStageId: not -1 } stages)
             stages.SetCurrentStage(stages.BattleStageId);
-        if (next.Way == BaseStep.Ways.OpenCrate && segment.Structures.Find(static structure => structure is ECrate crate && crate.CanBeOpened()) is { } waiting)
+        if (next.Way == BaseStep.Ways.OpenCrate && segment.FindCrateToOpen() is { } waiting)
             PlayUI?.ShowToolAlert("A click opens it.", waiting.Transform);
     }
 

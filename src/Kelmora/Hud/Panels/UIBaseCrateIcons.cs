@@ -12,14 +12,9 @@ public sealed class UIBaseCrateIcons : UIPlayComponent
     public UIBasePanel? BasePanelUI { get; private set; }
     public BaseSegment? Segment => BasePanelUI?.Segment;
 
-    /// <summary>Of several crates the last one is marked.</summary>
     public void UpdateCrateIcons()
     {
-        ECrate? crate = null;
-        if ((PlayUI is { Configuration.EnableCrateIconsRef: > 0 } || World?.MissionSystemV2?.GetHasStartedExploring() == true) && Segment is { } segment)
-            foreach (var slot in segment.Slots)
-                if (slot.BoundItem is ECrate waiting && waiting.CanBeOpened())
-                    crate = waiting;
+        var crate = PlayUI is { Configuration.EnableCrateIconsRef: > 0 } || World?.MissionSystemV2?.GetHasStartedExploring() == true ? Segment?.FindCrateToOpen() : null;
         if (ReferenceEquals(crate, indicatorInstance?.Target.Component))
             return;
         indicatorInstance?.RegisterSelf(false, false);
