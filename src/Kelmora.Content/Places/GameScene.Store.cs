@@ -43,7 +43,7 @@ internal static partial class GameScene
         World = world,
         Satellites = Satellites.MakeBalloons(),
         SpeedRange = new(1, 1.5f),
-        SatelliteAltitude = 7,
+        SatelliteAltitude = 6.5f,
         SpawnInterval = 240,
         EnableSatellites = new WC_BaseLevel { Filter = new VariablesFilter { Values = new("Shore", "Powered") }, MinLevel = 3 },
         AreKnown = new WC_MissionComplete { MissionName = "radio" },

@@ -10,6 +10,7 @@ public sealed class SatelliteManager : Component, IActivatable
 {
     private const float Margin = 3;
     private const float Sides = 4;
+    private const float ClimbRate = 1;
     private const float ApproachSeconds = 1;
 
     /// <summary>In the view: beside what the player looks at, and clear of the plates.</summary>
@@ -57,13 +58,14 @@ public sealed class SatelliteManager : Component, IActivatable
         if (way == default)
             return;
         var velocity = way * Chance.Range(SpeedRange.X, SpeedRange.Y);
-        CreateInstance(new(start.X, SatelliteAltitude, start.Y), new(velocity.X, 0, velocity.Y));
+        var place = new Vector3(start.X, 0, start.Y);
+        CreateInstance(place with { Y = GetAltitude(place) }, new(velocity.X, 0, velocity.Y));
         _charge = 0;
     }
 
     /// <summary>The ground in view, and a little around it.</summary>
     public Rect GetSpawnRect() => CameraManager.FindMainCamera() is { Enabled: true } camera
-        ? camera.ProjectViewportToWorld(Vector3.UnitY, RangeAltitude).Expand(Margin)
+        ? camera.ProjectViewportToWorld(Vector3.UnitY, RangeAltitude + GetGround(camera.ProjectViewportToWorld(MeetingPoint, Vector3.UnitY, RangeAltitude))).Expand(Margin)
         : default;
 
     /// <summary>A point on the border; a side for each whole number.</summary>
@@ -104,7 +106,9 @@ public sealed class SatelliteManager : Component, IActivatable
             if (satellite.IsAlive() && satellite.IsFlying)
             {
                 var approach = FindApproach(satellite);
-                satellite.Transform.Position += approach ?? satellite.Direction * Clock.FrameTime;
+                var place = satellite.Position + (approach ?? satellite.Direction * Clock.FrameTime);
+                var rise = GetAltitude(place) - place.Y;
+                satellite.Transform.Position = place with { Y = place.Y + MathF.MinMagnitude(rise, MathF.CopySign(ClimbRate * Clock.FrameTime, rise)) };
                 // The map shows more than the land.
                 if (approach is not null || !HasLeft(satellite, land))
                     continue;
@@ -117,8 +121,13 @@ public sealed class SatelliteManager : Component, IActivatable
 
     private Vector3? FindApproach(ESatellite satellite) =>
         ReferenceEquals(satellite, _satellites[0]) && satellite.State == ESatellite.States.Flying && AreKnown?.GetResult(World!) == false && CameraManager.FindMainCamera() is { Enabled: true } camera
-            ? (camera.ProjectViewportToWorld(MeetingPoint, Vector3.UnitY, SatelliteAltitude) - satellite.Position) * Scalar.Clamp01(Clock.FrameTime / ApproachSeconds)
+            ? (camera.ProjectViewportToWorld(MeetingPoint, Vector3.UnitY, satellite.Position.Y) - satellite.Position) * Scalar.Clamp01(Clock.FrameTime / ApproachSeconds)
             : null;
+
+    /// <summary>So high over the land, also over a hill.</summary>
+    private float GetAltitude(Vector3 place) => SatelliteAltitude + GetGround(place);
+
+    private float GetGround(Vector3 place) => MathF.Max(World?.GetHeightAt(place) ?? 0, 0);
 
     private static bool HasLeft(ESatellite satellite, Vector2 land)
     {
