@@ -42,10 +42,16 @@ public sealed partial class UXPlayDispatcher
         if (!Colliders.Raycast(ray, PickLayer, out var hit))
             return null;
         var first = hit.Collider.GetAbove<IPlayItem>() as Component ?? hit.Collider;
-        // What looks out from behind a roof is small, and waits to be pressed. A turret is pressed itself: it can be carried.
-        return first is EBuilding house and not ETurret && RaycastEntity<ECrate>(ray, float.MaxValue, null) is { } crate
-            && ReferenceEquals(crate.Segment, house.Segment) && crate.CanBeOpened() ? crate : first;
+        return FindCrate(first, ray) is { } crate && crate.CanBeOpened() ? crate : first;
     }
+
+    /// <summary>What looks out from behind a roof is small, and waits to be pressed, also on its ring. A turret is pressed itself: it can be carried.</summary>
+    private ECrate? FindCrate(Component first, Ray ray) => first switch
+    {
+        ESlotBase slot => slot.BoundItem as ECrate,
+        EBuilding house and not ETurret => RaycastEntity<ECrate>(ray, float.MaxValue, null) is { } crate && ReferenceEquals(crate.Segment, house.Segment) ? crate : null,
+        _ => null,
+    };
 
     /// <inheritdoc cref="RaycastEntity{T}(Ray, float, int, IRaycastFilter{T})"/>
     public T? RaycastEntity<T>(Ray ray, float maxDistance, IRaycastFilter<T>? filter) where T : class =>
