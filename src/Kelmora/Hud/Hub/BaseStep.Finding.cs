@@ -127,9 +127,11 @@ internal readonly partial record struct BaseStep
 
     private static BaseStep? FindFuse(World world, BaseSegment home, int number)
     {
-        var way = FindWay(home, isToFuse: true);
+        var like = FindLike(home);
+        // Two that are there already need no crate.
+        var way = like?.GlobalLevel >= number ? Ways.Drag : FindWay(home, isToFuse: true);
         // Two of a kind below bring one of those that are wanted.
-        if (way == Ways.Drag && FindLike(home) is { } like)
+        if (way == Ways.Drag && like is not null)
             number = like.GlobalLevel;
         return (way == Ways.Wait && !Sells(world, home) ? FindSupply(world, home) : null) ?? new(home, Kinds.Fuse, number, way);
     }

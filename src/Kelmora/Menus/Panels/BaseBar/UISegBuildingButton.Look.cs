@@ -70,9 +70,11 @@ public partial class UISegBuildingButton
             return UIVisualStateSet.ItemStates.Purchased;
         if (slot is null || progress < Buildable)
             return UIVisualStateSet.ItemStates.Locked;
-        return slot.Buildables is not [var first, ..] || Play?.CanAfford(slot.GetLimitingResource(first)) != false
-            ? UIVisualStateSet.ItemStates.Available
-            : UIVisualStateSet.ItemStates.Unaffordable;
+        // A Windup is to be had also where the first in the list lacks watts.
+        foreach (var kind in slot.Buildables)
+            if (Play?.CanAfford(slot.GetLimitingResource(kind)) != false)
+                return UIVisualStateSet.ItemStates.Available;
+        return slot.Buildables.Length == 0 ? UIVisualStateSet.ItemStates.Available : UIVisualStateSet.ItemStates.Unaffordable;
     }
 
     private bool IsSelected(ESlotBuilding? slot, EBuilding? building) =>
