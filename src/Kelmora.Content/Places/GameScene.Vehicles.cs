@@ -60,12 +60,9 @@ internal static partial class GameScene
         post.Transform.Position = place;
         var board = post.Joint("Board", new(0, 1.3f, 0), pitch: 40);
         board.Part("Plate", Leftovers.ClubPlate());
-        Write("Prestige Motor Club", 0.3f, 0.5f);
-        Write("Prestige is paid in coins.", -0.32f, 0.36f);
+        // So large that it can be read from where the player usually looks. A press tells the rest.
+        board.Joint("Line", new(0, 0.05f, -0.1f)).Add(new WorldLabel { Value = "Motor Club", Size = 1.02f, Color = Palette.Cream, RimColor = Color.Clear, IsPainted = true });
         board.Answer(default, new(5.6f, 1.6f, 0.4f), "\"Prestige Motor Club. Prestige is paid in coins.\"");
-
-        void Write(string line, float height, float size) =>
-            board.Joint("Line", new(0, height, -0.1f)).Add(new WorldLabel { Value = line, Size = size, Color = Palette.Cream, RimColor = Color.Clear, IsPainted = true });
     }
 
     private static SceneObject AddModel(SceneObject parent, string name, Mesh mesh)
