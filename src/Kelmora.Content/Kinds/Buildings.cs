@@ -79,7 +79,7 @@ public static class Buildings
         tea.Levelable.BaseState = new(0.8f);
         tea.Levelable.Levels = [new(Coins(1_000), new(0.6f)), new(Coins(8_000), new(0.5f))];
 
-        var ear = Build<EBuildingRadar>(new("Big Ear", "ear", Icons.Ear, "Hears afar. Daily supplies, more at each level.", Coins: 300, Watts: 2), Houses.BigEar, levels: 3, Prick());
+        var ear = Build<EBuildingRadar>(new("Big Ear", "ear", Icons.Ear, "Daily supplies, more at each level.", Coins: 300, Watts: 2), Houses.BigEar, levels: 3, Prick());
         ear.Levelable.BaseState = new(60, 1);
         ear.Levelable.Levels = [new(Coins(3_000), new(90, 2)), new(Coins(30_000), new(130, 3))];
         ear.Type!.Keywords = [Keyword, Ear];
