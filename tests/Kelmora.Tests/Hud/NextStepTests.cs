@@ -233,6 +233,13 @@ public sealed class NextStepTests
         Assert.Equal("Waits for you", row.DynamicText.Items[1]!.Value);
         row.SelectItem();
         Assert.IsNotType<TaskTwinStick>(squad.Tasks[0]);
+        // Nor does it go on falling back from what hurt it.
+        UIPlay.Instance.BeginViewSegment(hilltop);
+        squad.FallBack();
+        game.Run(1);
+        Assert.IsType<Squad.TaskFallBack>(squad.Tasks[0]);
+        UIPlay.Instance.CommonView!.GetBelow<UINotificationItem_Mission>()!.SelectItem();
+        Assert.IsNotType<Squad.TaskFallBack>(squad.Tasks[0]);
         UIPlay.Instance.BeginViewSegment(hilltop);
         game.Run(1);
 

@@ -1,14 +1,16 @@
 using Kelmora.Menus;
 using Kelmora.Missions;
+using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
 /// <summary>What the squad is about while the player looks at a base, and as "Cue" what comes next, or that it waits for his word.</summary>
 public sealed class UINotificationItem_Mission : UINotificationItem
 {
-    /// <summary>Something is left to do, but its squad stands somewhere, and nobody has told it what to do, or leads it by hand any more.</summary>
+    /// <summary>Something is left to do, but its squad stands or lies somewhere, or falls back, and nobody has told it what to do, or leads it by hand any more.</summary>
     internal static bool IsWaiting(MissionInstanceV2 mission) =>
-        mission.GetStatus() == MissionInstanceV2.Statuses.Manual && HasTaskLeft(mission) && mission.ActiveSquad is { Soldiers: [{ Task: null or TaskTwinStick }, ..] };
+        mission.GetStatus() == MissionInstanceV2.Statuses.Manual && HasTaskLeft(mission)
+        && mission.ActiveSquad is { Soldiers: [{ Task: null or TaskTwinStick or Squad.TaskFallBack or { State: Task.States.Cancelled } }, ..] };
 
     private static bool HasTaskLeft(MissionInstanceV2 mission)
     {

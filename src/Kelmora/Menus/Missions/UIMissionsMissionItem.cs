@@ -74,7 +74,8 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
     {
         if (PlayUI is { } hud && Item?.ActiveSquad is { } squad)
         {
-            if ((GetAbove<UIMapView>()?.PreviousView ?? hud.ViewMode) == UIPlay.ViewModes.Explore && ReferenceEquals(hud.ActiveSquad ?? hud.World?.Squad, squad))
+            if (UINotificationItem_Mission.IsWaiting(Item)
+                || (GetAbove<UIMapView>()?.PreviousView ?? hud.ViewMode) == UIPlay.ViewModes.Explore && ReferenceEquals(hud.ActiveSquad ?? hud.World?.Squad, squad))
                 squad.ResumeMission();
             hud.BeginViewSquad(squad);
         }

@@ -206,7 +206,9 @@ public sealed partial class ESoldier
             if (_rescuingMedCentre.IsSet || _lastHealthDelta.TimeSinceEvent <= RespawnDuration)
                 return;
             ForceRespawn();
-            FallBack();
+            // What they were told meanwhile holds.
+            if (Squad is { Tasks: [] or [TaskTwinStick, ..] })
+                FallBack();
             return;
         }
         var missing = _maxHitPoints - _hitPoints;

@@ -149,7 +149,7 @@ public partial class Squad
             goal = step > left ? Vector3.Lerp(way[i - 1], way[i], left / step) : way[i];
             left -= step;
         }
-        AppendTask(new TaskMove(goal), cancelExisting: true, playEffects: false);
+        AppendTask(new TaskFallBack(goal), cancelExisting: true, playEffects: false);
     }
 
     private void Approach(MissionInstanceV2 mission)
@@ -163,7 +163,7 @@ public partial class Squad
     {
         if (GetIsAtGoal(mission, Position, out var goal))
             TellArrived(goal);
-        else if (_soldiers is [var hero, ..] && World?.GetBaseSegment(mission.Position) is { IsHostile: true }
+        else if (_soldiers is [{ IsDead: false } hero, ..] && World?.GetBaseSegment(mission.Position) is { IsHostile: true }
             && World.BaseSegmentSystem!.GetIsShotAt(Position, OutOfReach * 2))
             Game.Instance?.PlayUI?.ShowToolAlert("Turrets shoot from there. Click one, and the squad shoots back.", hero.Transform);
         else
