@@ -82,6 +82,7 @@ internal static class BasePage
         var missions = bar.AddTallButton("Missions", Icons.Mission).At(Corner.TL, 0, 0, 104, 104);
         missions.Opening().Clicked += panel.ToggleMissions;
         panel.MissionsButton = missions.RectTransform;
+        panel.MissionComplete = missions.SceneObject.AddIcon(Icons.Tick, Style.Lamp).At(Corner.TR, 8, 8, 30, 30).SceneObject;
         var exits = bar.AddTallButton("Exits", Icons.Exit, out var sign).At(Corner.TL, 112, 0, 104, 104);
         exits.Clicked += panel.ToggleExitButtons;
         (panel.ExitButtons!.BtnToggle, panel.ExitButtons.IcoToggle) = (exits, sign);

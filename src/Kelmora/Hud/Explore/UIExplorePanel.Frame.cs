@@ -46,8 +46,9 @@ public sealed partial class UIExplorePanel
         hoverBaseSegment = Play?.Camera is { } camera
             && World?.GetBaseSegment(camera.Camera.ProjectViewportToWorld(Middle, Vector3.UnitY, 0)) is { IsPowered: true } segment ? segment : null;
         if (BtnEnterBaseSegment is not null)
-            // The open list of the kit lies there, and something may be thrown there.
-            BtnEnterBaseSegment.SceneObject.Active = hoverBaseSegment is not null && Play?.AbilityManager?.ActiveAbility is null && !Array.Exists(QSPanels, static kit => kit.IsExpanded);
+            // The open list of the kit lies there, and what is said; and something may be thrown there.
+            BtnEnterBaseSegment.SceneObject.Active = hoverBaseSegment is not null && Play?.AbilityManager?.ActiveAbility is null
+                && PlayUI?.DialogueUI?.GetObjectNoLoad()?.GetIsSeen() != true && !Array.Exists(QSPanels, static kit => kit.IsExpanded);
     }
 
     private void UpdateMission(Squad squad)

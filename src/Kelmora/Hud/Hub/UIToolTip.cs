@@ -48,12 +48,16 @@ public sealed partial class UIToolTip : UIPlayComponent
     protected override void OnAfterFrame()
     {
         if (Group is not null)
-            Group.Alpha = Scalar.MoveTowards(Group.Alpha, 1, ShowRate * Clock.FrameTime);
+            Group.Alpha = Scalar.MoveTowards(Group.Alpha, IsSpokenOver() ? 0 : 1, ShowRate * Clock.FrameTime);
         // It may be bought under the pointer, and the next one has another price.
         if (Pace.IsDue(this) && GetToolTipData(Item) is var data && data != shown)
             Fill(data);
         Follow();
     }
+
+    /// <summary>It would shine through what somebody says.</summary>
+    private bool IsSpokenOver() => Canvas is { } canvas && PlayUI?.DialogueUI?.GetObjectNoLoad() is { SceneObject.IsLive: true } talk && talk.GetIsSeen()
+        && talk.DefaultNPCTemplate?.DimPanel?.IsWhereTheySpeak(canvas.ScreenRect((RectTransform)Transform).Center) == true;
 
     /// <summary>The area may be on a panel that still slides, or in a list that scrolls.</summary>
     private void Follow()

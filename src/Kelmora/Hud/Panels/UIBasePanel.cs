@@ -29,6 +29,9 @@ public sealed partial class UIBasePanel : UIPlayComponent
 
     public RectTransform? BottomBar;
     public UIMissionsSelectorPanel? MissionsPanel;
+
+    /// <summary>Something done waits there for its reward.</summary>
+    public SceneObject? MissionComplete;
     public UIBaseExitIcons? ExitButtons;
 
     /// <summary>The part of the screen in which the base is seen whole.</summary>
@@ -131,6 +134,7 @@ public sealed partial class UIBasePanel : UIPlayComponent
         {
             ShowValues();
             ChooseSlot();
+            MissionComplete?.Active = World?.MissionSystemV2?.GetHasClaimableMissions() == true;
         }
         UpdateIcons();
         ExitButtons?.UpdateButtonState();
