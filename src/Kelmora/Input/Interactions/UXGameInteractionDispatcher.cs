@@ -124,7 +124,9 @@ public partial class UXGameInteractionDispatcher : UXPlayInteraction, IInteracti
         }
         if (!left || instance.SubInteraction is not (null or UXEntityOrderInteraction or UXEntityMoveInteraction))
             return;
-        if (instance.SubInteraction is null && World?.Selection is not { Count: > 0 } && PlayDispatcher.PlayUI?.CommandUI?.GetObjectNoLoad()?.ActiveDialog is null)
+        // A press beside an open panel closes it, and no more; one on a sign means the sign.
+        if (instance.SubInteraction is null && (PlayDispatcher.IsMarked(instance.Performance.PositionCurrent)
+            || World?.Selection is not { Count: > 0 } && PlayDispatcher.PlayUI?.CommandUI?.GetObjectNoLoad()?.ActiveDialog is null))
             TellOfGround(instance);
         EntitySelect?.ClearSelected();
         PlayDispatcher.PlayUI?.CloseCommandPanel();
