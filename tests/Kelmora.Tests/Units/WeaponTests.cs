@@ -65,6 +65,11 @@ public sealed class WeaponTests
         foreach (var soldier in squad.Soldiers)
             soldier.RegisterInvlunerable(true);
 
+        // A click beside it, too, sends nobody to its foot.
+        var beside = new Ray(turret.Position + new Vector3(3, 20, 0), -Vector3.UnitY);
+        Assert.True(UIPlay.Instance!.GameDispatcher!.EntityOrder!.IssueCommandForRay(beside, new()).IsValid);
+        Assert.IsType<TaskSoldierAttackEntity>(squad.Tasks[0]);
+
         squad.AppendTask(new TaskMove(meadow - new Vector3(0, 0, 6)), cancelExisting: true, playEffects: false);
         game.Run(1);
         Assert.Equal(turret.MaxHitPoints, turret.HitPoints);
@@ -73,7 +78,7 @@ public sealed class WeaponTests
         squad.ClearTasks();
         game.RunUntil(() => turret.HitPoints < turret.MaxHitPoints / 2, 15);
         Assert.All(squad.Soldiers, soldier => Assert.Same(turret, soldier.CurrentTarget.Target.Value.Component));
-        Assert.StartsWith("Riveter. It shoots", UIPlay.Instance!.ToolAlertUI!.ResolveObject()!.Text!.Value);
+        Assert.StartsWith("Riveter. It shoots", UIPlay.Instance.ToolAlertUI!.ResolveObject()!.Text!.Value);
         game.RunUntil(() => !turret.IsAlive(), 30);
         game.Run(0.2);
         Assert.All(squad.Soldiers, soldier => Assert.False(soldier.CurrentTarget.Target.IsSet));

@@ -11,6 +11,9 @@ public sealed partial class BaseSegmentSystem : SystemBase, ISerializable, BaseS
     private const int CellCapacity = 256;
     private const int KeyStride = 256;
 
+    // A step more than the ring around one.
+    private const float TurretFoot = 4;
+
     private readonly List<BaseSegment> _active = [];
     private readonly List<BaseSegment.IOnMode> _modeListeners = [];
     private NativeMultiHashMap<ushort, int> _cells;
@@ -77,6 +80,18 @@ public sealed partial class BaseSegmentSystem : SystemBase, ISerializable, BaseS
                 if (GetHostileRange(structure) is > 0 and var range && Vector2.Distance(structure.Position.XZ(), position.XZ()) < range + margin)
                     return true;
         return false;
+    }
+
+    /// <summary>A hostile turret at whose foot the place lies; of several the nearest. Nobody means to stand there.</summary>
+    public ETurret? FindHostileTurret(Vector3 position)
+    {
+        ETurret? nearest = null;
+        var best = TurretFoot;
+        foreach (var segment in BaseSegments)
+            foreach (var structure in segment.Structures)
+                if (GetHostileRange(structure) > 0 && Vector2.Distance(structure.Position.XZ(), position.XZ()) is var distance && distance < best)
+                    (nearest, best) = ((ETurret)structure, distance);
+        return nearest;
     }
 
     /// <summary>How far a turret shoots at people; 0 when it does not.</summary>

@@ -50,7 +50,8 @@ public class UXEntityMoveInteraction : UXGameInteraction
             return;
         }
         if (_command.Task is not TaskMove move || World?.Squad is not { } squad || CameraManager.FindMainCamera() is not { } main
-            || !FindPlace(UXPlayDispatcher.GetSight(main, performance.PositionCurrent), out var place, out _, out var isReached) || !isReached)
+            || !FindPlace(UXPlayDispatcher.GetSight(main, performance.PositionCurrent), out var place, out _, out var isReached) || !isReached
+            || World.BaseSegmentSystem?.FindHostileTurret(place) is not null)
             return;
         if (place != move.Location)
             move.SetLocation(place);

@@ -57,16 +57,17 @@ public partial class UXEntityOrderInteraction
     private Component? FindRinged(Performance performance) =>
         PlayDispatcher.FindMarked(performance.PositionCurrent) is { } ringed && CanCommandForEntity(ringed) ? ringed : null;
 
-    public bool CanCommandForRay(Ray ray, Performance performance) => FindTarget(ray, performance) is not null || FindZombie(ray) is not null;
+    public bool CanCommandForRay(Ray ray, Performance performance) =>
+        FindTarget(ray, performance) is not null || FindZombie(ray) is not null || CanAttack(FindTurretAt(ray));
 
-    /// <summary>The nearest thing comes first, and what a mission wants with it; a sleeper only where no thing took the order.</summary>
+    /// <summary>The nearest thing comes first, and what a mission wants with it; a sleeper only where no thing took the order, then a turret that was missed by a step.</summary>
     public CommandResult IssueCommandForRay(Ray ray, Performance performance)
     {
         var hover = FindTarget(ray, performance);
         if (IssueCommandOverride(hover, performance) || hover is not null && IssueCommandForEntity(hover))
             return CommandResult.Valid;
         if (FindZombie(ray) is not { } zombie || Squad is not { } squad)
-            return CommandResult.Invalid;
+            return IssueCommandForEntity(FindTurretAt(ray)) ? CommandResult.Valid : CommandResult.Invalid;
         if (StaysInCar())
             return CommandResult.Valid;
         var task = new TaskSoldierAttackById(World!, zombie);
@@ -101,6 +102,10 @@ public partial class UXEntityOrderInteraction
     private bool CanAttack(Component? entity) =>
         entity is IEntityDamageable && IsHeroArmed
         && (entity is not IEntityHostility other || other.GetHostility(World?.Soldier) > Hostilities.Indifferent);
+
+    /// <summary>The one that was missed by a step: the view may have moved on, and who walks up to it falls.</summary>
+    private ETurret? FindTurretAt(Ray ray) =>
+        World is { BaseSegmentSystem: { } bases } world && world.Raycast(ray, out var hit) ? bases.FindHostileTurret(hit.Position) : null;
 
     private uint? FindZombie(Ray ray) =>
         IsHeroArmed && World?.ZombieMapSystem is { } map && map.Raycast(ray, out var hit) ? hit.ZombieId : null;
