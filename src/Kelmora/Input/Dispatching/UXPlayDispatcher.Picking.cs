@@ -29,7 +29,7 @@ public sealed partial class UXPlayDispatcher
     /// <summary>A press there would do something to a thing, or throw or build what is in hand, not just send the squad over the land.</summary>
     public bool IsMeant(Vector2 screen)
     {
-        if (FindMarked(screen) is not null || PlayUI?.Play is { AbilityManager.ActiveAbility: not null } or { PlacementManager.IsActive: true })
+        if (IsMarked(screen) || FindMarked(screen) is not null || PlayUI?.Play is { AbilityManager.ActiveAbility: not null } or { PlacementManager.IsActive: true })
             return true;
         if (CameraManager.FindMainCamera() is not { } main || RaycastEntity(GetSight(main, screen)) is not { } entity || entity is ESoldier or ESlotBase)
             return false;
