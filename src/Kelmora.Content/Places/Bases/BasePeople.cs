@@ -6,11 +6,12 @@ using Kelmora.Units;
 
 namespace Kelmora.Content.Places;
 
-/// <summary>Who lives in the bases: each has a place to stand beside the ramp, and some keep watch.</summary>
+/// <summary>Who lives in the bases: they stand side by side at the rim, and some keep watch.</summary>
 internal static class BasePeople
 {
-    // Between two rings, so that a sign over somebody hides no turret.
-    private const float BesideRamp = 1.2f;
+    // Between two rings, so that nobody stands in one, and a sign over somebody hides no turret.
+    private const float BetweenRings = 1.2f;
+    private const float BetweenRingsOnHilltop = 5;
     private const float FromMiddle = 8;
 
     public static void Build(World world)
@@ -41,7 +42,7 @@ internal static class BasePeople
         var world = segment.SceneObject.GetAbove<World>()!;
         var place = new SceneObject("People", segment.SceneObject).Add<NPCContainer>();
         place.FileId = segment.FileId + " people";
-        place.Transform.LocalPosition = new(BesideRamp, 0, -FromMiddle);
+        place.Transform.LocalPosition = new(segment.FileId == "hilltop" ? BetweenRingsOnHilltop : BetweenRings, 0, -FromMiddle);
         place.Transform.LocalRotation = Turn.About(Vector3.UnitY, 180);
         segment.NPCContainer = place;
         GameScene.AddStaticEntity(world, place);
