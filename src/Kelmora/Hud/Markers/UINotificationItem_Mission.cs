@@ -9,16 +9,8 @@ public sealed class UINotificationItem_Mission : UINotificationItem
 {
     /// <summary>Something is left to do, but its squad stands or lies somewhere, or falls back, and nobody has told it what to do, or leads it by hand any more.</summary>
     internal static bool IsWaiting(MissionInstanceV2 mission) =>
-        mission.GetStatus() == MissionInstanceV2.Statuses.Manual && HasTaskLeft(mission)
+        mission.GetStatus() == MissionInstanceV2.Statuses.Manual && mission.FindNextTask() != -1
         && mission.ActiveSquad is { Soldiers: [{ Task: null or TaskTwinStick or Squad.TaskFallBack or { State: Task.States.Cancelled } }, ..] };
-
-    private static bool HasTaskLeft(MissionInstanceV2 mission)
-    {
-        for (var task = 0; task < mission.Mission.TaskDisplays.Length; task++)
-            if (!mission.GetIsTaskComplete(task))
-                return true;
-        return false;
-    }
 
     protected override void OnAfterFrame()
     {

@@ -46,9 +46,8 @@ public class UIMissionSquad : UIMissionsMissionItem
 
     internal static string GetNextTask(MissionInstanceV2 item)
     {
-        for (var task = 0; task < item.Mission.TaskDisplays.Length && !item.GetIsComplete(); task++)
-            if (!item.GetIsTaskComplete(task))
-                return item.Mission.TaskDisplays[task].Display.Name;
+        if (!item.GetIsComplete() && item.FindNextTask() is not -1 and var next)
+            return item.Mission.TaskDisplays[next].Display.Name;
         return item.System?.GetMissionIsClaimable(item) == true ? Unpaid : "Complete";
     }
 }

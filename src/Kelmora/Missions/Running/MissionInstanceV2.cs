@@ -57,6 +57,9 @@ public partial class MissionInstanceV2 : IExecutionContext, UIToolTip.IToolTipTa
 
     public bool GetIsTaskComplete(int task) => (uint)task < (uint)_taskStates.Length && _taskStates[task].CompleteRef > 0;
 
+    /// <summary>The first one that is not done; -1 when all are.</summary>
+    public int FindNextTask() => Array.FindIndex(_taskStates, static state => state.CompleteRef <= 0);
+
     /// <summary>Counted: it is done while at least one says so.</summary>
     public void MarkTaskComplete(int task, bool enable)
     {
