@@ -241,6 +241,13 @@ public sealed class NextStepTests
         UIPlay.Instance.CommonView!.GetBelow<UINotificationItem_Mission>()!.SelectItem();
         Assert.IsNotType<Squad.TaskFallBack>(squad.Tasks[0]);
         UIPlay.Instance.BeginViewSegment(hilltop);
+        // Once the others are sent, it waits for nobody, though the hero lies there.
+        var hero = squad.Soldiers[0];
+        hero.DeltaHitPoints(-hero.HitPoints);
+        Assert.True(UINotificationItem_Mission.IsWaiting(squad.Mission!));
+        squad.ResumeMission();
+        Assert.False(UINotificationItem_Mission.IsWaiting(squad.Mission!));
+        hero.ForceRespawn();
         game.Run(1);
 
         // Once it is done, its reward waits in the list, not where the squad stands.
