@@ -195,7 +195,8 @@ public static partial class Turrets
     private static void AddRiveter()
     {
         var riveter = Build<ETurret>(RiveterRow);
-        (riveter.HitPoints, riveter.MaxHitPoints) = (40, 40);
+        // Whoever does as he is told silences the first one before he falls himself.
+        (riveter.HitPoints, riveter.MaxHitPoints) = (28, 28);
         TurretFeet.Hostile(riveter.SceneObject);
         Finish(riveter);
     }
