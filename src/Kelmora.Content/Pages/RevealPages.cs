@@ -67,7 +67,7 @@ internal static class RevealPages
         name.SceneObject.Name = "Item name";
         var description = contents.AddText("{{Description}}", anchor: new(0.5f, 1)).At(Corner.C, 0, -368, 1300, 76);
         description.SceneObject.Name = "Item description";
-        var prompt = contents.AddText("{{Prompt}}", Style.Small, Style.Quiet, new(0.5f)).At(Corner.C, 0, -420, 400, 32);
+        var prompt = contents.AddText("{{Prompt}}", Style.Small, Style.Quiet, new(0.5f)).At(Corner.C, 0, -420, 800, 32);
         (prompt.IsHitTarget, reveal.Prompt) = (false, prompt);
         reveal.DynamicText = new(title, name, description, prompt);
         reveal.Animator = contents.Add(new Animator { Controller = RiseOutOfTheChest() });

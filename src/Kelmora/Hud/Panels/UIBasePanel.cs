@@ -138,7 +138,8 @@ public sealed partial class UIBasePanel : UIPlayComponent
         }
         UpdateIcons();
         ExitButtons?.UpdateButtonState();
-        if (SafeAreaResized is not null)
+        // Under a hand that carries a turret the ground stays where it is.
+        if (SafeAreaResized is not null && BarButtons?.BarMode != UIBarButtons.BarModes.Turret)
         {
             var covered = (PlayUI?.CommandUI?.GetObjectNoLoad()?.Active?.rectTransform.Size.Y ?? 0) - ((RectTransform)Transform).OffsetMin.Y;
             // Eased, because the view of the base goes with it.

@@ -5,6 +5,7 @@ using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Menus;
 using Kelmora.Store;
+using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
@@ -123,7 +124,7 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D
         // Nobody shall find out in a fight what he holds.
         var isHeld = ReferenceEquals(play?.World?.Soldier?.Weapon, item);
         DynamicText.SetDynamic("Description", UIStoreItem.ModifyString(tier.Modification, tier.Description ?? "") + (isHeld ? " In hand now; the bag has the others." : ""));
-        DynamicText.SetDynamic("Prompt", "Click to open");
+        DynamicText.SetDynamic("Prompt", item is EquipableItem ? "Something for the hero. Click to open" : "Click to open");
         NavigateToSelf();
         DynamicText.Push();
         open.Clear();

@@ -133,7 +133,7 @@ public sealed partial class EVehicle
             return false;
         if (Play?.Consume(cost) != true)
         {
-            hud.ShowMessage("Unaffordable", $"You require more prestige. It is paid in coins, and this takes {cost}.");
+            hud.ShowMessage("Unaffordable", $"You require more prestige. That is the club's word for coins: this takes {cost}.");
             return false;
         }
         AudioManager.Instance?.PlayResultSound(true);
