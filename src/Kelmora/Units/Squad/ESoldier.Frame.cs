@@ -14,6 +14,7 @@ public sealed partial class ESoldier
     private const float InteractFacing = 0.99f;
     private const float PickupRange = 1;
     private const float BodyWidth = 0.9f;
+    private const float MarchGap = 2;
     private const float StepAside = 1.4f;
     private const float StepOut = 6;
     private const float FallBehind = 0.5f;
@@ -54,8 +55,8 @@ public sealed partial class ESoldier
             UpdateWalker(target);
         else
             _walker.Release();
-        // Two on the same way would walk inside each other.
-        if (FindInPlace(Squad, out _) is { _walker.HasPath: true })
+        // Two on the same way would walk inside each other, and seen from above one hides the other.
+        if (FindInPlace(Squad, MarchGap, out _) is { _walker.HasPath: true })
             speed *= FallBehind;
         var movement = _walker.Step(World, Transform, Speed * speed, state.AllowFacing ? TurnDegreesPerSecond * Clock.FrameTime : 0);
         if (animator is not null)
@@ -114,15 +115,15 @@ public sealed partial class ESoldier
             currentTarget.SetLocation(outside.position);
             return;
         }
-        if (FindInPlace(squad, out var place) is { } other)
+        if (FindInPlace(squad, BodyWidth, out var place) is { } other)
             currentTarget.SetLocation(other.Position + other.Transform.Right * (place % 2 == 0 ? StepAside : -StepAside));
     }
 
-    /// <summary>Somebody of the squad who comes before him, and is where he is.</summary>
-    private ESoldier? FindInPlace(Squad? squad, out int place)
+    /// <summary>Somebody of the squad who comes before him, and is so near.</summary>
+    private ESoldier? FindInPlace(Squad? squad, float range, out int place)
     {
         for (place = 0; place < squad?.Soldiers.Count && !ReferenceEquals(squad.Soldiers[place], this); place++)
-            if (Ground.DistanceSqr(squad.Soldiers[place].Position, Position) < BodyWidth * BodyWidth)
+            if (Ground.DistanceSqr(squad.Soldiers[place].Position, Position) < range * range)
                 return squad.Soldiers[place];
         return null;
     }
