@@ -310,6 +310,28 @@ public sealed class HudHandsTests : IDisposable
         Assert.Equal((false, true), (line.IsActive, line.State.TimeSinceEvent < 0.1f));
     }
 
+    [Theory]
+    [InlineData("Fire at will")]
+    [InlineData("Small map")]
+    public void What_a_button_is_for_is_read_also_while_somebody_asks(string title)
+    {
+        AuthoredGame.LightFirstBase();
+        AuthoredGame.LeaveBeach();
+        _game.Run(5);
+        var line = Hud.DialogueUI!.ResolveObject()!.BeginDialogue(new(null, "Scout", "Left or right?", ["Left", "Right"]))!;
+        _game.Run(4);
+        var hints = new List<UIHint>();
+        Root.SceneObject.GetBelow(hints);
+        var button = hints.Find(hint => hint.Title == title)!;
+        _hands.MoveMouse(button.GetAbove<Canvas>()!.ScreenRect((RectTransform)button.Transform).Center);
+        _game.Run(0.5);
+        var tip = Hud.ToolTipUI!.ResolveObject()!;
+        Assert.Equal((button, true, 1), (tip.Item, line.IsSeen, tip.Group!.Alpha));
+        Assert.True(Find(tip).YMin > Find(line.TemplateInstance).YMax - 1);
+
+        static Rect Find(Component box) => ((RectTransform)box.Transform).RectIn(Root.Transform);
+    }
+
     /// <summary>It would lie over the buttons that he needs next.</summary>
     [Theory]
     [InlineData(true, 8, false)]

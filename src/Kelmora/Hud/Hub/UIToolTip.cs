@@ -48,16 +48,12 @@ public sealed partial class UIToolTip : UIPlayComponent
     protected override void OnAfterFrame()
     {
         if (Group is not null)
-            Group.Alpha = Scalar.MoveTowards(Group.Alpha, IsSpokenOver() ? 0 : 1, ShowRate * Clock.FrameTime);
+            Group.Alpha = Scalar.MoveTowards(Group.Alpha, 1, ShowRate * Clock.FrameTime);
         // It may be bought under the pointer, and the next one has another price.
         if (Pace.IsDue(this) && GetToolTipData(Item) is var data && data != shown)
             Fill(data);
         Follow();
     }
-
-    /// <summary>It would shine through what somebody says.</summary>
-    private bool IsSpokenOver() => Canvas is { } canvas && PlayUI?.DialogueUI?.GetObjectNoLoad() is { SceneObject.IsLive: true } talk && talk.GetIsSeen()
-        && talk.DefaultNPCTemplate?.DimPanel?.IsWhereTheySpeak(canvas.ScreenRect((RectTransform)Transform).Center) == true;
 
     /// <summary>The area may be on a panel that still slides, or in a list that scrolls.</summary>
     private void Follow()
@@ -115,6 +111,12 @@ public sealed partial class UIToolTip : UIPlayComponent
         }
         // A card larger than its frame keeps its lower left corner in it.
         var place = Vector2.Max(Vector2.Min(local.AsVector2(), max), min);
+        if (FindSpeaker()?.RectIn(parent) is { } speech && speech.Overlaps(new(place.X + card.X, place.Y + card.Y, card.Width, card.Height)))
+            place.Y = speech.YMax - card.Y;
         Transform.LocalPosition = new(place, local.Z);
     }
+
+    /// <summary>What he says would hide the card, which stands above it then.</summary>
+    private RectTransform? FindSpeaker() =>
+        PlayUI?.DialogueUI?.GetObjectNoLoad()?.DefaultNPCTemplate?.DimPanel?.ActiveTemplate is { SceneObject.IsLive: true } speaker ? (RectTransform)speaker.Transform : null;
 }
