@@ -91,7 +91,7 @@ public sealed class PaymentTests : IDisposable
         OpenStore().Purchase();
         _game.Run(0.5);
         Assert.Contains("Not for sale", Hud.ToolAlertUI!.ResolveObject()!.Text!.Value);
-        Assert.Equal("Fuse equal turrets up to level 4, and coins buy Popguns.", ((UITurretStore)Host.Active!).WayNote!.Value);
+        Assert.Equal("Fuse equal turrets up to the Nailer, and coins buy Popguns.", ((UITurretStore)Host.Active!).WayNote!.Value);
     }
 
     /// <summary>Each one that is bought makes the next of its kind dearer, so the first may cost a little more than two of those beside it.</summary>
@@ -116,7 +116,7 @@ public sealed class PaymentTests : IDisposable
         }
         store.BeginAutoFuse();
         _game.Run(0.5);
-        Assert.Contains("The Stapler needs level 2.", AuthoredGame.Read("DLG_Confirm"));
+        Assert.Contains("The Stapler needs a base of level 2.", AuthoredGame.Read("DLG_Confirm"));
 
         // What they make for another base is for the player to send.
         foreach (var turret in shore.Structures.OfType<ETurret>().ToArray())

@@ -200,7 +200,7 @@ public sealed partial class TurretFuse : Component
         return null;
     }
 
-    private static string DescribeLevel(TurretType next) => $"The {next.Name} needs level {next.RequiredSegmentLevel + 1}.";
+    private static string DescribeLevel(TurretType next) => $"The {next.Name} needs a base of level {next.RequiredSegmentLevel + 1}.";
 
     private static void Refuse(ETurret source, TurretLevelMeta.Errors error)
     {

@@ -176,7 +176,16 @@ public partial class UITurretStore : UICommandPanel
         if ((below, next, strength) == way)
             return;
         way = (below, next, strength);
-        WayNote?.Value = DescribeFuse(below) ?? (next is null ? "" : $"Fuse equal turrets up to level {Play.GetLevelForCoins(next) + 1}, and coins buy {next.Name}s.");
+        WayNote?.Value = DescribeFuse(below) ?? (next is not null && FindKind(Play.GetLevelForCoins(next)) is { } last
+            ? $"Fuse equal turrets up to the {last.Name}, and coins buy {next.Name}s." : "");
+    }
+
+    private ETurret? FindKind(int globalLevel)
+    {
+        foreach (var kind in Play?.TurretTypes ?? [])
+            if (kind is ETurret turret && turret.GlobalLevel == globalLevel)
+                return turret;
+        return null;
     }
 
     /// <summary>In the words of the beacon's page.</summary>
