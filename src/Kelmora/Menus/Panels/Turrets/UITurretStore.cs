@@ -177,7 +177,7 @@ public partial class UITurretStore : UICommandPanel
             return;
         way = (below, next, strength);
         WayNote?.Value = DescribeFuse(below) ?? (next is not null && FindKind(Play.GetLevelForCoins(next)) is { } last
-            ? $"Fuse equal turrets up to the {last.Name}, and coins buy {next.Name}s." : "");
+            ? $"Once you have made the {last.Name}, coins buy {next.Name}s." : "");
     }
 
     private ETurret? FindKind(int globalLevel)
