@@ -101,6 +101,14 @@ public sealed class NextStepTests
         foreach (var structure in shore.Structures.Concat(hilltop.Structures).Where(static structure => structure is ECrate).ToArray())
             structure.DestroySelf();
         hilltop.SetMode(BaseSegment.Modes.Activated);
+        var ring = hilltop.Slots.OfType<ESlotBuilding>().First(static slot => slot.HasKeyword(Crates.Keyword));
+        MonoEntityExt.Create(Crates.Turret, ring, ring.GetPivot());
+        Expect("Strengthen Hilltop", "No turret there. Open the crate");
+        Place(hilltop, "Sprinkler");
+        Expect("Strengthen Hilltop", "First open the crate");
+        foreach (var structure in hilltop.Structures.Where(static structure => structure is ECrate or ETurret).ToArray())
+            structure.DestroySelf();
+
         Place(shore, "Nailer");
         shore.SetLevel(3);
         Expect("Upgrade Shore");

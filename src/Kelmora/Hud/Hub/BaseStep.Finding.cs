@@ -178,7 +178,7 @@ internal readonly partial record struct BaseStep
         return false;
     }
 
-    private static ETurret? FindKind(World world, int level)
+    public static ETurret? FindKind(World world, int level)
     {
         var kinds = world.Play?.TurretTypes?.Buildings;
         for (var i = 0; i < kinds?.Count; i++)

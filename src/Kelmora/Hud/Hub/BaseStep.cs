@@ -26,6 +26,9 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Kind
         Wait,
     }
 
+    /// <summary>Nothing shoots there yet. With the first turret the step is another one, and is told anew.</summary>
+    private bool IsBare { get; } = !Base.Structures.Exists(static structure => structure is ETurret);
+
     /// <summary>It is done there; otherwise among the turrets.</summary>
     public bool AtBeacon => Kind is Kinds.PowerUp or Kinds.Upgrade or Kinds.Rises;
 
@@ -46,7 +49,7 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Kind
         (Kinds.PowerUp, _) => $"Call wave {Number} at its beacon",
         (Kinds.Rises, _) when DescribeGift(world) is { } gift => $"Then fuse {gift}",
         (Kinds.Rises, _) => $"Then fuse two {FindKind(world, Number)?.Type?.Name}s there",
-        (Kinds.Strengthen, Ways.OpenCrate) when !Base.Structures.Exists(static structure => structure is ETurret) => "No turret there. Open the crate",
+        (Kinds.Strengthen, Ways.OpenCrate) when IsBare => "No turret there. Open the crate",
         (_, Ways.OpenCrate) => "First open the crate",
         (Kinds.Fuse, Ways.Drag) when DescribeGift(world) is { } gift => $"Makes {gift}",
         (_, Ways.Drag) => "Drag like onto like",

@@ -176,16 +176,8 @@ public partial class UITurretStore : UICommandPanel
         if ((below, next, strength) == way)
             return;
         way = (below, next, strength);
-        WayNote?.Value = DescribeFuse(below) ?? (next is not null && FindKind(Play.GetLevelForCoins(next)) is { } last
+        WayNote?.Value = DescribeFuse(below) ?? (next is not null && World is { } world && BaseStep.FindKind(world, Play.GetLevelForCoins(next)) is { } last
             ? $"Once you have made the {last.Name}, coins buy {next.Name}s." : "");
-    }
-
-    private ETurret? FindKind(int globalLevel)
-    {
-        foreach (var kind in Play?.TurretTypes ?? [])
-            if (kind is ETurret turret && turret.GlobalLevel == globalLevel)
-                return turret;
-        return null;
     }
 
     /// <summary>In the words of the beacon's page.</summary>
