@@ -155,6 +155,25 @@ public sealed class PanelTests : IDisposable
         Assert.True(kept.IsAlive());
     }
 
+    /// <summary>A hand may slip: only what coins buy again goes at once.</summary>
+    [Theory]
+    [InlineData(0, "Cancel", 1)]
+    [InlineData(0, "Delete", 0)]
+    [InlineData(3, null, 0)]
+    public void ATurretThatCoinsDoNotBuyAgainIsNotDeletedByASlip(int behind, string? answer, int left)
+    {
+        Play.World!.ChallengeSystem!.Statistics.MaxTurretGlobalLevel = behind;
+        var slot = Shore.Slots.First(slot => slot.AcceptsEntity(Turrets.Popgun) && !slot.HasBoundItem);
+        var turret = MonoEntityExt.Create(Turrets.Popgun, slot, slot.GetPivot());
+        Assert.True(TurretActions.Delete.InvokeFor(ref turret!));
+        _game.Run(0.5);
+        Assert.Equal(answer is not null, AuthoredGame.IsShown("DLG_Confirm"));
+        if (answer is not null)
+            AuthoredGame.Click("DLG_Confirm", answer);
+        _game.Run(0.5);
+        Assert.Equal(left, CountTurrets());
+    }
+
     private static int CountTurrets() => Shore.Structures.Count(item => item is ETurret);
 
     private static void Press(Component within, string name)

@@ -1,15 +1,26 @@
+using System.Threading.Tasks;
 using Kelmora.Bases;
 
 namespace Kelmora.Menus;
 
-/// <summary>Takes a turret away, for nothing.</summary>
+/// <summary>Takes a turret away, for nothing. What no coins would bring back is asked about first.</summary>
 public sealed class TA_Delete : TurretAction
 {
     public override bool InvokeFor(ref ETurret? turret)
     {
         if (!turret.IsAlive())
             return false;
-        turret.DestroySelf();
+        if (turret is { Type: { } type, Play: { } play } && play.GetTurretUnlockState(type, turret.SelfLevel).PremiumDeep >= 0)
+            Ask(turret).Forget();
+        else
+            turret.DestroySelf();
         return true;
+    }
+
+    private static async ValueTask Ask(ETurret turret)
+    {
+        if (Game.Instance?.PlayUI is { DLG_ConfirmRef: { } reference } && await reference is { } box
+            && await box.Begin("Delete", $"Take this {turret.Name} down? Coins do not buy another one yet.", "Delete", isLoss: true) && turret.IsAlive())
+            turret.DestroySelf();
     }
 }
