@@ -45,6 +45,6 @@ internal static class ChapterTwo
             .Plant("Bed1", 197, 84, 20).Plant("Bed2", 178, 76, 20).Plant("Bed3", 164, 88, 40).Sleepers("Gardeners", ZombieKinds.Bloomer, 168, 70, 6, 4)
             .Thing("Root", MissionProps.Root(), 165.5f, 91, isStuck: true, sound: "branch");
         new MissionMaker(world, "long-shot", "Long shot", "Two Welders, one theory.", new(84, 100))
-            .Task("wake", "Fuse two Welders").When(MissionMaker.Level("Hilltop", 5)).Pays(30_000, 2);
+            .Task("wake", "Fuse two Welders").When(MissionMaker.Level("Hilltop", 5)).Pays(30_000, 2).DoneAt(things.Base("hilltop"));
     }
 }

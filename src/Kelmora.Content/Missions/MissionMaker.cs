@@ -93,6 +93,13 @@ internal sealed partial class MissionMaker
         return this;
     }
 
+    /// <summary>Among the turrets of a base: nobody walks anywhere for it.</summary>
+    public MissionMaker DoneAt(BaseSegment segment)
+    {
+        Mission.DoneAt = segment;
+        return ByHand();
+    }
+
     /// <summary>This is the way to a base that is still dark.</summary>
     public MissionMaker LeadsTo(BaseSegment segment)
     {

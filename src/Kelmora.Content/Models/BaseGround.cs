@@ -41,6 +41,17 @@ internal static class BaseGround
         return Cross(slot);
     }
 
+    /// <summary>Boards on which crates are put down. They look like nothing that a turret stands on.</summary>
+    public static ModelMaker Pallet()
+    {
+        var pallet = new ModelMaker(11) { Variation = 0.08f };
+        for (var i = -1; i <= 1; i++)
+            pallet.With(Paint.Wood * 0.8f).Box(new(i * 0.95f, 0.04f, 0), new(0.24f, 0.08f, 2.3f));
+        for (var i = -2; i <= 2; i++)
+            pallet.With(Paint.Wood).Box(new(0, 0.1f, i * 0.49f), new(2.3f, 0.06f, 0.38f));
+        return pallet;
+    }
+
     /// <summary>Bushes come in over the edge of what nobody keeps.</summary>
     public static void Overgrow(SceneObject parent, float radius, int seed)
     {

@@ -282,7 +282,7 @@ internal sealed partial class BaseBuilder
     {
         var landing = At(200, _plan.Pad.Radius + 2.5f);
         var entry = Place(new ESlotCrateEntry(), "Crate entry", landing);
-        Same(entry.SceneObject, "Mark", BaseGround.TurretSlot);
+        Same(entry.SceneObject, "Pallet", BaseGround.Pallet);
         Save(Segment.Deliveries = Place(new EFactory
         {
             FileId = $"{_plan.Id}-deliveries", CrateSpawnSlot = entry, CrateTemplate = Crates.Turret, BaseInterval = _plan.CrateInterval,

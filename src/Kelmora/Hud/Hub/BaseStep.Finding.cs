@@ -105,6 +105,16 @@ internal readonly partial record struct BaseStep
     public static BaseStep? FindForTurret(World world, BaseSegment segment) =>
         segment is { IsActivated: false, IsHostile: false, Activators: [{ EnablePlayerActivation: false }, ..] } ? FindSupply(world, segment) : null;
 
+    /// <summary>The lamp that can be lit right here, by a drag. Another base may ask for more, but the player looks at this one.</summary>
+    public static BaseStep? FindLampMadeAt(World world, BaseSegment? segment)
+    {
+        var bases = world.BaseSegmentSystem?.BaseSegments;
+        for (var i = 0; segment is not null && i < bases?.Count; i++)
+            if (FindForTurret(world, bases[i]) is { Kind: Kinds.Fuse, Way: Ways.Drag } step && step.Base == segment)
+                return step;
+        return null;
+    }
+
     /// <summary>Two of the best kind of another base make the first kind of this one.</summary>
     private static BaseStep? FindSupply(World world, BaseSegment segment)
     {

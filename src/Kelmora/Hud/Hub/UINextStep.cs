@@ -109,7 +109,7 @@ public sealed partial class UINextStep : UIPlayComponent
             story = told.Mission;
             return Show(story.Display.Name, UIMissionSquad.GetNextTask(told), StoryIcon);
         }
-        step = BaseStep.FindBare(world, seen) ?? BaseStep.Find(world);
+        step = BaseStep.FindBare(world, seen) ?? BaseStep.FindLampMadeAt(world, seen) ?? BaseStep.Find(world);
         // A wave that can be held comes first; whatever else the bases need takes longer than the way to the next one.
         if (step is not { Kind: BaseStep.Kinds.PowerUp } && UIExplorePanel.FindWayToBase(world)?.Mission is { LeadsTo: { } lamp } mission)
         {

@@ -73,6 +73,13 @@ public class UINotificationItem : UIPlayComponent, IUIItem<object>, IUpdatable
                 hud.BeginViewSegment(fought);
                 return;
             }
+            if (mission.Mission.DoneAt is { } home)
+            {
+                if (hud.GetIsViewing(home))
+                    hud.ShowToolAlert("It is done right here.", Transform);
+                hud.BeginViewSegment(home);
+                return;
+            }
             if (mission.ActiveSquad is null)
                 mission.ForceActivateMission();
             else if (UINotificationItem_Mission.IsWaiting(mission) || hud.ViewMode == UIPlay.ViewModes.Explore && ReferenceEquals(hud.ActiveSquad, mission.ActiveSquad))

@@ -9,7 +9,7 @@ public sealed class UINotificationItem_Mission : UINotificationItem
 {
     /// <summary>Something is left to do, but its squad stands or lies somewhere, or falls back, and nobody has told it what to do, or leads it by hand any more.</summary>
     internal static bool IsWaiting(MissionInstanceV2 mission) =>
-        mission.GetStatus() == MissionInstanceV2.Statuses.Manual && mission.FindNextTask() != -1
+        mission.Mission.DoneAt is null && mission.GetStatus() == MissionInstanceV2.Statuses.Manual && mission.FindNextTask() != -1
         && mission.ActiveSquad is { Soldiers: [{ Task: null or TaskTwinStick or Squad.TaskFallBack or { State: Task.States.Cancelled } } hero, ..] } squad
         // Who lies there has heard it, and comes after the others.
         && !(hero.IsDead && squad.Tasks is [not (TaskTwinStick or Squad.TaskFallBack), ..]);

@@ -50,6 +50,9 @@ public partial class MissionV2 : Component, IFileId
     /// <summary>A base that is lit by this mission, or by one that comes after it. While that is dark, no other mission is proposed before it.</summary>
     public BaseSegment? LeadsTo;
 
+    /// <summary>What it asks for is done among the turrets of this base, and no squad has to go anywhere.</summary>
+    public BaseSegment? DoneAt;
+
     /// <summary>Of the missions of one channel only the first unfinished one is listed.</summary>
     public string? Channel;
 

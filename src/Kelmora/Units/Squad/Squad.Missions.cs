@@ -2,6 +2,7 @@ using Kelmora.Engine.Devices;
 using Kelmora.Foundation;
 using Kelmora.Hud;
 using Kelmora.Input;
+using Kelmora.Menus;
 using Kelmora.Missions;
 
 namespace Kelmora.Units;
@@ -97,6 +98,11 @@ public partial class Squad
     {
         if (MissionTask is not { Mission: { Mission.AutoAIRun: var runsItself } mission } task)
             return;
+        if (mission.Mission.DoneAt is { } home)
+        {
+            Game.Instance?.PlayUI?.ShowToolAlert($"{UIMissionSquad.GetNextTask(mission)}. That is done at {home.Configuration.Name}.", _soldiers[0].Transform);
+            return;
+        }
         if (Vehicle is not null)
         {
             SetOutLater(runsItself ? task : new TaskApproach(mission));
