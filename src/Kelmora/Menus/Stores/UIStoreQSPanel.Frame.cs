@@ -29,6 +29,9 @@ public partial class UIStoreQSPanel
         FollowWeapon();
         if (!Selected.IsValid && FindLast() is { } last)
             Select(last);
+        // The last one is gone: the next thing comes to hand.
+        if (!isInUse && Selected.Item is { } item && Cards is [{ } next, ..] && FindUIItem(item) is null)
+            Select(next);
         if (press.Value is not null && press.TimeSinceEvent > ActivationDelay)
         {
             if (Toggleable is not null)
