@@ -207,11 +207,12 @@ public sealed class MarksTests : IDisposable
         var (mission, beacon, another) = (Ask(target, flag), Ask(target), Ask(other));
         Assert.Same(mission, beacon);
         Assert.Same(flag, mission!.Icon!.Sprite);
-        layer.RemoveEntitySprite(ref beacon);
+        layer.RemoveEntitySprite(ref mission, flag);
         _game.Run(0.1);
-        Assert.True(mission.SceneObject.Active && IsOver(target, mission));
-        var icon = mission;
-        layer.RemoveEntitySprite(ref mission);
+        Assert.True(beacon!.SceneObject.Active && IsOver(target, beacon));
+        Assert.Same(layer.GetPrefab("Notify")!.Icon!.Sprite, beacon.Icon!.Sprite);
+        var icon = beacon;
+        layer.RemoveEntitySprite(ref beacon);
         Assert.Equal((false, true), (icon.SceneObject.Active, another!.SceneObject.Active));
 
         // The view moves on, and rests, before somebody asks again.

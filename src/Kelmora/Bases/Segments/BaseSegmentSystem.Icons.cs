@@ -46,7 +46,11 @@ public sealed partial class BaseSegmentSystem
                 var isWanted = WantsIcon(segment, activator)
                     && camera.Frustum.GetVisibility(activator.Position, IconExtents) > (icon is null ? Appears : Disappears);
                 if (isWanted == icon is not null)
+                {
+                    // It may have been lit meanwhile.
+                    icon?.Offset = GetOffset(segment);
                     continue;
+                }
                 if (layer is null)
                 {
                     // It comes with its scene; the next frames look again.
@@ -79,8 +83,10 @@ public sealed partial class BaseSegmentSystem
         }
         else if (layer.RequireEntitySprite(activator, NotifyIcon) is { } made)
         {
-            made.Offset = activator.Segment is { IsActivated: true } ? AboveLamp : AboveBeacon;
+            made.Offset = GetOffset(activator.Segment);
             _icons[activator] = made;
         }
     }
+
+    private static Vector3 GetOffset(BaseSegment? segment) => segment is { IsActivated: true } ? AboveLamp : AboveBeacon;
 }

@@ -47,7 +47,7 @@ public sealed class EntityIcon : Component
             return;
         // The wish may have changed while the interface loaded.
         if (!isWanted || !Entity.IsAlive())
-            layer.RemoveEntitySprite(ref instance);
+            layer.RemoveEntitySprite(ref instance, Sprite);
         else
             instance ??= layer.RequireEntitySprite(Entity, IconType, Sprite);
     }

@@ -86,7 +86,7 @@ public sealed class TargetIndicator(IndicatorConfiguration configuration, Generi
     {
         if (!enable)
         {
-            icons.RemoveEntitySprite(ref _icon);
+            icons.RemoveEntitySprite(ref _icon, Configuration.Icon);
             return;
         }
         // A beacon that calls for a wave has a sign of its own, and one that is fought for wants to be seen.

@@ -32,8 +32,8 @@ public sealed class UIEntityIconItem : Component
     /// <summary>What it was made from.</summary>
     internal UIEntityIconItem? Source;
 
-    /// <summary>How many asked for it and have not given it back.</summary>
-    internal int Holders;
+    /// <summary>One for each who asked for it and has not given it back; none where the template's own will do.</summary>
+    internal readonly List<Sprite?> Pictures = [];
 
     /// <summary>The place in the world at which it was put last; none while it was out of sight.</summary>
     internal Vector3? SeenAt;
@@ -48,6 +48,9 @@ public sealed class UIEntityIconItem : Component
         animation.Set(kind);
         Transform.LocalScale = Vector3.One;
     }
+
+    /// <summary>The latest that anybody wants. Who asks for nothing of his own leaves it as another holder wants it.</summary>
+    internal void ShowPicture() => Icon?.Sprite = Pictures.FindLast(static picture => picture is not null) ?? Source?.Icon?.Sprite;
 
     internal void Animate()
     {

@@ -11,7 +11,7 @@ namespace Kelmora.Hud;
 
 /// <summary>
 /// Icons that stand over things of the world. Ask for one with <see cref="RequireEntitySprite(MonoEntity, string, Sprite, Func{bool})"/>,
-/// and give it back with <see cref="RemoveEntitySprite(ref UIEntityIconItem)"/>, as often as it was asked for.
+/// and give it back with <see cref="RemoveEntitySprite(ref UIEntityIconItem, Sprite)"/>, as often as it was asked for.
 /// </summary>
 [FrameOrder(FrameOrders.Overlays)]
 public sealed class UIEntityIcons : UIPlayComponent
@@ -57,11 +57,9 @@ public sealed class UIEntityIcons : UIPlayComponent
         if ((template ?? DefaultIcon) is not { } source)
             return null;
         var item = RequireInstance(target, source);
-        // Who asks for nothing of his own leaves it as another holder wants it.
-        var isNew = item.Holders == 1;
-        if (item.Icon is { } image && (isNew || icon is not null))
-            image.Sprite = icon ?? source.Icon?.Sprite;
-        if (isNew)
+        item.Pictures[^1] = icon;
+        item.ShowPicture();
+        if (item.Pictures.Count == 1)
             item.Offset = default;
         item.Enabler = enabler;
         item.SceneObject.Active = enabler?.Invoke() != false;
@@ -74,7 +72,7 @@ public sealed class UIEntityIcons : UIPlayComponent
         foreach (var active in activeInstances)
             if (active.Target == target && ReferenceEquals(active.Source, template))
             {
-                active.Holders++;
+                active.Pictures.Add(null);
                 return active;
             }
         var index = inactivePool.FindIndex(pooled => ReferenceEquals(pooled.Source, template));
@@ -90,7 +88,8 @@ public sealed class UIEntityIcons : UIPlayComponent
             item = template.Instantiate(template.Transform.Parent, enable: false);
             item.Source = template;
         }
-        (item.Target, item.Holders, item.SeenAt) = (target, 1, null);
+        (item.Target, item.SeenAt) = (target, null);
+        item.Pictures.Add(null);
         Stack(item);
         return item;
     }
@@ -106,17 +105,28 @@ public sealed class UIEntityIcons : UIPlayComponent
     }
 
     /// <summary>Gives an icon back; it goes with the last who holds it. One that is gone already harms no other.</summary>
-    public void RemoveEntitySprite(ref UIEntityIconItem? item)
+    /// <param name="icon">The picture with which it was asked for: the others don't keep that.</param>
+    public void RemoveEntitySprite(ref UIEntityIconItem? item, Sprite? icon = null)
     {
-        if (item is not null && activeInstances.IndexOf(item) is >= 0 and var index && --item.Holders == 0)
+        if (item is not null && activeInstances.IndexOf(item) is >= 0 and var index)
         {
-            activeInstances.RemoveAt(index);
-            (item.Target, item.Enabler) = (default, null);
-            item.SceneObject.Active = false;
-            inactivePool.Add(item);
-            UpdateEnabled();
+            item.Pictures.RemoveAt(Math.Max(item.Pictures.LastIndexOf(icon), 0));
+            if (item.Pictures.Count > 0)
+                item.ShowPicture();
+            else
+                Rest(index);
         }
         item = null;
+    }
+
+    private void Rest(int index)
+    {
+        var item = activeInstances[index];
+        activeInstances.RemoveAt(index);
+        (item.Target, item.Enabler) = (default, null);
+        item.SceneObject.Active = false;
+        inactivePool.Add(item);
+        UpdateEnabled();
     }
 
     /// <summary>Takes away all icons over a target, or those of one kind, whoever holds them.</summary>
@@ -218,12 +228,12 @@ public sealed class UIEntityIcons : UIPlayComponent
     /// <summary>Of the icon on which the pointer rests: the mission that wants something there, or else the thing below it.</summary>
     private void TellName(UIEntityIconItem? item)
     {
-        if (ReferenceEquals(item, hovered))
+        var name = item is null ? null : (object?)World?.MissionSystemV2?.FindPointingAt(item.Target) ?? item.Target.Component;
+        if (ReferenceEquals(item, hovered) && ReferenceEquals(name, named))
             return;
         if (named is not null)
             PlayUI?.ToggleToolTip(named, null, false);
-        hovered = item;
-        named = item is null ? null : (object?)World?.MissionSystemV2?.FindPointingAt(item.Target) ?? item.Target.Component;
+        (hovered, named) = (item, name);
         if (named is not null)
             PlayUI?.ToggleToolTip(named, item!.Transform, true);
     }
