@@ -95,6 +95,9 @@ public partial class CameraGame : Component
 
     public void RegisterFollowDisable(bool enable) => _disableCount.Set(_disableCount.Value + (enable ? 1 : -1));
 
+    /// <summary>The player has moved the view just now.</summary>
+    public bool IsFollowResting => _disableCount.TimeSinceEvent < FollowRest;
+
     public void TemporarilyDisableFollow()
     {
         RegisterFollowDisable(true);

@@ -57,9 +57,11 @@ public sealed partial class UXPlayDispatcher
         {
             if (hasAimed)
                 _lastLook = Clock.UnscaledNow;
-            _looksAround &= Clock.UnscaledNow - _lastLook < ThinkSeconds && PlayUI is not { TimeSinceViewMode: < 1 } && !(World?.Squad?.GetTimeSinceDanger() < ThinkSeconds)
-                && !InputState.IsHeld(Key.W) && !InputState.IsHeld(Key.A) && !InputState.IsHeld(Key.S) && !InputState.IsHeld(Key.D);
-            if (_looksAround)
+            var isCalledBack = PlayUI is { TimeSinceViewMode: < 1 } || World?.Squad?.GetTimeSinceDanger() < ThinkSeconds
+                || InputState.IsHeld(Key.W) || InputState.IsHeld(Key.A) || InputState.IsHeld(Key.S) || InputState.IsHeld(Key.D);
+            _looksAround &= Clock.UnscaledNow - _lastLook < ThinkSeconds && !isCalledBack;
+            // Nor does the view leave what he reads about.
+            if (_looksAround || !isCalledBack && camera.IsFollowResting && PlayUI?.CommandUI?.GetObjectNoLoad() is { Active: not null })
                 camera.TemporarilyDisableFollow();
             return;
         }
