@@ -271,6 +271,18 @@ public sealed class NextStepTests
         game.Run(1);
         Assert.Contains("Noise\nClaim what it pays", ReadPlate());
 
+        // Once that is taken, the next mission stands under the hand.
+        UIPlay.Instance.BeginViewSegment(hilltop);
+        panel.MissionsPanel.Hide();
+        panel.ToggleMissions();
+        game.Run(1);
+        var claimed = panel.MissionsPanel.GetItem(noise)!;
+        var place = claimed.Transform.Position;
+        claimed.CollectReward();
+        game.Run(1);
+        Assert.Null(panel.MissionsPanel.GetItem(noise));
+        Assert.Equal(0, Vector3.Distance(place, panel.MissionsPanel.GetItem(listed[1])!.Transform.Position), 0.01);
+
         static string ReadPlate() => string.Join("\n", AuthoredGame.Read("CurrentMission").Split('\n').Reverse());
     }
 

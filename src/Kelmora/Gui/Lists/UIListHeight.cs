@@ -2,16 +2,23 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Gui;
 
-/// <summary>Makes a list as high as its rows, up to a limit; from there on it is scrolled.</summary>
+/// <summary>
+/// Makes a list as high as its rows, up to a limit; from there on it is scrolled. While it is open it does not shrink: in the
+/// place of a row that goes, the hand finds the next one.
+/// </summary>
 public sealed class UIListHeight : Component
 {
     public ScrollView? List;
     public LayoutElement? Element;
     public float Limit = 540;
 
+    private float highest;
+
+    protected override void OnEnable() => highest = 0;
+
     protected override void OnAfterFrame()
     {
         if (List?.Content is { } content && Element is not null)
-            Element.Preferred = new(-1, MathF.Min(content.Size.Y, Limit));
+            Element.Preferred = new(-1, highest = MathF.Max(highest, MathF.Min(content.Size.Y, Limit)));
     }
 }
