@@ -24,7 +24,7 @@ public static class Impacts
         Add(Landing, 0.05f, 0.1f, "crate lands", Bursts.Dust);
         Add(Explosion, 0.2f, 0.15f, "bang", Bursts.Explosion);
         Add(Bump, 0.08f, 0.05f, "bump", Bursts.Dust);
-        Add(RockFall, 0.4f, 0.25f, "rock fall", Bursts.Explosion);
+        Add(RockFall, 0.4f, 0.25f, "rock fall", Bursts.RockFall);
         Add(Bloom, 0.05f, 0.05f, "bloom plant", Bursts.Spores);
         Add(Lost, 0.2f, 0.15f, "lost", Bursts.Explosion);
         Add(Beam, 0.01f, 0, "soft hit", Bursts.Feathers);

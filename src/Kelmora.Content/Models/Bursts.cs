@@ -115,23 +115,10 @@ public static class Bursts
         (system.IsLooping, system.PlayOnEnable, system.MostParticles) = (true, true, 32);
     });
 
-    public static ParticleSystem Explosion { get; } = Make("Explosion", system =>
-    {
-        (system.LifeTime, system.StartSize, system.StartTurn, system.Form) = (0.1f, 3.2f, (0, 72), Flash);
-        system.Bursts.Add(new(1));
-        Below(system, 12, "Boards", boards =>
-        {
-            (boards.LifeTime, boards.StartSpeed, boards.Gravity, boards.Cone) = ((0.7f, 1), (5, 9), 15, 65);
-            (boards.StartSize, boards.StartColor, boards.OtherColor) = ((0.16f, 0.34f), Palette.Rock, Color.Hex(0x66503A));
-            (boards.Facing, boards.Spin, boards.IsGlowing, boards.SizeOverLife) = (ParticleFacing.Free, (200, 700), false, Shrinks);
-        });
-        Below(system, 7, "Smoke", smoke =>
-        {
-            (smoke.LifeTime, smoke.StartSpeed, smoke.Drag, smoke.Cone) = ((0.9f, 1.6f), (1.5f, 3.5f), 2.5f, 85);
-            (smoke.StartSize, smoke.StartColor, smoke.Form, smoke.IsGlowing) = ((0.9f, 1.5f), Smoke.WithAlpha(0.75f), Ball, false);
-            (smoke.SizeOverLife, smoke.ColorOverLife, smoke.Shape) = (Curve.Line(0, 0.6f, 1, 1.3f), Thins, EmissionShape.Ball(0.5f));
-        });
-    });
+    public static ParticleSystem Explosion { get; } = MakeBlast("Explosion", 1, EmissionShape.Ball(0.5f));
+
+    /// <summary>As wide as the stones that lay there, a step behind their fuse.</summary>
+    public static ParticleSystem RockFall { get; } = MakeBlast("Rock fall", 2, EmissionShape.Box(new(6, 1, 1)), new(0, 1.2f, 1.6f));
 
     /// <summary>A sprayer's stream: it is told where to emit.</summary>
     public static ParticleSystem Steam { get; } = Make("Steam", system =>
@@ -233,6 +220,26 @@ public static class Bursts
     {
         (system.LifeTime, system.StartSize, system.StartTurn, system.Form) = (seconds, size, (0, 72), Flash);
         system.Bursts.Add(new(1));
+    });
+
+    /// <param name="size">A barrel has 1.</param>
+    private static ParticleSystem MakeBlast(string name, int size, EmissionShape shape, Vector3 middle = default) => Make(name, system =>
+    {
+        (system.LifeTime, system.StartSize, system.StartTurn, system.Form) = (0.1f * size, 3.2f * size, (0, 72), Flash);
+        system.Shape = system.Shape with { Position = middle };
+        system.Bursts.Add(new(1));
+        Below(system, 12 * size, "Boards", boards =>
+        {
+            (boards.LifeTime, boards.StartSpeed, boards.Gravity, boards.Cone) = ((0.7f, 1), (5, 9), 15, 65);
+            (boards.StartSize, boards.StartColor, boards.OtherColor) = ((0.16f * size, 0.34f * size), Palette.Rock, Color.Hex(0x66503A));
+            (boards.Facing, boards.Spin, boards.IsGlowing, boards.SizeOverLife, boards.Shape) = (ParticleFacing.Free, (200, 700), false, Shrinks, shape);
+        });
+        Below(system, 7 * size, "Smoke", smoke =>
+        {
+            (smoke.LifeTime, smoke.StartSpeed, smoke.Drag, smoke.Cone) = ((0.9f * size, 1.6f * size), (1.5f, 3.5f), 2.5f, 85);
+            (smoke.StartSize, smoke.StartColor, smoke.Form, smoke.IsGlowing) = ((0.9f * size, 1.5f * size), Smoke.WithAlpha(0.75f), Ball, false);
+            (smoke.SizeOverLife, smoke.ColorOverLife, smoke.Shape) = (Curve.Line(0, 0.6f, 1, 1.3f), Thins, shape);
+        });
     });
 
     private static ParticleSystem MakeSeeds(string name, int count, float width, float seconds) => Make(name, system =>
