@@ -52,7 +52,7 @@ public sealed class BaseModeTests
         var beacon = world.AddBeacon(world.Base);
         beacon.Construction.ForceBuildPoints();
         Assert.Equal(Triggered, world.Base.Mode);
-        beacon.TakeDamage(1000, 0);
+        beacon.Construction.SetBuildPoints(0);
         Assert.Equal(Disabled, world.Base.Mode);
         beacon.Construction.ForceBuildPoints();
         world.Base.PowerSource!.SetActivated(true);

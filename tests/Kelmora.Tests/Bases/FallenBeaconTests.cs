@@ -36,9 +36,9 @@ public sealed class FallenBeaconTests
         Assert.Empty(game.Log.Errors);
     }
 
-    /// <summary>Its mills stand still: it goes dark again, and nobody shall be surprised.</summary>
+    /// <summary>Its mills stand still. Whoever comes back once they turn has not raised it for nothing.</summary>
     [Fact]
-    public void Whoever_raises_a_beacon_that_nothing_feeds_hears_what_may_become_of_it_and_what_did()
+    public void A_beacon_that_nothing_feeds_yet_stands_until_it_burns()
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -46,13 +46,10 @@ public sealed class FallenBeaconTests
         var hilltop = AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[1];
         hilltop.Activators[0].Construction.ForceBuildPoints();
         Assert.Equal(BaseSegment.Modes.Triggered, hilltop.Mode);
-        AwaitNotice("Hilltop's beacon is up");
-        AwaitNotice("sleepers can pull it down");
+        game.RunUntil(() => AuthoredGame.IsShown("Tiny info box") && AuthoredGame.Read("Tiny info box").Contains("Hilltop's beacon is up"), atMost: 20);
         hilltop.Activators[0].TakeDamage(1_000, 0);
-        Assert.Equal(BaseSegment.Modes.Disabled, hilltop.Mode);
-        AwaitNotice("Hilltop's beacon is down\nSleepers pulled it down. Click it to raise it again.");
-
-        void AwaitNotice(string text) => game.RunUntil(() => AuthoredGame.IsShown("Tiny info box") && AuthoredGame.Read("Tiny info box").Contains(text), atMost: 20);
+        Assert.Equal(BaseSegment.Modes.Triggered, hilltop.Mode);
+        Assert.True(hilltop.Activators[0].Construction.IsComplete);
     }
 
     [Fact]

@@ -28,6 +28,9 @@ public sealed class ReachTests
                 world.ZombieSystem.SetAggroIndex(sleeper, thing.InstanceId);
             }
         }
+        // Nobody strikes a beacon that stands there without light.
+        foreach (var segment in world.BaseSegmentSystem.BaseSegments.Where(static segment => segment.Mode == BaseSegment.Modes.Triggered))
+            segment.SetMode(BaseSegment.Modes.Activated);
 
         for (var second = 0; second < 40 && whole.Count > 0; second++)
         {

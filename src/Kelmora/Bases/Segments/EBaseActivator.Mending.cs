@@ -22,6 +22,9 @@ public partial class EBaseActivator : ISystemUpdatable
     /// <summary>It was struck down, and is not whole again: there is nothing left to save.</summary>
     public bool HasFallen { get; private set; }
 
+    /// <summary>Nothing feeds it yet, and it gives no light. Whoever raised it finds it again as he left it.</summary>
+    private bool IsUnfed => Segment is { Mode: BaseSegment.Modes.Triggered };
+
     private bool IsInBattle => Segment is { IsInBattle: true };
 
     public void Step(in WorldTime time)
@@ -30,6 +33,20 @@ public partial class EBaseActivator : ISystemUpdatable
             SetMending(false);
         else if (!IsInBattle && _lastBlow.TimeSinceEvent > QuietSeconds && time.GetTicks(PointInterval, 0) is > 0 and var points)
             Construction.DeltaBuildPoints(points);
+    }
+
+    public void IssueDamage(in DamageEvent damage)
+    {
+        if (!IsUnfed)
+            Construction.DeltaBuildPoints(-damage.Damage);
+    }
+
+    public override void TakeDamage(int amount, int zombieIndex)
+    {
+        if (IsUnfed)
+            SendCrowdHome();
+        else
+            base.TakeDamage(amount, zombieIndex);
     }
 
     protected override void NotifyBuildPointsChanged(StructureConstruction.BPChangedArgs args)

@@ -28,8 +28,6 @@ public partial class EBaseActivator : ERaisedBuilding, IEntityDamageable, IEntit
 
     public int GetTargetId() => ZombieTargetable.GetTargetId();
     public Hostilities GetHostility(Component? source) => Hostilities.Friendly;
-    public void IssueDamage(in DamageEvent damage) => Construction.DeltaBuildPoints(-damage.Damage);
-
     /// <summary>Just before its door.</summary>
     public Vector3 GetInteractPosition(MonoEntity? source) => Transform.PointToWorld(Vector3.UnitZ);
 

@@ -82,15 +82,12 @@ public partial class UIPlay
     }
 
     /// <summary>Tells of it wherever the player is.</summary>
-    public void ShowBeaconDown(BaseSegment segment) => ShowNotice(
-        $"{segment.Configuration.Name}'s beacon is down", segment.IsPowered ? "Sleepers got to it. Its people put it up again." : "Sleepers pulled it down. Click it to raise it again.", BaseUnlockSprite);
+    public void ShowBeaconDown(BaseSegment segment) =>
+        ShowNotice($"{segment.Configuration.Name}'s beacon is down", "Sleepers got to it. Its people put it up again.", BaseUnlockSprite);
 
-    /// <summary>Nobody stands beside it and waits for the light, or leaves it and thinks that it is safe.</summary>
-    public void ShowBeaconUnfed(BaseSegment segment)
-    {
+    /// <summary>Nobody stands beside it and waits for the light.</summary>
+    public void ShowBeaconUnfed(BaseSegment segment) =>
         ShowNotice($"{segment.Configuration.Name}'s beacon is up", segment.Configuration.Description ?? "", BaseUnlockSprite);
-        ShowNotice("It does not burn yet", "Until it does, sleepers can pull it down.", BaseUnlockSprite);
-    }
 
     public void ShowToolAlert(string message, Transform item)
     {
