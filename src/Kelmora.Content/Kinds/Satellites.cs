@@ -31,8 +31,8 @@ public static class Satellites
     private static ESatellite MakeBalloon(int minutes, bool isFree)
     {
         var radio = Make("Radio", minutes, isFree);
-        // It lies there until its advert has been watched.
-        radio.RequireTapAfterCrash = !isFree;
+        // It lies there until its advert has been watched, maybe behind a house.
+        (radio.RequireTapAfterCrash, radio.IconType) = isFree ? (false, null) : (true, EntityIconsPage.Gift);
         radio.PackageGO = Gifts.Radio(radio.SceneObject.Joint("Box", new(0, 0.35f, 0)));
 
         var balloon = Make("Radio balloon", minutes, isFree);

@@ -33,7 +33,7 @@ public sealed partial class UXPlayDispatcher
             return true;
         if (CameraManager.FindMainCamera() is not { } main || RaycastEntity(GetSight(main, screen)) is not { } entity || entity is ESoldier or ESlotBase)
             return false;
-        return entity is IEntityDraggable or IEntityOrderOnClick or IEntitySelectable || IsExploring && GameInteractions?.EntityOrder?.CanInteractForEntity(entity) == true;
+        return entity is IEntityTappable or IEntityDraggable or IEntityOrderOnClick or IEntitySelectable || IsExploring && GameInteractions?.EntityOrder?.CanInteractForEntity(entity) == true;
     }
 
     /// <summary>The thing that a ray meets first; its bare collider when that belongs to none.</summary>

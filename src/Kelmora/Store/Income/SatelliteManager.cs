@@ -83,11 +83,11 @@ public sealed class SatelliteManager : Component, IActivatable
         return satellite;
     }
 
-    /// <summary>Nobody is offered an advert while there is none.</summary>
+    /// <summary>Nobody is offered an advert while there is none, nor for the first that he ever catches.</summary>
     private ESatellite SelectTemplate()
     {
         var template = Satellites.SelectRandom();
-        return template.RequireAdwatch && Game.Instance?.AdvertManager?.GetIsAdvertReady() != true
+        return template.RequireAdwatch && (Game.Instance?.AdvertManager?.GetIsAdvertReady() != true || AreKnown?.GetResult(World!) == false)
             ? Array.Find(Satellites, static other => !other.RequireAdwatch) ?? template
             : template;
     }

@@ -21,8 +21,15 @@ public class TaskBuild(StructureConstruction? target) : Task, ITaskLocation
 
     public override void UpdateTarget(MonoEntity source, ref TaskTarget target)
     {
-        if (Target is null)
+        if (Target is null || State != States.Ready)
             return;
+        // Nobody walks into the fire to be told so.
+        if (Target.Owner is IEntityStructureState { IsHostile: true })
+        {
+            Cancel();
+            Game.Instance?.PlayUI?.ShowMessage("Hostile", "This base is hostile, you need to defeat its defenses.");
+            return;
+        }
         var slot = Target.GetSlot();
         target.SetSlot(slot);
         var place = slot?.Position ?? Target.GetNearestBuildPoint(source.Position);
@@ -31,12 +38,7 @@ public class TaskBuild(StructureConstruction? target) : Task, ITaskLocation
         if (Ground.DistanceSqr(place, source.Position) + height * height > ReachSqr
             || slot is not null && !(slot.Contains(source) && slot.IsPositioned(source)))
             return;
-        if (Target.Owner is IEntityStructureState { IsHostile: true })
-        {
-            Cancel();
-            Game.Instance?.PlayUI?.ShowMessage("Hostile", "This base is hostile, you need to defeat its defenses.");
-        }
-        else if (Target.GetIsInBuildableState())
+        if (Target.GetIsInBuildableState())
         {
             Target.DeltaBuildPoints(MonoEntity.GetRateTicks(Clock.Now - Clock.FrameTime, Clock.Now, PointsPerSecond, 0));
         }
