@@ -10,7 +10,13 @@ public partial class UITurretStore
 {
     public void PurchaseItem(UITurretStoreItem card) => Buy(card).Forget();
 
-    public bool HasRoomFor(UITurretStoreItem card) => FindPlace(card.Item, out _, out _);
+    /// <param name="replaced">It goes when that one comes.</param>
+    public bool HasRoomFor(UITurretStoreItem card, out TurretType? replaced)
+    {
+        var isThere = FindPlace(card.Item, out var slot, out _);
+        replaced = isThere ? (slot!.BoundItem as ETurret)?.Type : null;
+        return isThere;
+    }
 
     /// <summary>Places the turret without asking for money; false when there is no room for it.</summary>
     public bool ForcePurchase(UITurretStoreItem card, ResourceSet spent) => ForcePurchase(card.Item, spent);

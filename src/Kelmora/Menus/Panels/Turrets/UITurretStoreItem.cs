@@ -1,3 +1,4 @@
+using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
@@ -20,13 +21,14 @@ public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
 
     private TimedEvent purchaseTime;
     private bool hasRoom = true;
+    private TurretType? replaced;
 
     public UITurretStore? TurretStoreUI { get; private set; }
     public TurretLevelType Item { get; private set; }
 
     public void Initialise(TurretLevelType item)
     {
-        Item = item;
+        (Item, replaced) = (item, null);
         if (item.Type is { } type)
         {
             var level = type.GetLevelConfig(item.Level);
@@ -58,7 +60,7 @@ public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
             return;
         var price = store.GetCost(this);
         if (Pace.IsDue(this))
-            hasRoom = store.HasRoomFor(this);
+            LookForRoom(store);
         var isForSale = !price.IsNone && hasRoom;
         ShowPrice(price, play, isForSale);
         DynamicText.SetDynamic("Income", store.GetIncomePerMinute(this));
@@ -70,6 +72,15 @@ public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
         DynamicText.Push();
         Hop();
         TellOfPress(isForSale);
+    }
+
+    /// <summary>Nobody pays before he knows what he gives up for it.</summary>
+    private void LookForRoom(UITurretStore store)
+    {
+        var before = replaced;
+        hasRoom = store.HasRoomFor(this, out replaced);
+        if (replaced != before)
+            DynamicText.SetDynamic("Description", replaced is null ? Item.Type!.Description : $"Comes in place of a weaker {replaced.Name}.");
     }
 
     private void ShowPrice(ResourceSet price, Play play, bool isForSale)
