@@ -93,7 +93,7 @@ internal sealed partial class MissionMaker
         return this;
     }
 
-    /// <summary>Among the turrets of a base: nobody walks anywhere for it.</summary>
+    /// <summary>In a base, by the player: nobody walks anywhere for it.</summary>
     public MissionMaker DoneAt(BaseSegment segment)
     {
         Mission.DoneAt = segment;

@@ -73,13 +73,8 @@ public class UINotificationItem : UIPlayComponent, IUIItem<object>, IUpdatable
                 hud.BeginViewSegment(fought);
                 return;
             }
-            if (mission.Mission.DoneAt is { } home)
-            {
-                if (hud.GetIsViewing(home))
-                    hud.ShowToolAlert("It is done right here.", Transform);
-                hud.BeginViewSegment(home);
+            if (UINotificationItem_Mission.ViewBase(mission, hud))
                 return;
-            }
             if (mission.ActiveSquad is null)
                 mission.ForceActivateMission();
             else if (UINotificationItem_Mission.IsWaiting(mission) || hud.ViewMode == UIPlay.ViewModes.Explore && ReferenceEquals(hud.ActiveSquad, mission.ActiveSquad))

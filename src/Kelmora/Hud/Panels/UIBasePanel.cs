@@ -93,7 +93,7 @@ public sealed partial class UIBasePanel : UIPlayComponent
     public void ToggleMissions()
     {
         var running = (PlayUI?.ActiveSquad ?? Play?.Squad)?.Mission;
-        var isBusy = running?.GetIsComplete() == false;
+        var isBusy = running is { Mission.DoneAt: null } && !running.GetIsComplete();
         if (isBusy && PlayUI is { } hud)
         {
             if (MissionsButton is not null && Canvas is { } canvas)

@@ -50,7 +50,7 @@ public partial class MissionV2 : Component, IFileId
     /// <summary>A base that is lit by this mission, or by one that comes after it. While that is dark, no other mission is proposed before it.</summary>
     public BaseSegment? LeadsTo;
 
-    /// <summary>What it asks for is done among the turrets of this base, and no squad has to go anywhere.</summary>
+    /// <summary>What it asks for is done in this base, by the player, and no squad has to go anywhere.</summary>
     public BaseSegment? DoneAt;
 
     /// <summary>Of the missions of one channel only the first unfinished one is listed.</summary>

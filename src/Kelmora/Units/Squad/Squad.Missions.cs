@@ -98,11 +98,8 @@ public partial class Squad
     {
         if (MissionTask is not { Mission: { Mission.AutoAIRun: var runsItself } mission } task)
             return;
-        if (mission.Mission.DoneAt is { } home)
-        {
-            Game.Instance?.PlayUI?.ShowToolAlert($"{UIMissionSquad.GetNextTask(mission)}. That is done at {home.Configuration.Name}.", _soldiers[0].Transform);
+        if (TellIfAtBase(mission))
             return;
-        }
         if (Vehicle is not null)
         {
             SetOutLater(runsItself ? task : new TaskApproach(mission));
@@ -123,6 +120,8 @@ public partial class Squad
     {
         if (ReferenceEquals(mission, Mission))
             ResumeMission();
+        else if (TellIfAtBase(mission))
+            return;
         else if (Vehicle is not null)
             SetOutLater(new TaskApproach(mission));
         else
@@ -162,6 +161,16 @@ public partial class Squad
     {
         if (!TellIfThere(mission))
             AppendTask(new TaskApproach(mission), cancelExisting: true, playEffects: true);
+    }
+
+    /// <summary>Nobody walks anywhere for what the player does in a base.</summary>
+    private bool TellIfAtBase(MissionInstanceV2 mission)
+    {
+        if (mission.Mission.DoneAt is not { } home)
+            return false;
+        if (_soldiers is [var hero, ..])
+            Game.Instance?.PlayUI?.ShowToolAlert($"{UIMissionSquad.GetNextTask(mission)}. That is done at {home.Configuration.Name}.", hero.Transform);
+        return true;
     }
 
     /// <summary>They have come as near as anybody leads them, and hear what the player does there.</summary>
