@@ -52,6 +52,18 @@ public sealed class KitTests
         // A click in the bag does the same.
         AuthoredGame.Game.PlayUI.CommandUI!.ResolveObject()!.SceneObject.GetBelow<UIInventory>(includeOff: true)!.SelectItem(kit.FindUIItem(firework)!);
         Assert.Same(firework, play.AbilityManager.ActiveAbility);
+
+        // The last one is gone, and then there is another thing.
+        play.AbilityManager.Submit();
+        game.Run(0.2);
+        Assert.Equal((null, "No kit yet", true), (kit.Selected.Item, ((Text)kit.Text!).Value, kit.EmptyHint!.Enabled));
+        bag.ForcePurchase(firework);
+        bag.ForcePurchase(Assets.Find<Ability>("Thermos")!);
+        game.Run(0.2);
+        Assert.Same(firework, kit.Selected.Item);
+        bag.ConsumePurchase(firework);
+        game.Run(0.2);
+        Assert.Equal("Thermos", kit.Selected.Item!.Name);
         Assert.Empty(game.Log.Errors);
     }
 }

@@ -29,9 +29,9 @@ public partial class UIStoreQSPanel
         FollowWeapon();
         if (!Selected.IsValid && FindLast() is { } last)
             Select(last);
-        // The last one is gone: the next thing comes to hand.
-        if (!isInUse && Selected.Item is { } item && Cards is [{ } next, ..] && FindUIItem(item) is null)
-            Select(next);
+        // The last one is gone: the next thing comes to hand, if there is any.
+        if (!isInUse && Selected.Item is { } item && FindUIItem(item) is null)
+            TakeToHand(Cards is [{ } next, ..] ? next.Item : default);
         if (press.Value is not null && press.TimeSinceEvent > ActivationDelay)
         {
             if (Toggleable is not null)
@@ -50,8 +50,11 @@ public partial class UIStoreQSPanel
         Apply(Background, BackgroundSet, state);
         Apply(Icon, IconSet, state);
         Apply(Text, TextSet, state);
-        if (state == UIVisualStateSet.ItemStates.Available && Cue != "" && Text is Text label && label.Value != Cue)
-            label.Value = Cue;
+        if (Cue != "" && Text is Text label)
+        {
+            emptyText ??= label.Value;
+            label.Value = state == UIVisualStateSet.ItemStates.Locked ? emptyText : Cue;
+        }
     }
 
     private static void Apply(Graphic? graphic, UIVisualStateSet? set, UIVisualStateSet.ItemStates state)

@@ -44,6 +44,9 @@ public partial class UIStoreQSPanel : UIStorePanel, IPointerDownHandler, IPointe
     private float activation;
     private bool wasInUse;
 
+    // The button's own words.
+    private string? emptyText;
+
     public StoreItemPair Selected => selected.Value;
     public bool IsExpanded => isExpanded.IsSet;
 
@@ -59,11 +62,7 @@ public partial class UIStoreQSPanel : UIStorePanel, IPointerDownHandler, IPointe
         return null;
     }
 
-    public void Select(UIStoreItem card)
-    {
-        selected.Set(card.Item);
-        SelectedDisplay?.Initialise(card.Item);
-    }
+    public void Select(UIStoreItem card) => TakeToHand(card.Item);
 
     /// <summary>Takes it to hand, in place of buying it.</summary>
     public override void SelectItem(UIStoreItem item)
@@ -127,6 +126,12 @@ public partial class UIStoreQSPanel : UIStorePanel, IPointerDownHandler, IPointe
     {
         Initialise(Play?.GetStore(StoreType), StoreMask);
         Cards?.RegisterOnCreate(FollowCard, true);
+    }
+
+    private void TakeToHand(StoreItemPair item)
+    {
+        selected.Set(item);
+        SelectedDisplay?.Initialise(item);
     }
 
     private void FollowCard(UIStoreItem card, bool isNew)
