@@ -78,6 +78,8 @@ public partial class UIPlay
     public void BeginViewSquad(Squad squad)
     {
         var isNew = !ReferenceEquals(ActiveSquad, squad);
+        // The view would stay at what is read there.
+        CloseCommandPanel();
         SetActiveSquad(squad);
         SetViewMode(ViewModes.Explore, isNew);
     }

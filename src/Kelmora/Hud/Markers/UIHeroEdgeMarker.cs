@@ -29,8 +29,8 @@ public sealed class UIHeroEdgeMarker : UIPlayComponent
     {
         if (!Tracking.IsAlive())
             return;
-        // From a base he would be followed unseen.
-        if (PlayUI is { ViewMode: UIPlay.ViewModes.Base } hud && World?.Squad is { } squad)
+        // From a base he would be followed unseen, and beside an open page not at all.
+        if (PlayUI is { ViewMode: UIPlay.ViewModes.Base or UIPlay.ViewModes.Explore } hud && World?.Squad is { } squad)
             hud.BeginViewSquad(squad);
         Play?.SetCameraFollow(Tracking, warp: false);
     }
