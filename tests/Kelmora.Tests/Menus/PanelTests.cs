@@ -157,14 +157,15 @@ public sealed class PanelTests : IDisposable
 
     /// <summary>A hand may slip: only what coins buy again goes at once.</summary>
     [Theory]
-    [InlineData(0, "Cancel", 1)]
-    [InlineData(0, "Delete", 0)]
-    [InlineData(3, null, 0)]
-    public void ATurretThatCoinsDoNotBuyAgainIsNotDeletedByASlip(int behind, string? answer, int left)
+    [InlineData("Popgun", 0, "Cancel", 1)]
+    [InlineData("Popgun", 0, "Delete", 0)]
+    [InlineData("Popgun", 3, null, 0)]
+    [InlineData("Thresher", 12, "Cancel", 1)]
+    public void ATurretThatCoinsDoNotBuyAgainIsNotDeletedByASlip(string kind, int best, string? answer, int left)
     {
-        Play.World!.ChallengeSystem!.Statistics.MaxTurretGlobalLevel = behind;
+        Play.World!.ChallengeSystem!.Statistics.MaxTurretGlobalLevel = best;
         var slot = Shore.Slots.First(slot => slot.AcceptsEntity(Turrets.Popgun) && !slot.HasBoundItem);
-        var turret = MonoEntityExt.Create(Turrets.Popgun, slot, slot.GetPivot());
+        var turret = MonoEntityExt.Create((ETurret)Turrets.Find(kind), slot, slot.GetPivot());
         Assert.True(TurretActions.Delete.InvokeFor(ref turret!));
         _game.Run(0.5);
         Assert.Equal(answer is not null, AuthoredGame.IsShown("DLG_Confirm"));

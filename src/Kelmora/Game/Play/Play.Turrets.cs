@@ -19,6 +19,9 @@ public sealed partial class Play
         return new TurretUnlockState(deep, deep + PremiumAhead);
     }
 
+    /// <summary>Coins buy another one like it. The best kinds have no price in coins, ever.</summary>
+    public bool GetIsForCoins(ETurret turret) => turret.Type is { Cost.IsNone: false } type && GetTurretUnlockState(type, turret.SelfLevel).PremiumDeep < 0;
+
     /// <summary>Coins buy the turret once there has been one of this level.</summary>
     public static int GetLevelForCoins(ETurret turret) => turret.GlobalLevel + PremiumAhead + 1;
 

@@ -105,12 +105,12 @@ internal readonly partial record struct BaseStep
     public static BaseStep? FindForTurret(World world, BaseSegment segment) =>
         segment is { IsActivated: false, IsHostile: false, Activators: [{ EnablePlayerActivation: false }, ..] } ? FindSupply(world, segment) : null;
 
-    /// <summary>The lamp that can be lit right here, by a drag. Another base may ask for more, but the player looks at this one.</summary>
+    /// <summary>One drag right here lights a lamp. Another base may ask for more, but the player looks at this one.</summary>
     public static BaseStep? FindLampMadeAt(World world, BaseSegment? segment)
     {
         var bases = world.BaseSegmentSystem?.BaseSegments;
         for (var i = 0; segment is not null && i < bases?.Count; i++)
-            if (FindForTurret(world, bases[i]) is { Kind: Kinds.Fuse, Way: Ways.Drag } step && step.Base == segment)
+            if (FindForTurret(world, bases[i]) is { Kind: Kinds.Fuse, Way: Ways.Drag } step && step.Base == segment && step.FindGift(world)?.Other == bases[i])
                 return step;
         return null;
     }
@@ -182,8 +182,8 @@ internal readonly partial record struct BaseStep
         if (world.Play is not { TurretTypes.Buildings: { } kinds } play)
             return false;
         for (var i = 0; i < kinds.Count; i++)
-            if (kinds[i] is ETurret { Type: { } type } kind && segment.GetAcceptsTurret(kind) && play.GetTurretUnlockState(type, kind.SelfLevel) is { IsRevealed: true, PremiumDeep: < 0 }
-                && (!atOnce || TA_Upgrade.GetGrownCost(type, play) is { IsNone: false } price && play.CanAfford(price) && segment.FindSlotFor(segment.Position, kind) is not null))
+            if (kinds[i] is ETurret { Type: { } type } kind && segment.GetAcceptsTurret(kind) && play.GetIsForCoins(kind)
+                && (!atOnce || TA_Upgrade.GetGrownCost(type, play) is var price && play.CanAfford(price) && segment.FindSlotFor(segment.Position, kind) is not null))
                 return true;
         return false;
     }

@@ -60,9 +60,11 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Kind
     /// <summary>Both, for a text that goes on in sentences.</summary>
     public string Describe(World world) => $"{GetTitle(world)}. {GetNote(world)}.";
 
-    /// <summary>What two of the kind make for another base; none where the turret stays.</summary>
     private string? DescribeGift(World world) =>
+        FindGift(world) is var (made, other) ? $"a {made.Name} {(other.IsActivated ? "for" : "to wake")} {other.Configuration.Name}" : null;
+
+    /// <summary>What two of the kind make for another base; none where the turret stays.</summary>
+    private (ETurret Made, BaseSegment Other)? FindGift(World world) =>
         FindKind(world, Number) is { Type: { NextUpgrade: { } next } type } kind && Number == kind.GlobalLevel + type.LevelCount - 1
-            && TurretFuse.FindSegmentFor(next, world) is { } other && other != Base
-            ? $"a {next.Name} {(other.IsActivated ? "for" : "to wake")} {other.Configuration.Name}" : null;
+            && TurretFuse.FindSegmentFor(next, world) is { } other && other != Base ? (next, other) : null;
 }

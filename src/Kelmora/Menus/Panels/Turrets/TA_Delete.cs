@@ -10,7 +10,7 @@ public sealed class TA_Delete : TurretAction
     {
         if (!turret.IsAlive())
             return false;
-        if (turret is { Type: { } type, Play: { } play } && play.GetTurretUnlockState(type, turret.SelfLevel).PremiumDeep >= 0)
+        if (turret.Play?.GetIsForCoins(turret) == false)
             Ask(turret).Forget();
         else
             turret.DestroySelf();
@@ -20,7 +20,7 @@ public sealed class TA_Delete : TurretAction
     private static async ValueTask Ask(ETurret turret)
     {
         if (Game.Instance?.PlayUI is { DLG_ConfirmRef: { } reference } && await reference is { } box
-            && await box.Begin("Delete", $"Take this {turret.Name} down? Coins do not buy another one yet.", "Delete", isLoss: true) && turret.IsAlive())
+            && await box.Begin("Delete", $"Take this {turret.Name} down? Coins do not buy another one.", "Delete", isLoss: true) && turret.IsAlive())
             turret.DestroySelf();
     }
 }

@@ -156,14 +156,12 @@ public partial class UITurretStore : UICommandPanel
                 if (play.GetTurretUnlockState(type, level) is { IsRevealed: true } unlocked
                     && !(TurretBuyer is not null && level + 1 < type.LevelCount && play.GetTurretUnlockState(type, level + 1).IsRevealed))
                     pass.RequireItem(new TurretLevelType(turret, level, GetPurchaseType(turret, unlocked)));
-            if (play.GetTurretUnlockState(type, turret.SelfLevel) is not { IsRevealed: true } first)
+            if (!play.GetTurretUnlockState(type, turret.SelfLevel).IsRevealed)
                 continue;
             isOffered = true;
-            if (type.Cost.IsNone)
-                continue;
-            if (first.PremiumDeep < 0)
+            if (play.GetIsForCoins(turret))
                 isForCoins = true;
-            else
+            else if (!type.Cost.IsNone)
                 next ??= turret;
         }
         ShowWay(isOffered && !isForCoins ? TurretFuse.FindKindBelow(segment) : null, next);
