@@ -29,7 +29,7 @@ public static partial class Turrets
 
     // A shot starts high up and ends on the ground, behind whom it is meant for.
     private const float Overshoot = 2.5f;
-    private const float HeightOnPictures = 2.4f;
+    private const float HeightOnPictures = 2.6f;
 
     private static readonly List<EBuilding> Made = [];
     private static readonly List<ETurret> Chain = [];
@@ -88,8 +88,6 @@ public static partial class Turrets
             Size = new(2.4f, 2.4f), LevelCount = Math.Max(levels.Length, 1),
         });
         turret.Type = type;
-        // Tall ones are shown smaller where they stand alone.
-        type.DisplayScale = MathF.Min(1, HeightOnPictures / (height + 0.7f));
         var head = body.Joint("Head", default);
         row.Stand?.Invoke(head);
         var tilt = head.Joint("Tilt", new(0, height, 0));
@@ -132,24 +130,33 @@ public static partial class Turrets
     /// <summary>A head reaches far beyond its foot, and behind a house it is all that is seen.</summary>
     private static void AddTouch(SceneObject tilt)
     {
-        var parts = new List<MeshRenderer>();
-        tilt.GetBelow(parts, includeOff: true);
-        if (parts.Count == 0)
+        var head = Measure(tilt);
+        if (head.Size == default)
             return;
-        var head = new Bounds(default, default);
-        foreach (var part in parts)
-        {
-            var bounds = part.Mesh!.Bounds.Transformed(tilt.Transform.WorldToLocal * part.Transform.LocalToWorld);
-            head = head.Including(bounds.Min).Including(bounds.Max);
-        }
         var touch = tilt.Joint("Touch", default);
         touch.Layer = Layers.Pick;
         touch.Add(new BoxCollider { Centre = head.Center, Size = head.Size });
     }
 
+    /// <summary>Around its own place and all that is seen of it.</summary>
+    private static Bounds Measure(SceneObject thing)
+    {
+        var parts = new List<MeshRenderer>();
+        thing.GetBelow(parts, includeOff: true);
+        var whole = new Bounds(default, default);
+        foreach (var part in parts)
+        {
+            var bounds = part.Mesh!.Bounds.Transformed(thing.Transform.WorldToLocal * part.Transform.LocalToWorld);
+            whole = whole.Including(bounds.Min).Including(bounds.Max);
+        }
+        return whole;
+    }
+
     /// <summary>Once everything is there: its parts can fly.</summary>
     private static void Finish(ETurret turret)
     {
+        // Tall ones are shown smaller where they stand alone, to be seen whole.
+        turret.Type!.DisplayScale = MathF.Min(1, HeightOnPictures / Measure(turret.SceneObject).Max.Y);
         turret.FuseModel = turret.SceneObject.Add<FuseEffectModel>();
         turret.FuseModel.Bake();
         Made.Add(turret);
@@ -178,7 +185,6 @@ public static partial class Turrets
         // It takes the place of the core.
         lamp.Type!.BaseLevel = Chain[^1].Type!.BaseLevel;
         lamp.Type.RequiredSegmentLevel = 3;
-        lamp.Type.DisplayScale = 0.5f;
         lamp.ShootInterval = 1.6f;
         lamp.Sound_Unlock = SoundTable.Find("great lamp lit");
         TurretHeads.GreatLampTower(lamp.SceneObject);

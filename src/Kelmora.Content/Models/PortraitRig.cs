@@ -19,7 +19,7 @@ internal static class PortraitRig
         rig.PreviewPivot.LocalRotation = Turn.Euler(0, 25, 0);
         rig.Camera.Transform.LocalPosition = new(0, 3.2f, 7);
         rig.Camera.Transform.LocalRotation = Turn.Euler(16, 180, 0);
-        rig.Camera.FieldOfView = 26;
+        rig.Camera.FieldOfView = 28;
         rig.Camera.Far = 20;
         return (rig.Camera, rig.PreviewPivot);
     }
