@@ -28,6 +28,7 @@ public partial class EBaseActivator : ERaisedBuilding, IEntityDamageable, IEntit
 
     public int GetTargetId() => ZombieTargetable.GetTargetId();
     public Hostilities GetHostility(Component? source) => Hostilities.Friendly;
+
     /// <summary>Just before its door.</summary>
     public Vector3 GetInteractPosition(MonoEntity? source) => Transform.PointToWorld(Vector3.UnitZ);
 
