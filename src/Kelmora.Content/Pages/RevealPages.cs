@@ -23,7 +23,7 @@ internal static class RevealPages
         (reveal.Busy, reveal.BeginSound) = (Importance, Style.FindSound("reveal"));
         // Who reads slowly would press what was below it.
         reveal.MaxDuration = 20;
-        reveal.Pivot = contents.AddModelPlace("Model", -138, 204);
+        reveal.Pivot = contents.AddModelPlace("Model", -110, 204);
 
         reveal.RT_NamePanel = BuildPanel(contents, "Name", -236, 112, out var names);
         reveal.RT_StatsPanel = BuildPanel(contents, "Stats", -344, 88, out var stats);
