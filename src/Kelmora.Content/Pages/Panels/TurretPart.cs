@@ -69,7 +69,7 @@ internal static class TurretPart
         store.AutoFuseItem = StoreItems.AutoFuse;
         column.AddIcon(Icons.Fuse).At(Corner.TL, 16, 128, 40, 40);
         column.AddName("Auto Fuse").At(Corner.TL, 68, 128, 180, 40);
-        column.AddNote("Fuses what it can, for half an hour.").At(Corner.TL, 16, 172, 234, 72);
+        column.AddNote("Fuses what stays here, for half an hour.").At(Corner.TL, 16, 172, 234, 72);
         var watch = column.AddPanel("Watch", Style.Plain).AlongBottom(76, 12, 12, 12);
         var button = store.AutoFuseButton = watch.SceneObject.Add<Button>();
         button.Clicked += store.BeginAutoFuse;

@@ -115,6 +115,8 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
         var state = item.GetStatus() switch
         {
             MissionInstanceV2.Statuses.WalkingTo => "Approaching Target",
+            // Somebody only has to finish speaking.
+            MissionInstanceV2.Statuses.Manual when item.FindNextTask() == -1 => "Complete",
             MissionInstanceV2.Statuses.Manual => "Assistance Needed",
             MissionInstanceV2.Statuses.Returning when item.ActiveSquad?.Tasks is [Squad.TaskReturnToBase, ..] => "Returning to Base",
             MissionInstanceV2.Statuses.AutoActive => "Active",

@@ -29,6 +29,8 @@ public class UIMissionsSelectorPanel : UIMissionsList, IFoldOut
         Rect.Pivot = Rect.Pivot with { Y = anchor.PointTo(parent, default).Y >= 0 ? 1 : 0 };
         SceneObject.Active = true;
         source.Set(anchor);
+        // The mission that matters most stands first.
+        UICommandPanel.ShowListsFromTheirBeginning(SceneObject);
         UpdateItems();
         PlaceBeside(anchor, parent);
         if (PointerSystem.Current is { } pointers)

@@ -24,17 +24,17 @@ public abstract class UICommandPanel : UIPlayTab
     /// <summary>An open panel slides out and comes back for the next component.</summary>
     public virtual void InitialiseAndShow(Component? component)
     {
-        ShowListsFromTheirBeginning();
+        ShowListsFromTheirBeginning(SceneObject);
         if (IsActive)
             NavigateTo(this);
         else
             NavigateToSelf();
     }
 
-    private void ShowListsFromTheirBeginning()
+    internal static void ShowListsFromTheirBeginning(SceneObject page)
     {
         using var lists = new StaticList<ScrollView>();
-        SceneObject.GetBelow(lists.Items, includeOff: true);
+        page.GetBelow(lists.Items, includeOff: true);
         foreach (var list in lists)
         {
             list.StopMovement();
