@@ -85,7 +85,7 @@ public sealed partial class UIExplorePanel : UIPlayComponent
             squad.DisableAutoAttack = !isOn;
     }
 
-    public void SquadAutoPathToMission() => ActiveSquad?.ResumeMission();
+    public void SquadAutoPathToMission() => PlayUI?.ResumeMission();
 
     /// <summary>On with the squad's mission. Without one it takes up what it is offered, or what is paid for the last.</summary>
     public void OpenMission()

@@ -84,6 +84,13 @@ public partial class UIPlay
         SetViewMode(ViewModes.Explore, isNew);
     }
 
+    /// <summary>On with the mission of the squad that is looked at.</summary>
+    public void ResumeMission()
+    {
+        CloseCommandPanel();
+        ActiveSquad?.ResumeMission();
+    }
+
     public void SetActiveSegment(BaseSegment? segment)
     {
         if (ActiveSegment is { } old)

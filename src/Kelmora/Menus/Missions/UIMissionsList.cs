@@ -71,7 +71,7 @@ public partial class UIMissionsList : UIPlayComponent
     }
 
     public void BeginSelectMissions() => PlayUI?.ShowMissions();
-    public void ResumeMissionTask() => PlayUI?.ActiveSquad?.ResumeMission();
+    public void ResumeMissionTask() => PlayUI?.ResumeMission();
 
     protected override void OnCreate()
     {
