@@ -143,19 +143,20 @@ public partial class TurretFuse
     private static double GetWages(ETurret turret) => turret.GetLevelConfiguration().GetIncomePerMinute().Amount;
 
     /// <summary>
-    /// Who looks at the base that it comes from is told where the turret went, and goes along with one as good as the best.
-    /// Nor do wages fall without a word, or a lamp come on.
+    /// The player is told where the turret went, also when his view has left the base that it comes from: the lamp that it
+    /// lights may draw it away first. From there he goes along with one as good as the best. Nor do wages fall without a word.
     /// </summary>
-    private static void FollowCrate(ECrate crate, BaseSegment? from, double wages, bool isWoken)
+    /// <param name="pair">What two of them were; none when one alone was raised.</param>
+    private static void FollowCrate(ECrate crate, BaseSegment? from, TurretType? pair, double wages, bool isWoken)
     {
-        if (from is null || crate is not { Segment: { } segment, ItemTemplate: ETurret next } || Game.Instance?.PlayUI is not { } hud || !hud.GetIsViewing(from))
+        if (crate is not { Segment: { } segment, ItemTemplate: ETurret next } || Game.Instance?.PlayUI is not { } hud)
             return;
         var isBest = next.GlobalLevel >= (crate.World?.ChallengeSystem?.Statistics.MaxTurretGlobalLevel ?? 0);
         var earnsLess = GetWages(next) < wages;
-        if (isBest)
+        if (isBest && from is not null && hud.GetIsViewing(from))
             hud.BeginViewSegment(segment);
         var home = segment.Configuration.Name;
-        hud.ShowNotice(next.Name, isWoken ? $"It wakes {home}, and waits there in a crate."
+        hud.ShowNotice(pair is null ? next.Name : $"{next.Name}, from two {pair.Name}s", isWoken ? $"It wakes {home}, and waits there in a crate."
             : $"{(isBest ? "In a crate at" : "Sent to")} {home}.{(earnsLess ? " Hits harder, earns less." : "")}", next.Type?.Icon);
     }
 }

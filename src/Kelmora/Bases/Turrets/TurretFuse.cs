@@ -46,7 +46,7 @@ public sealed partial class TurretFuse : Component
         var result = FulfilContract(contract);
         var fused = result as ETurret;
         if (result is ECrate crate)
-            FollowCrate(crate, from, wages, isWoken: crate.World?.BaseSegmentSystem?.ActiveSegmentCount > lamps);
+            FollowCrate(crate, from, other is null ? null : type, wages, isWoken: crate.World?.BaseSegmentSystem?.ActiveSegmentCount > lamps);
         type?.Sound_Merge.Begin().SetPosition(place).Play();
         var selection = fused?.World?.Selection ?? Play?.World?.Selection;
         selection?.Substitute(other, fused);

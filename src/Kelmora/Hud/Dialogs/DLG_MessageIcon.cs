@@ -38,8 +38,8 @@ public class DLG_MessageIcon : DialogBox
     /// <summary>Called once, when the box has closed in whichever way. Add it after <see cref="InitialiseAndShow"/>.</summary>
     public void SetDismissCallback(Action callback) => onDismiss += callback;
 
-    /// <summary>Nothing is in the way: neither another notice, nor a dialog, nor somebody who speaks.</summary>
-    public bool IsFree => !IsActive && Manager is not { Active: not null } && Busy is not { IsReady: false };
+    /// <summary>Nothing is in the way: neither another notice, nor a dialog or a page that would hide it, nor somebody who speaks.</summary>
+    public bool IsFree => !IsActive && Manager is not { Active: not null } && Busy is not { IsReady: false } && UIPlay.Instance is not { IsCovered: true };
 
     /// <summary>Shows it once nothing is in the way.</summary>
     /// <param name="isTrue">Asked by then: what is no longer so is not told.</param>

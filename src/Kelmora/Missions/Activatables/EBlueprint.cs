@@ -51,13 +51,7 @@ public class EBlueprint : EItemPickup, IInteractable, IEntityOrderOnClick
         if (Game.Instance?.PlayUI is not { } screen || screen.DLG_ItemInfoBoxRef is not { } reference || await reference is not { } box)
             return;
         box.InitialiseAndShow("Blueprint Found", type.Name, type.Icon);
-        box.SetDismissCallback(() => TellWhere(screen, type).Forget());
-    }
-
-    /// <summary>Whoever missed the first notice reads here, too, what it was.</summary>
-    private static async ValueTask TellWhere(UIPlay screen, EntityType type)
-    {
-        if (screen.DLG_ItemInfoBoxTinyRef is { } reference && await reference is { } box)
-            box.InitialiseAndShow("Item Added", $"{type.Name}: now available in your build menu", type.Icon);
+        // Whoever missed the first notice reads here, too, what it was.
+        box.SetDismissCallback(() => screen.ShowNotice("Item Added", $"{type.Name}: now available in your build menu", type.Icon));
     }
 }

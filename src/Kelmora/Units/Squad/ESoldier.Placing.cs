@@ -1,6 +1,7 @@
 using System.Threading.Tasks;
 using Kelmora.Bases;
 using Kelmora.Foundation;
+using Kelmora.Hud;
 using Kelmora.Input;
 using Kelmora.Terrain;
 
@@ -93,6 +94,16 @@ public sealed partial class ESoldier
             return;
         hud.RegisterActiveSegment(segment, true);
         if (isNew)
+            segment.Run(ShowOnceHandIsFree(hud, segment));
+    }
+
+    /// <summary>What the hand carries or has just fused comes first. Who turns elsewhere meanwhile stays there.</summary>
+    private static IEnumerator<Wait> ShowOnceHandIsFree(UIPlay hud, BaseSegment segment)
+    {
+        var seen = hud.GetActiveComponent();
+        while (hud.IsAlive() && (hud.GameDispatcher?.EntityDrag is { Instances.Count: > 0 } || hud.Play?.TurretFuse?.GetHasActive() == true))
+            yield return Wait.Frame;
+        if (hud.IsAlive() && ReferenceEquals(hud.GetActiveComponent(), seen))
             hud.BeginViewSegment(segment);
     }
 }
