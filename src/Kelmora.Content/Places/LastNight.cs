@@ -1,4 +1,5 @@
 using Kelmora.Bases;
+using Kelmora.Mathematics;
 using Kelmora.Missions;
 
 namespace Kelmora.Content.Places;
@@ -9,11 +10,23 @@ internal sealed class LastNight : Component
     private const float Midnight = 0;
     private const float Hurry = 80;
 
+    // Degrees of the day's clock, from noon.
+    private const float Noon = 180;
+    private const float SunLow = 75;
+    private const float Dusk = 25;
+
     // Dark enough for the lamps to light what is around them.
     private static readonly TimeOfDay.LightCapture Sky = new()
     {
         SunColour = new(0.27f, 0.35f, 0.55f), ShadowIntensity = 0.55f,
         AmbientSkyColour = new(0.17f, 0.22f, 0.36f), AmbientColour = new(0.15f, 0.19f, 0.30f), AmbientGroundColour = new(0.10f, 0.10f, 0.15f),
+    };
+
+    // Red, too, but nobody takes it for the morning.
+    private static readonly TimeOfDay.LightCapture RedNight = new()
+    {
+        SunColour = new(0.56f, 0.36f, 0.42f), ShadowIntensity = 0.65f,
+        AmbientSkyColour = new(0.27f, 0.25f, 0.38f), AmbientColour = new(0.25f, 0.21f, 0.30f), AmbientGroundColour = new(0.14f, 0.11f, 0.15f),
     };
 
     private TimeOfDay.LightCapture _usual;
@@ -34,11 +47,25 @@ internal sealed class LastNight : Component
             return;
         }
         var isLast = battles.GetBattleInstance(Lighthouse) is { } battle && !BattleSystem.IsResult(battle.Result) && battle.Level + 1 == Lighthouse.BattleConfiguration!.Waves.Length;
-        battles.DefaultBattleLighting!.Capture = isLast ? Sky : _usual;
+        battles.DefaultBattleLighting!.Capture = isLast ? Sky : GetUsual();
         SetNight(isLast);
     }
 
     protected override void OnDisable() => SetNight(false);
+
+    /// <summary>Of any other battle: it changes with dusk and dawn.</summary>
+    private TimeOfDay.LightCapture GetUsual()
+    {
+        var night = Scalar.Clamp01((MathF.Abs((World.TimeOfDay?.Time ?? Noon) - Noon) - SunLow) / Dusk);
+        return _usual with
+        {
+            SunColour = Color.Lerp(_usual.SunColour, RedNight.SunColour, night),
+            ShadowIntensity = Scalar.Lerp(_usual.ShadowIntensity, RedNight.ShadowIntensity, night),
+            AmbientSkyColour = Color.Lerp(_usual.AmbientSkyColour, RedNight.AmbientSkyColour, night),
+            AmbientColour = Color.Lerp(_usual.AmbientColour, RedNight.AmbientColour, night),
+            AmbientGroundColour = Color.Lerp(_usual.AmbientGroundColour, RedNight.AmbientGroundColour, night),
+        };
+    }
 
     private void SetNight(bool isNight)
     {

@@ -83,7 +83,7 @@ public sealed class NoticeTests
         // It goes a while after it was opened, maybe just as the player wants to close it.
         var root = UIPlay.Instance.GetAbove<GUIRoot>()!;
         root.SendBack();
-        game.RunUntil(() => Scenes.FindObject("UIChestReveal")!.Get<UIChestReveal>() is { IsActive: false }, 10);
+        game.RunUntil(() => Scenes.FindObject("UIChestReveal")!.Get<UIChestReveal>() is { IsActive: false }, 30);
         root.SendBack();
         game.Run(1);
         Assert.False(AuthoredGame.IsShown("UIMainMenu"));

@@ -30,7 +30,8 @@ public sealed class UINotificationItem_Mission : UINotificationItem
     {
         if (Item is not MissionInstanceV2 { IsValid: true } mission)
             return;
-        DynamicText.SetDynamic("Cue", !IsWaiting(mission) ? UIMissionSquad.GetNextTask(mission) : World?.BattleSystem?.FindBattleWithNoResult() is null ? "Waits for you" : "First the wave");
+        DynamicText.SetDynamic("Cue", !IsWaiting(mission) ? UIMissionSquad.GetNextTask(mission) : World?.BattleSystem?.FindBattleWithNoResult() is not null ? "First the wave"
+            : mission.ActiveSquad is { HasFallenBack: true } ? "Fell back, waits for you" : "Waits for you");
         DynamicText.Push();
     }
 }

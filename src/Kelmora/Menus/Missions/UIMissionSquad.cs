@@ -31,7 +31,9 @@ public class UIMissionSquad : UIMissionsMissionItem
     protected override void OnAfterFrame()
     {
         if (Item is { IsValid: true } item)
-            DynamicText.SetDynamic("NTask", IsOffer ? IsHalfDone ? "Press here to go on" : "Press here to begin" : GetCountdown(item) ?? (item.ActiveSquad?.IsAtGoal == true ? "Press what is marked there" : GetNextTask(item)));
+            DynamicText.SetDynamic("NTask", IsOffer ? IsHalfDone ? "Press here to go on" : "Press here to begin"
+                : item.ActiveSquad is { HasFallenBack: true } ? "Fell back. Press to go on"
+                : GetCountdown(item) ?? ((item.ActiveSquad ?? item.World?.Squad)?.GetIsAtGoalOf(item) == true ? "Press what is marked there" : GetNextTask(item)));
         base.OnAfterFrame();
     }
 

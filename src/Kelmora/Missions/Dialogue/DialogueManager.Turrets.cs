@@ -18,7 +18,13 @@ public sealed partial class DialogueManager
     // Whoever builds presses something every other second, and what is said lies over his buttons.
     private const double RestSeconds = 2.5;
 
+    // Later it would come out of the blue.
+    private const double FreshSeconds = 120;
+
     private double _lastPress = double.MinValue;
+
+    /// <summary>The last height that there was news of, and since when.</summary>
+    private (int Height, double Since) _latest = (-1, 0);
 
     private bool turretLvlChanged;
 
@@ -45,6 +51,8 @@ public sealed partial class DialogueManager
     public void NotifyTurretFused(ETurret? turret)
     {
         turretLvlChanged = true;
+        if (GetTurretDlgIndex() is var reached && reached > _latest.Height)
+            _latest = (reached, Clock.Now);
         if (GetShouldCheckTurretDialogue() && IsFree && IsAtRest)
             UpdateTurretDialogue();
     }
@@ -141,7 +149,7 @@ public sealed partial class DialogueManager
     private void InvokeDialogue(int wanted, int reached)
     {
         (currentTurretDlg, turretLvlChanged) = (reached, false);
-        if (GetIsOvertaken(wanted))
+        if (GetIsOvertaken(wanted) || !TurretMeta[wanted].Important && Clock.Now - _latest.Since > FreshSeconds)
             return;
         BeginExecution(TurretDialogue[wanted]);
         _playingTurretDlg = wanted;

@@ -45,7 +45,10 @@ public partial class Squad
     public bool IsWalkingForMission => Vehicle is null && (MissionTask?.GetIsTasked() == true || _tasks is [TaskApproach, ..]);
 
     /// <summary>They stand before what the player is to press for their mission, and nothing else is to be done there.</summary>
-    public bool IsAtGoal => Vehicle is null && _tasks.Count == 0 && Mission is { } mission && GetIsAtGoal(mission, Position, out _);
+    public bool GetIsAtGoalOf(MissionInstanceV2 mission) => Vehicle is null && _tasks.Count == 0 && GetIsAtGoal(mission, Position, out _);
+
+    /// <summary>Hurt while nobody led them, they have drawn back, and nobody has told them anything since.</summary>
+    public bool HasFallenBack { get; private set; }
 
     /// <summary>
     /// Takes up a mission or drops the present one. Forced, the soldiers set out at once, also from inside a beacon. Whoever
@@ -155,6 +158,7 @@ public partial class Squad
             left -= step;
         }
         AppendTask(new TaskFallBack(goal), cancelExisting: true, playEffects: false);
+        HasFallenBack = true;
     }
 
     private void Approach(MissionInstanceV2 mission)

@@ -21,6 +21,7 @@ public partial class Squad
     public void AppendTask(Task task, bool cancelExisting, bool playEffects)
     {
         task.Uncancel();
+        HasFallenBack = false;
         if (cancelExisting)
             foreach (var soldier in _soldiers)
                 soldier.SetTask(null);
