@@ -11,6 +11,9 @@ public partial class UIPlayerCustomizer
     private bool has3D;
     private Quaternion? facing;
 
+    // Nothing is seen of the world meanwhile.
+    private TimeScaleManager.Reference rest;
+
     public override void Activate()
     {
         if (Hero is { Customizations: { } look, Model.Model: { } model })
@@ -32,8 +35,12 @@ public partial class UIPlayerCustomizer
         // However he was turned the last time.
         DisplayPivot?.LocalRotation = facing ??= DisplayPivot.LocalRotation;
         Require3D(true);
+        TimeScaleManager.Rest(ref rest);
         if (preview.IsAlive() && preview.Animator is { } animator)
+        {
+            animator.IsUnscaled = true;
             animator.Play("Floating");
+        }
         if (Panel is not null)
             UIPageAnimated.AnimateZoomOut(float.MaxValue, 0, Panel, null, 1);
         MarkInstanceDirty();
@@ -42,6 +49,7 @@ public partial class UIPlayerCustomizer
     public override void Deactivate()
     {
         Require3D(false);
+        rest.Dispose();
         var wasActive = IsActive;
         base.Deactivate();
         if (!wasActive || Hero is not { Customizations: { } look, Model.Model: { } model } hero)
