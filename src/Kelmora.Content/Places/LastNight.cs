@@ -4,7 +4,10 @@ using Kelmora.Missions;
 
 namespace Kelmora.Content.Places;
 
-/// <summary>When the great lamp calls everybody who sleeps, it is night, whatever the clock said, and stays night until that wave is over.</summary>
+/// <summary>
+/// The sky of battles, by day and by night. When the great lamp calls everybody who sleeps, it is night, whatever the clock
+/// said, and stays night until that wave is over.
+/// </summary>
 internal sealed class LastNight : Component
 {
     private const float Midnight = 0;

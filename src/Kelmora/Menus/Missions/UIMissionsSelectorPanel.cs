@@ -29,8 +29,6 @@ public class UIMissionsSelectorPanel : UIMissionsList, IFoldOut
         Rect.Pivot = Rect.Pivot with { Y = anchor.PointTo(parent, default).Y >= 0 ? 1 : 0 };
         SceneObject.Active = true;
         source.Set(anchor);
-        // The mission that matters most stands first.
-        UICommandPanel.ShowListsFromTheirBeginning(SceneObject);
         UpdateItems();
         PlaceBeside(anchor, parent);
         if (PointerSystem.Current is { } pointers)
@@ -75,6 +73,9 @@ public class UIMissionsSelectorPanel : UIMissionsList, IFoldOut
             PlaceBeside(shown, parent);
         var scale = Transform.LocalScale.X;
         Transform.LocalScale = new(scale + ((IsShowing ? 1 : 0) - scale) * (IsShowing ? Growing.Evaluate(source) : Shrinking.Evaluate(source)));
+        // The mission that matters most stands first. The rows take their places only while the list opens.
+        if (IsShowing && source.TimeSinceEvent < 2 * Duration)
+            UICommandPanel.ShowListsFromTheirBeginning(SceneObject);
         if (RT_ExploreButton is not null)
             RT_ExploreButton.SceneObject.Active = isBase;
         ClearNotifyingMissions();
