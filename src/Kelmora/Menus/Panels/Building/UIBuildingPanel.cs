@@ -2,6 +2,7 @@ using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
+using Kelmora.Hud;
 using Kelmora.Store;
 
 namespace Kelmora.Menus;
@@ -69,6 +70,8 @@ public partial class UIBuildingPanel : UICommandPanel
 
     protected override void OnAfterFrame()
     {
+        // What a building pays may change under the open page.
+        propertiesDirty |= IsActive && Component.IsAlive() && Pace.IsDue(this);
         if (propertiesDirty && TimeSinceActivation > TextDelay)
             UpdateProperties();
         if (!Component.IsAlive())
