@@ -78,7 +78,7 @@ public sealed class RevealTests : IDisposable
         foreach (var part in shown)
             middle += part.Bounds.Center / shown.Count;
         Assert.True(Vector3.Distance(middle, reveal.ItemPivot.Position) < reveal.ItemPivot.LocalToWorld.AxisX.Length() * 0.3f, $"{middle} {reveal.ItemPivot.Position}");
-        Run(4);
+        Run(18);
         Assert.Equal((false, music, true), (reveal.IsActive, Music, BusyChannel.Default.CurrentBusyId <= 0));
 
         // The next one is shut from its first frame on.

@@ -113,9 +113,11 @@ public partial class UIStoreQSPanel : UIStorePanel, IPointerDownHandler, IPointe
             }
             else
             {
-                SetExpanded(!isExpanded.IsSet);
+                var isClosed = !isExpanded.IsSet;
+                // Of one kind alone there is nothing to choose.
+                SetExpanded(isClosed && !(Cards is [{ Item.Item: var only }] && ReferenceEquals(only, Selected.Item)));
                 // Whoever presses "Firework 2" wants one; the others are there to choose.
-                if (isExpanded.IsSet && Selected.IsValid && Toggleable is { Ability: UIAbilityToggle.Abilities.InvokeAbility } kit)
+                if (isClosed && Selected.IsValid && Toggleable is { Ability: UIAbilityToggle.Abilities.InvokeAbility } kit)
                     kit.SetState(true);
             }
         }

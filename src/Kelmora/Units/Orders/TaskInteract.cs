@@ -51,12 +51,13 @@ public class TaskInteract : TaskMove
         }
         Location = GetTargetLocation(source);
         base.UpdateTarget(source, ref target);
+        // Straight there, and not through the first.
+        if (IsSustained && FindRoomBeside(source) is { } beside)
+            target.SetLocation(beside);
         if (!GetIsInRange(source))
             return;
         if (RequireBeginEnd)
             UpdateRegisterInteraction(source, true);
-        if (IsSustained && FindRoomBeside(source) is { } beside)
-            target.SetLocation(beside);
         PerformInteraction(source, ref target);
     }
 
@@ -92,7 +93,9 @@ public class TaskInteract : TaskMove
             index++;
         if (index == 0 || Interactable is not MonoEntity thing)
             return null;
-        var side = (thing.Transform.Right with { Y = 0 }).Unit() * (index % 2 == 0 ? -ElbowRoom : ElbowRoom);
+        var side = (thing.Transform.Right with { Y = 0 }).Unit() * ElbowRoom;
+        if (Vector3.Dot(source.Position - Location, side) < 0)
+            side = -side;
         for (var i = 0; i < 2; i++, side = -side)
             if (source.World?.Navigation?.IsWalkable(Location + side, NavAgent.Human) != false)
                 return Location + side;
