@@ -51,7 +51,7 @@ internal static partial class GameScene
             foreach (var beacon in segment.Activators)
                 beacon.CompleteParticles = Bursts.ManySeeds;
         }
-        world.SceneObject.Add(new LastNight { World = world, Lighthouse = bases.Find(segment => segment.FileId == "lighthouse")! });
+        world.SceneObject.Add(new BattleSkies { World = world, Lighthouse = bases.Find(segment => segment.FileId == "lighthouse")! });
     }
 
     private static WaveConfiguration BuildWave(BaseSegment segment, Waves.Row row)

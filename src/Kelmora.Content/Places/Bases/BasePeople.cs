@@ -22,27 +22,27 @@ internal static class BasePeople
             switch (segment.FileId)
             {
                 case "shore":
-                    Settle(segment, ("engineer", People.Engineer(), false), ("shore guard", People.Soldier(1), true), ("shore soldier", People.Soldier(2), false));
+                    Settle(segment, BetweenRings, ("engineer", People.Engineer(), false), ("shore guard", People.Soldier(1), true), ("shore soldier", People.Soldier(2), false));
                     break;
                 case "hilltop":
-                    Settle(segment, ("medic", People.Medic(), false), ("hilltop guard", People.Soldier(3), true));
+                    Settle(segment, BetweenRingsOnHilltop, ("medic", People.Medic(), false), ("hilltop guard", People.Soldier(3), true));
                     break;
                 case "lighthouse":
-                    Settle(segment, ("keeper", People.Keeper(), false));
+                    Settle(segment, BetweenRings, ("keeper", People.Keeper(), false));
                     break;
                 default:
-                    Settle(segment);
+                    Settle(segment, BetweenRings);
                     break;
             }
     }
 
     /// <summary>The hero stands with them while the base is looked at.</summary>
-    private static void Settle(BaseSegment segment, params ReadOnlySpan<(string Id, SceneObject Person, bool IsOnWatch)> people)
+    private static void Settle(BaseSegment segment, float side, params ReadOnlySpan<(string Id, SceneObject Person, bool IsOnWatch)> people)
     {
         var world = segment.SceneObject.GetAbove<World>()!;
         var place = new SceneObject("People", segment.SceneObject).Add<NPCContainer>();
         place.FileId = segment.FileId + " people";
-        place.Transform.LocalPosition = new(segment.FileId == "hilltop" ? BetweenRingsOnHilltop : BetweenRings, 0, -FromMiddle);
+        place.Transform.LocalPosition = new(side, 0, -FromMiddle);
         place.Transform.LocalRotation = Turn.About(Vector3.UnitY, 180);
         segment.NPCContainer = place;
         GameScene.AddStaticEntity(world, place);

@@ -1,7 +1,9 @@
 using System.Threading.Tasks;
 using Kelmora.Bases;
+using Kelmora.Engine.Devices;
 using Kelmora.Foundation;
 using Kelmora.Gui;
+using Kelmora.Missions;
 using Kelmora.Units;
 
 namespace Kelmora.Hud;
@@ -73,6 +75,17 @@ public partial class UIPlay
         var isNew = !ReferenceEquals(ActiveSegment, segment);
         SetActiveSegment(segment);
         SetViewMode(ViewModes.Base, isNew);
+    }
+
+    /// <summary>To the base in which a mission is done. False where a squad is at it, or should be.</summary>
+    public bool BeginViewBaseOf(MissionInstanceV2 mission)
+    {
+        if (mission.Mission.DoneAt is not { } home)
+            return false;
+        if (GetIsViewing(home))
+            ShowToolAlert("It is done right here.", InputState.MousePosition);
+        BeginViewSegment(home);
+        return true;
     }
 
     public void BeginViewSquad(Squad squad)

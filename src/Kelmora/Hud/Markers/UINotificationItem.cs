@@ -73,7 +73,7 @@ public class UINotificationItem : UIPlayComponent, IUIItem<object>, IUpdatable
                 hud.BeginViewSegment(fought);
                 return;
             }
-            if (UINotificationItem_Mission.ViewBase(mission, hud))
+            if (hud.BeginViewBaseOf(mission))
                 return;
             if (mission.ActiveSquad is null)
                 mission.ForceActivateMission();

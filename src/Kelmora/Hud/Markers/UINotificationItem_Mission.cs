@@ -1,4 +1,3 @@
-using Kelmora.Engine.Devices;
 using Kelmora.Menus;
 using Kelmora.Missions;
 using Kelmora.Units;
@@ -14,17 +13,6 @@ public sealed class UINotificationItem_Mission : UINotificationItem
         && mission.ActiveSquad is { Soldiers: [{ Task: null or TaskTwinStick or Squad.TaskFallBack or { State: Task.States.Cancelled } } hero, ..] } squad
         // Who lies there has heard it, and comes after the others.
         && !(hero.IsDead && squad.Tasks is [not (TaskTwinStick or Squad.TaskFallBack), ..]);
-
-    /// <summary>To the base in which it is done. False where a squad is at it, or should be.</summary>
-    internal static bool ViewBase(MissionInstanceV2 mission, UIPlay hud)
-    {
-        if (mission.Mission.DoneAt is not { } home)
-            return false;
-        if (hud.GetIsViewing(home))
-            hud.ShowToolAlert("It is done right here.", InputState.MousePosition);
-        hud.BeginViewSegment(home);
-        return true;
-    }
 
     protected override void OnAfterFrame()
     {

@@ -63,7 +63,7 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
                 squad.ResumeMission();
         }
         var stays = MissionsUI is { SwitchOnSelect: false } && GetAbove<UIMapView>() is null or { PreviousView: UIPlay.ViewModes.Base };
-        if (!stays && !UINotificationItem_Mission.ViewBase(mission, hud))
+        if (!stays && !hud.BeginViewBaseOf(mission))
             hud.SetViewMode(UIPlay.ViewModes.Explore);
         HideSelector();
         MissionsUI?.Sound_BeginMission.PlayOrNull();
@@ -72,7 +72,7 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
     /// <summary>To the squad that is on it. Who comes from there sends it on: there is nothing else to see.</summary>
     public void VisitRunningMission()
     {
-        if (PlayUI is { } hud && Item?.ActiveSquad is { } squad && !UINotificationItem_Mission.ViewBase(Item, hud))
+        if (PlayUI is { } hud && Item?.ActiveSquad is { } squad && !hud.BeginViewBaseOf(Item))
         {
             if (UINotificationItem_Mission.IsWaiting(Item)
                 || (GetAbove<UIMapView>()?.PreviousView ?? hud.ViewMode) == UIPlay.ViewModes.Explore && ReferenceEquals(hud.ActiveSquad ?? hud.World?.Squad, squad))

@@ -8,7 +8,7 @@ namespace Kelmora.Content.Places;
 /// The sky of battles, by day and by night. When the great lamp calls everybody who sleeps, it is night, whatever the clock
 /// said, and stays night until that wave is over.
 /// </summary>
-internal sealed class LastNight : Component
+internal sealed class BattleSkies : Component
 {
     private const float Midnight = 0;
     private const float Hurry = 80;
