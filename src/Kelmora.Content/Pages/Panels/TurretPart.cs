@@ -50,7 +50,7 @@ internal static class TurretPart
         var list = box.AddList<ScrollRectQ, GridLayout>("List", Style.GroupGap).Fill(2 * Style.GroupGap + FirstColumn, Style.GroupGap, Style.GroupGap, PanelParts.TitleHeight);
         list.Content!.SceneObject.Get<GridLayout>()!.CellSize = CardSize;
         store.ItemPrefab = AddCard(list.Content.SceneObject);
-        var empty = list.SceneObject.AddText("What this base takes is not for sale yet.", Style.Normal, Style.Quiet, new(0.5f, 0.5f));
+        var empty = store.EmptyTitle = list.SceneObject.AddText("", Style.Normal, Style.Quiet, new(0.5f, 0.5f));
         (store.GOEmpty, store.EmptyNote) = (empty.SceneObject, empty.SceneObject.AddName("", side: Corner.C).Fill(0, 0, 0, 110));
         return store;
     }

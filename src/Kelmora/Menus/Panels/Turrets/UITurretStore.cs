@@ -21,7 +21,8 @@ public partial class UITurretStore : UICommandPanel
     /// <summary>Shown while it has nothing to sell.</summary>
     public SceneObject? GOEmpty;
 
-    /// <summary>Below it: where this base's first turret is made.</summary>
+    /// <summary>Says so, and below it where this base's first turret is made.</summary>
+    public Text? EmptyTitle;
     public Text? EmptyNote;
 
     /// <summary>What brings the next turret for here, or lets coins buy it.</summary>
@@ -48,7 +49,7 @@ public partial class UITurretStore : UICommandPanel
     private UIItemBinding<TurretLevelType, UITurretStoreItem>? items;
     private readonly AdvertLabel watchLabel = new("Watch");
     private int shownSeconds = -1;
-    private (BaseSegment? Segment, BaseStep? Step, int Seconds) supply;
+    private (BaseSegment? Segment, BaseStep? Step, int Strength, int Seconds) supply;
     private (ETurret? Below, ETurret? Next, int Strength) way;
 
     /// <summary>Serves the world as well, when it spawns a turret.</summary>
@@ -112,19 +113,16 @@ public partial class UITurretStore : UICommandPanel
     {
         if (GOEmpty is not null)
             GOEmpty.Active = isEmpty;
-        if (!isEmpty || EmptyNote is null || World is not { } world)
+        if (!isEmpty || EmptyNote is null || World is not { } world || Segment is not { } segment)
             return;
-        var step = Segment is { } segment ? BaseStep.Find(world, segment) : null;
-        var crates = Segment?.Deliveries;
-        var now = (Segment, step, crates.IsAlive() ? (int)crates.TimeToCrate : 0);
+        var (step, below, crates) = (BaseStep.Find(world, segment), TurretFuse.FindKindBelow(segment), segment.Deliveries);
+        var now = (segment, step, GetStrengthAtHome(below), crates.IsAlive() ? (int)crates.TimeToCrate : 0);
         if (now == supply)
             return;
         supply = now;
-        var way = step is not { } next ? ""
-            : next.Base != Segment ? $"{next.GetTitle(world)}."
-            : next.AtBeacon || next.Way == BaseStep.Ways.Wait ? ""
-            : $"{next.GetNote(world)}.";
-        EmptyNote.Value = $"{way}{(crates.IsAlive() ? crates.DescribeNextCrate() : "")}".TrimStart();
+        EmptyTitle?.Value = below?.Type?.NextUpgrade is { } first ? $"This base takes {first.Name}s and better. None is for sale yet." : "What this base takes is not for sale yet.";
+        var help = step is { AtBeacon: false, Way: not BaseStep.Ways.Wait } next && next.Base == segment ? $"{next.GetNote(world)}." : DescribeFuse(below);
+        EmptyNote.Value = $"{help}{(crates.IsAlive() ? crates.DescribeNextCrate() : "")}".TrimStart();
     }
 
     private ResourceSet GetCost(ETurret turret)
@@ -170,13 +168,14 @@ public partial class UITurretStore : UICommandPanel
     /// <param name="below">Of another base. Two of them are sooner had than what lets coins buy the first kind of this one.</param>
     private void ShowWay(ETurret? below, ETurret? next)
     {
-        var strength = below is null ? 0 : TurretFuse.FindSegmentFor(below, World)?.Level ?? 0;
-        if ((below, next, strength) == way)
+        if ((below, next, GetStrengthAtHome(below)) is var now && now == way)
             return;
-        way = (below, next, strength);
+        way = now;
         WayNote?.Value = DescribeFuse(below) ?? (next is not null && World is { } world && BaseStep.FindKind(world, Play.GetLevelForCoins(next)) is { } last
             ? $"Once you have made the {last.Name}, coins buy {next.Name}s." : "");
     }
+
+    private int GetStrengthAtHome(ETurret? kind) => kind is null ? 0 : TurretFuse.FindSegmentFor(kind, World)?.Level ?? 0;
 
     /// <summary>In the words of the beacon's page.</summary>
     private string? DescribeFuse(ETurret? below) =>
