@@ -108,7 +108,7 @@ internal static class RevealPages
         var note = words.SceneObject.AddText("{{Note}}", Style.Small);
         return page.Add(new UISpecialReveal
         {
-            DynamicText = new(title, text, note), Note = note, Accents = [above, below, icon, title], HappyColor = Style.Lamp, SadColor = Style.Red, Icon = icon, BeginSound = Style.FindSound("lit"), Animator = page.Add(new Animator { Controller = Unroll() }),
+            DynamicText = new(title, text, note), Note = note, Accents = [above, below, icon, title], HappyColor = Style.Lamp, SadColor = Style.Red, Icon = icon, Band = band.SceneObject, BeginSound = Style.FindSound("lit"), Animator = page.Add(new Animator { Controller = Unroll() }),
         });
     }
 

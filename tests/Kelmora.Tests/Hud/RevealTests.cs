@@ -102,6 +102,23 @@ public sealed class RevealTests : IDisposable
     }
 
     [Fact]
+    public void What_a_page_covers_is_celebrated_once_that_has_closed()
+    {
+        var (hud, band) = (UIPlay.Instance!, UIPlay.Instance!.SpecialRevealRef!.ResolveObject()!);
+        band.Begin("Activated", "Shore", null);
+        Run(1);
+        Assert.True(AuthoredGame.IsShown("UISpecialReveal") && band.Band!.IsLive);
+        hud.ShowStructureUnlock(AuthoredGame.Play.TurretTypes![0], 0);
+        Run(8);
+        Assert.Equal((true, false), (band.IsActive, band.Band!.IsLive));
+        hud.ItemRevealRef!.ResolveObject()!.NavigateAway();
+        Run(3);
+        Assert.True(band.Band.IsLive);
+        Run(2);
+        Assert.False(band.IsActive);
+    }
+
+    [Fact]
     public void Each_notice_has_its_own_time()
     {
         var box = UIPlay.Instance!.DLG_ItemInfoBoxRef!.ResolveObject()!;

@@ -5,7 +5,10 @@ using Kelmora.Gui;
 
 namespace Kelmora.Hud;
 
-/// <summary>A band at the top of the screen that celebrates something, or says that it was lost, and goes by itself. The land stays in sight.</summary>
+/// <summary>
+/// A band at the top of the screen that celebrates something, or says that it was lost, and goes by itself. The land stays in sight:
+/// while a page covers that, the band waits.
+/// </summary>
 public sealed class UISpecialReveal : UIPageAnimated
 {
     private const float Duration = 5;
@@ -23,11 +26,15 @@ public sealed class UISpecialReveal : UIPageAnimated
     public Color SadColor = Color.White;
 
     public Image? Icon;
+    public SceneObject? Band;
 
     /// <summary>Has a trigger "Begin".</summary>
     public Animator? Animator;
 
     public AudioClipBundle? BeginSound;
+
+    private GUIRoot? root;
+    private float secondsLeft;
 
     public void Begin(string title, string text, Sprite? icon)
     {
@@ -44,7 +51,14 @@ public sealed class UISpecialReveal : UIPageAnimated
 
     protected override void OnFrame()
     {
-        if (IsActive && TimeSinceActivation > Duration)
+        if (!IsActive)
+            return;
+        var isSeen = (root ??= GetAbove<GUIRoot>()) is not { IsLandCovered: true };
+        if (isSeen && Band is { Active: false })
+            Unroll();
+        else if (!isSeen)
+            Band?.Active = false;
+        else if ((secondsLeft -= ClockDT) <= 0)
             NavigateAway();
     }
 
@@ -62,8 +76,15 @@ public sealed class UISpecialReveal : UIPageAnimated
             Activate();
         else
             NavigateToSelf();
+        secondsLeft = Duration;
+        Unroll();
+        DynamicText.Push();
+    }
+
+    private void Unroll()
+    {
+        Band?.Active = true;
         if (Animator is { IsLive: true })
             Animator.SetTrigger("Begin");
-        DynamicText.Push();
     }
 }
