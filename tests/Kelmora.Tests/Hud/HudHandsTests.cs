@@ -299,6 +299,21 @@ public sealed class HudHandsTests : IDisposable
         Assert.Equal((false, true), (remark.IsActive, advice.IsSeen));
     }
 
+    [Theory]
+    [InlineData(true, 0.7, true)]
+    [InlineData(true, 4, false)]
+    [InlineData(false, 4, true)]
+    public void No_joke_is_told_twice(bool isRemark, double pause, bool isHeardAgain)
+    {
+        var line = Hud.DialogueUI!.ResolveObject()!.BeginDialogue(new(null, "Engineer", "A Stapler. Mind your sleeves.", IsRemark: isRemark))!;
+        _game.Run(pause);
+        Click(Scenes.FindObject("Menu")!.Get<Control>()!, pause: 1);
+        _game.Run(1);
+        Root.SendBack();
+        _game.Run(1);
+        Assert.Equal((false, isHeardAgain), (AuthoredGame.IsShown("UIMainMenu"), line.IsActive));
+    }
+
     /// <summary>What has been read goes by itself, and then the fight is seen.</summary>
     [Fact]
     public void Nobody_is_hurt_while_he_listens()
@@ -335,7 +350,7 @@ public sealed class HudHandsTests : IDisposable
     /// <summary>It would lie over the buttons that he needs next.</summary>
     [Theory]
     [InlineData(true, 8, false)]
-    [InlineData(true, 3, true)]
+    [InlineData(true, 1, true)]
     [InlineData(false, 8, true)]
     public void A_remark_that_was_read_goes_when_something_else_is_pressed(bool isRemark, double pause, bool stays)
     {

@@ -61,16 +61,21 @@ public sealed class UIDialogueKv : UIDialogue
     private static bool IsListOpen(UIPlay hud) => hud.BasePanel?.GetObjectNoLoad() is { IsLive: true, MissionsPanel.IsShowing: true }
         || hud.ExplorePanel?.GetObjectNoLoad() is { IsLive: true } explore && Array.Exists(explore.QSPanels, static kit => kit.IsExpanded);
 
-    /// <summary>What is said behind a page, or begins while the picture fades to the ferry, is heard once that is over.</summary>
+    /// <summary>What is said behind a page, or begins while the picture fades to the ferry, is heard once that is over. No joke is told twice.</summary>
     private void WaitForPage(bool covered)
     {
         if (covered == isCovered)
             return;
         isCovered = covered;
-        if (covered)
-            AddContext(pageAbove);
-        else
+        if (!covered)
+        {
             RemoveContext(pageAbove);
+            return;
+        }
+        foreach (var line in Instances)
+            if (line.Parameters.IsRemark && IsRead(line, TimeToYield))
+                EndDialogue(line);
+        AddContext(pageAbove);
     }
 
     /// <summary>Who has had time for a remark, and presses something else, has done with it: it would lie over what he needs next.</summary>

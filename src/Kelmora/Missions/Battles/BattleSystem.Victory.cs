@@ -1,4 +1,5 @@
 using Kelmora.Bases;
+using Kelmora.Engine.Graphics;
 using Kelmora.Foundation;
 using Kelmora.Hud;
 using Kelmora.Input;
@@ -33,7 +34,7 @@ public partial class BattleSystem
         _activatorCompleteAnimBusy.Dispose();
     }
 
-    /// <summary>Holds the view at the lamp of a beacon for a moment.</summary>
+    /// <summary>Holds the view at the lamp of a beacon for a moment, in the middle of what no panel covers.</summary>
     public sealed class CompleteRoutine(BattleSystem system, Instance battle) : ICameraModifier
     {
         private const float Distance = 20;
@@ -92,10 +93,17 @@ public partial class BattleSystem
                 CameraManager.Instance?.RemoveModifier(this);
                 return;
             }
-            camera.Position = Vector3.Lerp(camera.Position, Lamp - camera.Forward * Distance, weight);
+            camera.Position = Vector3.Lerp(camera.Position, Lamp - camera.Forward * Distance - camera.Up * GetRise(), weight);
             camera.Near = Scalar.Lerp(camera.Near, Near, weight);
             camera.Far = Scalar.Lerp(camera.Far, Far, weight);
             camera.FOV = Scalar.Lerp(camera.FOV, FieldOfView, weight);
+        }
+
+        /// <summary>How far above the middle of the view the lamp has to be.</summary>
+        private static float GetRise()
+        {
+            var free = ViewablePolygon.GetSafeAreaNormalized(UIPlay.Instance?.SafeArea, Camera.Main?.PixelRect.Size ?? default);
+            return (free.Center.Y * 2 - 1) * Distance * MathF.Tan(FieldOfView / 2 * Scalar.ToRadians);
         }
     }
 }
