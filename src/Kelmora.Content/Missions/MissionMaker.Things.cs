@@ -168,12 +168,8 @@ internal sealed partial class MissionMaker
     /// <summary>Something that is there as soon as a thing was used, by whomever, and stays.</summary>
     private MissionMaker Brings(string thing, SceneObject what)
     {
-        Mark($"After {thing}", 0, 0).Add(new WorldProgression
-        {
-            ForceInvoke = true,
-            States = [new() { Condition = new IsUsed(Used(thing)) }],
-            EnabledStates = [new(new(what), (1, 1))],
-        });
+        what.Active = false;
+        Used(thing).RegisterListener(new BroughtByUse(what), true);
         return this;
     }
 

@@ -55,6 +55,28 @@ public sealed class ActivatableTests
         static bool IsClosed() => Find<EActivatableAnimated>("YardGate").ObjectStates[0].Target!.Active;
     }
 
+    /// <summary>On a slow machine, a single picture without its sails is seen.</summary>
+    [Theory]
+    [InlineData("Brake2", "Mill of Brake2", "Braked", "Turning")]
+    [InlineData("MainSwitch", "MainSwitch", "Body", "Rest")]
+    public void What_is_used_is_never_seen_without_its_parts(string name, string place, string before, string after)
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        game.EndStory();
+        var (world, thing, whole) = (AuthoredGame.Play.World!, Find<EActivatableInteract>(name), Scenes.FindObject(place)!.Transform);
+        thing.Condition = null;
+        world.Soldier!.WarpToPosition(thing.GetInteractPosition(null) + new Vector3(0, 0, -3));
+        world.Squad!.AppendTask(new TaskInteract(thing), cancelExisting: true, playEffects: false);
+        game.RunUntil(() =>
+        {
+            Assert.NotEqual(IsThere(before), IsThere(after));
+            return IsThere(after);
+        });
+
+        bool IsThere(string part) => whole.Find(part)!.SceneObject.Active;
+    }
+
     [Fact]
     public void Whatever_lies_in_the_land_can_be_walked_up_to()
     {
