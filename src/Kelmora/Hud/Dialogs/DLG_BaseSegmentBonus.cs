@@ -32,6 +32,10 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
 
     private readonly AdvertLabel bothLabel = new("Take both", " by advert");
     private readonly List<StoreItem> offered = [];
+
+    /// <summary>Was just taken, or passed over twice in a row: the next choice does without it, if there are others.</summary>
+    private readonly List<StoreItem> worn = [];
+
     private readonly Queue<BaseSegment> waiting = new();
     private UIItemBinding<StoreItemPair, UIStoreItem>? items;
     private bool isGiven;
@@ -63,13 +67,19 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
         DynamicText.SetDynamic("Name", segment.Configuration.Name ?? "");
         DynamicText.SetDynamic("Level", segment.Level + 1, NumberFormat.Clicker);
         DynamicText.Push();
+        List<StoreItem> last = [.. offered];
         offered.Clear();
         // A thing that the base has in full would be no gift, nor one that it can't take.
         foreach (var item in BonusItems)
             if (Store is { } store && !item.GetIsMaxed(store) && item.GetTier(store).Modification?.Verify(store) != false)
                 offered.Add(item);
+        foreach (var item in worn)
+            if (offered.Count > MostCards)
+                offered.Remove(item);
         while (offered.Count > MostCards)
             offered.RemoveAt(Chance.Range(0, offered.Count));
+        worn.Clear();
+        worn.AddRange(offered.FindAll(last.Contains));
         if (offered.Count == 0)
             MarkGiven(segment);
         if (ItemTemplate is not null)
@@ -99,6 +109,7 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
         if (!CanGive || item.Item is not { Store: { } store, Item: { } gift })
             return;
         MarkGiven(Segment);
+        worn.Insert(0, gift);
         Log.Message($"Selected {item.Item}");
         store.ForcePurchase(gift);
         Hide();
@@ -183,6 +194,7 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
         Log.Message("Purchasing both");
         foreach (var gift in gifts)
             store.ForcePurchase(gift);
+        worn.InsertRange(0, gifts);
         MarkGiven(segment);
         if (ReferenceEquals(Segment, segment))
             Hide();
