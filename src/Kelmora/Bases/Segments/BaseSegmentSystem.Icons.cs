@@ -13,8 +13,8 @@ public sealed partial class BaseSegmentSystem
 
     private const float SecondsPerMinute = 60;
 
-    /// <summary>The beacon itself stays in sight, and the lamp of one that is lit.</summary>
-    private static readonly Vector3 AboveBeacon = new(0, 3, 0), AboveLamp = new(0, 7.5f, 0);
+    /// <summary>The beacon itself stays in sight, and the lamp of one that is lit. Higher, the icon would hang at the house behind.</summary>
+    private const float AboveBeacon = 3, AboveLamp = 2.7f;
 
     private static readonly Vector3 IconExtents = new(1, 0, 1);
 
@@ -47,8 +47,8 @@ public sealed partial class BaseSegmentSystem
                     && camera.Frustum.GetVisibility(activator.Position, IconExtents) > (icon is null ? Appears : Disappears);
                 if (isWanted == icon is not null)
                 {
-                    // It may have been lit meanwhile.
-                    icon?.Offset = GetOffset(segment);
+                    // It may have been lit meanwhile, or have grown.
+                    icon?.Offset = GetOffset(icon, activator);
                     continue;
                 }
                 if (layer is null)
@@ -83,10 +83,11 @@ public sealed partial class BaseSegmentSystem
         }
         else if (layer.RequireEntitySprite(activator, NotifyIcon) is { } made)
         {
-            made.Offset = GetOffset(activator.Segment);
+            made.Offset = GetOffset(made, activator);
             _icons[activator] = made;
         }
     }
 
-    private static Vector3 GetOffset(BaseSegment? segment) => segment is { IsActivated: true } ? AboveLamp : AboveBeacon;
+    private static Vector3 GetOffset(UIEntityIconItem icon, EBaseActivator activator) =>
+        new(0, activator is { Segment.IsActivated: true, EmitterPivot: { } lamp } ? lamp.Position.Y - icon.Target.GetWorldPosition().Y + AboveLamp : AboveBeacon, 0);
 }

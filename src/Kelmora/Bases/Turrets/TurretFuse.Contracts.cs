@@ -157,6 +157,8 @@ public partial class TurretFuse
             hud.BeginViewSegment(segment);
         var home = segment.Configuration.Name;
         hud.ShowNotice(pair is null ? next.Name : $"{next.Name}, from two {pair.Name}s", isWoken ? $"It wakes {home}, and waits there in a crate."
-            : $"{(isBest ? "In a crate at" : "Sent to")} {home}.{(earnsLess ? " Hits harder, earns less." : "")}", next.Type?.Icon);
+            : $"{(isBest ? "In a crate at" : "Sent to")} {home}.{(earnsLess ? " Hits harder, earns less." : "")}", next.Type?.Icon,
+            // Whoever was there first has seen it.
+            isTrue: () => crate.IsAlive());
     }
 }

@@ -141,9 +141,12 @@ public sealed partial class UIExplorePanel : UIPlayComponent
         }
         if (hud.DLG_ConfirmRef is not { } reference || await reference is not { } box)
             return;
-        if (!await box.Begin("Respawn", $"Watch an advert while you wait; {soldier.Name} is up again when it finishes.", "Watch"))
+        var adverts = Game.Instance?.AdvertManager;
+        if (!await (adverts is { Adapter: not null } && !adverts.GetIsAdvertReady()
+            ? box.Begin("Respawn", $"No advert is on just now; {soldier.Name} gets up without one.", "Get up")
+            : box.Begin("Respawn", $"Watch an advert while you wait; {soldier.Name} is up again when it finishes.", "Watch")))
             return;
-        if (Game.Instance?.AdvertManager is { } adverts)
+        if (adverts is not null)
             await adverts.BeginAdWatch();
         if (squad.IsAlive())
             squad.ForceRespawn();

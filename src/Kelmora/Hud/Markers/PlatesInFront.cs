@@ -68,8 +68,9 @@ internal sealed class PlatesInFront(Component layer, bool fromTheBack = false)
 
     private void Add(Transform at)
     {
-        // Signs on the map lie close together: a name would find no place near its own.
-        if (!at.SceneObject.IsLive || at.SceneObject.Get<UIMapItem>() is not null || at.SceneObject.Get<CanvasGroup>() is { IsLive: true, BlocksHits: false })
+        // Signs on the map lie close together: a name would find no place near its own. Presses pass through somebody who begins to speak, words don't.
+        if (!at.SceneObject.IsLive || at.SceneObject.Get<UIMapItem>() is not null
+            || at.SceneObject.Get<CanvasGroup>() is { IsLive: true, BlocksHits: false } && at.SceneObject.Get<UIDialogueTemplate>() is null)
             return;
         if (at is RectTransform rect && (at.SceneObject.Get<Graphic>() is { IsLive: true, IsHitTarget: true, Color.A: > 0 } and not UIHitSurface || at.SceneObject.Get<UIEntityIconItem>() is not null)
             && rect.RectIn(Frame) is var place && place.Width < WidestShare * Frame.Rect.Width)
