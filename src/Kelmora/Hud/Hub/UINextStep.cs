@@ -57,7 +57,7 @@ public sealed partial class UINextStep : UIPlayComponent
         if (read is null && way is not null && MissionPay.Find(World) is { } done && done.Mission == way)
             MissionPay.Take(done, this);
         else if (read is null && way is not null)
-            PlayUI?.BasePanel?.GetObjectNoLoad()?.ToggleMissions();
+            OfferMission(way);
         if ((read ?? step) is not { Base: { } segment } next || !segment.IsAlive())
             return;
         var isHere = PlayUI?.GetIsViewing(segment) == true;
@@ -75,6 +75,15 @@ public sealed partial class UINextStep : UIPlayComponent
             stages.SetCurrentStage(stages.BattleStageId);
         if (next.Way == BaseStep.Ways.OpenCrate && segment.FindCrateToOpen() is { } waiting)
             PlayUI?.ShowToolAlert("A click opens it.", waiting.Transform);
+    }
+
+    /// <summary>In the list of the base; a squad that is at something else can only be called off on the map.</summary>
+    private void OfferMission(MissionV2 mission)
+    {
+        if (World?.Squad?.Mission is { Mission: { DoneAt: null } other } running && other != mission && !running.GetIsComplete())
+            PlayUI?.ShowMissions();
+        else
+            PlayUI?.BasePanel?.GetObjectNoLoad()?.ToggleMissions();
     }
 
     protected override void OnFrame()
