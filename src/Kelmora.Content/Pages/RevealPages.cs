@@ -95,8 +95,8 @@ internal static class RevealPages
         page.Add(new CanvasGroup { BlocksHits = false });
         var band = page.AddRect<Image>("Band");
         band.Color = Style.Panel;
-        // Between the plates at the top and what is celebrated.
-        band.At(Corner.C, 0, 300, 860, 140);
+        // Between the plates at the top, with an alarm below them, and what is celebrated.
+        band.At(Corner.C, 0, 276, 860, 140);
         var (above, below) = (band.SceneObject.AddLine().AlongTop(3), band.SceneObject.AddLine().AlongBottom(3));
         var row = band.SceneObject.AddRow("Words", 36).At(Corner.C, 0, 0, 800, 130);
         row.Alignment = new(0.5f);
