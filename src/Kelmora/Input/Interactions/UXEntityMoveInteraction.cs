@@ -22,6 +22,9 @@ public class UXEntityMoveInteraction : UXGameInteraction
         if (CameraManager.FindMainCamera() is not { } main)
             return false;
         var sight = GameDispatcher?.GetSight(performance) ?? UXPlayDispatcher.GetSight(main, performance.PositionCurrent);
+        // A sign over a bare place stands for its mission.
+        if (PlayDispatcher.PlayUI?.EntityIcons?.GetObjectNoLoad()?.FindMission(performance.PositionCurrent) is { } mission)
+            World?.Squad?.TakeUp(mission);
         // Who taps one of his own wants to know how he is, not to send him where he stands. In a fight every step counts.
         _command = performance.DownCount == 0 && World?.Guidebook?.FindPerson(sight) is ESoldier { CurrentTarget.Target.IsSet: false }
             ? CommandResult.Invalid : IssueCommandForRay(sight, performance);

@@ -40,6 +40,8 @@ public partial class UXEntityOrderInteraction
 
     public bool IssueCommandForEntity(Component? entity)
     {
+        if (CanCommandForEntity(entity))
+            TakeUpMission(entity);
         if (IssueInteractionForEntity(entity))
             return true;
         if (!CanAttack(entity) || Squad is not { } squad)
@@ -75,8 +77,21 @@ public partial class UXEntityOrderInteraction
         return new(true, task);
     }
 
-    public bool IssueCommandOverride(Component? hover, Performance performance) =>
-        hover is not null && GetTapOverride(hover.Transform) is { } callback && callback(this, performance);
+    public bool IssueCommandOverride(Component? hover, Performance performance)
+    {
+        if (hover is null || GetTapOverride(hover.Transform) is not { } callback)
+            return false;
+        TakeUpMission(hover);
+        // Taken up, a mission begins anew, and waits anew for the press.
+        return (GetTapOverride(hover.Transform) ?? callback)(this, performance);
+    }
+
+    /// <summary>Whoever presses what a mission points at is on it.</summary>
+    private void TakeUpMission(Component? pressed)
+    {
+        if (pressed.IsAlive() && World?.MissionSystemV2?.FindPointingAt(GenericTarget.FromComponent(pressed)) is { } mission)
+            Squad?.TakeUp(mission);
+    }
 
     /// <summary>Nobody gets out among sleepers for a fight: the door is the player's.</summary>
     private bool StaysInCar()

@@ -64,7 +64,7 @@ public partial class MissionInstanceV2
             return;
         if (MissionCompiler.CompileRoutine(text, this, Mission.Routine.ToString()) is not { } routine)
             return;
-        RememberLines();
+        RememberLines(text);
         var execution = _execution = new Execution(routine, this);
         execution.SetExternVariable(SelfName, this);
         execution.Update();

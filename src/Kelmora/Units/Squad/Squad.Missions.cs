@@ -118,9 +118,24 @@ public partial class Squad
             Approach(mission);
     }
 
-    /// <summary>To where a mission points. One that is not theirs stays so.</summary>
+    /// <summary>
+    /// The player sends them to what a mission points at: from then on they are on it. Whoever has chosen another one stays on that,
+    /// and reads where this one goes on.
+    /// </summary>
+    public void TakeUp(MissionInstanceV2 mission)
+    {
+        if (ReferenceEquals(mission, Mission) || mission.GetIsComplete() || mission.Mission is not { IsExploreMission: true, IsForcedMission: false, DoneAt: null, Display: var begun })
+            return;
+        if (MissionTask is null or { Priority: 0 } || MissionTask.GetIsComplete())
+            SetMission(mission, mission.Mission.AutoAIRun);
+        else if (mission.Mission.TaskDisplays.Length > 1 && !mission.GetIsTaskComplete(0))
+            Game.Instance?.PlayUI?.ShowNotice(begun.Name, "Begun in passing. It goes on from the list.", begun.Icon);
+    }
+
+    /// <summary>To where a mission points.</summary>
     public void WalkFor(MissionInstanceV2 mission)
     {
+        TakeUp(mission);
         if (ReferenceEquals(mission, Mission))
             ResumeMission();
         else if (TellIfAtBase(mission))
