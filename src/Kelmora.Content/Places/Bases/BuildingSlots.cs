@@ -50,11 +50,12 @@ internal static class BuildingSlots
         return slots;
     }
 
-    /// <summary>What was left lying where a house once stood.</summary>
+    /// <summary>What was left lying where a house once stood. Two boards side by side would look like a sign.</summary>
     private static SceneObject BuildRubble(SceneObject slot, int seed)
     {
         var heap = slot.Joint("Rubble", default);
         var random = new Random(seed + 50);
+        var yaw = random.NextSingle() * 360;
         for (var i = 0; i < 4; i++)
         {
             var shape = new ModelMaker(seed * 7 + i) { Variation = 0.08f };
@@ -62,7 +63,7 @@ internal static class BuildingSlots
                 shape.With(Paint.DarkWood).Box(new(0, 0.06f, 0), new(0.22f, 0.12f, 1.1f + random.NextSingle() * 0.5f));
             else
                 shape.With(Palette.Rock).Ball(new(0, 0.1f, 0), new(0.3f, 0.2f, 0.26f), roughness: 0.2f);
-            heap.Part($"Piece {i}", shape, new((random.NextSingle() - 0.5f) * 2.6f, 0, (random.NextSingle() - 0.5f) * 2.6f), random.NextSingle() * 360);
+            heap.Part($"Piece {i}", shape, new((random.NextSingle() - 0.5f) * 2.6f, 0, (random.NextSingle() - 0.5f) * 2.6f), yaw + i * 45);
         }
         return heap;
     }
