@@ -148,6 +148,27 @@ public sealed class TabTests : IDisposable
         }
     }
 
+    /// <summary>Twelve frames of a sixtieth are as long as the frame takes to shut, give or take some microseconds.</summary>
+    [Theory]
+    [InlineData(1e-3)]
+    [InlineData(5e-6)]
+    [InlineData(1e-7)]
+    [InlineData(0)]
+    public void What_made_room_comes_back_whenever_the_last_frame_falls(double tooShort)
+    {
+        OpenFrameAtFoot();
+        var bar = _root.AddRect("bar");
+        _frame.AutoDisable = true;
+        _frame.ComponentEnable.Add(new(bar, null, DisableWhileActive: true));
+        _world.Run(1);
+        Assert.False(bar.Active);
+        _frame.RevertToEntry();
+        _world.Step(1, 0.1);
+        _world.Step(1, 0.1 - tooShort);
+        _world.Run(1);
+        Assert.Equal((false, true), (_frame.IsLive, bar.Active));
+    }
+
     private string Edges()
     {
         var rect = ((RectTransform)_frame.Transform).RectIn(_root.Transform);

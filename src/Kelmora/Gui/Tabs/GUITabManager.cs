@@ -140,6 +140,8 @@ public partial class GUITabManager : GUISubManager
         base.OnDisable();
         dragOpen = -1;
         SetOpaque(false);
+        // It may rest a blink before its time is up: what made room for it comes back all the same.
+        SwitchComponents(float.MaxValue);
         if (Active is null && LastActive is null)
             return;
         var layout = new LayoutValues(Frame);
