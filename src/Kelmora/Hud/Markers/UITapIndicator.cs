@@ -12,6 +12,9 @@ public sealed partial class UITapIndicator : UIIndicator
 {
     private const float ArrowFadeSeconds = 0.3f;
 
+    /// <summary>As round as the buttons.</summary>
+    private const float CornerRadius = 8;
+
     /// <summary>Stretched between its anchors. Each ring is a copy of it.</summary>
     public Graphic? Graphic;
 
@@ -49,12 +52,14 @@ public sealed partial class UITapIndicator : UIIndicator
 
         /// <summary>Cannot be pointed at now.</summary>
         internal bool IsOutOfSight;
+
+        internal bool IsOnLand;
     }
 
     public Instance AddTarget(GenericTarget target)
     {
         var isOnLand = FindElement(target) is null;
-        var marker = new Instance { Target = target, Graphic = Graphic?.Instantiate(isOnLand && LandLayer is { } land ? land : Transform, enable: true) };
+        var marker = new Instance { Target = target, IsOnLand = isOnLand, Graphic = Graphic?.Instantiate(isOnLand && LandLayer is { } land ? land : Transform, enable: true) };
         if (ArrowIndicator is not null && isOnLand)
             marker.ArrowInstance = ArrowIndicator.CreateTarget(target);
         // It has no place yet.
@@ -133,9 +138,9 @@ public sealed partial class UITapIndicator : UIIndicator
     {
         var (growth, alpha) = marker.Mode == Modes.Burst ? GetBurst(age) : GetBeat(age);
         ring.RectTransform.SetOffsets(new(-growth), new(growth));
-        // A circle about a thing, with round ends about a button.
+        // A circle about a thing.
         if (ring is UIRoundedRectangle { RectTransform.Rect: var rect } rounded)
-            rounded.SetRadiiUniform(MathF.Min(rect.Width, rect.Height) / 2);
+            rounded.SetRadiiUniform(marker.IsOnLand ? MathF.Min(rect.Width, rect.Height) / 2 : CornerRadius + growth);
         ring.Color = ring.Color.SetA(marker.IsOutOfSight ? 0 : alpha);
     }
 
