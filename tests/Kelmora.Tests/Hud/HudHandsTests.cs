@@ -9,6 +9,7 @@ using Kelmora.Input;
 using Kelmora.Menus;
 using Kelmora.Missions;
 using Kelmora.Rendering;
+using Kelmora.Store;
 using Kelmora.Tests.Game;
 using Kelmora.Units;
 
@@ -297,6 +298,24 @@ public sealed class HudHandsTests : IDisposable
         var advice = speech.BeginDialogue(new(speech.Templates[template], "Scout", "Silence them first."))!;
         _game.Run(2);
         Assert.Equal((false, true), (remark.IsActive, advice.IsSeen));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Only_a_full_balloon_takes_the_press_from_what_it_drifts_across(bool isEmpty)
+    {
+        AuthoredGame.LightFirstBase();
+        Hud.BeginViewSegment(Shore);
+        _game.Run(5);
+        var (beacon, view) = (Shore.Activators[0], CameraManager.FindMainCamera()!);
+        var (place, eye) = (beacon.Position + Vector3.UnitY, view.Transform.Position);
+        var balloon = Play.World!.SceneObject.GetBelow<SatelliteManager>()!.CreateInstance(place + Vector3.Normalize(eye - place) * 8, Vector3.Zero);
+        balloon.SetState(isEmpty ? ESatellite.States.FlyingNoTap : ESatellite.States.Flying);
+        _game.Step(2);
+        var screen = view.WorldToScreen(balloon.Position);
+        ClickAt(new(screen.X, screen.Y), 0.3);
+        Assert.Equal(isEmpty, ReferenceEquals(Play.World!.Selection!.GetHeroEntity(), beacon));
     }
 
     [Theory]

@@ -12,8 +12,14 @@ public class DLG_InfoPanel : DLG_MessageIcon
 {
     private const string Unknown = "Unknown";
 
+    // To look there, and to read what it says.
+    private const float TimeToLook = 1;
+    private const float TimeToReadLetter = 0.05f;
+
     public bool UseDim = true;
     public float AutoHideDuration = 3;
+
+    private float timeToRead;
 
     public object? Item { get; private set; }
 
@@ -25,6 +31,12 @@ public class DLG_InfoPanel : DLG_MessageIcon
         Item = item;
         var (name, description, icon) = Describe(item);
         InitialiseAndShow(FormatString(nameFormat, name), description, icon);
+    }
+
+    public override void InitialiseAndShow(string title, string message, Sprite? icon)
+    {
+        base.InitialiseAndShow(title, message, icon);
+        timeToRead = TimeToLook + TimeToReadLetter * (title.Length + message.Length);
     }
 
     public static string FormatString(string? nameFormat, string name) =>
@@ -43,7 +55,7 @@ public class DLG_InfoPanel : DLG_MessageIcon
 
     protected override void OnAfterFrame()
     {
-        if (IsActive && TimeSinceActivation > AutoHideDuration)
+        if (IsActive && TimeSinceActivation > MathF.Max(AutoHideDuration, timeToRead))
         {
             UILateGuard.Keep(rectTransform);
             Hide();

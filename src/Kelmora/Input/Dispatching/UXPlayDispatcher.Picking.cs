@@ -1,5 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Engine.Collision;
+using Kelmora.Store;
 using Kelmora.Units;
 
 namespace Kelmora.Input;
@@ -42,7 +43,19 @@ public sealed partial class UXPlayDispatcher
         if (!Colliders.Raycast(ray, PickLayer, out var hit))
             return null;
         var first = hit.Collider.GetAbove<IPlayItem>() as Component ?? hit.Collider;
+        if (first is ESatellite { State: ESatellite.States.FlyingNoTap })
+            first = FindBehind(ray) ?? first;
         return FindCrate(first, ray) is { } crate && crate.CanBeOpened() ? crate : first;
+    }
+
+    /// <summary>Nobody wants a balloon that is empty when it drifts across what he presses.</summary>
+    private Component? FindBehind(Ray ray)
+    {
+        var count = Colliders.RaycastAll(ray, PickLayer, _raycastHits, float.MaxValue);
+        foreach (var hit in _raycastHits.AsSpan(0, count))
+            if (hit.Collider.GetAbove<IPlayItem>() is Component and not ESatellite and (IEntityTappable or IEntityDraggable or IEntityOrderOnClick or IEntitySelectable) and var thing)
+                return thing;
+        return null;
     }
 
     /// <summary>What looks out from behind a roof is small, and waits to be pressed, also on its ring. A turret is pressed itself: it can be carried.</summary>
