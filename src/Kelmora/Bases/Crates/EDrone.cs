@@ -78,25 +78,24 @@ public class EDrone : ESlotItem
         if (!ReferenceEquals(target, _targetSlot))
         {
             _targetSlot = target;
-            _progress = MathF.Min(_progress, 2);
+            // With what it carries it waits for room at home: over a ring that was taken meanwhile it would hide what stands there.
+            _progress = target is null && HasBoundItem ? 0 : MathF.Min(_progress, 2);
         }
         if (_delay > 0)
         {
             _delay -= Clock.FrameTime;
             return;
         }
-        if (BoundItem is ESlottable cargo)
+        if (BoundItem is ESlottable cargo && target is not null)
             Deliver(cargo, target);
-        else if (target is not null && CrateEntry is { TimeSinceBound: > RestBeforeFetch, BoundItem: ESlottable waiting })
+        else if (BoundItem is null && target is not null && CrateEntry is { TimeSinceBound: > RestBeforeFetch, BoundItem: ESlottable waiting })
             Fetch(waiting);
         else if (HomingPivot is not null && (_progress < 1 || Position != HomingPivot.Position))
             MoveTowardsPivot(HomingPivot, default, MathF.Min(_progress, 1), 0, 0);
     }
 
-    private void Deliver(ESlottable cargo, ESlotBase? target)
+    private void Deliver(ESlottable cargo, ESlotBase target)
     {
-        if (target is null)
-            return;
         var offset = (target.Pivot is { } pivot ? target.Transform.PointToLocal(pivot.Position) : default) - (Pivot?.LocalPosition ?? default);
         if (MoveTowardsPivot(target.Transform, offset, _progress, 2, 0) < Arrived)
             return;
