@@ -166,19 +166,27 @@ public sealed class LateMissionTests
         var letters = new List<ActivatableEntity>();
         mail.Mission.GetBelow(letters, includeOff: true);
         squad.WarpToPosition(letters[0].Position + new Vector3(6, 0, -6));
-        var (said, isNoticed) = (new List<string>(), false);
+        var (said, notices, isNoticed) = (new List<string>(), 0, false);
         game.Run(2, 20);
         Assert.True(UIPlay.Instance!.GameDispatcher!.EntityOrder!.IssueCommandForEntity(letters[0]));
         Assert.Same(isOnAnother ? other : mail, squad.Mission);
+        squad.TakeUp(mail);
         game.RunUntil(() => { Listen(); return mail.GetIsTaskComplete(0) && said.Exists(static line => line.StartsWith("First address", StringComparison.Ordinal)); }, 30);
-        game.RunUntil(() => { Listen(); return mail.FindGoal() is not null && isNoticed == isOnAnother; }, 20);
+        game.RunUntil(() => { Listen(); return mail.FindGoal() is not null && !isNoticed && notices > 0 == isOnAnother; }, 20);
+        ListenOn();
+        Assert.Equal(isOnAnother ? 1 : 0, notices);
         squad.SetMission(mail, forceChange: false);
-        for (var i = 0; i < 10; i++)
-        {
-            game.Run(0.5, 20);
-            Listen();
-        }
+        ListenOn();
         Assert.Equal(isOnAnother ? ["First"] : ["Letters", "First"], said.ConvertAll(static line => line.Split(' ')[0]));
+
+        void ListenOn()
+        {
+            for (var i = 0; i < 10; i++)
+            {
+                game.Run(0.5, 20);
+                Listen();
+            }
+        }
 
         void Listen()
         {
@@ -186,7 +194,9 @@ public sealed class LateMissionTests
                 if (line.IsActive && !said.Contains(line.Parameters.Text))
                     said.Add(line.Parameters.Text);
             Coordinator.DialogueUI?.EndDialogue();
-            isNoticed |= UIPlay.Instance!.DLG_ItemInfoBoxTinyRef!.GetObjectNoLoad() is { IsActive: true } box && AuthoredGame.Read(box.Name) is var words && words.Contains(mail.Mission.Display.Name) && words.Contains("list");
+            var wasNoticed = isNoticed;
+            isNoticed = UIPlay.Instance!.DLG_ItemInfoBoxTinyRef!.GetObjectNoLoad() is { IsActive: true } box && AuthoredGame.Read(box.Name) is var words && words.Contains(mail.Mission.Display.Name) && words.Contains("list");
+            notices += isNoticed && !wasNoticed ? 1 : 0;
         }
 
         static MissionInstanceV2 Begin(string name) =>

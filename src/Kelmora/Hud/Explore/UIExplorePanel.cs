@@ -141,12 +141,13 @@ public sealed partial class UIExplorePanel : UIPlayComponent
         }
         if (hud.DLG_ConfirmRef is not { } reference || await reference is not { } box)
             return;
-        var adverts = Game.Instance?.AdvertManager;
-        if (!await (adverts is { Adapter: not null } && !adverts.GetIsAdvertReady()
-            ? box.Begin("Respawn", $"No advert is on just now; {soldier.Name} gets up without one.", "Get up")
-            : box.Begin("Respawn", $"Watch an advert while you wait; {soldier.Name} is up again when it finishes.", "Watch")))
+        // One may come while he reads that there is none.
+        var isOffered = AdvertOffers.IsReady;
+        if (!await (isOffered
+            ? box.Begin("Respawn", $"Watch an advert while you wait; {soldier.Name} is up again when it finishes.", "Watch")
+            : box.Begin("Respawn", $"No advert is on just now; {soldier.Name} gets up without one.", "Get up")))
             return;
-        if (adverts is not null)
+        if (isOffered && Game.Instance?.AdvertManager is { } adverts)
             await adverts.BeginAdWatch();
         if (squad.IsAlive())
             squad.ForceRespawn();

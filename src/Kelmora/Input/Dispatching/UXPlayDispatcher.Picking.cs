@@ -53,7 +53,7 @@ public sealed partial class UXPlayDispatcher
     {
         var count = Colliders.RaycastAll(ray, PickLayer, _raycastHits, float.MaxValue);
         foreach (var hit in _raycastHits.AsSpan(0, count))
-            if (hit.Collider.GetAbove<IPlayItem>() is Component and not ESatellite and (IEntityTappable or IEntityDraggable or IEntityOrderOnClick or IEntitySelectable) and var thing)
+            if (hit.Collider.GetAbove<IPlayItem>() is Component thing and not ESatellite { State: ESatellite.States.FlyingNoTap })
                 return thing;
         return null;
     }

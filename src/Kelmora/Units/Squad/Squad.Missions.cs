@@ -23,6 +23,9 @@ public partial class Squad
 
     private TimedEvent<TaskMission> _missionTask;
 
+    // He has been told where it goes on.
+    private MissionInstanceV2? _begunInPassing;
+
     public TaskMission? MissionTask => _missionTask.Value;
     public MissionInstanceV2? Mission => MissionTask?.Mission;
 
@@ -128,8 +131,11 @@ public partial class Squad
             return;
         if (MissionTask is null or { Priority: 0 } || MissionTask.GetIsComplete())
             SetMission(mission, mission.Mission.AutoAIRun);
-        else if (mission.Mission.TaskDisplays.Length > 1 && !mission.GetIsTaskComplete(0))
-            Game.Instance?.PlayUI?.ShowNotice(begun.Name, "Begun in passing. It goes on from the list.", begun.Icon);
+        else if (!ReferenceEquals(mission, _begunInPassing) && mission.Mission.TaskDisplays.Length > 1 && !mission.GetIsTaskComplete(0))
+        {
+            _begunInPassing = mission;
+            Game.Instance?.PlayUI?.ShowNotice(begun.Name, "Begun in passing. It goes on from the list.", begun.Icon, isTrue: () => !ReferenceEquals(mission, Mission));
+        }
     }
 
     /// <summary>To where a mission points.</summary>
