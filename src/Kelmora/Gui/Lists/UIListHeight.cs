@@ -4,7 +4,7 @@ namespace Kelmora.Gui;
 
 /// <summary>
 /// Makes a list as high as its rows, up to a limit; from there on it is scrolled. While it is open it does not shrink: in the
-/// place of a row that goes, the hand finds the next one.
+/// place of a row that goes, the hand finds the next one. After the last of them nothing is left to find.
 /// </summary>
 public sealed class UIListHeight : Component
 {
@@ -18,7 +18,10 @@ public sealed class UIListHeight : Component
 
     protected override void OnAfterFrame()
     {
-        if (List?.Content is { } content && Element is not null)
-            Element.Preferred = new(-1, highest = MathF.Max(highest, MathF.Min(content.Size.Y, Limit)));
+        if (List?.Content is not { } content || Element is null)
+            return;
+        var height = MathF.Min(content.Size.Y, Limit);
+        highest = height > 0 ? MathF.Max(highest, height) : 0;
+        Element.Preferred = new(-1, highest);
     }
 }
