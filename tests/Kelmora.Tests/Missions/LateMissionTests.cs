@@ -198,10 +198,29 @@ public sealed class LateMissionTests
             isNoticed = UIPlay.Instance!.DLG_ItemInfoBoxTinyRef!.GetObjectNoLoad() is { IsActive: true } box && AuthoredGame.Read(box.Name) is var words && words.Contains(mail.Mission.Display.Name) && words.Contains("list");
             notices += isNoticed && !wasNoticed ? 1 : 0;
         }
-
-        static MissionInstanceV2 Begin(string name) =>
-            StoryHand.Missions.GetMissionInstance(StoryHand.Missions.BeginMission(StoryHand.Missions.FindMission(name)!, MissionInstanceV2.MissionStates.Active))!;
     }
+
+    /// <summary>Taken up, the mission begins anew, and he is on his way already.</summary>
+    [Theory]
+    [InlineData(0.5f)]
+    [InlineData(6)]
+    public void The_click_that_takes_a_mission_up_is_not_lost_on_it(float distance)
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        game.EndStory();
+        StoryHand.Missions.SceneObject.Active = true;
+        var (shortcut, squad) = (Begin("shortcut"), StoryHand.World.Squad!);
+        var rocks = (MonoEntity)Array.Find(shortcut.Mission.Variables!.Variables, static name => name.Identifier == "RockFall").Reference!;
+        squad.WarpToPosition(rocks.Position + new Vector3(distance, 0, 0));
+        game.Run(2, 20);
+        Assert.True(UIPlay.Instance!.GameDispatcher!.EntityOrder!.IssueCommandOverride(rocks, null!));
+        Assert.Same(shortcut, squad.Mission);
+        game.RunUntil(() => shortcut.GetIsTaskComplete(0), 10);
+    }
+
+    private static MissionInstanceV2 Begin(string name) =>
+        StoryHand.Missions.GetMissionInstance(StoryHand.Missions.BeginMission(StoryHand.Missions.FindMission(name)!, MissionInstanceV2.MissionStates.Active))!;
 
     /// <summary>What was set needs no mark any more, and the clock runs for nobody who has left.</summary>
     [Fact]
