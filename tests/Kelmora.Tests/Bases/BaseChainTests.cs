@@ -2,6 +2,7 @@ using Kelmora.Bases;
 using Kelmora.Content.Kinds;
 using Kelmora.Gui;
 using Kelmora.Hud;
+using Kelmora.Store;
 using Kelmora.Tests.Game;
 using Kelmora.WorldLogic;
 
@@ -43,7 +44,11 @@ public sealed class BaseChainTests : IDisposable
         _game.Close(TimeSpan.FromSeconds(5));
         _game.Start();
         Check();
+        _game.Run(1);
+        Assert.Equal(ear.Levelable.GetState(1).CacheCount, CountPackages());
         Assert.Empty(_game.Log.Errors);
+
+        static int CountPackages() => Play.World!.Entities.OfType<ESatellite>().Count();
 
         static void Check()
         {

@@ -10,6 +10,7 @@ public sealed class EBuildingRadar : EBuildingLevelable<EBuildingRadar.LevelStat
 {
     private const int NoRadar = -1;
     private const float DropRange = 10;
+    private const int MostOwed = 16;
 
     // Drops fall in the middle of the base.
     private const float DropFrom = 0.2f;
@@ -21,6 +22,10 @@ public sealed class EBuildingRadar : EBuildingLevelable<EBuildingRadar.LevelStat
     private int _radarId = NoRadar;
     private World? _radarWorld;
     private DateTime _nextSupplyTime;
+    private readonly List<ESatellite> _caches = [];
+
+    // Nobody had opened them when the game was left. They fall again.
+    private int _owed;
 
     public record struct LevelState(float Range, int CacheCount);
 
@@ -39,10 +44,18 @@ public sealed class EBuildingRadar : EBuildingLevelable<EBuildingRadar.LevelStat
     public void ForceSupplyDrop()
     {
         _nextSupplyTime = Clock.UtcNow.Date.AddDays(1);
+        if (CacheTemplate is null || Segment is null || World is null)
+            return;
+        Drop(Levelable.GetState().CacheCount);
+        NotifyWorked();
+    }
+
+    private void Drop(int count)
+    {
         if (CacheTemplate is null || Segment is not { } segment || World is not { } world)
             return;
         var ground = segment.GetBounds();
-        for (var i = 0; i < Levelable.GetState().CacheCount; i++)
+        for (var i = 0; i < count; i++)
         {
             var place = new Vector3(
                 float.Lerp(ground.XMin, ground.XMax, Chance.Range(DropFrom, DropTo)), segment.Position.Y,
@@ -54,10 +67,10 @@ public sealed class EBuildingRadar : EBuildingLevelable<EBuildingRadar.LevelStat
             cache.RequireAdwatch = false;
             cache.Initialise(default(Vector3));
             cache.BeginCrash();
+            _caches.Add(cache);
             // Between houses a chest is easily overlooked.
             Game.Instance?.PlayUI?.ShowToolAlert("Supplies. A click opens them.", cache.Transform);
         }
-        NotifyWorked();
     }
 
     public void PushDynamicText(DynamicText text)
@@ -69,7 +82,7 @@ public sealed class EBuildingRadar : EBuildingLevelable<EBuildingRadar.LevelStat
         text.SetDynamic("Stats", stats);
     }
 
-    /// <summary>Whether today's supplies were there, then the level.</summary>
+    /// <summary>Whether today's supplies were there, then the level, and how many packages nobody has opened.</summary>
     public override void Serialize(JBScope scope)
     {
         if (!scope.CanReadOrWrite())
@@ -79,6 +92,18 @@ public sealed class EBuildingRadar : EBuildingLevelable<EBuildingRadar.LevelStat
         if (scope.IsReading)
             _nextSupplyTime = isReady ? default : (Play?.CurrentTime ?? Clock.UtcNow).Date.AddDays(1);
         base.Serialize(scope);
+        var count = _owed + _caches.FindAll(static cache => cache.IsAlive() && cache.State <= ESatellite.States.Crashed).Count;
+        if (scope.CanReadOrWrite() && scope.SerializeVariant(ref count) && scope.IsReading)
+            _owed = Math.Clamp(count, 0, MostOwed);
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (_owed == 0 || World is not { IsInitialised: true, Play.IsLoaded: true })
+            return;
+        Drop(_owed);
+        _owed = 0;
     }
 
     protected override void SetLevel(int level)
