@@ -241,12 +241,15 @@ public sealed class NextStepTests
         Assert.Equal("Waits for you", row.DynamicText.Items[1]!.Value);
         row.SelectItem();
         Assert.IsNotType<TaskTwinStick>(squad.Tasks[0]);
-        // Nor does it go on falling back from what hurt it.
+        // While it falls back from what hurt it, the player sees it first, and sends it on from there.
         UIPlay.Instance.BeginViewSegment(hilltop);
         squad.FallBack();
         game.Run(1);
         Assert.IsType<Squad.TaskFallBack>(squad.Tasks[0]);
         UIPlay.Instance.CommonView!.GetBelow<UINotificationItem_Mission>()!.SelectItem();
+        Assert.IsType<Squad.TaskFallBack>(squad.Tasks[0]);
+        Assert.Equal(UIPlay.ViewModes.Explore, UIPlay.Instance.ViewMode);
+        UIPlay.Instance.ExplorePanel.ResolveObject()!.OpenMission();
         Assert.IsNotType<Squad.TaskFallBack>(squad.Tasks[0]);
         UIPlay.Instance.BeginViewSegment(hilltop);
         // Once the others are sent, it waits for nobody, though the hero lies there.
