@@ -1,5 +1,7 @@
 using Kelmora.Bases;
 using Kelmora.Content.Kinds;
+using Kelmora.Engine.Devices;
+using Kelmora.Engine.Interface;
 using Kelmora.Hud;
 using Kelmora.Missions;
 using Kelmora.Tests.Game;
@@ -274,17 +276,28 @@ public sealed class NextStepTests
         game.Run(1);
         Assert.Contains("Noise\nClaim what it pays", ReadPlate());
 
-        // Once that is taken, the next mission stands under the hand.
+        // Once that is taken, the next mission stands under the hand, for as long as that is there.
         UIPlay.Instance.BeginViewSegment(hilltop);
         panel.MissionsPanel.Hide();
         panel.ToggleMissions();
         game.Run(1);
         var claimed = panel.MissionsPanel.GetItem(noise)!;
-        var place = claimed.Transform.Position;
+        var (place, height) = (claimed.Transform.Position, Height());
+        var hand = new InputDevice();
+        hand.Resize(InputState.ScreenWidth, InputState.ScreenHeight);
+        (InputState.Device, FrameLoop.ReadInput) = (hand, hand.BeginFrame);
+        hand.MoveMouse(panel.GetAbove<Canvas>()!.WorldToScreen(place));
+        game.Run(0.2);
         claimed.CollectReward();
         game.Run(1);
         Assert.Null(panel.MissionsPanel.GetItem(noise));
         Assert.Equal(0, Vector3.Distance(place, panel.MissionsPanel.GetItem(listed[1])!.Transform.Position), 0.01);
+        hand.MoveMouse(default);
+        game.Run(0.2);
+        Assert.True(panel.MissionsPanel.IsShowing && Height() < height);
+        (InputState.Device, FrameLoop.ReadInput) = (new(), null);
+
+        float Height() => ((RectTransform)panel.MissionsPanel!.Transform).Rect.Height;
 
         static string ReadPlate() => string.Join("\n", AuthoredGame.Read("CurrentMission").Split('\n').Reverse());
     }

@@ -3,8 +3,8 @@ using Kelmora.Engine.Interface;
 namespace Kelmora.Gui;
 
 /// <summary>
-/// Makes a list as high as its rows, up to a limit; from there on it is scrolled. While it is open it does not shrink: in the
-/// place of a row that goes, the hand finds the next one. After the last of them nothing is left to find.
+/// Makes a list as high as its rows, up to a limit; from there on it is scrolled. While the pointer is over it, it does not shrink: in
+/// the place of a row that goes, the hand finds the next one. After the last of them nothing is left to find.
 /// </summary>
 public sealed class UIListHeight : Component
 {
@@ -21,7 +21,7 @@ public sealed class UIListHeight : Component
         if (List?.Content is not { } content || Element is null)
             return;
         var height = MathF.Min(content.Size.Y, Limit);
-        highest = height > 0 ? MathF.Max(highest, height) : 0;
+        highest = height > 0 && PointerSystem.Current?.IsOver(SceneObject) == true ? MathF.Max(highest, height) : height;
         Element.Preferred = new(-1, highest);
     }
 }
