@@ -92,7 +92,8 @@ public sealed class EBuildingRadar : EBuildingLevelable<EBuildingRadar.LevelStat
         if (scope.IsReading)
             _nextSupplyTime = isReady ? default : (Play?.CurrentTime ?? Clock.UtcNow).Date.AddDays(1);
         base.Serialize(scope);
-        var count = _owed + _caches.FindAll(static cache => cache.IsAlive() && cache.State <= ESatellite.States.Crashed).Count;
+        _caches.RemoveAll(static cache => !cache.IsAlive() || cache.State > ESatellite.States.Crashed);
+        var count = _owed + _caches.Count;
         if (scope.CanReadOrWrite() && scope.SerializeVariant(ref count) && scope.IsReading)
             _owed = Math.Clamp(count, 0, MostOwed);
     }
