@@ -29,7 +29,7 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
     private bool wantsTap;
 
     // What the base is short of before its next wave can be called.
-    private (BaseStep? Lack, BaseStep? Weakness, bool IsLastNight) prospect;
+    private (BaseStep? Lack, BaseStep? Weakness, bool IsLastNight, bool IsLed) prospect;
     private string note = BattleNote;
 
     public EBaseActivator? Activator { get; private set; }
@@ -111,14 +111,15 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
         if (BtnBeginBattle is null)
             return;
         DynamicText.SetDynamic("BattleCue", isBusy ? "Active" : "Begin");
-        if (Pace.IsDue(this) && (BaseStep.FindLack(world, segment), BaseStep.FindWeakness(world, segment), segment.GetMegaTurret() is { IsPowered: true }) is var now && now != prospect)
+        if (Pace.IsDue(this) && (BaseStep.FindLack(world, segment), BaseStep.FindWeakness(world, segment), segment.GetMegaTurret() is { IsPowered: true },
+            segment.BattleConfiguration?.GetWaveConfig(world.BattleSystem?.GetUnlockedLevel(segment) ?? 0) is { BossTemplate: not null }) is var now && now != prospect)
         {
             prospect = now;
             note = now switch
             {
-                ({ } lack, _, _) => $"{lack.GetTitle(world)} first.\n{(lack.Base == segment ? $"{lack.GetNote(world)}." : "Two of its best make one for here.")}",
-                (_, { } weak, _) => $"Your turrets are few for so many.\n{weak.GetTitle(world)}{(weak.Kind == BaseStep.Kinds.Rises ? ". Wait for it" : " first")}, or try.{(weak.Base == segment ? "" : "\nTwo of its best make one for here.")}",
-                (_, _, true) => LastNightNote,
+                ({ } lack, _, _, _) => $"{lack.GetTitle(world)} first.\n{(lack.Base == segment ? $"{lack.GetNote(world)}." : "Two of its best make one for here.")}",
+                (_, { } weak, _, var isLed) => $"{(isLed ? "Somebody large leads them: your turrets are few." : "Your turrets are few for so many.")}\n{weak.GetTitle(world)}{(weak.Kind == BaseStep.Kinds.Rises ? ". Wait for it" : " first")}, or try.{(weak.Base == segment ? "" : "\nTwo of its best make one for here.")}",
+                (_, _, true, _) => LastNightNote,
                 _ => BattleNote,
             };
         }
