@@ -300,6 +300,31 @@ public sealed class HudHandsTests : IDisposable
         Assert.Equal((false, true), (remark.IsActive, advice.IsSeen));
     }
 
+    [Fact]
+    public void The_sign_over_a_crate_stays_there_when_another_one_lands()
+    {
+        AuthoredGame.LightFirstBase();
+        AuthoredGame.LeaveBeach();
+        Hud.BeginViewSegment(Shore);
+        var rings = Shore.Slots.OfType<ESlotBuilding>().Where(slot => slot.AcceptsEntity(Crates.Turret)).ToList();
+        rings.ForEach(static ring => ring.BoundItem?.DestroySelf());
+        _game.Run(5);
+        foreach (var ring in (ESlotBuilding[])[rings[0], rings[^1]])
+        {
+            MonoEntityExt.Create(Crates.Turret, ring, ring.GetPivot());
+            _game.Run(1);
+            var sign = Assert.Single(Find<UIEntityIconItem>(), static sign => sign is { SceneObject.IsLive: true, Target.Component: ECrate });
+            Assert.Same(rings[0].BoundItem, sign.Target.Component);
+        }
+
+        static List<T> Find<T>() where T : class
+        {
+            var found = new List<T>();
+            Hud.EntityIcons!.ResolveObject()!.SceneObject.GetBelow(found);
+            return found;
+        }
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

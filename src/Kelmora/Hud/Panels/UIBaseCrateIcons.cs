@@ -14,7 +14,11 @@ public sealed class UIBaseCrateIcons : UIPlayComponent
 
     public void UpdateCrateIcons()
     {
-        var crate = PlayUI is { Configuration.EnableCrateIconsRef: > 0 } || World?.MissionSystemV2?.GetHasStartedExploring() == true ? Segment?.FindCrateToOpen() : null;
+        var isWanted = PlayUI is { Configuration.EnableCrateIconsRef: > 0 } || World?.MissionSystemV2?.GetHasStartedExploring() == true;
+        // Another crate may land while the hand is on its way to this one.
+        var crate = !isWanted ? null
+            : indicatorInstance?.Target.Component is ECrate shown && shown.IsAlive() && ReferenceEquals(shown.Segment, Segment) && shown.CanBeOpened() ? shown
+            : Segment?.FindCrateToOpen();
         if (ReferenceEquals(crate, indicatorInstance?.Target.Component))
             return;
         indicatorInstance?.RegisterSelf(false, false);
