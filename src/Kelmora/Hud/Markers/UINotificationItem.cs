@@ -77,9 +77,7 @@ public class UINotificationItem : UIPlayComponent, IUIItem<object>, IUpdatable
                 return;
             if (mission.ActiveSquad is null)
                 mission.ForceActivateMission();
-            // Who fell back had good reasons: he sees them before he sends them into it again.
-            else if (hud.ViewMode == UIPlay.ViewModes.Explore ? UINotificationItem_Mission.IsWaiting(mission) || ReferenceEquals(hud.ActiveSquad, mission.ActiveSquad)
-                : UINotificationItem_Mission.IsWaiting(mission) && !mission.ActiveSquad.HasFallenBack)
+            else if (UINotificationItem_Mission.IsSentOn(mission, hud, hud.ViewMode))
                 mission.ActiveSquad.ResumeMission();
             if ((mission.ActiveSquad ?? Play?.Squad) is { } squad)
                 hud.BeginViewSquad(squad);

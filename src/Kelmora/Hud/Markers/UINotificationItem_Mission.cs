@@ -14,6 +14,14 @@ public sealed class UINotificationItem_Mission : UINotificationItem
         // Who lies there has heard it, and comes after the others.
         && !(hero.IsDead && squad.Tasks is [not (TaskTwinStick or Squad.TaskFallBack), ..]);
 
+    /// <summary>
+    /// Whoever looks after the squad from there sends it on, too. Who fell back had good reasons: from elsewhere he sees them before he
+    /// sends them into it again.
+    /// </summary>
+    internal static bool IsSentOn(MissionInstanceV2 mission, UIPlay hud, UIPlay.ViewModes from) => from == UIPlay.ViewModes.Explore
+        ? IsWaiting(mission) || ReferenceEquals(hud.ActiveSquad ?? hud.World?.Squad, mission.ActiveSquad)
+        : IsWaiting(mission) && mission.ActiveSquad is not { HasFallenBack: true };
+
     protected override void OnAfterFrame()
     {
         if (Item is not MissionInstanceV2 { IsValid: true } mission)

@@ -74,8 +74,7 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
     {
         if (PlayUI is { } hud && Item?.ActiveSquad is { } squad && !hud.BeginViewBaseOf(Item))
         {
-            if (UINotificationItem_Mission.IsWaiting(Item)
-                || (GetAbove<UIMapView>()?.PreviousView ?? hud.ViewMode) == UIPlay.ViewModes.Explore && ReferenceEquals(hud.ActiveSquad ?? hud.World?.Squad, squad))
+            if (UINotificationItem_Mission.IsSentOn(Item, hud, GetAbove<UIMapView>()?.PreviousView ?? hud.ViewMode))
                 squad.ResumeMission();
             hud.BeginViewSquad(squad);
         }
