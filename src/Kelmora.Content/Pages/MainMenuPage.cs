@@ -40,7 +40,8 @@ internal static class MainMenuPage
         var key = page.AddRect<UIHitSurface>("UIDevModeButton").At(Corner.BL, 0, 0, Style.TouchHeight, Style.TouchHeight).SceneObject;
         var panel = page.AddRect("Code").At(Corner.BL, Left, Style.Margin, 400, Style.TouchHeight);
         panel.Active = false;
-        key.Add(new UIDevModeButton { Panel = panel, InputField = panel.AddInput("Code").Fill() });
+        var asked = key.Add(new UIDevModeButton { Panel = panel, InputField = panel.AddInput("Code").Fill(right: Style.TouchHeight) });
+        panel.AddClose().At(Corner.R, 0, 0, Style.TouchHeight, Style.TouchHeight).Clicked += ((UIDevModeButton)asked).HidePanel;
     }
 
     /// <summary>It moves up into its corner when a page needs the room.</summary>

@@ -112,7 +112,9 @@ internal static class InterfaceScene
             page.OnActivate += isOpen => hud.Alpha = isOpen ? 0 : 1;
 
         scene.Add(root);
-        scene.Add(new SceneObject(CrossSceneReferences.DefaultName)).Add<CrossSceneReferences>().Items = references;
+        var table = scene.Add(new SceneObject(CrossSceneReferences.DefaultName)).Add<CrossSceneReferences>();
+        table.Items = references;
+        table.PruneInvalid();
     }
 
     private static SceneObject BuildLayer(SceneObject root, string name, int order) => name switch

@@ -45,6 +45,23 @@ public sealed class BakeTests : TestWorld
             Assert.True(Vector3.Distance(expected.Positions[v], Replay(bundle, baked, v, column)) < 0.06f, $"{v}: {expected.Positions[v]} {Replay(bundle, baked, v, column)}");
     }
 
+    [Fact]
+    public void RowsThatAreAlikeLieTogetherAndAreFoundAgain()
+    {
+        const int Width = 4;
+        byte[] shades = [10, 90, 200, 10, 91, 201, 11, 92, 202, 12, 93, 203];
+        var pixels = new Color32[shades.Length * Width];
+        for (var i = 0; i < pixels.Length; i++)
+            pixels[i] = new(shades[i / Width], 0, 0);
+        var places = new int[shades.Length];
+        AnimationBundeGatherer.OptimiseTextureRows(pixels, places, Width);
+
+        for (var row = 0; row < shades.Length; row++)
+            Assert.Equal(shades[row], pixels[places[row] * Width].R);
+        for (var block = 0; block < shades.Length; block += 4)
+            Assert.InRange(Math.Abs(pixels[block * Width].R - pixels[(block + 3) * Width].R), 0, 3);
+    }
+
     private static Vector3 Replay(AnimationBundle bundle, Mesh mesh, int vertex, float column)
     {
         var row = new Vector2(mesh.TexCoords(1)[vertex * 2], mesh.TexCoords(1)[vertex * 2 + 1]);

@@ -105,6 +105,15 @@ public sealed class LookTests : TestWorld
         Assert.Equal(one.Transform.Find("Hips"), one.GetMappedBone(_hips));
     }
 
+    // The parts were sewn on a skeleton whose top has a name of its own.
+    [Fact]
+    public void BonesAreFoundUnderAnyRoot()
+    {
+        var renderer = Scene.Add("figure").Add<SkinnedMeshRenderer>();
+        var hips = new SceneObject("Hips", renderer.SceneObject).Transform;
+        Assert.Equal([hips], SkinnedMeshCombiner.Generate([_hat.Parts[0].Mesh!.Instance!], renderer).Bones);
+    }
+
     private static int TrianglesOf(CustomizableModel model) => model.Renderer!.Mesh!.Indices.Length / 3;
 
     private static int PartsOf(CustomizableModel model)

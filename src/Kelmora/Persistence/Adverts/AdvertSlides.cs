@@ -33,6 +33,8 @@ public sealed class AdvertSlides : Component, IAdvertService
     public void Initialise(bool testMode, IAdvertListener listener)
     {
         _listener = listener;
+        if (testMode)
+            Rest = 0;
         _next = Slides.Length > 0 ? Chance.Range(0, Slides.Length) : 0;
         _fullTime = Clock.UnscaledNow + GetRestLeft();
         listener.OnInitialized();

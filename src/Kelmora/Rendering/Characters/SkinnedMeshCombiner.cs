@@ -100,7 +100,8 @@ public sealed partial class SkinnedMeshCombiner : Component
         for (var i = 0; i < bones.Length; i++)
         {
             path.Clear();
-            for (var bone = baked.SourceBones[i]; bone is not null && bone.Name != root.Name; bone = bone.Parent)
+            // Whatever stands on top of the part's own skeleton is this renderer's root here.
+            for (var bone = baked.SourceBones[i]; bone.Name != root.Name && bone.Parent is { } above; bone = above)
                 path.Add(bone.Name);
             var at = root;
             for (var step = path.Count - 1; step >= 0 && at is not null; step--)

@@ -38,6 +38,10 @@ partial class AnimationBundeGatherer
         for (var pass = 0; pass < MostPasses && ImproveRows(pixels, boneremap, width); pass++)
         {
         }
+        // So far it told which row is at a place. Who looks for a row asks for its place.
+        var rows = (int[])boneremap.Clone();
+        for (var place = 0; place < count; place++)
+            boneremap[rows[place]] = place;
         MoveRows(pixels, boneremap, width);
     }
 
