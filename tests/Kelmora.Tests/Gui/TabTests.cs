@@ -117,6 +117,35 @@ public sealed class TabTests : IDisposable
         Assert.Equal(isOpen, tab.IsActive);
     }
 
+    /// <summary>List and frame each know who goes on with a pull beyond their own end.</summary>
+    [Fact]
+    public void A_list_may_be_pulled_while_its_frame_rises_above_the_hand()
+    {
+        var tab = OpenFrameAtFoot();
+        var list = tab.SceneObject.AddRect("list").Add(new ScrollRectQ { Content = tab.SceneObject.AddRect("rows").Rect() });
+        list.SceneObject.Add<Image>();
+        list.SceneObject.Rect().SetAnchors(default, Vector2.One);
+        list.SceneObject.Rect().SetOffsets(default, default);
+        foreach (var (from, way) in new[] { (300, -5), (300, 5), (20, -5), (20, 5) })
+        {
+            _device.MoveMouse(new(900, from));
+            _world.Step();
+            _device.Press(MouseButton.Left);
+            _world.Step();
+            for (var i = 1; i <= 40; i++)
+            {
+                _frame.SetMargins(new(0, i * 10, 0, 0));
+                _device.MoveMouse(new(900, from + i * way));
+                _world.Step();
+            }
+            _device.Release(MouseButton.Left);
+            _frame.SetMargins(default);
+            tab.NavigateToSelf();
+            _world.Run(1);
+        }
+        Assert.Equal("0 to 400", Edges());
+    }
+
     [Fact]
     public void One_tab_slides_out_as_the_other_slides_in_and_a_sign_tells_of_news()
     {

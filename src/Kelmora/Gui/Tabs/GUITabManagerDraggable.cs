@@ -93,8 +93,8 @@ public class GUITabManagerDraggable : GUITabManager, IDragHandler, IEndDragHandl
         {
             layout.MoveTo(opened, Open, 1);
             layout.Apply(Frame);
-            // Beyond its end, the pull is for the list in the tab.
-            if (InputState.Touches.Length <= 1 && Active?.SceneObject.GetBelow<ScrollView>() is { } list)
+            // Beyond its end, a pull that would open it further is for the list in the tab.
+            if (Vector2.Dot(now - before, Open) > 0 && InputState.Touches.Length <= 1 && Active?.SceneObject.GetBelow<ScrollView>() is { } list)
             {
                 dragOpen = -1;
                 pointer.HandDragTo(list.SceneObject);
