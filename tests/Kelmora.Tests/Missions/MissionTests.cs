@@ -46,6 +46,20 @@ public sealed class MissionTests : IDisposable
     }
 
     [Fact]
+    public void A_mission_that_is_done_says_its_last_words_and_pays_though_the_squad_is_on_another()
+    {
+        _world.Add("done", "Wait(0.2); !SetTaskComplete(\"one\"); !SetTaskComplete(\"two\"); Wait(1); !SetMissionComplete();")
+            .Add("next", "Wait(9);")
+            .Start();
+        _world.Play.Squad!.SetMission(_world.Instance("done"), forceChange: false);
+        _world.Game.Run(0.8);
+        Assert.Equal(TasksComplete, _world.Instance("done")!.State);
+        _world.Play.Squad.SetMission(_world.Instance("next"), forceChange: true);
+        _world.Game.Run(0.6);
+        Assert.True(_world.System.GetIsMissionComplete(_world.Find("done")));
+    }
+
+    [Fact]
     public void A_mission_that_fails_at_once_tries_again_later_and_holds_up_nobody()
     {
         _world.Add("hopeless", "QuickCrates(); SetMissionFailed(); DisableCrates();").Add("other", "Wait(0.2); !SetMissionComplete();").Start();

@@ -27,11 +27,11 @@ public partial class MissionInstanceV2
 
     /// <summary>
     /// The squad has dropped it: what the script says, counts and calls ends with that, and it begins anew as one that nobody took up.
-    /// One that leads by the hand goes on doing so.
+    /// One that leads by the hand goes on doing so, and one with nothing left to do says its last words and pays.
     /// </summary>
     public void GiveUp()
     {
-        if (ParticipantCount > 0 || !GetIsExecuting() || GetIsComplete() || Mission.IsForcedMission)
+        if (ParticipantCount > 0 || !GetIsExecuting() || GetIsComplete() || State == MissionStates.TasksComplete || Mission.IsForcedMission)
             return;
         GivenUpAt = World?.Soldier?.Position;
         ForceReactivateMission();
