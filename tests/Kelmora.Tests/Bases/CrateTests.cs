@@ -48,8 +48,7 @@ public sealed class CrateTests
         Assert.True(crate.CanBeOpened());
 
         // Its next place is taken, too, in a while: whoever asks for the next one is told what is in its way.
-        game.RunUntil(() => shore.Deliveries!.HasCrateReady && shore.Deliveries.InTheWay is not null, atMost: 300);
-        Assert.IsType<ECrate>(shore.Deliveries!.InTheWay);
+        game.RunUntil(() => shore.Deliveries!.HasCrateReady && !shore.HasRoomForCrate, atMost: 300);
         crate.ForceOpen();
         var turret = Assert.IsType<ETurret>(waits.BoundItem);
         Assert.Equal(("Popgun", 0), (turret.Name, turret.SelfLevel));

@@ -649,10 +649,13 @@ public sealed class HudHandsTests : IDisposable
         _game.Step(2);
         _hands.MoveMouse(InputState.MousePosition + new Vector2(60, 0));
         _game.Run(1.5);
-        Assert.Null(panels.ActiveDialog);
+        Assert.True(TopOf(panels) <= 0);
         _hands.Release(MouseButton.Left);
-        _game.Run(0.2);
+        _game.Run(0.4);
         Assert.Equal(before, (panels.ActiveDialog, selection.GetHeroEntity()));
+        Assert.True(TopOf(panels) > 200);
+
+        static float TopOf(GUICmdPanel panels) => panels.SceneObject.Rect().PointToWorld(new(0, panels.SceneObject.Rect().Rect.Max.Y, 0)).Y;
     }
 
     /// <summary>By the shore the view leans, so that what is seen is not quite what is moved.</summary>

@@ -47,28 +47,6 @@ public sealed class OfferTests : IDisposable
         Assert.Equal((1, false), (Given, _bonus.IsActive));
     }
 
-    [Fact]
-    public void What_was_just_taken_is_not_offered_again_nor_anything_three_times_in_a_row()
-    {
-        var unwanted = Assets.Find<StoreItem>("Lucky screws");
-        _bonus.BonusItems = [.. _bonus.BonusItems, Assets.Find<StoreItem>("Wages in advance")!];
-        var (taken, last, beforeLast) = ((StoreItem?)null, new List<StoreItem?>(), new List<StoreItem?>());
-        for (var i = 0; i < 15; i++)
-        {
-            _ = _bonus.InitialiseAndShow(_base);
-            _game.Run(1, 20);
-            var cards = Cards();
-            var offered = cards.ConvertAll(static card => card.Item.Item);
-            Assert.Equal(2, offered.Count);
-            Assert.DoesNotContain(taken, offered);
-            Assert.Empty(offered.Intersect(last).Intersect(beforeLast));
-            var wanted = cards.Find(card => card.Item.Item != unwanted)!;
-            (taken, last, beforeLast) = (wanted.Item.Item, offered, last);
-            _bonus.SelectItem(wanted);
-            _game.Run(1, 20);
-        }
-    }
-
     /// <summary>Every crate of the shore holds a Popgun.</summary>
     [Theory]
     [InlineData(2, null)]
@@ -107,9 +85,9 @@ public sealed class OfferTests : IDisposable
         _game.RunUntil(() => AuthoredGame.Game.AdvertManager!.GetIsAdvertReady());
         _ = _bonus.InitialiseAndShow(_base);
         _game.Run(1);
-        Assert.Contains("Take both: last advert for 20 min", AuthoredGame.Read("DLG_BaseSegmentBonus"));
+        Assert.Contains("Take both by advert", AuthoredGame.Read("DLG_BaseSegmentBonus"));
         Watch();
-        Assert.Contains("Take both by advert in 20 min", AuthoredGame.Read("DLG_BaseSegmentBonus"));
+        Assert.DoesNotContain("Take both", AuthoredGame.Read("DLG_BaseSegmentBonus"));
         Assert.Contains("in 20 min", AdvertOffers.GetRefusal());
         _bonus.AdwatchBoth();
         _game.Run(8, framesPerSecond: 15);

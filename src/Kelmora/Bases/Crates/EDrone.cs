@@ -128,8 +128,9 @@ public class EDrone : ESlotItem
         public ESlotBase? FindBestSlot(EDrone drone)
         {
             _item = drone.BoundItem as ESlottable ?? drone.CrateEntry?.BoundItem as ESlottable;
-            return _item is null || drone.Segment is not { } segment ? null
-                : MonoEntityFilter.FindNearest(segment.Slots, _item.Position, Reach, this) ?? segment.FindSpareSlotForCrate();
+            return _item is null || drone.Segment is not { HasRoomForCrate: true } segment ? null
+                : MonoEntityFilter.FindNearest(segment.Slots, _item.Position, Reach, this)
+                    ?? ((_item as ECrate)?.SelectTurretFor(segment) is { } turret ? segment.FindSlotFor(_item.Position, turret) : null);
         }
 
         public bool ApplyFilter(GenericTarget target) => target.Component is ESlotBase slot && IsValidTarget(slot);

@@ -39,27 +39,6 @@ public partial class EFactory : MonoEntity, IEntitySlotted, ISystemUpdatable, IS
     /// <summary>One is made already, and waits for room or is carried.</summary>
     public bool HasCrateReady => FindWay().Exists(static place => place.HasBoundItem);
 
-    /// <summary>What keeps the crate that is ready from landing, an unopened one first; none while there is room.</summary>
-    public MonoEntity? InTheWay
-    {
-        get
-        {
-            if (CrateTemplate is null || Segment is not { } segment || segment.FindSpareSlotForCrate() is not null)
-                return null;
-            MonoEntity? found = null;
-            foreach (var slot in segment.Slots)
-            {
-                if (slot is not ESlotBuilding)
-                    continue;
-                if (!slot.IsCapped && slot.AcceptsEntity(new(CrateTemplate, -1)))
-                    return null;
-                if (found is not ECrate && slot.BoundItem is ECrate or ETurret)
-                    found = slot.BoundItem;
-            }
-            return found;
-        }
-    }
-
     private bool IsWorking => Segment is { IsPowered: true } && (PowerSlot is null || PowerSlot.HasBoundItem);
 
     public ESlotBase? GetSlot() => PowerSlot;

@@ -137,31 +137,23 @@ public sealed partial class BaseSegment
         return found;
     }
 
-    /// <summary>
-    /// Where a crate lands while turrets stand in all places that are kept for crates: in any other that takes them. One that
-    /// nobody has opened yet is enough there.
-    /// </summary>
-    public ESlotBase? FindSpareSlotForCrate()
+    /// <summary>Any free ring takes a crate, as long as fewer unopened ones lie here than there are rings for crates.</summary>
+    public bool HasRoomForCrate
     {
-        ETurret? turret = null;
-        foreach (var slot in Slots)
+        get
         {
-            if (slot is not ESlotBuilding building)
-                continue;
-            if (building.BoundItem is ECrate)
-                return null;
-            if (!building.IsAvailable || !building.HasKeyword(CrateKeyword))
-                continue;
-            turret = building.BoundItem as ETurret;
-            if (turret is null)
-                return null;
+            var room = 0;
+            foreach (var slot in Slots)
+            {
+                if (slot is not ESlotBuilding { IsAvailable: true } ring)
+                    continue;
+                if (ring.HasKeyword(CrateKeyword))
+                    room++;
+                if (ring.BoundItem is ECrate)
+                    room--;
+            }
+            return room > 0;
         }
-        if (turret is null)
-            return null;
-        foreach (var slot in Slots)
-            if (slot is ESlotBuilding { BoundItem: null } free && free.AcceptsEntity(new(turret)))
-                return free;
-        return null;
     }
 
     /// <summary>Whether the next wave may be called.</summary>

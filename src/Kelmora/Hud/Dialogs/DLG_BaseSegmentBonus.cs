@@ -17,9 +17,10 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
     private const float ButtonDelay = 0.5f;
     private const float SettleSeconds = 1;
 
-    /// <summary>Shows "Name", "Level" and, on the button for all of them, "Both".</summary>
+    /// <summary>Shows "Name" and "Level".</summary>
     public DynamicText DynamicText = new();
 
+    /// <summary>Gives all of them for an advert; it is there while one is on.</summary>
     public Button? BtnBoth;
 
     /// <summary>Two of them are offered.</summary>
@@ -30,11 +31,7 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
 
     private static readonly Easing.EBubble ButtonPop = new(3, 1, 1);
 
-    private readonly AdvertLabel bothLabel = new("Take both", " by advert");
     private readonly List<StoreItem> offered = [];
-
-    /// <summary>Was just taken, or passed over twice in a row: the next choice does without it, if there are others.</summary>
-    private readonly List<StoreItem> worn = [];
 
     private readonly Queue<BaseSegment> waiting = new();
     private UIItemBinding<StoreItemPair, UIStoreItem>? items;
@@ -67,19 +64,13 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
         DynamicText.SetDynamic("Name", segment.Configuration.Name ?? "");
         DynamicText.SetDynamic("Level", segment.Level + 1, NumberFormat.Clicker);
         DynamicText.Push();
-        List<StoreItem> last = [.. offered];
         offered.Clear();
         // A thing that the base has in full would be no gift, nor one that it can't take.
         foreach (var item in BonusItems)
             if (Store is { } store && !item.GetIsMaxed(store) && item.GetTier(store).Modification?.Verify(store) != false)
                 offered.Add(item);
-        foreach (var item in worn)
-            if (offered.Count > MostCards)
-                offered.Remove(item);
         while (offered.Count > MostCards)
             offered.RemoveAt(Chance.Range(0, offered.Count));
-        worn.Clear();
-        worn.AddRange(offered.FindAll(last.Contains));
         if (offered.Count == 0)
             MarkGiven(segment);
         if (ItemTemplate is not null)
@@ -109,7 +100,6 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
         if (!CanGive || item.Item is not { Store: { } store, Item: { } gift })
             return;
         MarkGiven(Segment);
-        worn.Insert(0, gift);
         Log.Message($"Selected {item.Item}");
         store.ForcePurchase(gift);
         Hide();
@@ -117,9 +107,6 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
 
     /// <summary>The button that gives all of them for an advert.</summary>
     public void AdwatchBoth() => WatchForBoth().Forget();
-
-    /// <summary>The same, while there is no advert.</summary>
-    public void RefuseBoth() => bothLabel.Refuse();
 
     /// <summary>A gift is not lost by a press beside it: the cards duck, and ask again.</summary>
     public override bool SendBack()
@@ -162,10 +149,8 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
         if (BtnBoth is null)
             return;
         BtnBoth.Transform.LocalScale = new(ButtonPop.Evaluate(time - ButtonDelay));
-        var isReady = Game.Instance?.AdvertManager?.GetIsAdvertReady() == true;
-        BtnBoth.Interactable = CanGive && isReady;
-        DynamicText.SetDynamic("Both", bothLabel.Get(isReady || !CanGive));
-        DynamicText.Push();
+        BtnBoth.SceneObject.Active = isWatching || Game.Instance?.AdvertManager?.GetIsAdvertReady() == true;
+        BtnBoth.Interactable = CanGive;
     }
 
     private IEnumerator<Wait> ComeBack(DialogBoxManager manager)
@@ -194,7 +179,6 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
         Log.Message("Purchasing both");
         foreach (var gift in gifts)
             store.ForcePurchase(gift);
-        worn.InsertRange(0, gifts);
         MarkGiven(segment);
         if (ReferenceEquals(Segment, segment))
             Hide();

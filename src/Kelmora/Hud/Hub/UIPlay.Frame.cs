@@ -1,6 +1,7 @@
 using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;
+using Kelmora.Menus;
 using Kelmora.Rendering;
 using Kelmora.Units;
 
@@ -15,6 +16,7 @@ public partial class UIPlay
     private DynamicTextItem incomeText;
     private ViewModes viewBeforeCinematic;
     private float panelOpen = -1;
+    private float panelAside;
     private Task? shownArrival;
 
     protected override void OnFrame()
@@ -148,10 +150,12 @@ public partial class UIPlay
         if (CommandUI?.GetObjectNoLoad() is not { } host)
             return;
         var open = host.SceneObject.IsLive ? host.GetActivation(BarSeconds, BarSeconds) : 0;
+        // It lies where a turret may be carried to.
+        var aside = Scalar.MoveTowards(panelAside, Array.Exists(BarButtons, static bar => bar is { IsLive: true, BarMode: UIBarButtons.BarModes.Turret }) ? 1 : 0, Engine.Clock.FrameTime / BarSeconds);
         // While it rests it is looked at now and then, for the view may change.
-        if (open == panelOpen && !Pace.IsDue(this))
+        if (open == panelOpen && aside == panelAside && !Pace.IsDue(this))
             return;
-        panelOpen = open;
+        (panelOpen, panelAside) = (open, aside);
         var lift = 0f;
         foreach (var bar in BarButtons)
         {
@@ -164,6 +168,6 @@ public partial class UIPlay
             if (bar.SceneObject.IsLive)
                 lift = open * host.BarHeight;
         }
-        host.Foot?.OffsetMin = new(0, lift);
+        host.Foot?.OffsetMin = new(0, Scalar.Lerp(lift, -host.SceneObject.Rect().Rect.Height, aside));
     }
 }

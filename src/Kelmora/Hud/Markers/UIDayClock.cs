@@ -12,9 +12,6 @@ public sealed class UIDayClock : UIPlayComponent, IFoldOut
     private const float Nightfall = 270;
     private const float SlideSeconds = 0.2f;
 
-    /// <summary>Each one more halves the time in which sun and moon change places.</summary>
-    private const int Lingering = 6;
-
     /// <summary>
     /// Shows the phase that is and the next one: "CName" and "NName", what begins them, "CEdge" and "NEdge", and the time until
     /// then, "CTime" and "NTime".
@@ -74,13 +71,11 @@ public sealed class UIDayClock : UIPlayComponent, IFoldOut
     public static TimeSpan GetTimeUntilPhase(float time, int phase) =>
         TimeSpan.FromDays(Scalar.Repeat((GetPhaseEdgeTime(phase) - time) / FullDay, 1));
 
-    /// <summary>Sun and moon stay at the top, and change places at dawn and dusk: neither stands half in the window for long.</summary>
+    /// <summary>With the time, a little slower around noon and midnight: there it shows the sun or the moon whole.</summary>
     private static float GetDialTurn(float time)
     {
         var degrees = Daybreak - time;
-        for (var i = 0; i < Lingering; i++)
-            degrees += MathF.Sin(2 * degrees * Scalar.ToRadians) / (2 * Scalar.ToRadians);
-        return degrees;
+        return degrees + MathF.Sin(2 * degrees * Scalar.ToRadians) / (2 * Scalar.ToRadians);
     }
 
     /// <summary>Whether the clock came past a moment of the day between two frames.</summary>

@@ -1,4 +1,3 @@
-using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
@@ -18,14 +17,8 @@ public partial class UIStoreQSPanel
             Initialise(store, StoreMask);
         base.OnFrame();
         var isInUse = Toggleable is { Ability: UIAbilityToggle.Abilities.InvokeAbility } toggle && toggle.GetState();
-        if (!isExpanded.IsSet || InputState.Device.HasTouched || PointerSystem.Current?.IsOver(SceneObject) == true)
-            away.Clear();
-        else if (!away.IsSet)
-            away.Set();
-        // Whoever puts the thing away again has no use for the others either, nor who goes with it to where it should land.
-        if (isExpanded.IsSet && (wasInUse && !isInUse || isInUse && away.IsSet && away.TimeSinceEvent > LeaveDelay || PointerSystem.Current?.IsSelectedWithin(SceneObject) != true))
+        if (isExpanded.IsSet && PointerSystem.Current?.IsSelectedWithin(SceneObject) != true)
             SetExpanded(false);
-        wasInUse = isInUse;
         FollowWeapon();
         if (!Selected.IsValid && FindLast() is { } last)
             Select(last);

@@ -11,7 +11,6 @@ namespace Kelmora.Menus;
 public partial class UIStoreQSPanel : UIStorePanel, IPointerDownHandler, IPointerUpHandler, IFoldOut
 {
     private const float ActivationDelay = 0.5f;
-    private const float LeaveDelay = 0.25f;
 
     /// <summary>What was taken to hand last is there again the next time.</summary>
     private const string LastKey = "LastKit";
@@ -38,11 +37,9 @@ public partial class UIStoreQSPanel : UIStorePanel, IPointerDownHandler, IPointe
 
     private TimedEvent<StoreItemPair> selected;
     private TimedEvent isExpanded;
-    private TimedEvent away;
     private TimedEvent<PointerEvent> press;
     private TimedEvent<UIStoreItem> hovered;
     private float activation;
-    private bool wasInUse;
 
     // The button's own words.
     private string? emptyText;

@@ -1,6 +1,5 @@
 using Kelmora.Bases;
 using Kelmora.Foundation;
-using Kelmora.Units;
 
 namespace Kelmora.Store;
 
@@ -9,9 +8,6 @@ public sealed partial class StoreContext_BaseSegment
 {
     // A search that found nothing is not worth repeating at every step.
     private const float SearchInterval = 0.25f;
-
-    // Well beyond the range of turrets: whoever is there may come.
-    private const float FoeRange = 40;
 
     private readonly List<ETurret> _candidates = [];
     private TimedEvent _lastAutoFuse;
@@ -83,13 +79,7 @@ public sealed partial class StoreContext_BaseSegment
         _lastSearch.Set();
         if (FindBestFusePair(0.5f * interval + 0.5f) is not { } pair)
             return;
-        // The one that the horde comes to stays where it is.
-        var isOtherAhead = GetFoeDistance(pair.B) < GetFoeDistance(pair.A);
-        Segment!.World!.Play!.FuseTurrets(isOtherAhead ? pair.B : pair.A, isOtherAhead ? pair.A : pair.B);
+        Segment!.World!.Play!.FuseTurrets(pair.A, pair.B);
         _lastAutoFuse.Set();
     }
-
-    private static float GetFoeDistance(ETurret turret) =>
-        TargetingHelper.FindNearestTarget(turret.World!, turret.Position, FoeRange, includeNonAggro: false, includeIdle: true).TryGetWorldPosition() is { } foe
-            ? Vector3.Distance(foe, turret.Position) : float.MaxValue;
 }

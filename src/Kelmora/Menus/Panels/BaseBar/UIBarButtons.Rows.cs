@@ -15,7 +15,6 @@ public partial class UIBarButtons
 
     private void Arrange(bool isChanged)
     {
-        MakeRoom();
         isUpdating = false;
         // A panel may have been closed while the bar was away.
         if (isInstant || TimeSinceCollapse <= Clock.FrameTime + CollapseDuration)
@@ -28,30 +27,6 @@ public partial class UIBarButtons
         isInstant = false;
         if (Background is not null)
             Background.Enabled = BarMode != BarModes.Base || target.TimeSinceEvent < BackgroundDuration;
-    }
-
-    /// <summary>A page lies where a turret may be carried to. It is there again as soon as the hand is empty.</summary>
-    private void MakeRoom()
-    {
-        if (PlayUI?.CommandUI?.GetObjectNoLoad() is not { } panels || World?.Selection is not { } selection)
-            return;
-        if (BarMode != BarModes.Turret)
-        {
-            var (page, thing, isSelected, home) = closed;
-            closed = default;
-            // The view may have followed a turret to another base.
-            if (panels.Active is not null || page is null || home is null || !PlayUI.GetIsViewing(home))
-                return;
-            if (!isSelected)
-                panels.SetActiveDialog(page, thing);
-            else if (thing.IsAlive())
-                selection.SelectEntity((MonoEntity)thing, append: false);
-        }
-        else if (panels.Active is not null)
-        {
-            closed = (panels.ActiveDialog, panels.HeroEntity, panels.HeroEntity is MonoEntity hero && ReferenceEquals(hero, selection.GetHeroEntity()), PlayUI.ActiveSegment);
-            panels.CloseCommandPanel();
-        }
     }
 
     private void Collapse()

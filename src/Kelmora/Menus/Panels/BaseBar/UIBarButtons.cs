@@ -34,7 +34,6 @@ public partial class UIBarButtons : UIPlayComponent
     private TimedEvent<BarModes> barMode;
     private TimedEvent<object> target;
     private float layoutOpacity = 1;
-    private (UICommandPanel? Panel, Component? Thing, bool IsSelected, BaseSegment? Base) closed;
 
     public enum BarModes
     {
@@ -78,7 +77,6 @@ public partial class UIBarButtons : UIPlayComponent
     protected override void OnEnable()
     {
         barMode.Clear();
-        closed = default;
     }
 
     protected override void OnAfterFrame()
