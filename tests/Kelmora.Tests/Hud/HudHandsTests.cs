@@ -526,7 +526,7 @@ public sealed class HudHandsTests : IDisposable
         Assert.Equal(orders, Play.Squad.Tasks.Count);
     }
 
-    /// <summary>The view moves as a panel opens or closes, and the hand was on its way already.</summary>
+    /// <summary>The view glides as a panel opens or closes; the eye follows a turret, and the hand the eye.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -537,29 +537,42 @@ public sealed class HudHandsTests : IDisposable
         Hud.BeginViewSegment(Shore);
         var popgun = Play.TurretTypes!.Buildings.OfType<ETurret>().First(turret => turret.Type!.Name == "Popgun");
         // The panel lies over those in front.
-        var ring = Shore.Slots.OfType<ESlotBuilding>().Where(slot => slot is { IsAvailable: true, BoundItem: null } && slot.AcceptsEntity(new(popgun))).MaxBy(static slot => slot.Position.Z)!;
-        var turret = (ETurret)MonoEntityExt.Create(popgun, ring, ring.GetPivot());
-        _game.Run(3);
+        var turrets = Shore.Slots.OfType<ESlotBuilding>().Where(slot => slot is { IsAvailable: true, BoundItem: null } && slot.AcceptsEntity(new(popgun)))
+            .OrderByDescending(static slot => slot.Position.Z).Take(2).Select(ring => MonoEntityExt.Create(popgun, ring, ring.GetPivot())).ToArray();
         var (selection, beacon) = (Play.World!.Selection!, Shore.Activators[0]);
-        if (isClosing)
-            selection.SelectEntity(beacon, append: false);
-        _game.Run(2);
-        var place = Find();
-        if (isClosing)
-            selection.Clear();
-        else
-            selection.SelectEntity(beacon, append: false);
-        _game.Run(0.2);
-        Assert.True(Vector2.Distance(place, Find()) > 40, $"{place} {Find()}");
-        _hands.MoveMouse(place);
-        _game.Step();
-        _hands.Press(MouseButton.Left);
-        _game.Step(2);
-        _hands.MoveMouse(place + new Vector2(60, 0));
-        _game.Step(3);
-        Assert.Same(turret, Assert.Single(Hud.GameDispatcher!.EntityDrag!.Instances).Entity);
+        for (var start = 0; start < 15; start++)
+        {
+            var turret = turrets[start % turrets.Length];
+            SetOpen(isClosing);
+            _game.Run(2);
+            var (hand, seen, isThere) = (new Vector2(300 + 50 * start, 500), new Queue<Vector2>(), false);
+            for (var frame = 0; frame < 25 || !isThere; frame++)
+            {
+                if (frame == start)
+                    SetOpen(!isClosing);
+                seen.Enqueue(CameraManager.FindMainCamera()!.WorldToScreen(turret.Position + Vector3.UnitY * 0.5f).AsVector2());
+                var goal = seen.Count > 10 ? seen.Dequeue() : seen.Peek();
+                hand += (goal - hand) * 0.25f;
+                isThere = Vector2.Distance(goal, hand) < 8;
+                _hands.MoveMouse(hand);
+                _game.Step();
+            }
+            _hands.Press(MouseButton.Left);
+            _game.Step(2);
+            _hands.MoveMouse(hand + new Vector2(60, 0));
+            _game.Step(3);
+            Assert.Same(turret, Assert.Single(Hud.GameDispatcher!.EntityDrag!.Instances).Entity);
+            Hold(Key.Escape);
+            _hands.Release(MouseButton.Left);
+        }
 
-        Vector2 Find() => CameraManager.FindMainCamera()!.WorldToScreen(turret.Position + Vector3.UnitY * 0.5f).AsVector2();
+        void SetOpen(bool isOpen)
+        {
+            if (isOpen)
+                selection.SelectEntity(beacon, append: false);
+            else
+                selection.Clear();
+        }
     }
 
     [Fact]

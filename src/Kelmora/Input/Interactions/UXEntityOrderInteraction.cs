@@ -16,10 +16,6 @@ public partial class UXEntityOrderInteraction : UXGameInteraction
     public override bool CanInteract(UXGameInteractionDispatcher.Instance? instance) =>
         PlayDispatcher.IsExploring && (instance is null || CanCommandForRay(GetRay(instance.Performance), instance.Performance));
 
-    /// <summary>Whether letting go on what was pressed gives an order before anything else.</summary>
-    public bool PriorityInteract(UXGameInteractionDispatcher.Instance instance) =>
-        instance.Entity is IEntityOrderOnClick || instance.Entity.IsAlive() && GetTapOverride(instance.Entity.Transform) is not null;
-
     public override bool OnBegin(Performance performance)
     {
         PruneInvalidTapOverride();

@@ -17,6 +17,9 @@ public partial class UXGameInteractionDispatcher
         /// <summary>What the player saw under the pointer as he pressed.</summary>
         public Ray InitialSight { get; init; }
 
+        /// <summary>What a pull takes up, if anything.</summary>
+        public Component? Carried { get; set; }
+
         /// <summary>The gesture was taken away.</summary>
         public bool IsCanceled { get; set; }
 
