@@ -78,9 +78,7 @@ public class HandsTests
         Carry(shore.Slots.OfType<ESlotBuilding>().First(slot => slot.FileId == "shore.b1").Position);
         Assert.Same(turret, free.BoundItem);
         Assert.True(Vector3.Distance(turret.Position, free.Position) < 1);
-        Assert.StartsWith("Buildings go here", Hint());
-        Click(turret.Position + Vector3.UnitY * 0.5f);
-        Assert.StartsWith("Popgun: +", Hint());
+        Assert.StartsWith("Turrets stand on rings", Hint());
 
         string Hint() => Game.Instance!.PlayUI!.ToolAlertUI!.ResolveObject() is { SceneObject.IsLive: true } hint ? hint.Text!.Value : "nothing";
         ESlotBase Slot(string id) => shore.Slots.Single(slot => slot.FileId == id);

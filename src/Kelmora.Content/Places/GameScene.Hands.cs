@@ -15,7 +15,6 @@ internal static partial class GameScene
         var world = play.World!;
         world.WorldLayer = 1 << Layers.World;
         world.Selection = AddSystem<SelectionManager>(world, "Selection");
-        world.Guidebook = new Guidebook(world, ReadGuidebook());
         play.PlacementManager = play.SceneObject.Add(new PlacementManager { ConstructionTemplate = Buildings.Site, GridDisplay = BuildGrid(world) });
 
         world.InstancedReticle = new SceneObject("Ground marks", world.SceneObject).Add(new InstancedReticle
@@ -30,16 +29,6 @@ internal static partial class GameScene
         new SceneObject("Selection rings", world.SceneObject).Add(new SelectionMesh { Play = play, Material = ring, Filled = true });
         if (world.Effects is { } effects)
             effects.PathDisplay = BuildPaths(world);
-    }
-
-    private static Dictionary<string, string> ReadGuidebook()
-    {
-        var entries = new Dictionary<string, string>();
-        var text = Texts.Find($"{MultiLang.RegionCode}/guidebook") ?? Texts.Find("en/guidebook") ?? "";
-        foreach (var line in text.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
-            if (line.Split('|', StringSplitOptions.TrimEntries) is [var thing, var words])
-                entries[thing] = words;
-        return entries;
     }
 
     /// <summary>Shown around what is being placed.</summary>

@@ -5,7 +5,7 @@ using Kelmora.WorldLogic;
 namespace Kelmora.Bases;
 
 /// <summary>Ground of a base on which buildings are placed freely, cell by cell, while the base has power.</summary>
-public sealed partial class BaseBuildArea : PolygonSmooth2D, IEntityContainerSegmented, IPoweredSource, IProgressionTarget
+public sealed partial class BaseBuildArea : PolygonSmooth2D, IEntityContainerSegmented, IPoweredSource, IProgressionTarget, Input.IRefusing
 {
     public BaseSegment? BaseSegment;
 
@@ -27,6 +27,8 @@ public sealed partial class BaseBuildArea : PolygonSmooth2D, IEntityContainerSeg
 
     public bool IsActive => _isActive.Value;
     public bool IsPowered => IsActive;
+
+    public string Refusal => IsActive ? "Free ground: choose a building first, then its place." : $"This ground opens at level {RequiredLevel + 1}.";
 
     /// <summary>Where it can be built on now; none while it is closed.</summary>
     public Input.PlacementManager? BoundManager { get; private set; }

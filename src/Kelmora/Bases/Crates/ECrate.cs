@@ -6,7 +6,7 @@ namespace Kelmora.Bases;
 
 /// <summary>How turrets arrive: a crate in a slot, which opens at a click into what it holds.</summary>
 public partial class ECrate : EBuilding, IEntityInteractor, IEntityTappable, IEntityTappableCondition, IConstructionCallback, ICustomizeConstruction,
-    IFuseModel, ISerializable, IUpdatable
+    IFuseModel, IRefusing, ISerializable, IUpdatable
 {
     private const float ShrinkDuration = 0.2f;
     private const float OpenDuration = 0.3f;
@@ -33,8 +33,11 @@ public partial class ECrate : EBuilding, IEntityInteractor, IEntityTappable, IEn
 
     FuseEffectModel? IFuseModel.FuseModel => FuseModel;
 
+    public string? Refusal => _isOpen.IsSet || CanBeOpened() ? null
+        : WaitsForLight ? "It opens once the beacon here burns." : "The drone brings it in, to a free ring.";
+
     /// <summary>It lies in a dark base.</summary>
-    public bool WaitsForLight => !_isOpen.IsSet && Segment is { Mode: < BaseSegment.Modes.Triggered };
+    private bool WaitsForLight => Segment is { Mode: < BaseSegment.Modes.Triggered };
 
     /// <summary>In a base that is awake, and in a slot that takes what comes out.</summary>
     public bool CanBeOpened() => !_isOpen.IsSet && !WaitsForLight

@@ -15,9 +15,16 @@ public partial class ESlotBuilding
     /// <summary>The building rather than its slot.</summary>
     public Component? ResolveSelectable(Performance? performance) => BoundItem ?? (Component)this;
 
-    /// <summary>Only a closed slot of the base in view has something to say.</summary>
+    /// <summary>Who only walks across the base wants nothing of it.</summary>
+    public string? Refusal => HasBoundItem || !IsInView ? null
+        : !GetIsAvailable() ? $"This place opens at level {RequiredBaseLevel + 1}."
+        : Buildables.Length == 0 ? "Room for a turret: buy one, or open a crate." : null;
+
+    private bool IsInView => HomeSegment is { IsPowered: true } segment && Game.Instance is { PlayUI: { } hud } && hud.GetIsViewing(segment);
+
+    /// <summary>A closed one offers the way to the next level. Nobody needs a window across a fight.</summary>
     public virtual float GetTappableScore(UXGameInteractionDispatcher interaction, Performance performance) =>
-        !GetIsAvailable() && HomeSegment is { IsPowered: true } segment && Game.Instance is { PlayUI: { } hud } && hud.GetIsViewing(segment) ? 1 : -1;
+        !GetIsAvailable() && IsInView && HomeSegment is { IsInBattle: false } ? 1 : -1;
 
     public virtual void NotifyTapped(UXEntityTapInteraction interaction, Performance performance)
     {
@@ -29,12 +36,6 @@ public partial class ESlotBuilding
     {
         if (Game.Instance is not { PlayUI: { } hud })
             return;
-        // Nobody needs a window across a fight.
-        if (HomeSegment is { IsInBattle: true })
-        {
-            hud.ShowToolAlert($"This place opens at level {RequiredBaseLevel + 1}.", Transform);
-            return;
-        }
         if (HomeSegment is not { } segment || !segment.GetIsReadyForBattle(filterSelected: true) || hud.DLG_ConfirmRef is null)
         {
             hud.ShowMessage(NoPower, PowerFirst);

@@ -6,7 +6,7 @@ namespace Kelmora.Bases;
 
 /// <summary>Where the player builds one building: what fits, from which level of the base on, and at which price.</summary>
 public partial class ESlotBuilding : ESlotBase, IEntitySelectable, IEntityTappable, IEntityTappableCondition, IEntitySelectionRedirect,
-    IEntityBuildState, BaseSegment.IOnLevel, ISerializable
+    IRefusing, IEntityBuildState, BaseSegment.IOnLevel, ISerializable
 {
     private const int NoLevelRequired = -1;
 

@@ -1,5 +1,4 @@
 using Kelmora.Foundation;
-using Kelmora.Gui;
 using Kelmora.Input;
 
 namespace Kelmora.Bases;
@@ -23,22 +22,13 @@ public partial class ETurret
 
     private void AnswerHand(UXEntityDragInteraction.Instance drag)
     {
-        if (drag.IsCanceled || Game.Instance?.PlayUI is not { } hud)
+        if (drag.IsCanceled || drag.Target is not null || drag.Performance.AverageDrag < TouchTravel || Game.Instance?.PlayUI is not { } hud)
             return;
-        if (drag.Performance.AverageDrag < TouchTravel)
-            hud.ShowToolAlert(Introduce(), Transform);
-        else if (drag.Target is null && FindSlotMeant() is { } slot && ExplainRefusal(slot) is { } reason)
-            hud.ShowToolAlert(reason, slot.Transform);
-        else if (drag.Target is null)
-            hud.ShowToolAlert("Turrets stand on rings. It goes back to its own.", drag.Performance.PositionCurrent);
+        if (FindSlotMeant() is { } slot && ExplainRefusal(slot) is { } reason)
+            hud.ShowRefusal(reason, slot.Transform);
+        else
+            hud.ShowRefusal("Turrets stand on rings. It goes back to its own.", drag.Performance.PositionCurrent);
     }
-
-    private string Introduce() => $"{Describe()} Held, it can be carried.";
-
-    /// <summary>Its name, and what it earns.</summary>
-    public virtual string Describe() => GetIncomePerMinute() is { Amount: > 0 } income
-        ? $"{Type?.Name}: +{TextExt.StringifyValue(income.Amount, NumberFormat.ClickerFraction)}/min."
-        : $"{Type?.Name}.";
 
     private ESlotBuilding? FindSlotMeant()
     {
@@ -54,9 +44,8 @@ public partial class ETurret
     private string? ExplainRefusal(ESlotBuilding slot) => slot switch
     {
         { BoundItem: ETurret } => "Only two of a kind make a better one.",
-        { BoundItem: { } taken } => $"Here stands the {taken.Name}. Turrets have places of their own.",
-        { Buildables.Length: > 0 } => "Buildings go here. Turrets have places of their own.",
-        _ when !slot.GetIsAvailable() => $"This place opens at level {slot.RequiredBaseLevel + 1}.",
+        { HasBoundItem: true } or { Buildables.Length: > 0 } => null,
+        _ when !slot.GetIsAvailable() => slot.Refusal,
         _ when FindHome() is { } home => $"Its places are at {home.Configuration.Name}. Here it stands on free ground.",
         _ => null,
     };

@@ -7,7 +7,7 @@ using Kelmora.Units;
 namespace Kelmora.Bases;
 
 /// <summary>The one turret that crowns a base. It is locked until the strongest turrets are fused into it.</summary>
-public class ETurretMega : ETurret, IFuseModelNotify
+public class ETurretMega : ETurret, IFuseModelNotify, IRefusing
 {
     private const int Locked = -1;
     private const float UnlockPause = 3;
@@ -86,16 +86,7 @@ public class ETurretMega : ETurret, IFuseModelNotify
         return amount >= Aligned || angle < AlignedBeam;
     }
 
-    /// <summary>For a hand that touches it: it can't be carried.</summary>
-    public override string Describe()
-    {
-        if (SelfLevel >= 0)
-            return base.Describe();
-        foreach (var kind in Play?.TurretTypes ?? [])
-            if (kind is ETurret { Type.NextUpgrade.Type.BaseLevel: var level } && level == Type?.BaseLevel)
-                return $"{Type.Name}, still dark. Two {kind.Name}s light it.";
-        return $"{Type?.Name}, still dark.";
-    }
+    public string? Refusal => SelfLevel >= 0 ? null : FindPart() is { } part ? $"Still dark. Two {part.Name}s light it." : "Still dark.";
 
     public override ResourceSet ModifyIncome(ResourceSet income, bool enableJitter) =>
         base.ModifyIncome(income with { Amount = Math.Truncate(income.Amount * IncomeModifier) }, enableJitter);
@@ -119,6 +110,15 @@ public class ETurretMega : ETurret, IFuseModelNotify
         _unlocking.Set(enable);
         if (enable)
             RegisterDisable(true);
+    }
+
+    /// <summary>Two of them are fused into it.</summary>
+    private EBuilding? FindPart()
+    {
+        foreach (var kind in Play?.TurretTypes ?? [])
+            if (kind is ETurret { Type.NextUpgrade.Type.BaseLevel: var level } && level == Type?.BaseLevel)
+                return kind;
+        return null;
     }
 
     public void RegisterCharge(ESlotChargeMT slot, bool enable)

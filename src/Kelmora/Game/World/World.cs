@@ -42,7 +42,6 @@ public sealed partial class World : Component, IEntityContainer, ISerializable, 
 
     public TimeOfDay? TimeOfDay;
     public SelectionManager? Selection;
-    public Guidebook? Guidebook;
     public NavigationManager? NavigationManager;
     public HTerrainVisuals? TerrainVisuals;
     public LOSManager? LOSManager;

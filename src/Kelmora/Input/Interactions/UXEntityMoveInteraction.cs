@@ -1,4 +1,3 @@
-using Kelmora.Bases;
 using Kelmora.Terrain;
 using Kelmora.Units;
 
@@ -25,24 +24,10 @@ public class UXEntityMoveInteraction : UXGameInteraction
         // A sign over a bare place stands for its mission.
         if (PlayDispatcher.PlayUI?.EntityIcons?.GetObjectNoLoad()?.FindMission(performance.PositionCurrent) is { } mission)
             World?.Squad?.TakeUp(mission);
-        // Who taps one of his own wants to know how he is, not to send him where he stands. In a fight every step counts.
-        _command = performance.DownCount == 0 && World?.Guidebook?.FindPerson(sight) is ESoldier { CurrentTarget.Target.IsSet: false }
+        // Nobody who taps one of his own means to send him where he stands. In a fight every step counts.
+        _command = performance.DownCount == 0 && GameDispatcher?.GetInstanceData(performance)?.Entity is ESoldier { CurrentTarget.Target.IsSet: false }
             ? CommandResult.Invalid : IssueCommandForRay(sight, performance);
-        if (World?.Squad?.Vehicle is null)
-            Describe(GameDispatcher?.GetInstanceData(performance)?.Entity, sight, performance.PositionCurrent);
         return _command.IsValid;
-    }
-
-    /// <summary>The squad walks up to what is pressed; what it is says itself, or else the guidebook.</summary>
-    private void Describe(Component? pressed, Ray sight, Vector2 place)
-    {
-        var hud = Game.Instance?.PlayUI;
-        if (pressed is ECrate crate && crate.IsAlive())
-            hud?.ShowToolAlert(crate.WaitsForLight ? "It opens once the beacon here burns." : $"The drone brings it in.{crate.Segment?.Deliveries?.DescribeNextCrate()}", crate.Transform);
-        else if (pressed is ETurret turret && turret.IsAlive())
-            hud?.ShowToolAlert(turret.Describe(), turret.Transform);
-        else if (World?.Guidebook?.Describe(sight) is { } words)
-            hud?.ShowToolAlert(words, place);
     }
 
     public override void OnUpdate(Performance performance)
@@ -67,8 +52,8 @@ public class UXEntityMoveInteraction : UXGameInteraction
         // Whoever drives stays in the car: only its door lets him out.
         if (World?.Squad?.Vehicle is { } vehicle)
         {
-            Game.Instance?.PlayUI?.ShowToolAlert(EVehicle.HowToDrive, vehicle.Transform);
-            return CommandResult.Invalid;
+            Game.Instance?.PlayUI?.ShowRefusal(EVehicle.HowToDrive, vehicle.Transform);
+            return CommandResult.Valid;
         }
         if (World?.Squad is not { } squad || !FindPlace(ray, out var place, out var isTerrain, out var isReached))
             return CommandResult.Invalid;
@@ -76,7 +61,7 @@ public class UXEntityMoveInteraction : UXGameInteraction
         if (!isReached && World.Navigation?.FindNearest(squad.GetPosition(), place, NavAgent.Human, out var near) == true)
         {
             place = near;
-            Game.Instance?.PlayUI?.ShowToolAlert("No way there. We go as near as we can.", performance.PositionCurrent);
+            Game.Instance?.PlayUI?.ShowRefusal("No way there. We go as near as we can.", performance.PositionCurrent);
         }
         var task = new TaskSoldierAttackMove(World, place, AttackRange, isTerrain) { HaltRange = 0 };
         squad.AppendTask(task, cancelExisting: true, playEffects: true);

@@ -34,7 +34,6 @@ public partial class UXEntityOrderInteraction
             return true;
         }
         squad.AppendTask(new TaskInteract(interactable), cancelExisting: true, playEffects: true);
-        TellWhoIsSent(entity);
         return true;
     }
 
@@ -49,7 +48,6 @@ public partial class UXEntityOrderInteraction
         if (StaysInCar())
             return true;
         squad.AppendTask(new TaskSoldierAttackEntity(new GenericTarget(entity)), cancelExisting: true, playEffects: true);
-        TellWhoIsSent(entity, "The squad comes, and shoots at it.");
         return true;
     }
 
@@ -98,15 +96,8 @@ public partial class UXEntityOrderInteraction
     {
         if (Squad?.Vehicle is not { } vehicle)
             return false;
-        PlayDispatcher.PlayUI?.ShowToolAlert(EVehicle.HowToDrive, vehicle.Transform);
+        PlayDispatcher.PlayUI?.ShowRefusal(EVehicle.HowToDrive, vehicle.Transform);
         return true;
-    }
-
-    /// <summary>Who looks at a base does not see the squad set out.</summary>
-    private void TellWhoIsSent(Component? entity, string words = "The squad is on its way.")
-    {
-        if (!PlayDispatcher.IsExploring && entity is not null)
-            PlayDispatcher.PlayUI?.ShowToolAlert(words, entity.Transform);
     }
 
     private Ray GetRay(Performance performance) =>

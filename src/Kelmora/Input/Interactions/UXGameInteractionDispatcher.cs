@@ -84,16 +84,12 @@ public partial class UXGameInteractionDispatcher : UXPlayInteraction, IInteracti
     {
         if (GetInstanceData(performance) is not { } instance)
             return;
-        var isPull = performance.AverageDrag >= TapTravel;
-        var (pulled, stage) = (instance.SubInteraction, StageId);
         try
         {
-            if (!isPull)
+            if (performance.AverageDrag < TapTravel)
                 Tap(instance);
         }
         finally { EndInteraction(instance); }
-        if (isPull && StageId == stage)
-            TellOfPull(instance, pulled);
     }
 
     protected override void OnCreate()
@@ -123,12 +119,10 @@ public partial class UXGameInteractionDispatcher : UXPlayInteraction, IInteracti
                 // Pressed and let go between two frames, a thing that can be carried was still touched.
                 || TryBegin(EntityDrag, instance);
         }
+        if (instance.SubInteraction is null or UXEntityMoveInteraction or UXEntityDragInteraction)
+            Answer(instance);
         if (!left || instance.SubInteraction is not (null or UXEntityOrderInteraction or UXEntityMoveInteraction))
             return;
-        // A press beside an open panel closes it, and no more; one on a sign means the sign.
-        if (instance.SubInteraction is null && (PlayDispatcher.IsMarked(instance.Performance.PositionCurrent)
-            || World?.Selection is not { Count: > 0 } && PlayDispatcher.PlayUI?.CommandUI?.GetObjectNoLoad()?.ActiveDialog is null))
-            TellOfGround(instance);
         EntitySelect?.ClearSelected();
         PlayDispatcher.PlayUI?.CloseCommandPanel();
     }

@@ -12,6 +12,7 @@ namespace Kelmora.Rendering;
 public sealed class InstancedReticle : InstancedBatch<InstancedReticle.Instance>
 {
     public const float FadeOutDur = 0.3f;
+    private const float NodDuration = 0.4f;
 
     private static readonly PropertyId InstanceDataId = "_InstanceData";
 
@@ -44,6 +45,14 @@ public sealed class InstancedReticle : InstancedBatch<InstancedReticle.Instance>
         public Vector3 Scale { get; set; }
 
         public readonly bool IsValid => StartTime != Free;
+    }
+
+    /// <summary>A ring that comes and goes: a press was heard, or something has just come there.</summary>
+    public void Nod(Vector3 place)
+    {
+        var mark = CreateInstance(DefaultReticleMesh);
+        if (mark.IsValid)
+            mark.Instance = mark.Instance with { Position = place, EndTime = Clock.Time + NodDuration };
     }
 
     protected override Instance CreateDefaultInstance(Batch batch) =>

@@ -78,11 +78,7 @@ public sealed partial class ESoldier
             FallBack();
     }
 
-    /// <summary>Who he is, and how he fares.</summary>
-    public string Describe() =>
-        IsDead ? $"{Name} has nodded off. Up again in {MathF.Ceiling(MathF.Max(RespawnDuration - TimeSinceHitPointChange, 1)):0} s."
-        : HitPoints >= MaxHitPoints ? $"{Name}. Wide awake."
-        : $"{Name}. {HitPoints} of {MaxHitPoints} left, and on the mend.";
+    public string? Refusal => IsDead ? $"{Name} has nodded off. Up again in {MathF.Ceiling(MathF.Max(RespawnDuration - TimeSinceHitPointChange, 1)):0} s." : null;
 
     public void ForceFullHP() => DeltaHitPoints(_maxHitPoints - _hitPoints);
 

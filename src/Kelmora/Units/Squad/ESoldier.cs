@@ -16,7 +16,7 @@ namespace Kelmora.Units;
 public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, IShootHitIntercept, IEntityLevel,
     IEntityAnimatable, IEntityHitPoints, IEntityDamageable, IEntityDeltaHitPoints, IZombieTarget, IEntityRescuable,
     IEntityTaskable, ISerializable, IEntityHostility, IDialogueHelper, IShootEvents, IEntityDraggable, IEntityCustomUI,
-    IEntityWithStore, IInstructionCompiler, IEntityInteractor
+    IEntityWithStore, IInstructionCompiler, IEntityInteractor, IRefusing
 {
     public const float RespawnDuration = 60;
     public const float RespawnInvulDuration = 3;

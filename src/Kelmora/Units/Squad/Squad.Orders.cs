@@ -47,8 +47,8 @@ public partial class Squad
         if (UpdateBestTasks())
             PlayOrderSound(task);
         // They go as soon as one of them is up; until then nothing is to be seen of the order.
-        if (IsExploreMode && task is not TaskTwinStick && _soldiers is [var hero, ..] && IsDown)
-            Game.Instance?.PlayUI?.ShowToolAlert(hero.Describe(), hero.Transform);
+        if (IsExploreMode && task is not TaskTwinStick && IsDown && _soldiers is [{ Refusal: { } reason } hero, ..])
+            Game.Instance?.PlayUI?.ShowRefusal(reason, hero.Transform);
     }
 
     public void RemoveTask(Task task) => _tasks.Remove(task);

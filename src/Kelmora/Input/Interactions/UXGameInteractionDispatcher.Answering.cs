@@ -1,0 +1,34 @@
+using Kelmora.Hud;
+
+namespace Kelmora.Input;
+
+// Whoever presses something sees that it was heard.
+public partial class UXGameInteractionDispatcher
+{
+    /// <summary>Nothing took the gesture, or it only sent the squad there: why not, and what would help, or else a ring on the ground.</summary>
+    private void Answer(Instance instance)
+    {
+        if (PlayDispatcher.PlayUI is not { } hud || FollowSign(hud, instance.Performance.PositionCurrent) || World?.Raycast(instance.InitialSight, out var hit) != true)
+            return;
+        var refusing = instance.Entity.IsAlive() ? instance.Entity as IRefusing : null;
+        if (!PlayDispatcher.IsExploring)
+            refusing ??= hud.ActiveSegment?.FindGround(hit.Position);
+        // A press beside an open panel closes it, and no more.
+        if (refusing?.Refusal is { } reason && World.Selection is not { Count: > 0 } && hud.CommandUI?.GetObjectNoLoad()?.ActiveDialog is null)
+            hud.ShowRefusal(reason, instance.Performance.PositionCurrent);
+        else if (instance.SubInteraction is not UXEntityMoveInteraction)
+            World.InstancedReticle?.Nod(hit.Position);
+    }
+
+    /// <summary>Seen from a base, a sign that nothing here answers to is the squad's.</summary>
+    private bool FollowSign(UIPlay hud, Vector2 place)
+    {
+        if (hud.ViewMode != UIPlay.ViewModes.Base || !PlayDispatcher.IsMarked(place) || World?.Squad is not { } squad)
+            return false;
+        var mission = hud.EntityIcons!.GetObjectNoLoad()!.FindMission(place);
+        hud.BeginViewSquad(squad);
+        if (mission is { Mission.IsExploreMission: true })
+            squad.WalkFor(mission);
+        return true;
+    }
+}
