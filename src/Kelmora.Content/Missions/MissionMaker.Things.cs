@@ -162,7 +162,12 @@ internal sealed partial class MissionMaker
             var (sin, cos) = MathF.SinCos(i * 2.4f);
             points[i] = new(new Vector3(sin, 0, cos) * (radius * MathF.Sqrt((i + 0.5f) / count)), Turn.Euler(0, i * 75, 0));
         }
-        return ByHand().Knows(name, thing.Add(new TransformCollectionZombies { Templates = Assets.Find<ZombieTemplateCollection>(kind), Transforms = points }));
+        return ByHand().Knows(name, thing.Add(new TransformCollectionZombies
+        {
+            Templates = Assets.Find<ZombieTemplateCollection>(kind),
+            StartBehaviour = _world.ZombieSystem!.SceneObject.GetBelow<ZB_Emerge>(),
+            Transforms = points,
+        }));
     }
 
     /// <summary>Something that is there as soon as a thing was used, by whomever, and stays.</summary>

@@ -27,7 +27,7 @@ internal static partial class GameScene
         BuildMobs(registry);
         BuildSpawners(world, habits);
         BuildDarkBases(world, habits);
-        BuildSleepers(world);
+        BuildSleepers(world, habits);
         BuildBattles(world, habits);
 
         var figures = AddPart<ZombieBatchRenderer>(registry, "Figures");
@@ -140,7 +140,7 @@ internal static partial class GameScene
     }
 
     /// <summary>Points that missions fill by their names.</summary>
-    private static void BuildSleepers(World world)
+    private static void BuildSleepers(World world, HordeHabits habits)
     {
         Place("DuneSleepers", new(144, 225), new(147.5f, 227), new(149, 223.5f));
         Place("Doors", new(74, 186), new(88, 188), new(92, 198), new(78, 202), new(68, 196), new(84, 208));
@@ -148,6 +148,7 @@ internal static partial class GameScene
         void Place(string name, params Vector2[] places) => new SceneObject(name, world.SceneObject).Add(new TransformCollectionZombies
         {
             Templates = Assets.Find<ZombieTemplateCollection>(ZombieKinds.Walker),
+            StartBehaviour = habits.Emerge,
             Transforms = Array.ConvertAll(places, static place =>
                 new TransformCollection.TransformData(new Vector3(place.X, 0, place.Y), Turn.Euler(0, place.X * 50, 0))),
         });

@@ -234,6 +234,20 @@ public sealed class WordTests : IDisposable
         execution.ForceEnd();
     }
 
+    [Fact]
+    public void Sleepers_who_are_sent_after_the_hero_get_up_first()
+    {
+        Run("SpawnZombies($DuneSleepers); SetZombieTarget($DuneSleepers, Player);", out _);
+        var horde = World.ZombieSystem!;
+        var sent = new List<int>();
+        World.ZombieSpawnSystem!.GetSpawnedZombies(World.ZombieSpawnSystem.GetSpawnerIdForCollection(Scenes.FindObject("DuneSleepers")!.Get<TransformCollection>()), sent);
+        Assert.Equal(3, sent.Count);
+        _game.Run(3.5);
+        Assert.All(sent, index => Assert.Equal("Emerge", horde.Behaviours[horde.Zombies[index].BehaviourId]!.Name));
+        _game.Run(1);
+        Assert.All(sent, index => Assert.Equal("Attack", horde.Behaviours[horde.Zombies[index].BehaviourId]!.Name));
+    }
+
     /// <summary>What a word is about may be worn out, sold or fetched, before it is said or while it waits: nothing holds up the script.</summary>
     [Fact]
     public void A_word_whose_target_is_gone_ends_quietly()

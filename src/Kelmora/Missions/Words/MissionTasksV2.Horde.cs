@@ -21,7 +21,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>Sends the sleepers of a group after somebody: SetZombieTarget($Crew, Player).</summary>
+    /// <summary>Sends the sleepers of a group after somebody: SetZombieTarget($Crew, Player). Whoever still rises gets up first.</summary>
     [ScriptWord("SetZombieTarget", typeof(TransformCollection), typeof(MonoEntity))]
     public sealed class SetZombieTarget : ICommandInvokeOnce
     {
@@ -40,8 +40,14 @@ public sealed partial class MissionTasksV2
             if (spawner >= 0)
                 spawns.GetSpawnedZombies(spawner, group);
             foreach (var index in group.ToArray())
-                if (!zombies.IsDead(index))
+            {
+                if (zombies.IsDead(index))
+                    continue;
+                if (zombies.Behaviours[zombies.Zombies[index].BehaviourId] is ZB_Emerge emerge)
+                    emerge.OverrideNextBehaviour(index, zombies.GetBehaviourByName("Attack"), wanted);
+                else
                     zombies.SetAttackWithTarget(index, wanted);
+            }
         }
     }
 

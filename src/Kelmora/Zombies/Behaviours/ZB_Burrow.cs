@@ -36,7 +36,7 @@ public class ZB_Burrow : ZB_Interlude
             if (GetNextBehaviour(index) == Nothing)
                 _destroyedZombies.Add(index);
             else
-                mutables.SetBehaviour(index, GetNextBehaviour(index));
+                GoOn(index);
         }
         CommitMutables();
         foreach (var index in _destroyedZombies)

@@ -21,7 +21,7 @@ public class ZB_Emerge : ZB_Interlude
         var records = ZombieSystem!.Zombies.AsSpan();
         foreach (var index in zombies)
             if (records[index].GetTimeSinceBehaviour(time) > Seconds)
-                mutables.SetBehaviour(index, GetNextBehaviour(index));
+                GoOn(index);
         CommitMutables();
     }
 }

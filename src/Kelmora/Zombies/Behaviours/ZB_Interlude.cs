@@ -8,17 +8,27 @@ public abstract class ZB_Interlude : ZombieBehaviourSystem
     /// <summary>For all that nobody has other plans for.</summary>
     public ZombieBehaviourSystem? NextBehaviour;
 
-    private NativeList<int> _next = new(512);
+    private NativeList<Plan> _next = new(512);
 
-    /// <summary>What one zombie does afterwards.</summary>
-    public void OverrideNextBehaviour(int index, int behaviourId)
+    private readonly record struct Plan(int BehaviourId, int TargetIndex);
+
+    /// <summary>What one zombie does afterwards, and to whom.</summary>
+    public void OverrideNextBehaviour(int index, int behaviourId, int targetIndex = ZTargetSystem.NoTarget)
     {
         while (_next.Length <= index)
-            _next.Add(Nothing);
-        _next[index] = behaviourId;
+            _next.Add(default);
+        _next[index] = new(behaviourId, targetIndex);
     }
 
-    protected int GetNextBehaviour(int index) => _next[index];
+    protected int GetNextBehaviour(int index) => _next[index].BehaviourId;
+
+    protected void GoOn(int index)
+    {
+        var (behaviour, target) = _next[index];
+        mutables.SetBehaviour(index, behaviour);
+        if (target != ZTargetSystem.NoTarget)
+            mutables.SetTarget(index, target);
+    }
 
     protected override void OnDispose()
     {

@@ -28,7 +28,7 @@ public class ZB_Knockback : ZB_Interlude
             ref var zombie = ref records[index];
             if (zombie.GetTimeSinceBehaviour(time) > Seconds)
             {
-                mutables.SetBehaviour(index, GetNextBehaviour(index));
+                GoOn(index);
                 continue;
             }
             var back = zombie.Forward * -time.DeltaTime;
