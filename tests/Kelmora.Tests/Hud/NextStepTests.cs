@@ -232,36 +232,19 @@ public sealed class NextStepTests
         squad.AppendTask(way, cancelExisting: true, playEffects: true);
         game.Run(1);
         Assert.DoesNotContain("Quarry", AuthoredGame.Read("UINextStep"));
-        // A press on its row leaves it to its order, but sends it on where it stands and waits, as after the player led it by hand.
-        var row = UIPlay.Instance.CommonView!.GetBelow<UINotificationItem_Mission>()!;
-        row.SelectItem();
+        // A press on its row is a look: the squad keeps its order, and who waits goes on waiting.
+        UINotificationItem_Mission Row() => UIPlay.Instance!.CommonView!.GetBelow<UINotificationItem_Mission>()!;
+        Row().SelectItem();
         Assert.Same(way, squad.Tasks[0]);
         squad.SetTwinStickMode();
         UIPlay.Instance.BeginViewSegment(hilltop);
         game.Run(1);
-        row = UIPlay.Instance.CommonView!.GetBelow<UINotificationItem_Mission>()!;
-        Assert.Equal("Waits for you", row.DynamicText.Items[1]!.Value);
-        row.SelectItem();
+        Assert.Equal("Waits for you", Row().DynamicText.Items[1]!.Value);
+        Row().SelectItem();
+        Assert.Equal((UIPlay.ViewModes.Explore, true), (UIPlay.Instance.ViewMode, squad.Tasks[0] is TaskTwinStick));
+        UIPlay.Instance!.ExplorePanel!.ResolveObject()!.OpenMission();
         Assert.IsNotType<TaskTwinStick>(squad.Tasks[0]);
-        // While it falls back from what hurt it, the player sees it first, and sends it on from there.
         UIPlay.Instance.BeginViewSegment(hilltop);
-        squad.FallBack();
-        game.Run(1);
-        Assert.IsType<Squad.TaskFallBack>(squad.Tasks[0]);
-        UIPlay.Instance.CommonView!.GetBelow<UINotificationItem_Mission>()!.SelectItem();
-        Assert.IsType<Squad.TaskFallBack>(squad.Tasks[0]);
-        Assert.Equal(UIPlay.ViewModes.Explore, UIPlay.Instance.ViewMode);
-        UIPlay.Instance.ExplorePanel.ResolveObject()!.OpenMission();
-        Assert.IsNotType<Squad.TaskFallBack>(squad.Tasks[0]);
-        UIPlay.Instance.BeginViewSegment(hilltop);
-        // Once the others are sent, it waits for nobody, though the hero lies there.
-        var hero = squad.Soldiers[0];
-        hero.DeltaHitPoints(-hero.HitPoints);
-        Assert.True(UINotificationItem_Mission.IsWaiting(squad.Mission!));
-        squad.ResumeMission();
-        Assert.False(UINotificationItem_Mission.IsWaiting(squad.Mission!));
-        hero.ForceRespawn();
-        game.Run(1);
 
         // Once it is done, its reward waits in the list, not where the squad stands.
         missions.NotifyMissionComplete(noise, isComplete: false);

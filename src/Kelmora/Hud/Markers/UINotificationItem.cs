@@ -66,19 +66,10 @@ public class UINotificationItem : UIPlayComponent, IUIItem<object>, IUpdatable
         }
         else if (Item is MissionInstanceV2 { IsValid: true } mission)
         {
-            if (UINotificationItem_Mission.IsWaiting(mission) && World?.BattleSystem?.FindBattleWithNoResult()?.Segment is { } fought)
-            {
-                if (hud.GetIsViewing(fought))
-                    hud.ShowToolAlert("First hold the wave.", Transform);
-                hud.BeginViewSegment(fought);
-                return;
-            }
             if (hud.BeginViewBaseOf(mission))
                 return;
             if (mission.ActiveSquad is null)
                 mission.ForceActivateMission();
-            else if (UINotificationItem_Mission.IsSentOn(mission, hud, hud.ViewMode))
-                mission.ActiveSquad.ResumeMission();
             if ((mission.ActiveSquad ?? Play?.Squad) is { } squad)
                 hud.BeginViewSquad(squad);
         }

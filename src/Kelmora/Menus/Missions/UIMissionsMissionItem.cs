@@ -69,15 +69,11 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
         MissionsUI?.Sound_BeginMission.PlayOrNull();
     }
 
-    /// <summary>To the squad that is on it. Who comes from there sends it on: there is nothing else to see.</summary>
+    /// <summary>To the squad that is on it.</summary>
     public void VisitRunningMission()
     {
         if (PlayUI is { } hud && Item?.ActiveSquad is { } squad && !hud.BeginViewBaseOf(Item))
-        {
-            if (UINotificationItem_Mission.IsSentOn(Item, hud, GetAbove<UIMapView>()?.PreviousView ?? hud.ViewMode))
-                squad.ResumeMission();
             hud.BeginViewSquad(squad);
-        }
         HideSelector();
     }
 

@@ -119,11 +119,9 @@ public sealed partial class ESoldier
             return;
         Squad?.NotifyHurt(damage.Source);
         // Who listens does not see who hits them. It is danger all the same: what has been read goes by itself.
+        _danger.Set();
         if (Game.Instance?.PlayUI?.DialogueUI?.GetObjectNoLoad()?.GetIsSeen() == true)
-        {
-            _lastHealthDelta.Set(-damage.Damage);
             return;
-        }
         World?.ShowDamageIndicator(damage, this);
         _hurtBy = damage.Source;
         DeltaHitPoints(-damage.Damage);

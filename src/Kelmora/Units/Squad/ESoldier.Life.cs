@@ -14,9 +14,6 @@ public sealed partial class ESoldier
     private const int FirstLevelXP = 15;
     private const int LevelXP = 5;
 
-    /// <summary>Seconds in which nobody stops those who fall back unseen.</summary>
-    private const float HeadStart = 8;
-
     private static readonly Color32 HurtFlash = new(76, 76, 76, 76);
     private static readonly Color32 InvulnerableHighlight = new(102, 102, 102, 102);
     private static readonly Vector3 HealthBarOffset = new(0, 1.8f, 0);
@@ -26,6 +23,7 @@ public sealed partial class ESoldier
     private int _hitPoints;
     private int _maxHitPoints;
     private TimedEvent<int> _lastHealthDelta;
+    private TimedEvent _danger;
     private TimedEvent<EBuildingMedCentre> _rescuingMedCentre;
     private TimedEvent _invulnerabilityTimer;
     private int _invulnerableRef;
@@ -41,13 +39,18 @@ public sealed partial class ESoldier
     public int MaxHitPoints => _maxHitPoints;
     public int LastHitPointDelta => _lastHealthDelta.Value;
     public float TimeSinceHitPointChange => _lastHealthDelta.TimeSinceEvent;
+
+    /// <summary>Since somebody struck at him, whether that did harm or not.</summary>
+    public float TimeSinceDanger => _danger.TimeSinceEvent;
+
     public bool IsDead => _hitPoints <= 0;
     public int Level => _level.Value;
 
     /// <summary>Whether zombies may choose it.</summary>
     public bool IsTargetable => _invulnerableRef <= 0;
 
-    private string Trouble => _hurtBy.Component is ETurret turret ? $"Too near to a {turret.Type?.Name}" : "Too many sleepers out there";
+    /// <summary>What it was that hurt him.</summary>
+    public string Trouble => _hurtBy.Component is ETurret turret ? $"Too near to a {turret.Type?.Name}" : "Too many sleepers out there";
 
     /// <summary>Experience on the way to the next level.</summary>
     public ResourceItemCapped UncommittedXP => _uncommittedXP ??= Get<ResourceItemCapped>() ?? SceneObject.Add<ResourceItemCapped>();
@@ -65,17 +68,10 @@ public sealed partial class ESoldier
         var wasDead = IsDead;
         _hitPoints += amount;
         if (IsDead == wasDead)
-        {
-            if (amount < 0 && _hitPoints * 2 <= _maxHitPoints && _hitPoints - amount > _maxHitPoints / 2)
-                FallBack();
             return;
-        }
         if (IsDead)
             _hitPoints = 0;
         NotifyDeath(IsDead);
-        // The hero's fall has stopped the others, also on their way out of it.
-        if (IsDead && Squad is { Tasks: [], IsDown: false })
-            FallBack();
     }
 
     public string? Refusal => IsDead ? $"{Name} has nodded off. Up again in {MathF.Ceiling(MathF.Max(RespawnDuration - TimeSinceHitPointChange, 1)):0} s." : null;
@@ -155,28 +151,12 @@ public sealed partial class ESoldier
         TellWhoeverLooksElsewhere();
     }
 
-    /// <summary>Whoever looks at a base leads nobody, and what hurt one of them is still about: they fall back.</summary>
-    private void FallBack()
-    {
-        if (Squad is not { } squad || !(squad.Tasks is [] or [TaskMove or TaskTwinStick, ..] || squad.MissionTask?.GetIsMovingToMission() == true)
-            || StandingInSegment is { IsPowered: true } || Game.Instance?.PlayUI is not { } hud || hud.GetActiveStableComponent() is not BaseSegment)
-            return;
-        squad.FallBack();
-        foreach (var soldier in squad.Soldiers)
-            if (!soldier.IsDead)
-                soldier.SetTimedInvulnerability(HeadStart);
-        hud.ShowNotice(Trouble, "The squad falls back.", null);
-    }
-
-    /// <summary>Out there everybody sees the hero fall, but not who walks behind him.</summary>
+    /// <summary>Out there everybody sees the hero fall, but not who walks behind him. Of who falls outside while the player looks at a base, the squad tells.</summary>
     private void TellWhoeverLooksElsewhere()
     {
-        if (Squad is not null && Game.Instance?.PlayUI is { } hud && hud.ViewMode switch
-            {
-                UIPlay.ViewModes.Explore => !ReferenceEquals(World?.Soldier, this),
-                UIPlay.ViewModes.Base or UIPlay.ViewModes.Map => !ReferenceEquals(hud.ActiveSegment, StandingInSegment),
-                _ => false,
-            })
+        if (Squad is not null && Game.Instance?.PlayUI is { } hud && (hud.GetActiveStableComponent() is BaseSegment seen
+            ? StandingInSegment is { IsPowered: true } home && !ReferenceEquals(home, seen)
+            : hud.ViewMode == UIPlay.ViewModes.Map || hud.ViewMode == UIPlay.ViewModes.Explore && !ReferenceEquals(World?.Soldier, this)))
             hud.ShowNotice(
                 $"{Name} has nodded off", $"{Trouble}. Up again in {RespawnDuration:0} s.", null, () => IsDead);
     }
@@ -199,12 +179,8 @@ public sealed partial class ESoldier
             SetTimedInvulnerability(-1);
         if (IsDead)
         {
-            if (_rescuingMedCentre.IsSet || _lastHealthDelta.TimeSinceEvent <= RespawnDuration)
-                return;
-            ForceRespawn();
-            // What they were told meanwhile holds.
-            if (Squad is { Tasks: [] or [TaskTwinStick, ..] })
-                FallBack();
+            if (!_rescuingMedCentre.IsSet && _lastHealthDelta.TimeSinceEvent > RespawnDuration)
+                ForceRespawn();
             return;
         }
         var missing = _maxHitPoints - _hitPoints;

@@ -13,11 +13,6 @@ public partial class Squad
     /// <summary>From what a mission points at: nearer than this there is no way left to walk.</summary>
     private const float AtGoal = 4;
 
-    private const float YardRadius = 6;
-
-    // What they were about lies there, and they shall not have to walk all of the way again.
-    private const float Retreat = 45;
-
     // Of turrets that shoot at them. What is to be clicked is in the picture from there.
     private const float OutOfReach = 2;
 
@@ -49,9 +44,6 @@ public partial class Squad
 
     /// <summary>They stand before what the player is to press for their mission, and nothing else is to be done there.</summary>
     public bool GetIsAtGoalOf(MissionInstanceV2 mission) => Vehicle is null && _tasks.Count == 0 && GetIsAtGoal(mission, Position, out _);
-
-    /// <summary>Hurt while nobody led them, they have drawn back, and nobody has told them anything since.</summary>
-    public bool HasFallenBack { get; private set; }
 
     /// <summary>
     /// Takes up a mission or drops the present one. Forced, the soldiers set out at once, also from inside a beacon. Whoever
@@ -160,26 +152,6 @@ public partial class Squad
     {
         if (World?.BaseSegmentSystem?.GetNearestSegment(Position) is { } segment)
             AppendTask(new TaskReturnToBase(segment), cancelExisting: true, playEffects: true);
-    }
-
-    /// <summary>Toward the nearest lit base: out of reach of what hurt them, or into its yard, where whoever looks for them finds them.</summary>
-    public void FallBack()
-    {
-        if (World?.BaseSegmentSystem is not { } segments || segments.GetNearestSegment(Position) is not { } home)
-            return;
-        var yard = home.Position + ((Position - home.Position) with { Y = 0 }).Unit() * YardRadius;
-        var goal = World.SampleNavPosition(yard, out var hit, YardRadius) ? hit.position : home.Position;
-        var way = new List<Vector3>();
-        segments.FindWay(Position, goal, way);
-        var left = Retreat;
-        for (var i = 1; i < way.Count && left > 0; i++)
-        {
-            var step = Vector3.Distance(way[i - 1], way[i]);
-            goal = step > left ? Vector3.Lerp(way[i - 1], way[i], left / step) : way[i];
-            left -= step;
-        }
-        AppendTask(new TaskFallBack(goal), cancelExisting: true, playEffects: false);
-        HasFallenBack = true;
     }
 
     private void Approach(MissionInstanceV2 mission)

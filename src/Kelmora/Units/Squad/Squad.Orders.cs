@@ -22,6 +22,7 @@ public partial class Squad
     {
         task.Uncancel();
         HasFallenBack = false;
+        _ordered.Set();
         if (cancelExisting)
             foreach (var soldier in _soldiers)
                 soldier.SetTask(null);

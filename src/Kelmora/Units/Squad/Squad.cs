@@ -1,5 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Foundation;
+using Kelmora.Hud;
 using Kelmora.Missions;
 
 namespace Kelmora.Units;
@@ -46,6 +47,9 @@ public partial class Squad : Component, IEntityPosition, ISerializable
     /// <summary>Nobody stands any more.</summary>
     public bool IsDown => _soldiers.TrueForAll(static soldier => soldier.IsDead);
 
+    /// <summary>Nobody is at anything.</summary>
+    public bool IsIdle => _soldiers.TrueForAll(static soldier => soldier.Task is null or TaskTwinStick or { State: Task.States.Cancelled });
+
     /// <summary>In which somebody of the squad sits.</summary>
     public EVehicle? Vehicle
     {
@@ -68,7 +72,7 @@ public partial class Squad : Component, IEntityPosition, ISerializable
 
     public Vector3 GetPosition() => _soldiers.Count > 0 ? _soldiers[0].Position : default;
     public float GetSpeed() => _soldiers.Count > 0 ? _soldiers[0].Speed : 0;
-    public float GetTimeSinceDanger() => _soldiers.Count > 0 ? _soldiers[0].GetTimeSinceTookDamage() : float.MaxValue;
+    public float GetTimeSinceDanger() => _soldiers.Count > 0 ? _soldiers[0].TimeSinceDanger : float.MaxValue;
 
     public ESoldier? GetMostDeadSoldier()
     {
@@ -132,6 +136,7 @@ public partial class Squad : Component, IEntityPosition, ISerializable
         foreach (var zone in Zones.BeginUpdate(Position))
             zone.NotifyEntered(this, zone.IsEntered);
         PruneTasks();
+        FallBackIfHurt();
         UpdateBestTasks();
         if (_missionTask.Value is { Mission.State: MissionInstanceV2.MissionStates.None })
             SetMission(null, forceChange: false);

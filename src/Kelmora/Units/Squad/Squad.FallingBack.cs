@@ -1,0 +1,60 @@
+using Kelmora.Bases;
+using Kelmora.Foundation;
+using Kelmora.Hud;
+
+namespace Kelmora.Units;
+
+// Who is hurt while the player looks at a base falls back.
+public partial class Squad
+{
+    private const float YardRadius = 6;
+
+    // What they were about lies there, and they shall not have to walk all of the way again.
+    private const float Retreat = 45;
+
+    /// <summary>Seconds in which nobody stops those who fall back unseen.</summary>
+    private const float HeadStart = 8;
+
+    private TimedEvent _ordered;
+
+    /// <summary>Hurt while nobody led them, they have drawn back, and nobody has told them anything since.</summary>
+    public bool HasFallenBack { get; private set; }
+
+    /// <summary>Whoever looks at a base leads nobody who only stands or walks. An order that is newer than the harm holds, also this one.</summary>
+    private void FallBackIfHurt()
+    {
+        if (!(_tasks is [] or [TaskMove or TaskTwinStick, ..] || _tasks[0] is TaskMission mission && mission.GetIsMovingToMission())
+            || Game.Instance?.PlayUI is not { } hud || hud.GetActiveStableComponent() is not BaseSegment
+            || _soldiers.Find(IsBeaten) is not { } beaten)
+            return;
+        if (!HasFallenBack)
+            hud.ShowNotice(beaten.Trouble, "The squad falls back.", null);
+        FallBack();
+        foreach (var soldier in _soldiers)
+            if (!soldier.IsDead)
+                soldier.SetTimedInvulnerability(HeadStart);
+    }
+
+    private bool IsBeaten(ESoldier soldier) => soldier.HitPoints * 2 <= soldier.MaxHitPoints
+        && soldier.GetTimeSinceTookDamage() < _ordered.TimeSinceEvent && soldier.StandingInSegment is not { IsPowered: true };
+
+    /// <summary>Toward the nearest lit base: out of reach of what hurt them, or into its yard, where whoever looks for them finds them.</summary>
+    private void FallBack()
+    {
+        if (World?.BaseSegmentSystem is not { } segments || segments.GetNearestSegment(Position) is not { } home)
+            return;
+        var yard = home.Position + ((Position - home.Position) with { Y = 0 }).Unit() * YardRadius;
+        var goal = World.SampleNavPosition(yard, out var hit, YardRadius) ? hit.position : home.Position;
+        var way = new List<Vector3>();
+        segments.FindWay(Position, goal, way);
+        var left = Retreat;
+        for (var i = 1; i < way.Count && left > 0; i++)
+        {
+            var step = Vector3.Distance(way[i - 1], way[i]);
+            goal = step > left ? Vector3.Lerp(way[i - 1], way[i], left / step) : way[i];
+            left -= step;
+        }
+        AppendTask(new TaskMove(goal), cancelExisting: true, playEffects: false);
+        HasFallenBack = true;
+    }
+}
