@@ -65,15 +65,6 @@ public sealed class VoiceTests : IDisposable
         Assert.Equal(3, Said().Length);
     }
 
-    [Fact]
-    public void Nobody_marvels_at_a_turret_beside_a_better_one()
-    {
-        Author("first: #pragma turret(1)", "fourth: #pragma turret(9)");
-        Put(1);
-        _world.Game.Run(0.5);
-        Assert.Empty(Said());
-    }
-
     /// <summary>What is said lies over the buttons that he presses next.</summary>
     [Fact]
     public void Nobody_remarks_anything_to_whoever_is_busy_building()

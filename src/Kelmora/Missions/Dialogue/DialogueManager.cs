@@ -25,7 +25,7 @@ public sealed partial class DialogueManager : Component
     public void Initialise(World world)
     {
         World = world;
-        currentTurretDlg = -1;
+        (currentTurretDlg, _waiting) = (-1, NoRemark);
         currentTurretDlg = GetTurretDlgIndex();
     }
 
