@@ -36,7 +36,7 @@ public sealed class UIDialogueKv : UIDialogue
         if (!IsInWave())
             lastPeace = CurrentTime;
         // Whoever walks by keys need not reach for the mouse.
-        if (!isCovered && (InputState.WentDown(Key.Space) || InputState.WentDown(Key.Enter) || IsPassedOver()))
+        if (!isCovered && (InputState.WentDown(Key.Space) || InputState.WentDown(Key.Enter)))
             DefaultNPCTemplate?.DimPanel?.GoOn();
     }
 
@@ -61,7 +61,7 @@ public sealed class UIDialogueKv : UIDialogue
     private static bool IsListOpen(UIPlay hud) => hud.BasePanel?.GetObjectNoLoad() is { IsLive: true, MissionsPanel.IsShowing: true }
         || hud.ExplorePanel?.GetObjectNoLoad() is { IsLive: true } explore && Array.Exists(explore.QSPanels, static kit => kit.IsExpanded);
 
-    /// <summary>What is said behind a page, or begins while the picture fades to the ferry, is heard once that is over. No joke is told twice.</summary>
+    /// <summary>What is said behind a page, or begins while the picture fades to the ferry, is heard once that is over. What was read before does not come back.</summary>
     private void WaitForPage(bool covered)
     {
         if (covered == isCovered)
@@ -73,15 +73,10 @@ public sealed class UIDialogueKv : UIDialogue
             return;
         }
         foreach (var line in Instances)
-            if (line.Parameters.IsRemark && IsRead(line, TimeToYield))
+            if (!line.HasOptions && IsRead(line, TimeToYield))
                 EndDialogue(line);
         AddContext(pageAbove);
     }
-
-    /// <summary>Who has had time for a remark, and presses something else, has done with it: it would lie over what he needs next.</summary>
-    private bool IsPassedOver() => InputState.WentDown(MouseButton.Left)
-        && DefaultNPCTemplate?.DimPanel is { ActiveTemplate.Instance: { Parameters.IsRemark: true } line } dim && IsRead(line, TimeToLook)
-        && !dim.IsWhereTheySpeak(InputState.MousePosition) && dim.Get<UIDialogueShade>()?.TakesHit(InputState.MousePosition) == false;
 
     /// <summary>All of it has been on the screen for long enough.</summary>
     private static bool IsRead(Instance line, float timeToLook) => line is { State.Value: Instance.States.Shown, IsSeen: true }
@@ -94,14 +89,14 @@ public sealed class UIDialogueKv : UIDialogue
 
     private static bool IsInFight() => IsInWave() || Game.Instance?.Play.World?.Squad?.GetTimeSinceDanger() < DangerDuration;
 
-    /// <summary>Nobody has to click remarks away to see a fight, or to hear what his mission asks for.</summary>
+    /// <summary>Nobody has to click remarks away, nor anything else to see a fight.</summary>
     private void EndReadLines()
     {
         var (isInFight, isAwaited) = (Instances.Count > 0 && IsInFight(), false);
         foreach (var line in Instances)
             isAwaited |= line is { IsActive: true, IsSeen: false, Parameters.IsRemark: false } && !IsPutOff(line);
         for (var i = 0; i < Instances.Count; i++)
-            if (Instances[i] is { HasOptions: false } line && (isInFight && IsRead(line, TimeToLook) || isAwaited && line.Parameters.IsRemark && IsRead(line, TimeToYield)))
+            if (Instances[i] is { HasOptions: false } line && (isInFight || line.Parameters.IsRemark) && IsRead(line, isAwaited && line.Parameters.IsRemark ? TimeToYield : TimeToLook))
                 EndDialogue(line);
     }
 
