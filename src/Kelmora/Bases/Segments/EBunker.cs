@@ -5,7 +5,7 @@ using Kelmora.Units;
 
 namespace Kelmora.Bases;
 
-/// <summary>A small fortification for the squad to shoot from.</summary>
+/// <summary>A small fortification beside a base: raised by the squad, it draws blows that were meant for the beacon.</summary>
 public partial class EBunker : ERaisedBuilding, IEntityTappable, IEntityTappableCondition, ISerializable
 {
     public override void RegisterSelf(bool enable)
@@ -20,11 +20,12 @@ public partial class EBunker : ERaisedBuilding, IEntityTappable, IEntityTappable
     /// <summary>Sends the squad to build it.</summary>
     public void NotifyTapped(UXEntityTapInteraction interaction, Performance performance)
     {
-        Play?.Squad?.AppendTask(new TaskBuild(Construction), cancelExisting: true, playEffects: true);
+        if (Construction.RequiresConstruction)
+            Play?.Squad?.AppendTask(new TaskBuild(Construction), cancelExisting: true, playEffects: true);
         if (Game.Instance?.PlayUI is not { } hud)
             return;
         if (!Construction.RequiresConstruction)
-            hud.ShowToolAlert("A bunker. It is whole, and the squad shoots from it.", Transform);
+            hud.ShowToolAlert("A bunker. It is whole, and takes blows that are meant for the beacon.", Transform);
         // From the view of the base nobody sees them go.
         else if (hud.ViewMode == UIPlay.ViewModes.Base)
             hud.ShowToolAlert("A bunker. The squad comes to raise it.", Transform);
