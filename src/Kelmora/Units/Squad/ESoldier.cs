@@ -117,10 +117,11 @@ public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, 
         UpdateModel();
     }
 
-    /// <summary>Puts it somewhere else at once. The way it was on begins elsewhere, and would pull it back.</summary>
+    /// <summary>Puts it somewhere else at once. The way it was on begins elsewhere, and would pull it back, as would its goal.</summary>
     public void WarpToPosition(Vector3 position)
     {
         _walker.Release();
+        currentTarget.ClearLocation();
         Transform.Position = position;
     }
 
