@@ -87,7 +87,7 @@ internal static class BasePage
         exits.Clicked += panel.ToggleExitButtons;
         (panel.ExitButtons!.BtnToggle, panel.ExitButtons.IcoToggle) = (exits, sign);
         // To a squad that is out leads the bar below.
-        exits.SceneObject.Add(new UIWhenNeeded { IsNeeded = static world => world.Squad is { IsGarrisoned: true } });
+        exits.SceneObject.Add(new UIWhenNeeded { IsNeeded = _ => panel.HoldsSquad });
     }
 
     private static void BuildExits(SceneObject page, UIBasePanel panel)

@@ -1,4 +1,5 @@
 using Kelmora.Bases;
+using Kelmora.Engine.Interface;
 using Kelmora.Hud;
 using Kelmora.Rendering;
 using Kelmora.Tests.Game;
@@ -159,6 +160,26 @@ public sealed class HubTests : IDisposable
         Assert.True(Vector3.Distance(Squad.GetPosition(), Bases[0].ExitPoints[^1].Position) < 3);
         Assert.IsType<TaskMove>(Squad.Tasks[0]);
         Assert.Same(Squad, Hud.GetActiveComponent());
+    }
+
+    /// <summary>They would be a free way across the map, and leave the car behind.</summary>
+    [Fact]
+    public void A_base_offers_no_ways_out_to_whoever_sits_elsewhere()
+    {
+        Light(Bases[0]);
+        Light(Bases[1]);
+        var car = Play.World!.Entities.OfType<EVehicle>().First();
+        foreach (var seat in (IEntityContainer[])[car, Bases[1].Activators[0]])
+        {
+            Squad.Soldiers[0].SetContainer(seat);
+            Hud.BeginViewSegment(Bases[0]);
+            _game.Run(1);
+            var panel = Hud.BasePanel!.ResolveObject()!;
+            Assert.False(panel.ExitButtons!.BtnToggle!.Get<CanvasGroup>()!.BlocksHits);
+            panel.ToggleExitButtons();
+            _game.Run(1);
+            Assert.Equal((false, seat), (panel.ExitButtons.IsActive, Squad.Soldiers[0].Container));
+        }
     }
 
     [Fact]

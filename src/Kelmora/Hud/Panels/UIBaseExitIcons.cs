@@ -56,14 +56,14 @@ public sealed class UIBaseExitIcons : UIPlayComponent, IFoldOut
     public void UpdateButtonState()
     {
         if (IcoToggle is not null)
-            IcoToggle.Sprite = Play?.Squad?.IsGarrisoned != true ? Sprite_NoPlayer : IsActive ? Sprite_Active : Sprite_InActive;
+            IcoToggle.Sprite = BaseUI?.HoldsSquad != true ? Sprite_NoPlayer : IsActive ? Sprite_Active : Sprite_InActive;
     }
 
     /// <summary>The squad leaves by that way, and the view goes with it.</summary>
     public void SelectExitItem(UIBaseExitIconItem item)
     {
         var index = exitIcons.IndexOf(item);
-        if (index >= 0 && BaseUI?.Segment is { ExitPoints: { } exits } && index < exits.Length && World is { Squad: { } squad } world)
+        if (index >= 0 && BaseUI is { HoldsSquad: true, Segment.ExitPoints: { } exits } && index < exits.Length && World is { Squad: { } squad } world)
         {
             var start = Snap(world, exits[index].Position);
             squad.ClearTasks();

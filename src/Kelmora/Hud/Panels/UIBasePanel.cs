@@ -48,6 +48,9 @@ public sealed partial class UIBasePanel : UIPlayComponent
 
     public BaseSegment? Segment { get; private set; }
 
+    /// <summary>The squad is inside this base: only then do its ways out lead anywhere.</summary>
+    public bool HoldsSquad => Play?.Squad?.Soldiers is [{ Container: EBaseActivator beacon }, ..] && ReferenceEquals(beacon.Segment, Segment);
+
     /// <summary>The listener hears at once of the base that is shown.</summary>
     public void RegisterOnBaseSegment(Action<BaseSegment, bool> callback, bool enable)
     {
@@ -115,7 +118,7 @@ public sealed partial class UIBasePanel : UIPlayComponent
     /// <summary>Shows the ways out; to a squad that is out already, the view goes.</summary>
     public void ToggleExitButtons()
     {
-        if (Play?.Squad is { IsGarrisoned: false } squad)
+        if (!HoldsSquad && Play?.Squad is { } squad)
             PlayUI?.BeginViewSquad(squad);
         else if (ExitButtons is not null)
             ExitButtons.SetActive(!ExitButtons.IsActive);
