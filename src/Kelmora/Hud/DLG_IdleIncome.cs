@@ -43,16 +43,23 @@ public sealed partial class DLG_IdleIncome : DialogBox
 
     private bool CanGive => IsActive && !isGiven && !isWatching;
 
+    /// <summary>The counters leave it out from now on.</summary>
+    public void Hold(IdleIncomeSet income)
+    {
+        stdIncomeRef.Dispose();
+        premIncomeRef.Dispose();
+        FillRows(income);
+        stdIncomeRef = Hold(income.Play, income.Play.StandardResource, stdIncome);
+        premIncomeRef = Hold(income.Play, income.Play.PremiumResource, premIncome);
+    }
+
     public void Begin(IdleIncomeSet income)
     {
-        EndHold();
         IncomeSet = income;
         showings++;
         isGiven = isAsked = false;
         Show();
-        FillRows(income);
-        stdIncomeRef = Hold(income.Play, income.Play.StandardResource, stdIncome);
-        premIncomeRef = Hold(income.Play, income.Play.PremiumResource, premIncome);
+        Hold(income);
         showTime = Clock;
         itemTick = 0;
     }
@@ -153,7 +160,8 @@ public sealed partial class DLG_IdleIncome : DialogBox
     private static ResourceItemBase.ModifierReference Hold(Play play, Currency? currency, double amount) =>
         play.GetResource(currency)?.CreateDisplayModifier(amount, HoldSeconds, float.MaxValue) ?? ResourceItemBase.ModifierReference.None;
 
-    private void EndHold()
+    /// <summary>The counters rise by what was held back.</summary>
+    public void EndHold()
     {
         stdIncomeRef.End(ReleaseSeconds, 0);
         premIncomeRef.End(ReleaseSeconds, 0);

@@ -226,14 +226,38 @@ public sealed class UnfinishedTests : IDisposable
         Assert.Equal(0, Shore.StoreContext.State.AutoFuseRate);
     }
 
-    [Fact]
-    public void A_clock_set_forward_by_a_year_brings_the_gems_of_a_day()
+    /// <summary>Also a clock that was set forward by a year brings no more than a month.</summary>
+    [Theory]
+    [InlineData(7, 42)]
+    [InlineData(365, 186)]
+    public void The_mine_pays_for_the_whole_absence(double days, double gems)
     {
         FindAll<EIAPMine>()[0].ForceLevelUp();
         var before = AuthoredGame.Gems;
-        _game.Time.Advance(TimeSpan.FromDays(365).TotalSeconds);
+        _game.Time.Advance(TimeSpan.FromDays(days).TotalSeconds);
         _game.Step(3);
-        Assert.InRange(AuthoredGame.Gems - before, 1, 8);
+        Assert.Equal(gems, AuthoredGame.Gems - before, 1d);
+    }
+
+    /// <summary>Half an hour's wages are paid for any absence; a short rest pays nothing.</summary>
+    [Theory]
+    [InlineData(60, false, 0)]
+    [InlineData(3600, false, 1800)]
+    [InlineData(3600, true, 1800)]
+    public void A_meal_behind_the_menu_pays_like_one_with_the_game_closed(double seconds, bool quits, double wages)
+    {
+        var menu = Scenes.FindObject("UIMainMenu")!.Get<UIMainMenu>()!;
+        menu.NavigateToSelf();
+        _game.Run(1);
+        var before = AuthoredGame.Coins;
+        _game.Run(seconds, framesPerSecond: 1);
+        Assert.Equal(before, AuthoredGame.Coins);
+        if (quits)
+            StartAgain();
+        else
+            menu.NavigateBack();
+        _game.Run(1);
+        Assert.Equal(before + wages, AuthoredGame.Coins, 10d);
     }
 
     private static List<T> FindAll<T>() where T : class

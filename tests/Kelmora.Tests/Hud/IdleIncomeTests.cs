@@ -30,7 +30,6 @@ public sealed class IdleIncomeTests : IDisposable
     public void However_the_box_closes_the_counter_comes_to_the_truth()
     {
         Assert.Equal(AuthoredGame.Coins - Income, _purse.GetDisplayAmount(), 5d);
-        Sleep();
         // Nothing can happen behind the box.
         var now = Clock.Now;
         _game.Run(5);

@@ -14,7 +14,7 @@ public sealed class EIAPMine : EBuildingStoreInteract, ISystemUpdatable, IEntity
     private const double SecondsToTell = 2;
 
     /// <summary>It pays in gems, which a clock set forward must not bring by the hundred.</summary>
-    private const float MostSeconds = 24 * 3_600;
+    private const float MostSeconds = 31 * 24 * 3_600;
 
     public EResourcePickup[] ResourceTemplates = [];
     public TransformCollection? SpawnPoints;

@@ -55,9 +55,6 @@ public sealed class UpgradeSystem : SystemBase, ISerializable
     /// <summary>Nothing to do: every running upgrade is looked at in each step.</summary>
     public void SetUpdateRequired(bool enable) { }
 
-    /// <summary>Saves hold times of the calendar.</summary>
-    private TimeSpan Rested => World?.Play?.Rested ?? default;
-
     /// <summary>The bases that are being raised, with the second in which that began, up to an empty id. They are paid for.</summary>
     public void Serialize(JBScope scope)
     {
@@ -68,7 +65,7 @@ public sealed class UpgradeSystem : SystemBase, ISerializable
             {
                 if (item.Upgradable is not IFileId { FileId: var own } || !FileIdExt.IsValidId(own))
                     continue;
-                var (level, began) = (item.ItemId, (uint)(running.BeginTime + Rested).TotalSeconds);
+                var (level, began) = (item.ItemId, (uint)running.BeginTime.TotalSeconds);
                 scope.SerializeB128(ref own);
                 scope.SerializeVariant(ref level);
                 scope.Serialize(ref began);
@@ -83,7 +80,7 @@ public sealed class UpgradeSystem : SystemBase, ISerializable
             scope.Serialize(ref seconds);
             if (World?.BaseSegmentSystem?.FindById(id) is not { } segment)
                 Log.Error($"Failed to find base {id}");
-            else if (_running.TryAdd(new(segment, itemId), new(TimeSpan.FromSeconds(seconds) - Rested)))
+            else if (_running.TryAdd(new(segment, itemId), new(TimeSpan.FromSeconds(seconds))))
                 ((IEntityUpgradable)segment).RegisterUpgrade(itemId, true);
         }
     }

@@ -11,8 +11,7 @@ public sealed partial class Play
 
     private const double DeveloperGift = 1_000_000_000;
 
-    /// <summary>How long the game stood still in this run: the world's clock is behind the calendar by that.</summary>
-    public TimeSpan Rested { get; private set; }
+    private bool _isResting;
 
     /// <summary>
     /// Lets the world live up to now. The game clock always arrives there: what fails on the way is logged and
@@ -29,9 +28,13 @@ public sealed partial class Play
         }
 
         var passed = now - CurrentTime;
-        if (Clock.TimeScale <= 0 && passed <= LongestWatchedStep)
+        // Where the game stands still, behind its menu, its clock does. A short rest is left out then; a long one is an absence.
+        var wasResting = _isResting;
+        _isResting = Clock.TimeScale <= 0;
+        if (_isResting)
+            return;
+        if (wasResting && passed <= LongestWatchedStep)
         {
-            Rested += passed;
             CurrentTime = now;
             return;
         }
@@ -39,7 +42,7 @@ public sealed partial class Play
         if (Clock.TimeScale != 1 && passed <= LongestWatchedStep)
             passed = new TimeSpan((long)(Clock.TimeScale * passed.Ticks));
         var isBackground = !IsLoaded || passed > LongestWatchedStep;
-        var from = CurrentTime - Epoch - Rested;
+        var from = CurrentTime - Epoch;
         var time = new WorldTime
         {
             Tick = (uint)Clock.FrameCount + 1,
@@ -73,14 +76,18 @@ public sealed partial class Play
 
     public async ValueTask ShowIdleIncome()
     {
-        if (IdleIncomeDlg is null || IdleIncome is null)
+        if (IdleIncomeDlg is null || IdleIncome is null || await IdleIncomeDlg is not { } dialog)
             return;
-        var dialog = await IdleIncomeDlg;
+        dialog.Hold(IdleIncome);
         // It belongs to the land, not to what hides that while it loads. Another absence may have begun the sums anew.
         while (SplashScreen.Instance.IsAlive())
             await NextFrame.Awaited;
-        if (dialog.IsAlive() && IdleIncome.GetHasIncome())
+        if (!dialog.IsAlive())
+            return;
+        if (IdleIncome.GetHasIncome())
             dialog.Begin(IdleIncome);
+        else
+            dialog.EndHold();
     }
 
     private void GiveDeveloperIncome()
