@@ -15,7 +15,6 @@ public sealed partial class Game
     private const double SoonInterval = 2;
 
     private bool _toldFailedSave;
-    private bool _isSaveLater;
 
     /// <summary>Writes the save on this machine, and the cloud's when that is due.</summary>
     public void SaveGame()
@@ -94,8 +93,7 @@ public sealed partial class Game
             var version = scope.IsWriting ? SerialVersion : scope.Version;
             scope.SerializeVariant(ref version);
             // Misread, it would be saved over.
-            _isSaveLater = version > SerialVersion;
-            if (_isSaveLater)
+            if (version > SerialVersion)
                 throw new NotSupportedException($"The save was made by a later version of the game: its form is {version}, not {SerialVersion}.");
             scope.JBin!.Version = version;
         }

@@ -46,6 +46,7 @@ public sealed partial class Game
     public async ValueTask LoadGame()
     {
         Play.RegisterLoad(true);
+        SaveLoader.RecoverCloudSource().Forget();
         var result = await LoadGame(SaveLoader.GetPrimarySlot());
         if (result == SaveLoadResult.Failed)
             result = await OfferCopies();
@@ -83,24 +84,26 @@ public sealed partial class Game
         var backup = SaveLoader.GetBackupSlot(1);
         var backupData = await backup.ReadData();
         message?.Hide();
+        var isLater = GameSaveLoader.IsLater(await SaveLoader.GetPrimarySlot().ReadData());
+        var reason = isLater ? $"{LaterSave}\n" : "";
 
         // The backup is from the run before: a whole evening may lie between the two.
         var isCloudFirst = !string.IsNullOrEmpty(cloudData) && cloud!.ReadMeta().IsPlayedLonger(backup.ReadMeta());
         var result = isCloudFirst ? await OfferCloud() : await OfferBackup();
         if (result == SaveLoadResult.Failed)
             result = isCloudFirst ? await OfferBackup() : await OfferCloud();
-        if (result == SaveLoadResult.Failed && string.IsNullOrEmpty(cloudData))
-            message?.Begin(SaveError, _isSaveLater ? LaterSave : LostSave);
+        if (result == SaveLoadResult.Failed && (isLater || string.IsNullOrEmpty(cloudData)))
+            message?.Begin(SaveError, isLater ? LaterSave : LostSave);
         return result;
 
-        ValueTask<SaveLoadResult> OfferBackup() => OfferSlot(backup, backupData, "A backup save was found, would you like to load it?");
-        ValueTask<SaveLoadResult> OfferCloud() => OfferSlot(cloud, cloudData, "A cloud save was found, would you like to load it?");
+        ValueTask<SaveLoadResult> OfferBackup() => OfferSlot(backup, backupData, $"{reason}A backup save was found, would you like to load it?");
+        ValueTask<SaveLoadResult> OfferCloud() => OfferSlot(cloud, cloudData, $"{reason}A cloud save was found, would you like to load it?");
     }
 
-    /// <summary>Loads what was read from the slot if the player agrees. A slot that is empty or declined counts as failed.</summary>
+    /// <summary>Loads what was read from the slot if the player agrees. A slot that is empty, declined or of a later version counts as failed.</summary>
     private async ValueTask<SaveLoadResult> OfferSlot(PersistenceAdapter.GameSave? slot, string? data, string question)
     {
-        if (slot is null || string.IsNullOrEmpty(data))
+        if (slot is null || string.IsNullOrEmpty(data) || GameSaveLoader.IsLater(data))
             return SaveLoadResult.Failed;
         var meta = slot.ReadMeta();
         if (await FindConfirmBox() is not { } box || !await box.Begin(SaveError, $"{question}\n{meta.Summary}", "Load"))

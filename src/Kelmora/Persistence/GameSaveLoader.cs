@@ -19,11 +19,19 @@ public sealed class GameSaveLoader : Component
 
     private static readonly TimeSpan CloudInterval = TimeSpan.FromMinutes(10);
 
+    private static readonly RunValue<bool> BackupState = new();
+
     private DateTime _lastCloudSaveLoadTime = DateTime.MinValue;
     private DateTime _lastSaveLoadTime = DateTime.MinValue;
-    private bool _hasLocalSave;
     private bool _hasCloudSave;
     private bool _isMade = true;
+
+    /// <summary>This run's saves may take the place of the one that it began with.</summary>
+    public static bool HasBackup
+    {
+        get => BackupState.Value;
+        set => BackupState.Value = value;
+    }
 
     /// <summary>The cloud slot in use; none while none is known.</summary>
     public PersistenceAdapter.GameSave? CloudSource { get; private set; }
@@ -58,7 +66,7 @@ public sealed class GameSaveLoader : Component
             return false;
         var keeping = enableLocal ? SaveLocally(data, meta) : null;
         var isKept = true;
-        if (enableCloud && CloudSource is { } cloud)
+        if (enableCloud && GamesService.IsLoggedIn && CloudSource is { } cloud)
         {
             _lastCloudSaveLoadTime = Clock.UtcNow;
             isKept = await SaveToCloud(cloud, data, meta);
@@ -110,6 +118,8 @@ public sealed class GameSaveLoader : Component
         {
             Log.Message($"Attempted to load\n{data}");
             Log.Exception(error);
+            // Another version of the game may read it.
+            HasBackup = false;
             return SaveLoadResult.Failed;
         }
         _lastSaveLoadTime = Clock.UtcNow;
@@ -117,22 +127,35 @@ public sealed class GameSaveLoader : Component
     }
 
     /// <summary>When the game was saved that a text holds; none where that cannot be read.</summary>
-    public static DateTime? ReadTime(string? data)
+    public static DateTime? ReadTime(string? data) => Read(data, static root =>
+    {
+        using var play = root.CreateScope("Play");
+        return Play.ReadTime(play);
+    });
+
+    /// <summary>Whether a text was written by a later version of the game, which this one would misread.</summary>
+    public static bool IsLater(string? data) => Read(data, static root =>
+    {
+        var version = 0u;
+        root.SerializeVariant(ref version);
+        return version > Play.SerialVersion;
+    });
+
+    private static T? Read<T>(string? data, Func<JBScope, T?> read)
     {
         if (string.IsNullOrEmpty(data))
-            return null;
+            return default;
         try
         {
             using var stream = new MemoryStream(Encoding.Latin1.GetBytes(data));
             using var reader = new JsonBinaryReader(stream);
             using var root = reader.CreateScope("R");
-            using var play = root.CreateScope("Play");
-            return Play.ReadTime(play);
+            return read(root);
         }
         catch (Exception)
         {
             // It is only looked at: whoever loads it is told what is wrong with it.
-            return null;
+            return default;
         }
     }
 
@@ -144,6 +167,27 @@ public sealed class GameSaveLoader : Component
     }
 
     public static void CreateBackup() => PersistenceAdapterPP.UpdateBackupChain();
+
+    /// <summary>
+    /// Lets a game of the player's list and the one that he plays change places: the next start goes on with it.
+    /// False when the disk refuses: then nothing has changed.
+    /// </summary>
+    /// <param name="key">The slot that it comes from.</param>
+    public bool Exchange(Game game, string key, string data, PersistenceAdapter.GameMeta meta)
+    {
+        using var commit = Preferences.Begin();
+        if (Game.EnableAutoSave && game.Play.IsLoaded)
+        {
+            if (SaveGameData(game, out var own) is not { } played)
+                return false;
+            GetPrimarySlot().WriteData(played, own);
+        }
+        if (PersistenceAdapterPP.IsBackup(key))
+            Preferences.Delete(key);
+        PersistenceAdapterPP.UpdateBackupChain(meta);
+        GetPrimarySlot().WriteData(data, meta);
+        return commit.Complete();
+    }
 
     /// <summary>
     /// Takes a cloud slot into use; the player is asked before it replaces another save, and that one is copied aside.
@@ -170,12 +214,25 @@ public sealed class GameSaveLoader : Component
         return true;
     }
 
+    /// <summary>What was set aside stays there: its game goes on in the slot before that.</summary>
     public void SetCloudSource(string cloudKey)
     {
+        cloudKey = cloudKey.Replace(AsideSuffix, "");
         CloudSource = PersistenceAdapterService.Instance.CreateInstance(cloudKey);
         _hasCloudSave = false;
         Preferences.SetString(PPCloudKey, cloudKey);
         Preferences.BeginFlush();
+    }
+
+    /// <summary>The options name the cloud slot. Where they were lost, the copy of this machine's game is found again.</summary>
+    public async ValueTask RecoverCloudSource()
+    {
+        if (CloudSource is not null || GetPrimarySlot().ReadMeta().ChannelKey is not { Length: > 0 } channel || !await GamesService.LoginAwaiter.Running)
+            return;
+        var slot = PersistenceAdapterService.Instance.CreateInstance(DefaultCloudKey);
+        await slot.ReadData();
+        if (slot.ReadMeta().ChannelKey == channel)
+            SetCloudSource(DefaultCloudKey);
     }
 
     /// <summary>The copy of a game that is given up makes room for the next one's, and stays beside it.</summary>
@@ -221,15 +278,15 @@ public sealed class GameSaveLoader : Component
     protected override void OnCreate()
     {
         if (Preferences.GetString(PPCloudKey) is { Length: > 0 } key)
-            CloudSource = PersistenceAdapterService.Instance.CreateInstance(key);
+            SetCloudSource(key);
     }
 
     private Task<bool> SaveLocally(string data, PersistenceAdapter.GameMeta meta)
     {
         using var commit = Preferences.Begin();
-        if (!_hasLocalSave)
+        if (!HasBackup)
             CreateBackup();
-        _hasLocalSave = true;
+        HasBackup = true;
         GetPrimarySlot().WriteData(data, meta);
         return commit.BeginComplete();
     }

@@ -15,5 +15,9 @@ public abstract partial class PersistenceAdapter
 
         /// <summary>By more than what is lost between the end of a run and the first save of the next.</summary>
         public readonly bool IsPlayedLonger(GameMeta than) => PlayTime - than.PlayTime > TimeSpan.FromMinutes(1);
+
+        /// <summary>Both are of one game, and nearly the same moment of it.</summary>
+        public readonly bool IsCopyOf(GameMeta other) =>
+            !string.IsNullOrEmpty(ChannelKey) && ChannelKey == other.ChannelKey && !IsPlayedLonger(other) && !other.IsPlayedLonger(this);
     }
 }

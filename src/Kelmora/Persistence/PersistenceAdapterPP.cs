@@ -13,6 +13,9 @@ public sealed class PersistenceAdapterPP : PersistenceAdapter, IPersistenceListI
     /// <summary>0 is the game's own save, 1 to 4 its backups from the newest on.</summary>
     public static string GetSaveKey(int slot) => slot == 0 ? "P_Save" : $"P_Backup{slot}";
 
+    /// <summary>Whether the game itself put it there, and may move it.</summary>
+    public static bool IsBackup([NotNullWhen(true)] string? key) => key?.StartsWith("P_Backup", StringComparison.Ordinal) == true;
+
     public static bool GetSaveExists(string key) => !string.IsNullOrEmpty(Preferences.GetString(key));
 
     public override GameSave CreateInstance(string key) => new PPInstance(key);
@@ -40,19 +43,43 @@ public sealed class PersistenceAdapterPP : PersistenceAdapter, IPersistenceListI
     /// Moves each record one backup further, up to the first empty slot, and leaves the game's own slot empty:
     /// call it in one commit with the writing of the new record.
     /// </summary>
-    public static void UpdateBackupChain()
+    /// <param name="next">That record, when it holds a moment of its own; what is a copy of it makes room first.</param>
+    public static void UpdateBackupChain(GameMeta next = default)
     {
         string? carried = null;
-        for (var slot = 0; slot <= LastBackup; slot++)
+        var end = FindRoom(next);
+        for (var slot = 0; slot <= end; slot++)
         {
             var key = GetSaveKey(slot);
             var old = Preferences.GetString(key);
             Preferences.SetString(key, carried);
-            if (string.IsNullOrEmpty(old))
-                break;
             carried = old;
         }
         Preferences.Flush();
+    }
+
+    /// <summary>The first empty slot, else one whose record is hardly missed: a copy before the oldest, and never the game that was played longest.</summary>
+    private static int FindRoom(GameMeta next)
+    {
+        Span<GameMeta> saves = new GameMeta[LastBackup + 1];
+        var longest = 0;
+        for (var slot = 0; slot <= LastBackup; slot++)
+        {
+            if (!GetSaveExists(GetSaveKey(slot)))
+                return slot;
+            saves[slot] = Instance.TryGetMeta(GetSaveKey(slot));
+            if (saves[slot].PlayTime > saves[longest].PlayTime)
+                longest = slot;
+        }
+        for (var slot = LastBackup; slot >= 0; slot--)
+        {
+            if (saves[slot].IsCopyOf(next))
+                return slot;
+            foreach (var older in saves[(slot + 1)..])
+                if (saves[slot].IsCopyOf(older))
+                    return slot;
+        }
+        return longest == LastBackup ? LastBackup - 1 : LastBackup;
     }
 
     public sealed class PPInstance(string key) : GameSave

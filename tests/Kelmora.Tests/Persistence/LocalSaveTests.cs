@@ -61,6 +61,23 @@ public sealed class LocalSaveTests : IDisposable
             Assert.Equal(after[slot] == '-' ? null : after[slot].ToString(), Preferences.GetString(PersistenceAdapterPP.GetSaveKey(slot)));
     }
 
+    // Each save: whose game it is, and its minutes.
+    [Theory]
+    [InlineData("a50 a40 a30 a20 a10", "-- a50 a40 a30 a20")]
+    [InlineData("a50 a40 a30 a30 a10", "-- a50 a40 a30 a10")]
+    [InlineData("a50 a50 a30 a20 a10", "-- a50 a30 a20 a10")]
+    [InlineData("b20 b10 a30 a20 a99", "-- b20 b10 a30 a99")]
+    [InlineData("b20 a20 a10 c20 d20", "-- b20 a20 a10 c20")]
+    public void A_full_list_loses_a_copy_before_the_oldest_and_never_the_longest_game(string before, string after)
+    {
+        foreach (var (slot, save) in before.Split(' ').Index())
+            Store.CreateInstance(PersistenceAdapterPP.GetSaveKey(slot)).WriteData(save, new() { ChannelKey = save[..1], PlayTime = TimeSpan.FromMinutes(int.Parse(save[1..])) });
+
+        PersistenceAdapterPP.UpdateBackupChain();
+
+        Assert.Equal(after, string.Join(' ', Enumerable.Range(0, 5).Select(slot => Store.CreateInstance(PersistenceAdapterPP.GetSaveKey(slot)).GetReadData() ?? "--")));
+    }
+
     [Fact]
     public void Only_records_are_listed()
     {

@@ -17,7 +17,7 @@ namespace Kelmora;
 [FrameOrder(FrameOrders.Play)]
 public sealed partial class Play : Component, IStoreBridge, IValueContainer, ISerializable
 {
-    public const uint SerialVersion = 6;
+    public const uint SerialVersion = 7;
 
     /// <summary>All world times count from here.</summary>
     public static readonly DateTime Epoch = new(2000, 1, 1, 0, 0, 0, DateTimeKind.Utc);

@@ -14,7 +14,7 @@ partial class UIMenuGameSaves
             await LoadSave(item);
     }
 
-    /// <summary>Goes on with another save. What is played now stays among the backups.</summary>
+    /// <summary>Goes on with another save. What is played now takes its place in the list.</summary>
     public async ValueTask LoadSave(UIMenuGameSaveItem item)
     {
         var (source, key) = item.Item;
@@ -26,10 +26,7 @@ partial class UIMenuGameSaves
             game.PlayUI?.ShowMessage("Load Save", "This save could not be read. Nothing was changed.");
             return;
         }
-        var meta = slot.ReadMeta();
-        if (Game.EnableAutoSave && game.Play.IsLoaded)
-            game.SaveGame();
-        if (!KeepAsPrimary(game.SaveLoader, data, meta))
+        if (!game.SaveLoader.Exchange(game, key, data, slot.ReadMeta()))
         {
             await game.TellFailedSave();
             return;
@@ -38,6 +35,7 @@ partial class UIMenuGameSaves
             game.SaveLoader.SetCloudSource(key);
         // In the same step, so that no save of the running game comes in between.
         game.ReloadGame();
+        GameSaveLoader.HasBackup = true;
     }
 
     public void ResetGame() => ProgressDeletion.Ask(ConfirmDialogue).Forget();
@@ -75,13 +73,5 @@ partial class UIMenuGameSaves
         Log.Message("[SAV] Manual Cloud Save complete");
         await RefreshSlots();
         game.PlayUI?.ShowMessage("Cloud Saved", "Your game was saved to the cloud");
-    }
-
-    private static bool KeepAsPrimary(GameSaveLoader loader, string data, PersistenceAdapter.GameMeta meta)
-    {
-        using var commit = Preferences.Begin();
-        GameSaveLoader.CreateBackup();
-        loader.GetPrimarySlot().WriteData(data, meta);
-        return commit.Complete();
     }
 }

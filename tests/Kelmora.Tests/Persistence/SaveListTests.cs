@@ -1,0 +1,114 @@
+using Kelmora.Menus;
+using Kelmora.Persistence;
+using Kelmora.Tests.Game;
+
+namespace Kelmora.Tests.Persistence;
+
+/// <summary>Whoever looks for a moment in his list of saves loses none on the way.</summary>
+public sealed class SaveListTests : IDisposable
+{
+    private const int Saves = 5;
+
+    private readonly GameWorld _game = new();
+    private readonly ScriptedGames _cloud = new() { LocalUser = new("Odda") };
+
+    /// <summary>As many runs as the list has room for, an hour each; at the end of each the player has as many coins as he played hours.</summary>
+    public SaveListTests()
+    {
+        _game.Extend = _ => GamesService.RequireGamesService(_cloud);
+        for (var hour = 1; hour <= Saves; hour++)
+        {
+            _game.Start();
+            _game.Coins.SetAmount(hour);
+            _game.World.ChallengeSystem!.Statistics.ActiveGameTime = TimeSpan.FromHours(hour);
+            _game.Game.SaveGame();
+        }
+        _game.Start();
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData("54321", 0)]
+    [InlineData("12345", 0)]
+    [InlineData("31524", 0)]
+    [InlineData("43215", 100)]
+    [InlineData("14253", 100)]
+    public void Each_save_is_loaded_once_and_all_are_still_there(string order, double secondsEach)
+    {
+        foreach (var coins in order)
+        {
+            Load(coins - '0');
+            Assert.Equal(coins - '0', _game.Coins.Amount);
+            _game.Time.Advance(secondsEach);
+            _game.Step();
+            _game.Game.SaveGame();
+            Assert.Equal([1, 2, 3, 4, 5], List().Order());
+        }
+        // The next day.
+        _game.Start();
+        Assert.Equal(order[^1] - '0', _game.Coins.Amount);
+    }
+
+    [Fact]
+    public void What_was_saved_by_hand_stays_when_it_is_loaded()
+    {
+        var byHand = PersistenceAdapterPP.Instance.CreateInstance(PersistenceAdapterPP.CustomKey);
+        var oldest = PersistenceAdapterPP.Instance.CreateInstance("P_Backup4");
+        byHand.WriteData(oldest.GetReadData(), oldest.ReadMeta());
+        Load(PersistenceAdapterPP.CustomKey);
+        _game.Game.SaveGame();
+        Assert.Equal([1, 5, 4, 3, 2], List());
+        Assert.Contains("1 Coins", byHand.ReadMeta().Summary);
+    }
+
+    [Fact]
+    public void The_cloud_follows_whatever_is_played()
+    {
+        Assert.Equal("5 Coins", ReadCloud("cloud.sav"));
+        Load(2);
+        _game.Game.SaveGame();
+        Assert.Equal(("2 Coins", "5 Coins"), (ReadCloud("cloud.sav"), ReadCloud("cloud.sav.bak")));
+
+        Load("cloud.sav.bak", UIMenuGameSaves.Sources.Cloud);
+        _game.Game.SaveGame();
+        Assert.Equal("5 Coins", ReadCloud("cloud.sav"));
+        Assert.Equal(2, _cloud.Kept.Count);
+
+        // The options were damaged, and with them the name of the slot.
+        Preferences.Delete(GameSaveLoader.PPCloudKey);
+        _game.Start();
+        _game.Coins.SetAmount(6);
+        _game.Game.SaveGame();
+        Assert.Equal("6 Coins", ReadCloud("cloud.sav"));
+    }
+
+    [Fact]
+    public void Who_signed_out_saves_on_this_machine_alone()
+    {
+        _cloud.LocalUser = null;
+        _cloud.Calls.Clear();
+        _game.Time.Advance(3600);
+        _game.Step();
+        Assert.True(_game.Finish(_game.Game.SaveLoader.SaveGame(_game.Game).AsTask()));
+        Assert.Empty(_cloud.Calls);
+    }
+
+    private string ReadCloud(string key) => _cloud.Kept[key].Description.Split(':')[2].Split(" |")[0];
+
+    private static List<int> List() => Enumerable.Range(0, Saves).Select(slot => ReadCoins(PersistenceAdapterPP.GetSaveKey(slot))).ToList();
+
+    private static int ReadCoins(string key) => int.Parse(PersistenceAdapterPP.Instance.TryGetMeta(key).Summary!.Split(' ')[0]);
+
+    private void Load(int coins) => Load(PersistenceAdapterPP.GetSaveKey(List().IndexOf(coins)));
+
+    private void Load(string key, UIMenuGameSaves.Sources source = UIMenuGameSaves.Sources.Local)
+    {
+        var item = _game.Add<UIMenuGameSaveItem>();
+        item.Initialise(source, key);
+        var run = Scenes.Run;
+        _game.Add<UIMenuGameSaves>().LoadSave(item).Forget();
+        Assert.NotEqual(run, Scenes.Run);
+        _game.RunUntil(() => Kelmora.Game.Instance.IsAlive() && _game.Play.IsLoaded);
+    }
+}
