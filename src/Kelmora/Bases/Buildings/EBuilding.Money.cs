@@ -27,11 +27,12 @@ public partial class EBuilding
     public ResourceSet ModifyIncome(ResourceSet income, bool jitter) => ModifyIncome(income, HomeSlot, jitter);
 
     /// <summary>What an income comes to in a slot: times its factor, then those of the base and the game.</summary>
-    public ResourceSet ModifyIncome(ResourceSet income, ESlotBase? slot, bool jitter)
+    /// <param name="home">The base of free ground that it may come to stand on.</param>
+    public ResourceSet ModifyIncome(ResourceSet income, ESlotBase? slot, bool jitter, BaseSegment? home = null)
     {
         if (slot is ESlotBuilding { IncomeMultiplier: > 0 and var factor })
             income = ResourceSet.Scale(income, factor, atLeastOne: true);
-        if ((slot?.Segment ?? Segment) is { } segment)
+        if ((slot?.Segment ?? home ?? Segment) is { } segment)
             return segment.ModifyIncome(income, jitter);
         return (slot?.Play ?? Play)?.ModifyIncome(income, jitter) ?? income;
     }

@@ -32,12 +32,12 @@ public class EBuildingIncome : EBuildingLevelable<EBuildingIncome.LevelState>, I
 
     public ResourceSet GetIncomePerMinute(int level) => GetIncomePerMinute(level, HomeSlot);
 
-    /// <summary>What it would earn in a slot.</summary>
-    public ResourceSet GetIncomePerMinute(int level, ESlotBase? slot)
+    /// <summary>What it would earn in a slot, or on free ground of a base.</summary>
+    public ResourceSet GetIncomePerMinute(int level, ESlotBase? slot, BaseSegment? home = null)
     {
         var (interval, income) = GetIncomeConfiguration(level);
         return income.Amount > 0
-            ? ModifyIncome(income with { Amount = Math.Round(SecondsPerMinute / interval * income.Amount) }, slot, jitter: false)
+            ? ModifyIncome(income with { Amount = Math.Round(SecondsPerMinute / interval * income.Amount) }, slot, jitter: false, home)
             : income;
     }
 

@@ -119,10 +119,19 @@ public partial class EBuildingStoreInteract : EBuildingStore, IInteractableBegin
             PreviewingGO.Active = SelectedItem is { Item: { IsValid: true } pair } && !pair.GetIsPurchased();
     }
 
+    private bool IsLookedAt => UIPlay.Instance is { } hud && (World?.Squad is { } squad && hud.GetIsViewing(squad) || Segment is { } home && hud.GetIsViewing(home));
+
     private async System.Threading.Tasks.ValueTask ShowPanel(bool enable)
     {
         if (await UIPlay.LoadCommandPanel() is not { } panel)
             return;
+        // It would lie over another base, and take what is pressed there.
+        while (enable && !IsLookedAt)
+        {
+            await NextFrame.Awaited;
+            if (!this.IsAlive() || !IsInteracting)
+                return;
+        }
         if (enable)
             panel.SetActiveEntity(this);
         else if (ReferenceEquals(panel.HeroEntity, this))

@@ -26,6 +26,9 @@ public sealed class UIAdvertSlide : DialogBox
         Refresh();
     }
 
+    /// <summary>Who waits for what it pays would only see it gone.</summary>
+    public override bool SendBack() => IsActive;
+
     protected override void OnFrame()
     {
         base.OnFrame();

@@ -23,7 +23,7 @@ public sealed class UIBaseAlarm : Component
     /// <summary>Shows "Name".</summary>
     public DynamicText DynamicText = new();
 
-    /// <summary>How much is left of the worst fence, or of the beacon where they came in past whole ones.</summary>
+    /// <summary>How much is left of the beacon.</summary>
     public Slider? HealthBar;
 
     /// <summary>Glows behind the bar.</summary>
@@ -95,7 +95,7 @@ public sealed class UIBaseAlarm : Component
         Group?.BlocksHits = _shown.TimeSinceEvent > UnseenSeconds;
         if (Segment is null)
             return;
-        HealthBar?.SetWithoutEvent(FindStruck(Segment) is IEntityHitPoints { MaxHitPoints: > 0 } struck ? (float)struck.HitPoints / struck.MaxHitPoints : 1);
+        HealthBar?.SetWithoutEvent(Segment.Activators is [{ MaxHitPoints: > 0 } beacon, ..] ? (float)beacon.HitPoints / beacon.MaxHitPoints : 1);
         ShowName();
     }
 

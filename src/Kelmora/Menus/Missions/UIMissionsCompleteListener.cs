@@ -93,12 +93,14 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
             Show(Turns.Other, DLG_MissionCompleteMinorBoxRef, PlayUI?.DLG_ItemInfoBoxTinyRef, $"{name} held", "Nobody got through.", BattleIcon).Forget();
     }
 
-    /// <summary>At once, and before anybody speaks of it.</summary>
+    /// <summary>Before anybody speaks of it, and after what is told already.</summary>
     private IEnumerator<Wait> TellLoss(BaseSegment segment, string name, int wave)
     {
         using var news = new Busy(Busy.Id_Conversation);
         if (PlayUI?.SpecialRevealRef?.ResolveObject() is not { } band)
             yield break;
+        while (band.IsActive)
+            yield return Wait.Frame;
         var help = World is { } world && (BaseStep.FindWeakness(world, segment) ?? BaseStep.Strengthen(world, segment)) is { Kind: BaseStep.Kinds.Fuse } step
             ? $"{step.GetTitle(world)} first." : "Make the base stronger, and call them again.";
         band.BeginLoss(name, $"Wave {wave} got through", $"Nothing is lost. {help}", BattleIcon);

@@ -35,7 +35,7 @@ public partial class UIBuildPanelItem
 
     private void ShowIncome(EBuildingIncome building, ESlotBase? slot)
     {
-        var income = building.GetIncomePerMinute(0, slot);
+        var income = building.GetIncomePerMinute(0, slot, SelectorUI?.PlayUI?.ActiveSegment);
         var (text, hash) = (DynamicText.GetDynamic("Description"), income.GetHashCode());
         if (income.Amount <= 0 || !text.IsValid || text.Hash == hash)
             return;

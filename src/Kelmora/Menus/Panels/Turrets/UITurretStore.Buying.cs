@@ -24,7 +24,7 @@ public partial class UITurretStore
     /// <summary>The base fuses by itself for a while, for an advert. Whoever wonders why nothing comes of it is told.</summary>
     public void BeginAutoFuse()
     {
-        if (IsAutoFusing && !AdvertOffers.IsReady)
+        if (IsAutoFusing)
             PlayUI?.ShowToolAlert(Segment is { } segment && Play?.TurretFuse?.DescribeWait(segment) is { } wait ? $"It waits. {wait}" : "At work, while you look at this base.", AutoFuseText!.Transform);
         else
             OfferAutoFuse().Forget();
