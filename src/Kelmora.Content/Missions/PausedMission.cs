@@ -5,13 +5,10 @@ namespace Kelmora.Content.Missions;
 /// <summary>
 /// Stands where a half-done mission goes on, and is activated while nobody is there to do so: a script that starts anew waits for
 /// that, and neither speaks from its middle nor wakes sleepers while the squad is far away, whether it has taken the mission up or not.
-/// Nor does it begin anew around whoever has just given it up: it waits until he has left, or does something of it all the same.
 /// </summary>
 internal sealed class PausedMission(MissionV2 mission) : Component, IActivatable, IEntityPosition
 {
     private const float Near = 50;
-
-    private (Vector3 Place, int Used) _givenUp;
 
     /// <summary>In the order in which they are used.</summary>
     public List<ActivatableEntity> Things { get; } = [];
@@ -27,13 +24,6 @@ internal sealed class PausedMission(MissionV2 mission) : Component, IActivatable
             var used = CountUsed();
             var next = Things.Find(static thing => !thing.IsActivated) ?? Things[^1];
             Transform.Position = next.Position;
-            if (instance.GivenUpAt is { } place)
-            {
-                if (_givenUp.Place != place)
-                    _givenUp = (place, used);
-                if (_givenUp.Used == used && Vector3.DistanceSquared(place, hero.Position) < Near * Near)
-                    return true;
-            }
             // Where all is used, only the way home may be left.
             if (used == 0 || used == Things.Count && instance.ParticipantCount > 0)
                 return false;

@@ -1,6 +1,8 @@
 using Kelmora.Engine.Devices;
 using Kelmora.Foundation;
 using Kelmora.Gui;
+using Kelmora.ScriptingV2;
+using Kelmora.WorldLogic;
 
 namespace Kelmora.Hud;
 
@@ -82,8 +84,9 @@ public sealed class UIDialogueKv : UIDialogue
     private static bool IsRead(Instance line, float timeToLook) => line is { State.Value: Instance.States.Shown, IsSeen: true }
         && MathF.Min(line.TimeSinceState, (float)(CurrentTime - line.TemplateInstance.InstanceTime)) > timeToLook + TimeToReadLetter * line.Parameters.Text.Length;
 
-    /// <summary>What waited behind a panel until the horde was called is no news for the middle of a wave.</summary>
-    protected override bool IsPutOff(Instance instance) => !instance.IsSeen && instance.StartTime <= lastPeace && IsInWave();
+    /// <summary>What waited behind a panel until the horde was called is no news for the middle of a wave, nor is that of a mission for whoever has left it.</summary>
+    protected override bool IsPutOff(Instance instance) => !instance.IsSeen
+        && (instance.StartTime <= lastPeace && IsInWave() || instance.Parameters.Teller is Execution { Context: IScriptOwner { IsLeft: true } });
 
     private static bool IsInWave() => Game.Instance?.Play.World?.BattleSystem?.CountBattlesWithNoResult() > 0;
 

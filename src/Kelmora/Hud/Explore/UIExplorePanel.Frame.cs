@@ -91,7 +91,7 @@ public sealed partial class UIExplorePanel
     /// <summary>And without one, of the mission that it would take up next.</summary>
     private MissionInstanceV2? FindOffer()
     {
-        if (FindWayToBase(World) is { } way)
+        if ((World?.MissionSystemV2?.FindInterrupted() ?? FindWayToBase(World)) is { } way)
             return way;
         MissionInstanceV2? first = null;
         var missions = World?.MissionSystemV2?.ActiveMissions;

@@ -24,7 +24,7 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
     private string reward = "";
 
     /// <summary>Somebody has begun it.</summary>
-    public bool IsHalfDone => Item is { Mission.TaskDisplays.Length: > 0 } item && item.GetIsTaskComplete(0) && !item.GetIsComplete();
+    public bool IsHalfDone => Item is { } item && (item.Mission.WasTakenUp || item.GetIsTaskComplete(0)) && !item.GetIsComplete();
 
     public bool IsActive => Item?.ActiveSquad is not null;
 

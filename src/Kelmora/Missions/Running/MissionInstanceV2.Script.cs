@@ -11,8 +11,13 @@ public partial class MissionInstanceV2
 
     public bool HasScript => _execution is not null;
 
-    /// <summary>Where the hero stood when his squad dropped it; none while somebody is on it.</summary>
-    public Vector3? GivenUpAt { get; private set; }
+    /// <summary>
+    /// The squad was on it, and has turned to something else: it waits at its next word until somebody is on it again. Not for
+    /// its last ones: what is done is paid.
+    /// </summary>
+    public bool IsLeft => Mission is { NeedsSquad: true, WasTakenUp: true } && ParticipantCount == 0 && State < MissionStates.TasksComplete;
+
+    private Execution.ExecutionFlags ScriptFlags => IsLeft ? Execution.ExecutionFlags.None : Execution.ExecutionFlags.All;
 
     /// <summary>Starts the script from its beginning.</summary>
     public virtual void ForceReactivateMission()
@@ -25,22 +30,20 @@ public partial class MissionInstanceV2
             SetIsExecuting(true);
     }
 
-    /// <summary>
-    /// The squad has dropped it: what the script says, counts and calls ends with that, and it begins anew as one that nobody took up.
-    /// One that leads by the hand goes on doing so, and one with nothing left to do says its last words and pays.
-    /// </summary>
-    public void GiveUp()
+    /// <summary>Whoever takes it up is told how it begins, and goes on where it stands if a word of it was read.</summary>
+    public void BeginForSquad()
     {
-        if (ParticipantCount > 0 || !GetIsExecuting() || GetIsComplete() || State == MissionStates.TasksComplete || Mission.IsForcedMission)
+        if (_isTold)
             return;
-        GivenUpAt = World?.Soldier?.Position;
         ForceReactivateMission();
+        // It may be a press on what it waits for that takes it up.
+        Step();
     }
 
     /// <summary>Takes the script on. Called once a frame.</summary>
     public void Step()
     {
-        if (_execution is not { } execution || execution.Update() != EvaluationStates.Finished)
+        if (_execution is not { } execution || execution.Update(ScriptFlags) != EvaluationStates.Finished)
             return;
         // A word of the script may have started it anew, or ended the mission.
         if (!ReferenceEquals(execution, _execution) || System is not null && !ReferenceEquals(System.GetMissionInstance(InstanceIndex), this))
@@ -67,6 +70,6 @@ public partial class MissionInstanceV2
         RememberLines(text);
         var execution = _execution = new Execution(routine, this);
         execution.SetExternVariable(SelfName, this);
-        execution.Update();
+        execution.Update(ScriptFlags);
     }
 }

@@ -89,8 +89,7 @@ public partial class MissionInstanceV2 : IExecutionContext, UIToolTip.IToolTipTa
     public virtual void RegisterParticipant(Squad squad, bool enable)
     {
         _squads.AddRemove(squad, enable);
-        if (enable)
-            GivenUpAt = null;
+        Mission.WasTakenUp |= enable;
         System?.RegisterMissionParticipation(this, enable);
     }
 

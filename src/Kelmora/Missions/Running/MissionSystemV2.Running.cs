@@ -80,7 +80,7 @@ public partial class MissionSystemV2
         instance.EndMission();
         instance.SetDependenciesSatisfied(true);
         if (!_isUnloading)
-            instance.Mission.LinesRead.Clear();
+            instance.Mission.Forget();
         // Only now: what its script did in ending must not find another mission in its place.
         _unusedIds.Push(index);
     }

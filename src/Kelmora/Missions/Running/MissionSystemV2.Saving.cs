@@ -2,7 +2,7 @@ using Kelmora.Foundation;
 
 namespace Kelmora.Missions;
 
-// Only what is complete is saved, what a mission itself remembers, and which lines were read. Whatever was being done begins anew.
+// Saved is what is complete, what is remembered of the others, and which of them the squad was on. Their scripts begin anew.
 public partial class MissionSystemV2
 {
     public virtual void Serialize(JBScope scope)
@@ -15,9 +15,15 @@ public partial class MissionSystemV2
                 using var memory = scope.CreateScope(mission.FileId);
                 own.Serialize(memory);
             }
-        using var read = scope.CreateScope("Read");
-        foreach (var mission in _missions)
-            mission.SerializeLines(read);
+        using (var read = scope.CreateScope("Read"))
+            foreach (var mission in _missions)
+                mission.SerializeMemory(read);
+        using var squad = scope.CreateScope("Squad");
+        var id = (World?.Squad?.Mission?.Mission ?? _interrupted)?.FileId ?? "";
+        if (squad.CanReadOrWrite())
+            squad.Serialize(ref id);
+        if (scope.IsReading)
+            _interrupted = string.IsNullOrEmpty(id) ? null : FindMissionByFileId(id);
     }
 
     private void SerializeComplete(JBScope complete)

@@ -28,6 +28,7 @@ public partial class MissionSystemV2 : SystemBase, ISerializable
     private readonly List<MissionInstanceV2?> _instances = [];
     private readonly Stack<int> _unusedIds = new();
     private MissionV2[] _missions = [];
+    private MissionV2? _interrupted;
 
     /// <summary>In the order of the scene.</summary>
     public IReadOnlyList<MissionV2> AllMissions => _missions;
@@ -63,6 +64,9 @@ public partial class MissionSystemV2 : SystemBase, ISerializable
         return null;
     }
 
+    /// <summary>What the squad was on when the game was closed, until it takes up anything.</summary>
+    public MissionInstanceV2? FindInterrupted() => GetMissionInstance(_interrupted) is { } instance && instance.GetIsActive() ? instance : null;
+
     /// <summary>The one that sends the player there now.</summary>
     public MissionInstanceV2? FindPointingAt(GenericTarget target)
     {
@@ -93,8 +97,10 @@ public partial class MissionSystemV2 : SystemBase, ISerializable
     public void RegisterMissionParticipation(MissionInstanceV2 instance, bool enable)
     {
         UpdateNotifying();
-        if (enable)
-            Sound_MissionBegin.PlayOrNull();
+        if (!enable)
+            return;
+        _interrupted = null;
+        Sound_MissionBegin.PlayOrNull();
     }
 
     protected override void OnDispose() => BeginUnload();

@@ -12,7 +12,7 @@ public sealed partial class MissionTasksV2
 
     /// <summary>Whoever is missing at the points rises again.</summary>
     [ScriptWord("SpawnZombies", typeof(TransformCollection))]
-    public sealed class SpawnZombies : ICommandInvokeOnce
+    public sealed class SpawnZombies : ICommandInvokeOnce, ICommandLoud
     {
         public void Invoke(CommandContext context)
         {

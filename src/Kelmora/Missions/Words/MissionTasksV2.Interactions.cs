@@ -81,7 +81,7 @@ public sealed partial class MissionTasksV2
         public void Register(CommandContext context, bool enable)
         {
             if (enable && context.GetParameter<object>(0) is MonoEntity target && target.IsAlive())
-                context.UserDataObject = FindOrdered(target) ?? new Binding(target);
+                context.UserDataObject = new Binding(target);
             if (context.UserDataObject is not Binding binding)
                 return;
             if (!enable)
@@ -95,15 +95,6 @@ public sealed partial class MissionTasksV2
         {
             if (context.UserDataObject is Binding { IsTriggered: false } binding && binding.Target.IsAlive())
                 context.SetStalled();
-        }
-
-        /// <summary>Taken up by a click on the thing, the script begins anew while they are on their way to it: that still counts.</summary>
-        private static Binding? FindOrdered(MonoEntity target)
-        {
-            foreach (var task in Game.Instance?.Play?.World?.Squad?.Tasks ?? [])
-                if (task is TaskRoutineInteract { Binding: var ordered } && ReferenceEquals(ordered.Target, target))
-                    return ordered;
-            return null;
         }
 
         private static async System.Threading.Tasks.ValueTask RegisterTapAsync(Binding binding, bool enable)

@@ -61,8 +61,6 @@ public partial class Squad
         var oldTask = MissionTask;
         _missionTask.Clear();
         oldTask?.Cancel();
-        if (!ReferenceEquals(old, mission))
-            old?.GiveUp();
         var task = mission is null ? null : new TaskMission(this, mission);
         if (task is not null)
             _missionTask.Set(task);
@@ -87,7 +85,7 @@ public partial class Squad
         if (IsExploreMode)
             mission!.RegisterShowIndicators(true);
         mission!.RegisterParticipant(this, true);
-        mission.ForceReactivateMission();
+        mission.BeginForSquad();
         return task;
     }
 
@@ -114,14 +112,14 @@ public partial class Squad
     }
 
     /// <summary>
-    /// The player sends them to what a mission points at: from then on they are on it. Whoever has chosen another one stays on that,
-    /// and reads where this one goes on.
+    /// The player sends them to what a mission points at: from then on they are on it. Whoever has chosen another one leaves that
+    /// for one that he was on before; of a new one he reads where it goes on.
     /// </summary>
     public void TakeUp(MissionInstanceV2 mission)
     {
-        if (ReferenceEquals(mission, Mission) || mission.GetIsComplete() || mission.Mission is not { IsExploreMission: true, IsForcedMission: false, DoneAt: null, Display: var begun })
+        if (ReferenceEquals(mission, Mission) || mission.GetIsComplete() || mission.Mission is not { NeedsSquad: true, Display: var begun })
             return;
-        if (MissionTask is null or { Priority: 0 } || MissionTask.GetIsComplete())
+        if (MissionTask is null or { Priority: 0 } || MissionTask.GetIsComplete() || mission.IsLeft)
             SetMission(mission, mission.Mission.AutoAIRun);
         else if (!ReferenceEquals(mission, _begunInPassing) && mission.Mission.TaskDisplays.Length > 1 && !mission.GetIsTaskComplete(0))
         {

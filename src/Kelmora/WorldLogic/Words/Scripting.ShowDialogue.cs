@@ -70,7 +70,7 @@ public sealed partial class Scripting
             _target = FindEntity(context.GetParameter<object>(0));
             _source = context.GetVariable<Squad>();
             _isWaiting = !FindSpeaker();
-            var mission = context.GetVariable<IRemembersLines>();
+            var mission = context.GetVariable<IScriptOwner>();
             _parameters = _parameters with
             {
                 Template = null, Teller = context.Execution, Title = _target?.Name ?? GetText(context, 0), Text = GetText(context, 1), IsRemark = mission is null,
@@ -79,7 +79,7 @@ public sealed partial class Scripting
             var memory = _parameters.Options is { Count: > 0 } ? null : mission;
             var text = _parameters.Text;
             _markRead = memory is null ? null : () => memory.MarkRead(text);
-            _isActive = memory?.WasReadBefore(text, _mayComeBack) != true;
+            _isActive = _mayComeBack || memory?.WasRead(text) != true;
             if (_isActive && !_isWaiting)
                 Show(++_shows).Forget();
         }

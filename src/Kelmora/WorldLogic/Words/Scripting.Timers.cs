@@ -16,19 +16,19 @@ public sealed partial class Scripting
         public void Register(CommandContext context, bool enable)
         {
             if (enable)
-                context.UserDataObject = new Instance { Duration = context.GetParameter<float>(0) };
-            if (context.UserDataObject is Instance timer)
-                context.GetVariable<UIPlay>()?.TimerUI?.RegisterTimer(timer, TimerId, enable);
+                context.UserDataObject = new Instance(context.GetVariable<IScriptOwner>(), context.GetVariable<UIPlay>()?.TimerUI) { Duration = context.GetParameter<float>(0) };
+            (context.UserDataObject as Instance)?.Show(enable);
         }
 
         public EvalVariable GetValue(CommandContext context) => EvalVariable.CreateAny(context.UserDataObject);
 
-        /// <summary>Runs while at least one asks for it.</summary>
-        public sealed class Instance : IPlayTimer, IUpdatable
+        /// <summary>Runs while at least one asks for it. For whoever has turned to something else it stands still, out of sight.</summary>
+        public sealed class Instance(IScriptOwner? owner, UITimer? display) : IPlayTimer, IUpdatable
         {
             /// <summary>Seconds left; goes on below 0.</summary>
             public float Duration;
 
+            private bool _isShown;
             private int _updateRefCount;
             private Updatables.Reference _update;
 
@@ -41,7 +41,20 @@ public sealed partial class Scripting
                     _update = play.OnUpdate.Register(0, this);
             }
 
-            public void OnUpdate() => Duration -= Clock.FrameTime;
+            public void Show(bool enable)
+            {
+                if (enable == _isShown)
+                    return;
+                _isShown = enable;
+                display?.RegisterTimer(this, TimerId, enable);
+            }
+
+            public void OnUpdate()
+            {
+                Show(owner?.IsLeft != true);
+                if (_isShown)
+                    Duration -= Clock.FrameTime;
+            }
 
             public TimerState GetTimerState(int id) => new(TimeSpan.FromSeconds(Duration), TimerModes.CountDown);
         }
