@@ -31,7 +31,10 @@ public static class Clock
     public static float UnscaledTime => (float)UnscaledNow;
     public static float UnscaledFrameTime { get; private set; }
 
-    /// <summary>How long frames really take, averaged over some of them.</summary>
+    /// <summary>How long the last picture took. After a slow one the world lives through that time in several frames.</summary>
+    public static float PictureTime { get; private set; }
+
+    /// <summary>How long pictures really take, averaged over some of them.</summary>
     public static float SmoothFrameTime => (float)_smoothFrameTime;
 
     /// <summary>
@@ -78,6 +81,7 @@ public static class Clock
         _lastSeconds = seconds;
         _smoothFrameTime += (Math.Min(passed, SlowestFrame) - _smoothFrameTime) * Smoothing;
         _stepTime = Math.Min(passed, LongestFrame);
+        PictureTime = (float)_stepTime;
         var steps = inSteps ? Math.Max((int)Math.Ceiling(_stepTime / LongestStep), 1) : 1;
         _stepTime /= steps;
         return steps;

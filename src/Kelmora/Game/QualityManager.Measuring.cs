@@ -2,7 +2,7 @@ using Kelmora.Input;
 
 namespace Kelmora;
 
-// Judging the machine by the time that its frames take.
+// Judging the machine by the time that its pictures take.
 public sealed partial class QualityManager
 {
     private const int FirstJudgedFrame = 20;
@@ -64,9 +64,9 @@ public sealed partial class QualityManager
         if (Clock.UnscaledTime < NoChangeUntil || Clock.FrameCount < FirstJudgedFrame)
             return;
         if (IsMeasuring)
-            Measure(Clock.UnscaledFrameTime);
+            Measure(Clock.PictureTime);
         else if (AutoEnabled)
-            Watch(Clock.UnscaledFrameTime, Clock.SmoothFrameTime);
+            Watch(Clock.PictureTime, Clock.SmoothFrameTime);
         else
             Enabled = false;
     }

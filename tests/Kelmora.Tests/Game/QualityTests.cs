@@ -26,12 +26,13 @@ public sealed class QualityTests : TestWorld
     [Theory]
     [InlineData(60, 4)]
     [InlineData(25, 0)]
+    [InlineData(17, 0)]
     [InlineData(45, 3)]
     [InlineData(60, 3, 40)]
     public void The_first_start_finds_what_the_machine_can_carry_and_the_next_remembers(int framesPerSecond, int level, int atHighest = 0)
     {
         for (var i = 0; i < 200; i++)
-            Step(1, 1d / (_quality.CurrentQuality == _quality.MaxQuality && atHighest > 0 ? atHighest : framesPerSecond));
+            Draw(1d / (_quality.CurrentQuality == _quality.MaxQuality && atHighest > 0 ? atHighest : framesPerSecond));
         Assert.Equal((level, false, level), (_quality.CurrentQuality, _quality.IsMeasuring, GraphicsQuality.Level));
         Assert.Equal(level > 3, CameraManager.FindMainCamera()!.HasEffects);
         Assert.Equal((level <= 1, level >= 4), (ShaderGlobals.HasKeyword("QUALITY_LOW"), ShaderGlobals.HasKeyword("QUALITY_HIGH")));
@@ -49,6 +50,9 @@ public sealed class QualityTests : TestWorld
         Step(60, 0.09);
         Assert.Equal(1, _quality.CurrentQuality);
         Run(60);
+        Assert.Equal(3, _quality.CurrentQuality);
+        Draw(0.5);
+        Run(1);
         Assert.Equal(3, _quality.CurrentQuality);
 
         // Level 3 is too much for this one, all others are not.
@@ -70,5 +74,12 @@ public sealed class QualityTests : TestWorld
         Clock.TargetFrameRate = 15;
         Run(20, framesPerSecond: 14);
         Assert.Equal(3, _quality.CurrentQuality);
+    }
+
+    /// <summary>A picture as the program draws it: after a long one, the world catches up in several steps.</summary>
+    private void Draw(double seconds)
+    {
+        Time.Advance(seconds);
+        FrameLoop.Run();
     }
 }
