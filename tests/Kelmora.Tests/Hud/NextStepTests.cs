@@ -21,38 +21,32 @@ public sealed class NextStepTests
         AuthoredGame.LightFirstBase();
         var shore = AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[0];
         game.RunUntil(() => shore.Structures.Exists(static structure => structure is ECrate crate && crate.CanBeOpened()), 120);
-        Expect("Fuse two Popguns", "First open the crate");
+        Expect("Open the crate at Shore");
 
         foreach (var crate in shore.Structures.OfType<ECrate>().ToArray())
             crate.DestroySelf();
         AuthoredGame.Play.Configuration.DisableCratesRef++;
         var ramp = shore.Slots.OfType<ESlotBuilding>().Where(static slot => slot.HasKeyword(Crates.Keyword)).ToArray();
         var (one, other) = (PlaceOn(Turrets.Popgun, ramp[0]), PlaceOn(Turrets.Popgun, ramp[1]));
-        Expect("Fuse two Popguns", "Drag like onto like");
+        Expect("Fuse two Popguns at Shore", "Drag like onto like");
         AuthoredGame.Play.FuseTurrets(one, other);
-        Expect("Strengthen Shore", "Crates and the shop bring more");
+        Expect("Get more turrets at Shore", "Crates and the shop bring them");
         for (var i = 0; i < 2; i++)
             PlaceOn(Turrets.Popgun, shore.FindSlotFor(shore.Position, Turrets.Popgun)!);
-        Expect("Power up Shore", "Call wave 1 at its beacon");
+        Expect("Call wave 1 at Shore");
 
         shore.SetLevel(1);
         foreach (var turret in shore.Structures.OfType<ETurret>().ToArray())
             turret.DestroySelf();
         (one, other) = (PlaceOn((ETurret)Turrets.Find("Stapler"), ramp[0]), PlaceOn(Turrets.Popgun, ramp[1]));
-        Expect("Strengthen Shore", "Crates and the shop bring more");
+        Expect("Get more turrets at Shore");
         other.SetSelfLevel(1);
         PlaceOn(Turrets.Popgun, shore.FindSlotFor(shore.Position, Turrets.Popgun)!);
-        Expect("Power up Shore", "Call wave 2 at its beacon");
+        Expect("Call wave 2 at Shore");
 
         static ETurret PlaceOn(ETurret kind, ESlotBase slot) => (ETurret)MonoEntityExt.Create(kind, slot, slot.GetPivot());
 
-        void Expect(string title, string note)
-        {
-            game.Run(1);
-            var said = AuthoredGame.Read("UINextStep");
-            Assert.Contains(title, said);
-            Assert.Contains(note, said);
-        }
+        void Expect(params string[] texts) => ExpectPlate(game, texts);
     }
 
     /// <summary>Whoever has been told the whole story finds the ferry in the bay, what he is still owed, and something to go on with.</summary>
@@ -75,7 +69,18 @@ public sealed class NextStepTests
         Scenes.FindObject("Bay")!.GetBelow(floating, includeOff: true);
         var ferry = Assert.Single(floating, static thing => thing.SceneObject.Name == "Ferry").SceneObject;
         Assert.False(ferry.IsLive);
-        world.MissionSystemV2!.MarkMissionComplete(world.MissionSystemV2.FindMission("last-lamp")!);
+        // The last night goes before the crate that nobody has opened in the Quarry.
+        var missions = world.MissionSystemV2!;
+        var lighthouse = world.BaseSegmentSystem.BaseSegments[^1];
+        lighthouse.SetLevel(3);
+        lighthouse.GetMegaTurret()!.LevelUp();
+        missions.BeginMission(missions.FindMission("last-lamp")!, MissionInstanceV2.MissionStates.Active);
+        UIPlay.Instance!.BeginViewSegment(lighthouse);
+        ExpectPlate(game, "Call wave 4 at Lighthouse");
+        lighthouse.SetLevel(4);
+        var last = missions.GetMissionInstance(missions.FindMission("last-lamp")!)!;
+        missions.NotifyMissionComplete(last, isComplete: false);
+        last.ForceCompleteMission();
         game.Run(3);
         Assert.True(ferry.IsLive);
         // She answers whoever has waited for her.
@@ -84,6 +89,8 @@ public sealed class NextStepTests
         // The Quarry's turret is still in its box.
         foreach (var crate in world.BaseSegmentSystem.BaseSegments.SelectMany(static segment => segment.Structures.OfType<ECrate>()).ToList())
             crate.DestroySelf();
+        ExpectPlate(game, "The last lamp", "Claim what it pays");
+        Scenes.FindObject("UINextStep")!.GetBelow<UINextStep>()!.Follow();
         game.Run(1);
         var challenge = Assert.Single(world.ChallengeSystem!.Challenges, static challenge => AuthoredGame.Read("UINextStep").Contains(challenge.Display.Name));
         Assert.False(challenge.IsComplete);
@@ -105,9 +112,9 @@ public sealed class NextStepTests
         hilltop.SetMode(BaseSegment.Modes.Activated);
         var ring = hilltop.Slots.OfType<ESlotBuilding>().First(static slot => slot.HasKeyword(Crates.Keyword));
         MonoEntityExt.Create(Crates.Turret, ring, ring.GetPivot());
-        Expect("Strengthen Hilltop", "No turret there. Open the crate");
+        Expect("Open the crate at Hilltop");
         Place(hilltop, "Sprinkler");
-        Expect("Strengthen Hilltop", "First open the crate");
+        Expect("Open the crate at Hilltop");
         foreach (var structure in hilltop.Structures.Where(static structure => structure is ECrate or ETurret).ToArray())
             structure.DestroySelf();
 
@@ -115,33 +122,22 @@ public sealed class NextStepTests
         shore.SetLevel(3);
         Expect("Upgrade Shore");
         shore.SetLevel(4);
-        Expect("Fuse two Nailers at Shore", "Crates and the shop bring more");
+        Expect("Get two Nailers at Shore", "Crates and the shop bring them");
         Place(shore, "Nailer");
-        Expect("Fuse two Nailers at Shore", "Makes a Sprinkler for Hilltop");
+        Expect("Fuse two Nailers at Shore", "Drag like onto like, for Hilltop");
         // One is enough to call the wave, not to hold it.
         Place(hilltop, "Sprinkler");
         Expect("Fuse two Nailers at Shore");
         // While a second one is long in coming, that is better than to wait.
         shore.SetLevel(3);
         AuthoredGame.Play.World.UpgradeSystem!.BeginUpgrade(shore, 3);
-        Expect("Power up Hilltop", "Try wave 1");
+        Expect("Call wave 1 at Hilltop");
         hilltop.SetLevel(4);
         Place(hilltop, "Welder");
         Place(hilltop, "Welder");
         Expect("Fuse two Welders at Hilltop");
 
-        static void Place(BaseSegment segment, string kind)
-        {
-            var turret = AuthoredGame.Play.TurretTypes!.Buildings.OfType<ETurret>().First(turret => turret.Type!.Name == kind);
-            var slot = segment.FindSlotFor(segment.Position, turret)!;
-            MonoEntityExt.Create(turret, slot, slot.GetPivot());
-        }
-
-        void Expect(params string[] texts)
-        {
-            game.Run(1);
-            Assert.All(texts, text => Assert.Contains(text, AuthoredGame.Read("UINextStep")));
-        }
+        void Expect(params string[] texts) => ExpectPlate(game, texts);
     }
 
     /// <summary>Nobody can buy a turret there yet, and sleepers come: its first crate goes before what other bases lack.</summary>
@@ -152,7 +148,8 @@ public sealed class NextStepTests
         game.Start();
         game.EndStory();
         AuthoredGame.LightFirstBase();
-        var (shore, quarry) = (AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[0], AuthoredGame.Play.World.BaseSegmentSystem.BaseSegments[2]);
+        var bases = AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments;
+        var (shore, hilltop, quarry) = (bases[0], bases[1], bases[2]);
         // As in the first minutes of the story.
         AuthoredGame.Play.Configuration.QuickCratesRef++;
         game.Run(1);
@@ -164,24 +161,18 @@ public sealed class NextStepTests
         quarry.SetMode(BaseSegment.Modes.Activated);
         game.RunUntil(() => quarry.Structures.Exists(static structure => structure is ECrate crate && crate.CanBeOpened()), 30);
         UIPlay.Instance!.BeginViewSegment(quarry);
-        game.Run(1);
-        Assert.Contains("Strengthen Quarry", AuthoredGame.Read("UINextStep"));
-        // Also when all turrets of another base were given away.
-        shore.Structures.OfType<ETurret>().Single().DestroySelf();
-        game.RunUntil(() => shore.Structures.Exists(static structure => structure is ECrate crate && crate.CanBeOpened()), 120);
-        game.Run(1);
-        Assert.Contains("Strengthen Quarry", AuthoredGame.Read("UINextStep"));
-        shore.Structures.OfType<ECrate>().First(static crate => crate.CanBeOpened()).ForceOpen();
+        ExpectPlate(game, "Open the crate at Quarry");
         quarry.Structures.OfType<ECrate>().First().ForceOpen();
-        game.Run(2);
+        ExpectPlate(game, "Upgrade Quarry");
         Assert.Single(quarry.Structures.OfType<ETurret>());
-        Assert.Contains("Upgrade Quarry", AuthoredGame.Read("UINextStep"));
 
         // Who lost it hears where the next one is made.
         quarry.Structures.OfType<ETurret>().Single().DestroySelf();
+        hilltop.SetMode(BaseSegment.Modes.Activated);
         shore.SetLevel(4);
-        game.Run(2);
-        Assert.Contains("Fuse two Nailers at Shore", AuthoredGame.Read("UINextStep"));
+        hilltop.SetLevel(4);
+        shore.Structures.OfType<ECrate>().FirstOrDefault()?.DestroySelf();
+        ExpectPlate(game, "Get two Nailers at Shore");
     }
 
     /// <summary>The quarry does not wake by what its neighbours fuse: a mission leads there, and others are open beside it.</summary>
@@ -294,14 +285,31 @@ public sealed class NextStepTests
         game.EndStory();
         var world = AuthoredGame.Play.World!;
         var (hilltop, quarry) = (world.BaseSegmentSystem!.BaseSegments[1], world.BaseSegmentSystem.BaseSegments[2]);
+        AuthoredGame.LightFirstBase();
+        world.MissionSystemV2!.MarkMissionComplete(world.MissionSystemV2.FindMission("windmills")!);
+        // Hands can raise that one.
+        Assert.Null(BaseStep.Find(world, hilltop));
         hilltop.SetMode(BaseSegment.Modes.Activated);
         hilltop.SetLevel(2);
-        Assert.Null(BaseStep.FindForMission(world, quarry));
-        world.MissionSystemV2!.MarkMissionComplete(world.MissionSystemV2.FindMission("quarry-noise")!);
-        Assert.Equal("Fuse two Foghorns", BaseStep.FindForMission(world, quarry)?.GetTitle(world));
-        var welder = AuthoredGame.Play.TurretTypes!.Buildings.OfType<ETurret>().First(static turret => turret.Type!.Name == "Welder");
-        var slot = hilltop.FindSlotFor(hilltop.Position, welder)!;
-        MonoEntityExt.Create(welder, slot, slot.GetPivot());
-        Assert.Null(BaseStep.FindForMission(world, quarry));
+        Assert.Null(BaseStep.Find(world, quarry));
+        world.MissionSystemV2.MarkMissionComplete(world.MissionSystemV2.FindMission("quarry-noise")!);
+        Place(hilltop, "Foghorn");
+        Place(hilltop, "Foghorn");
+        Assert.Equal("Fuse two Foghorns at Hilltop", BaseStep.Find(world, quarry)?.Title);
+        Place(hilltop, "Welder");
+        Assert.Null(BaseStep.Find(world, quarry));
+    }
+
+    private static void Place(BaseSegment segment, string kind)
+    {
+        var turret = AuthoredGame.Play.TurretTypes!.Buildings.OfType<ETurret>().First(turret => turret.Type!.Name == kind);
+        var slot = segment.FindSlotFor(segment.Position, turret)!;
+        MonoEntityExt.Create(turret, slot, slot.GetPivot());
+    }
+
+    private static void ExpectPlate(AuthoredGame game, params string[] texts)
+    {
+        game.Run(1);
+        Assert.All(texts, text => Assert.Contains(text, AuthoredGame.Read("UINextStep")));
     }
 }

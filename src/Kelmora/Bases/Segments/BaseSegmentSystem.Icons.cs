@@ -65,14 +65,9 @@ public sealed partial class BaseSegmentSystem
     private static bool WantsIcon(BaseSegment segment, EBaseActivator activator) => segment.Mode switch
     {
         BaseSegment.Modes.Disabled => activator.EnablePlayerActivation && activator.Construction.BuildState == BuildStates.Unbuilt,
-        // It calls for nothing that the plate advises against.
-        BaseSegment.Modes.Activated => segment.GetIsReadyForBattle(filterSelected: true) && BaseStep.FindWeakness(segment.World!, segment) is null || CanBeUpgraded(segment, activator),
+        BaseSegment.Modes.Activated => segment.GetIsReadyForBattle(filterSelected: true),
         _ => false,
     };
-
-    /// <summary>No wave is left, and its next level only takes time.</summary>
-    private static bool CanBeUpgraded(BaseSegment segment, EBaseActivator activator) =>
-        segment.World?.Selection?.ContainsItem(activator) != true && BaseStep.Find(segment.World!, segment) is { Kind: BaseStep.Kinds.Upgrade };
 
     private void UpdateIcon(UIEntityIcons layer, EBaseActivator activator, UIEntityIconItem? icon)
     {

@@ -2,69 +2,43 @@ using Kelmora.Bases;
 
 namespace Kelmora.Hud;
 
-/// <summary>What moves the game on in its bases, and where it is done.</summary>
-/// <param name="Number">Of the wave that comes next, or the kind of turret that two are needed of.</param>
-internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Kinds Kind, int Number = 0, BaseStep.Ways Way = default)
+/// <summary>What a base wants next. It may have to be done in another one, which makes its turrets.</summary>
+/// <param name="Base">Where it is done.</param>
+/// <param name="Number">Of the wave to be called, or the level of the turrets that are needed, as all kinds share it.</param>
+/// <param name="For">Another base that gets what is made there.</param>
+internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Deeds Deed, int Number = -1, BaseSegment? For = null)
 {
-    public enum Kinds
+    public enum Deeds
     {
-        Fuse,
-        Strengthen,
-        PowerUp,
         Upgrade,
-
-        /// <summary>It is being raised, and something waits for that.</summary>
-        Rises,
-    }
-
-    /// <summary>How turrets become more, or better.</summary>
-    public enum Ways
-    {
-        OpenCrate,
-        Drag,
+        PowerUp,
+        Open,
         Buy,
+        Fuse,
         Wait,
     }
 
-    /// <summary>Nothing shoots there yet. With the first turret the step is another one, and is told anew.</summary>
-    private bool IsBare { get; } = !Base.Structures.Exists(static structure => structure is ETurret);
+    /// <summary>Otherwise among the turrets.</summary>
+    public bool IsAtBeacon => Deed is Deeds.Upgrade or Deeds.PowerUp;
 
-    /// <summary>It is done there; otherwise among the turrets.</summary>
-    public bool AtBeacon => Kind is Kinds.PowerUp or Kinds.Upgrade or Kinds.Rises;
-
-    public string GetTitle(World world) => Kind switch
+    public string Title => (Deed, Kind: FindKind(Base.World, Number)?.Type?.Name) switch
     {
-        Kinds.Fuse when world.BaseSegmentSystem is { ActiveSegmentCount: > 1 } => $"Fuse two {FindKind(world, Number)?.Type?.Name}s at {Base.Configuration.Name}",
-        Kinds.Fuse => $"Fuse two {FindKind(world, Number)?.Type?.Name}s",
-        Kinds.Strengthen => $"Strengthen {Base.Configuration.Name}",
-        Kinds.PowerUp => $"Power up {Base.Configuration.Name}",
-        Kinds.Rises => $"{Base.Configuration.Name} gets stronger",
-        _ => $"Upgrade {Base.Configuration.Name}",
+        (Deeds.Upgrade, _) => $"Upgrade {Base.Configuration.Name}",
+        (Deeds.PowerUp, _) => $"Call wave {Number} at {Base.Configuration.Name}",
+        (Deeds.Open, _) => $"Open the crate at {Base.Configuration.Name}",
+        (Deeds.Buy, _) => $"Buy a turret for {Base.Configuration.Name}",
+        (Deeds.Fuse, var kind) => $"Fuse two {kind}s at {Base.Configuration.Name}",
+        (_, { } kind) => $"Get two {kind}s at {Base.Configuration.Name}",
+        _ => $"Get more turrets at {Base.Configuration.Name}",
     };
 
-    public string GetNote(World world) => (Kind, Way) switch
+    public string Note => Deed switch
     {
-        (Kinds.Upgrade, _) => "At its beacon. It takes a while",
-        (Kinds.PowerUp, Ways.Wait) => $"Try wave {Number}. It can be called again",
-        (Kinds.PowerUp, _) => $"Call wave {Number} at its beacon",
-        (Kinds.Rises, _) when DescribeGift(world) is { } gift => $"Then fuse {gift}",
-        (Kinds.Rises, _) => $"Then fuse two {FindKind(world, Number)?.Type?.Name}s there",
-        (Kinds.Strengthen, Ways.OpenCrate) when IsBare => "No turret there. Open the crate",
-        (_, Ways.OpenCrate) => "First open the crate",
-        (Kinds.Fuse, Ways.Drag) when DescribeGift(world) is { } gift => $"Makes {gift}",
-        (_, Ways.Drag) => "Drag like onto like",
-        (_, Ways.Buy) => "Buy one under \"Turrets\"",
-        _ => "Crates and the shop bring more",
+        Deeds.Upgrade => "At its beacon. It takes a while",
+        Deeds.PowerUp => "At its beacon, when you are ready",
+        Deeds.Open => "A click opens it",
+        Deeds.Buy => "Under \"Turrets\"",
+        Deeds.Fuse => $"Drag like onto like{(For is null ? "" : $", for {For.Configuration.Name}")}",
+        _ => "Crates and the shop bring them",
     };
-
-    /// <summary>Both, for a text that goes on in sentences.</summary>
-    public string Describe(World world) => $"{GetTitle(world)}. {GetNote(world)}.";
-
-    private string? DescribeGift(World world) =>
-        FindGift(world) is var (made, other) ? $"a {made.Name} {(other.IsActivated ? "for" : "to wake")} {other.Configuration.Name}" : null;
-
-    /// <summary>What two of the kind make for another base; none where the turret stays.</summary>
-    private (ETurret Made, BaseSegment Other)? FindGift(World world) =>
-        FindKind(world, Number) is { Type: { NextUpgrade: { } next } type } kind && Number == kind.GlobalLevel + type.LevelCount - 1
-            && TurretFuse.FindSegmentFor(next, world) is { } other && other != Base ? (next, other) : null;
 }

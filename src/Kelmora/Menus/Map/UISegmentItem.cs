@@ -86,10 +86,10 @@ public sealed class UISegmentItem : Component, IUIItem<BaseSegment>
                     (mission, missionText) = (leading, $"Next: mission {leading.Display.Name}");
                 return missionText;
             }
-        if ((BaseStep.FindForMission(world, Item) ?? BaseStep.FindForTurret(world, Item)) is { } next)
+        if (BaseStep.Find(world, Item) is { } next)
         {
             if (next != step)
-                (step, stepText) = (next, $"Next: {next.GetTitle(world)}");
+                (step, stepText) = (next, $"Next: {next.Title}");
             return stepText;
         }
         return Item.Configuration.Way is { Length: > 0 } way ? way : NoWay;

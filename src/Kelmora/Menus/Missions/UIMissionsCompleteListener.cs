@@ -101,9 +101,8 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
             yield break;
         while (band.IsActive)
             yield return Wait.Frame;
-        var help = World is { } world && (BaseStep.FindWeakness(world, segment) ?? BaseStep.Strengthen(world, segment)) is { Kind: BaseStep.Kinds.Fuse } step
-            ? $"{step.GetTitle(world)} first." : "Make the base stronger, and call them again.";
-        band.BeginLoss(name, $"Wave {wave} got through", $"Nothing is lost. {help}", BattleIcon);
+        var help = World is { } world && BaseStep.Find(world, segment) is { Deed: not BaseStep.Deeds.PowerUp } step ? step.Title : "Make the base stronger";
+        band.BeginLoss(name, $"Wave {wave} got through", $"Nothing is lost. {help}, and call them again.", BattleIcon);
         yield return Wait.Seconds(LossSeconds);
     }
 

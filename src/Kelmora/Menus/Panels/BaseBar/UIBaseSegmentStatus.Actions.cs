@@ -41,13 +41,7 @@ public partial class UIBaseSegmentStatus
     public void BeginBattleWave() => CallWave().Forget();
 
     /// <summary>The same button while it is off.</summary>
-    public void RefuseBattleWave()
-    {
-        if (prospect.Lack is not null)
-            BeginBattleWave();
-        else
-            PlayUI?.ShowRefusal("Not now. Something is under way here.", BtnBeginBattle!.Transform);
-    }
+    public void RefuseBattleWave() => PlayUI?.ShowRefusal("Not now. Something is under way here.", BtnBeginBattle!.Transform);
 
     private async ValueTask CallWave()
     {
@@ -62,7 +56,7 @@ public partial class UIBaseSegmentStatus
         else if (configuration.GetWaveConfig(level) is not { } wave)
             hud.ShowMessage(Beacon, "No wave available.");
         else if (segment.GetMaxTurretLevel(poweredOnly: true) < wave.RequiredTurretLevel)
-            hud.ShowMessage(Beacon, $"You must first upgrade your defenses.{(BaseStep.FindLack(segment.World, segment) is { } lack ? $" {lack.Describe(segment.World)}" : "")}");
+            hud.ShowMessage(Beacon, $"You must first upgrade your defenses.{(BaseStep.Find(segment.World, segment) is { } step ? $" {step.Title}." : "")}");
         else if (hud.DLG_ConfirmRef is { } reference && await reference is { } box
             && await box.Begin("Power Up", "Attract the horde to try and increase your power level?", "Accept") && segment.IsAlive())
         {

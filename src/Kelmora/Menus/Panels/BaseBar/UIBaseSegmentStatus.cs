@@ -28,8 +28,7 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
     private UITapIndicator.Instance? tapInstance;
     private bool wantsTap;
 
-    // What the base is short of before its next wave can be called.
-    private (BaseStep? Lack, BaseStep? Weakness, bool IsLastNight, bool IsLed) prospect;
+    private (BaseStep? Next, bool IsLastNight) prospect;
     private string note = BattleNote;
 
     public EBaseActivator? Activator { get; private set; }
@@ -46,9 +45,7 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
     public override void Activate()
     {
         base.Activate();
-        // Nobody is asked to call a wave that may well get through.
-        SetTapIndicatorEnabled(BtnBeginBattle is not null && Segment is { } segment && segment.GetIsReadyForBattle(filterSelected: false)
-            && BaseStep.FindWeakness(segment.World!, segment) is null);
+        SetTapIndicatorEnabled(BtnBeginBattle is not null && Segment?.GetIsReadyForBattle(filterSelected: false) == true);
     }
 
     public override void Deactivate()
@@ -111,19 +108,12 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
         if (BtnBeginBattle is null)
             return;
         DynamicText.SetDynamic("BattleCue", isBusy ? "Active" : "Begin");
-        if (Pace.IsDue(this) && (BaseStep.FindLack(world, segment), BaseStep.FindWeakness(world, segment), segment.GetMegaTurret() is { IsPowered: true },
-            segment.BattleConfiguration?.GetWaveConfig(world.BattleSystem?.GetUnlockedLevel(segment) ?? 0) is { BossTemplate: not null }) is var now && now != prospect)
+        BtnBeginBattle.Interactable = !isBusy;
+        if (Pace.IsDue(this) && (BaseStep.Find(world, segment), segment.GetMegaTurret() is { IsPowered: true }) is var now && now != prospect)
         {
             prospect = now;
-            note = now switch
-            {
-                ({ } lack, _, _, _) => $"{lack.GetTitle(world)} first.\n{(lack.Base == segment ? $"{lack.GetNote(world)}." : "Two of its best make one for here.")}",
-                (_, { } weak, _, var isLed) => $"{(isLed ? "Somebody large leads them: your turrets are few." : "Your turrets are few for so many.")}\n{weak.GetTitle(world)}{(weak.Kind == BaseStep.Kinds.Rises ? ". Wait for it" : " first")}, or try.{(weak.Base == segment ? "" : "\nTwo of its best make one for here.")}",
-                (_, _, true, _) => LastNightNote,
-                _ => BattleNote,
-            };
+            note = now.Item1 is { Deed: not BaseStep.Deeds.PowerUp } step ? $"Your turrets are few for so many.\n{step.Title} first." : now.Item2 ? LastNightNote : BattleNote;
         }
-        BtnBeginBattle.Interactable = !isBusy && prospect.Lack is null;
         DynamicText.SetDynamic("BattleNote", note);
     }
 

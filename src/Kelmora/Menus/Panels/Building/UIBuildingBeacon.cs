@@ -59,9 +59,8 @@ public class UIBuildingBeacon : UIBuildingPanel
         LureButton?.Interactable = HasWave && !IsFighting;
     }
 
-    /// <summary>The beacon itself would not call anybody yet.</summary>
     private static string Warn(BaseSegment segment) =>
-        segment.World is { } world && BaseStep.FindLack(world, segment) is { } lack ? $" Nothing here can hold it yet. {lack.Describe(world)}" : "";
+        segment.World is { } world && BaseStep.Find(world, segment) is { Deed: not BaseStep.Deeds.PowerUp } step ? $" Your turrets are few for it. {step.Title} first." : "";
 
     private async ValueTask Lure()
     {

@@ -49,7 +49,7 @@ public partial class UITurretStore : UICommandPanel
     private UIItemBinding<TurretLevelType, UITurretStoreItem>? items;
     private readonly AdvertLabel watchLabel = new("Watch");
     private int shownSeconds = -1;
-    private (BaseSegment? Segment, BaseStep? Step, int Strength, int Seconds) supply;
+    private (BaseSegment? Segment, int Strength, int Seconds) supply;
     private (ETurret? Below, ETurret? Next, int Strength) way;
 
     /// <summary>Serves the world as well, when it spawns a turret.</summary>
@@ -113,16 +113,15 @@ public partial class UITurretStore : UICommandPanel
     {
         if (GOEmpty is not null)
             GOEmpty.Active = isEmpty;
-        if (!isEmpty || EmptyNote is null || World is not { } world || Segment is not { } segment)
+        if (!isEmpty || EmptyNote is null || Segment is not { } segment)
             return;
-        var (step, below, crates) = (BaseStep.Find(world, segment), TurretFuse.FindKindBelow(segment), segment.Deliveries);
-        var now = (segment, step, GetStrengthAtHome(below), crates.IsAlive() ? (int)crates.TimeToCrate : 0);
+        var (below, crates) = (TurretFuse.FindKindBelow(segment), segment.Deliveries);
+        var now = (segment, GetStrengthAtHome(below), crates.IsAlive() ? (int)crates.TimeToCrate : 0);
         if (now == supply)
             return;
         supply = now;
         EmptyTitle?.Value = below?.Type?.NextUpgrade is { } first ? $"This base takes {first.Name}s and better. None is for sale yet." : "What this base takes is not for sale yet.";
-        var help = step is { AtBeacon: false, Way: not BaseStep.Ways.Wait } next && next.Base == segment ? $"{next.GetNote(world)}." : DescribeFuse(below);
-        EmptyNote.Value = $"{help}{(crates.IsAlive() ? crates.DescribeNextCrate() : "")}".TrimStart();
+        EmptyNote.Value = $"{DescribeFuse(below)}{(crates.IsAlive() ? crates.DescribeNextCrate() : "")}".TrimStart();
     }
 
     private ResourceSet GetCost(ETurret turret)
@@ -171,7 +170,7 @@ public partial class UITurretStore : UICommandPanel
         if ((below, next, GetStrengthAtHome(below)) is var now && now == way)
             return;
         way = now;
-        WayNote?.Value = DescribeFuse(below) ?? (next is not null && World is { } world && BaseStep.FindKind(world, Play.GetLevelForCoins(next)) is { } last
+        WayNote?.Value = DescribeFuse(below) ?? (next is not null && BaseStep.FindKind(World, Play.GetLevelForCoins(next)) is { } last
             ? $"Once you have made the {last.Name}, coins buy {next.Name}s." : "");
     }
 
