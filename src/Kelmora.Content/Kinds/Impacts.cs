@@ -18,21 +18,25 @@ public static class Impacts
 
     public const string RockFall = "Rock fall";
     public const string Bloom = "Bloom";
+    public const string PartsLeave = "Parts leave";
+    public const string PartsMeet = "Parts meet";
 
     internal static void Make()
     {
-        Add(Landing, 0.05f, 0.1f, "crate lands", Bursts.Dust);
+        Add(Landing, 0.05f, 0.1f, "crate lands", Bursts.DustRing);
         Add(Explosion, 0.2f, 0.15f, "bang", Bursts.Explosion);
         Add(Bump, 0.08f, 0.05f, "bump", Bursts.Dust);
         Add(RockFall, 0.4f, 0.25f, "rock fall", Bursts.RockFall);
         Add(Bloom, 0.05f, 0.05f, "bloom plant", Bursts.Spores);
         Add(Lost, 0.2f, 0.15f, "lost", Bursts.Explosion);
+        Add(PartsLeave, 0, 0, "lift", Bursts.PartsLeave);
+        Add(PartsMeet, 0, 0, null, Bursts.PartsMeet);
         Add(Beam, 0.01f, 0, "soft hit", Bursts.Feathers);
     }
 
-    private static void Add(string name, float shake, float swing, string sound, ParticleSystem particles)
+    private static void Add(string name, float shake, float swing, string? sound, ParticleSystem particles)
     {
-        var impact = Assets.Add(new ImpactEffect { Name = name, Sound = SoundTable.Find(sound), Particles = particles });
+        var impact = Assets.Add(new ImpactEffect { Name = name, Sound = sound is null ? null : SoundTable.Find(sound), Particles = particles });
         impact.CameraShake = impact.CameraShake with { Intensity = shake, Swing = new(0, swing, 0) };
     }
 }

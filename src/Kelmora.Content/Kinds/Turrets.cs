@@ -4,6 +4,7 @@ using Kelmora.Content.Sounds;
 using Kelmora.Engine.Animation;
 using Kelmora.Engine.Collision;
 using Kelmora.Engine.Graphics;
+using Kelmora.Rendering;
 using Kelmora.Store;
 using Kelmora.Units;
 
@@ -96,6 +97,7 @@ public static partial class Turrets
         turret.PitchPivots = [tilt.Transform];
         turret.AimPivot = tilt.Joint("Muzzle", new(0, 0, 1.5f)).Transform;
         turret.ShootEffect = shot;
+        turret.Slottable.PoundEffect = Assets.Find<ImpactEffect>(Impacts.Landing);
         turret.InteractionMask = 1 << Layers.Slots;
 
         var isBeam = shot is SE_Ray;

@@ -28,6 +28,17 @@ public static class Bursts
     /// <summary>The same for what is held in hands.</summary>
     public static ParticleSystem SmallMuzzle { get; } = MakeFlash("Small muzzle", 0.55f, 0.06f);
 
+    /// <summary>A turret comes apart to become another one.</summary>
+    public static ParticleSystem PartsLeave { get; } = MakeFlash("Parts leave", 3, 0.08f, height: 2);
+
+    /// <summary>Its last part is in place.</summary>
+    public static ParticleSystem PartsMeet { get; } = Make("Parts meet", system =>
+    {
+        (system.LifeTime, system.StartSize, system.StartColor) = (0.3f, 3, Palette.Held);
+        (system.Form, system.Facing, system.ColorOverLife) = (FlatForms.Ring(0.06f), ParticleFacing.Ground, Thins);
+        system.Bursts.Add(new(1));
+    });
+
     /// <summary>A case that flies out beside the weapon and bounces away.</summary>
     public static ParticleSystem Shell { get; } = Make("Shell", system =>
     {
@@ -59,6 +70,16 @@ public static class Bursts
         (system.StartSize, system.StartColor, system.IsGlowing) = ((0.14f, 0.26f), Color.Hex(0xB3A184), false);
         (system.Form, system.SizeOverLife) = (Ball, Shrinks);
         system.Bursts.Add(new(4));
+    });
+
+    /// <summary>Something heavy is put down, and dust comes out from under it on all sides.</summary>
+    public static ParticleSystem DustRing { get; } = Make("Dust ring", system =>
+    {
+        (system.LifeTime, system.StartSpeed, system.Drag) = ((0.5f, 0.8f), (4, 6), 5);
+        (system.StartSize, system.StartColor, system.IsGlowing) = ((0.5f, 0.9f), Color.Hex(0xE4D9C2), false);
+        (system.Form, system.SizeOverLife, system.IsOutward) = (Ball, Shrinks, true);
+        system.Shape = EmissionShape.Ball(1.2f) with { Scale = new(1, 0, 1) };
+        system.Bursts.Add(new(16));
     });
 
     /// <summary>A little of the ground under a boot.</summary>
@@ -216,8 +237,9 @@ public static class Bursts
         (system.IsLooping, system.PlayOnEnable, system.MostParticles) = (true, true, 250);
     });
 
-    private static ParticleSystem MakeFlash(string name, float size, float seconds) => Make(name, system =>
+    private static ParticleSystem MakeFlash(string name, float size, float seconds, float height = 0) => Make(name, system =>
     {
+        system.Shape = system.Shape with { Position = new(0, height, 0) };
         (system.LifeTime, system.StartSize, system.StartTurn, system.Form) = (seconds, size, (0, 72), Flash);
         system.Bursts.Add(new(1));
     });

@@ -1,6 +1,7 @@
 using Kelmora.Bases;
 using Kelmora.Content.Kinds;
 using Kelmora.Content.Sounds;
+using Kelmora.Rendering;
 
 namespace Kelmora.Content.Places;
 
@@ -27,7 +28,12 @@ internal static partial class GameScene
         play.TurretFuse = (TurretFuse)fuser.Add(new TurretFuse
         {
             CrateTemplate = Crates.Turret,
-            FuseEffect = (FuseEffect)new SceneObject("Flight of parts", play.SceneObject).Add(new FuseEffect { FuseTick = SoundTable.Find("snap") }),
+            FuseEffect = (FuseEffect)new SceneObject("Flight of parts", play.SceneObject).Add(new FuseEffect
+            {
+                FuseBeginEffect = Assets.Find<ImpactEffect>(Impacts.PartsLeave),
+                FuseTick = SoundTable.Find("snap"),
+                FuseEndEffect = Assets.Find<ImpactEffect>(Impacts.PartsMeet),
+            }),
         });
     }
 }

@@ -39,6 +39,10 @@ public sealed class HeardTests : IDisposable
             popguns[i] = (ETurret)MonoEntityExt.Create(Turrets.Popgun, slot, slot.GetPivot());
         }
         var place = popguns[0].Position;
+        popguns[0].Transform.Position += Vector3.UnitY * 3;
+        popguns[0].BindToSlot(popguns[0].Slot!, animateBind: true);
+        _game.RunUntil(() => IsHeard("crate lands", place), atMost: 1);
+
         AuthoredGame.Play.FuseTurrets(popguns[0], popguns[1]);
         Expect("fuse", place);
 
