@@ -77,10 +77,6 @@ public sealed partial class UIModeSelect : Component
             hud.BeginViewSquad(squad);
         else if (IsPaying(hud.ActiveSquad) && MissionPay.Find(World) is { } done && BtnExplore is not null)
             MissionPay.Take(done, BtnExplore);
-        else if (hud.ExplorePanel?.GetObjectNoLoad() is { MissionSelect: { } near } panel
-            && near.HasItemsBeyond(UIMissionsList.Modes.SquadSelector))
-            // The map lists no guided missions: what is to be claimed or chosen may be missing there.
-            panel.ToggleMissions();
         else
             hud.ShowMissions();
     }

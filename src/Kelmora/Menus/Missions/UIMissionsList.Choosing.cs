@@ -22,16 +22,6 @@ public partial class UIMissionsList
         return false;
     }
 
-    /// <summary>Whether something stands here that a list of the other kind leaves out.</summary>
-    public bool HasItemsBeyond(Modes other)
-    {
-        var running = Running;
-        for (var i = 0; i < running.Count; i++)
-            if (Includes(running[i], Mode) && !Includes(running[i], other))
-                return true;
-        return false;
-    }
-
     /// <summary>What is under way, what waits for its reward, what leads to a dark base, then the others in the order of the scene; of a channel only the first one that is not complete.</summary>
     public void FillMissions(List<MissionInstanceV2> missions)
     {

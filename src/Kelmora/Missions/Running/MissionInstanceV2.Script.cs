@@ -9,6 +9,9 @@ public partial class MissionInstanceV2
 
     private Execution? _execution;
 
+    // Done before it began anew, and not reached again.
+    private uint _tasksAhead;
+
     public bool HasScript => _execution is not null;
 
     /// <summary>
@@ -16,6 +19,9 @@ public partial class MissionInstanceV2
     /// its last ones: what is done is paid.
     /// </summary>
     public bool IsLeft => Mission is { NeedsSquad: true, WasTakenUp: true } && ParticipantCount == 0 && State < MissionStates.TasksComplete;
+
+    /// <summary>It has begun anew, and runs up to the last task that was done: on its way nobody rises, and nobody has to be anywhere.</summary>
+    public bool IsPassing => _tasksAhead != 0;
 
     private Execution.ExecutionFlags ScriptFlags => IsLeft ? Execution.ExecutionFlags.None : Execution.ExecutionFlags.All;
 
@@ -68,6 +74,7 @@ public partial class MissionInstanceV2
         if (MissionCompiler.CompileRoutine(text, this, Mission.Routine.ToString()) is not { } routine)
             return;
         RememberLines(text);
+        _tasksAhead = GetTasksDone();
         var execution = _execution = new Execution(routine, this);
         execution.SetExternVariable(SelfName, this);
         execution.Update(ScriptFlags);

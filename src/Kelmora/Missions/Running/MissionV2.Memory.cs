@@ -11,15 +11,19 @@ public partial class MissionV2
     /// <summary>What people have said for it and the player has read.</summary>
     internal HashSet<string> LinesRead { get; } = [];
 
+    /// <summary>A bit for each task that was done when the game was closed.</summary>
+    internal uint TasksDone { get; set; }
+
     internal void Forget()
     {
-        WasTakenUp = false;
+        (WasTakenUp, TasksDone) = (false, 0);
         LinesRead.Clear();
     }
 
     internal void SerializeMemory(JBScope scope)
     {
-        if (!FileIdExt.IsValidId(FileId) || scope.IsWriting && LinesRead.Count == 0 && !WasTakenUp)
+        var state = (System?.GetMissionInstance(this)?.GetTasksDone() ?? TasksDone) << 1 | (WasTakenUp ? 1u : 0);
+        if (!FileIdExt.IsValidId(FileId) || scope.IsWriting && LinesRead.Count == 0 && state == 0)
             return;
         using var memory = scope.CreateScope(FileId);
         string? text;
@@ -32,16 +36,15 @@ public partial class MissionV2
             }
             text = "";
             memory.Serialize(ref text);
+            memory.Serialize(ref state);
+            return;
         }
-        else
-        {
-            Forget();
-            for (text = null; memory.CanReadOrWrite() && memory.Serialize(ref text) && !string.IsNullOrEmpty(text);)
-                LinesRead.Add(text);
-        }
-        var wasTakenUp = WasTakenUp;
-        if (memory.CanReadOrWrite())
-            memory.Serialize(ref wasTakenUp);
-        WasTakenUp = wasTakenUp;
+        Forget();
+        for (text = null; memory.CanReadOrWrite() && memory.Serialize(ref text) && !string.IsNullOrEmpty(text);)
+            LinesRead.Add(text);
+        state = 0;
+        memory.TrySerialize(ref state);
+        // One that leads by the hand sees for itself how far the player is.
+        (WasTakenUp, TasksDone) = ((state & 1) != 0, NeedsSquad ? state >> 1 : 0);
     }
 }

@@ -73,7 +73,7 @@ public sealed partial class MissionTasksV2
         {
             var isWaiting = context.UserDataObject is PolygonHit hit ? !hit.IsHit && hit.Polygon.IsAlive()
                 : Self(context) is { State: MissionInstanceV2.MissionStates.Area };
-            if (isWaiting)
+            if (isWaiting && Self(context)?.IsPassing != true)
                 context.SetStalled();
         }
     }

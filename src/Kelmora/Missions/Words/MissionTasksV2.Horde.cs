@@ -16,7 +16,7 @@ public sealed partial class MissionTasksV2
     {
         public void Invoke(CommandContext context)
         {
-            if (Spawns is { } spawns)
+            if (Spawns is { } spawns && Self(context)?.IsPassing != true)
                 spawns.SpawnCollectionItems(spawns.RequireIndexForCollection(TakeComponent<TransformCollection>(context)));
         }
     }
