@@ -171,7 +171,7 @@ public sealed class LateMissionTests
         boxes[0].SetActivated(true);
         Assert.Empty(Listen(20));
         Assert.Equal(0, wheel.CountSleepersLeft());
-        squad.TakeUp(wheel);
+        Assert.True(UIPlay.Instance!.GameDispatcher!.EntityOrder!.IssueCommandForEntity(boxes[1]));
         Assert.Same(wheel, squad.Mission);
         Assert.Equal(["One"], Listen(5));
         Assert.True(wheel.CountSleepersLeft() > 0);

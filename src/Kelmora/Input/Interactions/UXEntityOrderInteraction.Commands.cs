@@ -1,4 +1,5 @@
 using Kelmora.Bases;
+using Kelmora.Missions;
 using Kelmora.Units;
 
 namespace Kelmora.Input;
@@ -84,11 +85,15 @@ public partial class UXEntityOrderInteraction
         return (GetTapOverride(hover.Transform) ?? callback)(this, performance);
     }
 
-    /// <summary>Whoever presses what a mission points at is on it.</summary>
+    /// <summary>Whoever presses what a mission points at is on it, and so is who presses anything of one that he has left.</summary>
     private void TakeUpMission(Component? pressed)
     {
-        if (pressed.IsAlive() && World?.MissionSystemV2?.FindPointingAt(GenericTarget.FromComponent(pressed)) is { } mission)
+        if (!pressed.IsAlive() || World?.MissionSystemV2 is not { } missions)
+            return;
+        if (missions.FindPointingAt(GenericTarget.FromComponent(pressed)) is { } mission)
             Squad?.TakeUp(mission);
+        else if (missions.GetMissionInstance(pressed.GetAbove<MissionV2>()) is { IsLeft: true } left)
+            Squad?.TakeUp(left);
     }
 
     /// <summary>Nobody gets out among sleepers for a fight: the door is the player's.</summary>
