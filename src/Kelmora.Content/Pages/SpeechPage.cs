@@ -26,8 +26,12 @@ internal static class SpeechPage
         var page = parent.AddRect(Page.Name).Fill();
         page.Active = false;
         page.Add<SelectionKeeper>();
+        // One button for all that is said: whoever reads quickly presses on the words of one line and beside those of the next.
+        var tap = page.Add<Button>();
+        tap.Colors = Style.Unmoved;
         var dialogue = (UIDialogueKv)page.Add(new UIDialogueKv { DialogueMusicDampen = 0.45f });
-        var dim = BuildDim(page, dialogue);
+        var dim = BuildDim(page);
+        tap.Clicked += dim.GoOn;
         dialogue.DefaultTemplate = BuildTemplate<UIDialogueTemplate>(page, dim, out var sign);
         sign.AddIcon(Icons.Squad, Style.Quiet).At(Corner.C, 0, 0, 120, 120);
         dialogue.DefaultNPCTemplate = BuildTemplate<UIDialogueWithAvatar>(page, dim, out var frame);
@@ -35,26 +39,22 @@ internal static class SpeechPage
         dialogue.Templates.AddRange([dialogue.DefaultTemplate, dialogue.DefaultNPCTemplate]);
         // In the corner of what is said: beside a button it would be read as its name.
         var corner = page.AddRect("Prompts").At(Corner.B, 0, Foot, Width, Height);
-        dim.Place = corner.Rect();
         dim.Text = BuildPrompt(corner, "Click to go on");
         dim.SkipText = BuildPrompt(corner, "Click to hurry");
         return dialogue;
     }
 
     /// <summary>The land darkens towards the foot of the screen. A press anywhere goes on, unless it is meant for something.</summary>
-    private static UIDialogueDim BuildDim(SceneObject page, UIDialogue dialogue)
+    private static UIDialogueDim BuildDim(SceneObject page)
     {
         var shade = page.AddRect<UIDialogueShade>("Dim").Fill();
         shade.Color = Color.Black.WithAlpha(0.12f);
-        var tap = shade.SceneObject.Add<Button>();
-        tap.Colors = Style.Unmoved;
         var below = shade.SceneObject.AddRect<UIGradient>("Below").AlongBottom(480);
         below.Gradient = new ColorGradient(Color.Black.WithAlpha(0.3f), Color.Black.WithAlpha(0));
         below.IsHitTarget = false;
         var dim = shade.SceneObject.Add(new UIDialogueDim { Group = shade.SceneObject.Add<CanvasGroup>() });
         dim.Group!.Alpha = 0;
         shade.Dim = dim;
-        tap.Clicked += dim.Press;
         return dim;
     }
 
@@ -84,8 +84,6 @@ internal static class SpeechPage
             Anim_Buttons = new(UIDialogueTemplate.AnimationOptions.Types.Size, Delay: 0.2f),
         });
         var box = panel.Fill(bottom: Foot).SceneObject;
-        box.Add<Button>().Colors = Style.Unmoved;
-        box.Get<Button>()!.Clicked += dim.Press;
 
         portrait = box.AddPanel("Portrait", Style.Deep).At(Corner.TL, 12, 12, PortraitSize, PortraitSize).SceneObject;
         var title = box.AddName("{{Title}}", Style.Normal, Style.Lamp).At(Corner.TL, TextLeft, 12, Width - TextLeft - 24, 42);

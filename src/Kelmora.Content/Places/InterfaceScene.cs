@@ -101,8 +101,6 @@ internal static class InterfaceScene
             references.Add(new(page.Name, page.Build(layer)));
         }
 
-        var guard = root.Get<GUIRootKv>()!.Guard = root.AddRect<UILateGuard>("Guard").Fill();
-        guard.SceneObject.Active = false;
         root.Add<ClickSounds>();
         var hud = AddGroup(layers[HudLayer]);
         AddGroup(layers[NoticeLayer]);

@@ -78,38 +78,56 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(expected, PointerRecorder.Take());
     }
 
-    /// <summary>The first click opens a menu, and what lies there by now is not what the hand meant.</summary>
+    /// <summary>The new thing lies beside the old one, and by now under the hand, too.</summary>
     [Theory]
-    [InlineData(0.2, 150, "")]
-    [InlineData(0.7, 150, "item")]
-    [InlineData(0.2, 180, "item")]
-    public void The_other_half_of_a_double_click_is_for_the_same_thing_or_for_none(double pause, float x, string expected)
+    [InlineData("covered", 0.1, "old")]
+    [InlineData("covered", 0.4, "new")]
+    [InlineData("gone", 0.1, "")]
+    [InlineData("gone", 0.4, "new")]
+    [InlineData("moved", 0.1, "old")]
+    [InlineData("moved", 0.4, "new")]
+    [InlineData("renewed", 0.1, "")]
+    [InlineData("renewed", 0.4, "old")]
+    [InlineData("clicked", 0.1, "")]
+    [InlineData("clicked", 0.4, "")]
+    [InlineData("clicked", 0.6, "new")]
+    [InlineData("left", 0, "new")]
+    public void A_press_is_for_what_was_seen_there_a_moment_ago_or_for_nobody(string what, double pause, string expected)
     {
-        var item = Answer("item");
-        item.Active = false;
-        var key = Answer("key");
-        key.Get<Button>()!.Clicked += () => (key.Active, item.Active) = (false, true);
-        _page.Pointers.DoubleClickSeconds = 0.5f;
-        _page.Click(150, 150);
-        Wait(pause);
-        _page.Click(x, 150);
-        Assert.Equal($"key{(expected.Length > 0 ? ", " : "")}{expected}", PointerRecorder.Take());
-
-        Wait(1);
-        _page.Click(x, 150);
-        _page.Click(x, 150);
-        Assert.EndsWith("item, item", PointerRecorder.Take(), StringComparison.Ordinal);
-
-        void Wait(double seconds)
+        var next = Answer("new", 200);
+        var old = Answer("old", 100);
+        _page.MoveTo(150, 150);
+        switch (what)
         {
-            for (var time = 0.0; time < seconds; time += 0.1)
-                _page.Step(0.1);
+            case "covered": Cover(); break;
+            case "gone": old.SceneObject.Active = false; Cover(); break;
+            case "moved": old.RectTransform.AnchoredPosition += new Vector2(500, 0); Cover(); break;
+            case "renewed": _page.Pointers.Renew(old); break;
+            case "clicked": old.Clicked += Cover; _page.Click(150, 150); break;
+            case "left": _page.MoveTo(250, 150); break;
+        }
+        PointerRecorder.Take();
+        Wait(pause);
+        _page.Press();
+        _page.Release();
+        Assert.Equal(expected, PointerRecorder.Take());
+
+        // What was for nobody leaves no trace.
+        Wait(0.6);
+        _page.Press();
+        _page.Release();
+        Assert.Equal(what == "renewed" ? "old" : "new", PointerRecorder.Take());
+
+        void Cover()
+        {
+            next.RectTransform.AnchoredPosition -= new Vector2(100, 0);
+            next.Transform.SiblingIndex = 1;
         }
 
-        SceneObject Answer(string name)
+        Button Answer(string name, float x)
         {
-            var thing = _page.Add<Image>(name, 100, 100, 100, 100).SceneObject;
-            thing.Add<Button>().Clicked += () => PointerRecorder.Events.Add(name);
+            var thing = _page.Add<Image>(name, x, 100, 100, 100).SceneObject.Add<Button>();
+            thing.Clicked += () => PointerRecorder.Events.Add(name);
             return thing;
         }
     }
@@ -138,24 +156,29 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("clicked", PointerRecorder.Take());
     }
 
+    private void Wait(double seconds)
+    {
+        for (var time = 0.0; time < seconds; time += 0.05)
+            _page.Step(0.05);
+    }
+
     /// <summary>Another row lies there by then.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void Whoever_pulls_a_list_along_or_turns_the_wheel_may_press_again_at_once(bool isPulled)
     {
-        var rows = (SceneObject[])[Record("first", 100, 100, 100, 100).SceneObject, Record("second", 100, 100, 100, 100).SceneObject];
-        rows[1].Active = false;
-        _page.Pointers.DoubleClickSeconds = 0.5f;
+        var rows = (PointerRecorder[])[Record("first", 100, 100, 100, 100), Record("second", 100, 0, 100, 100)];
         _page.MoveTo(150, 150);
         _page.Press();
         if (isPulled)
-            _page.MoveTo(150, 180);
+            _page.MoveTo(150, 230);
         _page.Release();
         if (!isPulled)
             _page.Device.Scroll(new(0, 1));
         _page.Step();
-        (rows[0].Active, rows[1].Active) = (false, true);
+        foreach (var row in rows)
+            ((RectTransform)row.Transform).AnchoredPosition += new Vector2(0, 80);
         PointerRecorder.Take();
         _page.Click(150, 150);
         Assert.Contains("second click", PointerRecorder.Take(), StringComparison.Ordinal);
@@ -272,6 +295,7 @@ public sealed class PointerTests : IDisposable
         _page.Click(800, 400);
         Assert.True(_page.Pointers.IsSelectedWithin(popUp.SceneObject));
         veil.Destroy();
+        Wait(0.6);
         _page.Click(800, 400);
         Assert.Null(_page.Pointers.Selected);
     }

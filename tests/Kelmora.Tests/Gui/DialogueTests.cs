@@ -113,12 +113,12 @@ public sealed class DialogueTests : IDisposable
         _box.DimPanel = group.SceneObject.Add(new UIDialogueDim { Group = group });
         var above = new UIDialogue.DialogContext(1);
         _panel.AddContext(above);
-        Say("One");
+        _panel.BeginDialogue(new(null, "", "One", IsRemark: true));
         _world.Run(0.5);
         Assert.False(group.BlocksHits);
         _panel.RemoveContext(above);
         _world.Run(0.3);
-        // Who presses now means what lies under the words.
+        // A remark takes no press before it has come.
         Assert.Equal((true, false), (group.BlocksHits, _box.Group.BlocksHits));
         _world.Run(0.5);
         Assert.True(_box.Group.BlocksHits);

@@ -114,7 +114,9 @@ public partial class PointerSystem : Component
         var now = (InputState.MousePosition, InputState.ScreenWidth, InputState.ScreenHeight, PageChanges.Count);
         if (_seen == now)
             return _underMouse;
-        _underMouse = InterfaceRay.FindFirst(InputState.MousePosition);
+        var hit = InterfaceRay.FindFirst(InputState.MousePosition);
+        Remember(hit, _seen.Place);
+        _underMouse = hit;
         // The look itself may arrange what was out of place.
         _seen = now with { Count = PageChanges.Count };
         return _underMouse;
@@ -139,7 +141,8 @@ public partial class PointerSystem : Component
         }
         if (InputState.Wheel != default)
         {
-            ForgetPress();
+            // The hand moves what lies under it.
+            (_thing, _lastPress.Time) = (null, double.MinValue);
             _mouse[0].Scroll = InputState.Wheel;
             Send<IScrollHandler>(FindHandler<IScrollHandler>(hit.Object), _mouse[0], static (handler, e) => handler.OnScroll(e));
             _mouse[0].Scroll = default;

@@ -155,16 +155,8 @@ public partial class UIDialogue : Component
             if (!Show(tinstances[i]))
                 tinstances.RemoveAt(i--);
         UpdateDims(context);
-        if (Instances.Count == 0 && tinstances.Count == 0 && !TakesPresses())
+        if (Instances.Count == 0 && tinstances.Count == 0)
             SceneObject.Active = false;
-    }
-
-    private bool TakesPresses()
-    {
-        foreach (var dim in activeDimPanels)
-            if (dim.IsAlive() && dim.TakesPresses)
-                return true;
-        return false;
     }
 
     /// <summary>Gives each template the line that matters most now.</summary>

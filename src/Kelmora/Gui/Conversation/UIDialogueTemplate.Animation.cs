@@ -14,7 +14,7 @@ partial class UIDialogueTemplate
         if (Instance is not { } line)
             return;
         // On its way out it passes over the bar at the foot.
-        Group?.BlocksHits = line.IsActive && DimPanel is not { IsNew: true };
+        Group?.BlocksHits = line.IsActive && !(line.Parameters.IsRemark && activation < 0);
         if ((hasPlayedSoundsMask & TalkSound) == 0 && time > Sound_TalkDelay)
         {
             hasPlayedSoundsMask |= TalkSound;

@@ -31,7 +31,8 @@ public partial class UIDialogueTemplate : Component
     public UILayoutCapture? Layouts;
 
     public UIDialogueDim? DimPanel;
-    /// <summary>Lets presses through while nobody can have seen that somebody speaks, and once he has done.</summary>
+
+    /// <summary>Lets presses through once he has done, and while a remark comes.</summary>
     public CanvasGroup? Group;
 
     public AudioClipBundle? Sound_Show;
@@ -142,7 +143,6 @@ public partial class UIDialogueTemplate : Component
     {
         if (Instance is null)
             return;
-        DimPanel?.NotifyPress();
         Instance.Selection = options.IndexOf(option);
         Instance.EndDialogue(force: true);
     }

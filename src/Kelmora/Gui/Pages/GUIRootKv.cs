@@ -1,5 +1,5 @@
 using System.Threading.Tasks;
-using Kelmora.Engine.Devices;
+using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Menus;
 
@@ -8,31 +8,18 @@ namespace Kelmora.Gui;
 /// <summary>The game's own root: with nothing left to close, the back key opens the main menu, and closes it again.</summary>
 public sealed class GUIRootKv : GUIRoot
 {
-    // Somebody who has read a page through reaches for the key as it goes. Once it has faded he sees what he presses.
-    private const double GoneSeconds = 0.5;
-
-    // Whoever closed it himself means the next press for what is there now.
-    private const double ClosingSeconds = 0.5;
-
     public CrossSceneReference<UIMainMenu>? MainMenuUI;
 
-    public UILateGuard? Guard;
-
     private double coveredAt = double.MinValue;
-    private double heldAt = double.MinValue;
-    private bool wasCovered;
-
-    private bool WentByItself => !IsLandCovered && coveredAt - heldAt > ClosingSeconds;
 
     public override bool SendBack()
     {
-        var isMeantForPage = WentByItself && Clock.UnscaledNow - coveredAt < GoneSeconds;
-        coveredAt = double.MinValue;
         if (SendBackToSubManagers() || SendBackToActive())
             return true;
         if (MainMenuUI is not { IsValid: true })
             return false;
-        if (!isMeantForPage)
+        // A key has no place: just after a page has gone, it is still for that one.
+        if (IsLandCovered || Clock.UnscaledNow - coveredAt > PointerSystem.SeeingSeconds)
             ToggleMenu().Forget();
         return true;
     }
@@ -58,15 +45,8 @@ public sealed class GUIRootKv : GUIRoot
 
     protected override void OnFrame()
     {
-        if (wasCovered && WentByItself)
-            Guard?.Keep(InputState.Screen);
-        wasCovered = IsLandCovered;
-        if (wasCovered)
-        {
+        if (IsLandCovered)
             coveredAt = Clock.UnscaledNow;
-            if (InputState.AnyHeld || InputState.Touches.Length > 0)
-                heldAt = coveredAt;
-        }
         base.OnFrame();
     }
 }

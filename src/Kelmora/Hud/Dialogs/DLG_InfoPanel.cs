@@ -56,10 +56,7 @@ public class DLG_InfoPanel : DLG_MessageIcon
     protected override void OnAfterFrame()
     {
         if (IsActive && TimeSinceActivation > MathF.Max(AutoHideDuration, timeToRead))
-        {
-            UILateGuard.Keep(rectTransform);
             Hide();
-        }
         base.OnAfterFrame();
     }
 

@@ -27,6 +27,7 @@ public sealed class UIDialogueKv : UIDialogue
     // Higher than that of a panel in the HUD.
     private readonly DialogContext pageAbove = new(200);
     private bool isCovered;
+    private bool goesOnBySpace;
     private double lastPeace;
     private AudioManagerKv.VolumeModifier volumeMod = AudioManagerKv.VolumeModifier.Default;
     private float musicVolume = 1;
@@ -37,8 +38,12 @@ public sealed class UIDialogueKv : UIDialogue
         WaitForPage(UIPlay.Instance is { } hud && (hud.IsCovered || hud.ViewMode == UIPlay.ViewModes.Map || IsListOpen(hud)) || BusyChannel.Default.CurrentBusyId >= Busy.Id_Endgame);
         if (!IsInWave())
             lastPeace = CurrentTime;
+        // Held, Space turns the view.
+        if (InputState.WentDown(Key.Space))
+            goesOnBySpace = !isCovered;
+        goesOnBySpace &= !InputState.IsHeld(MouseButton.Left);
         // Whoever walks by keys need not reach for the mouse.
-        if (!isCovered && (InputState.WentDown(Key.Space) || InputState.WentDown(Key.Enter)))
+        if (!isCovered && (InputState.WentUp(Key.Space) && goesOnBySpace || InputState.WentDown(Key.Enter)))
             DefaultNPCTemplate?.DimPanel?.GoOn();
     }
 

@@ -4,7 +4,7 @@ using Kelmora.Input;
 
 namespace Kelmora.Hud;
 
-/// <summary>Takes the presses beside what is said, but for those that are meant for a control or a thing behind it.</summary>
+/// <summary>Takes the presses beside what is said that would be for bare land. A remark leaves them all alone.</summary>
 public sealed class UIDialogueShade : Image
 {
     public UIDialogueDim? Dim;
@@ -12,20 +12,16 @@ public sealed class UIDialogueShade : Image
     private readonly List<InterfaceHit> behind = [];
     private bool isLooking;
 
+    /// <summary>The pointer looks again, though only the land has moved.</summary>
+    protected override void OnFrame() => MarkMesh();
+
     public override bool TakesHit(Vector2 screen)
     {
-        if (isLooking || Dim is not { } dim || dim.WasPressed && dim.IsWhereTheySpeak(screen))
-            return !isLooking;
-        if (dim.IsNew)
+        if (isLooking || Dim?.ActiveTemplate?.Instance is not { Parameters.IsRemark: false })
             return false;
         isLooking = true;
         InterfaceRay.FindAll(screen, behind);
         isLooking = false;
-        if (behind.Count == 0)
-            return true;
-        var first = behind[0].Object!;
-        return first.GetAbove<UXInteractionSurface>() is null
-            ? PointerSystem.FindHandler<IPointerDownHandler>(first) is null
-            : dim.WasPressed || UIPlay.Instance?.PlayDispatcher?.IsMeant(screen) != true;
+        return behind is [] || behind[0].Object!.GetAbove<UXInteractionSurface>() is not null && UIPlay.Instance?.PlayDispatcher?.IsMeant(screen) != true;
     }
 }

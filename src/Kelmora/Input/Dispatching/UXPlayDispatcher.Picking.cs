@@ -27,10 +27,10 @@ public sealed partial class UXPlayDispatcher
     /// <summary>There is a sign, over a thing or over a bare place.</summary>
     public bool IsMarked(Vector2 screen) => PlayUI?.EntityIcons?.GetObjectNoLoad()?.HasIconAt(screen) == true;
 
-    /// <summary>A press there would do something to a thing, or throw or build what is in hand, not just send the squad over the land.</summary>
+    /// <summary>A press there would do something to a thing, throw or build what is in hand, or turn the view, not just send the squad over the land.</summary>
     public bool IsMeant(Vector2 screen)
     {
-        if (IsMarked(screen) || FindMarked(screen) is not null || PlayUI?.Play is { AbilityManager.ActiveAbility: not null } or { PlacementManager.IsActive: true })
+        if (CameraKeys.IsHeld || IsMarked(screen) || FindMarked(screen) is not null || PlayUI?.Play is { AbilityManager.ActiveAbility: not null } or { PlacementManager.IsActive: true })
             return true;
         if (CameraManager.FindMainCamera() is not { } main || RaycastEntity(GetSight(main, screen)) is not { } entity || entity is ESoldier or ESlotBase)
             return false;

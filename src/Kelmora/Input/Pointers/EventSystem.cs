@@ -6,14 +6,11 @@ namespace Kelmora.Input;
 /// <summary>Tells the interface what the pointers do; a press becomes a drag by a length that is the same on every screen.</summary>
 public sealed class EventSystem : PointerSystem
 {
-    private const float LongestDoubleClick = 0.6f;
-
     public float DragThesholdInches = 0.1f;
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        DoubleClickSeconds = LongestDoubleClick;
         DragThreshold = (int)MathF.Ceiling(DragThesholdInches * InputState.DotsPerInch);
     }
 }
