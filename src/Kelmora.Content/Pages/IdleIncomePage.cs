@@ -29,10 +29,9 @@ internal static class IdleIncomePage
         var gems = sum.AddName("{{RPrem}} <icon=Gem>", Style.Large, Style.Squad, Corner.R).Fill(584, 0, 34);
 
         box.AddButton("Collect", Style.Accent).At(Corner.BR, 24, 24, 400, 96).Clicked += dialog.Claim;
-        dialog.BtnDouble = box.AddButton("<icon=Advert> {{Double}}", Style.Plain, out var twice).At(Corner.BL, 24, 24, 400, 96);
+        dialog.BtnDouble = box.AddButton("<icon=Advert> Double", Style.Plain).At(Corner.BL, 24, 24, 400, 96);
         dialog.BtnDouble.Clicked += dialog.Double;
-        dialog.BtnDouble.Refused += dialog.RefuseDouble;
-        dialog.DynamicText = new(coins, gems, twice);
+        dialog.DynamicText = new(coins, gems);
         dialog.Sound_ItemPopIn = Style.FindSound("pop");
         dialog.Sound_Claim = Style.FindSound("claim");
         dialog.Sound_Double = Style.FindSound("coins");

@@ -15,7 +15,6 @@ public sealed partial class DLG_IdleIncome
     private const float RowHeight = 125;
     private const float LeastHeight = 500;
 
-    private readonly AdvertLabel doubleLabel = new("Double", " by advert");
     private AudioManager.PlayInstance tickInstance;
     private double showTime;
     private int itemTick;
@@ -29,10 +28,13 @@ public sealed partial class DLG_IdleIncome
         base.OnAfterFrame();
         if (!IsActive || items is null)
             return;
-        var isReady = Game.Instance?.AdvertManager?.GetIsAdvertReady() == true;
-        BtnDouble?.Interactable = stdIncome > 0 && CanGive && isReady;
-        BtnDouble?.Transform.LocalScale = new(ChoiceSize);
-        DynamicText.SetDynamic("Double", doubleLabel.Get(isReady || !CanGive));
+        if (BtnDouble is not null)
+        {
+            var isReady = Game.Instance?.AdvertManager?.GetIsAdvertReady() == true;
+            BtnDouble.SceneObject.Active = isWatching || isReady;
+            BtnDouble.Interactable = stdIncome > 0 && CanGive && isReady;
+            BtnDouble.Transform.LocalScale = new(ChoiceSize);
+        }
         var time = (float)(Clock - showTime) - FirstRow;
         ShowRows(items, time);
         var counting = time - RowInterval * items.Count - CountDelay;

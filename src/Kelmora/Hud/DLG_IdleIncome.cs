@@ -77,9 +77,6 @@ public sealed partial class DLG_IdleIncome : DialogBox
     /// <summary>The button that pays all of it once more for an advert.</summary>
     public void Double() => DoubleAdwatch().Forget();
 
-    /// <summary>The same, while there is no advert.</summary>
-    public void RefuseDouble() => doubleLabel.Refuse();
-
     public async System.Threading.Tasks.ValueTask DoubleAdwatch()
     {
         if (!CanGive || IncomeSet is not { Play: var play } || Game.Instance?.AdvertManager is not { } adverts)

@@ -140,7 +140,7 @@ public sealed class PaymentTests : IDisposable
         store.BeginAutoFuse();
         _game.Run(0.5);
         Assert.Equal((true, false), (AuthoredGame.IsShown("DLG_Message"), AuthoredGame.IsShown("DLG_Confirm")));
-        Assert.StartsWith("Watch in ", store.AutoFuseText!.Value);
+        Assert.StartsWith("In ", store.AutoFuseText!.Value);
 
         // What fell down for an advert lies there until one can be watched.
         var balloons = Scenes.FindObject("Balloons")!.Get<SatelliteManager>()!;

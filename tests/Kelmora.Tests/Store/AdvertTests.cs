@@ -59,9 +59,8 @@ public sealed class AdvertTests : IDisposable
     {
         var adverts = MakeAdverts(kept: 2);
         _world.Run(10);
-        Assert.Equal(0, adverts.GetMinutesLeft(afterNext: true));
         Watch();
-        Assert.Equal((true, 20), (adverts.GetIsAdvertReady(), adverts.GetMinutesLeft(afterNext: true)));
+        Assert.True(adverts.GetIsAdvertReady());
         _world.Run(10 * 60, framesPerSecond: 10);
         Watch();
         Assert.Equal((false, 10), (adverts.GetIsAdvertReady(), adverts.GetMinutesLeft()));

@@ -14,14 +14,8 @@ internal static class PanelParts
     public static Text AddPanelTitle(this SceneObject box, string title) => box.AddName(title).At(Corner.TL, Style.Margin, 0, 1100, TitleHeight);
 
     /// <summary>The sign of a single thing, on a ground of its own.</summary>
-    public static Image AddPicture(this SceneObject box, float top)
-    {
-        var well = box.AddWell("Picture").At(Corner.TL, Style.Margin, top, 120, 120).SceneObject;
-        var press = well.Add<Button>();
-        press.Colors = Style.Unmoved;
-        press.Clicked += () => well.GetAbove<UICommandPanel>()?.PointOut();
-        return well.AddIcon(null).At(Corner.C, 0, 0, 80, 80);
-    }
+    public static Image AddPicture(this SceneObject box, float top) =>
+        box.AddWell("Picture").At(Corner.TL, Style.Margin, top, 120, 120).SceneObject.AddIcon(null).At(Corner.C, 0, 0, 80, 80);
 
     /// <summary>For tabs within a panel, that change places without moving it.</summary>
     public static SceneObject AddInnerTabs(this SceneObject box)

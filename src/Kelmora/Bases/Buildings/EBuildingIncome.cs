@@ -65,8 +65,7 @@ public class EBuildingIncome : EBuildingLevelable<EBuildingIncome.LevelState>, I
         if (payments == 0 || income.IsNone || income.Amount == 0)
             return;
         income = ModifyIncome(income * payments, jitter: true);
-        if (Segment is not { IsFacingBeast: true })
-            World!.Effects?.CreateIncomeDisplay(Position + IncomePivotOffset, income);
+        World!.Effects?.CreateIncomeDisplay(Position + IncomePivotOffset, income);
         play.Deliver(income);
         if (time.IsBackground)
             play.NotifyIdleIncome(income, Segment);

@@ -60,9 +60,7 @@ public sealed partial class World
             return;
         if (!kind.IncomeOnDeath.IsNone)
         {
-            // They would lie over the beast among them.
-            if (BattleSystem?.FindBattleWithNoResult() is not { Segment.IsFacingBeast: true })
-                Effects?.CreateIncomeDisplay(zombie.Position + Vector3.UnitY * IncomeHeight, kind.IncomeOnDeath);
+            Effects?.CreateIncomeDisplay(zombie.Position + Vector3.UnitY * IncomeHeight, kind.IncomeOnDeath);
             Play?.Deliver(kind.IncomeOnDeath);
         }
         // What bursts or burns has no place of its own.

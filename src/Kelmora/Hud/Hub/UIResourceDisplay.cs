@@ -177,7 +177,7 @@ public class UIResourceDisplay : UIPlayComponent
         if (item is not null && type != Types.Disabled)
             text.SetValue(amount, NumberFormat.Clicker);
         else
-            text.SetValue(Currency is not null && ReferenceEquals(Currency, Currency.AdWatch) ? wait > 0 ? $"{wait} min" : "Watch" : "-");
+            text.SetValue(Currency is not null && ReferenceEquals(Currency, Currency.AdWatch) ? AdvertOffers.Label : "-");
         var state = GetState();
         text.SetColor(Colours?.GetColor(mode != Modes.Unaffordable, mode != Modes.Disabled) ?? state.Color, perserveAlpha: false);
         ShowIcon(state);

@@ -12,9 +12,6 @@ namespace Kelmora.Menus;
 public abstract class UICommandPanel : UIPlayTab
 {
     private const float NoSlide = 1e-10f;
-    private const float FlashSeconds = 0.6f;
-
-    private static readonly Color32 Flash = new(102, 102, 102, 102);
 
     private GUICmdPanel? cmdPanel;
 
@@ -40,13 +37,6 @@ public abstract class UICommandPanel : UIPlayTab
             list.StopMovement();
             list.VerticalPosition = 1;
         }
-    }
-
-    /// <summary>Whoever presses the picture sees which one it is about.</summary>
-    public void PointOut()
-    {
-        if (PlayUI?.World is { Selection: { } selection, MonoEffects: { } effects } && selection.GetHeroEntity() is { } shown)
-            effects.BeginFlash(shown, Flash, 2, FlashSeconds);
     }
 
     public virtual void CancelDialog() => Manager?.RevertToEntry();

@@ -5,12 +5,28 @@ namespace Kelmora.Menus;
 /// <summary>What screens ask before they offer something for an advert.</summary>
 public static class AdvertOffers
 {
+    private static (int Minutes, string Text) _wait;
+
     /// <summary>Whether there is an advert to watch.</summary>
     // Without a service a watch is but a moment's wait, which can always be had.
     public static bool IsReady => Game.Instance?.AdvertManager is { } adverts && (adverts.Adapter is null || adverts.GetIsAdvertReady());
 
     /// <summary>Until there is one.</summary>
     public static int MinutesLeft => IsReady ? 0 : Game.Instance?.AdvertManager?.GetMinutesLeft() ?? 0;
+
+    /// <summary>Stands on whatever an advert pays for, and says when that comes.</summary>
+    public static string Label
+    {
+        get
+        {
+            var minutes = MinutesLeft;
+            if (minutes == 0)
+                return "Watch";
+            if (minutes != _wait.Minutes)
+                _wait = (minutes, $"In {minutes} min");
+            return _wait.Text;
+        }
+    }
 
     /// <summary>Whether there is one; without one the player is told so.</summary>
     /// <param name="otherWay">How else the same can be had, if there is a way.</param>

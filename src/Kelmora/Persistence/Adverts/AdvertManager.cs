@@ -37,8 +37,7 @@ public class AdvertManager : Component
     public virtual bool GetIsAdvertReady() => Adapter is { State: { IsLoaded: true, IsShowing: false } };
 
     /// <summary>Begun minutes to the next advert; 0 when there is one, or nobody knows.</summary>
-    /// <param name="afterNext">To the one after it, when the next is watched at once.</param>
-    public int GetMinutesLeft(bool afterNext = false) => (int)MathF.Ceiling((Service?.GetWait(afterNext) ?? 0) / 60);
+    public int GetMinutesLeft() => (int)MathF.Ceiling((Service?.GetWait() ?? 0) / 60);
 
     /// <summary>Await what it returns: true when the advert was watched to the end.</summary>
     public virtual AdwatchAwaiter BeginAdWatch()

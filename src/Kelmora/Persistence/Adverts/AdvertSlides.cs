@@ -51,11 +51,7 @@ public sealed class AdvertSlides : Component, IAdvertService
             ShowSlide(Slides[_next++ % Slides.Length]).Forget();
     }
 
-    public float GetWait(bool afterNext = false)
-    {
-        var missing = Math.Max(0, _fullTime - Clock.UnscaledNow) + (afterNext ? Rest : 0);
-        return (float)Math.Max(0, missing - (Kept - 1) * Rest);
-    }
+    public float GetWait() => (float)Math.Max(0, _fullTime - Clock.UnscaledNow - (Kept - 1) * Rest);
 
     protected override void OnFrame()
     {

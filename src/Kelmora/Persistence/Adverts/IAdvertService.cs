@@ -8,8 +8,7 @@ public interface IAdvertService
     void Show(string placement);
 
     /// <summary>Seconds to the next advert; 0 when there is one, or nobody knows.</summary>
-    /// <param name="afterNext">To the one after it, when the next is watched at once.</param>
-    float GetWait(bool afterNext = false) => 0;
+    float GetWait() => 0;
 
     /// <summary>Takes in what the player allows. A service that knows nothing of him has no use for it.</summary>
     void SetMetaData(string category, string key, string value) { }

@@ -43,10 +43,11 @@ public sealed partial class Effects : Component
         ShaderGlobals.SetBuffer(PlayerColors, _playerColorBuffer);
     }
 
-    /// <summary>A floating amount of money, in the currency's colour. Stories show the land without.</summary>
+    /// <summary>A floating amount of money, in the currency's colour. Neither a story nor the beast of a wave is hidden by it.</summary>
     public void CreateIncomeDisplay(Vector3 position, ResourceSet income)
     {
-        if (NumberDisplayPool.IsAlive() && CinematicManager.Instance is not { IsCinematicActive: true })
+        if (NumberDisplayPool.IsAlive() && CinematicManager.Instance is not { IsCinematicActive: true }
+            && GetAbove<World>()?.BattleSystem?.FindBattleWithNoResult() is not { Segment.IsFacingBeast: true })
             NumberDisplayPool.Allocate().Begin(position, income.Amount, income.Currency?.Normal.Color ?? Color.White, null);
     }
 

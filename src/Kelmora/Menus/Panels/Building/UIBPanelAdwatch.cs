@@ -23,7 +23,6 @@ public class UIBPanelAdwatch : UIBPanelExtra
 
     public Button? WatchButton;
 
-    private readonly AdvertLabel watchLabel = new("Watch");
     private int shownSeconds = -1;
 
     private StoreContext_BaseSegment? Store => (Panel?.Component as MonoEntity)?.Segment?.StoreContext;
@@ -42,7 +41,7 @@ public class UIBPanelAdwatch : UIBPanelExtra
             GO_Deactivated.Active = !isRunning;
         WatchButton?.Interactable = AdvertOffers.IsReady;
         if (WatchText is not null && !isRunning)
-            WatchText.Value = watchLabel.Get(AdvertOffers.IsReady);
+            WatchText.Value = AdvertOffers.Label;
         var seconds = (int)running.Timer.TotalSeconds;
         if (seconds == shownSeconds)
             return;

@@ -16,8 +16,6 @@ public class UIBPanelRadar : UIBPanelExtra
     /// <summary>Shows "Description" and "Cue".</summary>
     public DynamicText DynamicText = new();
 
-    private readonly AdvertLabel watchLabel = new("Watch");
-
     public EBuildingRadar? Radar { get; private set; }
 
     public override void Initialise(UIBuildingPanel panel)
@@ -41,7 +39,7 @@ public class UIBPanelRadar : UIBPanelExtra
                 ? $"Next free supply drop available in {TextExt.StringifyTime(TimeSpan.FromMinutes(minutes), TextExt.TimeFormat.TinyMinutesPlus)}"
                 : "Call in a supply drop with valuable resources.", minutes);
         var isOffered = isWaiting && AdvertOffers.IsReady;
-        DynamicText.SetDynamic("Cue", isOffered ? "       Watch" : isWaiting ? watchLabel.Get(isReady: false) : "Request");
+        DynamicText.SetDynamic("Cue", isOffered ? "       Watch" : isWaiting ? AdvertOffers.Label : "Request");
         CallButton?.Interactable = isOffered || !isWaiting;
         if (Icon is not null)
             Icon.Enabled = isOffered;

@@ -47,7 +47,6 @@ public partial class UITurretStore : UICommandPanel
     public Button? BtnNext;
 
     private UIItemBinding<TurretLevelType, UITurretStoreItem>? items;
-    private readonly AdvertLabel watchLabel = new("Watch");
     private int shownSeconds = -1;
     private (BaseSegment? Segment, int Strength, int Seconds) supply;
     private (ETurret? Below, ETurret? Next, int Strength) way;
@@ -206,7 +205,7 @@ public partial class UITurretStore : UICommandPanel
         if (!isRunning)
         {
             shownSeconds = -1;
-            AutoFuseText.Value = isOffered ? "" : watchLabel.Get(isReady: false);
+            AutoFuseText.Value = AdvertOffers.Label;
             return;
         }
         var seconds = (int)running.Timer.TotalSeconds;

@@ -98,10 +98,8 @@ public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
             text.SetValue("Locked");
         else if (!isForSale)
             text.SetValue("No room");
-        else if (price.IsAdvert && AdvertOffers.MinutesLeft is > 0 and var minutes)
-            text.SetValue(TimeSpan.FromMinutes(minutes), TextExt.TimeFormat.SmallMinutesPlus);
         else if (price.IsAdvert)
-            text.SetValue(price);
+            text.SetValue(AdvertOffers.Label);
         else
             text.SetValue(price.Amount, NumberFormat.Clicker);
         // The button has colours of its own for what stands on it.
