@@ -67,6 +67,15 @@ try
     using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
     using var hangup = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Leave);
 
+    game.Window.Lost += () =>
+    {
+        Log.Message("The screen is gone.");
+        FrameLoop.TellQuit();
+        Preferences.Finish();
+        log?.Dispose();
+        Environment.Exit(0);
+    };
+
     while (game.Run())
         if (path is not null && AuthoredWorld.IsInView)
         {

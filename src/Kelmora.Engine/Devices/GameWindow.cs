@@ -25,6 +25,7 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_GL_SetSwapInterval(0);
         _self = GCHandle.Alloc(this);
         SDL_AddEventWatch(&Watch, GCHandle.ToIntPtr(_self));
+        ScreenLoss.Watch(() => Lost?.Invoke());
     }
 
     /// <summary>Raised when the window comes to the front (true) or leaves it (false).</summary>
@@ -35,6 +36,9 @@ public sealed unsafe class GameWindow : IDisposable
     /// <see cref="ReadEvents"/> for as long as that takes, so whoever wants to go on drawing does it here.
     /// </summary>
     public event Action? Resizing;
+
+    /// <summary>Raised when the screen itself is gone. Nothing can be drawn or asked any more: whoever hears it ends the program.</summary>
+    public event Action? Lost;
 
     public InputDevice Input => _input;
     public int Width => _input.ScreenWidth;
