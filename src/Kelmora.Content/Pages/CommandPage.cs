@@ -7,8 +7,9 @@ using Kelmora.Menus;
 namespace Kelmora.Content.Pages;
 
 /// <summary>
-/// The frame at the foot in which the panel of what is selected opens. A new panel is a row of <see cref="Panels"/>: it adds
-/// itself by <see cref="AddTab"/> and sets the host's field that is meant for it.
+/// The frame at the foot in which the panel of what is selected opens. A panel for many kinds of things is a row of
+/// <see cref="Panels"/>: it adds itself by <see cref="AddTab"/> and sets the host's field that is meant for it. That of a single
+/// kind of building is a page of its own, named by the building.
 /// </summary>
 internal static class CommandPage
 {

@@ -47,6 +47,18 @@ public class PassTests
     }
 
     [Fact]
+    public void The_depth_that_an_effect_reads_is_given_back_after_each_frame()
+    {
+        using var context = new OffscreenContext();
+        context.Camera.HasEffects = true;
+        var seen = new HashSet<Texture?>();
+        using var effect = RenderPasses.Add(new Pass(RenderStage.Effects, _ => seen.Add(ShaderGlobals.Values.GetTexture("_CameraDepthTexture"))));
+        for (var frame = 0; frame < 5; frame++)
+            context.Render();
+        Assert.NotNull(Assert.Single(seen));
+    }
+
+    [Fact]
     public void A_pass_that_fails_takes_nobody_with_it()
     {
         using var context = new OffscreenContext();

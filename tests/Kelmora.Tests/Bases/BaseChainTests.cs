@@ -118,6 +118,11 @@ public sealed class BaseChainTests : IDisposable
     [Fact]
     public void The_best_turrets_of_one_base_wake_the_next_and_in_the_end_the_great_lamp()
     {
+        var nailer = (ETurret)Put(Shore, Turrets.Find("Nailer"));
+        Assert.True(Play.TurretFuse!.ComputeLevelContract(nailer, isQuestion: true).IsValid);
+        Assert.Equal(BaseSegment.Modes.Disabled, Bases[1].Mode);
+        nailer.DestroySelf();
+
         Assert.Null(FusePair(Shore, "Nailer"));
         Assert.Equal([BaseSegment.Modes.Activated, BaseSegment.Modes.Hostile], [Bases[1].Mode, Bases[2].Mode]);
         Assert.True(Bases[1].Activators[0].Construction.IsComplete, "A base that is lit from afar has its beacon up.");

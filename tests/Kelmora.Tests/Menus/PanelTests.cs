@@ -106,6 +106,7 @@ public sealed class PanelTests : IDisposable
                 MonoEntityExt.Create(Play.TurretFuse!.CrateTemplate!, slot, slot.GetPivot());
         }
         Play.Deliver(new(Play.StandardResource, 5_000));
+        Shore.StoreContext!.ForcePurchase(Assets.Find<Kelmora.Store.StoreItem>("Haggling")!);
         Press(Hud, "Turrets");
         _game.Run(0.5);
         var store = Assert.IsType<UITurretStore>(Host.Active);
@@ -114,7 +115,7 @@ public sealed class PanelTests : IDisposable
         var second = cards.Single(card => card.Item is { Level: 1, Type.Name: "Popgun" });
         var before = (AuthoredGame.Coins, CountTurrets());
         store.PurchaseItem(second);
-        Assert.Equal(before.Coins - (isBought ? 1_000 : 0), AuthoredGame.Coins, 3d);
+        Assert.Equal(before.Coins - (isBought ? 900 : 0), AuthoredGame.Coins, 3d);
         Assert.Equal(before.Item2 + (levelOfOthers == Nothing ? 1 : 0), CountTurrets());
         Assert.Equal(isBought || levelOfOthers == 1, Shore.Structures.Any(item => item is ETurret { SelfLevel: 1 }));
     }

@@ -91,6 +91,9 @@ public sealed class BattleTests : IDisposable
         Assert.True(Vector3.Distance(boss.Position, Shore.Transform.Position) < far - 2, "He comes nearer.");
         World.IssueDamage(boss, new DamageEvent(boss.MaxHitPoints * 2, boss.Position, default, World.Soldier));
         Assert.False(boss.IsAlive());
+        _game.Step();
+        var panel = UIPlay.Instance!.BattlePanel!.ResolveObject()!;
+        Assert.Equal((true, false), (panel.SceneObject.Active, panel.Count!.Active));
         Hold(BossWave + 1);
         Assert.Equal(["begins", "Success", "begins", "Success", "begins", "Success"], _told);
         Assert.Equal(new(2, 2), Battles.GetResults(Shore)!.Waves[0]);

@@ -1,12 +1,13 @@
 using Kelmora.Content;
 using Kelmora.Missions;
+using Kelmora.ScriptingV2;
 using Kelmora.Tests.Game;
 
 namespace Kelmora.Tests.WorldLogic;
 
 public sealed class ContentScriptTests
 {
-    private const string Folder = "Texts/en/missions/";
+    private const string Folder = "Texts/en/";
     private const string Ending = ".txt";
 
     /// <summary>A slip of an author is found here, with file, line and column, and not at midnight by a player.</summary>
@@ -24,10 +25,14 @@ public sealed class ContentScriptTests
         foreach (var progression in world.Progression)
             foreach (var state in progression.States)
                 Assert.True(!state.Script.IsValid || state.Script.Require() is not null);
+        var speakers = new TurretLevelDialogueCompiler(AuthoredGame.Play.DialogueManager!);
+        foreach (var voice in FindWritten("voices/"))
+            Assert.NotNull(speakers.Compile(new RoutineReference(voice)));
         Assert.Empty(game.Log.Errors);
-
-        var written = typeof(AuthoredWorld).Assembly.GetManifestResourceNames().Select(name => name.Replace('\\', '/'))
-            .Where(name => name.StartsWith(Folder, StringComparison.Ordinal)).Select(name => $"missions/{name[Folder.Length..^Ending.Length]}");
-        Assert.Empty(written.Except(missions.Select(mission => mission.Routine.ToString())));
+        Assert.Empty(FindWritten("missions/").Except(missions.Select(mission => mission.Routine.ToString())));
     }
+
+    private static IEnumerable<string> FindWritten(string folder) => typeof(AuthoredWorld).Assembly.GetManifestResourceNames()
+        .Select(name => name.Replace('\\', '/')).Where(name => name.StartsWith(Folder + folder, StringComparison.Ordinal))
+        .Select(name => name[Folder.Length..^Ending.Length]);
 }

@@ -57,12 +57,13 @@ public sealed partial class DialogueManager
     }
 
     /// <summary>Says it as soon as nobody else speaks and nothing more important is shown, unless something newer happens first.</summary>
-    public void BeginDialogueSequence(RoutineReference dialogue, Component context)
+    /// <param name="isFind">It is about something on the way: said within moments, and never behind a panel.</param>
+    public void BeginDialogueSequence(RoutineReference dialogue, Component context, bool isFind = false)
     {
         if (!dialogue.IsValid || !context.IsAlive())
             return;
         _news.Set(dialogue);
-        _isNewsOfFind = context is not BaseSegment;
+        _isNewsOfFind = isFind;
     }
 
     private void Choose(BaseSegment segment, ref DialogueChannel own, ref DialogueChannel common, int index = -1)

@@ -26,7 +26,12 @@ public sealed partial class TurretLevelDialogueCompiler(DialogueManager manager)
             return compiler.Accept();
         }
         if (parser.Match('$'))
-            return compiler.PushObject(Manager.Variables?.GetValueAs(parser.CreateItem(), compiler.Expression.RequiredType));
+        {
+            var name = parser.CreateItem();
+            if (!(Manager.Variables?.GetIndex(name) >= 0))
+                compiler.Report(name, $"There is nothing called ${name.S}");
+            return compiler.PushObject(Manager.Variables?.GetValueAs(name, compiler.Expression.RequiredType));
+        }
         if (DefaultInstructions.Default.Compile(ref parser, compiler) is { IsValid: true } builtIn)
             return builtIn;
         return Game.Instance?.Scripting?.Compile(ref parser, compiler) ?? default;
