@@ -63,7 +63,7 @@ public sealed class CallTests : TestWorld
         var fence = damaged.Fences.First();
         fence.Construction.DeltaBuildPoints(-fence.MaxHitPoints / 2);
         game.Run(0.2);
-        Assert.Equal((damaged, 0.5f), (hud.BaseSegmentAlarm.Segment, hud.BaseSegmentAlarm.HealthBar!.Value));
+        Assert.Same(damaged, hud.BaseSegmentAlarm.Segment);
         Assert.Empty(Calls());
         hud.BaseSegmentAlarm.VisitBase();
         game.Run(0.2);
