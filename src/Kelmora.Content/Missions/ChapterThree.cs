@@ -61,6 +61,6 @@ internal static class ChapterThree
             .Mission;
         new MissionMaker(world, LastMission, "The last lamp", "Light it, and hold the night.", new(256, 198))
             .Task("lamp", "Fuse two Sunlamps").Task("night", "Call wave 4").After(marks).When(MissionMaker.Level("Lighthouse", 4)).Pays(1_500_000, 5)
-            .Knows("Outro", Outro.Build(world)).DoneAt(things.Base("lighthouse"));
+            .Knows("Outro", Outro.Build(world, things.Answering("Ferry").SceneObject)).DoneAt(things.Base("lighthouse"));
     }
 }

@@ -15,6 +15,7 @@ internal sealed class MissionThings(World world)
     public EVehicle Vehicle(string id) => Find<EVehicle>(vehicle => vehicle.FileId == id, id);
 
     public ActivatableEntity Found(string name) => Find<ActivatableEntity>(thing => thing.SceneObject.Name == name, name);
+    public EAnswering Answering(string name) => Find<EAnswering>(thing => thing.SceneObject.Name == name, name);
     public EInteractToActivate Lever(string name) => Find<EInteractToActivate>(lever => lever.SceneObject.Name == name, name);
 
     private T Find<T>(Predicate<T> isMeant, string name) where T : Component

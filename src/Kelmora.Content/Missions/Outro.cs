@@ -21,7 +21,7 @@ internal static class Outro
     /// <summary>In degrees, as she came.</summary>
     public static readonly float Heading = MathF.Atan2(Berth.X - Far.X, Berth.Z - Far.Z) * 180 / MathF.PI;
 
-    public static CinematicBase Build(World world)
+    public static CinematicBase Build(World world, SceneObject moored)
     {
         var scene = new SceneObject("Outro", world.SceneObject) { Active = false };
         var ferry = scene.Joint("Ferry", Far, Heading);
@@ -40,6 +40,7 @@ internal static class Outro
             Camera = (Camera)eye.Add(new Camera { FieldOfView = 40, Enabled = false, Far = 500, CullingMask = Layers.SeenOnLand }),
             Ferry = ferry.Transform,
             Berth = Berth,
+            Moored = moored,
             Glide = new(6, 2, -14),
             Bells = new AudioClipBundle { Name = "bells", Mixer = Assets.Find<AudioMixerGroup>(Loudness.Music), MinimumPlayInterval = -1 },
             Ring = static () => Music.Bells,

@@ -37,6 +37,7 @@ public sealed class OutroTests
         Assert.False(story.GetIsComplete());
         Assert.False(UIDialogueTemplate.HasActiveTemplates, "Nobody talks over the picture.");
         Assert.Equal((true, UIPlay.ViewModes.Cinematic, silenced + 1), (outro.IsInProgress, hud.ViewMode, play.Configuration.DisableMusicRef));
+        Assert.False(outro.Moored!.IsLive);
         var night = play.World.TimeOfDay!.Time;
         game.Run(30, 20);
         var dawn = play.World.TimeOfDay.Time;
@@ -49,6 +50,7 @@ public sealed class OutroTests
         else
             game.Run(outro.Seconds, 20);
         game.Run(4, 20);
+        Assert.True(outro.Moored!.IsLive, "She lies there before anybody speaks of her.");
         story.Update();
         Assert.True(story.GetIsComplete());
         Assert.True(UIDialogueTemplate.HasActiveTemplates, "He is heard afterwards.");

@@ -23,6 +23,9 @@ public sealed class OutroCinematic : CinematicBase, IActivatable, IActivatablePr
 
     public Vector3 Berth;
 
+    /// <summary>The one that lies there for good, once she has come in.</summary>
+    public SceneObject? Moored;
+
     /// <summary>Looks on while the ferry comes, and moves as far as this.</summary>
     public Vector3 Glide;
 
@@ -88,6 +91,7 @@ public sealed class OutroCinematic : CinematicBase, IActivatable, IActivatablePr
                 day.RegisterTimeLimit(Dawn, enable);
             }
         }
+        Moored?.Active = !enable;
         (_beginTime, _horns) = (Clock.Time, 0);
         base.RegisterAcitvation(enable);
         _ringing.FadeOut(1);

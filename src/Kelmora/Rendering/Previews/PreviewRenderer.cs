@@ -46,8 +46,11 @@ public sealed class PreviewRenderer : Component
     {
         var before = IsRequired;
         requireRef += enable ? 1 : -1;
-        if (before != IsRequired && this.IsAlive())
-            SceneObject.Active = IsRequired;
+        if (before == IsRequired || !this.IsAlive())
+            return;
+        SceneObject.Active = IsRequired;
+        // The last picture may have been taken when the figure had gone.
+        IsRendered = false;
     }
 
     public void RequestAnimation(string state) => Animator?.CrossFade(state, CrossFade);
