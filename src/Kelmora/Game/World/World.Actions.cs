@@ -59,9 +59,11 @@ public sealed partial class World
         if (!selectCrate)
             return;
         // The selection would take the view along, away from the hero or from another base.
-        if (Game.Instance?.PlayUI is { } hud && slot.Segment is { } segment && !hud.GetIsViewing(segment))
+        var hud = Game.Instance?.PlayUI;
+        if (hud is not null && slot.Segment is { } segment && !hud.GetIsViewing(segment))
             hud.ShowNotice($"{turret.Name} at {segment.Configuration.Name}", "It waits there in its crate.", turret.Type?.Icon);
-        else
+        // Nor does its panel silence whoever is about to speak.
+        else if (hud?.DialogueUI?.GetObjectNoLoad()?.GetIsActive() != true)
             Selection?.SelectEntity(crate, append: false);
     }
 
