@@ -7,6 +7,9 @@ namespace Kelmora.Input;
 // Which order suits what is under the pointer.
 public partial class UXEntityOrderInteraction
 {
+    /// <summary>So near to the car nobody drives up to anything.</summary>
+    private const float BesideCar = 8;
+
     private bool IsHeroArmed => World?.Soldier is { WeaponBinding: not null };
 
     public bool CanInteractForEntity(Component? entity) => entity switch
@@ -25,9 +28,6 @@ public partial class UXEntityOrderInteraction
         if (entity is not IInteractable interactable || Squad is not { } squad
             || entity is IInteractableEnabled enabled && !enabled.CanInteract(GetFirstSoldier()))
             return false;
-        // To get in anew, everybody would get out first.
-        if (ReferenceEquals(entity, squad.Vehicle))
-            return StaysInCar();
         // Whoever looks at the base wants to see what is sold there; nobody has to walk for it.
         if (entity is EBuildingStoreInteract { Segment: { } home } store && PlayDispatcher is { IsExploring: false, PlayUI: { } hud } && hud.GetIsViewing(home))
         {
@@ -40,9 +40,10 @@ public partial class UXEntityOrderInteraction
 
     public bool IssueCommandForEntity(Component? entity)
     {
+        var isDriving = CanInteractForEntity(entity) && StaysInCarFor(entity!);
         if (CanCommandForEntity(entity))
             TakeUpMission(entity);
-        if (IssueInteractionForEntity(entity))
+        if (isDriving || IssueInteractionForEntity(entity))
             return true;
         if (!CanAttack(entity) || Squad is not { } squad)
             return false;
@@ -80,9 +81,10 @@ public partial class UXEntityOrderInteraction
     {
         if (hover is null || GetTapOverride(hover.Transform) is not { } callback)
             return false;
+        var isDriving = StaysInCarFor(hover);
         TakeUpMission(hover);
         // Taken up, a mission begins anew, and waits anew for the press.
-        return (GetTapOverride(hover.Transform) ?? callback)(this, performance);
+        return isDriving || (GetTapOverride(hover.Transform) ?? callback)(this, performance);
     }
 
     /// <summary>Whoever presses what a mission points at is on it, and so is who presses anything of one that he has left.</summary>
@@ -94,6 +96,16 @@ public partial class UXEntityOrderInteraction
             Squad?.TakeUp(mission);
         else if (missions.GetMissionInstance(pressed.GetAbove<MissionV2>()) is { IsLeft: true } left)
             Squad?.TakeUp(left);
+    }
+
+    /// <summary>Who drives gets out for what lies beside the car, and drives up to anything else. To get in anew, everybody would get out first.</summary>
+    private bool StaysInCarFor(Component thing)
+    {
+        if (Squad?.Vehicle is not { } car || !PlayDispatcher.IsExploring && !ReferenceEquals(thing, car))
+            return false;
+        if (!ReferenceEquals(thing, car) && Ground.DistanceSqr(thing.Transform.Position, car.Position) < BesideCar * BesideCar)
+            car.EjectParticipants();
+        return StaysInCar();
     }
 
     /// <summary>Nobody gets out among sleepers for a fight: the door is the player's.</summary>

@@ -121,7 +121,7 @@ public partial class Squad
             return;
         if (MissionTask is null or { Priority: 0 } || MissionTask.GetIsComplete() || mission.IsLeft)
             SetMission(mission, mission.Mission.AutoAIRun);
-        else if (!ReferenceEquals(mission, _begunInPassing) && mission.Mission.TaskDisplays.Length > 1 && !mission.GetIsTaskComplete(0))
+        else if (Vehicle is null && !ReferenceEquals(mission, _begunInPassing) && mission.Mission.TaskDisplays.Length > 1 && !mission.GetIsTaskComplete(0))
         {
             _begunInPassing = mission;
             Game.Instance?.PlayUI?.ShowNotice(begun.Name, "Begun in passing. It goes on from the list.", begun.Icon, isTrue: () => !ReferenceEquals(mission, Mission));
