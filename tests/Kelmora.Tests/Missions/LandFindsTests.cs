@@ -94,6 +94,7 @@ public sealed class LandFindsTests : IDisposable
         }
         hud.BeginViewSquad(World.Squad!);
         _game.RunUntil(() => AuthoredGame.IsShown(JournalBox), 5);
+        Assert.False(Hero.IsTargetable);
     }
 
     [Fact]

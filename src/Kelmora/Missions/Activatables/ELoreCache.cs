@@ -88,10 +88,13 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
             return;
         }
         if (UIPlay.Instance is { IsAwayFromSquad: true } hud)
-        {
-            hud.Run(ReadOutside(hud, box, task));
-            return;
-        }
+            hud.Run(ReadOnReturn(hud, box, task));
+        else
+            await Read(box, task);
+    }
+
+    private async ValueTask Read(DLG_Message box, TaskInteract task)
+    {
         _isOpen = true;
         SetFocused(true);
         // Nobody sees who hits them meanwhile.
@@ -114,7 +117,7 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
     }
 
     /// <summary>Whoever is busy elsewhere reads it when he is with the squad again.</summary>
-    private IEnumerator<Wait> ReadOutside(UIPlay hud, DLG_Message box, TaskInteract task)
+    private IEnumerator<Wait> ReadOnReturn(UIPlay hud, DLG_Message box, TaskInteract task)
     {
         hud.ShowNotice(Lore?.Name ?? Title, "Your squad has it. Go out to them and read it.", UILoreHistory.FindCollection(World)?.Display.Icon);
         yield return Wait.Frame;
@@ -123,7 +126,7 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
             yield return Wait.Frame;
         // Another game may have been loaded meanwhile.
         if (this.IsAlive() && box.IsAlive())
-            box.Begin(Title, Lore?.Content ?? "");
+            Read(box, task).Forget();
     }
 
     /// <summary>The box may show another one by now, which the player looks up on the map.</summary>
