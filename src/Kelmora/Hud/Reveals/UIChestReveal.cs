@@ -12,8 +12,7 @@ namespace Kelmora.Hud;
 /// <summary>A chest with something new in it. It waits until the player opens it, and the world rests as long.</summary>
 public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D
 {
-    // Whoever reads slowly shall not press what lies below it.
-    private const float OpenDuration = 20;
+    private const float OpenDuration = 6;
     private const float OpenSoundTime = 1;
     private const float StingSoundTime = 1.3f;
 
