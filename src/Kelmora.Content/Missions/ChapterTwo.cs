@@ -26,7 +26,7 @@ internal static class ChapterTwo
         new MissionMaker(world, "black-box", "Black box", "Guard the Engineer's back at the plane.", new(152, 62))
             .Task("fetch", "Fetch the Engineer").Task("plane", "Bring him to the plane").Task("guard", "Keep them off him")
             .When(MissionMaker.Level("Hilltop", 2)).Pays(6_000, 1).Takes(150)
-            .Area("YardArea", 150, 194, 9).Place("Plane", 152, 66).Area("PlaneArea", 152, 64, 13).Place("Wing", 156, 68)
+            .Area("YardArea", 150, 194, 9).Place("Plane", 152, 66).Area("PlaneArea", 152, 64, 13).Place("Wing", 158.5f, 66)
             .Sleepers("FirstRow", ZombieKinds.Runner, 150, 44, 6).Sleepers("BusinessClass", ZombieKinds.Crawler, 172, 70, 7).Sleepers("Crew", ZombieKinds.Crawler, 136, 78, 8, 5);
         // All of it lies out of reach of the Riveters, who are there until the next mission, and so does the way from Hilltop.
         var noise = new MissionMaker(world, "quarry-noise", "Noise", "Find out who is drilling.", new(158, 150))

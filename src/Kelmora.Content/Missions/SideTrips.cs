@@ -8,7 +8,7 @@ internal static class SideTrips
     public static void Build(World world, MissionThings things)
     {
         new MissionMaker(world, "tins", "Sign the tin", "Somebody put up new tins.", new(104, 230))
-            .Task("tins", "Hit five tins").Task("sign", "Sign the last one").When(MissionMaker.Level("Hilltop", 3)).Pays(8_000, 2).Aside().Takes(120)
+            .Task("tins", "Hit the five tins on posts").Task("sign", "Sign the last one").When(MissionMaker.Level("Hilltop", 3)).Pays(8_000, 2).Aside().Takes(120)
             .Place("Range", 108, 226).Area("RangeArea", 108, 226, 10)
             .Target("Tin1", MissionProps.TinOnPost(Palette.Red), MissionProps.TinOffPost(Palette.Red), 98, 227, 100).Target("Tin2", MissionProps.TinOnPost(Palette.Teal), MissionProps.TinOffPost(Palette.Teal), 90, 231, 80)
             .Target("Tin3", MissionProps.TinOnPost(Palette.Squad), MissionProps.TinOffPost(Palette.Squad), 81, 231, 120).Target("Tin4", MissionProps.TinOnPost(Palette.Cream), MissionProps.TinOffPost(Palette.Cream), 72, 234, 90)

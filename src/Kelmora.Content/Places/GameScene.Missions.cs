@@ -39,8 +39,8 @@ internal static partial class GameScene
             Name("Ridge", things.Base("ridge")),
             Name("Lighthouse", things.Base("lighthouse")),
             Name("CfgGoal", new IndicatorConfiguration { Name = "Goal", Icon = Icons.Mission, EnableIndicator = true, EnablePathDisplay = true }),
-            // Nobody is led to what shoots at him.
-            Name("CfgTurrets", new IndicatorConfiguration { Name = "Turrets", Icon = Icons.Mission, EnableIndicator = true }),
+            // Nobody is led to what is shot at from afar, or shoots back.
+            Name("CfgTargets", new IndicatorConfiguration { Name = "Targets", Icon = Icons.Mission, EnableIndicator = true }),
             Name("CfgSleepers", new IndicatorConfiguration { Name = "Sleepers", IconTemplate = "", EnableIndicator = true, ReticleType = world.InstancedReticle?.AttackMarkerTemplate }),
         ];
         ChapterOne.Build(world, things);
