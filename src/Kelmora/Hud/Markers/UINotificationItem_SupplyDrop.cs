@@ -6,18 +6,13 @@ namespace Kelmora.Hud;
 /// <summary>Something that came down in the land, and as "Cue" how long it is still there.</summary>
 public sealed class UINotificationItem_SupplyDrop : UINotificationItem
 {
-    /// <summary>The squad sets out. One that is on another errand is not called off it: the map shows where it lies.</summary>
+    /// <summary>The map shows where it lies, and sends the squad.</summary>
     public override void SelectItem()
     {
-        if (Item is not MissionSupplyDrop.SupplyInstance { ActiveSquad: null } drop || Play?.Squad is not { } squad)
-            base.SelectItem();
-        else if (squad.Mission?.GetIsComplete() == false)
+        if (Item is MissionSupplyDrop.SupplyInstance { ActiveSquad: null })
             PlayUI?.ShowMissions();
         else
-        {
-            squad.SetMission(drop, forceChange: true);
-            PlayUI?.BeginViewSquad(squad);
-        }
+            base.SelectItem();
     }
 
     protected override void OnAfterFrame()
