@@ -61,7 +61,7 @@ internal static class CommonPage
     {
         var plate = view.AddPanel("Timer").At(Corner.TL, 440, Style.Margin, 168, TopHeight);
         plate.SceneObject.Active = false;
-        plate.SceneObject.Add<Button>().Clicked += () => play.ShowToolAlert("The squad has so long for its mission.", plate.Transform);
+        plate.SceneObject.Add(new UIHint { Title = "Time left", Text = "The squad has so long for its mission.", Icon = Icons.Mission });
         return plate.SceneObject.Add(new UITimer { DynamicText = new(plate.SceneObject.AddName("{{Timer}}", Style.Large, side: Corner.C).Fill()) });
     }
 
@@ -79,6 +79,7 @@ internal static class CommonPage
         name.IsBold = false;
         item.DynamicText = new(name, row.AddName("{{CVal}}", side: Corner.R).Fill(150, 0, 70), row.AddText("/ {{TVal}}", Style.Small, Style.Quiet, new(1, 0.5f)).Fill(200, 0, 16));
         row.Add<Button>().Clicked += item.Open;
+        row.Add(new UIHint { Item = item });
         column.Add(new UIActivatables { ItemPrefab = item });
     }
 

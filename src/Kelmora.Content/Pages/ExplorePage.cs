@@ -142,7 +142,7 @@ internal static class ExplorePage
         plate.AddIcon(Icons.Vehicle).At(Corner.L, 20, 0, 44, 44);
         // It runs down while the car stands, too.
         vehicle.DynamicText = new(plate.AddName("Charge lasts {{Left}}").At(Corner.TL, 84, 14, 320, 34));
-        plate.Add<Button>().Clicked += () => UIPlay.Instance?.ShowToolAlert("It runs down while somebody sits in it. Left alone, it charges.", plate.Transform);
+        plate.Add(new UIHint { Title = "Charge", Text = "It runs down while somebody sits in it. Left alone, it charges.", Icon = Icons.Vehicle });
         vehicle.ChargeSlider = plate.AddProgress(Style.Lamp).At(Corner.BL, 84, 22, 320, 12);
         bar.AddButton("<icon=Exit> Exit").At(Corner.R, 0, 0, 176, Style.TouchHeight).Clicked += vehicle.ExitVehicle;
     }
@@ -155,9 +155,7 @@ internal static class ExplorePage
         var row = column.SceneObject.AddPanel("Order").Sized(-1, 56).SceneObject;
         var item = queue.ItemPrefab = row.Add<UITaskQueueItem>();
         item.Icon = row.AddIcon(Icons.Move).At(Corner.L, 14, 0, 28, 28);
-        var press = row.Add<Button>();
-        press.Colors = Style.Unmoved;
-        press.Clicked += item.Explain;
+        row.Add(new UIHint { Title = "Order", Text = "The squad is at it. The cross calls it off.", Icon = Icons.Move });
         var name = row.AddName("{{Name}}", Style.Small).Fill(left: 54, right: 48);
         name.SmallestSize = 18;
         item.DynamicText = new(name);

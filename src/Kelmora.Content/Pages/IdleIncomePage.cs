@@ -42,8 +42,8 @@ internal static class IdleIncomePage
     private static DLG_IdleIncomeItem BuildRow(SceneObject rows)
     {
         var row = rows.AddWell("Row").Sized(-1, RowHeight).SceneObject;
-        var item = row.Add(new DLG_IdleIncomeItem { Reason = "{{Name}}'s night shift works for {{Time}} while you are away." });
-        row.Add<Button>().Clicked += item.Explain;
+        var item = row.Add(new DLG_IdleIncomeItem { Reason = "The night shift works for {{Time}} while you are away." });
+        row.Add(new UIHint { Item = item });
         item.Icon = row.AddIcon(Icons.Base, Style.Lamp).At(Corner.L, 35, 0, 44, 44);
         var name = row.AddName("{{Name}}").Fill(120, 0, 420);
         var coins = row.AddName("{{RStd}} <icon=Coin>", Style.Normal, Style.Amber, Corner.R).Fill(390, 0, 236);

@@ -1,5 +1,6 @@
 using Kelmora.Content.Look;
 using Kelmora.Engine.Interface;
+using Kelmora.Hud;
 using Kelmora.Menus;
 
 namespace Kelmora.Content.Pages;
@@ -30,7 +31,7 @@ internal static class ServiceListPage
         var row = list.AddWell("Row").Sized(-1, RowHeight).SceneObject;
         row.Active = false;
         var item = row.Add<UIServiceListItem>();
-        row.Add<Button>().Clicked += item.Explain;
+        row.Add(new UIHint { Item = item });
         var line = row.AddRow("Line", Style.Margin).Fill(Style.Margin).SceneObject;
         var name = line.AddName("{{Name}}").Stretched();
         var value = line.AddName("{{Value}}", side: Corner.R).Sized(200, -1);

@@ -6,14 +6,14 @@ using Kelmora.Store;
 namespace Kelmora.Hud;
 
 /// <summary>What one base earned while the game was away.</summary>
-public sealed class DLG_IdleIncomeItem : Component, IUIItem<BaseSegment>
+public sealed class DLG_IdleIncomeItem : Component, IUIItem<BaseSegment>, UIToolTip.IToolTipTarget
 {
     public Image? Icon;
 
     /// <summary>Shows "Name", "RStd" and "RPrem".</summary>
     public DynamicText DynamicText = new();
 
-    /// <summary>Why the base, "{{Name}}", earned so much: "{{Time}}" is how long its people work on alone.</summary>
+    /// <summary>Why the base earned so much: "{{Time}}" is how long its people work on alone.</summary>
     public string Reason = "";
 
     public DLG_IdleIncome? IdleIncomeUI => GetAbove<DLG_IdleIncome>();
@@ -31,11 +31,10 @@ public sealed class DLG_IdleIncomeItem : Component, IUIItem<BaseSegment>
         SceneObject.Active = true;
     }
 
-    /// <summary>For a press on the row.</summary>
-    public void Explain()
+    public UIToolTip.ToolTipData GetToolTipData()
     {
         var time = TimeSpan.FromMinutes(Item.StoreContext?.State.IdleIncomeDurationMin ?? 0);
-        UIPlay.Instance?.ShowToolAlert(Reason.Replace("{{Name}}", Item.Configuration.Name).Replace("{{Time}}", TextExt.StringifyTime(time, TextExt.TimeFormat.TinyMinutesPlus)), Transform);
+        return new(Item.Configuration.Name, Reason.Replace("{{Time}}", TextExt.StringifyTime(time, TextExt.TimeFormat.TinyMinutesPlus)), Item.Configuration.Icon);
     }
 
     /// <summary>None for a base that earned nothing.</summary>

@@ -73,8 +73,8 @@ public sealed class CallTests : TestWorld
 
         // Who is there already is shown where.
         Calls()[0].SelectItem();
-        game.Run(0.2);
-        Assert.True(hud.ToolAlertUI!.ResolveObject()!.SceneObject.Active);
+        var marks = damaged.World!.InstancedReticle!;
+        Assert.Contains(marks.RequireBatch(marks.DefaultReticleMesh!).Instances, mark => mark.IsValid && mark.Position == fence.Position);
 
         // A press that is on its way still meets it, also where it is struck again.
         hud.SetViewMode(UIPlay.ViewModes.Explore);

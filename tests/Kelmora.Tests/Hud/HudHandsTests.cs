@@ -773,9 +773,9 @@ public sealed class HudHandsTests : IDisposable
         ClickAt(notice.GetAbove<Canvas>()!.ScreenRect((RectTransform)notice.Transform).Center, 0.1);
         Assert.False(notice.IsActive, "A notice makes way.");
 
-        var slot = Shore.Slots.OfType<ESlotBuilding>().First(static slot => !slot.HasBoundItem && slot.Buildables.Length == 0 && slot.GetIsAvailable());
-        var turret = MonoEntityExt.Create(Turrets.Find("Popgun"), slot, slot.GetPivot());
-        var places = new List<Vector2> { CameraManager.FindMainCamera()!.WorldToScreen(turret.Position + Vector3.UnitY * 0.5f).AsVector2() };
+        var rings = Shore.Slots.OfType<ESlotBuilding>().Where(static slot => !slot.HasBoundItem && slot.Buildables.Length == 0 && slot.GetIsAvailable()).ToArray();
+        var turret = MonoEntityExt.Create(Turrets.Popgun, rings[0], rings[0].GetPivot());
+        List<Vector2> places = [Find(turret.Position + Vector3.UnitY * 0.5f), Find(rings[1].Position)];
         for (var x = 40; x < 1280; x += 80)
             for (var y = 40; y < 720; y += 60)
                 places.Add(new(x, y));
@@ -798,6 +798,8 @@ public sealed class HudHandsTests : IDisposable
         }
         Assert.True(silent.Count == 0, string.Join("\n", silent));
         Assert.True(sentences.Count is > 0 and < 5, string.Join("\n", sentences));
+
+        static Vector2 Find(Vector3 place) => CameraManager.FindMainCamera()!.WorldToScreen(place).AsVector2();
 
         (int, object?, UIPlay.ViewModes, bool, int) Look() => (
             marks.Batches.Where(batch => ReferenceEquals(batch.Prefab, marks.DefaultReticleMesh)).Sum(static batch => batch.Instances.Count(static mark => mark.IsValid)),
@@ -925,11 +927,11 @@ public sealed class HudHandsTests : IDisposable
         hero.UncommittedXP.Deliver(hero.UncommittedXP.Capacity);
         _game.RunUntil(() => hero.Level > level, 10);
         _game.Run(0.5);
-        Assert.DoesNotContain("a gem", Hud.ToolAlertUI!.ResolveObject()!.Text!.Value, StringComparison.Ordinal);
+        Assert.DoesNotContain("A gem", AuthoredGame.Read("Tiny info box"), StringComparison.Ordinal);
         Shore.Activators[0].IssueDamage(new DamageEvent(100_000, default, default, default));
         _game.RunUntil(() => battles.CountBattlesWithNoResult() == 0, 20);
-        _game.Run(0.5);
-        Assert.Contains("a gem", Hud.ToolAlertUI.ResolveObject()!.Text!.Value, StringComparison.Ordinal);
+        _game.RunUntil(static () => AuthoredGame.Read("Tiny info box").Contains("A gem"), 20);
+        Assert.Contains("A gem", AuthoredGame.Read("Tiny info box"), StringComparison.Ordinal);
         _game.RunUntil(() => reminder.IsSeen, 10);
         Assert.True(reminder.IsSeen);
 

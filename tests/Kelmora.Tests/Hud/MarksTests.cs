@@ -292,7 +292,7 @@ public sealed class MarksTests : IDisposable
         TimeScaleManager.Rest(ref rest);
         list.ShowAchievements(new Dictionary<string, double>());
         _game.Run(0.5);
-        list.SceneObject.GetBelow<UIServiceListItem>()!.Explain();
+        UIPlay.Instance.ShowToolAlert("No.", list.SceneObject.GetBelow<UIServiceListItem>()!.Transform);
         _game.Run(1);
         Assert.True(hint.IsLive && hint.Group!.Alpha > 0.9f);
         Assert.Same(list.GetAbove<Canvas>(), hint.GetAbove<Canvas>());

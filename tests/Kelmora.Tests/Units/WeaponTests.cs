@@ -76,9 +76,9 @@ public sealed class WeaponTests
 
         squad.WarpToPosition(meadow);
         squad.ClearTasks();
+        game.RunUntil(static () => AuthoredGame.Read("Tiny info box").Contains("It shoots at whoever comes near"), 15);
         game.RunUntil(() => turret.HitPoints < turret.MaxHitPoints / 2, 15);
         Assert.All(squad.Soldiers, soldier => Assert.Same(turret, soldier.CurrentTarget.Target.Value.Component));
-        Assert.StartsWith("Riveter. It shoots", UIPlay.Instance.ToolAlertUI!.ResolveObject()!.Text!.Value);
         game.RunUntil(() => !turret.IsAlive(), 30);
         game.Run(0.2);
         Assert.All(squad.Soldiers, soldier => Assert.False(soldier.CurrentTarget.Target.IsSet));

@@ -35,9 +35,9 @@ internal static class BaseStatusPart
         };
         var picture = box.AddWell("Picture").At(Corner.TL, Style.Margin, 20, 88, 88).SceneObject;
         panel.Icon = picture.AddIcon(null, Style.Lamp).At(Corner.C, 0, 0, 60, 60);
-        Explain(panel, picture, "The beacon. Its light keeps the base going.");
+        picture.Add(new UIHint { Title = "Beacon", Text = "Its light keeps the base going.", Icon = Icons.Beacon });
         for (var i = 0; i < Rows.Length; i++)
-            AddRow(panel, box, Rows[i], Style.Margin + i % 2 * (RowWidth + Style.GroupGap), 132 + i / 2 * (RowHeight + Style.GroupGap), texts);
+            AddRow(box, Rows[i], Style.Margin + i % 2 * (RowWidth + Style.GroupGap), 132 + i / 2 * (RowHeight + Style.GroupGap), texts);
 
         box.AddLine().At(Corner.R, Side + 24, 0, 1.5f, 368);
         var side = box.AddRect("Power").Fill();
@@ -53,10 +53,10 @@ internal static class BaseStatusPart
         panel.DynamicText = new([.. texts]);
     }
 
-    private static void AddRow(UIBaseSegmentStatus panel, SceneObject box, (Sprite Icon, string Label, string Value, string Change, string Meaning) row, float left, float top, List<Text> texts)
+    private static void AddRow(SceneObject box, (Sprite Icon, string Label, string Value, string Change, string Meaning) row, float left, float top, List<Text> texts)
     {
         var card = box.AddCard(row.Label).At(Corner.TL, left, top, RowWidth, RowHeight).SceneObject;
-        Explain(panel, card, row.Meaning);
+        card.Add(new UIHint { Title = row.Label, Text = row.Meaning, Icon = row.Icon });
         card.AddIcon(row.Icon, Style.Quiet).At(Corner.L, 18, 0, 32, 32);
         card.AddText(row.Label, Style.Small, Style.Quiet).Fill(left: 64, right: 190);
         if (row.Value.Length > 0)
@@ -72,17 +72,13 @@ internal static class BaseStatusPart
             texts.Add(card.AddName($"{{{{{row.Change}}}}}", Style.Small, Style.Lamp).Fill(left: RowWidth - 92, right: 8));
     }
 
-    /// <summary>A press tells what it means.</summary>
-    private static void Explain(UIBaseSegmentStatus panel, SceneObject part, string meaning) =>
-        part.Add<Button>().Clicked += () => panel.PlayUI?.ShowToolAlert(meaning, part.Transform);
-
     private static void AddWave(UIBaseSegmentStatus panel, SceneObject tabs, List<Text> texts)
     {
         var tab = AddTab(tabs, "Wave", "Power Up", "{{BattleNote}}", out var box);
         texts.Add((Text)box.Transform[1].SceneObject.Get<Text>()!);
         var coming = box.AddRect<UIHitSurface>("Coming").At(Corner.TR, 76, 24, 230, 40).SceneObject;
         texts.Add(coming.AddText("Wave <color=#EEF3F6><b>{{CWave}}</b></color>: <color=#EEF3F6><b>{{Coming}}</b></color> sleepers", Style.Small, Style.Quiet, new(1, 0.5f)));
-        Explain(panel, coming, "So many come up the road when the beacon powers up.");
+        coming.Add(new UIHint { Title = "Sleepers", Text = "So many come up the road when the beacon powers up.", Icon = Icons.Beacon });
         panel.UpgradePanel = tab;
         panel.BtnBeginBattle = box.AddButton("<icon=Beacon> {{BattleCue}}", Style.Accent, out var begin).At(Corner.BL, 0, Style.Margin, 328, 128);
         panel.BtnBeginBattle.Clicked += panel.BeginBattleWave;

@@ -2,6 +2,7 @@ using Kelmora.Content.Look;
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;
+using Kelmora.Hud;
 using Kelmora.Menus;
 
 namespace Kelmora.Content.Pages;
@@ -47,7 +48,7 @@ internal static class ChallengesPart
         {
             DynamicText = new(name, text, count), Icon = icon, ColorItems = [icon], GrayscaleItems = [cup], SLDProgress = progress, Colours = Progress,
         });
-        card.Add<Button>().Clicked += item.Explain;
+        card.Add(new UIHint { Item = item });
         return item;
     }
 }

@@ -1,6 +1,7 @@
 using Kelmora.Content.Look;
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;
+using Kelmora.Hud;
 using Kelmora.Menus;
 
 namespace Kelmora.Content.Pages;
@@ -80,9 +81,7 @@ internal static class MissionsPart
         item.GO_Collect = AddAction("Claim", Style.Amber, item.CollectReward, out _);
         item.GO_Begin = AddAction("Begin", Style.Accent, item.BeginMission, out var begin);
         item.GO_Visit = AddAction("Visit", Style.Plain, item.VisitRunningMission, out _);
-        var press = row.Add<Button>();
-        press.Colors = Style.Unmoved;
-        press.Clicked += item.Describe;
+        row.Add(new UIHint { Item = item });
         begin.Value = "{{Begin}}";
         return begin;
 
@@ -107,7 +106,7 @@ internal static class MissionsPart
         var name = row.AddName("{{Name}}", Style.Small, Style.Quiet).Fill(left: 68, right: 12);
         name.IsBold = false;
         var item = row.Add(new UIMissionsTaskItem { Sound_Complete = Style.FindSound("task"), DynamicText = new(name), IsComplete = toggle, CompletePulse = pulse });
-        row.AddRect<UIHitSurface>("Touch").Fill().SceneObject.Add<Button>().Clicked += item.Describe;
+        row.AddRect<UIHitSurface>("Touch").Fill().SceneObject.Add(new UIHint { Item = item });
         return item;
     }
 }

@@ -69,7 +69,7 @@ public sealed class EBuildingRadar : EBuildingLevelable<EBuildingRadar.LevelStat
             cache.BeginCrash();
             _caches.Add(cache);
             // Between houses a chest is easily overlooked.
-            Game.Instance?.PlayUI?.ShowToolAlert("Supplies. A click opens them.", cache.Transform);
+            world.InstancedReticle?.Nod(hit.position);
         }
     }
 

@@ -1,5 +1,4 @@
 using Kelmora.Foundation;
-using Kelmora.Hud;
 using Kelmora.Input;
 using Kelmora.Units;
 
@@ -15,21 +14,11 @@ public partial class EBunker : ERaisedBuilding, IEntityTappable, IEntityTappable
         FollowLevel(Segment, true);
     }
 
-    public float GetTappableScore(UXGameInteractionDispatcher interaction, Performance performance) => 1;
+    public float GetTappableScore(UXGameInteractionDispatcher interaction, Performance performance) => Construction.RequiresConstruction ? 1 : 0;
 
     /// <summary>Sends the squad to build it.</summary>
-    public void NotifyTapped(UXEntityTapInteraction interaction, Performance performance)
-    {
-        if (Construction.RequiresConstruction)
-            Play?.Squad?.AppendTask(new TaskBuild(Construction), cancelExisting: true, playEffects: true);
-        if (Game.Instance?.PlayUI is not { } hud)
-            return;
-        if (!Construction.RequiresConstruction)
-            hud.ShowToolAlert("A bunker. It is whole, and takes blows that are meant for the beacon.", Transform);
-        // From the view of the base nobody sees them go.
-        else if (hud.ViewMode == UIPlay.ViewModes.Base)
-            hud.ShowToolAlert("A bunker. The squad comes to raise it.", Transform);
-    }
+    public void NotifyTapped(UXEntityTapInteraction interaction, Performance performance) =>
+        Play?.Squad?.AppendTask(new TaskBuild(Construction), cancelExisting: true, playEffects: true);
 
     public virtual void Serialize(JBScope scope) => Construction.Serialize(scope);
 

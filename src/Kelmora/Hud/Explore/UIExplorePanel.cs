@@ -95,7 +95,7 @@ public sealed partial class UIExplorePanel : UIPlayComponent
         else if (CurrentMission is UIMissionSquad { IsOffer: true, IsNew: false } offer)
             offer.BeginMission();
         else if (CurrentMission is { Item: { } done } && World?.MissionSystemV2?.GetMissionIsClaimable(done) == true)
-            MissionPay.Take(done, CurrentMission);
+            MissionPay.Take(done);
         else
             ToggleMissions();
     }

@@ -49,17 +49,13 @@ public sealed class UIInventory : UICommandPanel, IUIStoreContext
     /// <summary>He takes it into his hands. What is thrown goes there by way of the kit, and the bag is out of its way.</summary>
     public void SelectItem(UIStoreItem item)
     {
-        if (item.Item.Item is EI_Weapon weapon && ReferenceEquals(weapon, Soldier?.Weapon))
-            PlayUI?.ShowToolAlert("He has it in his hands.", item.Transform);
-        else if (item.Item.Item is EI_Weapon other)
-            Soldier?.EquipWeapon(other).Forget();
+        if (item.Item.Item is EI_Weapon weapon && !ReferenceEquals(weapon, Soldier?.Weapon))
+            Soldier?.EquipWeapon(weapon).Forget();
         else if (item.Item.Item is Ability ability && FindKit(ability) is { } kit)
         {
             CancelDialog();
             kit.SelectItem(item);
         }
-        else if (item.Item.Item is EI_PassiveUpgrade)
-            PlayUI?.ShowToolAlert("He has it on him, wherever he goes.", item.Transform);
     }
 
     protected override void OnFrame()

@@ -31,9 +31,6 @@ public sealed class UITaskQueueItem : Component, IUIItem<Task>
         DynamicText.Push();
     }
 
-    /// <summary>A press beside the cross.</summary>
-    public void Explain() => UIPlay.Instance?.ShowToolAlert("The squad is at it. The cross calls it off.", Transform);
-
     public void Cancel() => QueueUI?.CancelItem(this);
 
     private (string Name, Sprite? Icon) Describe(Task task) => task switch

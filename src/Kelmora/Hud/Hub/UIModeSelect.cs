@@ -76,7 +76,7 @@ public sealed partial class UIModeSelect : Component
         if (hud.ViewMode != UIPlay.ViewModes.Explore && (hud.ActiveSquad ?? World?.Squad) is { } squad)
             hud.BeginViewSquad(squad);
         else if (IsPaying(hud.ActiveSquad) && MissionPay.Find(World) is { } done && BtnExplore is not null)
-            MissionPay.Take(done, BtnExplore);
+            MissionPay.Take(done);
         else
             hud.ShowMissions();
     }

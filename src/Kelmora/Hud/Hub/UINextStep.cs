@@ -138,7 +138,7 @@ public sealed class UINextStep : UIPlayComponent
     private void Follow(MissionInstanceV2 mission)
     {
         if (mission.System?.GetMissionIsClaimable(mission) == true)
-            MissionPay.Take(mission, this);
+            MissionPay.Take(mission);
         // Out to the squad, unless the story still keeps him in the base: there a hand shows each step.
         else if (mission.Mission.IsForcedMission && PlayUI is { ModeSelectUI: { SceneObject.IsLive: true } ways })
             ways.BeginSquadSelect();

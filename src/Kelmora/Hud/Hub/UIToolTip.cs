@@ -18,6 +18,7 @@ public sealed partial class UIToolTip : UIPlayComponent
     public Image? Icon;
 
     private Transform? area;
+    private Transform? home;
     private RectTransform? list;
     private Sprite? plainIcon;
     private ToolTipData shown;
@@ -32,6 +33,7 @@ public sealed partial class UIToolTip : UIPlayComponent
         SceneObject.Active = item is not null;
         if (item is null)
             return;
+        this.JoinPageOf(area, ref home);
         if (Group is not null)
             Group.Alpha = 0;
         Fill(GetToolTipData(item));

@@ -46,7 +46,7 @@ public sealed class UIXPBar : UIPlayComponent, IUpdatable
         while (this.IsAlive() && World?.BattleSystem?.CountBattlesWithNoResult() > 0)
             yield return Wait.Frame;
         if (this.IsAlive() && who.IsAlive() && who.Level == level)
-            PlayUI?.ShowToolAlert($"Level {level + 1}: a gem. Press \"Hero\" to spend gems.", Transform.Parent ?? Transform);
+            PlayUI?.ShowNotice($"Level {level + 1}", "A gem. \"Hero\" spends gems.", null);
     }
 
     protected override void OnFirstFrame()

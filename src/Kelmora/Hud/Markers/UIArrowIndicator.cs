@@ -118,7 +118,7 @@ public sealed partial class UIArrowIndicator : UIIndicator
         else if (arrow.Target.Component is BaseSegment { IsPowered: true } segment && !hud.GetIsViewing(segment))
             hud.BeginViewSegment(segment);
         else
-            hud.ShowToolAlert((mission ?? world.Squad?.Mission ?? UIExplorePanel.FindStory(world)) is { } next ? $"That way: {UIMissionSquad.GetNextTask(next)}" : "That way.", button);
+            hud.ShowToolAlert("That way.", button);
     }
 
     private static void Update(Instance arrow, Graphic graphic, in View view)

@@ -61,7 +61,7 @@ public sealed class UIBattle : UIPlayComponent
         if (Instance?.Segment is not { } segment || PlayUI is not { } hud)
             return;
         if (hud.ViewMode == UIPlay.ViewModes.Base && ReferenceEquals(hud.ActiveSegment, segment))
-            hud.ShowToolAlert("It is held once nobody is left.", Transform);
+            World?.InstancedReticle?.Nod(segment.Activators[0].Position);
         else
             hud.BeginViewSegment(segment);
     }

@@ -4,7 +4,6 @@ using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Menus;
 using Kelmora.Missions;
-using Kelmora.Zombies;
 
 namespace Kelmora.Hud;
 
@@ -16,8 +15,6 @@ public class UINotificationItem : UIPlayComponent, IUIItem<object>, IUpdatable
 
     private const float RestRate = 2;
     private const float Rest = 0.5f;
-
-    private const float CrowdRange = 6;
 
     /// <summary>Shows "Name".</summary>
     public DynamicText DynamicText = new();
@@ -55,14 +52,14 @@ public class UINotificationItem : UIPlayComponent, IUIItem<object>, IUpdatable
         if (Item is BaseSegment segment && segment.IsAlive())
         {
             if (hud.GetIsViewing(segment) && Array.Find(segment.Activators, static beacon => beacon.IsUnderAttack) is { } beacon)
-                hud.ShowToolAlert("They are at the beacon.", beacon.Transform);
+                World?.InstancedReticle?.Nod(beacon.Position);
             else if (hud.GetIsViewing(segment) && UIBaseAlarm.FindStruck(segment) is { } struck)
-                hud.ShowToolAlert(struck is not EFence ? "Nobody is at it any more." : IsCrowded(struck) ? "Here they come in." : "They came in here.", struck.Transform);
+                World?.InstancedReticle?.Nod(struck.Position);
             hud.BeginViewSegment(segment);
         }
         else if (Item is MissionInstanceV2 { IsValid: true } done && done.System?.GetMissionIsClaimable(done) == true)
         {
-            MissionPay.Take(done, this);
+            MissionPay.Take(done);
         }
         else if (Item is MissionInstanceV2 { IsValid: true } mission)
         {
@@ -99,9 +96,6 @@ public class UINotificationItem : UIPlayComponent, IUIItem<object>, IUpdatable
             updateBinding.Dispose();
         rect.Pivot = pivot;
     }
-
-    private static bool IsCrowded(MonoEntity fence) =>
-        fence.World?.ZombieMapSystem is { } map && map.GetNearestZombieId(fence.Position, CrowdRange) != ZSystem.InvalidZombieId;
 
     protected override void OnCreate() => ListUI = GetAbove<UINotificationsList>();
 

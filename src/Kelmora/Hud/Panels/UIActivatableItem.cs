@@ -5,7 +5,7 @@ using Kelmora.Missions;
 namespace Kelmora.Hud;
 
 /// <summary>One kind of thing to be found. It pops up when one more was.</summary>
-public sealed class UIActivatableItem : Component, IUIItem<ActivatableDisplayCollection>
+public sealed class UIActivatableItem : Component, IUIItem<ActivatableDisplayCollection>, UIToolTip.IToolTipTarget
 {
     private const float PopDuration = 2;
     private const float PopSpeed = 10;
@@ -48,14 +48,14 @@ public sealed class UIActivatableItem : Component, IUIItem<ActivatableDisplayCol
     {
         if (Item is LoreDisplayCollection)
             UIPlay.Instance?.ShowJournals();
-        else
-            UIPlay.Instance?.ShowToolAlert(Item.Remaining switch
-            {
-                <= 0 => "All are found.",
-                1 => "One more lies somewhere in the land.",
-                var more => $"{more} more lie somewhere in the land.",
-            }, Transform);
     }
+
+    public UIToolTip.ToolTipData GetToolTipData() => new(Item.Display.Name, Item.Remaining switch
+    {
+        <= 0 => "All are found.",
+        1 => "One more lies somewhere in the land.",
+        var more => $"{more} more lie somewhere in the land.",
+    }, Item.Display.Icon);
 
     public static float GetScale(float time)
     {

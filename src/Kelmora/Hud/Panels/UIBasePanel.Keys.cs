@@ -13,7 +13,7 @@ public sealed partial class UIBasePanel
         if (hasToldOfKeys || WalkKeys.Push == default || InputState.Device.IsTextInputActive || PlayUI is not { IsCovered: false } hud)
             return;
         hasToldOfKeys = true;
-        hud.ShowToolAlert(World?.MissionSystemV2?.GetHasStartedExploring() == true
+        hud.ShowRefusal(World?.MissionSystemV2?.GetHasStartedExploring() == true
             ? "Under \"Explore\" these keys walk the hero." : "The squad goes out once the first wave is held.",
             new Vector2(InputState.ScreenWidth, InputState.ScreenHeight) / 2);
     }

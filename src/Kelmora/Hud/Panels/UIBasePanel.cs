@@ -97,12 +97,8 @@ public sealed partial class UIBasePanel : UIPlayComponent
     {
         var running = (PlayUI?.ActiveSquad ?? Play?.Squad)?.Mission;
         var isBusy = running is { Mission.DoneAt: null } && !running.GetIsComplete();
-        if (isBusy && PlayUI is { } hud)
-        {
-            if (MissionsButton is not null && Canvas is { } canvas)
-                hud.ShowToolAlert($"The squad is at it: {running!.Mission.Display.Name}.", canvas.ScreenRect(MissionsButton).Center);
-            hud.SetViewMode(UIPlay.ViewModes.Explore);
-        }
+        if (isBusy)
+            PlayUI?.SetViewMode(UIPlay.ViewModes.Explore);
         if (MissionsPanel is null)
             return;
         if (MissionsPanel.IsShowing)

@@ -64,7 +64,7 @@ public partial class PlacementManager : Component, IPlacementInterface
         if (CameraManager.FindMainCamera() is { } main && FindGround(UXPlayDispatcher.GetSight(main, Engine.Devices.InputState.Screen.Center)) is { } seen)
             SetLocation(FindRoom(type, seen) ?? seen);
         if (IsGroundFull && Game.Instance?.PlayUI is { } hud)
-            hud.ShowToolAlert(Refusal, Instance.Transform);
+            hud.ShowRefusal(Refusal, Instance.Transform);
     }
 
     /// <summary>Why it can't stand where the preview is.</summary>

@@ -95,7 +95,7 @@ public class UXPlacement : UXPlayInteraction, IInteraction
         if (_isBrokenOff || performance.AverageDrag >= TapTravel)
             return;
         if (_placement is AbilityManager { IsActive: true } && FallsShort(performance))
-            PlayDispatcher.PlayUI?.ShowToolAlert("That is too far to throw. Walk closer first.", performance.PositionCurrent);
+            PlayDispatcher.PlayUI?.ShowRefusal("That is too far to throw. Walk closer first.", performance.PositionCurrent);
         else
             PerformPlacement();
     }
@@ -108,7 +108,7 @@ public class UXPlacement : UXPlayInteraction, IInteraction
             return;
         }
         if (manager is { IsPlacementValid: false, Instance: { } preview })
-            PlayDispatcher.PlayUI?.ShowToolAlert(manager.Refusal, preview.Transform);
+            PlayDispatcher.PlayUI?.ShowRefusal(manager.Refusal, preview.Transform);
         var type = manager.SelectedType;
         var result = manager.IsPlacementValid ? manager.PerformPlacement() : default;
         if (result.IsUnaffordable)

@@ -42,8 +42,8 @@ public sealed class UISegmentItem : Component, IUIItem<BaseSegment>
     {
         if (Item.IsActivated)
             Visit();
-        else
-            UIPlay.Instance?.ShowToolAlert(GetWay() == NoWay ? "The base before it comes first." : "That is the next step to its light.", Transform);
+        else if (GetWay() == NoWay)
+            UIPlay.Instance?.ShowRefusal("The base before it comes first.", Transform);
     }
 
     protected override void OnCreate() => MapView = GetAbove<UIMapView>();

@@ -34,12 +34,4 @@ internal static class MissionPay
         // Whatever the button says by now was not meant.
         PointerSystem.Current?.SpendPress();
     }
-
-    /// <param name="pressed">May go with the reward.</param>
-    public static void Take(MissionInstanceV2 mission, Component pressed)
-    {
-        if (pressed.GetAbove<Canvas>() is { } canvas)
-            UIPlay.Instance?.ShowToolAlert($"{mission.Mission.Display.Name}: {Describe(mission.Mission)}", canvas.ScreenRect((RectTransform)pressed.Transform).Center);
-        Take(mission);
-    }
 }

@@ -8,7 +8,7 @@ using Kelmora.Units;
 namespace Kelmora.Menus;
 
 /// <summary>The row of one mission, with the button for what can be done about it: begin, visit, or take what it pays.</summary>
-public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstanceV2>
+public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstanceV2>, UIToolTip.IToolTipTarget
 {
     /// <summary>Shows "Name", "Level", "State", "Reward" and "Begin"; where one line has to do for both, "Pay" and "Gap" before the state.</summary>
     public DynamicText DynamicText = new();
@@ -45,8 +45,7 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
         DynamicText.Push();
     }
 
-    /// <summary>A press on the row itself: what it is about.</summary>
-    public void Describe() => PlayUI?.ShowToolAlert(Item.Mission.Display.Description, Transform);
+    public UIToolTip.ToolTipData GetToolTipData() => Item.GetToolTipData();
 
     public void BeginMission()
     {
@@ -84,11 +83,7 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
         // The row goes, and its pressed button with it: the list shall stay open for the next one.
         if (MissionsUI is UIMissionsSelectorPanel { IsShowing: true } list && PointerSystem.Current is { } pointers)
             pointers.Selected = list.SceneObject;
-        // The map hides the purse, and the row with what it pays goes.
-        if (PlayUI is { ViewMode: UIPlay.ViewModes.Map })
-            MissionPay.Take(mission, this);
-        else
-            MissionPay.Take(mission);
+        MissionPay.Take(mission);
     }
 
     protected override void OnAfterFrame()

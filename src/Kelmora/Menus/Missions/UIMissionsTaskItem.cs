@@ -7,7 +7,7 @@ using Kelmora.Missions;
 namespace Kelmora.Menus;
 
 /// <summary>The row of one task of a mission. A light runs over it when it gets done.</summary>
-public sealed class UIMissionsTaskItem : UIMissionsItemBase, IUIItem<MissionTaskInstance>
+public sealed class UIMissionsTaskItem : UIMissionsItemBase, IUIItem<MissionTaskInstance>, UIToolTip.IToolTipTarget
 {
     private const float PulseDuration = 0.3f;
 
@@ -33,12 +33,7 @@ public sealed class UIMissionsTaskItem : UIMissionsItemBase, IUIItem<MissionTask
         UpdateState();
     }
 
-    /// <summary>A press on it: what the mission is about.</summary>
-    public void Describe()
-    {
-        if (Item.IsValid)
-            UIPlay.Instance?.ShowToolAlert(Item.Instance.Mission.Display.Description, Transform);
-    }
+    public UIToolTip.ToolTipData GetToolTipData() => Item.IsValid ? Item.Instance.GetToolTipData() : default;
 
     protected override void OnDestroy() => Bind(default);
 

@@ -6,7 +6,7 @@ using Kelmora.Missions;
 namespace Kelmora.Menus;
 
 /// <summary>One challenge: what it asks for now, and how far that is.</summary>
-public sealed class UIChallengeItem : Component, IUIItem<Challenge>
+public sealed class UIChallengeItem : Component, IUIItem<Challenge>, UIToolTip.IToolTipTarget
 {
     /// <summary>Shows "Name", "Description", the same with what is "Counted" so far, and how much "CTier" of "TTier" is done.</summary>
     public DynamicText DynamicText = new();
@@ -33,8 +33,7 @@ public sealed class UIChallengeItem : Component, IUIItem<Challenge>
         SceneObject.Active = true;
     }
 
-    /// <summary>For a press on the card.</summary>
-    public void Explain() => UIPlay.Instance?.ShowToolAlert(Item.DescribeNextTier(), Transform);
+    public UIToolTip.ToolTipData GetToolTipData() => new(Item.Display.Name, Item.DescribeNextTier(), Item.Display.Icon);
 
     protected override void OnEnable()
     {

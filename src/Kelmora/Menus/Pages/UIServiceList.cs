@@ -19,7 +19,7 @@ public class UIServiceList : DialogBox
     private readonly List<Entry> entries = [];
     private UIItemBinding<Entry, UIServiceListItem>? items;
 
-    /// <param name="Meaning">Said when it is pressed.</param>
+    /// <param name="Meaning">Said while the pointer rests on it.</param>
     /// <param name="Delete">None for what stays.</param>
     public sealed record Entry(string Name, string Value, string Meaning, Action? Delete = null);
 

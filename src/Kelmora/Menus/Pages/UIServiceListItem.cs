@@ -5,7 +5,7 @@ using Kelmora.Hud;
 namespace Kelmora.Menus;
 
 /// <summary>A line of the <see cref="UIServiceList"/>. What it stands for is deleted by two presses, for that is for good.</summary>
-public class UIServiceListItem : Component, IUIItem<UIServiceList.Entry>
+public class UIServiceListItem : Component, IUIItem<UIServiceList.Entry>, UIToolTip.IToolTipTarget
 {
     /// <summary>Shows "Name", "Value" and "Cue".</summary>
     public DynamicText DynamicText = new();
@@ -26,8 +26,7 @@ public class UIServiceListItem : Component, IUIItem<UIServiceList.Entry>
         ShowCue();
     }
 
-    /// <summary>For a press on the line.</summary>
-    public void Explain() => UIPlay.Instance?.ShowToolAlert(Item.Meaning, Transform);
+    public UIToolTip.ToolTipData GetToolTipData() => new(Item.Name, Item.Meaning);
 
     public void Delete()
     {

@@ -118,7 +118,7 @@ public class EBloomSporePlant : EActivatableBlowup, IEntityHitPoints, IEntityDam
         if (_hasWarned || Game.Instance?.PlayUI is not { ViewMode: Hud.UIPlay.ViewModes.Explore } hud)
             return;
         _hasWarned = true;
-        hud.ShowToolAlert("It stings whoever is near. Pressed, it is shot at.", Transform);
+        hud.ShowNotice(Name, "It stings whoever is near. Pressed, it is shot at.", null);
     }
 
     private void Spray(float progress)

@@ -16,7 +16,7 @@ public partial class Squad
         if (source.Component is not ETurret { IsHostile: true } turret)
             return;
         if (Attacker is null && Game.Instance?.PlayUI is { ViewMode: UIPlay.ViewModes.Explore } hud)
-            hud.ShowToolAlert($"{turret.Type?.Name}. It shoots at whoever comes near.", turret.Transform);
+            hud.ShowNotice(turret.Type?.Name ?? "", "It shoots at whoever comes near.", turret.Type?.Icon, () => turret.IsAlive());
         var place = GetPosition();
         if (Attacker is not { } known || Vector3.DistanceSquared(turret.Position, place) < Vector3.DistanceSquared(known.Position, place))
             _attacker = turret;

@@ -104,7 +104,7 @@ public partial class Squad
         // Of a mission that they run by themselves, too, some steps are the player's.
         runsItself &= task.GetIsMovingToMission() || !task.GetIsManualMode();
         if (runsItself && task.GetIsTasked() && _soldiers is [var hero, ..])
-            Game.Instance?.PlayUI?.ShowToolAlert("They are at it.", hero.Transform);
+            World?.InstancedReticle?.Nod(hero.Position);
         if (runsItself)
             task.ForceResumeTask();
         else
@@ -164,7 +164,7 @@ public partial class Squad
         if (mission.Mission.DoneAt is not { } home)
             return false;
         if (_soldiers is [var hero, ..])
-            Game.Instance?.PlayUI?.ShowToolAlert($"{UIMissionSquad.GetNextTask(mission)}. That is done at {home.Configuration.Name}.", hero.Transform);
+            Game.Instance?.PlayUI?.ShowRefusal($"{UIMissionSquad.GetNextTask(mission)}. That is done at {home.Configuration.Name}.", hero.Transform);
         return true;
     }
 
@@ -175,7 +175,7 @@ public partial class Squad
             TellArrived(goal);
         else if (_soldiers is [{ IsDead: false } hero, ..] && World?.GetBaseSegment(mission.Position) is { IsHostile: true }
             && World.BaseSegmentSystem!.GetIsShotAt(Position, OutOfReach * 2))
-            Game.Instance?.PlayUI?.ShowToolAlert("Turrets shoot from there. Click one, and the squad shoots back.", hero.Transform);
+            Game.Instance?.PlayUI?.ShowRefusal("Turrets shoot from there. Click one, and the squad shoots back.", hero.Transform);
         else
             return false;
         return true;
@@ -202,6 +202,6 @@ public partial class Squad
         _tasks.RemoveAll(static other => other is TaskMission or TaskApproach);
         _tasks.Add(task);
         if (Vehicle is { } vehicle)
-            Game.Instance?.PlayUI?.ShowToolAlert("Drive along the trail. Exit lets you out.", vehicle.Transform);
+            Game.Instance?.PlayUI?.ShowRefusal("Drive along the trail. Exit lets you out.", vehicle.Transform);
     }
 }

@@ -153,10 +153,7 @@ public sealed partial class EVehicle
         var order = hud?.RegisterVehicle(this, enable);
         SetTask(enable ? order : null);
         if (enable)
-        {
             play.Camera?.SetCameraBehaviour(this);
-            hud?.ShowToolAlert(HowToDrive, Transform);
-        }
         else if (World?.Soldier is { } hero)
             play.SetCameraFollow(hero, warp: true);
         Step(default);

@@ -77,7 +77,7 @@ public partial class UIBuildingPanel
             return;
         if (entity is EBuildingWithSlot { CanBeEmptied: false })
         {
-            hud.ShowToolAlert("There is no other room for its turret.", entity.Transform);
+            hud.ShowRefusal("There is no other room for its turret.", entity.Transform);
             return;
         }
         if (await reference is not { } box)

@@ -45,8 +45,5 @@ public class UIEntityWithStore : UIBuildingPanel, INamedCmdPanel
             return;
         if (Component is EBuildingStore building && building.IsAlive())
             building.NotifyItemPurchased(card);
-        // What is used up lies in the bag, out of sight.
-        if (card.Item.Item is Ability { IsInfiniteTier: true } bought)
-            PlayUI?.ShowToolAlert($"Bought. {store.GetPurchase(bought).TiersPurchased} in the bag.", card.BuyButton?.Transform ?? card.Transform);
     }
 }

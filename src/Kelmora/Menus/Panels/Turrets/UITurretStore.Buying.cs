@@ -70,7 +70,6 @@ public partial class UITurretStore
     {
         if (!FindPlace(wanted, out var slot, out var crateTemplate) || wanted is not { TurretPrefab: { } template, Type: { } type })
             return false;
-        var replaced = (slot.BoundItem as ETurret)?.Type?.Name;
         slot.BoundItem?.DestroySelf();
         if (crateTemplate is not null)
         {
@@ -89,8 +88,7 @@ public partial class UITurretStore
         world?.ChallengeSystem?.NotifyTurretBuy(type, spent);
         Sound_PurchaseTurret.PlayOrNull();
         // It may have found its place behind a house.
-        if (slot.GetAbove<BaseSegment>() is { } home && PlayUI?.GetIsViewing(home) == true)
-            PlayUI.ShowToolAlert(replaced is null ? $"Here: the {type.Name}." : $"Here: the {type.Name}, in place of a weaker {replaced}.", slot.GetPivot());
+        world?.InstancedReticle?.Nod(slot.Position);
         return true;
     }
 

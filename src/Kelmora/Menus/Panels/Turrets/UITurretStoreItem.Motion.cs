@@ -1,7 +1,5 @@
-using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
-using Kelmora.Hud;
 
 namespace Kelmora.Menus;
 
@@ -15,25 +13,6 @@ public partial class UITurretStoreItem
     private const float Resting = 0.5f;
 
     private static readonly Color Grey = new(0.5f, 0.5f, 0.5f);
-
-    private bool isHeld;
-
-    /// <summary>Turrets on the floor can be pressed and carried. These only look as if: what is for sale is bought by its price.</summary>
-    private void TellOfPress(bool isForSale)
-    {
-        if (InputState.WentDown(MouseButton.Left) || InputState.WentDown(MouseButton.Right))
-            isHeld = PointerSystem.Current?.IsOver(SceneObject) == true;
-        if (!isHeld || InputState.IsHeld(MouseButton.Left) || InputState.IsHeld(MouseButton.Right))
-            return;
-        isHeld = false;
-        if (CostButton is null || PointerSystem.Current?.IsOver(CostButton.SceneObject) != false)
-            return;
-        if (isForSale)
-            UIPlay.Instance?.ShowToolAlert("Its price buys it. It finds a ring by itself.", Transform);
-        else
-            // It says why not.
-            Purchase();
-    }
 
     private void Hop()
     {

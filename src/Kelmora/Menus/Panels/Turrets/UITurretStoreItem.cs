@@ -71,7 +71,6 @@ public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
                 : UIVisualStateSet.ItemStates.Unaffordable);
         DynamicText.Push();
         Hop();
-        TellOfPress(isForSale);
     }
 
     /// <summary>Nobody pays before he knows what he gives up for it.</summary>
