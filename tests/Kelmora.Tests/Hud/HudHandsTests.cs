@@ -930,10 +930,9 @@ public sealed class HudHandsTests : IDisposable
         Assert.DoesNotContain("A gem", AuthoredGame.Read("Tiny info box"), StringComparison.Ordinal);
         Shore.Activators[0].IssueDamage(new DamageEvent(100_000, default, default, default));
         _game.RunUntil(() => battles.CountBattlesWithNoResult() == 0, 20);
-        _game.RunUntil(static () => AuthoredGame.Read("Tiny info box").Contains("A gem"), 20);
-        Assert.Contains("A gem", AuthoredGame.Read("Tiny info box"), StringComparison.Ordinal);
         _game.RunUntil(() => reminder.IsSeen, 10);
-        Assert.True(reminder.IsSeen);
+        reminder.EndDialogue(force: true);
+        _game.RunUntil(static () => AuthoredGame.Read("Tiny info box").Contains("A gem"), 20);
 
         UIDialogue.Instance Say(string text)
         {

@@ -24,10 +24,10 @@ public partial class UITurretStore
     /// <summary>The base fuses by itself for a while, for an advert. Whoever wonders why nothing comes of it is told.</summary>
     public void BeginAutoFuse()
     {
-        if (IsAutoFusing)
-            PlayUI?.ShowToolAlert(Segment is { } segment && Play?.TurretFuse?.DescribeWait(segment) is { } wait ? $"It waits. {wait}" : "At work, while you look at this base.", AutoFuseText!.Transform);
-        else
+        if (!IsAutoFusing)
             OfferAutoFuse().Forget();
+        else if (Segment is { } segment && Play?.TurretFuse?.DescribeWait(segment) is { } wait)
+            PlayUI?.ShowRefusal($"It waits. {wait}", AutoFuseText!.Transform);
     }
 
     private async ValueTask Buy(UITurretStoreItem card)
