@@ -89,7 +89,11 @@ public static class Buildings
         (outfitter.Store, outfitter.Mask, outfitter.AutoFireWhenInteract) = (Play.StoreTypes.Inventory, StoreItems.HeroMask, true);
         outfitter.Levelable.BaseState = new(1);
         outfitter.Levelable.Levels = [new(Coins(5_000), new(2)), new(Coins(50_000), new(0))];
-        outfitter.InteractPivot = outfitter.SceneObject.Joint("Counter", new(0, 0, 2.4f), yaw: 180).Transform;
+        outfitter.InteractPivot = outfitter.SceneObject.Joint("Counter", new(0, 0, 2.4f), yaw: 20).Transform;
+        outfitter.FocusCamera = (Camera)outfitter.SceneObject.Joint("View", new(2.5f, 6, 10.5f), yaw: 196, pitch: 32).Add(new Camera { FieldOfView = 45, Enabled = false, CullingMask = Layers.SeenOnLand });
+        outfitter.PreviewingGO = outfitter.SceneObject.Joint("Price tag", new(1.5f, 2.4f, 2.4f));
+        Houses.PriceTag(outfitter.PreviewingGO);
+        outfitter.PreviewingGO.Active = false;
 
         var switchboard = Build<EBuildingHackCentre>(new(Switchboard, "switch", Icons.Switchboard, "A game of lines, a star each. The best score pays.", Coins: 400, Watts: 2), Houses.Switchboard,
             new AnimationClip("Lines", 4, loops: true).Move("Row0", share => Shown(share < 0.6f)).Move("Row1", share => Shown(share is < 0.2f or > 0.45f)).Move("Row2", share => Shown(share > 0.3f)),

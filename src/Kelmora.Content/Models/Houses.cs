@@ -221,6 +221,15 @@ internal static class Houses
         house.Joint("Stand", new(0, Floor + 1.32f, -0.15f), pitch: 6).Part($"Hat{level}", hat);
     }
 
+    /// <summary>Hangs beside whoever holds what he has not paid for.</summary>
+    public static void PriceTag(SceneObject place)
+    {
+        var shape = new ModelMaker(40) { Variation = 0.04f };
+        shape.With(Paint.Cream).Box(default, new(0.8f, 0.5f, 0.08f), 0.04f).With(Paint.Red).Box(new(-0.3f, 0, 0), new(0.1f, 0.5f, 0.12f));
+        shape.With(Paint.Gold).At(new(0.1f, 0, 0.06f), pitch: 90).Column(default, 10, 0.18f, 0.18f, 0.06f);
+        place.Part("Tag", shape, pitch: -35, roll: 12);
+    }
+
     /// <summary>A mast with a tub: another turret fits in.</summary>
     public static void CrowsNest(SceneObject house)
     {
