@@ -13,12 +13,16 @@ public static class Marks
     public static Sprite Scorch { get; } = Blot("Scorch", 90, 0x241F1B, 0.75f, 9);
 
     /// <summary>Of a boot that went up the picture. It is put on the ground at a third of its size.</summary>
-    public static Sprite Footprint { get; } = new DrawnSprite(new(70, 140), static canvas =>
+    public static Sprite Footprint { get; } = new DrawnSprite(new(70, 140), static canvas => DrawBoot(canvas, new SKColor(0x2A2118 | 0x60u << 24)), name: "Footprint");
+
+    /// <summary>Two boots that walk on either side of a ribbon.</summary>
+    public static Sprite Steps { get; } = new DrawnSprite(new(480, 300), static canvas =>
     {
-        using var paint = new SKPaint { Color = new SKColor(0x2A2118 | 0x60u << 24), IsAntialias = true };
-        canvas.DrawRoundRect(11, 8, 48, 75, 24, 31, paint);
-        canvas.DrawRoundRect(17, 94, 36, 38, 13, 13, paint);
-    }, name: "Footprint");
+        canvas.Scale(1.4f);
+        DrawBoot(canvas, SKColors.White);
+        canvas.Translate(480 / 1.4f - 70, 300 / 1.4f - 140);
+        DrawBoot(canvas, SKColors.White);
+    }, name: "Steps");
 
     /// <summary>Around a place that takes what is carried.</summary>
     public static Sprite SlotSquare { get; } = new DrawnSprite(new(64, 64), static canvas =>
@@ -26,6 +30,13 @@ public static class Marks
         using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true, IsStroke = true, StrokeWidth = 5 };
         canvas.DrawRoundRect(4, 4, 56, 56, 12, 12, paint);
     }, name: "Slot square");
+
+    private static void DrawBoot(SKCanvas canvas, SKColor color)
+    {
+        using var paint = new SKPaint { Color = color, IsAntialias = true };
+        canvas.DrawRoundRect(11, 8, 48, 75, 24, 31, paint);
+        canvas.DrawRoundRect(17, 94, 36, 38, 13, 13, paint);
+    }
 
     /// <summary>An uneven patch of straight edges.</summary>
     private static Sprite Blot(string name, float size, uint color, float alpha, int corners) => new DrawnSprite(new(size, size), canvas =>

@@ -28,7 +28,7 @@ internal static partial class GameScene
         ring.SetColor("_Color", Color.Lerp(Palette.Squad, Color.White, 0.4f));
         new SceneObject("Selection rings", world.SceneObject).Add(new SelectionMesh { Play = play, Material = ring, Filled = true });
         if (world.Effects is { } effects)
-            effects.PathDisplay = BuildPaths(world);
+            effects.PathDisplay = BuildPaths(world, effects);
     }
 
     /// <summary>Shown around what is being placed.</summary>
@@ -39,13 +39,13 @@ internal static partial class GameScene
         return grid.Add(new MeshRenderer { Materials = [new Material("PlacementGrid")], CastShadows = false });
     }
 
-    private static PathDisplay BuildPaths(World world)
+    private static PathDisplay BuildPaths(World world, Effects effects)
     {
         var paths = new SceneObject("Paths", world.SceneObject);
         var ribbon = new Material("PathRibbon");
         ribbon.SetColor("_Color", Color.Lerp(Palette.Squad, Color.White, 0.3f));
         var filter = paths.Add<MeshFilter>();
         paths.Add(new MeshRenderer { Materials = [ribbon], CastShadows = false });
-        return paths.Add(new PathDisplay { MeshFilter = filter });
+        return paths.Add(new PathDisplay { MeshFilter = filter, Splats = effects.SplatsMesh, SplatSprite = Marks.Steps });
     }
 }

@@ -47,7 +47,7 @@ internal static partial class GameScene
         ShaderGlobals.SetTexture("_CloudCoverTex", clouds);
         GraphicsDevice.Current.Prepare(clouds);
         // The first step and the first shot would draw these.
-        foreach (var mark in (Sprite[])[Marks.Footprint, Marks.Scuff, Marks.Scorch, Trails.Bullet, Trails.Nail, Trails.Pea])
+        foreach (var mark in (Sprite[])[Marks.Footprint, Marks.Steps, Marks.Scuff, Marks.Scorch, Trails.Bullet, Trails.Nail, Trails.Pea])
             GraphicsDevice.Current.Prepare(mark.Texture);
         // A few pauses, no more: the splash moves on, and its own pictures hardly hold up the start.
         yield return null;

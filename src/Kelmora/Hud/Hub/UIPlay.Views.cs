@@ -56,7 +56,7 @@ public partial class UIPlay
             if (mode == ViewModes.Map && ViewMode != ViewModes.Cinematic)
                 previousView = ViewMode;
             viewMode.Set(mode);
-            World?.Effects?.PathDisplay?.ShowRibbons(mode != ViewModes.Base);
+            World?.Effects?.PathDisplay?.Show(mode != ViewModes.Base);
             if (mode == ViewModes.Explore)
                 SetActiveSquad(Play?.Squad);
             CommandUI?.GetObjectNoLoad()?.CloseCommandPanel();

@@ -15,12 +15,9 @@ public partial class PathDisplay
 
     private const float SameEnd = 4;
 
-    private void Generate()
+    private void GenerateRibbons()
     {
         _isDirty = false;
-        var round = Repeat / Rate;
-        var moment = Clock.Now % round;
-        var ticks = new TickRange((int)Math.Floor(Rate * (moment - Clock.FrameTime)), (int)Math.Floor(Rate * moment));
         using var geometry = new GeoGenerator(Geometry.Instance, normals: false, colors: false, uvs: 3);
         var batch = geometry.RequireBatch();
         for (var i = 0; i < _instances.Count; i++)
@@ -31,8 +28,6 @@ public partial class PathDisplay
             _isDirty |= instance.HasMoved;
             if (MeshFilter is not null && !IsDoubled(i))
                 AppendRibbon(geometry, batch, instance);
-            if (SplatSprite is not null && Splats is not null)
-                LaySplats(instance, i, ticks);
         }
         if (MeshFilter is null)
             return;
@@ -42,7 +37,18 @@ public partial class PathDisplay
         MeshFilter.Mesh.RecalculateBounds();
     }
 
-    /// <summary>Two may show the same way, for a mission and for its mark: one ribbon is enough.</summary>
+    private void LaySplats()
+    {
+        var moment = Clock.Now % (Repeat / Rate);
+        var ticks = new TickRange((int)Math.Floor(Rate * (moment - Clock.FrameTime)), (int)Math.Floor(Rate * moment));
+        if (ticks.Before == ticks.Now)
+            return;
+        for (var i = 0; i < _instances.Count; i++)
+            if (!IsDoubled(i))
+                LaySplats(_instances[i], i, ticks);
+    }
+
+    /// <summary>Two may show the same way, for a mission and for its mark: once is enough.</summary>
     private bool IsDoubled(int index)
     {
         var instance = _instances[index];

@@ -45,6 +45,7 @@ public sealed partial class PathDisplay : Component
     private readonly List<Vector3> _corners = [];
     private readonly List<Vector3> _points = [];
     private bool _isDirty;
+    private bool _isShown = true;
 
     public Instance CreateInstance(Vector3 source, Vector3 destination, float width)
     {
@@ -64,7 +65,11 @@ public sealed partial class PathDisplay : Component
     }
 
     /// <summary>Who looks at a base is not on his way.</summary>
-    public void ShowRibbons(bool shown) => MeshFilter?.Get<MeshRenderer>()?.Enabled = shown;
+    public void Show(bool shown)
+    {
+        _isShown = shown;
+        MeshFilter?.Get<MeshRenderer>()?.Enabled = shown;
+    }
 
     public void MarkInstanceDirty(Instance instance)
     {
@@ -159,8 +164,10 @@ public sealed partial class PathDisplay : Component
             // Both, also when the first has moved.
             if (Follow(source, ref instance.Source) | Follow(destination, ref instance.Destination))
                 MarkInstanceDirty(instance);
-        if (_isDirty || SplatSprite is not null)
-            Generate();
+        if (_isDirty)
+            GenerateRibbons();
+        if (SplatSprite is not null && Splats is not null && _isShown)
+            LaySplats();
         SceneObject.Active = _instances.Count > 0;
         if (!_isDirty && _trackings.Count == 0 && (_instances.Count == 0 || SplatSprite is null))
             Enabled = false;
