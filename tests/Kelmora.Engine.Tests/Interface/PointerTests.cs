@@ -102,7 +102,7 @@ public sealed class PointerTests : IDisposable
             case "covered": Cover(); break;
             case "gone": old.SceneObject.Active = false; Cover(); break;
             case "moved": old.RectTransform.AnchoredPosition += new Vector2(500, 0); Cover(); break;
-            case "renewed": _page.Pointers.Renew(old); break;
+            case "renewed": _page.Pointers.Renew(old.SceneObject); break;
             case "clicked": old.Clicked += Cover; _page.Click(150, 150); break;
             case "left": _page.MoveTo(250, 150); break;
         }

@@ -20,11 +20,11 @@ partial class PointerSystem
     public void SpendPress() => _lastPress.Thing = null;
 
     /// <summary>A control does something else by now, though nobody has clicked it: for a moment a press is still for what it did before.</summary>
-    public void Renew(Control control)
+    public void Renew(SceneObject control)
     {
-        if (ReferenceEquals(_lastPress.Thing, control.SceneObject))
+        if (ReferenceEquals(_lastPress.Thing, control))
             SpendPress();
-        if (ReferenceEquals(_thing, control.SceneObject))
+        if (ReferenceEquals(_thing, control))
             _before = (default, Clock.UnscaledNow);
     }
 

@@ -1,6 +1,6 @@
 using System.Threading.Tasks;
 using Kelmora.Bases;
-using Kelmora.Engine.Devices;
+using Kelmora.Engine.Interface;
 using Kelmora.Hud;
 using Kelmora.Store;
 
@@ -11,12 +11,6 @@ public sealed partial class Play
 {
     private const float PurchaseDuration = 1;
     private const float PurchaseDelay = 0.5f;
-
-    /// <summary>Two clicks within so many seconds are one, unless the mouse went further than so many pixels for the second.</summary>
-    private const float DoubleClick = 0.5f;
-    private const float DoubleClickWidth = 20;
-
-    private (double Time, Vector2 Place) _premiumSpent = (double.MinValue, default);
 
     public enum StoreTypes
     {
@@ -42,15 +36,11 @@ public sealed partial class Play
             return true;
         if (GetResource(cost.Currency)?.TakeWhole(cost.Amount) != true)
             return false;
+        // Gems are too dear for the other half of a double click.
         if (ReferenceEquals(cost.Currency, PremiumResource))
-            _premiumSpent = (Clock.UnscaledNow, InputState.MousePosition);
+            PointerSystem.Current?.SpendPress();
         return true;
     }
-
-    /// <summary>Whether a press on a price is only the second half of a double click that has just paid. Gems are too dear for that.</summary>
-    public bool GetIsRepeated(ResourceSet cost) =>
-        !cost.IsNone && ReferenceEquals(cost.Currency, PremiumResource) && Clock.UnscaledNow - _premiumSpent.Time < DoubleClick
-        && Vector2.Distance(InputState.MousePosition, _premiumSpent.Place) < DoubleClickWidth;
 
     public void Deliver(ResourceSet income) => Deliver(income, isPurchase: false);
 

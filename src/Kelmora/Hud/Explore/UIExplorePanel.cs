@@ -92,7 +92,7 @@ public sealed partial class UIExplorePanel : UIPlayComponent
     {
         if (ActiveSquad?.Mission?.GetIsComplete() == false)
             SquadAutoPathToMission();
-        else if (CurrentMission is UIMissionSquad { IsOffer: true, IsNew: false } offer)
+        else if (CurrentMission is UIMissionSquad { IsOffer: true } offer)
             offer.BeginMission();
         else if (CurrentMission is { Item: { } done } && World?.MissionSystemV2?.GetMissionIsClaimable(done) == true)
             MissionPay.Take(done);

@@ -1,3 +1,4 @@
+using Kelmora.Engine.Interface;
 using Kelmora.Missions;
 
 namespace Kelmora.Menus;
@@ -7,21 +8,15 @@ public class UIMissionSquad : UIMissionsMissionItem
 {
     internal const string Unpaid = "Claim what it pays";
 
-    private const double ReadingSeconds = 0.8;
-
-    private double _changedAt;
     private int _sleepersLeft;
     private string _countdown = "";
 
     /// <summary>Nobody has taken it up yet.</summary>
     public bool IsOffer => Item is { ActiveSquad: null, Mission: { IsForcedMission: false, IsExploreMission: true } } item && item.GetIsActive();
 
-    /// <summary>A press now is still for what stood here before.</summary>
-    public bool IsNew => Clock.UnscaledNow - _changedAt < ReadingSeconds;
-
     public override void Initialise(MissionInstanceV2? item)
     {
-        _changedAt = Clock.UnscaledNow;
+        PointerSystem.Current?.Renew(SceneObject);
         base.Initialise(item);
     }
 

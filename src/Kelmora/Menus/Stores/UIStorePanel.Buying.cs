@@ -54,8 +54,6 @@ public partial class UIStorePanel
         var item = card.Item.Item!;
         var tier = item.GetTier(store);
         ModifyTier(ref tier);
-        if (Play?.GetIsRepeated(tier.Cost) == true)
-            return;
         var result = await store.BuyOrWatch(item, tier);
         NotifyPuchaseEvent(store, card, result);
         (result.IsSuccess ? PurchaseSound : PurchaseFailSound).PlayOrNull();

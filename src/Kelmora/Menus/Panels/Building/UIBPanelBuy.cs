@@ -21,8 +21,8 @@ public class UIBPanelBuy : UIBPanelExtra, IUIStoreContext
 
     public void SelectItem(UIStoreItem item)
     {
-        if (item.Item.Item is { } bought && Store is { } store && bought.GetTier(store) is var tier && Game.Instance?.Play.GetIsRepeated(tier.Cost) != true)
-            store.BuyOrWatch(bought, tier).Forget();
+        if (item.Item.Item is { } bought && Store is { } store)
+            store.BuyOrWatch(bought, bought.GetTier(store)).Forget();
     }
 
     public void BeginBuyWithAdWatch() => Watch().Forget();

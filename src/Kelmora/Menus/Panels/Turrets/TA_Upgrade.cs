@@ -41,7 +41,7 @@ public sealed class TA_Upgrade : TurretAction
 
     public override bool InvokeFor(ref ETurret? turret)
     {
-        if (!turret.IsAlive() || GetUpgradeCost(turret) is not { IsNone: false } price || turret.Play is not { } play || play.GetIsRepeated(price))
+        if (!turret.IsAlive() || GetUpgradeCost(turret) is not { IsNone: false } price || turret.Play is not { } play)
             return false;
         if (price.IsAdvert)
         {

@@ -33,7 +33,7 @@ public partial class UITurretStore
     private async ValueTask Buy(UITurretStoreItem card)
     {
         var (wanted, price) = (card.Item, GetCost(card));
-        if (Play is not { } play || play.GetIsRepeated(price))
+        if (Play is not { } play)
             return;
         if (price.IsNone)
         {
