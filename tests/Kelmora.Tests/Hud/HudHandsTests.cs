@@ -994,6 +994,25 @@ public sealed class HudHandsTests : IDisposable
         static int Store() => Shore.StoreContext!.Purchases.Count + Play.Store_Play!.Purchases.Count;
     }
 
+    [Theory]
+    [InlineData(0.1)]
+    [InlineData(0.3)]
+    public void A_double_click_on_a_price_in_gems_pays_once(double pause)
+    {
+        Play.GetResource(Play.PremiumResource)!.SetAmount(100);
+        var shop = Hud.PremiumStoreUI!.ResolveObject()!;
+        shop.NavigateToSelf();
+        _game.Run(1);
+        var cards = new List<UIStoreItem>();
+        shop.GetBelow(cards);
+        var price = cards.First(static card => card.Item.Item?.Name == "Box of wages").BuyButton!.Get<Button>()!;
+        Click(price, pause);
+        Click(price, 1);
+        Assert.Equal(90, AuthoredGame.Gems);
+        Click(price);
+        Assert.Equal(80, AuthoredGame.Gems);
+    }
+
     [Fact]
     public void A_call_keeps_its_place_while_the_hand_is_on_it()
     {
