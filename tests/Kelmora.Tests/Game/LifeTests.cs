@@ -51,6 +51,7 @@ public sealed class LifeTests : IDisposable
         Assert.Equal(before + IdleMinutes * CoinsPerMinute, AuthoredGame.Coins, 5d);
         _game.Step(3);
         Assert.False(AuthoredGame.IsShown("DLG_IdleIncome"), "There is no land to be seen yet.");
+        Assert.Equal(before, AuthoredGame.Play.GetResource(AuthoredGame.Play.StandardResource)!.GetDisplayAmount(), 5d);
         _game.AwaitView();
         _game.RunUntil(() => AuthoredGame.IsShown("DLG_IdleIncome"));
         before = AuthoredGame.Coins;

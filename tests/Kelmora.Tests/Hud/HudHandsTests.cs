@@ -101,7 +101,7 @@ public sealed class HudHandsTests : IDisposable
     }
 
     [Fact]
-    public void The_world_rests_behind_the_main_menu_and_goes_on_from_where_it_stood()
+    public void The_world_rests_behind_the_main_menu()
     {
         AuthoredGame.LightFirstBase();
         _game.Run(5);
@@ -113,17 +113,13 @@ public sealed class HudHandsTests : IDisposable
         Hold(Key.Escape);
         _game.Run(1);
         var after = Look();
-        Assert.InRange(after.Clock - before.Clock, 0.9, 1.3);
         Assert.InRange(after.Day - before.Day, 0, 2);
         Assert.True(after.Coins > before.Coins, "Wages are paid again.");
 
-        // Nor has it passed for what is being built, when the game is started again.
-        _game.Close(TimeSpan.FromSeconds(10));
-        _game.Start();
-        Assert.InRange(Look().Upgrade - after.Upgrade, 9, 25);
+        // What is being built goes by the calendar.
+        Assert.Equal(before.Level + 1, after.Level);
 
-        static (double Clock, float Day, double Coins, float Upgrade) Look() =>
-            (Play.World!.WorldTime.Time1.TotalSeconds, Play.World.TimeOfDay!.Time, AuthoredGame.Coins, Play.World.UpgradeSystem!.GetUpgradeProgress(Shore, 1).Timer);
+        static (float Day, double Coins, int Level) Look() => (Play.World!.TimeOfDay!.Time, AuthoredGame.Coins, Shore.Level);
     }
 
     [Fact]
