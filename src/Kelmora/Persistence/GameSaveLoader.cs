@@ -191,7 +191,7 @@ public sealed class GameSaveLoader : Component
 
     /// <summary>
     /// Takes a cloud slot into use; the player is asked before it replaces another save, and that one is copied aside.
-    /// A slot that does not answer is left alone: it may hold the player's game.
+    /// A slot that does not answer, or that only a later version can read, is left alone: it may hold the player's game.
     /// </summary>
     public async ValueTask<bool> SuggestCloudSource(string cloudKey)
     {
@@ -199,7 +199,7 @@ public sealed class GameSaveLoader : Component
             return false;
         var slot = PersistenceAdapterService.Instance.CreateInstance(cloudKey);
         var data = await slot.ReadData();
-        if (!slot.GetReadResult())
+        if (!slot.GetReadResult() || IsLater(data))
             return false;
         if (!string.IsNullOrEmpty(data))
         {
