@@ -228,6 +228,12 @@ public sealed class LateMissionTests
         StoryHand.World.Squad!.SetMission(Find(), forceChange: true);
         game.RunUntil(() => { Coordinator.DialogueUI?.EndDialogue(); return Find().CountSleepersLeft() > 0; }, 10);
 
+        // Nor does anybody rise a second time for who looks away for a moment.
+        StoryHand.World.Squad.SetMission(null, forceChange: true);
+        game.Run(0.5, 20);
+        StoryHand.World.Squad.SetMission(Find(), forceChange: true);
+        Assert.True(Find().CountSleepersLeft() > 0);
+
         static MissionInstanceV2 Find() => StoryHand.Missions.GetMissionInstance(StoryHand.Missions.FindMission("black-box"))!;
 
         MissionV2? Offer()

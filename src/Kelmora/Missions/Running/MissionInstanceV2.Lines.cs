@@ -8,7 +8,7 @@ public partial class MissionInstanceV2 : IScriptOwner
     /// <summary>The script up to the last line that was read before it began: nobody is told afterwards how it begins.</summary>
     private string _passed = "";
 
-    /// <summary>Somebody has read a word of this run of the script.</summary>
+    /// <summary>Somebody has read a word of it since the game was started.</summary>
     private bool _isTold;
 
     public bool WasRead(string line) => Mission.LinesRead.Contains(line) || _passed.Contains(line, StringComparison.Ordinal);

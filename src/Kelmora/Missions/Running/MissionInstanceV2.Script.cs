@@ -41,6 +41,8 @@ public partial class MissionInstanceV2
     {
         if (_isTold)
             return;
+        // Read on another day, it begins once more, for whoever comes back.
+        _isTold = Mission.LinesRead.Count > 0;
         ForceReactivateMission();
         // It may be a press on what it waits for that takes it up.
         Step();
