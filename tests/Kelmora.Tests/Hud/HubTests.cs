@@ -195,7 +195,7 @@ public sealed class HubTests : IDisposable
         selection.SelectEntity(beacon, append: false);
         _game.Run(1);
         Assert.Equal((host.BaseSegmentUI, beacon), (host.Active, host.HeroEntity));
-        Assert.False(host.BaseSegmentUI!.BtnBeginBattle!.Interactable, "Nothing shoots there yet.");
+        Assert.True(host.BaseSegmentUI!.BtnBeginBattle!.Interactable, "A press says what it takes.");
         selection.SelectEntity(slot, append: false);
         _game.Run(1);
         Assert.Equal((host.BuildPanelUI, slot), (host.Active, host.HeroEntity));
