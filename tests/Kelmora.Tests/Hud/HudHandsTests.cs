@@ -1009,6 +1009,25 @@ public sealed class HudHandsTests : IDisposable
         Assert.Equal(80, AuthoredGame.Gems);
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(-1)]
+    public void A_notch_of_the_wheel_beside_an_open_page_leaves_it_open(float notch)
+    {
+        AuthoredGame.LightFirstBase();
+        _game.Run(5);
+        Hud.BeginViewSegment(Shore);
+        _game.Run(3);
+        Play.World!.SelectAndFocusEntity(Shore.Activators[0]);
+        _game.Run(2);
+        var floor = CameraManager.FindMainCamera()!.WorldToScreen(FindFloor()).AsVector2();
+        Assert.IsType<UXInteractionSurface>(InterfaceRay.FindFirst(floor).Graphic);
+        _hands.MoveMouse(floor);
+        _hands.Scroll(new(0, notch));
+        _game.Run(1);
+        Assert.Same(Shore.Activators[0], Hud.CommandUI!.GetObjectNoLoad()!.HeroEntity);
+    }
+
     [Fact]
     public void A_call_keeps_its_place_while_the_hand_is_on_it()
     {

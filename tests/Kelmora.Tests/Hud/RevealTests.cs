@@ -71,7 +71,11 @@ public sealed class RevealTests : IDisposable
         // The back key is a press like any other.
         Assert.True(UIPlay.Instance.GetAbove<GUIRoot>()!.SendBack());
         Assert.True(reveal.IsActive && reveal.IsOpen);
-        Run(3);
+        // A second one closes nothing before he has read what was in it.
+        Run(1.6);
+        Assert.True(UIPlay.Instance.GetAbove<GUIRoot>()!.SendBack());
+        Assert.True(reveal.IsActive);
+        Run(1.4);
         var shown = new List<Engine.Graphics.MeshRenderer>();
         reveal.ItemPivot!.SceneObject.GetBelow(shown);
         var middle = Vector3.Zero;

@@ -1,6 +1,6 @@
 using System.Threading.Tasks;
 using Kelmora.Bases;
-using Kelmora.Engine.Devices;
+using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Missions;
@@ -78,12 +78,13 @@ public partial class UIPlay
     }
 
     /// <summary>To the base in which a mission is done. False where a squad is at it, or should be.</summary>
-    public bool BeginViewBaseOf(MissionInstanceV2 mission)
+    /// <param name="pressed">May go with its list.</param>
+    public bool BeginViewBaseOf(MissionInstanceV2 mission, Component pressed)
     {
         if (mission.Mission.DoneAt is not { } home)
             return false;
-        if (GetIsViewing(home))
-            ShowToolAlert("It is done right here.", InputState.MousePosition);
+        if (GetIsViewing(home) && pressed.GetAbove<Canvas>() is { } canvas)
+            ShowToolAlert("It is done right here.", canvas.ScreenRect((RectTransform)pressed.Transform).Center);
         BeginViewSegment(home);
         return true;
     }

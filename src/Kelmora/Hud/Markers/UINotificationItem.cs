@@ -63,7 +63,7 @@ public class UINotificationItem : UIPlayComponent, IUIItem<object>, IUpdatable
         }
         else if (Item is MissionInstanceV2 { IsValid: true } mission)
         {
-            if (hud.BeginViewBaseOf(mission))
+            if (hud.BeginViewBaseOf(mission, this))
                 return;
             if (mission.ActiveSquad is null)
                 mission.ForceActivateMission();

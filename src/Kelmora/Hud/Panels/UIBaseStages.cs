@@ -60,7 +60,8 @@ public sealed class UIBaseStages : Component
         else if (InputState.WentDown(Key.Right))
             DeltaStage(1);
         var wheel = InputState.Wheel.Y;
-        if (wheel != 0 && Stages is { } stages && wheel > 0 == (stages.CurrentStageId != NearStage) && !UXPlayDispatcher.IsScrollable(InputState.MousePosition))
+        // Beside an open page, which would go with the view, it is turned by accident.
+        if (wheel != 0 && PlayUI.CommandUI?.GetObjectNoLoad()?.ActiveDialog is null && Stages is { } stages && wheel > 0 == (stages.CurrentStageId != NearStage) && !UXPlayDispatcher.IsScrollable(InputState.MousePosition))
             DeltaStage((wheel > 0 ? NearStage : 0) - stages.CurrentStageId);
     }
 

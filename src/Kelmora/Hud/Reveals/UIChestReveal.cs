@@ -16,6 +16,9 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D
     private const float OpenSoundTime = 1;
     private const float StingSoundTime = 1.3f;
 
+    /// <summary>The name of what was in it stands there.</summary>
+    private const float NameTime = 1.5f;
+
     private static readonly AudioManagerKv.VolumeModifier MusicSilence = new(0.2f, 0);
 
     /// <summary>Shows "Title", "Text", "Description" and "Prompt".</summary>
@@ -50,7 +53,7 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D
     public bool IsTaken => IsActive || isPreparing;
 
     /// <summary>What was in it could be seen.</summary>
-    private bool IsSeen => open.IsSet && open.TimeSinceEvent > StingSoundTime;
+    private bool IsSeen => open.IsSet && open.TimeSinceEvent > NameTime + PointerSystem.SeeingSeconds;
 
     public void Begin(StoreItem? item, string title) => BeginShowing(item, title).Forget();
 

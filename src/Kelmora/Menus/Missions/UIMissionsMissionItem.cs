@@ -62,7 +62,7 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
                 squad.ResumeMission();
         }
         var stays = MissionsUI is { SwitchOnSelect: false } && GetAbove<UIMapView>() is null or { PreviousView: UIPlay.ViewModes.Base };
-        if (!stays && !hud.BeginViewBaseOf(mission))
+        if (!stays && !hud.BeginViewBaseOf(mission, this))
             hud.SetViewMode(UIPlay.ViewModes.Explore);
         HideSelector();
         MissionsUI?.Sound_BeginMission.PlayOrNull();
@@ -71,7 +71,7 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
     /// <summary>To the squad that is on it.</summary>
     public void VisitRunningMission()
     {
-        if (PlayUI is { } hud && Item?.ActiveSquad is { } squad && !hud.BeginViewBaseOf(Item))
+        if (PlayUI is { } hud && Item?.ActiveSquad is { } squad && !hud.BeginViewBaseOf(Item, this))
             hud.BeginViewSquad(squad);
         HideSelector();
     }
