@@ -25,7 +25,7 @@ internal static class ToolTipPage
         box.Add<FitToContent>().Height = false;
         var text = box.AddText("", Style.Small).Sized(-1, 56);
         text.Wraps = false;
-        return box.Add(new UIToolAlert { CoveredHeight = 104, Text = text, Group = box.Add(new CanvasGroup { BlocksHits = false }) });
+        return box.Add(new UIToolAlert { Text = text, Group = box.Add(new CanvasGroup { BlocksHits = false }) });
     }
 
     private static UIToolTip Build(SceneObject hub)

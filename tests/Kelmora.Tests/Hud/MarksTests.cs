@@ -281,6 +281,13 @@ public sealed class MarksTests : IDisposable
         UIPlay.Instance!.ShowToolAlert("No.", key.Transform);
         _game.Run(0.5);
         Assert.True(Vector2.Distance(new(0.2f, 0.5f), UIPlay.Instance.ToolAlertUI!.ResolveObject()!.SceneObject.Rect().AnchorMin) < 0.02f);
+
+        // At a corner of the land there is no room above, nor beside.
+        UIPlay.Instance.ShowToolAlert("No way there. We go as near as we can.", InputState.Screen.Max - new Vector2(5));
+        _game.Run(0.5);
+        var hint = UIPlay.Instance.ToolAlertUI.ResolveObject()!.SceneObject.Rect();
+        var (page, place) = (hint.Parent!.SceneObject.Rect().Rect, hint.RectIn(hint.Parent));
+        Assert.True(page.Contains(place.Min) && page.Contains(place.Max), $"{place} in {page}");
     }
 
     [Fact]
@@ -299,41 +306,6 @@ public sealed class MarksTests : IDisposable
         _game.Run(UIToolAlert.Duration);
         Assert.False(hint.IsLive);
         rest.Dispose();
-    }
-
-    [Fact]
-    public void Words_about_a_tower_do_not_lie_across_it()
-    {
-        // Whatever screen the test before had.
-        InputState.Device = new InputDevice();
-        _game.EndStory();
-        _game.AwaitView();
-        var tower = Renderer.All.OfType<MeshRenderer>().First(thing => thing.SceneObject.Name == "Water tower");
-        AuthoredGame.Play.Camera!.CancelFollow();
-        AuthoredGame.Play.Camera.CentreOnPoint(tower.Transform.Position);
-        _game.Run(2);
-        var view = CameraManager.FindMainCamera()!;
-        var (top, foot) = (view.WorldToScreen(tower.Bounds.Center with { Y = tower.Bounds.Max.Y }).Y, view.WorldToScreen(tower.Bounds.Center with { Y = tower.Bounds.Min.Y }).Y);
-        UIPlay.Instance!.ShowToolAlert("A tower.", view.WorldToScreen(tower.Bounds.Center).AsVector2());
-        _game.Run(0.5);
-        var hint = UIPlay.Instance.ToolAlertUI!.ResolveObject()!;
-        var place = hint.GetAbove<Canvas>()!.ScreenRect((RectTransform)hint.Transform);
-        Assert.True(place.YMin > top || place.YMax < foot, $"{place}, {foot} to {top}");
-    }
-
-    [Fact]
-    public void A_hint_steps_aside_for_a_button()
-    {
-        var (hub, key) = (UIPlay.Instance!.Transform, PlaceOnPage(0.2f));
-        UIPlay.Instance.ShowToolAlert("No.", key.Transform);
-        _game.Run(0.5);
-        var hint = UIPlay.Instance.ToolAlertUI!.ResolveObject()!.SceneObject.Rect();
-        var button = PlaceOnPage(0.2f);
-        button.RectTransform.AnchoredPosition = hint.RectIn(key.Transform).Center;
-        Assert.True(button.RectTransform.RectIn(hub).Overlaps(hint.RectIn(hub)));
-        _game.Run(0.5);
-        Assert.False(button.RectTransform.RectIn(hub).Overlaps(hint.RectIn(hub)));
-        Assert.False(key.RectTransform.RectIn(hub).Overlaps(hint.RectIn(hub)));
     }
 
     private static bool IsOver(SceneObject thing, UIEntityIconItem icon) => Vector2.Distance(

@@ -74,13 +74,7 @@ public class UIAbilityToggle : UIPlayComponent, ICameraModifier
 
     protected override void OnFirstFrame() => UpdateState();
 
-    protected override void OnAfterFrame()
-    {
-        UpdateState();
-        // Cards of the buttons beside it open in the same place.
-        if (state.IsSet && Ability == Abilities.InvokeAbility && PlayUI?.ToolTipUI?.GetObjectNoLoad() is not { SceneObject.Active: true })
-            PlayUI?.ToolAlertUI?.ResolveObject()?.Sustain("Click where it should go. Escape puts it away.", Transform);
-    }
+    protected override void OnAfterFrame() => UpdateState();
 
     /// <summary>What is in hand is put away with the panel; the view then eases back by itself.</summary>
     protected override void OnDisable()
@@ -103,7 +97,10 @@ public class UIAbilityToggle : UIPlayComponent, ICameraModifier
             return;
         }
         if (enable && store.GetPurchase(ability).IsPurchased && World is { } world)
+        {
             Play!.AbilityManager?.Begin(world, Play.Squad, ability, isUsed => Consume(store, ability, isUsed));
+            Alert("Click where it should go. Escape puts it away.");
+        }
         else
             Play?.AbilityManager?.Cancel();
     }

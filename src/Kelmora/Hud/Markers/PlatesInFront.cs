@@ -9,8 +9,7 @@ namespace Kelmora.Hud;
 /// Where plates and buttons lie over a layer of signs, in the units of what the layer lies in. What fills the screen only dims it, and does
 /// not count.
 /// </summary>
-/// <param name="fromTheBack">Also those behind the layer.</param>
-internal sealed class PlatesInFront(Component layer, bool fromTheBack = false)
+internal sealed class PlatesInFront(Component layer)
 {
     /// <summary>Wider than this share of the screen it is the ground of a page, and no plate.</summary>
     private const float WidestShare = 0.9f;
@@ -34,18 +33,16 @@ internal sealed class PlatesInFront(Component layer, bool fromTheBack = false)
             return;
         plates.Clear();
         for (var at = layer.Transform; at.Parent is { } above; at = above)
-            for (var i = fromTheBack && ReferenceEquals(at, layer.Transform) ? 0 : at.SiblingIndex + 1; i < above.ChildCount; i++)
-                if (i != at.SiblingIndex)
-                    Add(above[i]);
+            for (var i = at.SiblingIndex + 1; i < above.ChildCount; i++)
+                Add(above[i]);
     }
 
-    public bool Overlap(Rect sign) => FindOverlapping(sign, null) is not null;
+    public bool Overlap(Rect sign) => FindOverlapping(sign) is not null;
 
-    /// <param name="about">What the sign is about: plates on which that lies do not count.</param>
-    public Rect? FindOverlapping(Rect sign, Vector2? about)
+    public Rect? FindOverlapping(Rect sign)
     {
         foreach (var plate in plates)
-            if (plate.Overlaps(sign) && !(about is { } place && plate.Contains(place)))
+            if (plate.Overlaps(sign))
                 return plate;
         return null;
     }
@@ -56,7 +53,7 @@ internal sealed class PlatesInFront(Component layer, bool fromTheBack = false)
         var reach = new Vector2(size / 2);
         for (var i = 0; i < MostSteps; i++)
         {
-            if (FindOverlapping(Rect.FromMinMax(place - reach, place + reach), null) is not { } plate)
+            if (FindOverlapping(Rect.FromMinMax(place - reach, place + reach)) is not { } plate)
                 return place;
             var (start, area, nearest) = (place, plate.Expand(size / 2 + Gap), float.MaxValue);
             foreach (var side in (ReadOnlySpan<Vector2>)[start with { X = area.XMin }, start with { X = area.XMax }, start with { Y = area.YMin }, start with { Y = area.YMax }])

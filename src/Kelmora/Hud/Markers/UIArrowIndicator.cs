@@ -210,7 +210,7 @@ public sealed partial class UIArrowIndicator : UIIndicator
         {
             var place = Rect.Min + anchor * Rect.Size;
             var way = place.X > Rect.Center.X ? -1 : 1;
-            for (var i = 0; i < MostPlates && Plates.FindOverlapping(new(place.X - size.X / 2, place.Y - size.Y / 2, size.X, size.Y), null) is { } plate; i++)
+            for (var i = 0; i < MostPlates && Plates.FindOverlapping(new(place.X - size.X / 2, place.Y - size.Y / 2, size.X, size.Y)) is { } plate; i++)
                 place.X = way < 0 ? plate.XMin - size.X / 2 : plate.XMax + size.X / 2;
             return anchor with { X = (place.X - Rect.XMin) / Rect.Width };
         }

@@ -66,14 +66,12 @@ public readonly partial struct GenericTarget
     public Vector3 GetWorldPosition(int index = -1) => TryGetWorldPosition(index) ?? default;
 
     /// <summary>In pixels, with the depth. What lies beside or behind the camera counts as just before it.</summary>
-    /// <param name="rise">So far above the place, in the world.</param>
-    public Vector3? GetScreenPosition(int index = -1, float rise = 0)
+    public Vector3? GetScreenPosition(int index = -1)
     {
         if ((Component as Transform ?? (Component as Component)?.Transform) is RectTransform rectangle && rectangle.SceneObject.GetAbove<Canvas>() is { } canvas)
             return new Vector3(canvas.WorldToScreen(rectangle.Position), NearestDepth);
         if (TryGetWorldPosition(index) is not { } position || CameraManager.FindMainCamera() is not { } camera)
             return null;
-        position.Y += rise;
         var forward = camera.Transform.Forward;
         var depth = Vector3.Dot(position - camera.Transform.Position, forward);
         return camera.WorldToScreen(depth < NearestDepth ? position + forward * (NearestDepth - depth) : position);
