@@ -14,6 +14,9 @@ public sealed class InstancedReticle : InstancedBatch<InstancedReticle.Instance>
     public const float FadeOutDur = 0.3f;
     private const float NodDuration = 0.4f;
 
+    /// <summary>Around a turret, and to be seen on a floor full of marks.</summary>
+    private const float NodSize = 2;
+
     private static readonly PropertyId InstanceDataId = "_InstanceData";
 
     /// <summary>For those who bring no template.</summary>
@@ -52,7 +55,7 @@ public sealed class InstancedReticle : InstancedBatch<InstancedReticle.Instance>
     {
         var mark = CreateInstance(DefaultReticleMesh);
         if (mark.IsValid)
-            mark.Instance = mark.Instance with { Position = place, EndTime = Clock.Time + NodDuration };
+            mark.Instance = mark.Instance with { Position = place, Scale = new(NodSize), EndTime = Clock.Time + NodDuration };
     }
 
     protected override Instance CreateDefaultInstance(Batch batch) =>
