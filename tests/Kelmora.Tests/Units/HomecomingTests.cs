@@ -169,11 +169,25 @@ public sealed class HomecomingTests : IDisposable
         World.Soldier.DeltaHitPoints(-1000);
         _game.Run(0.5);
         Assert.True(squad.HasFallenBack && squad.Soldiers[1].Task is TaskMove);
+        squad.Soldiers[1].DeltaHitPoints(-1000);
+        Assert.Equal(1, CountNews());
 
         // Nobody undoes what the player says after that.
         var order = new TaskMove(squad.Position + new Vector3(0, 0, -20));
         squad.AppendTask(order, cancelExisting: true, playEffects: false);
         _game.Run(0.5);
-        Assert.Same(order, squad.Soldiers[1].Task);
+        Assert.Same(order, Assert.Single(squad.Tasks));
+
+        // One misfortune is told once.
+        int CountNews()
+        {
+            var told = 0;
+            for (var (i, wasTold) = (0, false); i < 40; i++, _game.Run(0.5))
+            {
+                var isTold = AuthoredGame.IsShown("Tiny info box") && AuthoredGame.Read("Tiny info box") is var words && (words.Contains("falls back") || words.Contains("nodded off"));
+                (told, wasTold) = (isTold && !wasTold ? told + 1 : told, isTold);
+            }
+            return told;
+        }
     }
 }
