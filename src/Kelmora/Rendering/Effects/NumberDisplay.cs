@@ -23,6 +23,9 @@ public sealed class NumberDisplay : Component
     private const float HalfDigit = 0.29f;
     private const float Touching = 0.01f;
 
+    /// <summary>Near by, its letters are no higher than this part of the screen.</summary>
+    private const float MostHeight = 0.03f;
+
     /// <summary>Where a whole crowd pays, the numbers build no tower.</summary>
     private const int MostPushes = 4;
 
@@ -33,6 +36,7 @@ public sealed class NumberDisplay : Component
 
     private TimedEvent _showTime;
     private Vector3 _place;
+    private float _size = 1;
     private float _push;
     private int _pushes;
 
@@ -45,9 +49,14 @@ public sealed class NumberDisplay : Component
     {
         Transform.LocalPosition = _place = position;
         (_push, _pushes) = (0, 0);
-        Transform.LocalScale = Vector3.One;
+        _size = 1;
         if (CameraManager.FindMainCamera() is { } camera)
+        {
             Transform.Rotation = camera.Transform.Rotation;
+            var screenHeight = 2 * MathF.Tan(camera.FieldOfView * Scalar.ToRadians / 2) * Vector3.Distance(camera.Transform.Position, position);
+            _size = MathF.Min(MostHeight * screenHeight / Text.Size, 1);
+        }
+        Transform.LocalScale = new Vector3(_size);
         SetValue(value, textFormat);
         Text.Color = color;
         SceneObject.Active = true;
@@ -58,10 +67,11 @@ public sealed class NumberDisplay : Component
     /// <summary>Goes up as far as the newer one needs; false when the two don't touch.</summary>
     internal bool MakeWay(NumberDisplay newer)
     {
-        var (way, line) = (_place - newer._place, LineHeight * Text.Size);
+        var (way, size) = (_place - newer._place, _size * Text.Size);
+        var line = LineHeight * size;
         var aside = MathF.Abs(Vector3.Dot(way, newer.Transform.Right));
         var above = Vector3.Dot(way, newer.Transform.Up);
-        if (_pushes == MostPushes || MathF.Abs(above) > line - Touching || aside > HalfDigit * Text.Size * (Text.Value.Length + newer.Text.Value.Length))
+        if (_pushes == MostPushes || MathF.Abs(above) > line - Touching || aside > HalfDigit * size * (Text.Value.Length + newer.Text.Value.Length))
             return false;
         _place += newer.Transform.Up * (line - above);
         _push += line - above;
@@ -93,7 +103,7 @@ public sealed class NumberDisplay : Component
         _push -= push;
         Transform.LocalPosition += Transform.Up * push;
         var shrunk = Scalar.Clamp01((age - ShrinkBegins) / (TotalDuration - ShrinkBegins));
-        Transform.LocalScale = new Vector3(1 - shrunk * shrunk);
+        Transform.LocalScale = new Vector3(_size * (1 - shrunk * shrunk));
     }
 
     /// <summary>The part of the way at an age: fast at first.</summary>
