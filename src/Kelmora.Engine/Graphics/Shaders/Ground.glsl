@@ -37,19 +37,17 @@ float Night()
     return clamp((0.37 - AmbientSky.g) * 8.0, 0.0, 1.0);
 }
 
-// What is out of sight is greyer and darker, what nobody ever saw lies in a mist as well; none of it is black, and by
-// day it is still land, with its light and shade.
+// What is out of sight is greyer and darker, what nobody ever saw even more so. None of it is black, and it is still land,
+// with its own colours, its light and shade.
 vec3 WithFogOfWar(vec3 color, vec3 world)
 {
     vec2 seen = SeenAt(world);
     if (seen.g >= 1.0)
         return color;
     vec3 grey = vec3(dot(color, vec3(0.30, 0.59, 0.11)));
-    vec3 mist = (AmbientSky.rgb + SunColor.rgb * 0.12) * vec3(0.47, 0.64, 0.80);
     float night = Night();
     vec3 known = mix(color, grey * vec3(0.95, 1.00, 1.08), 0.35) * mix(0.82, 0.95, night);
-    vec3 unknown = mix(color, grey * vec3(0.84, 0.98, 1.16), mix(0.45, 0.58, night)) * mix(0.72, 0.86, night);
-    unknown = mix(unknown, mist, mix(0.16, 0.34, night));
+    vec3 unknown = mix(color, grey * vec3(0.95, 1.00, 1.08), 0.6) * mix(0.62, 0.75, night);
     return mix(mix(unknown, known, seen.r), color, seen.g);
 }
 
