@@ -19,6 +19,9 @@ internal sealed partial class BaseBuilder
     /// <summary>From the rim to the middle of those who are held up there, and from there to their edge.</summary>
     private const float HordeDistance = 9, HordeSize = 6;
 
+    // What stands high covers the ground behind it, which has to be in the picture as well.
+    private const float BehindLamp = 6, BehindBoss = 8;
+
     private static SceneObject? _pickets;
 
     private SceneObject? _lampRoom;
@@ -79,9 +82,9 @@ internal sealed partial class BaseBuilder
         body.Part("Sandbags", Defences.BunkerSandbags());
         var hull = body.Joint("Hull", default);
         hull.Part("Loaf", Defences.Bunker());
-        bunker.LEDs = new Renderer[BaseSegment.LevelCount];
+        bunker.LEDs = new Renderer[BaseSegment.LevelCount - 1];
         for (var i = 0; i < bunker.LEDs.Length; i++)
-            bunker.LEDs[i] = Same(hull, "Level", Beacons.LevelLamp, new(0.52f - i * 0.26f, 1.5f, 1.24f)).Get<MeshRenderer>()!;
+            bunker.LEDs[i] = Same(hull, "Level", Beacons.LevelLamp, new(0.39f - i * 0.26f, 1.5f, 1.24f)).Get<MeshRenderer>()!;
         bunker.Animator = (Engine.Animation.Animator)body.Add(new Engine.Animation.Animator { Controller = Sinking });
         body.Add(new BoxCollider { Centre = new(0, 0.9f, 0), Size = new(3.4f, 1.8f, 2.6f) });
         body.Add(new NavObstacle { Centre = new(0, 0.9f, 0), Size = new(3.2f, 1.8f, 2.4f) });
@@ -117,6 +120,7 @@ internal sealed partial class BaseBuilder
         _lampRoom = _root.Joint("Lamp room", At(angle, _plan.Pad.Radius + 0.6f) + Floor);
         var lamp = Template.Instantiate(Turrets.GreatLamp, _lampRoom, active: true);
         lamp.FileId = $"{_plan.Id}-lamp";
+        _outside.Add(_lampRoom.Transform.LocalPosition + new Vector3(0, 0, BehindLamp));
         _entities.Add(lamp);
     }
 
@@ -169,7 +173,7 @@ internal sealed partial class BaseBuilder
             var nodes = new List<PolygonGradient2D.Node>(near.Nodes);
             for (var i = 0; i < Math.Min(wave.Roads, roads.Length); i++)
                 foreach (var side in (ReadOnlySpan<Vector2>)[new(-1, -1), new(1, -1), new(-1, 1), new(1, 1)])
-                    nodes.Add(new((roads[i] - _root.Transform.Position).XZ() + side * HordeSize));
+                    nodes.Add(new((roads[i] - _root.Transform.Position).XZ() + side * HordeSize + new Vector2(0, wave.Boss is null || side.Y < 0 ? 0 : BehindBoss)));
             return (ViewablePolygon)stage.SceneObject.Joint("Wave frame", default).Add(new ViewablePolygon { SourceCamera = near.SourceCamera, Nodes = [.. nodes] });
         }
     }

@@ -198,9 +198,10 @@ internal sealed partial class BaseBuilder
         (_lights.Storeys, _lights.Top) = (storeys, top.Transform);
         _lamps.Add(new(glass, (Lamp)body.Joint("Glow", new(0, 3.4f, 0)).Add(new Lamp { Reach = 14, Enabled = false })));
 
-        beacon.LEDs = new Renderer[BaseSegment.LevelCount];
+        // The first level needs none.
+        beacon.LEDs = new Renderer[BaseSegment.LevelCount - 1];
         for (var i = 0; i < beacon.LEDs.Length; i++)
-            beacon.LEDs[i] = Same(body, "Level", Beacons.LevelLamp, new(0.52f - i * 0.26f, 0.56f, 1.3f)).Get<MeshRenderer>()!;
+            beacon.LEDs[i] = Same(body, "Level", Beacons.LevelLamp, new(0.39f - i * 0.26f, 0.56f, 1.3f)).Get<MeshRenderer>()!;
         beacon.Animator = (Animator)mast.Add(new Animator { Controller = Raising });
         body.Add(new BoxCollider { Centre = new(0, 1.3f, 0), Size = new(3.2f, 2.8f, 3.2f) });
 
@@ -309,7 +310,7 @@ internal sealed partial class BaseBuilder
         AddWiderView(stages.Stages[0], 2, 46, 56);
         AddWaveView(stages.Stages[2], Array.FindAll(Waves.Rows, row => row.Base == _plan.Id));
         if (_lampRoom is not null)
-            stages.Stages = [.. stages.Stages, AddView(stages, _lampRoom, 34, 34, new(0, 4.5f, 0))];
+            stages.Stages = [.. stages.Stages, AddView(stages, _lampRoom, 34, 29, new(0, 4.5f, 0))];
         (stages.MaxStageId, stages.BattleStageId) = (stages.Stages.Length - 1, 2);
         Segment.Stages = stages;
         Segment.ExitPoints = [AddExit("Ramp", 180, RampLength), AddExit("Far side", 0, 3)];
