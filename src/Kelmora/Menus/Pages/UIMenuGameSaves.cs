@@ -27,6 +27,7 @@ public partial class UIMenuGameSaves : UIMainMenuPage
     private readonly List<string> keys = [];
     private UIItemBinding<SaveInstance, UIMenuGameSaveItem>? items;
     private TimedEvent loading;
+    private bool hasBackup;
 
     public enum Sources
     {
@@ -43,6 +44,7 @@ public partial class UIMenuGameSaves : UIMainMenuPage
         items ??= [];
         LocalItemTemplate?.SceneObject.Active = false;
         CloudItemTemplate?.SceneObject.Active = false;
+        hasBackup = GameSaveLoader.HasBackup;
         RefreshSlots().Forget();
     }
 
@@ -106,6 +108,12 @@ public partial class UIMenuGameSaves : UIMainMenuPage
     {
         base.OnAfterFrame();
         Spin();
+        // The first save of a run moves all rows.
+        if (hasBackup != GameSaveLoader.HasBackup)
+        {
+            hasBackup = GameSaveLoader.HasBackup;
+            RefreshSlots().Forget();
+        }
         CloudSaveBG?.Color = Game.Instance?.SaveLoader.CloudSource is null ? CloudSaveInactive : CloudSaveActive;
     }
 
