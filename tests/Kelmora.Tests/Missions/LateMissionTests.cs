@@ -229,10 +229,15 @@ public sealed class LateMissionTests
         game.RunUntil(() => { Coordinator.DialogueUI?.EndDialogue(); return Find().CountSleepersLeft() > 0; }, 10);
 
         // Nor does anybody rise a second time for who looks away for a moment.
+        var horde = StoryHand.World.ZombieSystem!;
+        for (var i = 0; i < horde.Zombies.Length && Find().CountSleepersLeft() > 3; i++)
+            if (!horde.IsDead(i))
+                horde.KillZombie(i);
         StoryHand.World.Squad.SetMission(null, forceChange: true);
-        game.Run(0.5, 20);
+        game.Run(0.2, 20);
         StoryHand.World.Squad.SetMission(Find(), forceChange: true);
-        Assert.True(Find().CountSleepersLeft() > 0);
+        game.Run(0.2, 20);
+        Assert.InRange(Find().CountSleepersLeft(), 1, 3);
 
         static MissionInstanceV2 Find() => StoryHand.Missions.GetMissionInstance(StoryHand.Missions.FindMission("black-box"))!;
 
