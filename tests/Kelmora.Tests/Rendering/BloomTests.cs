@@ -21,5 +21,24 @@ public sealed class BloomTests
         Assert.Empty(context.Errors);
     }
 
+    /// <summary>A slip in its corners would leave holes in the glow, or light some places twice.</summary>
+    [Fact]
+    public void The_coarse_mesh_covers_the_picture_once()
+    {
+        var bloom = new FastBloomFeature(new());
+        var mesh = bloom.RequireTesselatedMesh(5, 3);
+        Assert.Same(mesh, bloom.RequireTesselatedMesh(5, 3));
+        Assert.Equal(3 * 11 + 6, mesh.VertexCount);
+        var corners = mesh.Positions;
+        var area = 0f;
+        for (var i = 0; i < mesh.Indices.Length; i += 3)
+        {
+            var (a, b, c) = (corners[(int)mesh.Indices[i]], corners[(int)mesh.Indices[i + 1]], corners[(int)mesh.Indices[i + 2]]);
+            Assert.Equal(1 / 60f, MathF.Abs(Vector3.Cross(b - a, c - a).Z) / 2, 1e-5f);
+            area += Vector3.Cross(b - a, c - a).Z / 2;
+        }
+        Assert.Equal(1, MathF.Abs(area), 1e-4f);
+    }
+
     private static int CountLit(Picture picture, int below) => picture.Count(pixel => pixel.R > 4 && pixel.R < below);
 }

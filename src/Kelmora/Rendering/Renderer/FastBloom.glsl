@@ -1,27 +1,52 @@
 // The glow around what is bright. Its picture shrinks step by step, and is laid over itself on the way back.
 #pragma state depth=always write=off cull=none
 #pragma state pass=6 blend=add
-#include "Screen.glsl"
+#include "Vertex.glsl"
 
-#ifdef FRAGMENT
+// These read the smaller steps at the corners of a coarse mesh alone.
+#define IS_GRID (PASS == 3 || PASS == 4 || PASS == 6)
+
+#if !IS_GRID
+#include "Screen.glsl"
+#endif
+
 uniform sampler2D _BlendSrc0;    // the smaller steps, laid over each other
 uniform sampler2D _BlendSrc1;    // the next larger one
 uniform float _Threshold;
 uniform float _Intensity;
 uniform float _BlendCount;       // how many steps there are by now
 
-vec3 Soft(sampler2D picture)
+vec3 Soft(sampler2D picture, vec2 at)
 {
     vec2 step = 0.75 / vec2(textureSize(picture, 0));
-    return (texture(picture, vTexCoord + step).rgb + texture(picture, vTexCoord - step).rgb
-        + texture(picture, vTexCoord + vec2(step.x, -step.y)).rgb + texture(picture, vTexCoord + vec2(-step.x, step.y)).rgb) * 0.25;
+    return (textureLod(picture, at + step, 0.0).rgb + textureLod(picture, at - step, 0.0).rgb
+        + textureLod(picture, at + vec2(step.x, -step.y), 0.0).rgb + textureLod(picture, at + vec2(-step.x, step.y), 0.0).rgb) * 0.25;
 }
 
+#if IS_GRID && defined(VERTEX)
+out vec2 vTexCoord;
+out vec3 vGlow;
+
+void main()
+{
+    vTexCoord = Position.xy;
+    vGlow = Soft(_BlendSrc0, vTexCoord);
+    gl_Position = vec4(vTexCoord * 2.0 - 1.0, 0.0, 1.0);
+}
+#endif
+
+#ifdef FRAGMENT
+#if IS_GRID
+in vec2 vTexCoord;
+in vec3 vGlow;
+out vec4 Pixel;
+#else
 vec3 Spread(vec2 along)
 {
     vec2 step = along / vec2(textureSize(_SourceTex, 0));
     return (texture(_SourceTex, vTexCoord + step).rgb + texture(_SourceTex, vTexCoord - step).rgb) * 0.5;
 }
+#endif
 
 void main()
 {
@@ -35,10 +60,12 @@ void main()
 #elif PASS == 2
     color = Spread(vec2(0.0, 1.0));
 #elif PASS == 5
-    color = mix(texture(_SourceTex, vTexCoord).rgb, Soft(_BlendSrc0), 1.0 - 1.0 / _BlendCount);
-#else
+    color = mix(texture(_SourceTex, vTexCoord).rgb, Soft(_BlendSrc0, vTexCoord), 1.0 - 1.0 / _BlendCount);
+#elif PASS == 6
     // The narrow glow would only wash out the lamp itself.
-    color = (texture(_BlendSrc1, vTexCoord).rgb * 0.2 + Soft(_BlendSrc0) * _BlendCount) * _Intensity;
+    color = (texture(_BlendSrc1, vTexCoord).rgb * 0.2 + vGlow * _BlendCount) * _Intensity;
+#else
+    color = mix(texture(_BlendSrc1, vTexCoord).rgb, vGlow, 1.0 - 1.0 / _BlendCount);
 #endif
     Pixel = vec4(color, 1.0);
 }

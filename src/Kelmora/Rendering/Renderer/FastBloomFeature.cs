@@ -6,13 +6,20 @@ namespace Kelmora.Rendering;
 /// Lets bright things glow, for little: the bright parts of the picture are made smaller by eight at each step, and all steps
 /// are laid over the picture together.
 /// </summary>
-public sealed class FastBloomFeature(FastBloomSettings settings) : RenderPass
+public sealed partial class FastBloomFeature(FastBloomSettings settings) : RenderPass
 {
     private const string ShaderName = "FastBloom";
     private const int SmallestSide = 6;
 
+    // Larger steps are blended pixel by pixel.
+    private const int LargestGrid = 63;
+    private const int MostGrids = 2;
+
+    // Pixels from one corner of the last mesh to the next.
+    private const int CellSize = 8;
+
     // The shader's passes.
-    private const int Extract = 0, HalveRows = 1, HalveColumns = 2, Blend = 5, Composite = 6;
+    private const int Extract = 0, HalveRows = 1, HalveColumns = 2, BlendGrid = 3, Blend = 5, Composite = 6;
 
     private static readonly PropertyId Threshold = "_Threshold";
     private static readonly PropertyId Intensity = "_Intensity";
@@ -53,7 +60,7 @@ public sealed class FastBloomFeature(FastBloomSettings settings) : RenderPass
         _material.SetFloat(BlendCount, _levels.Count);
         _material.SetFloat(Intensity, Settings.Intensity);
         commands.SetTarget(target);
-        commands.Fill(_material, Composite);
+        commands.Draw(RequireTesselatedMesh(target.Width / CellSize, target.Height / CellSize), 0, _material, Matrix.Identity, pass: Composite);
 
         if (!_levels.Contains(blended))
             commands.Release(blended);
@@ -71,7 +78,14 @@ public sealed class FastBloomFeature(FastBloomSettings settings) : RenderPass
             var next = commands.Take(_levels[i].Width, _levels[i].Height);
             _material.SetTexture(BlendSrc0, blended);
             _material.SetFloat(BlendCount, _levels.Count - i);
-            commands.Blit(_levels[i], next, _material, Blend);
+            if (_levels[i + 1] is { Width: <= LargestGrid, Height: <= LargestGrid } smaller && i >= _levels.Count - 1 - MostGrids)
+            {
+                _material.SetTexture(BlendSrc1, _levels[i]);
+                commands.SetTarget(next);
+                commands.Draw(RequireTesselatedQuadMesh(smaller.Width, smaller.Height), 0, _material, Matrix.Identity, pass: BlendGrid + i % 2);
+            }
+            else
+                commands.Blit(_levels[i], next, _material, Blend);
             if (i < _levels.Count - 2)
                 commands.Release(blended);
             blended = next;
