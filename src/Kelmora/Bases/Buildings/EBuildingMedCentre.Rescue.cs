@@ -134,13 +134,17 @@ public partial class EBuildingMedCentre
         return new(Position.X + way.X, Position.Y, Position.Z + way.Y);
     }
 
+    /// <summary>One frame of a flight that is the straight way, and on top of it an arc.</summary>
+    /// <param name="time">Since it set out.</param>
     private static void MoveTowardsPivot(ref Vector3 position, Vector3 target, float time)
     {
         var frame = TimedEvent.ClockDelta;
+        // The farther it still is, the longer the whole flight takes.
         var distance = Vector2.Distance(position.XZ(), target.XZ());
         var duration = (distance < 0.01f ? 0 : MathF.Sqrt(distance)) + time;
         if (duration <= 0)
             return;
+        // Where it was on the straight way, without the last frame's height.
         position -= GetSwing(time - frame, duration);
         var share = Scalar.Clamp01(Easing.StatefulPowerInOut(duration).EvaluateT0T1(time - frame, time));
         position = Vector3.Lerp(position, target, share) + GetSwing(time, duration);

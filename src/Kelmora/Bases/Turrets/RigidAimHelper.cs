@@ -6,6 +6,10 @@ namespace Kelmora.Bases;
 /// Turns the joints of a turret so that its barrel points along a look. Baked once for each template; several joints of
 /// an axis share the turn.
 /// </summary>
+/// <remarks>
+/// What is baked serves every copy of the template, so it names no joint, only its place in the two lists of joints that each
+/// copy brings along.
+/// </remarks>
 public sealed class RigidAimHelper
 {
     private const float Tiny = 1e-15f;

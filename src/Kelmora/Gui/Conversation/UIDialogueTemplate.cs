@@ -97,7 +97,7 @@ public partial class UIDialogueTemplate : Component
         textCache = MakeCache("Text", Anim_Text);
         if (OptionTemplate is not null)
             UIListItems.RefreshList(options, parameters.Options, OptionTemplate);
-        // It left by its pivot, and is arranged as it stands.
+        // It slid away by moving its pivot. It has to be back in its place before it is arranged.
         Box.Pivot = originalPivot;
         if (Layouts is not null)
             Layouts.Apply(instance.HasOptions ? "OptionsWaiting" : "Standard", 1);

@@ -15,14 +15,11 @@ public partial class UIPage : Component
     // A page that is not in sight has no time to lose: its movement counts as finished.
     private const double LongAgo = 10;
 
-    // Keeps the two stamps apart, so that the later one always tells the state.
-    private const double StampGap = 0.01;
-
     private const int LongestChain = 10;
 
     private GUIManager? manager;
 
-    // Doubles: after some days a float could no longer tell the two stamps apart, and the page would never close.
+    // Doubles: after some days a float would count no more frames.
     private double activationTime = float.MinValue;
     private double deactivationTime = -100;
 
@@ -39,7 +36,7 @@ public partial class UIPage : Component
     public static double Clock => Engine.Clock.UnscaledNow;
     public static float ClockDT => Engine.Clock.UnscaledFrameTime;
 
-    public bool IsActive => activationTime >= deactivationTime;
+    public bool IsActive { get; private set; }
     public float TimeSinceActivation => (float)(Clock - activationTime);
     public float TimeSinceDeactivation => (float)(Clock - deactivationTime);
 
@@ -66,9 +63,9 @@ public partial class UIPage : Component
     public virtual void Activate()
     {
         var wasActive = IsActive;
+        IsActive = true;
         // What is there when the game starts did not just come.
         activationTime = Engine.Clock.FrameCount <= 1 ? -LongAgo : Clock;
-        deactivationTime = Math.Min(deactivationTime, activationTime - StampGap);
         LetPressesThrough(false);
         if (!SceneObject.Active)
         {
@@ -90,8 +87,8 @@ public partial class UIPage : Component
     {
         if (!IsActive)
             return;
+        IsActive = false;
         deactivationTime = SceneObject.IsLive ? Clock : Clock - LongAgo;
-        activationTime = Math.Min(activationTime, deactivationTime - StampGap);
         LetPressesThrough(true);
         OnActivate.Tell(false);
     }
@@ -108,15 +105,9 @@ public partial class UIPage : Component
     public void Delay(float delay)
     {
         if (IsActive)
-        {
             activationTime += delay;
-            deactivationTime = Math.Min(deactivationTime, activationTime - StampGap);
-        }
         else
-        {
             deactivationTime += delay;
-            activationTime = Math.Min(activationTime, deactivationTime - StampGap);
-        }
     }
 
     /// <summary>How far the page is there: 0 to 1 after it opened, back to 0 after it closed.</summary>
