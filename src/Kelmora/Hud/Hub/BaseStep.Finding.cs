@@ -4,7 +4,7 @@ using Kelmora.Missions;
 
 namespace Kelmora.Hud;
 
-// A base wants turrets for its next wave, and a dark one that somebody lights it.
+// What a base lacks may have to be made in the one before it, and so on down to one that sells turrets.
 internal readonly partial record struct BaseStep
 {
     // Each kind of turret is worth so much more than the one before, and a wave takes so many of the kind that it asks for:

@@ -28,7 +28,7 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
     private UITapIndicator.Instance? tapInstance;
     private bool wantsTap;
 
-    private (BaseStep? Next, bool IsLastNight) prospect;
+    private (BaseStep? Step, bool IsLastNight) shown;
     private string note = BattleNote;
 
     public EBaseActivator? Activator { get; private set; }
@@ -109,12 +109,17 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
             return;
         DynamicText.SetDynamic("BattleCue", isBusy ? "Active" : "Begin");
         BtnBeginBattle.Interactable = !isBusy;
-        if (Pace.IsDue(this) && (BaseStep.Find(world, segment), segment.GetMegaTurret() is { IsPowered: true }) is var now && now != prospect)
-        {
-            prospect = now;
-            note = now.Item1 is { Deed: not BaseStep.Deeds.PowerUp } step ? $"Your turrets are few for so many.\n{step.Title} first." : now.Item2 ? LastNightNote : BattleNote;
-        }
+        if (Pace.IsDue(this))
+            UpdateNote(BaseStep.Find(world, segment), segment.GetMegaTurret() is { IsPowered: true });
         DynamicText.SetDynamic("BattleNote", note);
+    }
+
+    private void UpdateNote(BaseStep? step, bool isLastNight)
+    {
+        if ((step, isLastNight) == shown)
+            return;
+        shown = (step, isLastNight);
+        note = step is { Deed: not BaseStep.Deeds.PowerUp } first ? $"Your turrets are few for so many.\n{first.Title} first." : isLastNight ? LastNightNote : BattleNote;
     }
 
     private void SetActivePanel(UITab? tab)
