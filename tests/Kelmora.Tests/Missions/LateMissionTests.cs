@@ -184,6 +184,9 @@ public sealed class LateMissionTests
             return shortcut.FindNextTask() < 0;
         }, 300);
         squad.SetMission(wheel, forceChange: false);
+        squad.ResumeMission();
+        game.Run(1, 20);
+        Assert.Equal(MissionInstanceV2.Statuses.WalkingTo, wheel.GetStatus());
         game.RunUntil(() => { Listen(0.5f); return StoryHand.Missions.GetMissionIsClaimable(shortcut); }, 30);
 
         List<string> Listen(float seconds)

@@ -130,6 +130,8 @@ public partial class MissionInstanceV2 : IExecutionContext, UIToolTip.IToolTipTa
             return Statuses.Manual;
         if (task.GetIsComplete())
             return Statuses.Returning;
+        if (squad.IsApproachingMission)
+            return Statuses.WalkingTo;
         if (!task.GetIsTasked())
             return Statuses.Manual;
         if (task.GetIsMovingToMission())

@@ -39,8 +39,11 @@ public partial class Squad
         }
     }
 
+    /// <summary>They go where something is left to the player.</summary>
+    public bool IsApproachingMission => _tasks is [TaskApproach, ..];
+
     /// <summary>They are on their way, or at it, and not at the wheel.</summary>
-    public bool IsWalkingForMission => Vehicle is null && (MissionTask?.GetIsTasked() == true || _tasks is [TaskApproach, ..]);
+    public bool IsWalkingForMission => Vehicle is null && (MissionTask?.GetIsTasked() == true || IsApproachingMission);
 
     /// <summary>They stand before what the player is to press for their mission, and nothing else is to be done there.</summary>
     public bool GetIsAtGoalOf(MissionInstanceV2 mission) => Vehicle is null && _tasks.Count == 0 && GetIsAtGoal(mission, Position, out _);
