@@ -51,6 +51,7 @@ internal static class CommandPage
         var frame = foot.AddRect(Page.Name).At(Corner.B, 0, 0, Width, List + Style.Margin);
         var host = new GUICmdPanel { BackAction = GUIManager.BackActions.Entry, Foot = foot.Rect(), BarHeight = BarHeight };
         frame.Add(host);
+        host.VerticalMask = (RectMask)frame.Add(new RectMask { Enabled = false });
         foreach (var build in Panels)
             build(host);
 

@@ -1,7 +1,11 @@
+using Kelmora.Content.Kinds;
 using Kelmora.Content.Look;
+using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;
 using Kelmora.Menus;
+using Kelmora.Rendering;
+using Kelmora.Zombies;
 
 namespace Kelmora.Content.Pages;
 
@@ -71,6 +75,19 @@ internal static class MainMenuPage
         return text.Fill(left: 80, right: 16);
     }
 
+    /// <summary>Sleepers who get up, walk a little, and sit down again.</summary>
+    private static void AddProcession(SceneObject page)
+    {
+        var picture = page.AddRect<RawImage>("Sleepers").At(Corner.BR, 0, 112, 2108, 340);
+        picture.Transform.LocalScale = new(0.6f);
+        picture.IsHitTarget = false;
+        var walker = Assets.Find<ZombieTemplateCollection>(ZombieKinds.Walker)!.Templates[0].AnimationBundle!;
+        var way = picture.SceneObject.AddRect("Way").Fill(80, 70, 80, 230);
+        // Towards the player.
+        way.Transform.LocalRotation = Turn.Euler(0, 180, 0);
+        way.Add(new UIZombies { AnimationBundle = walker, ZombieMesh = walker.BakedMeshes[0], ZombieMaterial = new Material("Procession"), RawImage = picture });
+    }
+
     private static UIPage BuildMain(SceneObject parent, UIMainMenu menu, (string Label, Sprite Icon, UIPage Page)[] ways)
     {
         var page = parent.AddRect("Main").Fill();
@@ -88,6 +105,7 @@ internal static class MainMenuPage
         keys.IsHitTarget = false;
         keys.SceneObject.AddNote("Out in the land W A S D walk. The arrow keys, the middle button and the edges of the screen move the view there,\nthe wheel zooms it, and with Alt or Space the left button turns it. In a base, arrow keys and wheel change the view.")
             .Fill(20, 10, 10, 10);
+        AddProcession(page);
         page.Add(new UIMenuAnimation { Group = page.Add<CanvasGroup>(), Transforms = [.. items] });
         return main;
 

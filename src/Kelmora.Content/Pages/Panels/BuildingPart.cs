@@ -18,7 +18,8 @@ internal static class BuildingPart
         host.BuildingPanelUI = Build(host, new UIBuildingPanel(), "Building");
         host.BuildingConstructionPanelUI = BuildSite(host);
         host.BuildingWithSubPanelUI = BuildSwitchboard(host);
-        host.StorePanelUI = host.StorePanelUI_WithHero = BuildStore(host);
+        host.StorePanelUI = BuildStore(host, "Store");
+        host.StorePanelUI_WithHero = BuildStore(host, "Featured store", hasFeatured: true);
         host.PlayerSkillPoints = BuildSkills(host);
     }
 
@@ -57,12 +58,12 @@ internal static class BuildingPart
     }
 
     /// <summary>What it sells, and at the right what the building itself costs and pays.</summary>
-    private static UIEntityWithStore BuildStore(GUICmdPanel host)
+    private static UIEntityWithStore BuildStore(GUICmdPanel host, string name, bool hasFeatured = false)
     {
-        var panel = host.AddTab(new UIEntityWithStore(), "Store", CommandPage.List, out var box);
+        var panel = host.AddTab(new UIEntityWithStore(), name, CommandPage.List, out var box);
         panel.DynamicText = new(box.AddNote("{{Description}}\n<color=#8af>{{Stats}}</color>").At(Corner.TR, Style.Margin, PanelParts.TitleHeight + 8, Column, 128));
         AddPrices(panel, box);
-        panel.StorePanel = StorePart.Build(box, right: 2 * Style.Margin + Column);
+        panel.StorePanel = StorePart.Build(box, right: 2 * Style.Margin + Column, hasFeatured: hasFeatured);
         return panel;
     }
 

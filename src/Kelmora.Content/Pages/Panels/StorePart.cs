@@ -13,19 +13,25 @@ internal static class StorePart
 
     /// <param name="right">Left free beside the cards.</param>
     /// <param name="cardSize">Larger ones where there is room for more words.</param>
-    public static UIStorePanel Build(SceneObject box, float right, Vector2? cardSize = null)
+    /// <param name="hasFeatured">One card stays beside the others, however they are scrolled.</param>
+    public static UIStorePanel Build(SceneObject box, float right, Vector2? cardSize = null, bool hasFeatured = false)
     {
-        var list = box.AddList<ScrollRectQ, GridLayout>("Items", Style.GroupGap).Fill(Style.GroupGap, Style.GroupGap, right, PanelParts.TitleHeight);
-        var store = (UIStorePanel)list.SceneObject.Add(new UIStorePanel
+        var size = cardSize ?? CardSize;
+        var place = box.AddRect("Goods").Fill(Style.GroupGap, Style.GroupGap, right, PanelParts.TitleHeight);
+        var list = place.AddList<ScrollRectQ, GridLayout>("Items", Style.GroupGap).Fill(hasFeatured ? size.X + Style.Margin : 0);
+        var store = (UIStorePanel)place.Add(new UIStorePanel
         {
             PurchaseSound = Style.FindSound("buy"), PurchaseFailSound = Style.FindSound("refuse"),
             Sprite_Locked = Icons.Lock, Show = UIStorePanel.ShowFlags.Unowned | UIStorePanel.ShowFlags.Purchased | UIStorePanel.ShowFlags.Maxed,
         });
-        list.Content!.SceneObject.Get<GridLayout>()!.CellSize = cardSize ?? CardSize;
-        store.ItemTemplate = AddCard(list.Content.SceneObject, cardSize ?? CardSize);
+        list.Content!.SceneObject.Get<GridLayout>()!.CellSize = size;
+        store.ItemTemplate = AddCard(list.Content.SceneObject, size);
         // The cards tell all of it themselves.
         store.ItemTemplate.EnableToolTip = false;
-        store.GOEmpty = list.SceneObject.AddText("Sold out", Style.Normal, Style.Quiet, new(0.5f, 0.5f)).SceneObject;
+        if (hasFeatured)
+            store.HeroItem = AddCard(place, size);
+        else
+            store.GOEmpty = list.SceneObject.AddText("Sold out", Style.Normal, Style.Quiet, new(0.5f, 0.5f)).SceneObject;
         return store;
     }
 
@@ -48,7 +54,13 @@ internal static class StorePart
         var row = card.AddRow("Notches", 4).At(Corner.BL, 18, 94, size.X - 36, 12).SceneObject;
         var notch = row.AddRect<Image>("Notch").Sized(24, 12);
         notch.IsHitTarget = false;
-        row.Add(new UIStoreLevelNotches { ItemUI = item, NotchTemplate = notch, Sprite_Purchased = Shapes.Line, Sprite_Available = Shapes.OpenLine, Sprite_Locked = Shapes.OpenLine });
+        var glow = card.AddIcon(Shapes.Glow, Style.Lamp).At(Corner.BL, 0, 0, 96, 64);
+        glow.Enabled = false;
+        row.Add(new UIStoreLevelNotches
+        {
+            ItemUI = item, NotchTemplate = notch, GlowImg = glow,
+            Sprite_Purchased = Shapes.Line, Sprite_Available = Shapes.OpenLine, Sprite_Locked = Shapes.OpenLine,
+        });
         return item;
     }
 }

@@ -1,5 +1,6 @@
 using Kelmora.Content.Kinds;
 using Kelmora.Content.Look;
+using Kelmora.Content.Models;
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;
 using Kelmora.Hud;
@@ -44,6 +45,7 @@ internal static class TurretPart
         var store = hub.GetBelow<GUICmdPanel>(includeOff: true)!.AddTab(new UITurretStore(), Store.Name, CommandPage.List, out var box);
         store.Transform.SiblingIndex = 0;
         (store.TurretBuyer, store.Sound_PurchaseTurret) = (TurretActions.Upgrade, Style.FindSound("buy"));
+        store.AdwatchBuyParticles = Bursts.PartsMeet;
         box.AddPanelTitle("Turrets");
         store.WayNote = box.AddText("", Style.Small, Style.Quiet).At(Corner.TL, 2 * Style.GroupGap + FirstColumn, 0, 900, PanelParts.TitleHeight);
         AddFirstColumn(store, box);

@@ -73,7 +73,7 @@ internal sealed class PlatesInFront(Component layer)
             && rect.RectIn(Frame) is var place && place.Width < WidestShare * Frame.Rect.Width)
             plates.Add(place);
         // What scrolls is cut off by the plate that it lies on.
-        if (at.SceneObject.Get<RectMask>() is not null)
+        if (at.SceneObject.Get<RectMask>() is { Enabled: true })
             return;
         for (var i = 0; i < at.ChildCount; i++)
             Add(at[i]);

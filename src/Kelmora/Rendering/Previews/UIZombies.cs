@@ -48,7 +48,8 @@ public sealed partial class UIZombies : InstancedMesh
     {
         if (AnimationBundle is not { BakedAnimation: { } picture } bundle || ZombieMesh is null || ZombieMaterial is null)
             return;
-        Arrange(Clock.Now, bundle, picture.Width);
+        // Behind a menu the time of the game stands still.
+        Arrange(Clock.UnscaledNow, bundle, picture.Width);
         if (matrices.Count == 0)
             return;
         if (materialProperties is null)
