@@ -190,11 +190,14 @@ public static partial class Turrets
         lamp.ShootInterval = 1.6f;
         lamp.Sound_Unlock = SoundTable.Find("great lamp lit");
         TurretHeads.GreatLampTower(lamp.SceneObject);
+        lamp.ClipUnlocking = new AnimationClip("Lights up", 1);
         for (var side = 0; side < 4; side++)
         {
-            var light = lamp.PitchPivots[0].Find($"Side{side}")!.Find("Light")!.SceneObject;
+            var light = lamp.PitchPivots[0].Find($"Side{side}")!.Find($"Light{side}")!.SceneObject;
             lamp.RangeParts.Add(new(1, light));
             light.Active = false;
+            // Flatter, and it would hide in its lens.
+            lamp.ClipUnlocking.Scale(light.Name, static share => new(new Vector2(Scalar.SmoothStep(0, 1, share)), 1));
         }
         Finish(lamp);
         lamp.FuseModel!.IsStatic = true;

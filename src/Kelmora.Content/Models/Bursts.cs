@@ -31,7 +31,7 @@ public static class Bursts
     /// <summary>A turret comes apart to become another one.</summary>
     public static ParticleSystem PartsLeave { get; } = MakeFlash("Parts leave", 3, 0.08f, height: 2);
 
-    /// <summary>Its last part is in place.</summary>
+    /// <summary>A new one stands in its place.</summary>
     public static ParticleSystem PartsMeet { get; } = Make("Parts meet", system =>
     {
         (system.LifeTime, system.StartSize, system.StartColor) = (0.3f, 3, Palette.Held);
@@ -218,6 +218,15 @@ public static class Bursts
         (system.StartSize, system.StartColor, system.StartTurn, system.Form) = ((0.25f, 0.45f), Lens, (0, 72), Flash);
         system.Shape = new(EmissionShapeKind.Sphere, 0.5f, 0, 1, new(0, 1, 0), Vector3.One);
         (system.SizeOverLife, system.IsLooping, system.PlayOnEnable) = (Shrinks, true, true);
+    });
+
+    /// <summary>A beacon burns brighter while it is attacked.</summary>
+    public static ParticleSystem Embers { get; } = Make("Embers", system =>
+    {
+        (system.LifeTime, system.StartSpeed, system.Cone, system.RateOverTime) = ((1, 1.8f), (1.5f, 3), 25, 14);
+        (system.StartSize, system.StartColor, system.OtherColor, system.Form) = ((0.2f, 0.4f), Lens, Palette.Held, Ball);
+        system.Shape = EmissionShape.Ball(0.6f) with { Position = new(0, 1, 0) };
+        (system.Drift, system.SizeOverLife, system.IsLooping, system.PlayOnEnable) = (new(0.4f, 0, 0.1f), Shrinks, true, true);
     });
 
     /// <summary>A bloom plant draws breath.</summary>

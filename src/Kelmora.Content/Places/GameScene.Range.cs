@@ -2,6 +2,7 @@ using Kelmora.Content.Models;
 using Kelmora.Content.Pages;
 using Kelmora.Engine.Collision;
 using Kelmora.Engine.Graphics;
+using Kelmora.Engine.Particles;
 using Kelmora.Persistence;
 using Kelmora.Terrain;
 using Kelmora.Units;
@@ -46,6 +47,10 @@ internal static partial class GameScene
             tin.Add(new BoxCollider { Centre = new(0, TinHeight / 2, 0), Size = new(0.9f, TinHeight, 0.9f) });
             range.Dummies.Add((EFiringRangeItem)dummy.Add(new EFiringRangeItem { Visuals = tin.Transform, Height = TinHeight }));
         }
+        var glints = Template.Instantiate(Bursts.Glint, range.SceneObject);
+        (glints.RateOverTime, glints.StartSize) = (5, (0.5f, 0.9f));
+        glints.Shape = EmissionShape.Box(new(TinCount * TinGap, 1, 0.5f)) with { Position = new(0, 1.2f, TinDistance) };
+        range.InteractParticles = glints.Transform;
         var touch = new SceneObject("Touch", place) { Layer = Kinds.Layers.Pick };
         touch.Add(new BoxCollider { Centre = new(0, 1, 1), Size = new(4, 2, 2) });
         // Who wants to shoot tins clicks the tins. It lies on the ground, so that it stops no shot.

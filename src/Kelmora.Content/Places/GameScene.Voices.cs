@@ -27,6 +27,7 @@ internal static partial class GameScene
             TurretDlgBusy = new BusyReference { Name = "Remark", Importance = Busy.Id_PreConversation },
             TurretDialogue = Array.ConvertAll(TurretVoices, static turret => Voice("turrets", turret)),
         });
+        (voices.BaseDeactivated, voices.BaseReactivated) = (Tell("dark"), Tell("lit"));
         voices.TurretMeta = Array.ConvertAll(voices.TurretDialogue, dialogue =>
         {
             var compiler = new TurretLevelDialogueCompiler(voices);
@@ -40,6 +41,9 @@ internal static partial class GameScene
         // Two Welders may wake it before the mission that asks for them.
         AddVoices("ridge", begins: ["begins"], held: ["held"], lit: "lit", new WC_Not { Condition = MissionMaker.Level("Hilltop", 5) });
         AddVoices("lighthouse", begins: ["begins"], held: ["held"], lit: "lit");
+
+        // Any base, several times: each time another line.
+        static DialogueChannel Tell(string what) => new(new DialogueSet([Voice("bases", $"{what}-1"), Voice("bases", $"{what}-2"), Voice("bases", $"{what}-3")]));
 
         // What is found on the way, once each time the game is played.
         AddRemark("shells", "shell", MissionMaker.Level("Shore", 2));

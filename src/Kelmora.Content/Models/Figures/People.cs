@@ -8,6 +8,8 @@ public static class People
 {
     private const float HeroScale = 1.2f;
 
+    private static readonly BodyPose HerosHabit = Poses.Idle with { Lean = 0, Sway = -6, Arms = (34, 4), Elbows = (96, 16), Out = (18, 8), Look = -22 };
+
     private static readonly Color[] Skins = [Color.Hex(0xE0B493), Color.Hex(0xC99874), Color.Hex(0x8D5F44), Color.Hex(0x6E4A36)];
 
     // Many wear the same clips.
@@ -19,7 +21,7 @@ public static class People
         var hero = new FigureMaker(101)
             .Body(new(Skins[0], Palette.Squad, Palette.Squad * 0.9f, Palette.Navy, Outfit.Boot))
             .Cap(Palette.Navy).Scarf(Palette.White).Lantern().Armed(isArmed)
-            .Build("Hero", MovesOf("Hero", Poses.Idle with { Lean = 0, Sway = -6, Arms = (34, 4), Elbows = (96, 16), Out = (18, 8), Look = -22 }), HeroScale).Dreaming();
+            .Build("Hero", MovesOf("Hero", HerosHabit), HeroScale).Dreaming();
         var light = new SceneObject("Lantern", hero.Transform.Find("Hips/Chest")!.SceneObject);
         light.Transform.LocalPosition = Gear.LanternPlace;
         light.Add<Lamp>().Reach = 7;
@@ -88,10 +90,13 @@ public static class People
 
     private static FigureMaker Armed(this FigureMaker figure, bool isArmed) => isArmed ? figure.Rifle() : figure;
 
-    private static AnimatorController MovesOf(string name, BodyPose habit)
+    /// <summary>The hero with a weapon that is held in its own way.</summary>
+    internal static AnimatorController HeroWith(string weapon, BodyPose aim) => MovesOf($"Hero, {weapon}", HerosHabit, aim);
+
+    private static AnimatorController MovesOf(string name, BodyPose habit, BodyPose? aim = null)
     {
         if (!Moves.TryGetValue(name, out var moves))
-            Moves.Add(name, moves = PeopleMoves.Make(name, habit));
+            Moves.Add(name, moves = PeopleMoves.Make(name, habit, aim));
         return moves;
     }
 }

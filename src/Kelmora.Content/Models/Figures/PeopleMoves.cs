@@ -12,7 +12,8 @@ public static class PeopleMoves
     private const float WalkSpeed = 1.6f, RunSpeed = 3.2f, BreathSeconds = 3;
 
     /// <param name="habit">One small thing that tells the role, shown now and then by who stands about.</param>
-    public static AnimatorController Make(string name, BodyPose? habit = null)
+    /// <param name="aim">How the weapon is held; a rifle without it.</param>
+    public static AnimatorController Make(string name, BodyPose? habit = null, BodyPose? aim = null)
     {
         var moves = new AnimatorController(name)
             .Add("MoveX", ParameterKind.Float).Add("MoveY", ParameterKind.Float)
@@ -20,7 +21,7 @@ public static class PeopleMoves
             .Add("Cower", ParameterKind.Bool).Add("Floating", ParameterKind.Bool)
             .Add("Shoot", ParameterKind.Trigger).Add("Hurt", ParameterKind.Trigger);
         AddBody(moves.AddLayer("Body"), habit);
-        AddUpperBody(moves.AddLayer("Upper body", 0));
+        AddUpperBody(moves.AddLayer("Upper body", 0), aim ?? Poses.Aim);
         AddBlows(moves.AddLayer("Blows"));
         return moves;
     }
@@ -72,14 +73,14 @@ public static class PeopleMoves
         void Shown(AnimationClip clip) => body.Change(body.State(clip.Name, clip), idle, 0.12f).AtEnd();
     }
 
-    private static void AddUpperBody(MotionLayer upper)
+    private static void AddUpperBody(MotionLayer upper, BodyPose aim)
     {
-        var idle = upper.State("Idle", BodyClips.MakeUpper("Aim", 1, true, _ => Poses.Aim));
+        var idle = upper.State("Idle", BodyClips.MakeUpper("Aim", 1, true, _ => aim));
         // The shot leaves at once: a burst comes back here every tenth of a second.
         var shoot = upper.State("Shoot", BodyClips.MakeUpper("Shoot", 0.18f, false,
-            BodyClips.Through(0.18f, (0, Poses.Aim), (0.03f, Poses.Shoot), (0.06f, Poses.Shoot), (0.18f, Poses.Aim))).Tell(0, "Shoot"));
+            BodyClips.Through(0.18f, (0, aim), (0.03f, Poses.Kick(aim)), (0.06f, Poses.Kick(aim)), (0.18f, aim))).Tell(0, "Shoot"));
         var melee = upper.State("Melee", BodyClips.MakeUpper("Melee", 0.8f, true,
-            BodyClips.Through(0.8f, (0, Poses.Aim), (0.25f, Poses.StrikeBack), (0.35f, Poses.Strike), (0.55f, Poses.Strike), (0.8f, Poses.Aim))).Tell(0.33f, "Melee"));
+            BodyClips.Through(0.8f, (0, aim), (0.25f, Poses.StrikeBack), (0.35f, Poses.Strike), (0.55f, Poses.Strike), (0.8f, aim))).Tell(0.33f, "Melee"));
         upper.ChangeFromAny(shoot, 0.02f).When("Shoot");
         upper.Change(shoot, idle, 0.05f).AtEnd();
         upper.ChangeFromAny(melee, 0.1f).When("Melee");

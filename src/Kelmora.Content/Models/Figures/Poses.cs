@@ -10,7 +10,17 @@ public static class Poses
         Sinks = 0.04f, Lean = 8, Nod = 4, Legs = (20, -18), Knees = (16, 8), Arms = (58, 34), Elbows = (16, 64), Out = (-50, 4),
     };
 
-    public static readonly BodyPose Shoot = Aim with { Sinks = 0.05f, Lean = 1, Nod = 0, Arms = (66, 24), Elbows = (16, 76) };
+    /// <summary>A nozzle is held low.</summary>
+    public static readonly BodyPose AimFromHip = Aim with { Arms = (38, 4), Elbows = (36, 92) };
+
+    /// <summary>A telescope is held to the eye.</summary>
+    public static readonly BodyPose AimFar = Aim with { Lean = 3, Nod = 10, Arms = (80, 56), Elbows = (6, 42) };
+
+    /// <summary>A torch needs one hand.</summary>
+    public static readonly BodyPose AimWithOneHand = Aim with { Lean = 4, Arms = (6, 86), Elbows = (24, 10), Out = (12, 4) };
+
+    /// <summary>What is heavy is carried before the belly.</summary>
+    public static readonly BodyPose AimHeavy = Aim with { Lean = -5, Legs = (24, -22), Arms = (24, -6), Elbows = (74, 106), Out = (-34, 10) };
 
     public static readonly BodyPose StrikeBack = new()
     {
@@ -86,5 +96,12 @@ public static class Poses
     public static readonly BodyPose PickUp = new()
     {
         Sinks = 0.3f, Lean = 58, Nod = -16, Legs = (70, 50), Knees = (92, 74), Arms = (20, 74), Elbows = (30, 6), Out = (10, 2),
+    };
+
+    /// <summary>What a shot does to who aims.</summary>
+    public static BodyPose Kick(BodyPose aim) => aim with
+    {
+        Sinks = aim.Sinks + 0.01f, Lean = aim.Lean - 7, Nod = aim.Nod - 4,
+        Arms = (aim.Arms.Left + 8, aim.Arms.Right - 10), Elbows = (aim.Elbows.Left, aim.Elbows.Right + 12),
     };
 }

@@ -48,7 +48,7 @@ internal static partial class TurretHeads
     public static void SunlampStalk(SceneObject head) =>
         head.Part("Stalk", Start(215).With(Paint.Verdigris * 0.9f).Column(new(0, 0.6f, -0.35f), 6, 0.3f, 0.24f, 1.7f));
 
-    /// <summary>The top of a lighthouse, with a lens to each side. Its "Light" burns in there from its first level on.</summary>
+    /// <summary>The top of a lighthouse, with a lens to each side. Its lights burn in there from its first level on.</summary>
     public static void GreatLamp(SceneObject tilt)
     {
         var glass = Start(220);
@@ -61,7 +61,7 @@ internal static partial class TurretHeads
             lens.With(Paint.Lens * 0.35f).Lie(new(0, 0, 0.2f), 8, 0.6f, 0.48f, 0.18f);
             var at = tilt.Joint($"Side{side}", Turn.Euler(0, side * 90, 0).Rotate(new(0, 0, 1.4f)), yaw: side * 90);
             at.Part("Lens", lens);
-            at.Part("Light", Start(224).With(Paint.Lens, glows: true).Lie(new(0, 0, 0.2f), 8, 0.62f, 0.5f, 0.2f));
+            at.Part($"Light{side}", Start(224).With(Paint.Lens, glows: true).Lie(new(0, 0, 0.2f), 8, 0.62f, 0.5f, 0.2f));
         }
         tilt.Part("Dome", Start(222).With(Paint.Verdigris).Column(new(0, 1, 0), 8, 1.7f, 0.5f, 0.95f).With(Paint.Brass).Ball(new(0, 2.1f, 0), new(0.28f)));
     }

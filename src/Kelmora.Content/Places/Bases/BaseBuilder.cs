@@ -174,7 +174,7 @@ internal sealed partial class BaseBuilder
         beacon.Construction.TotalBuildPoints = _plan.BeaconPoints;
         var bell = _plan.Name.ToLowerInvariant();
         (beacon.Sound_Activated, beacon.Sound_Deactivated, beacon.Sound_Upgrading) = (SoundTable.Find(SoundTable.BeaconBells + bell), SoundTable.Find("beacon falls"), SoundTable.Find("upgrade"));
-        beacon.Sound_Hit = SoundTable.Find("struck");
+        (beacon.Sound_Activating, beacon.Sound_Hit) = (SoundTable.Find("hammer"), SoundTable.Find("struck"));
         beacon.Sound_BattleComplete = SoundTable.Find(SoundTable.WonBells + bell);
         Same(body, "Foot", Beacons.Foot);
 
@@ -213,6 +213,7 @@ internal sealed partial class BaseBuilder
         }
         body.Add(new NavObstacle { Centre = new(0, 1, 0), Size = new(2.4f, 2, 2.4f) });
         beacon.EmitterPivot = top.Transform;
+        beacon.Part_EnableWhenActive = Template.Instantiate(Bursts.Embers, top, active: false);
         Segment.Activators = [beacon];
 
         _lights.Ring = Flat(BaseShapes.Ring(), 0.12f);

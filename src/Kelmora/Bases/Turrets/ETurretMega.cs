@@ -32,8 +32,8 @@ public class ETurretMega : ETurret, IFuseModelNotify, IRefusing
 
     public override void Initialise(MonoEntity? template)
     {
-        base.Initialise(template);
         StartAtLevel(Locked);
+        base.Initialise(template);
     }
 
     public override bool IsDraggable(UXEntityDragInteraction? interaction, Performance? performance) => false;
