@@ -490,7 +490,7 @@ public sealed class LateMissionTests
     }
 
     /// <summary>All bases are lit and grown, and the hero has what he can have by then.</summary>
-    private static void GetFar()
+    internal static void GetFar()
     {
         foreach (var segment in StoryHand.World.BaseSegmentSystem!.BaseSegments)
         {
