@@ -83,7 +83,8 @@ public sealed class WeaponTests
         game.Run(0.2);
         Assert.All(squad.Soldiers, soldier => Assert.False(soldier.CurrentTarget.Target.IsSet));
 
-        // Who looks elsewhere is told what felled him.
+        // Who looks at a base is told what felled him.
+        world.BaseSegmentSystem.BaseSegments[0].SetMode(BaseSegment.Modes.Activated);
         UIPlay.Instance.BeginViewSegment(world.BaseSegmentSystem.BaseSegments[0]);
         var hero = world.Soldier!;
         hero.RegisterInvlunerable(false);

@@ -24,27 +24,31 @@ public partial class Squad
     private void FallBackIfHurt()
     {
         if (!(_tasks is [] or [TaskMove or TaskTwinStick, ..] || _tasks[0] is TaskMission mission && mission.GetIsMovingToMission())
-            || Game.Instance?.PlayUI is not { } hud || hud.GetActiveStableComponent() is not BaseSegment
-            || _soldiers.Find(IsBeaten) is not { } beaten)
+            || Game.Instance?.PlayUI is not { } hud || hud.GetActiveStableComponent() is not BaseSegment || FindBeaten() is not { } beaten
+            || World?.BaseSegmentSystem is not { } segments || segments.GetNearestSegment(Position) is not { } home)
             return;
         if (!HasFallenBack)
             hud.ShowNotice(beaten.Trouble, "The squad falls back.", null);
-        FallBack();
+        AppendTask(new TaskMove(FindRetreat(segments, home.Position)), cancelExisting: true, playEffects: false);
+        HasFallenBack = true;
         foreach (var soldier in _soldiers)
             if (!soldier.IsDead)
                 soldier.SetTimedInvulnerability(HeadStart);
     }
 
-    private bool IsBeaten(ESoldier soldier) => soldier.HitPoints * 2 <= soldier.MaxHitPoints
-        && soldier.GetTimeSinceTookDamage() < _ordered.TimeSinceEvent && soldier.StandingInSegment is not { IsPowered: true };
-
-    /// <summary>Toward the nearest lit base: out of reach of what hurt them, or into its yard, where whoever looks for them finds them.</summary>
-    private void FallBack()
+    private ESoldier? FindBeaten()
     {
-        if (World?.BaseSegmentSystem is not { } segments || segments.GetNearestSegment(Position) is not { } home)
-            return;
-        var yard = home.Position + ((Position - home.Position) with { Y = 0 }).Unit() * YardRadius;
-        var goal = World.SampleNavPosition(yard, out var hit, YardRadius) ? hit.position : home.Position;
+        foreach (var soldier in _soldiers)
+            if (soldier.HitPoints * 2 <= soldier.MaxHitPoints && soldier.GetTimeSinceTookDamage() < _ordered.TimeSinceEvent && soldier.StandingInSegment is not { IsPowered: true })
+                return soldier;
+        return null;
+    }
+
+    /// <summary>Toward a lit base: out of reach of what hurt them, or into its yard, where whoever looks for them finds them.</summary>
+    private Vector3 FindRetreat(BaseSegmentSystem segments, Vector3 home)
+    {
+        var yard = home + ((Position - home) with { Y = 0 }).Unit() * YardRadius;
+        var goal = World!.SampleNavPosition(yard, out var hit, YardRadius) ? hit.position : home;
         var way = new List<Vector3>();
         segments.FindWay(Position, goal, way);
         var left = Retreat;
@@ -54,7 +58,6 @@ public partial class Squad
             goal = step > left ? Vector3.Lerp(way[i - 1], way[i], left / step) : way[i];
             left -= step;
         }
-        AppendTask(new TaskMove(goal), cancelExisting: true, playEffects: false);
-        HasFallenBack = true;
+        return goal;
     }
 }
