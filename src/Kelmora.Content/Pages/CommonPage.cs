@@ -105,7 +105,7 @@ internal static class CommonPage
         (gained.Sprite, gained.Color, gained.IsHitTarget) = (Shapes.Line, Style.Lamp, false);
         gained.RectTransform.SetAnchors(Vector2.Zero, new(0, 1));
         panel.Experience = experience.SceneObject;
-        experience.SceneObject.Add(new UIXPBar { XPSlider = experience, Indicator = gained });
+        experience.SceneObject.Add(new UIXPBar { XPSlider = experience, Indicator = gained, LevelNote = "A gem. \"Hero\" spends gems." });
 
         var status = view.Add(new UIStatusBar
         {

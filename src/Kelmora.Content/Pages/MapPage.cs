@@ -102,6 +102,8 @@ internal static class MapPage
         return place.Add(new UIMiniMap
         {
             MinimapImage = image,
+            DarkBaseNote = "A base without a light. What leads to it stands under \"Bases\".",
+            LandNote = "Under \"Explore\" a click sends the squad.",
             SquadTemplate = AddIcon(image, "Squad", Icons.Squad, Style.Squad),
             BaseTemplate = AddIcon(image, "Base", Icons.Base, Style.Lamp),
             MissionTemplate = AddIcon(image, "Mission", Icons.Mission, Style.Squad),

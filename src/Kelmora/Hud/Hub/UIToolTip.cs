@@ -33,7 +33,7 @@ public sealed partial class UIToolTip : UIPlayComponent
         SceneObject.Active = item is not null;
         if (item is null)
             return;
-        this.JoinPageOf(area, ref home);
+        Transform.Parent?.JoinPageOf(area, ref home);
         if (Group is not null)
             Group.Alpha = 0;
         Fill(GetToolTipData(item));

@@ -12,6 +12,9 @@ public sealed class UIXPBar : UIPlayComponent, IUpdatable
     private const float MarkDuration = 1;
     private const float Shut = 0.0001f;
 
+    /// <summary>What a new level brings.</summary>
+    public string LevelNote = "";
+
     public Slider? XPSlider;
 
     /// <summary>Marks what was just gained.</summary>
@@ -46,7 +49,7 @@ public sealed class UIXPBar : UIPlayComponent, IUpdatable
         while (this.IsAlive() && World?.BattleSystem?.CountBattlesWithNoResult() > 0)
             yield return Wait.Frame;
         if (this.IsAlive() && who.IsAlive() && who.Level == level)
-            PlayUI?.ShowNotice($"Level {level + 1}", "A gem. \"Hero\" spends gems.", null);
+            PlayUI?.ShowNotice($"Level {level + 1}", LevelNote, null);
     }
 
     protected override void OnFirstFrame()

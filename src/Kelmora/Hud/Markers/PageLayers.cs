@@ -7,13 +7,13 @@ internal static class PageLayers
 {
     /// <param name="home">Where it lies otherwise; found by the first call.</param>
     /// <param name="control">What it is about, if that is a control.</param>
-    public static void JoinPageOf(this Component mark, Transform? control, ref Transform? home)
+    public static void JoinPageOf(this Transform mark, Transform? control, ref Transform? home)
     {
-        home ??= mark.Transform.Parent;
+        home ??= mark.Parent;
         var layer = home;
         for (var at = control as RectTransform; home?.Parent is { } root && at is not null; at = at.Parent as RectTransform)
             if (ReferenceEquals(at.Parent, root))
                 layer = at;
-        mark.Transform.SetParent(layer);
+        mark.SetParent(layer);
     }
 }

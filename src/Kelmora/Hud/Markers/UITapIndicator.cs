@@ -72,7 +72,7 @@ public sealed partial class UITapIndicator : UIIndicator
     /// <summary>One ring over a part of a page.</summary>
     public Instance ShowPulse(RectTransform element)
     {
-        this.JoinPageOf(element, ref home);
+        Transform.JoinPageOf(element, ref home);
         var marker = AddTarget(element);
         marker.Mode = Modes.Burst;
         return marker;

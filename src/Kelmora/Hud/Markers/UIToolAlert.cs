@@ -68,7 +68,7 @@ public sealed class UIToolAlert : Component
     private void Begin(string message)
     {
         Text?.Value = message;
-        this.JoinPageOf(target, ref home);
+        Transform.JoinPageOf(target, ref home);
         shownSince = Clock.UnscaledNow;
         Group?.Alpha = 0.1f;
         SceneObject.Active = true;

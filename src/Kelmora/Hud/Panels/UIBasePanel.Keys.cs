@@ -5,6 +5,9 @@ namespace Kelmora.Hud;
 // Who looks at a base walks nobody.
 public sealed partial class UIBasePanel
 {
+    /// <summary>Where the keys walk the hero.</summary>
+    public string KeysNote = "";
+
     private bool hasToldOfKeys;
 
     /// <summary>The keys that walked the hero outside say why they don't, once in each visit.</summary>
@@ -14,7 +17,7 @@ public sealed partial class UIBasePanel
             return;
         hasToldOfKeys = true;
         hud.ShowRefusal(World?.MissionSystemV2?.GetHasStartedExploring() == true
-            ? "Under \"Explore\" these keys walk the hero." : "The squad goes out once the first wave is held.",
+            ? KeysNote : "The squad goes out once the first wave is held.",
             new Vector2(InputState.ScreenWidth, InputState.ScreenHeight) / 2);
     }
 }

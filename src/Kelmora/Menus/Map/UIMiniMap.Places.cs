@@ -8,6 +8,12 @@ namespace Kelmora.Menus;
 // What lies under a press on the map that meets no icon.
 public partial class UIMiniMap : IPointerClickHandler
 {
+    /// <summary>Why nobody gets to a base without a light.</summary>
+    public string DarkBaseNote = "";
+
+    /// <summary>Where a press sends the squad.</summary>
+    public string LandNote = "";
+
     /// <summary>The map can't be pulled along. A small one opens the large one.</summary>
     public void OnPointerClick(PointerEvent pointer)
     {
@@ -16,7 +22,7 @@ public partial class UIMiniMap : IPointerClickHandler
         if (Range > 0)
             PlayUI?.SetViewMode(UIPlay.ViewModes.Map);
         else
-            PlayUI?.ShowRefusal(IsDarkBase(pointer.Position) ? "A base without a light. What leads to it stands under \"Bases\"." : "Under \"Explore\" a click sends the squad.", pointer.Position);
+            PlayUI?.ShowRefusal(IsDarkBase(pointer.Position) ? DarkBaseNote : LandNote, pointer.Position);
     }
 
     /// <summary>A small map lies over other land than it shows.</summary>
