@@ -176,14 +176,18 @@ public sealed class GameSaveLoader : Component
     public bool Exchange(Game game, string key, string data, PersistenceAdapter.GameMeta meta)
     {
         using var commit = Preferences.Begin();
+        if (PersistenceAdapterPP.IsBackup(key))
+            Preferences.Delete(key);
         if (Game.EnableAutoSave && game.Play.IsLoaded)
         {
             if (SaveGameData(game, out var own) is not { } played)
                 return false;
+            // What this game did not begin with, because it could not be read, is not replaced by it.
+            var last = GetPrimarySlot().ReadMeta();
+            if (last.ChannelKey != own.ChannelKey || last.IsPlayedLonger(own))
+                PersistenceAdapterPP.UpdateBackupChain(own);
             GetPrimarySlot().WriteData(played, own);
         }
-        if (PersistenceAdapterPP.IsBackup(key))
-            Preferences.Delete(key);
         PersistenceAdapterPP.UpdateBackupChain(meta);
         GetPrimarySlot().WriteData(data, meta);
         return commit.Complete();

@@ -10,7 +10,7 @@ public sealed class PersistenceAdapterPP : PersistenceAdapter, IPersistenceListI
 
     public static PersistenceAdapterPP Instance { get; } = new();
 
-    /// <summary>0 is the game's own save, 1 to 4 its backups from the newest on.</summary>
+    /// <summary>0 is the game's own save, 1 to 4 its backups from the newest on; behind them is what loads had no other room for.</summary>
     public static string GetSaveKey(int slot) => slot == 0 ? "P_Save" : $"P_Backup{slot}";
 
     /// <summary>Whether the game itself put it there, and may move it.</summary>
@@ -43,11 +43,11 @@ public sealed class PersistenceAdapterPP : PersistenceAdapter, IPersistenceListI
     /// Moves each record one backup further, up to the first empty slot, and leaves the game's own slot empty:
     /// call it in one commit with the writing of the new record.
     /// </summary>
-    /// <param name="next">That record, when it holds a moment of its own; what is a copy of it makes room first.</param>
-    public static void UpdateBackupChain(GameMeta next = default)
+    /// <param name="loaded">That record, when the player loads it: a copy of it makes room first, and the list grows before it loses a game.</param>
+    public static void UpdateBackupChain(GameMeta? loaded = null)
     {
         string? carried = null;
-        var end = FindRoom(next);
+        var end = FindRoom(loaded);
         for (var slot = 0; slot <= end; slot++)
         {
             var key = GetSaveKey(slot);
@@ -59,7 +59,7 @@ public sealed class PersistenceAdapterPP : PersistenceAdapter, IPersistenceListI
     }
 
     /// <summary>The first empty slot, else one whose record is hardly missed: a copy before the oldest, and never the game that was played longest.</summary>
-    private static int FindRoom(GameMeta next)
+    private static int FindRoom(GameMeta? loaded)
     {
         Span<GameMeta> saves = new GameMeta[LastBackup + 1];
         var longest = 0;
@@ -73,12 +73,15 @@ public sealed class PersistenceAdapterPP : PersistenceAdapter, IPersistenceListI
         }
         for (var slot = LastBackup; slot >= 0; slot--)
         {
-            if (saves[slot].IsCopyOf(next))
+            if (saves[slot].IsCopyOf(loaded ?? default))
                 return slot;
             foreach (var older in saves[(slot + 1)..])
                 if (saves[slot].IsCopyOf(older))
                     return slot;
         }
+        for (var slot = LastBackup + 1; loaded is not null && slot < ListedSlots; slot++)
+            if (!GetSaveExists(GetSaveKey(slot)))
+                return slot;
         return longest == LastBackup ? LastBackup - 1 : LastBackup;
     }
 

@@ -11,11 +11,11 @@ public static class SaveNames
         "P_Backup1" => "The one before",
         "P_Backup2" => "Earlier",
         "P_Backup3" => "Earlier still",
-        "P_Backup4" => "The oldest",
+        "P_Backup4" => "Older",
         PersistenceAdapterPP.CustomKey => "Saved by hand",
         GameSaveLoader.DefaultCloudKey => "Cloud",
         GameSaveLoader.DefaultCloudKey + GameSaveLoader.AsideSuffix => "Cloud, before that",
-        _ => key,
+        _ => PersistenceAdapterPP.IsBackup(key) ? "Older still" : key,
     };
 
     /// <summary>The day and the hour, as the player's clock had them.</summary>

@@ -50,6 +50,33 @@ public sealed class SaveListTests : IDisposable
         Assert.Equal(order[^1] - '0', _game.Coins.Amount);
     }
 
+    [Theory]
+    [InlineData("P_Save")]
+    [InlineData(PersistenceAdapterPP.CustomKey)]
+    public void Whoever_tries_one_moment_again_and_again_keeps_the_others(string key)
+    {
+        _game.Add<UIMenuGameSaves>().SaveToCustomSlot().Forget();
+        for (var attempt = 1; attempt <= 3; attempt++)
+        {
+            _game.World.ChallengeSystem!.Statistics.ActiveGameTime += TimeSpan.FromMinutes(attempt * 10);
+            Load(key);
+        }
+        Assert.Equal([5, 5, 5, 5, 4, 3, 2, 1], List());
+    }
+
+    [Fact]
+    public void A_save_that_only_a_later_version_reads_outlives_the_loading_of_others()
+    {
+        _game.Log.Expect("later version");
+        var record = Preferences.GetString("P_Save")!;
+        var form = record.IndexOf("}R{", StringComparison.Ordinal) + 3;
+        Preferences.SetString("P_Save", $"{record[..form]}fw{record[(form + 2)..]}");
+        _game.Start();
+        Assert.Equal(500, _game.Coins.Amount);
+        Load(2);
+        Assert.Equal([2, 500, 5, 4, 3, 1], List());
+    }
+
     [Fact]
     public void What_was_saved_by_hand_stays_when_it_is_loaded()
     {
@@ -96,7 +123,7 @@ public sealed class SaveListTests : IDisposable
 
     private string ReadCloud(string key) => _cloud.Kept[key].Description.Split(':')[2].Split(" |")[0];
 
-    private static List<int> List() => Enumerable.Range(0, Saves).Select(slot => ReadCoins(PersistenceAdapterPP.GetSaveKey(slot))).ToList();
+    private static List<int> List() => Enumerable.Range(0, 10).Select(PersistenceAdapterPP.GetSaveKey).Where(PersistenceAdapterPP.GetSaveExists).Select(ReadCoins).ToList();
 
     private static int ReadCoins(string key) => int.Parse(PersistenceAdapterPP.Instance.TryGetMeta(key).Summary!.Split(' ')[0]);
 
