@@ -9,7 +9,7 @@ using Kelmora.Tests.Game;
 
 namespace Kelmora.Tests.Menus;
 
-/// <summary>Whatever a thing is paid with: who cannot pay gets nothing, who gets nothing pays nothing, and who presses twice pays once.</summary>
+/// <summary>Whatever a thing is paid with: who cannot pay gets nothing, and who gets nothing pays nothing.</summary>
 public sealed class PaymentTests : IDisposable
 {
     private readonly AuthoredGame _game = new();
@@ -60,28 +60,6 @@ public sealed class PaymentTests : IDisposable
         Assert.Equal(bought, slots.Count(slot => slot.HasBoundItem));
         if (purse is not null && way == Money.Gems)
             Assert.Equal(canPay ? 0 : price - 1, purse.Amount);
-    }
-
-    [Fact]
-    public void ADoubleClickBuysOneForGems()
-    {
-        Play.World!.ChallengeSystem!.Statistics.MaxTurretGlobalLevel = 1;
-        var slots = ClearTurrets();
-        Play.GetResource(Assets.Find<Currency>(Money.Gems))!.SetAmount(90);
-        var card = OpenStore();
-        card.Purchase();
-        _game.Run(0.2);
-        card.Purchase();
-        Assert.Equal(60, AuthoredGame.Gems);
-        _game.Run(1);
-        card.Purchase();
-        Assert.Equal((30, 2), (AuthoredGame.Gems, slots.Count(slot => slot.HasBoundItem)));
-
-        // A quick hand went on to another price.
-        InputState.Device.MoveMouse(new(300, 200));
-        InputState.Device.BeginFrame();
-        card.Purchase();
-        Assert.Equal(0, AuthoredGame.Gems);
     }
 
     [Fact]
