@@ -235,6 +235,16 @@ public sealed class NextStepTests
         Assert.Equal((UIPlay.ViewModes.Explore, true), (UIPlay.Instance.ViewMode, squad.Tasks[0] is TaskTwinStick));
         UIPlay.Instance!.ExplorePanel!.ResolveObject()!.OpenMission();
         Assert.IsNotType<TaskTwinStick>(squad.Tasks[0]);
+        // So does the button in the list that says so.
+        squad.SetTwinStickMode();
+        var explore = UIPlay.Instance.ExplorePanel.ResolveObject()!;
+        explore.ToggleMissions();
+        game.Run(0.5);
+        var running = explore.MissionSelect!.GetItem(noise)!;
+        Assert.Equal((true, false), (running.GO_Begin!.Active, running.GO_Visit!.Active));
+        Assert.Equal("Go on", running.GO_Begin.GetBelow<Engine.Interface.Text>()!.Value);
+        running.BeginMission();
+        Assert.IsNotType<TaskTwinStick>(squad.Tasks[0]);
         UIPlay.Instance.BeginViewSegment(hilltop);
 
         // Once it is done, its reward waits in the list, not where the squad stands.

@@ -52,7 +52,10 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
         if (PlayUI is not { } hud || Item is not { } mission || (hud.ActiveSquad ?? hud.World?.Squad) is not { } squad)
             return;
         if (mission.ActiveSquad is { } busy)
+        {
             hud.SetActiveSquad(busy);
+            busy.ResumeMission();
+        }
         else
         {
             if (squad.Mission is { Mission: { IsForcedMission: false, Display: var left } } old && !old.GetIsComplete())
@@ -94,8 +97,10 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
         DynamicText.Push();
         var isCollectable = item.GetIsComplete() && item.System?.GetMissionIsClaimable(item) == true;
         Show(GO_Collect, isCollectable);
-        Show(GO_Begin, !IsActive && !item.GetIsComplete());
-        Show(GO_Visit, !isCollectable && IsActive);
+        // Whoever looks at the squad has nobody to visit: he sends it on.
+        var isVisit = item.ActiveSquad is { } squad && PlayUI?.GetIsViewing(squad) != true;
+        Show(GO_Begin, !isVisit && !item.GetIsComplete());
+        Show(GO_Visit, !isCollectable && isVisit);
         Show(Notification?.SceneObject, MissionsUI is { } list && list.GetIsMissionImportant(item) && !list.GetHasMissionBeenSeen(item));
         UpdatePopIn();
     }
