@@ -49,7 +49,7 @@ public sealed partial class BaseSegment
         }
         if (newMode == Modes.Triggered)
             PowerSource?.RegisterListener(this, true);
-        if (newMode == Modes.Disabled)
+        if (newMode == Modes.Disabled && GetIsPowered(old))
             World?.Play?.DialogueManager?.NotifyBaseDeactivated(this);
         if (newMode == Modes.Activated)
             Wake();

@@ -58,6 +58,8 @@ public partial class EBaseActivator : ISystemUpdatable
         if (Construction.BuildPoints >= Construction.TotalBuildPoints)
         {
             _lastBlow.Clear();
+            if (HasFallen && Segment is not null)
+                World?.Play?.DialogueManager?.NotifyBaseReactivated(Segment);
             HasFallen = false;
         }
         if (args is not { Type: StructureConstruction.BPChangedArgs.Types.Delta, Value: < 0 })
@@ -68,7 +70,10 @@ public partial class EBaseActivator : ISystemUpdatable
             return;
         HasFallen = true;
         if (stood && Segment is not null)
+        {
             Game.Instance?.PlayUI?.ShowBeaconDown(Segment);
+            World?.Play?.DialogueManager?.NotifyBaseDeactivated(Segment);
+        }
         SendCrowdHome();
     }
 
