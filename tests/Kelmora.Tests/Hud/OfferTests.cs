@@ -62,6 +62,21 @@ public sealed class OfferTests : IDisposable
         Assert.Contains(kind ?? "", AuthoredGame.Read("DLG_BaseSegmentBonus"));
     }
 
+    /// <summary>The page of its crate would silence him.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_turret_from_the_attic_is_shown_unless_somebody_speaks(bool isSpoken)
+    {
+        AuthoredGame.Play.World!.ChallengeSystem!.Statistics.MaxTurretGlobalLevel = 8;
+        UIPlay.Instance!.BeginViewSegment(_base);
+        _game.Run(2);
+        var line = isSpoken ? UIPlay.Instance.DialogueUI!.ResolveObject()!.BeginDialogue(new(null, "Keeper", "Held.")) : null;
+        _base.StoreContext!.ForcePurchase(Assets.Find<StoreItem>("Turret from the attic")!);
+        _game.Run(2);
+        Assert.Equal((!isSpoken, isSpoken), (AuthoredGame.Play.World.Selection!.Count > 0, line is { IsSeen: true }));
+    }
+
     [Fact]
     public void Both_are_given_after_the_advert_and_nothing_on_top()
     {
