@@ -50,7 +50,7 @@ public sealed partial class UIToolTip : UIPlayComponent
     protected override void OnAfterFrame()
     {
         if (Group is not null)
-            Group.Alpha = Scalar.MoveTowards(Group.Alpha, 1, ShowRate * Clock.FrameTime);
+            Group.Alpha = Scalar.MoveTowards(Group.Alpha, 1, ShowRate * Clock.UnscaledFrameTime);
         // It may be bought under the pointer, and the next one has another price.
         if (Pace.IsDue(this) && GetToolTipData(Item) is var data && data != shown)
             Fill(data);
