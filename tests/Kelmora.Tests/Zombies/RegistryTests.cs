@@ -100,6 +100,20 @@ public sealed class RegistryTests : IDisposable
     }
 
     [Fact]
+    public void The_rest_of_a_game_that_stood_still_behind_the_map_is_no_time_for_the_horde()
+    {
+        _field.Registry.RegisterLowQuality(true);
+        var (begin, frame) = (_field.Time, TimeSpan.FromSeconds(HordeField.Frame));
+        for (var i = 0; i < 8; i++)
+        {
+            _world.Step();
+            var from = begin + i * frame + (i < 4 ? default : TimeSpan.FromSeconds(100));
+            _field.World.Step(new WorldTime { Tick = (uint)(100 + i), Time0 = from, Time1 = from + frame });
+            Assert.InRange(_field.Registry.StateManager.Time.DeltaTime, 0, 3 * HordeField.Frame);
+        }
+    }
+
+    [Fact]
     public void Only_what_is_near_is_found_hit_and_shot()
     {
         var near = _field.Add(63, 60, "Docile");

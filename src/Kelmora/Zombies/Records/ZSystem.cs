@@ -68,6 +68,7 @@ public sealed partial class ZSystem : SystemBase, IBatchItemSystem
     private NativeList<Vector3> _targetLocations;
     private RandomSequence _random = new(FirstRandom);
     private int _lowQualityRef;
+    private TimeSpan _missed;
 
     /// <summary>Told of each zombie that comes, before its behaviour hears of it, and of each that goes.</summary>
     public event Action<int, bool>? OnZombieRegistered;
@@ -155,12 +156,13 @@ public sealed partial class ZSystem : SystemBase, IBatchItemSystem
         var step = time;
         if (IsLowQualityMode)
         {
+            // Not from the end of the last step: the game may have stood still since.
+            _missed += time.Delta;
             if (Clock.FrameCount % 2 != 0)
                 return;
-            var last = StateManager.Time;
-            if (last.Tick != 0)
-                (step.Tick, step.Time0) = (last.Tick + 1, last.Time1);
+            (step.Tick, step.Time0) = (StateManager.Time.Tick + 1, time.Time1 - _missed);
         }
+        _missed = default;
         StateManager.Time = step;
         Paths.BeginStep();
         foreach (var behaviour in _behaviours)
