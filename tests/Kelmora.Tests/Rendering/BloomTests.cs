@@ -40,5 +40,13 @@ public sealed class BloomTests
         Assert.Equal(1, MathF.Abs(area), 1e-4f);
     }
 
+    [Fact]
+    public void A_window_that_is_pulled_through_many_sizes_leaves_few_meshes_behind()
+    {
+        var bloom = new FastBloomFeature(new());
+        var meshes = Enumerable.Range(1, 100).Select(width => bloom.RequireTesselatedMesh(width, 1)).ToList();
+        Assert.InRange(meshes.Count(mesh => mesh.IsAlive()), 1, 20);
+    }
+
     private static int CountLit(Picture picture, int below) => picture.Count(pixel => pixel.R > 4 && pixel.R < below);
 }

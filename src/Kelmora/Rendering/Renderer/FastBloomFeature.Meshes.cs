@@ -5,6 +5,9 @@ namespace Kelmora.Rendering;
 // The glow is soft: read at the corners of a coarse mesh, it costs a picture's pixels next to nothing.
 public sealed partial class FastBloomFeature
 {
+    // Whoever pulls at the window's edge passes through hundreds of sizes, at some megabytes each.
+    private const int MostMeshes = 12;
+
     private readonly Dictionary<(int CountX, int CountY, bool HasCentres), Mesh> _tesselatedMeshes = [];
 
     /// <summary>A mesh whose inner vertices lie on the middles of a picture's pixels, in a square of 0 to 1.</summary>
@@ -52,6 +55,12 @@ public sealed partial class FastBloomFeature
 
     private Mesh Keep(int countX, int countY, bool hasCentres, List<Vector3> positions, List<int> indices)
     {
+        if (_tesselatedMeshes.Count == MostMeshes)
+        {
+            foreach (var old in _tesselatedMeshes.Values)
+                old.Destroy();
+            _tesselatedMeshes.Clear();
+        }
         var mesh = new Mesh($"Tesselated {countX} x {countY}");
         mesh.SetPositions([.. positions]);
         mesh.SetIndices(0, [.. indices]);
