@@ -93,9 +93,6 @@ public partial class EBuilding : ESlottable, IEntityCustomUI, IEntityBounds, IEn
 
     public void NotifyWorked() => OnWorked.Each(static listener => listener());
 
-    /// <summary>Stands there as a shadow of itself.</summary>
-    public bool IsBeingBuilt => _site.IsAlive();
-
     /// <summary>It is being built at a site, or stands by itself again.</summary>
     internal void SetSite(EBuildingConstruction? site) => _site = site;
 
