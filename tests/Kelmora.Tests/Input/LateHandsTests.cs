@@ -123,6 +123,12 @@ public sealed class LateHandsTests : IDisposable
     private void Start()
     {
         _game.Start();
+        Arrive();
+    }
+
+    private void Arrive()
+    {
+        _game.RunUntil(() => AuthoredGame.IsPlaying && UIPlay.Instance is not null, 60);
         _game.AwaitView();
         Application.Begin();
         AuthoredGame.LeaveBeach();
@@ -180,7 +186,7 @@ public sealed class LateHandsTests : IDisposable
         if (Application.IsQuitting)
             Application.Begin();
         if (!AuthoredGame.IsPlaying || UIPlay.Instance is null)
-            Start();
+            Arrive();
     }
 
     private void Hold(Key key)
