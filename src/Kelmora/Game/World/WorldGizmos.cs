@@ -1,15 +1,17 @@
 using Kelmora.Engine.Devices;
 using Kelmora.Engine.Graphics;
 using Kelmora.Foundation;
+using Kelmora.Missions;
 using Kelmora.Terrain;
+using Kelmora.Zombies;
 
 namespace Kelmora;
 
 /// <summary>
 /// Draws what the world computes and nobody sees, for developers: in debug mode F2 shows where one can walk around the
-/// middle of the view, F3 what the sleepers in reach of it are after.
+/// middle of the view, F3 what the sleepers in reach of it are after, F4 what was placed and has no picture.
 /// </summary>
-public sealed class WorldGizmos : Component
+public sealed partial class WorldGizmos : Component
 {
     private const float Reach = 30;
     private const float Step = 1.5f;
@@ -19,6 +21,7 @@ public sealed class WorldGizmos : Component
 
     [NotAuthored] public bool ShowWays;
     [NotAuthored] public bool ShowHorde;
+    [NotAuthored] public bool ShowPlaces;
 
     protected override void OnAfterFrame()
     {
@@ -28,14 +31,17 @@ public sealed class WorldGizmos : Component
         {
             ShowWays ^= InputState.WentDown(Key.F2);
             ShowHorde ^= InputState.WentDown(Key.F3);
+            ShowPlaces ^= InputState.WentDown(Key.F4);
         }
-        if ((ShowWays || ShowHorde) && Get<World>() is { Play.Camera: { } view } world)
+        if ((ShowWays || ShowHorde || ShowPlaces) && Get<World>() is { Play.Camera: { } view } world)
         {
             var middle = view.Camera.ProjectViewportToWorld(new(0.5f), Vector3.UnitY, 0);
             if (ShowWays && world.Navigation is { } surface)
                 DrawWays(surface, middle);
             if (ShowHorde)
                 DrawHorde(world, middle);
+            if (ShowPlaces)
+                DrawPlaces(world);
         }
     }
 
@@ -74,5 +80,18 @@ public sealed class WorldGizmos : Component
         public static readonly Color Free = new(0.4f, 0.9f, 0.4f);
         public static readonly Color Narrow = new(0.95f, 0.8f, 0.3f);
         public static readonly Color Blocked = new(0.95f, 0.35f, 0.3f);
+        private static readonly Color View = new(0.35f, 0.65f, 1), Scene = new(0.8f, 0.45f, 1), Lure = new(1, 0.5f, 0.75f);
+
+        /// <summary>White for an area that a base or a mission asks about.</summary>
+        public static Color Of(Component thing) => thing switch
+        {
+            ZoneRegion => Free,
+            CameraPolygon => View,
+            PolygonSceneLoader => Scene,
+            ZombiePathing => Narrow,
+            ZC_Lure => Lure,
+            ZC_Spawner => Blocked,
+            _ => Color.White,
+        };
     }
 }

@@ -12,9 +12,12 @@ public partial class LOSManager
     public Mesh? DebugMesh;
     public Material? DebugMaterial;
 
-    private void DrawMarkers()
+    private readonly List<Vector3> _obstructions = [];
+
+    /// <summary>Appends the top of all that hides land from a viewer.</summary>
+    public void GetObstructions(List<Vector3> tops)
     {
-        if (DebugMesh is null || DebugMaterial is null || LOSSystem is not { } system)
+        if (LOSSystem is not { } system)
             return;
         system.CompleteUpdate();
         foreach (var context in system.Contexts)
@@ -23,8 +26,17 @@ public partial class LOSManager
                 {
                     var cell = point.GetPoint();
                     var place = (Vector2)(system.CellToWorldG(cell) + system.WorldOffsetG + system.ObstructionOffsetG) / LOSSystem.Granularity;
-                    var height = system.GetObstructionHeightAt(cell.X, cell.Y) * MarkerRise;
-                    Draw.Mesh(DebugMesh, 0, DebugMaterial, Matrix.Moved(new(place.X, height, place.Y)));
+                    tops.Add(new(place.X, system.GetObstructionHeightAt(cell.X, cell.Y), place.Y));
                 }
+    }
+
+    private void DrawMarkers()
+    {
+        if (DebugMesh is null || DebugMaterial is null)
+            return;
+        _obstructions.Clear();
+        GetObstructions(_obstructions);
+        foreach (var top in _obstructions)
+            Draw.Mesh(DebugMesh, 0, DebugMaterial, Matrix.Moved(top with { Y = top.Y * MarkerRise }));
     }
 }
