@@ -78,10 +78,12 @@ internal static class MainMenuPage
     /// <summary>Sleepers who get up, walk a little, and sit down again.</summary>
     private static void AddProcession(SceneObject page)
     {
+        // Pages are also made where there is no horde.
+        if (Assets.Find<ZombieTemplateCollection>(ZombieKinds.Walker) is not { Templates: [{ AnimationBundle: { } walker }, ..] })
+            return;
         var picture = page.AddRect<RawImage>("Sleepers").At(Corner.BR, 0, 112, 2108, 340);
         picture.Transform.LocalScale = new(0.6f);
         picture.IsHitTarget = false;
-        var walker = Assets.Find<ZombieTemplateCollection>(ZombieKinds.Walker)!.Templates[0].AnimationBundle!;
         var way = picture.SceneObject.AddRect("Way").Fill(80, 70, 80, 230);
         // Towards the player.
         way.Transform.LocalRotation = Turn.Euler(0, 180, 0);
