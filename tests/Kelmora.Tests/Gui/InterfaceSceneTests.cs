@@ -1,3 +1,4 @@
+using Kelmora.Content;
 using Kelmora.Content.Kinds;
 using Kelmora.Content.Places;
 using Kelmora.Engine.Graphics;
@@ -14,6 +15,7 @@ public class InterfaceSceneTests
     {
         using var context = new OffscreenContext(192, 108);
         context.Camera.CullingMask = Layers.SeenOnLand;
+        AuthoredWorld.Register();
         InterfaceScene.Build(context.Scene);
         var root = context.Scene.Roots.Single(thing => thing.Get<GUIRootKv>() is not null);
         var panel = root.AddRect<Image>("panel");
