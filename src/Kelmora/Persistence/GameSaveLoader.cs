@@ -218,7 +218,7 @@ public sealed class GameSaveLoader : Component
         return true;
     }
 
-    /// <summary>What was set aside stays there: its game goes on in the slot before that.</summary>
+    /// <summary>A game whose copy was set aside goes on in the slot that it came from.</summary>
     public void SetCloudSource(string cloudKey)
     {
         cloudKey = cloudKey.Replace(AsideSuffix, "");

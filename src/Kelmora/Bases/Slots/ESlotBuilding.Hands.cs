@@ -15,7 +15,7 @@ public partial class ESlotBuilding
     /// <summary>The building rather than its slot.</summary>
     public Component? ResolveSelectable(Performance? performance) => BoundItem ?? (Component)this;
 
-    /// <summary>Who only walks across the base wants nothing of it.</summary>
+    /// <summary>Only for who looks at the base: whoever walks across it wants nothing of its places.</summary>
     public string? Refusal => HasBoundItem || !IsInView ? null
         : !GetIsAvailable() ? $"This place opens at level {RequiredBaseLevel + 1}."
         : Buildables.Length == 0 ? "Room for a turret: buy one, or open a crate." : null;

@@ -112,7 +112,7 @@ public class ETurretMega : ETurret, IFuseModelNotify, IRefusing
             RegisterDisable(true);
     }
 
-    /// <summary>Two of them are fused into it.</summary>
+    /// <summary>The kind of turret of which two are fused into it.</summary>
     private EBuilding? FindPart()
     {
         foreach (var kind in Play?.TurretTypes ?? [])

@@ -28,7 +28,7 @@ public sealed partial class Play
         }
 
         var passed = now - CurrentTime;
-        // Where the game stands still, behind its menu, its clock does. A short rest is left out then; a long one is an absence.
+        // Nothing lives behind the menu. Afterwards a short rest is left out, and a long one counts as an absence.
         var wasResting = _isResting;
         _isResting = Clock.TimeScale <= 0;
         if (_isResting)

@@ -9,7 +9,7 @@ public partial class MissionInstanceV2
 
     private Execution? _execution;
 
-    // Done before it began anew, and not reached again.
+    // A bit for each task that was done before the script began anew, until the script comes to it again.
     private uint _tasksAhead;
 
     public bool HasScript => _execution is not null;
@@ -20,7 +20,7 @@ public partial class MissionInstanceV2
     /// </summary>
     public bool IsLeft => Mission is { NeedsSquad: true, WasTakenUp: true } && ParticipantCount == 0 && State < MissionStates.TasksComplete;
 
-    /// <summary>It has begun anew, and runs up to the last task that was done: on its way nobody rises, and nobody has to be anywhere.</summary>
+    /// <summary>Its script has begun anew, and has yet to come to what is done already: until then nobody rises, and the squad need not be anywhere.</summary>
     public bool IsPassing => _tasksAhead != 0;
 
     private Execution.ExecutionFlags ScriptFlags => IsLeft ? Execution.ExecutionFlags.None : Execution.ExecutionFlags.All;

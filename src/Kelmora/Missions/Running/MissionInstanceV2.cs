@@ -60,7 +60,7 @@ public partial class MissionInstanceV2 : IExecutionContext, UIToolTip.IToolTipTa
 
     public bool GetIsTaskComplete(int task) => (uint)task < (uint)_taskStates.Length && _taskStates[task].CompleteRef > 0;
 
-    /// <summary>A bit for each.</summary>
+    /// <summary>A bit for each task that is done.</summary>
     internal uint GetTasksDone()
     {
         var done = 0u;

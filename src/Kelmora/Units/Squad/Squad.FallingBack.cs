@@ -20,7 +20,7 @@ public partial class Squad
     /// <summary>Hurt while nobody led them, they have drawn back, and nobody has told them anything since.</summary>
     public bool HasFallenBack { get; private set; }
 
-    /// <summary>Whoever looks at a base leads nobody who only stands or walks. An order that is newer than the harm holds, also this one.</summary>
+    /// <summary>While the player looks at a base, nobody leads a squad that stands or walks. An order newer than the harm holds; to fall back is one, too.</summary>
     private void FallBackIfHurt()
     {
         if (!(_tasks is [] or [TaskMove or TaskTwinStick, ..] || _tasks[0] is TaskMission mission && mission.GetIsMovingToMission())
