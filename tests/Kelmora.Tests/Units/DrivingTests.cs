@@ -72,6 +72,10 @@ public sealed class DrivingTests : IDisposable
         Assert.Same(order, world.Soldier.Task);
 
         Assert.InRange(TurnIntoTurret(), 1.29f, 2);
+        // Home, too, he drives.
+        world.Squad!.ReturnToBase();
+        _game.Run(1);
+        Assert.Equal((buggy, world.BaseSegmentSystem!.BaseSegments[0].Position), (world.Soldier.Container, world.Squad.MissionWay));
 
         hands.Press(Key.A);
         _game.Run(0.5);

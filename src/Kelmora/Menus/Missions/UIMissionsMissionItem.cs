@@ -58,7 +58,7 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
         }
         else
         {
-            if (squad.Mission is { Mission: { IsForcedMission: false, Display: var left } } old && !old.GetIsComplete())
+            if (squad.Mission is { Mission: { IsForcedMission: false, Display: var left }, State: < MissionInstanceV2.MissionStates.TasksComplete })
                 hud.ShowNotice(left.Name, "Left for now. It stays in the list.", left.Icon);
             squad.SetMission(mission, mission.Mission.AutoAIRun);
             if (!mission.Mission.AutoAIRun)

@@ -35,6 +35,8 @@ public partial class Squad
                     return approach.GetWay(isDriving);
                 else if (isDriving && task is TaskMission { Mission: var mission })
                     return mission.Position;
+                else if (isDriving && task is TaskReturnToBase { Segment: var home })
+                    return home.Position;
             return null;
         }
     }
@@ -151,8 +153,13 @@ public partial class Squad
     /// <summary>To the nearest base that is lit.</summary>
     public void ReturnToBase()
     {
-        if (World?.BaseSegmentSystem?.GetNearestSegment(Position) is { } segment)
-            AppendTask(new TaskReturnToBase(segment), cancelExisting: true, playEffects: true);
+        if (World?.BaseSegmentSystem?.GetNearestSegment(Position) is not { } segment)
+            return;
+        var task = new TaskReturnToBase(segment);
+        if (Vehicle is not null)
+            SetOutLater(task);
+        else
+            AppendTask(task, cancelExisting: true, playEffects: true);
     }
 
     private void Approach(MissionInstanceV2 mission)
@@ -202,7 +209,7 @@ public partial class Squad
     /// <summary>Nobody walks off who sits in a car: he is shown the way, and walks it once he is out.</summary>
     private void SetOutLater(Task task)
     {
-        _tasks.RemoveAll(static other => other is TaskMission or TaskApproach);
+        _tasks.RemoveAll(static other => other is TaskMission or TaskApproach or TaskReturnToBase);
         _tasks.Add(task);
         if (Vehicle is { } vehicle)
             Game.Instance?.PlayUI?.ShowRefusal("Drive along the trail. Exit lets you out.", vehicle.Transform);
