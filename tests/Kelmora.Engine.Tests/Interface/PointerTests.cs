@@ -82,6 +82,8 @@ public sealed class PointerTests : IDisposable
     [Theory]
     [InlineData("covered", 0.1, "old")]
     [InlineData("covered", 0.4, "new")]
+    [InlineData("covered after the wheel", 0.1, "old")]
+    [InlineData("covered while the hand goes on", 0.1, "")]
     [InlineData("gone", 0.1, "")]
     [InlineData("gone", 0.4, "new")]
     [InlineData("moved", 0.1, "old")]
@@ -100,6 +102,17 @@ public sealed class PointerTests : IDisposable
         switch (what)
         {
             case "covered": Cover(); break;
+            case "covered after the wheel":
+                _page.Device.Scroll(new(0, 1));
+                Wait(1);
+                Cover();
+                break;
+            case "covered while the hand goes on":
+                Cover();
+                next.RectTransform.SizeDelta += new Vector2(500, 0);
+                _page.Step();
+                _page.MoveTo(550, 150);
+                break;
             case "gone": old.SceneObject.Active = false; Cover(); break;
             case "moved": old.RectTransform.AnchoredPosition += new Vector2(500, 0); Cover(); break;
             case "renewed": _page.Pointers.Renew(old.SceneObject); break;
