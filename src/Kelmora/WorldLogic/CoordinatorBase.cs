@@ -65,7 +65,7 @@ public abstract class CoordinatorBase : Component, IValueContainer, IExecutionCo
                 execution.Update();
             if (execution.GetIsComplete())
                 Remove(execution);
-            // Another one moved up: it has its turn too.
+            // This one has left the list, and the next moved up to its place.
             if (i >= _executions.Count || !ReferenceEquals(_executions[i], execution))
                 i--;
         }

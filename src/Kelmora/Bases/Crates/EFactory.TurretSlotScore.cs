@@ -21,7 +21,10 @@ public partial class EFactory
         public static TurretSlotScore Require(Vector3 from, MonoEntity? template, ESlotBase? ignore, int powerLevel)
         {
             var scorer = Shared.Value;
-            (scorer.From, scorer.SlottableTemplate, scorer.IgnoreSlot, scorer.PowerLevelOverride) = (from, template, ignore, powerLevel);
+            scorer.From = from;
+            scorer.SlottableTemplate = template;
+            scorer.IgnoreSlot = ignore;
+            scorer.PowerLevelOverride = powerLevel;
             return scorer;
         }
 

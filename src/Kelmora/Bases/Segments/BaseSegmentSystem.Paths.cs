@@ -9,7 +9,7 @@ public sealed partial class BaseSegmentSystem
 {
     private const float SnapRange = 10;
 
-    // Who has gone round a danger is not in it.
+    // Ways around a danger keep this far outside its reach.
     private const float Margin = 1;
 
     private readonly List<Vector3> _corners = [];

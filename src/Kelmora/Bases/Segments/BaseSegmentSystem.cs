@@ -11,7 +11,7 @@ public sealed partial class BaseSegmentSystem : SystemBase, ISerializable, BaseS
     private const int CellCapacity = 256;
     private const int KeyStride = 256;
 
-    // A step more than the ring around one.
+    // A place this near to a turret means the turret: it is a step more than the ring around one.
     private const float TurretFoot = 4;
 
     private readonly List<BaseSegment> _active = [];

@@ -22,7 +22,7 @@ public partial class ETurret
 
     private const int Moving = -1, Resting = -2;
 
-    // The look that the head has come to, by the second in which that began.
+    // The idle look that the head has arrived at, named by the second in which it began, or one of the two above.
     private int _settledLook = Moving;
 
     private TimedEvent<GenericTarget> _target;

@@ -63,7 +63,6 @@ public sealed partial class FuseEffect : Component
         _beginTime.Set();
         var centre = Pair();
         _sourceItems.Sort(CompareHeights);
-        // The sort moved the sources: their counterparts look back at nothing any more, and need not.
         FuseBegin.PlayOrNull();
         FuseBeginEffect?.InvokeAt(centre, 1);
     }
@@ -139,12 +138,8 @@ public sealed partial class FuseEffect : Component
                 costs[i, j] = GetCost(_sourceItems[i], _targetItems[j]);
         var columns = Assignment.Solve(costs);
         for (var i = 0; i < _sourceItems.Count; i++)
-        {
-            if (columns[i] >= _targetItems.Count)
-                continue;
-            _sourceItems[i] = _sourceItems[i] with { Counterpart = columns[i] };
-            _targetItems[columns[i]] = _targetItems[columns[i]] with { Counterpart = i };
-        }
+            if (columns[i] < _targetItems.Count)
+                _sourceItems[i] = _sourceItems[i] with { Counterpart = columns[i] };
         return middle;
     }
 

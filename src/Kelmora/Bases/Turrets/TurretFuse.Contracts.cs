@@ -17,7 +17,7 @@ public partial class TurretFuse
             if (segment.GetAcceptsTurret(next))
                 return new(TurretLevelMeta.Modes.Mutate, source, next, source.Slot);
         }
-        // Strangers on its free ground, which may be cheap ones, do not charge it.
+        // Only turrets of its own base charge the great one: others on the free ground there may be cheap.
         if (segment?.GetMegaTurret() is { IsPowered: false } mega && segment.GetAcceptsTurret(source))
             return mega.Type is null || segment.Level >= mega.Type.RequiredSegmentLevel
                 ? new(TurretLevelMeta.Modes.Mega, source, mega, null)
@@ -158,7 +158,7 @@ public partial class TurretFuse
         var home = segment.Configuration.Name;
         hud.ShowNotice(pair is null ? next.Name : $"{next.Name}, from two {pair.Name}s", isWoken ? $"It wakes {home}, and waits there in a crate."
             : $"{(isBest ? "In a crate at" : "Sent to")} {home}.{(earnsLess ? " Hits harder, earns less." : "")}", next.Type?.Icon,
-            // Whoever was there first has seen it.
+            // Once the crate is open, the player has seen what was in it.
             isTrue: () => crate.IsAlive());
     }
 }

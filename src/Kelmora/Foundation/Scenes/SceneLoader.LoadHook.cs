@@ -5,7 +5,7 @@ public sealed partial class SceneLoader
     /// <summary>Needs a scene until it is disposed.</summary>
     public struct LoadHook : IDisposable
     {
-        // Released on the record it was counted on, which may have been forgotten since.
+        // Where this hook was counted: the loader may have forgotten that record since, and begun another.
         private RequiredScene? _record;
 
         /// <param name="enableLoad">Off: needs the scene, but does not bring it in.</param>

@@ -112,7 +112,7 @@ public partial class AudioManager : Singleton<AudioManager>
         source.Clip = clip;
         source.PlayDelayed(parameters.Delay);
         instance.VolumeChangeRate = 0;
-        // Left by somebody who asked for the end of the last sound after it.
+        // Whoever asked for the last sound's end when it was over must not be told of this one's.
         instance.OnComplete = null;
         instance.PlayCounter++;
         return new PlayInstance(instance);

@@ -29,7 +29,7 @@ public partial class DLG_Confirm : DialogBox
     {
         if (IsActive)
             Hide();
-        // Whoever got that no may have asked again at once, and so come first.
+        // Whoever heard the no to the last question may have asked another at once: that one stays.
         if (IsActive)
         {
             callback.Tell(false);
@@ -52,7 +52,7 @@ public partial class DLG_Confirm : DialogBox
     {
         var question = new Question();
         Begin(title, message, question.Take, accept);
-        // Refused, it leaves the face to the question that is open.
+        // A question that was turned away must not colour the button of the one that is open.
         if (isLoss && !question.IsAnswered)
             AcceptFace?.Color = LossFace;
         return new(question);

@@ -59,7 +59,10 @@ public sealed class UIRing : SpriteShape
             };
             // The larger one first, so that the triangles keep their face.
             if (innerRadius > 1)
-                (outer, outerTex, inner, innerTex) = (inner, innerTex, outer, outerTex);
+            {
+                (outer, inner) = (inner, outer);
+                (outerTex, innerTex) = (innerTex, outerTex);
+            }
             mesh.AddVertex(rect.Lerp(outer), color, uvrect.Lerp(outerTex));
             mesh.AddVertex(rect.Lerp(inner), color, uvrect.Lerp(innerTex));
         }

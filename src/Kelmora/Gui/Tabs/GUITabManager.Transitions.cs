@@ -6,7 +6,7 @@ partial class GUITabManager
 {
     protected override void NotifyTransitionBegin(UIPage? oldPage, UIPage? newPage)
     {
-        // Whoever still slides out from before makes room.
+        // A page that still slides out from the last change is put away at once.
         if (LastActive.IsAlive() && LastActive != Active)
             Rest(LastActive);
         base.NotifyTransitionBegin(oldPage, newPage);

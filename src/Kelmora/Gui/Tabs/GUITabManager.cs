@@ -140,7 +140,7 @@ public partial class GUITabManager : GUISubManager
         base.OnDisable();
         dragOpen = -1;
         SetOpaque(false);
-        // It may rest a blink before its time is up: what made room for it comes back all the same.
+        // Switched off before it has quite shut, it still brings back what had made room for it.
         SwitchComponents(float.MaxValue);
         if (Active is null && LastActive is null)
             return;

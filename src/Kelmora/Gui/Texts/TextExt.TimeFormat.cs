@@ -53,8 +53,14 @@ public static partial class TextExt
         {
         }
 
-        public TimeFormat(ItemVis seconds, ItemVis minutes, ItemVis hours, ItemVis days, ItemVis years) =>
-            (Seconds, Minutes, Hours, Days, Years) = (seconds, minutes, hours, days, years);
+        public TimeFormat(ItemVis seconds, ItemVis minutes, ItemVis hours, ItemVis days, ItemVis years)
+        {
+            Seconds = seconds;
+            Minutes = minutes;
+            Hours = hours;
+            Days = days;
+            Years = years;
+        }
 
         /// <summary>When a unit is shown.</summary>
         public enum ItemVis

@@ -14,7 +14,7 @@ public sealed class UINotification : Component
     private static readonly Easing.EOut<Easing.EBack> PopIn = Easing.BackOut(1);
 
     private double activateTime;
-    // No pose has this one, so the first is always written.
+    // The hash of the pose that was last written; -1 belongs to none, so the first one is always written.
     private int hash = -1;
 
     protected override void OnEnable() => activateTime = Clock.UnscaledNow;

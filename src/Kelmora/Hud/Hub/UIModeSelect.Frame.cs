@@ -50,7 +50,7 @@ public sealed partial class UIModeSelect
             DynamicText.SetDynamic("BaseIncome", goal.GetIncomePerMinute().Amount, NumberFormat.Clicker);
         }
         if ((squad ?? Play?.Squad) is { } walkers)
-            // Beside the seconds until he is up again.
+            // While somebody lies wounded, his name stands beside the seconds until he is up again.
             DynamicText.SetDynamic("SquadName", squad is null && walkers.GetMostDeadSoldier() is { } fallen ? fallen.Name : walkers.Name);
         DynamicText.Push();
         UpdateLayout(segment, squad);
@@ -123,7 +123,7 @@ public sealed partial class UIModeSelect
 
     private bool CallsToExplore(Squad? squad, Squad? viewed)
     {
-        // First, because it counts what the player has seen.
+        // Asked in any case: it also notes what the player has seen.
         var hasNews = GetIsExploreNotifying(viewed);
         return hasNews
             || State.HasFlag(States.HasMissionRewards) && BusyChannel.Default.CurrentBusyId < 1

@@ -17,7 +17,7 @@ public partial class UIPlay
 
     private TimedEvent<BaseCamera> activeCamera;
 
-    // Whence the ear was placed.
+    // The view that the listener was last placed for.
     private (Vector3, Quaternion, float) heard;
 
     /// <summary>A base, and the camera that shows it.</summary>

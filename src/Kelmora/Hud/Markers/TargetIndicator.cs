@@ -152,7 +152,7 @@ public sealed class TargetIndicator(IndicatorConfiguration configuration, Generi
     {
         if (enable == _tutorialInstance is not null)
             return;
-        // Along the ribbon, where there is one.
+        // The finger moves along the ribbon on the ground, where there is one.
         _tutorialInstance ??= new()
         {
             Behaviour = UITutorial.Behaviours.MoveTo,

@@ -59,7 +59,7 @@ public sealed class UIHPPanel : UIPlayComponent
     {
         Experience?.Active = !Entity.IsAlive() || Entity is ESoldier;
         var now = Entity.IsAlive() ? Read(Entity) : ReadSquad();
-        // A site has few points because it is new.
+        // A building site has few points because it is new, not because somebody attacks it.
         var isInDanger = Entity is not EBuildingConstruction && now.Points > 0 && now.Points <= DangerShare * now.Most;
         if (Danger is not null && (isInDanger || Danger.Color.A > 0))
             Danger.Color = Danger.Color.WithAlpha(isInDanger ? 0.65f + 0.35f * MathF.Sin(PulseSpeed * (float)Clock.UnscaledNow) : 0);
@@ -90,7 +90,7 @@ public sealed class UIHPPanel : UIPlayComponent
         foreach (var soldier in (PlayUI?.ActiveSquad ?? Play?.Squad)?.Soldiers ?? [])
         {
             result.Level = Math.Max(result.Level, soldier.Level + 1);
-            // As fractions, without dividing.
+            // The smallest share of hit points counts; multiplied crosswise, it needs no division.
             if (soldier.MaxHitPoints >= 1 && (result.Most == 0 || (long)soldier.HitPoints * result.Most < (long)result.Points * soldier.MaxHitPoints))
                 (result.Points, result.Most) = (soldier.HitPoints, soldier.MaxHitPoints);
         }

@@ -48,7 +48,9 @@ public sealed partial class UIChestReveal
             if (renderer.Mesh is not { } mesh)
                 continue;
             var toModel = model.Transform.WorldToLocal * renderer.Transform.LocalToWorld;
-            var (centre, e, half) = (toModel.Point(mesh.Bounds.Center), mesh.Bounds.Extents, Vector3.Zero);
+            var centre = toModel.Point(mesh.Bounds.Center);
+            var e = mesh.Bounds.Extents;
+            var half = Vector3.Zero;
             foreach (var corner in (ReadOnlySpan<Vector3>)[e, new(e.X, e.Y, -e.Z), new(e.X, -e.Y, e.Z), new(e.X, -e.Y, -e.Z)])
                 half = Vector3.Max(half, Vector3.Abs(toModel.Direction(corner)));
             (min, max) = (Vector3.Min(min, centre - half / 2), Vector3.Max(max, centre + half / 2));

@@ -146,7 +146,10 @@ public sealed partial class ResourceZoomer : Component
         if ((burst.Type?.Sprite ?? burst.Currency?.Normal.Icon) is not { } sprite || UIPlay.Instance is not { } hud)
             return null;
         var image = hud.SceneObject.AddRect<Image>("Flying");
-        (image.Sprite, image.KeepsAspect, image.IsHitTarget, image.Color) = (sprite, true, false, burst.Currency?.Normal.Color ?? Color.White);
+        image.Sprite = sprite;
+        image.Color = burst.Currency?.Normal.Color ?? Color.White;
+        image.KeepsAspect = true;
+        image.IsHitTarget = false;
         image.RectTransform.SizeDelta = new(size);
         image.Transform.LocalScale = default;
         return image;

@@ -128,7 +128,7 @@ public sealed partial class UXPlayDispatcher
         if (!FindGround(before, out var ground) || !now.Hit(new Plane(Vector3.UnitY, -ground.Y), out var distance))
             return;
 
-        // Rounding alone would seem to be a way.
+        // A pointer at rest moves nothing: the subtraction alone would leave a rounding error.
         var way = now == before ? default : (ground - now.At(distance)).XZ();
         // A hand that rests before it lets go leaves nothing to coast on.
         if (way == default)

@@ -99,8 +99,11 @@ partial class SplineBase
                 if (!(Math.Abs(candidate) is > 0 and < WidestCircle))
                     continue;
                 (double a1, double a2) = MeasureArcs(way, d1, d2, candidate);
-                if (a1 + a2 < shortest * (1 - 1e-6))
-                    (radius, arc1, arc2, shortest) = (candidate, a1, a2, a1 + a2);
+                if (!(a1 + a2 < shortest * (1 - 1e-6)))
+                    continue;
+                shortest = a1 + a2;
+                radius = candidate;
+                (arc1, arc2) = (a1, a2);
             }
         }
 

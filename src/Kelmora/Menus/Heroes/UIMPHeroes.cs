@@ -67,7 +67,6 @@ public partial class UIMPHeroes : UIMPTab
         else if (heroes.RecruitHero(item.Item) && tokens.TakeWhole(HireCost))
         {
             Manager?.RevertToEntry();
-            // He may come from far.
             PlayUI?.ShowNotice(item.Item.Name, "Hired, and on the way to you.", HiredIcon);
         }
     }

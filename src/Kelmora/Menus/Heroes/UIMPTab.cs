@@ -18,7 +18,7 @@ public abstract class UIMPTab : UIPlayTab
     {
         Toggle?.SetWithoutEvent(false);
         base.Deactivate();
-        // It does not slide.
+        // Tabs change at once: there is no transition to wait for.
         Disable();
     }
 

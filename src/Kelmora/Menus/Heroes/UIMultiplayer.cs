@@ -35,9 +35,8 @@ public class UIMultiplayer : UICommandPanel
         if (StoreUI is null || await StoreUI is not { } store)
             return;
         store.Initialise(this);
-        // Until then the store is where the way to the others is sold.
+        // Until the jetty is mended only the store opens: there the planks are sold.
         (store.GetIsRepaired() ? choose(store) : store)?.ToggleSelf();
-        // It makes room for the page.
         CmdPanel?.CloseCommandPanel();
     }
 }

@@ -106,7 +106,9 @@ public partial class UIHackMinigame : UIPageAnimated
     public void BeginGame()
     {
         state.Set(GameStates.Playing);
-        (position, submitState, baseState, Score) = (StartAt, 0, 0, 0);
+        position = StartAt;
+        submitState = baseState = 0;
+        Score = 0;
         flipPoints.Clear();
         foreach (var lane in Lanes)
         {

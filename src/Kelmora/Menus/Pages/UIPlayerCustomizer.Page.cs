@@ -11,7 +11,7 @@ public partial class UIPlayerCustomizer
     private bool has3D;
     private Quaternion? facing;
 
-    // Nothing is seen of the world meanwhile.
+    // Stops the world while the page covers it.
     private TimeScaleManager.Reference rest;
 
     public override void Activate()
@@ -28,11 +28,11 @@ public partial class UIPlayerCustomizer
                     selectedItems.Add(item);
             if (!preview.IsAlive() && DisplayPivot is not null)
                 preview = MakePreview(model, DisplayPivot);
-            // The rows ask what is worn as they open.
+            // Before the rows open: they ask what is worn.
             preview?.SetItems([.. selectedItems]);
         }
         base.Activate();
-        // However he was turned the last time.
+        // Facing the player again, however he was turned the last time.
         DisplayPivot?.LocalRotation = facing ??= DisplayPivot.LocalRotation;
         Require3D(true);
         TimeScaleManager.Rest(ref rest);

@@ -20,7 +20,7 @@ public class ActivatableDisplayCollection : Component, IActivatableCollectionLis
 
     private TimedEvent<int> _progress;
 
-    // The mode of its own comes first, then what others ask for.
+    // Its own mode, and those that others ask for.
     private List<DisplayModes>? _displayOverrides;
 
     /// <summary>The higher one wins.</summary>

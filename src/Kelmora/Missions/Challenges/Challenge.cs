@@ -40,7 +40,10 @@ public partial class Challenge : Asset, GamesService.IOnLoginCallback
     public virtual void Initialise(ChallengeSystem system, int index)
     {
         Release();
-        (System, Index, Progress, _toldPercent) = (system, index, default, 0);
+        System = system;
+        Index = index;
+        Progress = default;
+        _toldPercent = 0;
         Statistic?.OnValueChanged += NotifyValueChanged;
         UpdateProgress();
         if (!string.IsNullOrEmpty(ServiceAchievementId))

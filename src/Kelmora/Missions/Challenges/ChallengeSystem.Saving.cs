@@ -113,10 +113,14 @@ public partial class ChallengeSystem
                 kills[i] = value;
         }
         scope.SerializeVariant(ref Statistics.BloomerDmg);
-        var (byPlayer, byBases, time) = ((uint)Statistics.PlayerZombieKillCount, (uint)Statistics.BaseZombieKillCount, (ulong)seconds);
+        var byPlayer = (uint)Statistics.PlayerZombieKillCount;
+        var byBases = (uint)Statistics.BaseZombieKillCount;
+        var time = (ulong)seconds;
         scope.SerializeVariant(ref byPlayer);
         scope.SerializeVariant(ref byBases);
         scope.SerializeVariant(ref time);
-        (Statistics.PlayerZombieKillCount, Statistics.BaseZombieKillCount, seconds) = ((int)byPlayer, (int)byBases, (long)time);
+        Statistics.PlayerZombieKillCount = (int)byPlayer;
+        Statistics.BaseZombieKillCount = (int)byBases;
+        seconds = (long)time;
     }
 }

@@ -12,7 +12,9 @@ public partial class MissionSupplyDrop : ISerializable
         var drop = scope.IsWriting ? instances.Find(static drop => !drop.IsDelivered && !drop.GetIsComplete()) ?? nextDrop : null;
         if (scope.IsWriting ? drop is null : !scope.CanReadOrWrite(3 * sizeof(float)))
             return;
-        var (left, stay, place) = ((float)(drop?.Timer.TotalSeconds ?? 0), (float)(drop?.ExpireDuration.TotalSeconds ?? 0), drop?.Place ?? 0);
+        var left = (float)(drop?.Timer.TotalSeconds ?? 0);
+        var stay = (float)(drop?.ExpireDuration.TotalSeconds ?? 0);
+        var place = drop?.Place ?? 0;
         scope.Serialize(ref left);
         scope.Serialize(ref stay);
         scope.Serialize(ref place);

@@ -49,7 +49,7 @@ public partial class MissionInstanceV2
         else if (GetIsComplete(state))
             SetIsExecuting(false);
         _missionStateRef--;
-        // Its script may have taken it further meanwhile: told is what came of it all.
+        // Told once, for the state it ended in: its script may have taken it further meanwhile.
         if (_missionStateRef == 0 && GetIsActive() != wasActive)
             System?.NotifyMissionActivated(this, !wasActive);
     }

@@ -119,7 +119,7 @@ public sealed class Adapter_VideoAds(IAdvertService service) : AdAdapterInstance
 
     private bool ShowAdvert()
     {
-        // The newest watch gets what is on.
+        // An advert that is on already counts for the newest request.
         if (_state.IsShowing)
             return true;
         if (!_state.IsLoaded)

@@ -89,7 +89,7 @@ public sealed class IntroCinematic : CinematicBase
             return null;
         var copy = Template.Instantiate(hero, PlayerPivot.SceneObject);
         copy.Initialise(hero);
-        (copy.Transform.LocalPosition, copy.Transform.LocalRotation, copy.Transform.LocalScale) = (default, Quaternion.Identity, Vector3.One);
+        copy.Transform.ZeroLocal();
         copy.SetVisibility(true);
         copy.PlayAnimation("Crouch");
         return copy;

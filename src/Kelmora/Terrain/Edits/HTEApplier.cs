@@ -37,7 +37,7 @@ public sealed partial class HTEApplier : Component
     /// <summary>Takes note of a change and applies it, once the game runs; without an edit, everything counts as changed.</summary>
     public void MarkDirty(HTE_ComponentBase? component)
     {
-        // What wakes with the first scene is in its terrain already.
+        // What is there from the start is part of the stored terrain already.
         if (Clock.FrameCount <= 1)
         {
             component?.ClearDirty();

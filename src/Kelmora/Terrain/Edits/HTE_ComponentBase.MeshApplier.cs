@@ -12,7 +12,7 @@ public partial class HTE_ComponentBase
     /// </summary>
     public struct MeshApplier
     {
-        // How much a push counts among those before it.
+        // All pushes on one corner are averaged; so much does each count.
         private const float NeighbourWeight = 2;
         private const float CentreWeight = 12;
         private const float ShortestDirection = 0.0001f;

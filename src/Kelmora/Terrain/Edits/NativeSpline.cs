@@ -25,7 +25,7 @@ public struct NativeSpline : IDisposable
         int entry = spline.EntryPoints.Length > 0 ? spline.EntryPoints[0] : 0;
         if (entry < spline.Nodes.Length && spline.Nodes[entry].NextNodes.Length > 0)
         {
-            // Without chance, or a land with a fork in a road would come out another each time.
+            // Always the same branch at a fork, so that the land comes out the same each time.
             var walker = new SplineBase.Walker(spline, entry, 0);
             for (; !walker.IsAtEnd && nodes.Count < MostNodes; walker.MoveForward(Step))
                 nodes.Add(new Node(walker.GetPosition(), walker.GetForward()));

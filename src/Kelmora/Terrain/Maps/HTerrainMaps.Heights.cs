@@ -88,7 +88,7 @@ public static partial class HTerrainMaps
                 sides++;
             }
 
-            // One side stands for both.
+            // Where a cliff cuts off one side, the slope of the other counts twice.
             gradient += HTerrainSystem.HeightData.Unsafe.GetAxis(way) * (fall * (3 - sides));
         }
 

@@ -21,7 +21,7 @@ public partial class HTerrainCollider
     {
         private readonly List<CellRun> _runs;
 
-        // Of every run the one that speaks for it; who speaks for himself stands for an area.
+        // For every run another one of the same area; the one that names itself stands for the area.
         private readonly int[] lineAreas;
         private readonly int[] _counts;
 

@@ -34,7 +34,10 @@ internal sealed class NavFlood
 
     public void Start(int goal, NavAgent agent, float[] room, int version)
     {
-        (Goal, Agent, Version, _room) = (goal, agent, version, room);
+        Goal = goal;
+        Agent = agent;
+        Version = version;
+        _room = room;
         Array.Clear(_ways);
         _next = 0;
         _end = 1;

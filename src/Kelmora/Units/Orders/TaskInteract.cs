@@ -51,7 +51,7 @@ public class TaskInteract : TaskMove
         }
         Location = GetTargetLocation(source);
         base.UpdateTarget(source, ref target);
-        // Straight there, and not through the first.
+        // The first stands at the thing itself; the others go straight to a place beside him.
         if (IsSustained && FindRoomBeside(source) is { } beside)
             target.SetLocation(beside);
         if (!GetIsInRange(source))

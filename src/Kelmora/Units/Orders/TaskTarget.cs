@@ -15,7 +15,7 @@ public struct TaskTarget : IEquatable<TaskTarget>
 
     public void SetTarget(GenericTarget target)
     {
-        // What was destroyed looks like nobody, but is still aimed at.
+        // A target that was destroyed equals nobody too, but is still set.
         if (target == GenericTarget.None && Target.IsSet)
             Target.Clear();
         else if (target != (Target.IsSet ? Target.Value : GenericTarget.None))

@@ -9,10 +9,10 @@ public sealed partial class ESoldier
 {
     private const float StepHome = 4;
 
-    // Sleepers see less far.
+    // Nobody rises with a sleeper so near, who would see him.
     private const float Quiet = 10;
 
-    // Nor does he shoot at the turret from there, and draw it upon himself.
+    // Nor so near to the reach of hostile turrets, where he would shoot at them and draw their fire.
     private const float OutOfReach = 4;
 
     public void ForceRespawn()

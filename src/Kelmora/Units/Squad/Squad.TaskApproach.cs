@@ -11,7 +11,7 @@ public partial class Squad
         private const float SnapRange = 10;
         private const float Moved = 1;
 
-        // Of all turrets.
+        // No turret shoots farther than this.
         private const int FarthestReach = 50;
 
         private readonly MissionInstanceV2 _mission;

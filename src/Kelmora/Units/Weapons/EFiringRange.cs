@@ -45,7 +45,7 @@ public sealed partial class EFiringRange : MonoEntity, IInteractableEnabled, IIn
     [NotAuthored] public ScoringData Scoring;
     [NotAuthored] public ScoreHistoryData ScoreHistory;
 
-    // What works for the shooter by itself, and would fly through the picture meanwhile.
+    // Drones and the like, switched off for the session: they would fly through the picture.
     private readonly List<PassiveUpgrade> _helpers = [];
 
     private TimedEvent<UIFiringRange> _session;

@@ -44,7 +44,9 @@ public sealed class SE_Bullets : ShotEffect<SE_Bullets.BulletInstance>
         source = Aim(source, target, OverwriteDirection);
         var length = Vector3.Distance(source.Position, target) + Overshoot;
         var bullet = _spent.Count > 0 ? _spent.Pop() : new BulletInstance();
-        (bullet.HitIntercept, bullet.DamageMask, bullet.Reference) = (intercept, GenericTarget.TargetTypes.All, default);
+        bullet.HitIntercept = intercept;
+        bullet.DamageMask = GenericTarget.TargetTypes.All;
+        bullet.Reference = default;
         bullet.InitialiseTiming(Clock.Time, length / BulletSpeed);
         bullet.InitialiseSource(source);
         bullet.InitialiseTarget(source.Position + source.Forward * length);

@@ -81,7 +81,9 @@ public sealed class SE_Particles : ShotEffect<SE_Particles.ShootInstance>
 
     private void Strike(ShootInstance stream, int index, float until)
     {
-        var (from, to, since) = (GetInstancePosition(stream, stream.Struck), GetInstancePosition(stream, until), stream.Struck);
+        var since = stream.Struck;
+        var from = GetInstancePosition(stream, since);
+        var to = GetInstancePosition(stream, until);
         stream.Struck = until;
         if (Vector3.Distance(from, to) is not (> 0 and var length))
             return;

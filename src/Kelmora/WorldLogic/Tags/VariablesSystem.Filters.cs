@@ -44,7 +44,7 @@ public sealed partial class VariablesSystem
     {
         UpdateFilters();
         if (_filterBindings.TryGetValue(filter, out var present))
-            // Up to here everybody hears the same.
+            // Those who watch already are told of what changed until now: a newcomer starts from here.
             foreach (var other in present.Watchers.ToArray())
                 Deliver(other);
 

@@ -32,7 +32,7 @@ public sealed partial class VariablesSystem : Component
         if (id == NotRegistered)
             return;
         Collections.ClearTags(id);
-        // Also of tags that it lost before: afterwards nobody could tell whose they were.
+        // While it still has its number: afterwards nobody could tell whose tags were lost.
         Notify();
         _collectionIds.Free(id);
     }

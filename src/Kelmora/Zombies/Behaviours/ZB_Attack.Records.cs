@@ -44,8 +44,12 @@ public partial class ZB_Attack
         public void Search(ZombiePaths paths, Vector3 from, Vector3 goal, Vector3 target, bool isExact)
         {
             paths.FindPath(from, goal, _points);
+            Target = target;
+            HasTarget = true;
+            IsExact = isExact;
+            Age = 0;
             // The first corner is where he stands. Pushed off it, nobody shall struggle back.
-            (Target, HasTarget, IsExact, _iterator, Age) = (target, true, isExact, 1, 0);
+            _iterator = 1;
         }
 
         /// <summary>

@@ -9,10 +9,10 @@ public partial class ZombieBatchRenderer
     {
         public const int MaxCountPerBatch = 256;
 
-        // A dead one is seen whole until then, and has gone half a second later.
+        // So many seconds after its death a zombie has faded away; the rate is how much of it goes in a second.
         private const float FadeEnd = 2, FadeRate = 2;
 
-        // In how many rounds, about, those who began together have come out of step.
+        // The larger, the sooner those who began an animation together are out of step: here after some three rounds.
         private const float OutOfStep = 0.35f;
 
         public NativeList<Batch> Batches;

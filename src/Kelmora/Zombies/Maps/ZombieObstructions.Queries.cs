@@ -86,8 +86,12 @@ public partial class ZombieObstructions
             if (!(t >= 0))
                 continue;
             var s = (dir.X * (p.Y - from.Y) - dir.Y * (p.X - from.X)) / cross;
-            if (s is >= 0 and <= 1 && t < hit.Distance)
-                (hit.Distance, hit.ObstructionId, hit.EdgeId, hit.Interpolation) = (t, id, i, s);
+            if (!(s is >= 0 and <= 1 && t < hit.Distance))
+                continue;
+            hit.Distance = t;
+            hit.ObstructionId = id;
+            hit.EdgeId = i;
+            hit.Interpolation = s;
         }
     }
 }

@@ -62,7 +62,7 @@ public sealed class ZombieSet
         {
             while (true)
             {
-                // Who left after the walk came to this run of indices is not met any more.
+                // These bits are a copy: whoever left the set since is passed over.
                 while (_rest != 0)
                 {
                     var bit = BitOperations.TrailingZeroCount(_rest);

@@ -124,7 +124,7 @@ public class UXCameraControls : UXPlayInteraction, IInteraction
         Ray before = UXPlayDispatcher.GetSight(shown, performance.PositionPrevious), now = UXPlayDispatcher.GetSight(shown, performance.PositionCurrent);
         if (!_hasPivot || !before.Hit(plane, out var a) || !now.Hit(plane, out var b))
             return;
-        // Rounding alone would seem to be a way.
+        // A pointer at rest moves nothing: the subtraction alone would leave a rounding error.
         var way = before == now ? default : (before.At(a) - now.At(b)).XZ();
         game.MoveCameraImpulse(way);
         game.UpdateCameraMomentum(way / MathF.Max(Clock.FrameTime, ShortestFrame));

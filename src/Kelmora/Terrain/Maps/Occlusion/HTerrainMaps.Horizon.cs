@@ -8,7 +8,7 @@ public static partial class HTerrainMaps
     /// </summary>
     private readonly struct Horizon()
     {
-        // Before a line lies the open sea.
+        // What lies before the first cell of a line: nothing but the sea, far away and low.
         private static readonly Vector2 Sea = new(-100, 0);
 
         /// <summary>Distance along the line, and height.</summary>

@@ -12,7 +12,7 @@ public static partial class HTerrainMaps
     {
         private const int MaxQuality = 12;
 
-        // From here on the ways lead between the neighbours.
+        // The sweeps before this one go toward the six neighbours of a cell, the others between two of them.
         private const int FirstComplex = 7;
 
         // Neighbouring lines write neighbouring bytes, which cores had better not share.
