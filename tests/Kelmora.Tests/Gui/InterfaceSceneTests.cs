@@ -1,4 +1,3 @@
-using Kelmora.Content;
 using Kelmora.Content.Kinds;
 using Kelmora.Content.Places;
 using Kelmora.Engine.Graphics;
@@ -15,7 +14,6 @@ public class InterfaceSceneTests
     {
         using var context = new OffscreenContext(192, 108);
         context.Camera.CullingMask = Layers.SeenOnLand;
-        AuthoredWorld.Register();
         InterfaceScene.Build(context.Scene);
         var root = context.Scene.Roots.Single(thing => thing.Get<GUIRootKv>() is not null);
         var panel = root.AddRect<Image>("panel");
