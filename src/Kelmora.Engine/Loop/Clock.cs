@@ -21,6 +21,7 @@ public static class Clock
     private static double _lastSeconds = double.NaN;
     private static double _smoothFrameTime = FirstFrameTime;
     private static double _stepTime;
+    private static float _pictureTime;
 
     /// <summary>Where real time comes from; tests put a <see cref="ManualClock"/> here.</summary>
     public static IClock Source { get; private set; } = new SystemClock();
@@ -31,7 +32,7 @@ public static class Clock
     public static float UnscaledTime => (float)UnscaledNow;
     public static float UnscaledFrameTime { get; private set; }
 
-    /// <summary>How long the last picture took. After a slow one the world lives through that time in several frames.</summary>
+    /// <summary>How long the last picture took. After a slow one the world lives through that time in several frames: it is told in the first, and 0 in the others.</summary>
     public static float PictureTime { get; private set; }
 
     /// <summary>How long pictures really take, averaged over some of them.</summary>
@@ -81,7 +82,7 @@ public static class Clock
         _lastSeconds = seconds;
         _smoothFrameTime += (Math.Min(passed, SlowestFrame) - _smoothFrameTime) * Smoothing;
         _stepTime = Math.Min(passed, LongestFrame);
-        PictureTime = (float)_stepTime;
+        _pictureTime = (float)_stepTime;
         var steps = inSteps ? Math.Max((int)Math.Ceiling(_stepTime / LongestStep), 1) : 1;
         _stepTime /= steps;
         return steps;
@@ -90,6 +91,7 @@ public static class Clock
     internal static void Advance()
     {
         FrameCount++;
+        (PictureTime, _pictureTime) = (_pictureTime, 0);
         // The masters grow by the rounded times that are handed out, so that nobody who adds those up drifts away.
         UnscaledFrameTime = (float)_stepTime;
         UnscaledNow += UnscaledFrameTime;

@@ -61,7 +61,7 @@ public sealed partial class QualityManager
 
     protected override void OnFrame()
     {
-        if (Clock.UnscaledTime < NoChangeUntil || Clock.FrameCount < FirstJudgedFrame)
+        if (Clock.PictureTime == 0 || Clock.UnscaledTime < NoChangeUntil || Clock.FrameCount < FirstJudgedFrame)
             return;
         if (IsMeasuring)
             Measure(Clock.PictureTime);
@@ -73,7 +73,7 @@ public sealed partial class QualityManager
 
     private void Measure(float frameTime)
     {
-        if (frameTime == 0 || CameraManager.FindMainCamera() is not { Enabled: true, CullingMask: not 0 })
+        if (CameraManager.FindMainCamera() is not { Enabled: true, CullingMask: not 0 })
             return;
         var grade = frameTime switch
         {

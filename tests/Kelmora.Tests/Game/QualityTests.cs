@@ -76,6 +76,19 @@ public sealed class QualityTests : TestWorld
         Assert.Equal(3, _quality.CurrentQuality);
     }
 
+    /// <summary>What a level needs is made when it is first drawn.</summary>
+    [Fact]
+    public void Two_hitches_at_each_new_level_do_not_make_a_strong_machine_weak()
+    {
+        for (var (i, level, hitches) = (0, -1, 0); i < 300; i++, hitches--)
+        {
+            if (_quality.CurrentQuality != level)
+                (level, hitches) = (_quality.CurrentQuality, 2);
+            Draw(hitches > 0 ? 0.2 : 1 / 60d);
+        }
+        Assert.Equal(_quality.MaxQuality, _quality.CurrentQuality);
+    }
+
     /// <summary>A picture as the program draws it: after a long one, the world catches up in several steps.</summary>
     private void Draw(double seconds)
     {
