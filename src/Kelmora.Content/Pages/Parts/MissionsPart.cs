@@ -101,7 +101,8 @@ internal static class MissionsPart
         (pulse.Color, pulse.IsHitTarget) = (Style.Lamp.WithAlpha(0), false);
         var box = row.AddRect<Image>("Box").At(Corner.L, 22, 0, 26, 26);
         (box.Sprite, box.Color, box.IsHitTarget) = (Shapes.Rounded, Style.Well, false);
-        var toggle = row.Add<Toggle>();
+        // Only shows it: no press gets there.
+        var toggle = box.SceneObject.Add<Toggle>();
         toggle.Mark = box.SceneObject.AddIcon(Icons.Tick, Style.Lamp).Fill(2, 2, 2, 2).SceneObject;
         var name = row.AddName("{{Name}}", Style.Small, Style.Quiet).Fill(left: 68, right: 12);
         name.IsBold = false;
