@@ -42,7 +42,7 @@ public sealed class NextStepTests
         Expect("Get more turrets at Shore");
         other.SetSelfLevel(1);
         PlaceOn(Turrets.Popgun, shore.FindSlotFor(shore.Position, Turrets.Popgun)!);
-        Expect("Call wave 2 at Shore");
+        Expect("Call wave 1 at Shore");
 
         static ETurret PlaceOn(ETurret kind, ESlotBase slot) => (ETurret)MonoEntityExt.Create(kind, slot, slot.GetPivot());
 
@@ -119,6 +119,15 @@ public sealed class NextStepTests
             structure.DestroySelf();
 
         Place(shore, "Nailer");
+        Place(shore, "Nailer");
+        // So does the page of the beacon that lacks them.
+        UIPlay.Instance!.BeginViewSegment(hilltop);
+        AuthoredGame.Play.World.SelectAndFocusEntity(hilltop.Activators[0]);
+        Expect("Call wave 1 at Shore");
+        var notes = new List<Text>();
+        UIPlay.Instance.CommandUI!.ResolveObject()!.BaseSegmentUI!.GetBelow(notes);
+        Assert.Contains(notes, static note => note.Value.Contains("Call wave 1 at Shore first", StringComparison.Ordinal));
+        shore.Structures.OfType<ETurret>().Last().DestroySelf();
         shore.SetLevel(3);
         Expect("Upgrade Shore");
         shore.SetLevel(4);

@@ -68,6 +68,10 @@ internal readonly partial record struct BaseStep
         return more.Deed == Deeds.Wait && number == 0 && world.BaseSegmentSystem is { ActiveSegmentCount: > 1 } ? new(segment, Deeds.PowerUp, 1) : more;
     }
 
+    /// <summary>What has to come before the next wave there. None when it can be called.</summary>
+    public static BaseStep? FindBeforeWave(World world, BaseSegment segment) =>
+        Find(world, segment) is { } step && (step.Deed != Deeds.PowerUp || step.Base != segment) ? step : null;
+
     /// <summary>The mission that leads to a dark base may wait for a better turret. One that hands can't raise wakes by a turret of its own.</summary>
     private static BaseStep? FindLight(World world, BaseSegment segment)
     {

@@ -101,7 +101,7 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
             yield break;
         while (band.IsActive)
             yield return Wait.Frame;
-        var help = World is { } world && BaseStep.Find(world, segment) is { Deed: not BaseStep.Deeds.PowerUp } step ? step.Title : "Make the base stronger";
+        var help = World is { } world && BaseStep.FindBeforeWave(world, segment) is { } step ? step.Title : "Make the base stronger";
         band.BeginLoss(name, $"Wave {wave} got through", $"Nothing is lost. {help}, and call them again.", BattleIcon);
         yield return Wait.Seconds(LossSeconds);
     }

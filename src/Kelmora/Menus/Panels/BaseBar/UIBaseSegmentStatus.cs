@@ -110,7 +110,7 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
         DynamicText.SetDynamic("BattleCue", isBusy ? "Active" : "Begin");
         BtnBeginBattle.Interactable = !isBusy;
         if (Pace.IsDue(this))
-            UpdateNote(BaseStep.Find(world, segment), segment.GetMegaTurret() is { IsPowered: true });
+            UpdateNote(BaseStep.FindBeforeWave(world, segment), segment.GetMegaTurret() is { IsPowered: true });
         DynamicText.SetDynamic("BattleNote", note);
     }
 
@@ -119,7 +119,7 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
         if ((step, isLastNight) == shown)
             return;
         shown = (step, isLastNight);
-        note = step is { Deed: not BaseStep.Deeds.PowerUp } first ? $"Your turrets are few for so many.\n{first.Title} first." : isLastNight ? LastNightNote : BattleNote;
+        note = step is { } first ? $"Your turrets are few for so many.\n{first.Title} first." : isLastNight ? LastNightNote : BattleNote;
     }
 
     private void SetActivePanel(UITab? tab)

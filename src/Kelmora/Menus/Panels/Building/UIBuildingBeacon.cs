@@ -60,7 +60,7 @@ public class UIBuildingBeacon : UIBuildingPanel
     }
 
     private static string Warn(BaseSegment segment) =>
-        segment.World is { } world && BaseStep.Find(world, segment) is { Deed: not BaseStep.Deeds.PowerUp } step ? $" Your turrets are few for it. {step.Title} first." : "";
+        segment.World is { } world && BaseStep.FindBeforeWave(world, segment) is { } step ? $" Your turrets are few for it. {step.Title} first." : "";
 
     private async ValueTask Lure()
     {
