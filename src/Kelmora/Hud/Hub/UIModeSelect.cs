@@ -75,7 +75,7 @@ public sealed partial class UIModeSelect : Component
             return;
         if (hud.ViewMode != UIPlay.ViewModes.Explore && (hud.ActiveSquad ?? World?.Squad) is { } squad)
             hud.BeginViewSquad(squad);
-        else if (IsPaying(hud.ActiveSquad) && MissionPay.Find(World) is { } done && BtnExplore is not null)
+        else if (IsPaying(hud.ActiveSquad) && MissionPay.Find(World) is { } done)
             MissionPay.Take(done);
         else
             hud.ShowMissions();

@@ -12,9 +12,6 @@ public sealed class UIBaseAlarm : Component
     /// <summary>Seconds; what is mended and hit again is the same attack.</summary>
     private const float SameAttack = 60;
 
-    /// <summary>Who presses sooner meant what it has just covered.</summary>
-    private const float UnseenSeconds = 0.7f;
-
     /// <summary>Whoever reads it, and then reaches for it, still meets it.</summary>
     private const float LingerSeconds = 4;
 
@@ -31,16 +28,12 @@ public sealed class UIBaseAlarm : Component
 
     public Button? VisitButton;
 
-    /// <summary>As it comes, presses go to what lies beneath.</summary>
-    public CanvasGroup? Group;
-
     /// <summary>Once for each attack.</summary>
     public AudioClipBundle? Sound_Alarm;
 
     public UIPlay? PlayUI { get; private set; }
 
     private TimedEvent _lastAlarm;
-    private TimedEvent _shown;
     private TimedEvent _struck;
 
     private TimedEvent _lastEnd;
@@ -65,11 +58,8 @@ public sealed class UIBaseAlarm : Component
         }
         if (segment is null && SceneObject.Active)
             TellEnd();
-        var isShown = segment is not null && !IsInTheWay;
-        if (isShown && !SceneObject.Active)
-            _shown.Set();
         Segment = segment;
-        SceneObject.Active = isShown;
+        SceneObject.Active = segment is not null && !IsInTheWay;
         ShowName();
     }
 
@@ -92,7 +82,6 @@ public sealed class UIBaseAlarm : Component
     protected override void OnAfterFrame()
     {
         HPBacking?.Color = HPBacking.Color.SetA(0.8f + 0.2f * MathF.Sin(3 * TimedEvent.Clock));
-        Group?.BlocksHits = _shown.TimeSinceEvent > UnseenSeconds;
         if (Segment is null)
             return;
         HealthBar?.SetWithoutEvent(Segment.Activators is [{ MaxHitPoints: > 0 } beacon, ..] ? (float)beacon.HitPoints / beacon.MaxHitPoints : 1);
