@@ -61,11 +61,11 @@ public sealed class PersistenceAdapterPP : PersistenceAdapter, IPersistenceListI
     /// <summary>The first empty slot, else one whose record is hardly missed: a copy before the oldest, and never the game that was played longest.</summary>
     private static int FindRoom(GameMeta? loaded)
     {
-        Span<GameMeta> saves = new GameMeta[LastBackup + 1];
+        Span<GameMeta> saves = new GameMeta[ListedSlots];
         var longest = 0;
-        for (var slot = 0; slot <= LastBackup; slot++)
+        for (var slot = 0; slot < ListedSlots; slot++)
         {
-            if (!GetSaveExists(GetSaveKey(slot)))
+            if (slot <= LastBackup && !GetSaveExists(GetSaveKey(slot)))
                 return slot;
             saves[slot] = Instance.TryGetMeta(GetSaveKey(slot));
             if (saves[slot].PlayTime > saves[longest].PlayTime)
