@@ -17,7 +17,7 @@ internal static class BasePage
     {
         var page = hub.AddRect(Page.Name).Fill();
         page.Active = false;
-        var panel = page.Add(new UIBasePanel { BaseLevelUpIcon = Icons.Upgrade, SlotIcon = EntityIconsPage.Hammer, KeysNote = "Under \"Explore\" these keys walk the hero." });
+        var panel = page.Add(new UIBasePanel { BaseLevelUpIcon = Icons.Upgrade, SlotIcon = EntityIconsPage.Hammer, OutsideNote = "Under \"Explore\" the squad goes out." });
         panel.SafeAreaResized = page.AddRect("Above panels").Fill(bottom: 128).Rect();
         // The buttons of the base stand on whatever is open.
         panel.SafeArea = panel.SafeAreaResized.SceneObject.AddRect("Safe area").Fill(440, 40, 216, 112).Rect();

@@ -2,22 +2,28 @@ using Kelmora.Engine.Devices;
 
 namespace Kelmora.Hud;
 
-// Who looks at a base walks nobody.
+// Who looks at a base sends nobody out.
 public sealed partial class UIBasePanel
 {
-    /// <summary>Where the keys walk the hero.</summary>
-    public string KeysNote = "";
+    /// <summary>Where the squad is sent out.</summary>
+    public string OutsideNote = "";
 
-    private bool hasToldOfKeys;
+    private bool hasToldOfOutside;
 
-    /// <summary>The keys that walked the hero outside say why they don't, once in each visit.</summary>
-    private void TellOfKeys()
+    /// <summary>Whoever wants the squad to go somewhere hears why it doesn't, once in each visit. False when he has heard it.</summary>
+    public bool RefuseOutside(Vector2 place)
     {
-        if (hasToldOfKeys || WalkKeys.Push == default || InputState.Device.IsTextInputActive || PlayUI is not { IsCovered: false } hud)
-            return;
-        hasToldOfKeys = true;
-        hud.ShowRefusal(World?.MissionSystemV2?.GetHasStartedExploring() == true
-            ? KeysNote : "The squad goes out once the first wave is held.",
-            new Vector2(InputState.ScreenWidth, InputState.ScreenHeight) / 2);
+        if (hasToldOfOutside)
+            return false;
+        hasToldOfOutside = true;
+        PlayUI?.ShowRefusal(World?.MissionSystemV2?.GetHasStartedExploring() == true ? OutsideNote : "The squad goes out once the first wave is held.", place);
+        return true;
+    }
+
+    /// <summary>The keys that walked the hero outside.</summary>
+    private void AnswerKeys()
+    {
+        if (WalkKeys.Push != default && !InputState.Device.IsTextInputActive && PlayUI is { IsCovered: false })
+            RefuseOutside(new Vector2(InputState.ScreenWidth, InputState.ScreenHeight) / 2);
     }
 }

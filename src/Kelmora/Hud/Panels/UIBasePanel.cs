@@ -123,12 +123,12 @@ public sealed partial class UIBasePanel : UIPlayComponent
     protected override void OnEnable()
     {
         activation.Set();
-        hasToldOfKeys = false;
+        hasToldOfOutside = false;
     }
 
     protected override void OnAfterFrame()
     {
-        TellOfKeys();
+        AnswerKeys();
         if (Pace.IsDue(this))
         {
             ShowValues();

@@ -14,8 +14,12 @@ public partial class UXGameInteractionDispatcher
         if (!PlayDispatcher.IsExploring)
             refusing ??= hud.ActiveSegment?.FindGround(hit.Position);
         // A press beside an open panel closes it, and no more.
-        if (refusing?.Refusal is { } reason && World.Selection is not { Count: > 0 } && hud.CommandUI?.GetObjectNoLoad()?.ActiveDialog is null)
+        var isFree = World.Selection is not { Count: > 0 } && hud.CommandUI?.GetObjectNoLoad()?.ActiveDialog is null;
+        if (isFree && refusing?.Refusal is { } reason)
             hud.ShowRefusal(reason, instance.Performance.PositionCurrent);
+        else if (isFree && hud is { ViewMode: UIPlay.ViewModes.Base, ActiveSegment: { } home } && !home.Contains(hit.Position)
+            && hud.BasePanel?.GetObjectNoLoad()?.RefuseOutside(instance.Performance.PositionCurrent) == true)
+            return;
         else if (instance.SubInteraction is not UXEntityMoveInteraction)
             World.InstancedReticle?.Nod(hit.Position);
     }
