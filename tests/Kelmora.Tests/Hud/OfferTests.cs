@@ -93,6 +93,16 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_watches_an_advert_for_both_where_there_is_one()
+    {
+        _bonus.BonusItems = _bonus.BonusItems[..1];
+        _game.RunUntil(() => AuthoredGame.Game.AdvertManager!.GetIsAdvertReady());
+        _ = _bonus.InitialiseAndShow(_base);
+        _game.Run(1);
+        Assert.DoesNotContain("Take both", AuthoredGame.Read("DLG_BaseSegmentBonus"));
+    }
+
+    [Fact]
     public void Without_an_advert_nothing_is_given_and_one_gift_can_still_be_taken()
     {
         // Two are there, and the next one comes after a long rest.

@@ -149,7 +149,7 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
         if (BtnBoth is null)
             return;
         BtnBoth.Transform.LocalScale = new(ButtonPop.Evaluate(time - ButtonDelay));
-        BtnBoth.SceneObject.Active = isWatching || Game.Instance?.AdvertManager?.GetIsAdvertReady() == true;
+        BtnBoth.SceneObject.Active = isWatching || offered.Count > 1 && Game.Instance?.AdvertManager?.GetIsAdvertReady() == true;
         BtnBoth.Interactable = CanGive;
     }
 
