@@ -228,14 +228,16 @@ public sealed class GameSaveLoader : Component
         Preferences.BeginFlush();
     }
 
-    /// <summary>The options name the cloud slot. Where they were lost, the copy of this machine's game is found again.</summary>
+    /// <summary>The options name the cloud slot. Where they were lost, the copy of this machine's game is found again, also when that is lost with them.</summary>
     public async ValueTask RecoverCloudSource()
     {
-        if (CloudSource is not null || GetPrimarySlot().ReadMeta().ChannelKey is not { Length: > 0 } channel || !await GamesService.LoginAwaiter.Running)
+        var own = GetPrimarySlot();
+        var (isLost, channel) = (own.GetReadData() is "" || !own.GetReadResult(), own.ReadMeta().ChannelKey);
+        if (CloudSource is not null || !isLost && string.IsNullOrEmpty(channel) || !await GamesService.LoginAwaiter.Running)
             return;
         var slot = PersistenceAdapterService.Instance.CreateInstance(DefaultCloudKey);
         await slot.ReadData();
-        if (slot.ReadMeta().ChannelKey == channel)
+        if (isLost || slot.ReadMeta().ChannelKey == channel)
             SetCloudSource(DefaultCloudKey);
     }
 

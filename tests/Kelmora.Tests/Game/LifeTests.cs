@@ -175,14 +175,16 @@ public sealed class LifeTests : IDisposable
         }
     }
 
+    /// <summary>And the name of its second copy may be lost with it.</summary>
     [Fact]
     public void An_empty_record_is_a_broken_one()
     {
-        PlayWithGems(777);
         PlayWithGems(888);
         Preferences.SetString("P_Save", "");
+        Preferences.Delete(GameSaveLoader.PPCloudKey);
         _game.Start(() => AuthoredGame.IsPlaying || AuthoredGame.IsShown("DLG_Confirm"));
         Assert.False(AuthoredGame.IsPlaying);
+        Assert.Contains("| 888 ", AuthoredGame.Read("DLG_Confirm"));
     }
 
     [Fact]
