@@ -61,10 +61,6 @@ internal static class ExplorePage
     /// <summary>Where the prompts are, for what has to be pressed quickly.</summary>
     private static void BuildQuickTime(SceneObject page)
     {
-        var guard = page.AddRect<UIHitSurface>("Guard").At(Corner.B, 0, PromptsAt, 560, Style.TouchHeight).SceneObject;
-        guard.Active = false;
-        // What a story asks for comes at the same place, and is pressed at once.
-        guard.Transform.SiblingIndex = 0;
         var column = page.AddColumn("UIQTEManager").At(Corner.B, 0, PromptsAt, 560, 2 * Style.TouchHeight + Style.Gap);
         column.Alignment = Vector2.UnitY;
         var button = column.SceneObject.AddButton("Press to help", Style.Accent, out var label).Sized(-1, Style.TouchHeight);
@@ -72,7 +68,7 @@ internal static class ExplorePage
         label.Fill(16, 22, 16);
         var prompt = button.SceneObject.Add(new UIQTE { ProgressSlider = button.SceneObject.AddProgress(Style.Lamp).At(Corner.B, 0, 12, 528, 12) });
         button.Clicked += prompt.PerformAction;
-        column.SceneObject.Add(new UIQTEManager { Template = prompt, Guard = guard });
+        column.SceneObject.Add(new UIQTEManager { Template = prompt });
     }
 
     /// <summary>The way to all missions, and beside it what the squad is about, and what comes next.</summary>

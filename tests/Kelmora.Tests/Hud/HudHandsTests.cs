@@ -492,6 +492,33 @@ public sealed class HudHandsTests : IDisposable
     }
 
     [Fact]
+    public void Who_still_presses_quickly_once_a_call_is_answered_sends_nobody_away()
+    {
+        AuthoredGame.LightFirstBase();
+        AuthoredGame.LeaveBeach();
+        _game.Run(5);
+        var calls = Hud.ExplorePanel!.ResolveObject()!.SceneObject.GetBelow<UIQTEManager>()!;
+        calls.RegisterEvent(new Call(calls), Play.Squad!.Soldiers[0], true);
+        _game.Run(0.5);
+        Play.Squad.ClearTasks();
+        var place = calls.SceneObject.GetBelow<Button>()!.RectTransform;
+        var (screen, presses) = (calls.GetAbove<Canvas>()!.ScreenRect(place).Center, 0);
+        for (; calls.SceneObject.GetBelow<Button>() is not null; presses++)
+            ClickAt(screen, 0.1);
+        for (var late = 0; late < 2; late++)
+            ClickAt(screen, 0.1);
+        Assert.Equal((4, 0), (presses, Play.Squad.Tasks.Count));
+        _game.Run(0.2);
+        ClickAt(screen);
+        Assert.NotEmpty(Play.Squad.Tasks);
+    }
+
+    private sealed class Call(UIQTEManager calls) : IQuickTimeEvent
+    {
+        public void NotifyAction(MonoEntity source) => calls.RegisterEvent(this, source, false);
+    }
+
+    [Fact]
     public void A_press_on_a_task_does_not_tick_it()
     {
         AuthoredGame.LightFirstBase();

@@ -5,16 +5,10 @@ namespace Kelmora.Hud;
 /// <summary>A prompt for each <see cref="IQuickTimeEvent"/> that waits for the player.</summary>
 public sealed class UIQTEManager : Component
 {
-    private const float GuardDuration = 1.5f;
-
     /// <summary>Copied for each one.</summary>
     public UIQTE? Template;
 
-    /// <summary>Lies where the prompts were, for a moment: who still presses quickly sends nobody away.</summary>
-    public SceneObject? Guard;
-
     private readonly List<Instance> instances = [];
-    private TimedEvent left;
 
     public sealed class Instance(IQuickTimeEvent qte, MonoEntity source)
     {
@@ -43,14 +37,6 @@ public sealed class UIQTEManager : Component
         if (instances[last].Visuals is { } prompt && prompt.IsAlive())
             prompt.SceneObject.Destroy();
         instances.RemoveAt(last);
-        left.Set();
-        Guard?.Active = true;
-    }
-
-    protected override void OnAfterFrame()
-    {
-        if (Guard is { Active: true } && left.TimeSinceEvent > GuardDuration)
-            Guard.Active = false;
     }
 
     /// <summary>The event hears of its end once.</summary>
