@@ -374,8 +374,8 @@ public sealed class HudHandsTests : IDisposable
 
     [Theory]
     [InlineData(true, 0.7, true)]
-    [InlineData(true, 4, false)]
-    [InlineData(false, 4, false)]
+    [InlineData(true, 3, false)]
+    [InlineData(false, 3, false)]
     public void What_was_read_does_not_come_back_after_a_page(bool isRemark, double pause, bool isHeardAgain)
     {
         var line = Hud.DialogueUI!.ResolveObject()!.BeginDialogue(new(null, "Engineer", "A Stapler. Mind your sleeves.", IsRemark: isRemark))!;
@@ -548,7 +548,7 @@ public sealed class HudHandsTests : IDisposable
         Assert.Equal((true, true), (Play.World!.Selection!.Count > 0, line.IsActive));
         // What is said waits behind the panel.
         Hold(Key.Escape);
-        _game.Run(1);
+        _game.Run(0.5);
         // So it does behind the missions, which lie where they speak.
         var missions = Hud.BasePanel!.ResolveObject()!;
         Click(missions.MissionsButton!.SceneObject.GetBelow<Button>()!);

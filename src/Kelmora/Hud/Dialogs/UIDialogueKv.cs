@@ -86,8 +86,8 @@ public sealed class UIDialogueKv : UIDialogue
     }
 
     /// <summary>All of it has been on the screen for long enough.</summary>
-    private static bool IsRead(Instance line, float timeToLook) => line is { State.Value: Instance.States.Shown, IsSeen: true }
-        && MathF.Min(line.TimeSinceState, (float)(CurrentTime - line.TemplateInstance.InstanceTime)) > timeToLook + TimeToReadLetter * line.Parameters.Text.Length;
+    private static bool IsRead(Instance line, float time) => line is { State.Value: Instance.States.Shown, IsSeen: true }
+        && MathF.Min(line.TimeSinceState, (float)(CurrentTime - line.TemplateInstance.InstanceTime)) > time;
 
     /// <summary>What waited behind a panel until the horde was called is no news for the middle of a wave, nor is that of a mission for whoever has left it.</summary>
     protected override bool IsPutOff(Instance instance) => !instance.IsSeen
@@ -104,7 +104,7 @@ public sealed class UIDialogueKv : UIDialogue
         foreach (var line in Instances)
             isAwaited |= line is { IsActive: true, IsSeen: false, Parameters.IsRemark: false } && !IsPutOff(line);
         for (var i = 0; i < Instances.Count; i++)
-            if (Instances[i] is { HasOptions: false } line && (isInFight || line.Parameters.IsRemark) && IsRead(line, isAwaited && line.Parameters.IsRemark ? TimeToYield : TimeToLook))
+            if (Instances[i] is { HasOptions: false } line && (isInFight || line.Parameters.IsRemark) && IsRead(line, (isAwaited && line.Parameters.IsRemark ? TimeToYield : TimeToLook) + TimeToReadLetter * line.Parameters.Text.Length))
                 EndDialogue(line);
     }
 
