@@ -42,7 +42,7 @@ public sealed class NextStepTests
         Expect("Get more turrets at Shore");
         other.SetSelfLevel(1);
         PlaceOn(Turrets.Popgun, shore.FindSlotFor(shore.Position, Turrets.Popgun)!);
-        Expect("Call wave 1 at Shore");
+        Expect("Call wave 2 at Shore");
 
         static ETurret PlaceOn(ETurret kind, ESlotBase slot) => (ETurret)MonoEntityExt.Create(kind, slot, slot.GetPivot());
 
