@@ -88,7 +88,8 @@ internal static class BaseBarPart
         var button = Add<UISegTurretsButton>(row, label, new(240, Size.Y), null, out _, out var icon, out var press);
         icon.Sprite = sign;
         button.DynamicText.Items[0]!.Value = label;
-        button.Action = action;
+        // It keeps its name while the page below the bar has made room.
+        (button.Action, button.NameSet) = (action, null);
         press.Clicked += button.SelectButton;
     }
 }
