@@ -87,13 +87,13 @@ public sealed partial class UIExplorePanel : UIPlayComponent
 
     public void SquadAutoPathToMission() => PlayUI?.ResumeMission();
 
-    /// <summary>On with the squad's mission. Without one it takes up what it is offered, or what is paid for the last.</summary>
+    /// <summary>On with the squad's mission. Without one it takes up the one that the plate names, or what is paid for the last.</summary>
     public void OpenMission()
     {
         if (ActiveSquad?.Mission?.GetIsComplete() == false)
             SquadAutoPathToMission();
-        else if (CurrentMission is UIMissionSquad { IsOffer: true } offer)
-            offer.BeginMission();
+        else if (CurrentMission is { Item: { ActiveSquad: null, Mission.IsExploreMission: true } named } plate && named.GetIsActive())
+            plate.BeginMission();
         else if (CurrentMission is { Item: { } done } && World?.MissionSystemV2?.GetMissionIsClaimable(done) == true)
             MissionPay.Take(done);
         else

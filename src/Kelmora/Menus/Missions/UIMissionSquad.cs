@@ -12,7 +12,7 @@ public class UIMissionSquad : UIMissionsMissionItem
     private string _countdown = "";
 
     /// <summary>Nobody has taken it up yet.</summary>
-    public bool IsOffer => Item is { ActiveSquad: null, Mission: { IsForcedMission: false, IsExploreMission: true } } item && item.GetIsActive();
+    private bool IsOffer => Item is { ActiveSquad: null, Mission: { IsForcedMission: false, IsExploreMission: true } } item && item.GetIsActive();
 
     public override void Initialise(MissionInstanceV2? item)
     {
