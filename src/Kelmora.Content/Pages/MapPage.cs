@@ -103,7 +103,7 @@ internal static class MapPage
         {
             MinimapImage = image,
             DarkBaseNote = "A base without a light. What leads to it stands under \"Bases\".",
-            LandNote = "Under \"Explore\" a click sends the squad.",
+            LandNote = "A click sends the squad under \"Explore\", not on the map.",
             SquadTemplate = AddIcon(image, "Squad", Icons.Squad, Style.Squad),
             BaseTemplate = AddIcon(image, "Base", Icons.Base, Style.Lamp),
             MissionTemplate = AddIcon(image, "Mission", Icons.Mission, Style.Squad),

@@ -10,7 +10,8 @@ namespace Kelmora.Content.Places;
 /// </summary>
 internal sealed class BattleSkies : Component
 {
-    private const float Midnight = 0;
+    // Late enough that each hour of the night is nearer to it than the day is.
+    private const float LateNight = 54;
     private const float Hurry = 80;
 
     // Degrees of the day's clock, from noon.
@@ -75,7 +76,8 @@ internal sealed class BattleSkies : Component
         if (isNight == _isNight || World.TimeOfDay is not { } day)
             return;
         _isNight = isNight;
+        // In this order: a clock that hurries already would run on into the day.
+        day.RegisterTimeLimit(LateNight, isNight);
         day.RegisterRateModifier(Hurry, isNight);
-        day.RegisterTimeLimit(Midnight, isNight);
     }
 }

@@ -79,6 +79,11 @@ public sealed class NextStepTests
         ExpectPlate(game, "Call wave 4 at Lighthouse");
         lighthouse.SetLevel(4);
         var last = missions.GetMissionInstance(missions.FindMission("last-lamp")!)!;
+        // While the Keeper speaks his last words, nothing else comes next.
+        last.MarkTaskComplete(0, true);
+        last.MarkTaskComplete(1, true);
+        game.Run(1);
+        Assert.False(Scenes.FindObject("UINextStep")!.GetBelow<UINextStep>()!.Plate!.Active);
         missions.NotifyMissionComplete(last, isComplete: false);
         last.ForceCompleteMission();
         game.Run(3);

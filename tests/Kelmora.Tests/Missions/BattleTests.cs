@@ -60,6 +60,29 @@ public sealed class BattleTests : IDisposable
         Assert.Empty(_game.Log.Errors);
     }
 
+    /// <summary>The clock hurries to the night, and never on through another day.</summary>
+    [Theory]
+    [InlineData(130)]
+    [InlineData(340)]
+    [InlineData(20)]
+    [InlineData(85)]
+    public void The_last_night_is_no_day_once_it_is_dark(float time)
+    {
+        var lighthouse = World.BaseSegmentSystem!.BaseSegments[^1];
+        lighthouse.SetMode(BaseSegment.Modes.Activated);
+        World.TimeOfDay!.SetTime(time);
+        Battles.BeginBattle(lighthouse, 3);
+        var wasDark = false;
+        for (var i = 0; i < 300; i++)
+        {
+            _game.Run(0.05);
+            var isDark = UIDayClock.TimeToPhase(World.TimeOfDay.Time) == 1;
+            Assert.False(wasDark && !isDark, $"Day again after {i / 20f} s.");
+            wasDark |= isDark;
+        }
+        Assert.True(wasDark);
+    }
+
     [Fact]
     public void Held_waves_raise_the_base_and_the_last_ones_boss_has_to_go_too()
     {

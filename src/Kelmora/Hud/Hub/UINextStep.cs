@@ -56,7 +56,7 @@ public sealed class UINextStep : UIPlayComponent
     private Advice Find(UIPlay hud, World world)
     {
         var isAtBase = hud.ViewMode == UIPlay.ViewModes.Base;
-        if (world.BattleSystem?.CountBattlesWithNoResult() > 0 || !isAtBase && (hud.ViewMode != UIPlay.ViewModes.Explore || HasMission(world)))
+        if (world.BattleSystem?.CountBattlesWithNoResult() > 0 || IsStoryEnding(world) || !isAtBase && (hud.ViewMode != UIPlay.ViewModes.Explore || HasMission(world)))
             return default;
         if (UIExplorePanel.FindStory(world) is { } story)
             return new(Mission: story, Progress: story.FindNextTask());
@@ -73,6 +73,16 @@ public sealed class UINextStep : UIPlayComponent
 
     private static bool HasAllPower(World world) =>
         world.BaseSegmentSystem?.BaseSegments is { Count: > 0 } bases && bases.TrueForAll(static segment => segment.Level + 1 >= BaseSegment.LevelCount);
+
+    /// <summary>Nothing comes next before its last words are said.</summary>
+    private static bool IsStoryEnding(World world)
+    {
+        var missions = world.MissionSystemV2?.ActiveMissions;
+        for (var i = 0; i < missions?.Count; i++)
+            if (missions[i] is { Mission.DoneAt: not null, State: MissionInstanceV2.MissionStates.TasksComplete })
+                return true;
+        return false;
+    }
 
     private static bool HasMission(World world)
     {

@@ -22,6 +22,9 @@ public sealed partial class DialogueManager
     public DialogueChannel BaseWaveEndSuccess;
     public DialogueChannel BaseWaveEndFailure;
 
+    /// <summary>Then only that wave is news, and no lamp elsewhere.</summary>
+    private bool IsWaveFought => World?.BattleSystem?.FindBattleWithNoResult() is not null;
+
     private DialogueChannel _nothing;
     private TimedEvent<RoutineReference> _news;
     private Execution? _telling;
@@ -34,10 +37,17 @@ public sealed partial class DialogueManager
     public void NotifyBaseActivated(BaseSegment segment) =>
         Choose(segment, ref segment.Dialogue is { } own ? ref own.BaseActivated : ref _nothing, ref BaseActivated);
 
-    public void NotifyBaseDeactivated(BaseSegment segment) =>
-        Choose(segment, ref segment.Dialogue is { } own ? ref own.BaseDeactivated : ref _nothing, ref BaseDeactivated);
+    public void NotifyBaseDeactivated(BaseSegment segment)
+    {
+        if (!IsWaveFought)
+            Choose(segment, ref segment.Dialogue is { } own ? ref own.BaseDeactivated : ref _nothing, ref BaseDeactivated);
+    }
 
-    public void NotifyBaseReactivated(BaseSegment segment) => Choose(segment, ref _nothing, ref BaseReactivated);
+    public void NotifyBaseReactivated(BaseSegment segment)
+    {
+        if (!IsWaveFought)
+            Choose(segment, ref _nothing, ref BaseReactivated);
+    }
 
     public void NotifyBaseWaveBegin(BaseSegment segment, int level)
     {
