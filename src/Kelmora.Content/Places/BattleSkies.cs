@@ -12,7 +12,7 @@ internal sealed class BattleSkies : Component
 {
     // Late enough that each hour of the night is nearer to it than the day is.
     private const float LateNight = 54;
-    private const float Hurry = 80;
+    private const float Hurry = 600;
 
     // Degrees of the day's clock, from noon.
     private const float Noon = 180;

@@ -1,4 +1,5 @@
 using Kelmora.Bases;
+using Kelmora.Gui;
 using Kelmora.Hud;
 using Kelmora.Input;
 using Kelmora.Missions;
@@ -171,6 +172,26 @@ public sealed class BattleTests : IDisposable
         _game.Run(1);
         var lamp = Shore.Activators[0].EmitterPivot!.Position;
         Assert.Equal(isWatching, MathF.Abs(Vector3.Distance(CameraManager.FindMainCamera()!.Transform.Position, lamp) - 20) < 1);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_lamp_elsewhere_is_news_but_in_a_wave(bool isWave)
+    {
+        _game.EndStory();
+        _game.AwaitView();
+        if (isWave)
+            Battles.BeginBattle(Shore, 0);
+        _game.Run(1);
+        AuthoredGame.Play.DialogueManager!.NotifyBaseDeactivated(World.BaseSegmentSystem!.BaseSegments[1]);
+        var isSaid = false;
+        for (var i = 0; i < 100; i++)
+        {
+            _game.Run(0.1);
+            isSaid |= UIDialogueTemplate.HasActiveTemplates;
+        }
+        Assert.Equal(!isWave, isSaid);
     }
 
     [Fact]
