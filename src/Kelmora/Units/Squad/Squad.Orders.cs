@@ -54,15 +54,11 @@ public partial class Squad
 
     public void RemoveTask(Task task) => _tasks.Remove(task);
 
-    /// <summary>Ends an order also for those who are at a part of it.</summary>
     public void CallOff(Task task)
     {
         task.Cancel();
         RemoveTask(task);
-        foreach (var soldier in _soldiers)
-            if (soldier.GetIsControllable() && soldier.Task is { } own && !_tasks.Contains(own))
-                soldier.SetTask(null);
-        UpdateBestTasks();
+        EndParts();
     }
 
     /// <summary>Cancels every order.</summary>
@@ -72,6 +68,15 @@ public partial class Squad
         _tasks.Clear();
         foreach (var task in tasks)
             task.Cancel();
+        EndParts();
+    }
+
+    /// <summary>Nobody goes on with a part of an order that is gone.</summary>
+    private void EndParts()
+    {
+        foreach (var soldier in _soldiers)
+            if (soldier.GetIsControllable() && soldier.Task is { } own && !_tasks.Contains(own))
+                soldier.SetTask(null);
         UpdateBestTasks();
     }
 
