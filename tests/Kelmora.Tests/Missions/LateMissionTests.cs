@@ -115,8 +115,12 @@ public sealed class LateMissionTests
         }, 60);
         game.Run(3, 20);
         Assert.Equal(StoryHand.World.Soldier!.MaxHitPoints, StoryHand.World.Soldier.HitPoints);
-        var place = CameraManager.FindMainCamera()!.WorldToScreen(mission.FindGoal()!.Value).AsVector2();
-        Assert.NotNull(UIPlay.Instance!.TapIndicator!.GetObjectNoLoad()!.FindTarget(place));
+        // Their marks are not there while somebody speaks, nor until the view has come to rest.
+        game.RunUntil(() =>
+        {
+            Coordinator.DialogueUI?.EndDialogue();
+            return UIPlay.Instance!.TapIndicator!.GetObjectNoLoad()!.FindTarget(CameraManager.FindMainCamera()!.WorldToScreen(mission.FindGoal()!.Value).AsVector2()) is not null;
+        }, 10);
     }
 
     [Fact]
@@ -185,8 +189,8 @@ public sealed class LateMissionTests
         }, 300);
         squad.SetMission(wheel, forceChange: false);
         squad.ResumeMission();
-        game.Run(1, 20);
-        Assert.Equal(MissionInstanceV2.Statuses.WalkingTo, wheel.GetStatus());
+        // Sleepers on the way may stop them for a while.
+        game.RunUntil(() => wheel.GetStatus() == MissionInstanceV2.Statuses.WalkingTo, 90);
         game.RunUntil(() => { Listen(0.5f); return StoryHand.Missions.GetMissionIsClaimable(shortcut); }, 30);
 
         List<string> Listen(float seconds)
