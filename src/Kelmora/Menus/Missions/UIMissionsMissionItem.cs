@@ -97,8 +97,8 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
         DynamicText.Push();
         var isCollectable = item.GetIsComplete() && item.System?.GetMissionIsClaimable(item) == true;
         Show(GO_Collect, isCollectable);
-        // Whoever looks at the squad has nobody to visit: he sends it on.
-        var isVisit = item.ActiveSquad is { } squad && PlayUI?.GetIsViewing(squad) != true;
+        // Whoever looks at the squad, or opened the map from there, has nobody to visit: he sends it on.
+        var isVisit = item.ActiveSquad is { } squad && !ReferenceEquals(PlayUI?.GetActiveStableComponent(), squad);
         Show(GO_Begin, !isVisit && !item.GetIsComplete());
         Show(GO_Visit, !isCollectable && isVisit);
         Show(Notification?.SceneObject, MissionsUI is { } list && list.GetIsMissionImportant(item) && !list.GetHasMissionBeenSeen(item));
