@@ -117,6 +117,7 @@ public sealed class MarksTests : IDisposable
     {
         var world = AuthoredGame.Play.World!;
         var landing = world.MissionSystemV2!.ActiveMissions[0]!;
+        _game.AwaitView();
         _game.RunUntil(() => { Coordinator.DialogueUI?.EndDialogue(); return landing.FindGoal() is not null; }, 60);
         world.Squad!.WarpToPosition(new(90, 0, 190));
         var arrow = UIPlay.Instance!.ArrowIndicator!.ResolveObject()!.CreateTarget(Scenes.FindObject("Dune")!.Transform);

@@ -116,6 +116,7 @@ public sealed class LateMissionTests
         game.Run(3, 20);
         Assert.Equal(StoryHand.World.Soldier!.MaxHitPoints, StoryHand.World.Soldier.HitPoints);
         // Their marks are not there while somebody speaks, nor until the view has come to rest.
+        game.AwaitView();
         game.RunUntil(() =>
         {
             Coordinator.DialogueUI?.EndDialogue();
