@@ -21,6 +21,8 @@ internal static class RevealPages
         var reveal = RevealStage.Build<UIItemReveal>(layer, Item.Name, out var contents, out var ground);
         ground.Clicked += reveal.Tapped;
         (reveal.Busy, reveal.BeginSound) = (Importance, Style.FindSound("reveal"));
+        // By then its name stands there.
+        reveal.MinDuration = 1.5f;
         // Who reads slowly would press what was below it.
         reveal.MaxDuration = 20;
         reveal.Pivot = contents.AddModelPlace("Model", -110, 204);

@@ -30,7 +30,7 @@ public sealed class RevealTests : IDisposable
         var reveal = UIPlay.Instance!.ItemRevealRef!.ResolveObject()!;
         var (canvas, music) = (UIPlay.Instance.Canvas!, Music);
         UIPlay.Instance.ShowStructureUnlock(Turrets.Find("Nailer"), 0);
-        Run(2);
+        Run(1);
         reveal.Tapped();
         Assert.Equal((true, Busy.Id_Zoomer, CanvasMode.Camera, 0), (reveal.IsActive, BusyChannel.Default.CurrentBusyId, canvas.Mode, Music));
         Assert.InRange(Clock.TimeScale, 0.09f, 0.11f);
@@ -39,7 +39,7 @@ public sealed class RevealTests : IDisposable
 
         // The next one has its own time, and the first one's place.
         reveal.InitialiseAndShow(Turrets.Find("Stapler"));
-        Run(2);
+        Run(1);
         reveal.Tapped();
         Assert.True(reveal.IsActive);
         Assert.False(model.IsAlive());

@@ -88,7 +88,7 @@ public sealed partial class UIExplorePanel
         return null;
     }
 
-    /// <summary>And without one, of the mission that it would take up next.</summary>
+    /// <summary>And without one, of the mission that it would take up next. What is soon gone has a row that says for how long.</summary>
     private MissionInstanceV2? FindOffer()
     {
         if ((World?.MissionSystemV2?.FindInterrupted() ?? FindWayToBase(World)) is { } way)
@@ -96,7 +96,7 @@ public sealed partial class UIExplorePanel
         MissionInstanceV2? first = null;
         var missions = World?.MissionSystemV2?.ActiveMissions;
         for (var i = 0; i < missions?.Count; i++)
-            if (missions[i] is { Mission: { IsExploreMission: true, IsHidden: false } } mission && mission.GetIsActive()
+            if (missions[i] is { Mission: not MissionSupplyDrop and { IsExploreMission: true, IsHidden: false } } mission && mission.GetIsActive()
                 && (first is null || mission.Mission.Transform.SiblingIndex < first.Mission.Transform.SiblingIndex))
                 first = mission;
         return first;
