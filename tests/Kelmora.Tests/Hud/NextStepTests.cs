@@ -146,6 +146,8 @@ public sealed class NextStepTests
         shore.SetLevel(3);
         AuthoredGame.Play.World.UpgradeSystem!.BeginUpgrade(shore, 3);
         Expect("Call wave 1 at Hilltop");
+        hilltop.Structures.OfType<ETurret>().Single().DestroySelf();
+        Expect("Wait for Shore's next level", "It takes a while");
         hilltop.SetLevel(4);
         Place(hilltop, "Welder");
         Place(hilltop, "Welder");

@@ -92,7 +92,7 @@ internal readonly partial record struct BaseStep
         if (kind?.Type is not { NextUpgrade.Type: { } next } type || TurretFuse.FindSegmentFor(kind, world) is not { IsActivated: true } home)
             return null;
         if (home.Level < next.RequiredSegmentLevel)
-            return Find(world, home);
+            return IsRising(world, home) ? new(home, Deeds.Wait) : Find(world, home);
         var step = FindTurret(world, home, kind.GlobalLevel + type.LevelCount - 1);
         return step.Base == home ? step with { For = wanting } : step;
     }

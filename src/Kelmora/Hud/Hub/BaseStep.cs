@@ -19,10 +19,14 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Deed
     }
 
     /// <summary>Otherwise among the turrets.</summary>
-    public bool IsAtBeacon => Deed is Deeds.Upgrade or Deeds.PowerUp;
+    public bool IsAtBeacon => Deed is Deeds.Upgrade or Deeds.PowerUp || IsForLevel;
+
+    /// <summary>No turret is waited for, but the level that the base is getting.</summary>
+    private bool IsForLevel => Deed == Deeds.Wait && Number < 0;
 
     public string Title => (Deed, Kind: FindKind(Base.World, Number)?.Type?.Name) switch
     {
+        _ when IsForLevel => $"Wait for {Base.Configuration.Name}'s next level",
         (Deeds.Upgrade, _) => $"Upgrade {Base.Configuration.Name}",
         (Deeds.PowerUp, _) => $"Call wave {Number} at {Base.Configuration.Name}",
         (Deeds.Open, _) => $"Open the crate at {Base.Configuration.Name}",
@@ -34,6 +38,7 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Deed
 
     public string Note => Deed switch
     {
+        _ when IsForLevel => "It takes a while",
         Deeds.Upgrade => "At its beacon. It takes a while",
         Deeds.PowerUp => "At its beacon, when you are ready",
         Deeds.Open => "A click opens it",
