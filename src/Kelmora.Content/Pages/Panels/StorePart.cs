@@ -54,7 +54,7 @@ internal static class StorePart
         var row = card.AddRow("Notches", 4).At(Corner.BL, 18, 94, size.X - 36, 12).SceneObject;
         var notch = row.AddRect<Image>("Notch").Sized(24, 12);
         notch.IsHitTarget = false;
-        var glow = card.AddIcon(Shapes.Glow, Style.Lamp).At(Corner.BL, 0, 0, 96, 64);
+        var glow = card.AddIcon(Shapes.Glow, Style.Lamp).At(Corner.BL, 0, 0, 96, 64, Corner.C);
         glow.Enabled = false;
         row.Add(new UIStoreLevelNotches
         {
