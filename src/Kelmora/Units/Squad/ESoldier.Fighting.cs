@@ -23,7 +23,6 @@ public sealed partial class ESoldier
 
     private TimedEvent _shootTime;
     private int _burstId;
-    private int _zombieTargetId;
     private TimedEvent<uint> _knockbackZombie;
 
     /// <summary>From how far it fights: as far as it sees, and its weapon reaches.</summary>
@@ -135,21 +134,15 @@ public sealed partial class ESoldier
     /// <summary>Brings its registration with the zombies up to date; gives its target index, or -1.</summary>
     private int UpdateZombieTarget()
     {
-        var targets = World?.ZombieTargetSystem;
-        var shouldBe = IsRegistered && !IsDead && !IsGarrisoned && targets is not null;
-        if (shouldBe != (_zombieTargetId != 0))
-        {
-            if (_zombieTargetId != 0 && IsTargetable)
-                targets?.RegisterTarget(_zombieTargetId, false, this);
-            _zombieTargetId = shouldBe ? InstanceId : 0;
-            if (shouldBe && IsTargetable)
-                targets!.RegisterTarget(_zombieTargetId, true, this);
-        }
-        if (_zombieTargetId == 0 || targets is null)
+        if (World?.ZombieTargetSystem is not { } targets)
             return -1;
-        var index = targets.ResolveTargetId(_zombieTargetId);
-        if (index >= 0)
-            targets.SetTargetData(index, new ZTargetSystem.TargetData { Type = ZTargetSystem.TargetTypes.Player, Location = Position });
+        var shouldBe = IsRegistered && !IsDead && !IsGarrisoned && IsTargetable;
+        var index = targets.ResolveTargetId(InstanceId);
+        if (shouldBe != index >= 0)
+            index = targets.RegisterTarget(InstanceId, shouldBe, this);
+        if (!shouldBe || index < 0)
+            return -1;
+        targets.SetTargetData(index, new ZTargetSystem.TargetData { Type = ZTargetSystem.TargetTypes.Player, Location = Position });
         return index;
     }
 

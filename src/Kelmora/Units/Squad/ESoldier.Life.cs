@@ -90,10 +90,8 @@ public sealed partial class ESoldier
     /// <summary>Counted: zombies cannot choose it until all who asked have let go.</summary>
     public void RegisterInvlunerable(bool enable)
     {
-        var wasTargetable = IsTargetable;
         _invulnerableRef += enable ? 1 : -1;
-        if (_zombieTargetId != 0 && wasTargetable != IsTargetable)
-            World?.ZombieTargetSystem?.RegisterTarget(_zombieTargetId, IsTargetable, this);
+        UpdateZombieTarget();
     }
 
     /// <summary>The same, and seen.</summary>
