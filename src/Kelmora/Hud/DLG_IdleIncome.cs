@@ -41,11 +41,15 @@ public sealed partial class DLG_IdleIncome : DialogBox
 
     public IdleIncomeSet? IncomeSet { get; private set; }
 
+    /// <summary>The player has earned something, and is still to be told.</summary>
+    public bool IsHolding { get; private set; }
+
     private bool CanGive => IsActive && !isGiven && !isWatching;
 
     /// <summary>The counters leave it out from now on.</summary>
     public void Hold(IdleIncomeSet income)
     {
+        IsHolding = true;
         stdIncomeRef.Dispose();
         premIncomeRef.Dispose();
         FillRows(income);
@@ -160,6 +164,7 @@ public sealed partial class DLG_IdleIncome : DialogBox
     /// <summary>The counters rise by what was held back.</summary>
     public void EndHold()
     {
+        IsHolding = false;
         stdIncomeRef.End(ReleaseSeconds, 0);
         premIncomeRef.End(ReleaseSeconds, 0);
     }

@@ -132,41 +132,47 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void A_gift_outlives_other_boxes_and_the_next_base_waits_for_its_turn()
     {
-        _ = _bonus.InitialiseAndShow(_base);
+        var next = AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[1];
+        next.StoreContext!.OwedGifts++;
         _game.Run(1);
+        var offered = Cards().ConvertAll(static card => card.Item.Item);
         UIPlay.Instance!.ShowMessage("Failed", "Something else.");
         _game.Run(1);
         Assert.False(_bonus.IsActive);
-        var next = AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[1];
-        _ = _bonus.InitialiseAndShow(next);
+        _base.StoreContext!.OwedGifts++;
         Scenes.FindObject("DLG_Message")!.Get<DLG_Message>()!.Hide();
         _game.Run(1);
-        Assert.Equal((true, _base), (_bonus.IsActive, _bonus.Segment));
+        // Nobody draws anew by opening something else.
+        Assert.Equal((true, next), (_bonus.IsActive, _bonus.Segment));
+        Assert.Equal(offered, Cards().ConvertAll(static card => card.Item.Item));
         _bonus.SelectItem(Cards()[0]);
         _game.Run(1);
-        Assert.Equal((1, true, next), (Given, _bonus.IsActive, _bonus.Segment));
+        Assert.Equal((0, true, _base), (Given, _bonus.IsActive, _bonus.Segment));
+        _bonus.SelectItem(Cards()[0]);
+        _game.Run(1);
+        Assert.Equal((1, false), (Given, _bonus.IsActive));
     }
 
-    /// <summary>Whoever waits for a box may open the next one while a gift is taking its place.</summary>
+    /// <summary>Whoever waits for a box may open the next one at its end.</summary>
     [Fact]
-    public void A_gift_that_could_not_open_comes_later()
+    public void A_gift_takes_the_place_of_no_other_box()
     {
         var (message, other) = (Scenes.FindObject("DLG_Message")!.Get<DLG_Message>()!, Scenes.FindObject("DLG_StoreItem")!.Get<DLG_StoreItem>()!);
         UIPlay.Instance!.ShowMessage("First", "Something.");
+        _base.StoreContext!.OwedGifts++;
         _game.Run(1);
+        Assert.Equal((true, false), (message.IsActive, _bonus.IsActive));
         message.OnActivate += isActive =>
         {
             if (!isActive)
                 other.Show();
         };
-        _ = _bonus.InitialiseAndShow(_base);
+        message.Hide();
+        _game.Run(1);
         Assert.Equal((true, false), (other.IsActive, _bonus.IsActive));
         other.Hide();
         _game.Run(1);
         Assert.True(_bonus.IsActive);
-        _bonus.SelectItem(Cards()[0]);
-        _game.Run(1);
-        Assert.Equal((1, false), (Given, _bonus.IsActive));
     }
 
     [Fact]

@@ -33,7 +33,6 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
 
     private readonly List<StoreItem> offered = [];
 
-    private readonly Queue<BaseSegment> waiting = new();
     private UIItemBinding<StoreItemPair, UIStoreItem>? items;
     private bool isGiven;
     private bool isWatching;
@@ -48,14 +47,15 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
     /// </summary>
     private bool CanGive => IsActive && TimeSinceActivation > ButtonDelay && !isGiven && !isWatching;
 
-    /// <summary>A base whose gift is not taken yet comes first.</summary>
+    /// <summary>What was offered last is not taken yet.</summary>
     private bool IsOwing => !isGiven && offered.Count > 0;
 
+    /// <summary>What another box took the place of is offered once more, before anything else.</summary>
     public Awaiter InitialiseAndShow(BaseSegment segment)
     {
         if (IsOwing)
         {
-            waiting.Enqueue(segment);
+            Show();
             return GetAwaiter();
         }
         Segment = segment;
@@ -81,14 +81,6 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
                 pass.RequireItem(new StoreItemPair(Store, item));
         }
         return GetAwaiter();
-    }
-
-    /// <summary>Whoever waited for the box before may have opened another one: then it comes after that.</summary>
-    public override void Show()
-    {
-        base.Show();
-        if (!IsActive && Manager is { IsLive: true } manager)
-            manager.Run(ComeBack(manager));
     }
 
     public int GetItemTierLimit(UIStoreItem item) => int.MaxValue;
@@ -129,14 +121,6 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
         base.OnDisable();
     }
 
-    /// <summary>Another box may have taken its place: it comes back after that one.</summary>
-    protected override void NotifyClosed()
-    {
-        base.NotifyClosed();
-        if (this.IsAlive() && Manager is { IsLive: true } manager && (IsOwing || waiting.Count > 0))
-            manager.Run(ComeBack(manager));
-    }
-
     protected override void OnAfterFrame()
     {
         base.OnAfterFrame();
@@ -151,17 +135,6 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
         BtnBoth.Transform.LocalScale = new(ButtonPop.Evaluate(time - ButtonDelay));
         BtnBoth.SceneObject.Active = isWatching || offered.Count > 1 && Game.Instance?.AdvertManager?.GetIsAdvertReady() == true;
         BtnBoth.Interactable = CanGive;
-    }
-
-    private IEnumerator<Wait> ComeBack(DialogBoxManager manager)
-    {
-        do
-            yield return Wait.Frame;
-        while (manager.Active is not null || SceneObject.Active);
-        if (IsOwing)
-            Show();
-        else if (waiting.TryDequeue(out var next) && next.IsAlive())
-            _ = InitialiseAndShow(next);
     }
 
     private async ValueTask WatchForBoth()

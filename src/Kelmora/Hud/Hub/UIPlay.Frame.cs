@@ -31,11 +31,10 @@ public partial class UIPlay
         {
             UpdateIncome();
             UpdateAlarm();
+            OfferGift();
         }
         if (ViewMode == ViewModes.None && Play is { IsLoaded: true })
             SetViewMode(ActiveSegment is null ? ViewModes.Explore : ViewModes.Base);
-        if (!hasOfferedGifts && Play is { IsLoaded: true })
-            Run(OfferOwedGifts());
         UpdateCinematic();
         UpdateHeroMarker();
         UpdateArrival();

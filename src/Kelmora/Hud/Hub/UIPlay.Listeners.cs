@@ -9,11 +9,8 @@ namespace Kelmora.Hud;
 // Who is told of what the hub shows. A newcomer hears of the present state at once, and of it once more as it leaves.
 public partial class UIPlay
 {
-    private const float GiftDelay = 2;
-
     private readonly List<IPlayListener> playListeners = [];
     private readonly List<IActiveSegmentListener> segmentListeners = [];
-    private bool hasOfferedGifts;
 
     private event Action<Component>? onActiveChanged;
     private event Action<Play, bool>? onPlay;
@@ -122,40 +119,14 @@ public partial class UIPlay
     {
         if (BattlePanel is { } reference && await reference is { } panel)
             panel.End(battle);
-        if (battle.Result == BattleSystem.Results.Success && battle.Segment is { } segment)
-            await OfferGift(segment);
     }
 
-    /// <summary>What was not chosen before the game was closed. The player hears first what he earned meanwhile.</summary>
-    private IEnumerator<Wait> OfferOwedGifts()
+    /// <summary>Each held wave owes its base a gift, also after a restart. It is offered as soon as no other box is open; the wages of an absence come first.</summary>
+    private void OfferGift()
     {
-        hasOfferedGifts = true;
-        var owed = new List<BaseSegment>();
-        foreach (var segment in World?.BaseSegmentSystem?.BaseSegments ?? [])
-            for (var i = 0; i < segment.StoreContext?.OwedGifts; i++)
-                owed.Add(segment);
-        yield return Wait.Until(static () => !SplashScreen.Instance.IsAlive());
-        yield return Wait.Seconds(GiftDelay);
-        while (Play?.IdleIncomeDlg?.GetObjectNoLoad() is { IsActive: true })
-            yield return Wait.Frame;
-        foreach (var segment in owed)
-            OfferGift(segment).Forget();
-    }
-
-    private async ValueTask OfferGift(BaseSegment segment)
-    {
-        if (BaseBonusesRef is not { } bonuses || await bonuses is not { } box)
-            return;
-        // Two bases may win at once: the second waits until the first one's gift is chosen.
-        do
-        {
-            if (box.Busy is { } busy)
-                await busy;
-            if (box.IsActive)
-                await box;
-        }
-        while (box.IsAlive() && (box.IsActive || box.Busy is { IsReady: false }));
-        if (box.IsAlive() && segment.IsAlive())
-            _ = box.InitialiseAndShow(segment);
+        if (Play is { IsLoaded: true } play && !SplashScreen.Instance.IsAlive() && play.IdleIncomeDlg?.GetObjectNoLoad() is not { IsHolding: true }
+            && World?.BaseSegmentSystem?.BaseSegments.Find(static segment => segment.StoreContext is { OwedGifts: > 0 }) is { } owing
+            && BaseBonusesRef?.ResolveObject() is { SceneObject.Active: false, Manager.Active: null, Busy: null or { IsReady: true } } box)
+            _ = box.InitialiseAndShow(owing);
     }
 }
