@@ -71,16 +71,11 @@ public partial class Squad
             _missionTask.Set(task);
         var isDriving = Vehicle is not null;
         // A mission that is over takes nothing away that the player has ordered himself.
-        if ((task is not null || forceChange) && !isDriving)
-            ClearTasks();
-        else if (isDriving)
-            _tasks.RemoveAll(static other => other is TaskMission or TaskApproach);
+        if (task is not null || forceChange)
+            ClearWays();
         if (task is null)
             return null;
-        if (isDriving)
-            SetOutLater(task);
-        else
-            AppendTask(task, forceChange, playEffects: true);
+        SetOut(task, forceChange);
         if (forceChange && !isDriving)
         {
             SetGarrisoned(null);
@@ -97,23 +92,17 @@ public partial class Squad
     /// <summary>On with the mission. Where that is left to the player, they walk to what it points at, and wait for his word.</summary>
     public void ResumeMission()
     {
-        if (MissionTask is not { Mission: { Mission.AutoAIRun: var runsItself } mission } task)
+        if (MissionTask is not { Mission: var mission } task || TellIfAtBase(mission))
             return;
-        if (TellIfAtBase(mission))
-            return;
-        if (Vehicle is not null)
+        // Of a mission that they run by themselves, too, some steps are the player's.
+        if (!mission.Mission.AutoAIRun || !task.GetIsMovingToMission() && task.GetIsManualMode())
         {
-            SetOutLater(runsItself ? task : new TaskApproach(mission));
+            Approach(mission);
             return;
         }
-        // Of a mission that they run by themselves, too, some steps are the player's.
-        runsItself &= task.GetIsMovingToMission() || !task.GetIsManualMode();
-        if (runsItself && task.GetIsTasked() && _soldiers is [var hero, ..])
+        if (task.GetIsTasked() && _soldiers is [var hero, ..])
             World?.InstancedReticle?.Nod(hero.Position);
-        if (runsItself)
-            task.ForceResumeTask();
-        else
-            Approach(mission);
+        task.ForceResumeTask();
     }
 
     /// <summary>
@@ -139,11 +128,7 @@ public partial class Squad
         TakeUp(mission);
         if (ReferenceEquals(mission, Mission))
             ResumeMission();
-        else if (TellIfAtBase(mission))
-            return;
-        else if (Vehicle is not null)
-            SetOutLater(new TaskApproach(mission));
-        else
+        else if (!TellIfAtBase(mission))
             Approach(mission);
     }
 
@@ -153,19 +138,14 @@ public partial class Squad
     /// <summary>To the nearest base that is lit.</summary>
     public void ReturnToBase()
     {
-        if (World?.BaseSegmentSystem?.GetNearestSegment(Position) is not { } segment)
-            return;
-        var task = new TaskReturnToBase(segment);
-        if (Vehicle is not null)
-            SetOutLater(task);
-        else
-            AppendTask(task, cancelExisting: true, playEffects: true);
+        if (World?.BaseSegmentSystem?.GetNearestSegment(Position) is { } segment)
+            SetOut(new TaskReturnToBase(segment));
     }
 
     private void Approach(MissionInstanceV2 mission)
     {
-        if (!TellIfThere(mission))
-            AppendTask(new TaskApproach(mission), cancelExisting: true, playEffects: true);
+        if (Vehicle is not null || !TellIfThere(mission))
+            SetOut(new TaskApproach(mission));
     }
 
     /// <summary>Nobody walks anywhere for what the player does in a base.</summary>
@@ -207,11 +187,25 @@ public partial class Squad
     }
 
     /// <summary>Nobody walks off who sits in a car: he is shown the way, and walks it once he is out.</summary>
-    private void SetOutLater(Task task)
+    private void SetOut(Task task, bool cancelExisting = true)
     {
-        _tasks.RemoveAll(static other => other is TaskMission or TaskApproach or TaskReturnToBase);
+        if (Vehicle is not { } vehicle)
+        {
+            AppendTask(task, cancelExisting, playEffects: true);
+            return;
+        }
+        ClearWays();
+        task.Uncancel();
         _tasks.Add(task);
-        if (Vehicle is { } vehicle)
-            Game.Instance?.PlayUI?.ShowRefusal("Drive along the trail. Exit lets you out.", vehicle.Transform);
+        Game.Instance?.PlayUI?.ShowRefusal("Drive along the trail. Exit lets you out.", vehicle.Transform);
+    }
+
+    /// <summary>Cancels every order, but for the one that keeps them in their car.</summary>
+    private void ClearWays()
+    {
+        if (Vehicle is null)
+            ClearTasks();
+        else
+            _tasks.RemoveAll(static task => task is TaskMission or TaskApproach or TaskReturnToBase);
     }
 }

@@ -71,12 +71,8 @@ public partial class Squad
             return _missionLocation = Squad.World?.SampleNavPosition(place, out var hit, SnapRange) == true ? hit.position : place;
         }
 
-        public void ForceResumeTask()
-        {
-            Squad.ClearTasks();
-            Uncancel();
-            Squad.AppendTask(this, cancelExisting: true, playEffects: true);
-        }
+        /// <summary>From now on their only order.</summary>
+        public void ForceResumeTask() => Squad.SetOut(this);
 
         public override void SetState(States state)
         {
