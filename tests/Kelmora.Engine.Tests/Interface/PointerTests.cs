@@ -64,9 +64,10 @@ public sealed class PointerTests : IDisposable
 
     /// <summary>A page that fades lets the pointer through.</summary>
     [Theory]
-    [InlineData(false, "a down, a up, a click")]
-    [InlineData(true, "a down, a up")]
-    public void What_moves_away_from_under_a_still_hand_is_clicked_unless_it_closes(bool closes, string expected)
+    [InlineData(false, false, "a down, a up, a click")]
+    [InlineData(true, false, "a down, a up")]
+    [InlineData(false, true, "a down, a up")]
+    public void What_moves_away_from_under_a_still_hand_is_clicked_unless_it_closes_or_does_something_else(bool closes, bool isRenewed, string expected)
     {
         var thing = Record("a", 100, 100, 100, 100);
         var group = thing.SceneObject.Add<CanvasGroup>();
@@ -74,6 +75,8 @@ public sealed class PointerTests : IDisposable
         _page.Press();
         ((RectTransform)thing.Transform).AnchoredPosition += new Vector2(300, 0);
         group.BlocksHits = !closes;
+        if (isRenewed)
+            _page.Pointers.Renew(thing.SceneObject);
         _page.Release();
         Assert.Equal(expected, PointerRecorder.Take());
     }

@@ -24,6 +24,8 @@ partial class PointerSystem
     {
         if (ReferenceEquals(_lastPress.Thing, control))
             SpendPress();
+        if (ReferenceEquals(_mouse[0].ClickTarget, control))
+            EndPress(_mouse[0]);
         if (ReferenceEquals(_thing, control))
             _before = (default, default, Clock.UnscaledNow);
     }

@@ -59,8 +59,7 @@ public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
         if (Item.TurretPrefab is null || TurretStoreUI is not { Play: { } play } store)
             return;
         var price = store.GetCost(this);
-        if (Pace.IsDue(this))
-            LookForRoom(store);
+        LookForRoom(store);
         var isForSale = !price.IsNone && hasRoom;
         ShowPrice(price, play, isForSale);
         DynamicText.SetDynamic("Income", store.GetIncomePerMinute(this));
@@ -78,8 +77,11 @@ public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
     {
         var before = replaced;
         hasRoom = store.HasRoomFor(this, out replaced);
-        if (replaced != before)
-            DynamicText.SetDynamic("Description", replaced is null ? Item.Type!.Description : $"Comes in place of a weaker {replaced.Name}.");
+        if (replaced == before)
+            return;
+        DynamicText.SetDynamic("Description", replaced is null ? Item.Type!.Description : $"Comes in place of a weaker {replaced.Name}.");
+        if (CostButton is not null)
+            PointerSystem.Current?.Renew(CostButton.SceneObject);
     }
 
     private void ShowPrice(ResourceSet price, Play play, bool isForSale)
