@@ -1143,6 +1143,27 @@ public sealed class HudHandsTests : IDisposable
         Assert.Same(Shore.Activators[0], Hud.CommandUI!.GetObjectNoLoad()!.HeroEntity);
     }
 
+    /// <summary>The next one comes under the hand that took the first.</summary>
+    [Fact]
+    public void A_gift_is_not_taken_by_a_press_that_was_on_its_way_before_it_came()
+    {
+        AuthoredGame.LightFirstBase();
+        var (store, box) = (Shore.StoreContext!, Hud.BaseBonusesRef!.ResolveObject()!);
+        store.OwedGifts = 2;
+        _game.RunUntil(() => box.IsActive);
+        _game.Run(1);
+        var buttons = new List<Button>();
+        box.GetBelow(buttons);
+        var place = box.GetAbove<Canvas>()!.ScreenRect((RectTransform)buttons.Find(static button => button.Name == "Take")!.Transform).Center;
+        ClickAt(place, 0.05);
+        Assert.Equal(1, store.OwedGifts);
+        _game.RunUntil(() => box.IsActive && InterfaceRay.FindFirst(place).Object?.GetAbove<UIStoreItem>() is not null);
+        ClickAt(place, 0.5);
+        Assert.Equal(1, store.OwedGifts);
+        ClickAt(place, 0.05);
+        Assert.Equal(0, store.OwedGifts);
+    }
+
     [Fact]
     public void A_call_keeps_its_place_while_the_hand_is_on_it()
     {

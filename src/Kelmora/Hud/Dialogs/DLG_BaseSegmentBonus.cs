@@ -41,11 +41,7 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
     public BaseSegment? Segment { get; private set; }
     public StoreContext? Store => Segment?.StoreContext;
 
-    /// <summary>
-    /// A box that is closing still takes presses. One that has only just come meets those that were meant for the squad or another
-    /// base.
-    /// </summary>
-    private bool CanGive => IsActive && TimeSinceActivation > ButtonDelay && !isGiven && !isWatching;
+    private bool CanGive => IsActive && !isGiven && !isWatching;
 
     /// <summary>What was offered last is not taken yet.</summary>
     private bool IsOwing => !isGiven && offered.Count > 0;
