@@ -90,13 +90,6 @@ public sealed class CallTests : TestWorld
         Assert.False(hud.BaseSegmentAlarm.SceneObject.Active);
         Assert.Empty(Calls());
 
-        // Nor does it go without a word on how a new attack ended.
-        var beacon = damaged.Activators[0];
-        beacon.Construction.ForceBuildPoints();
-        game.Run(0.5);
-        beacon.TakeDamage(1, 0);
-        game.RunUntil(() => AuthoredGame.Read("Tiny info box").Contains($"{damaged.Configuration.Name} stands"), 30);
-
         List<UINotificationItem> Calls()
         {
             var calls = new List<UINotificationItem>();
@@ -105,7 +98,7 @@ public sealed class CallTests : TestWorld
         }
     }
 
-    /// <summary>The plate would lie over the fight, and then say that all is quiet.</summary>
+    /// <summary>The plate would lie over the fight.</summary>
     [Fact]
     public void Whoever_is_called_to_a_wave_sees_it_at_once()
     {
@@ -124,11 +117,6 @@ public sealed class CallTests : TestWorld
         hud.BaseSegmentAlarm.VisitBase();
         game.Run(0.2);
         Assert.False(hud.BaseSegmentAlarm.SceneObject.Active);
-        for (var second = 0; second < 10; second++)
-        {
-            game.Run(1);
-            Assert.DoesNotContain("stands", AuthoredGame.Read("Tiny info box"));
-        }
     }
 
     private sealed class Event : IQuickTimeEvent

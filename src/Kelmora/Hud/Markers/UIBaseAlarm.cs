@@ -15,8 +15,6 @@ public sealed class UIBaseAlarm : Component
     /// <summary>Whoever reads it, and then reaches for it, still meets it.</summary>
     private const float LingerSeconds = 4;
 
-    private const float EndInterval = 300;
-
     /// <summary>Shows "Name".</summary>
     public DynamicText DynamicText = new();
 
@@ -33,11 +31,7 @@ public sealed class UIBaseAlarm : Component
 
     public UIPlay? PlayUI { get; private set; }
 
-    private TimedEvent _lastAlarm;
     private TimedEvent _struck;
-
-    private TimedEvent _lastEnd;
-    private TimedEvent _lastWave;
 
     /// <summary>None while all is well.</summary>
     public BaseSegment? Segment { get; private set; }
@@ -45,19 +39,14 @@ public sealed class UIBaseAlarm : Component
     /// <summary>Told again and again, for as long as the attack lasts and after it.</summary>
     public void Initialise(BaseSegment? segment)
     {
-        if ((segment ?? Segment) is { IsInBattle: true })
-            _lastWave.Set();
         if (segment is not null)
+        {
+            if (!_struck.IsSet || _struck.TimeSinceEvent > SameAttack)
+                Sound_Alarm.PlayOrNull();
             _struck.Set();
+        }
         else if (Segment.IsAlive() && _struck.TimeSinceEvent < LingerSeconds && !IsInTheWay)
             return;
-        if (segment is not null && Segment is null && (!_lastAlarm.IsSet || _lastAlarm.TimeSinceEvent > SameAttack))
-        {
-            _lastAlarm.Set();
-            Sound_Alarm.PlayOrNull();
-        }
-        if (segment is null && SceneObject.Active)
-            TellEnd();
         Segment = segment;
         SceneObject.Active = segment is not null && !IsInTheWay;
         ShowName();
@@ -101,15 +90,6 @@ public sealed class UIBaseAlarm : Component
 
     private static bool IsFoughtInView(BaseSegment segment) => UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Base } hud && ReferenceEquals(hud.ActiveSegment, segment)
         && segment.IsInBattle;
-
-    /// <summary>A beacon that falls says so itself, and so does the end of a wave. Where they come every few minutes, that it stands is soon no news.</summary>
-    private void TellEnd()
-    {
-        if (_lastEnd.IsSet && _lastEnd.TimeSinceEvent < EndInterval || _lastWave.IsSet && _lastWave.TimeSinceEvent < SameAttack || Segment is not { IsInBattle: false, Activators: [{ Construction.IsComplete: true }, ..], Configuration.Name: { } name })
-            return;
-        _lastEnd.Set();
-        PlayUI?.ShowNotice($"{name} stands", "Those who came have sat down, or gone.", PlayUI.BaseUnlockSprite);
-    }
 
     /// <summary>It would lie over the upper edge of whichever base is looked at. The row at the right tells of it there.</summary>
     private bool IsInTheWay => PlayUI is { ViewMode: UIPlay.ViewModes.Base };
