@@ -93,6 +93,23 @@ public sealed class MarksTests : IDisposable
 
     /// <summary>Whoever wants to press it would miss it.</summary>
     [Fact]
+    public void A_sign_steps_out_from_under_the_plate_of_an_attack()
+    {
+        _game.EndStory();
+        _game.AwaitView();
+        _game.Run(3);
+        var (alarm, icons, thing) = (UIPlay.Instance!.BaseSegmentAlarm!, UIPlay.Instance.EntityIcons!.ResolveObject()!, Place());
+        alarm.Initialise(AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[0]);
+        var plate = alarm.GetAbove<Canvas>()!.ScreenRect((RectTransform)alarm.Transform);
+        thing.Transform.Position = CameraManager.FindMainCamera()!.ScreenRay(plate.Center - new Vector2(0, plate.Height / 4)).At(40);
+        var sign = icons.RequireEntitySprite(thing.Transform, icons.GetPrefab("Notify"))!;
+        _game.Run(0.5);
+        var place = sign.GetAbove<Canvas>()!.ScreenRect((RectTransform)sign.Transform);
+        Assert.Equal((true, true, false), (alarm.SceneObject.IsLive, sign.SceneObject.IsLive, place.Overlaps(plate)));
+        Assert.InRange(plate.YMin - place.YMax, 0, place.Height);
+    }
+
+    [Fact]
     public void A_sign_stands_still_while_an_arrow_is_pulled_beside_it()
     {
         _game.EndStory();

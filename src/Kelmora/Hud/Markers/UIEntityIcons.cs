@@ -33,7 +33,7 @@ public sealed class UIEntityIcons : UIPlayComponent
     private object? named;
 
     /// <summary>While it is the same, what stands still need not be placed again.</summary>
-    private readonly record struct View(Camera Camera, Vector3 Position, Quaternion Rotation, float FieldOfView, Rect Area, Rect Alarm);
+    private readonly record struct View(Camera Camera, Vector3 Position, Quaternion Rotation, float FieldOfView, Rect Area);
 
     public UIEntityIcons() => plates = new(this);
 
@@ -170,7 +170,7 @@ public sealed class UIEntityIcons : UIPlayComponent
             return;
         // The map has icons of its own, and stories none.
         var isOff = PlayUI is { ViewMode: UIPlay.ViewModes.Map or UIPlay.ViewModes.Cinematic };
-        var now = new View(camera, camera.Transform.Position, camera.Transform.Rotation, camera.FieldOfView, ((RectTransform)canvas.Transform).Rect, FindAlarm());
+        var now = new View(camera, camera.Transform.Position, camera.Transform.Rotation, camera.FieldOfView, ((RectTransform)canvas.Transform).Rect);
         var isSameView = now == view;
         view = now;
         plates.Update();
@@ -238,9 +238,6 @@ public sealed class UIEntityIcons : UIPlayComponent
             PlayUI?.ToggleToolTip(named, item!.Transform, true);
     }
 
-    /// <summary>Where the alarm hangs, which takes the presses there; nowhere without one.</summary>
-    private Rect FindAlarm() => PlayUI?.BaseSegmentAlarm is { SceneObject.IsLive: true, Transform: RectTransform plate } ? plate.RectIn(Transform) : default;
-
     /// <summary>False for what lies behind the view.</summary>
     private bool Place(UIEntityIconItem item, Canvas canvas, bool isSameView)
     {
@@ -252,10 +249,6 @@ public sealed class UIEntityIcons : UIPlayComponent
         var screen = view.Camera.WorldToScreen(place);
         if (screen.Z <= 0 || item.Transform.Parent is not RectTransform parent || !canvas.ScreenToLocal(parent, screen.AsVector2(), out var local))
             return false;
-        // One that an alarm would cover hangs below it, where it can be pressed.
-        var reach = ((RectTransform)item.Transform).Rect.Height / 2;
-        if (view.Alarm is { Width: > 0 } alarm && alarm.Expand(reach).Contains(local))
-            local.Y = alarm.YMin - reach;
         item.Home = local;
         item.SeenAt = place;
         return true;
