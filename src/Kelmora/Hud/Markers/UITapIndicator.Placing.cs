@@ -32,8 +32,7 @@ public sealed partial class UITapIndicator
             return;
         var screen = camera.WorldToScreen(position);
         if (screen.Z <= 0 || !canvas.ScreenPointToLocalPointInRectangle(area, screen.AsVector2(), out var local)
-            || FreeArea is { } free && !UIArrowIndicator.IsWithin(canvas, free, screen.AsVector2())
-            || PointerSystem.Current?.Selected?.GetAbove<IFoldOut>() is Component { Transform: RectTransform list } && UIArrowIndicator.IsWithin(canvas, list, screen.AsVector2()))
+            || FreeArea is { } free && !UIArrowIndicator.IsWithin(canvas, free, screen.AsVector2()))
             return;
         marker.IsOutOfSight = false;
         SetAnchors(ring, area, new Rect(local.X, local.Y, 0, 0).Expand(Reach));
