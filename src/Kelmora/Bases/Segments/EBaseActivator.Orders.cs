@@ -6,12 +6,10 @@ namespace Kelmora.Bases;
 // What soldiers can be told to do at a beacon.
 public partial class EBaseActivator : ICustomInteractionTask
 {
-    private bool IsWhole => Construction.IsComplete && Construction.BuildPoints >= Construction.TotalBuildPoints;
-
     /// <summary>Sends the squad to raise it, or to mend it. Who looks at the base, and not at the squad, wants to open it.</summary>
     public bool AttemptBeginInteraction()
     {
-        if (Game.Instance is { PlayUI.ViewMode: UIPlay.ViewModes.Base } || Play?.Squad is not { } squad || !EnablePlayerActivation || IsWhole)
+        if (Game.Instance is { PlayUI.ViewMode: UIPlay.ViewModes.Base } || Play?.Squad is not { } squad || !EnablePlayerActivation || !Construction.RequiresConstruction)
             return false;
         squad.AppendTask(CreateRepairTask(), cancelExisting: true, playEffects: true);
         return true;

@@ -132,7 +132,7 @@ public abstract class ERaisedBuilding : EBuilding, IEntityConstructable, IEntity
 
     private void LowerWhenDone()
     {
-        if (Construction.IsComplete && Construction.BuildPoints >= Construction.TotalBuildPoints)
+        if (!Construction.RequiresConstruction)
             SetBuildableState(false);
     }
 }

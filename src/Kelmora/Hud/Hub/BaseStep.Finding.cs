@@ -121,8 +121,7 @@ internal readonly partial record struct BaseStep
         ETurret? best = null;
         foreach (var one in segment.Structures)
             foreach (var other in segment.Structures)
-                if (one is ETurret { IsPowered: true, Type: { } type } turret && turret.GlobalLevel > (best?.GlobalLevel ?? -1) && turret.CanFuseWith(other)
-                    && (turret.SelfLevel + 1 < type.LevelCount || segment.Level >= (type.NextUpgrade?.Type?.RequiredSegmentLevel ?? 0)))
+                if (one is ETurret { IsPowered: true } turret && turret.GlobalLevel > (best?.GlobalLevel ?? -1) && turret.CanFuseWith(other))
                     best = turret;
         return best;
     }
