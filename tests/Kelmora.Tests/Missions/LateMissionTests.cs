@@ -257,11 +257,12 @@ public sealed class LateMissionTests
         }
     }
 
-    /// <summary>Unless he is on another one: then he reads where it goes on, and is not told afterwards how it begins.</summary>
+    /// <summary>The one that he leaves for it waits in the list. Of what was done without a press nobody is told afterwards how it begins.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Whoever_presses_what_a_mission_points_at_is_on_it_and_hears_it_in_its_order(bool isOnAnother)
+    [InlineData(false, true)]
+    [InlineData(true, true)]
+    [InlineData(true, false)]
+    public void Whoever_presses_what_a_mission_points_at_is_on_it_and_hears_it_in_its_order(bool isOnAnother, bool isPressed)
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -275,16 +276,18 @@ public sealed class LateMissionTests
         squad.WarpToPosition(letters[0].Position + new Vector3(6, 0, -6));
         var (said, notices, isNoticed) = (new List<string>(), 0, false);
         game.Run(2, 20);
-        Assert.True(UIPlay.Instance!.GameDispatcher!.EntityOrder!.IssueCommandForEntity(letters[0]));
-        Assert.Same(isOnAnother ? other : mail, squad.Mission);
-        squad.TakeUp(mail);
+        if (isPressed)
+            Assert.True(UIPlay.Instance!.GameDispatcher!.EntityOrder!.IssueCommandForEntity(letters[0]));
+        else
+            letters[0].SetActivated(true);
+        Assert.Same(isPressed ? mail : other, squad.Mission);
         game.RunUntil(() => { Listen(); return mail.GetIsTaskComplete(0) && said.Exists(static line => line.StartsWith("First address", StringComparison.Ordinal)); }, 30);
-        game.RunUntil(() => { Listen(); return mail.FindGoal() is not null && !isNoticed && notices > 0 == isOnAnother; }, 20);
+        game.RunUntil(() => { Listen(); return mail.FindGoal() is not null && !isNoticed && notices > 0 == (isOnAnother && isPressed); }, 20);
         ListenOn();
-        Assert.Equal(isOnAnother ? 1 : 0, notices);
+        Assert.Equal(isOnAnother && isPressed ? 1 : 0, notices);
         squad.SetMission(mail, forceChange: false);
         ListenOn();
-        Assert.Equal(isOnAnother ? ["First"] : ["Letters", "First"], said.ConvertAll(static line => line.Split(' ')[0]));
+        Assert.Equal(isPressed ? ["Letters", "First"] : ["First"], said.ConvertAll(static line => line.Split(' ')[0]));
 
         void ListenOn()
         {
@@ -302,7 +305,7 @@ public sealed class LateMissionTests
                     said.Add(line.Parameters.Text);
             Coordinator.DialogueUI?.EndDialogue();
             var wasNoticed = isNoticed;
-            isNoticed = UIPlay.Instance!.DLG_ItemInfoBoxTinyRef!.GetObjectNoLoad() is { IsActive: true } box && AuthoredGame.Read(box.Name) is var words && words.Contains(mail.Mission.Display.Name) && words.Contains("list");
+            isNoticed = UIPlay.Instance!.DLG_ItemInfoBoxTinyRef!.GetObjectNoLoad() is { IsActive: true } box && AuthoredGame.Read(box.Name) is var words && words.Contains(other.Mission.Display.Name) && words.Contains("list");
             notices += isNoticed && !wasNoticed ? 1 : 0;
         }
     }

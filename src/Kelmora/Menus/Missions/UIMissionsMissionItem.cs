@@ -58,9 +58,7 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
         }
         else
         {
-            if (squad.Mission is { Mission: { IsForcedMission: false, Display: var left }, State: < MissionInstanceV2.MissionStates.TasksComplete })
-                hud.ShowNotice(left.Name, "Left for now. It stays in the list.", left.Icon);
-            squad.SetMission(mission, mission.Mission.AutoAIRun);
+            squad.TurnTo(mission);
             if (!mission.Mission.AutoAIRun)
                 squad.ResumeMission();
         }

@@ -18,9 +18,6 @@ public partial class Squad
 
     private TimedEvent<TaskMission> _missionTask;
 
-    // He has been told where it goes on.
-    private MissionInstanceV2? _begunInPassing;
-
     public TaskMission? MissionTask => _missionTask.Value;
     public MissionInstanceV2? Mission => MissionTask?.Mission;
 
@@ -105,21 +102,19 @@ public partial class Squad
         task.ForceResumeTask();
     }
 
-    /// <summary>
-    /// The player sends them to what a mission points at: from then on they are on it. Whoever has chosen another one leaves that
-    /// for one that he was on before; of a new one he reads where it goes on.
-    /// </summary>
+    /// <summary>The player sends them to what a mission points at: from then on they are on it.</summary>
     public void TakeUp(MissionInstanceV2 mission)
     {
-        if (ReferenceEquals(mission, Mission) || mission.GetIsComplete() || mission.Mission is not { NeedsSquad: true, Display: var begun })
-            return;
-        if (MissionTask is null or { Priority: 0 } || MissionTask.GetIsComplete() || mission.IsLeft)
-            SetMission(mission, mission.Mission.AutoAIRun);
-        else if (Vehicle is null && !ReferenceEquals(mission, _begunInPassing) && mission.Mission.TaskDisplays.Length > 1 && !mission.GetIsTaskComplete(0))
-        {
-            _begunInPassing = mission;
-            Game.Instance?.PlayUI?.ShowNotice(begun.Name, "Begun in passing. It goes on from the list.", begun.Icon, isTrue: () => !ReferenceEquals(mission, Mission));
-        }
+        if (!ReferenceEquals(mission, Mission) && !mission.GetIsComplete() && mission.Mission.NeedsSquad)
+            TurnTo(mission);
+    }
+
+    /// <summary>The player chooses what they are on. What they leave for it waits in the list.</summary>
+    public void TurnTo(MissionInstanceV2 mission)
+    {
+        if (Mission is { Mission: { IsForcedMission: false, Display: var left }, State: < MissionInstanceV2.MissionStates.TasksComplete })
+            Game.Instance?.PlayUI?.ShowNotice(left.Name, "Left for now. It stays in the list.", left.Icon);
+        SetMission(mission, mission.Mission.AutoAIRun);
     }
 
     /// <summary>To where a mission points.</summary>
