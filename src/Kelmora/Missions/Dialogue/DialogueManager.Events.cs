@@ -32,7 +32,6 @@ public sealed partial class DialogueManager
 
     // What lay on the way is spoken of there, or never.
     private bool _isNewsOfFind;
-    private bool _isTellingOfFind;
 
     public void NotifyBaseActivated(BaseSegment segment) =>
         Choose(segment, ref segment.Dialogue is { } own ? ref own.BaseActivated : ref _nothing, ref BaseActivated);
@@ -89,16 +88,16 @@ public sealed partial class DialogueManager
         if (_telling is { } telling)
         {
             telling.Update();
-            if (telling.GetIsComplete() || _isTellingOfFind && IsBehindPanel)
+            if (telling.GetIsComplete())
                 EndEvent();
         }
         else if (_news.IsSet && _news.TimeSinceEvent > (_isNewsOfFind ? FindDuration : NewsDuration))
         {
             _news.Clear();
         }
-        else if (_news.IsSet && IsFree && (_isNewsOfFind ? !IsBehindPanel : IsAtRest || _news.TimeSinceEvent > NewsDuration / 2))
+        else if (_news.IsSet && IsFree && !(_isNewsOfFind && IsBehindPanel))
         {
-            (_telling, _isTellingOfFind) = (Begin(_news.Value), _isNewsOfFind);
+            _telling = Begin(_news.Value);
             _news.Clear();
             if (_telling is not null && TurretDlgBusy is not null)
                 _tellingBusy = TurretDlgBusy.CreateBusy();
