@@ -75,7 +75,7 @@ public partial class MissionSystemV2
             var rewards = new List<MissionReward>();
             instance.Mission.GetRewards(rewards);
             for (var i = 0; i < rewards.Count && World?.Play is { } play; i++)
-                rewards[i].Deliver(instance, play, i);
+                rewards[i].Deliver(play, i);
             Game.Instance?.SaveSoon();
             NotifyMissionMightBeFinished(instance);
         }
