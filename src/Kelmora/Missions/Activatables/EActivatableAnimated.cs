@@ -40,7 +40,7 @@ public class EActivatableAnimated : ActivatableEntity, ISystemUpdatable
         }
     }
 
-    public bool CheckCondition() => !Condition.IsAlive() || World is { } world && Condition.GetResult(world);
+    public bool CheckCondition() => Condition.IsMet(World);
 
     public override void SetActivated(bool activated)
     {

@@ -24,7 +24,7 @@ public class EActivatableInteract : ActivatableEntity, IInteractableEnabled, IIn
 
     public virtual void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target)
     {
-        if (!Condition.IsAlive() || World is { } world && Condition.GetResult(world))
+        if (Condition.IsMet(World))
         {
             Sound_Interact.Begin().SetPosition(Position).Play();
             SetActivated(true);

@@ -27,7 +27,7 @@ public class EInteractToActivate : MonoEntity, IInteractableEnabled, IInteractab
 
     public virtual void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target)
     {
-        if (!Condition.IsAlive() || World is { } world && Condition.GetResult(world))
+        if (Condition.IsMet(World))
         {
             Sound_Interact.Begin().SetPosition(Position).Play();
             Target?.SetActivated(true);

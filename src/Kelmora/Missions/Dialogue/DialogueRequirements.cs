@@ -6,5 +6,5 @@ namespace Kelmora.Missions;
 /// <param name="Condition">None for always.</param>
 public record struct DialogueRequirements(WorldCondition? Condition)
 {
-    public readonly bool CheckAreMet() => Condition is null || Game.Instance?.Play?.World is { } world && Condition.GetResult(world);
+    public readonly bool CheckAreMet() => Condition.IsMet(Game.Instance?.Play?.World);
 }

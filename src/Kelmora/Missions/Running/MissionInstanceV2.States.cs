@@ -1,3 +1,5 @@
+using Kelmora.WorldLogic;
+
 namespace Kelmora.Missions;
 
 // From waiting to done.
@@ -58,15 +60,12 @@ public partial class MissionInstanceV2
     {
         if (GetIsComplete(current))
             return state > current || state <= MissionStates.None ? state : current;
-        if (state == MissionStates.Area || state == MissionStates.Condition && GetIsConditionMet())
+        if (state == MissionStates.Area || state == MissionStates.Condition && Mission.ActivationCondition.IsMet(World))
             state = Mission.ActivationArea.IsAlive() ? MissionStates.Area : MissionStates.Active;
         if (GetIsActive(state))
             state = _missionState.CompleteTasks >= _taskStates.Length ? MissionStates.TasksComplete : MissionStates.Active;
         return state;
     }
-
-    private bool GetIsConditionMet() =>
-        !Mission.ActivationCondition.IsAlive() || World is { } world && Mission.ActivationCondition.GetResult(world);
 
     private bool GetIsExecuting(MissionStates state) =>
         state is MissionStates.Prewarm or MissionStates.Active or MissionStates.TasksComplete or MissionStates.Complete

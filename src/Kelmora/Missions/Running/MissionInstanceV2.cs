@@ -154,7 +154,7 @@ public partial class MissionInstanceV2 : IExecutionContext, UIToolTip.IToolTipTa
     /// <summary>The condition may hold now.</summary>
     void WorldCondition.IListener.NotifyValueChanged(WorldCondition condition)
     {
-        if (World is { } world && condition.GetResult(world))
+        if (condition.IsMet(World))
             SetMissionState(MissionStates.Area);
     }
 

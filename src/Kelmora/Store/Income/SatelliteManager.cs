@@ -87,14 +87,14 @@ public sealed class SatelliteManager : Component, IActivatable
     private ESatellite SelectTemplate()
     {
         var template = Satellites.SelectRandom();
-        return template.RequireAdwatch && (Game.Instance?.AdvertManager?.GetIsAdvertReady() != true || AreKnown?.GetResult(World!) == false)
+        return template.RequireAdwatch && (Game.Instance?.AdvertManager?.GetIsAdvertReady() != true || !AreKnown.IsMet(World))
             ? Array.Find(Satellites, static other => !other.RequireAdwatch) ?? template
             : template;
     }
 
     protected override void OnFrame()
     {
-        if (World is not { IsInitialised: true } || EnableSatellites is not null && !EnableSatellites.GetResult(World))
+        if (World is not { IsInitialised: true } || !EnableSatellites.IsMet(World))
             return;
         _charge += Clock.FrameTime;
         if (_charge > SpawnInterval)
@@ -120,7 +120,7 @@ public sealed class SatelliteManager : Component, IActivatable
     }
 
     private Vector3? FindApproach(ESatellite satellite) =>
-        ReferenceEquals(satellite, _satellites[0]) && satellite.State == ESatellite.States.Flying && AreKnown?.GetResult(World!) == false && CameraManager.FindMainCamera() is { Enabled: true } camera
+        ReferenceEquals(satellite, _satellites[0]) && satellite.State == ESatellite.States.Flying && !AreKnown.IsMet(World) && CameraManager.FindMainCamera() is { Enabled: true } camera
             ? (camera.ProjectViewportToWorld(MeetingPoint, Vector3.UnitY, satellite.Position.Y) - satellite.Position) * Scalar.Clamp01(Clock.FrameTime / ApproachSeconds)
             : null;
 

@@ -12,7 +12,7 @@ public class EI_PassiveUpgrade : EquipableItem
 
     private readonly Dictionary<ESoldier, PassiveUpgrade> _bindings = new(ReferenceEqualityComparer.Instance);
 
-    public virtual bool GetIsAvailable(World world) => IsAvailable is null || IsAvailable.GetResult(world);
+    public virtual bool GetIsAvailable(World world) => IsAvailable.IsMet(world);
 
     /// <summary>0 or less takes it away.</summary>
     public virtual void SetLevelOnSoldier(ESoldier soldier, int level)

@@ -27,7 +27,7 @@ public class EI_Weapon : EquipableItem
     /// <summary>How its bearer moves with it.</summary>
     public AnimatorController? AnimOverride;
 
-    public virtual bool GetIsAvailable(World world) => IsAvailable is null || IsAvailable.GetResult(world);
+    public virtual bool GetIsAvailable(World world) => IsAvailable.IsMet(world);
 
     /// <summary>How many shots of a burst are due at an age of it.</summary>
     public int GetBurstId(float seconds)

@@ -8,7 +8,7 @@ namespace Kelmora.WorldLogic;
 /// </summary>
 /// <remarks>
 /// When you write one: derive, answer, and in <see cref="BindListener"/> follow whatever changes the answer, calling
-/// <see cref="NotifyValueChanged"/> each time. Who needs a condition and has none takes it as met.
+/// <see cref="NotifyValueChanged"/> each time. Who may have none asks <see cref="WorldConditionExt.IsMet"/>.
 /// </remarks>
 public abstract class WorldCondition : Asset
 {
