@@ -36,6 +36,26 @@ public sealed class MissionPlacesTests
         }
         Assert.True(missing.Count == 0, string.Join("\n", missing));
     }
+
+    /// <summary>Supplies come down anywhere, and the turrets of the quarry shoot at whoever comes near.</summary>
+    [Fact]
+    public void Nobody_is_led_past_hostile_turrets_to_supplies()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        game.EndStory();
+        var (world, corners, way) = (AuthoredGame.Play.World!, new List<Vector3>(), new List<Vector3>());
+        var (bases, places) = (world.BaseSegmentSystem!, ((MissionSupplyDrop)world.MissionSystemV2!.FindMission("supply")!).SupplySpawnPoints!);
+        Assert.True(bases.BaseSegments.Exists(static segment => segment.IsHostile));
+        for (var i = 0; i < places.Count; i++)
+            foreach (var home in bases.BaseSegments.Where(static segment => !segment.IsHostile))
+            {
+                Assert.True(bases.FindWay(home.Position, places.Get(i).WorldPosition, corners));
+                world.Navigation!.FollowGround(corners, 2, way);
+                Assert.DoesNotContain(way, place => bases.GetIsShotAt(place, 0));
+            }
+    }
+
     /// <summary>Who takes it up is led there, wherever he was, and the squad stays where it is.</summary>
     [Fact]
     public void What_is_done_in_a_base_sends_nobody_away()

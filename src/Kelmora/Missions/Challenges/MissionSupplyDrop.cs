@@ -96,9 +96,6 @@ public partial class MissionSupplyDrop : MissionV2
     private void ScheduleNextSupplyDrop()
     {
         var stay = TimeSpan.FromMinutes(Chance.Range(ShortestStay, LongestStay + 1));
-        nextDrop = new SupplyInstance(this)
-        {
-            Timer = TimeSpan.FromMinutes(Chance.Range(ShortestDelay, LongestDelay)) + stay, ExpireDuration = stay, Place = ChoosePlace(),
-        };
+        nextDrop = new SupplyInstance(this) { Timer = TimeSpan.FromMinutes(Chance.Range(ShortestDelay, LongestDelay)) + stay, ExpireDuration = stay };
     }
 }
