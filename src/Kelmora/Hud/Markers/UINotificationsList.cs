@@ -90,7 +90,8 @@ public sealed class UINotificationsList : UIPlayComponent
             list.RequireItemAt(count++, mission, SupplyDropTemplate);
             return;
         }
-        if (hud.ViewMode != UIPlay.ViewModes.Base || mission.ActiveSquad is not { } squad)
+        // The story has the plate.
+        if (hud.ViewMode != UIPlay.ViewModes.Base || mission is not { ActiveSquad: { } squad, Mission.IsForcedMission: false })
             return;
         list.RequireItemAt(count++, mission, MissionTemplate).SetNotifying(
             mission.IsAlerting || mission.GetStatus() == MissionInstanceV2.Statuses.Manual && !hud.GetIsViewing(squad));
