@@ -137,8 +137,7 @@ public sealed partial class UIBasePanel : UIPlayComponent
         }
         UpdateIcons();
         ExitButtons?.UpdateButtonState();
-        // Under a hand that carries a turret the ground stays where it is.
-        if (SafeAreaResized is not null && BarButtons?.BarMode != UIBarButtons.BarModes.Turret)
+        if (SafeAreaResized is not null)
         {
             var covered = (PlayUI?.CommandUI?.GetObjectNoLoad()?.Active?.rectTransform.Size.Y ?? 0) - ((RectTransform)Transform).OffsetMin.Y;
             // Eased, because the view of the base goes with it.
