@@ -260,11 +260,15 @@ public sealed class MarksTests : IDisposable
             _game.Run(3);
             var crate = shore.Structures.OfType<ECrate>().First(static crate => crate.CanBeOpened());
             var icons = UIPlay.Instance.EntityIcons!.ResolveObject()!;
-            // Over bare ground it is the squad that is wanted.
-            AuthoredGame.LeaveBeach();
+            // Over bare ground it is the squad that is wanted, once the story lets it out.
             var place = new SceneObject("Errand", shore.SceneObject);
             place.Transform.LocalPosition = new(12, 0, -6);
-            Press(icons.RequireEntitySprite(place.Transform, icons.GetPrefab("Notify"), Icons.Mission)!);
+            var errand = icons.RequireEntitySprite(place.Transform, icons.GetPrefab("Notify"), Icons.Mission)!;
+            Press(errand);
+            Assert.Equal(UIPlay.ViewModes.Base, UIPlay.Instance.ViewMode);
+            AuthoredGame.LeaveBeach();
+            _game.Run(1);
+            Press(errand);
             Assert.Equal(UIPlay.ViewModes.Explore, UIPlay.Instance.ViewMode);
 
             UIPlay.Instance.BeginViewSegment(shore);

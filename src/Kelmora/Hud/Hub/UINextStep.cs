@@ -145,11 +145,12 @@ public sealed class UINextStep : UIPlayComponent
     {
         if (mission.System?.GetMissionIsClaimable(mission) == true)
             MissionPay.Take(mission);
-        // Out to the squad, unless the story still keeps him in the base: there a hand shows each step.
-        else if (mission.Mission.IsForcedMission && PlayUI is { ModeSelectUI: { SceneObject.IsLive: true } ways })
-            ways.BeginSquadSelect();
         else if (mission.Mission.IsForcedMission)
-            PlayUI?.ShowToolAlert(mission.Mission.Display.Description, Transform);
+        {
+            // There a hand shows each step.
+            if (PlayUI?.GoOut() == false)
+                PlayUI.ShowToolAlert(mission.Mission.Display.Description, Transform);
+        }
         // A squad that is at something else can only be called off on the map.
         else if (World?.Squad?.Mission is { Mission.DoneAt: null } other && other != mission && !other.GetIsComplete())
             PlayUI?.ShowMissions();

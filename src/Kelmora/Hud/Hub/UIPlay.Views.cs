@@ -98,6 +98,17 @@ public partial class UIPlay
         SetViewMode(ViewModes.Explore, isNew);
     }
 
+    /// <summary>Out to the squad, which walks for the mission. False while the story keeps it in the base.</summary>
+    public bool GoOut(MissionInstanceV2? mission = null)
+    {
+        if (World is not { Squad: { } squad } || ViewMode != ViewModes.Explore && World.MissionSystemV2?.GetHasStartedExploring() == false)
+            return false;
+        BeginViewSquad(squad);
+        if (mission is not null)
+            squad.WalkFor(mission);
+        return true;
+    }
+
     /// <summary>On with the mission of the squad that is looked at.</summary>
     public void ResumeMission()
     {

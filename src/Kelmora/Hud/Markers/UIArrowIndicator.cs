@@ -109,13 +109,9 @@ public sealed partial class UIArrowIndicator : UIIndicator
     {
         if (UIPlay.Instance is not { World: { } world } hud)
             return;
-        var mission = world.MissionSystemV2?.FindPointingAt(arrow.Target);
-        if (mission is not null && world.Squad is { } squad && (hud.ViewMode == UIPlay.ViewModes.Explore || world.MissionSystemV2!.GetHasStartedExploring()))
-        {
-            hud.BeginViewSquad(squad);
-            squad.WalkFor(mission);
-        }
-        else if (arrow.Target.Component is BaseSegment { IsPowered: true } segment && !hud.GetIsViewing(segment))
+        if (world.MissionSystemV2?.FindPointingAt(arrow.Target) is { } mission && hud.GoOut(mission))
+            return;
+        if (arrow.Target.Component is BaseSegment { IsPowered: true } segment && !hud.GetIsViewing(segment))
             hud.BeginViewSegment(segment);
         else
             hud.ShowToolAlert("That way.", button);

@@ -25,14 +25,6 @@ public partial class UXGameInteractionDispatcher
     }
 
     /// <summary>Seen from a base, a sign that nothing here answers to is the squad's.</summary>
-    private bool FollowSign(UIPlay hud, Vector2 place)
-    {
-        if (hud.ViewMode != UIPlay.ViewModes.Base || !PlayDispatcher.IsMarked(place) || World?.Squad is not { } squad)
-            return false;
-        var mission = hud.EntityIcons!.GetObjectNoLoad()!.FindMission(place);
-        hud.BeginViewSquad(squad);
-        if (mission is { Mission.IsExploreMission: true })
-            squad.WalkFor(mission);
-        return true;
-    }
+    private bool FollowSign(UIPlay hud, Vector2 place) =>
+        hud.ViewMode == UIPlay.ViewModes.Base && PlayDispatcher.IsMarked(place) && hud.GoOut(hud.EntityIcons!.GetObjectNoLoad()!.FindMission(place));
 }
