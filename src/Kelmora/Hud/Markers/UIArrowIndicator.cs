@@ -138,17 +138,18 @@ public sealed partial class UIArrowIndicator : UIIndicator
             return;
         arrow.ScreenDir = Vector2.Lerp(arrow.ScreenDir, direction ?? info.PositionN - new Vector2(0.5f), Smoothing);
         var edge = info.ClampWithGutter(Gutter);
-        var free = view.StepAside(edge, graphic.RectTransform.SizeDelta);
+        var home = view.Rect.Lerp(edge);
+        var free = view.Plates.FindFreePlace(home, graphic.RectTransform.SizeDelta.X);
         // In a base it would point at the buttons below, and "Explore" is one of them; beside a wide panel, at something else.
-        var isHidden = view.Hud is { ViewMode: UIPlay.ViewModes.Base } && edge.Y < 2 * Gutter || MathF.Abs(free.X - edge.X) > FarthestAside
-            || arrow.Indicator is { IsIconSeen: true };
+        var isHidden = view.Hud is { ViewMode: UIPlay.ViewModes.Base } && edge.Y < 2 * Gutter || arrow.Indicator is { IsIconSeen: true }
+            || !(free is { } aside && Vector2.Distance(aside, home) <= FarthestAside * view.Rect.Width);
         graphic.SetAlphaGO(isHidden ? 0 : Scalar.Clamp01(info.Activation) * arrow.Alpha);
         if (info.Activation <= 0 || isHidden || arrow.ScreenDir == default)
             return;
         var size = view.Rect.Size;
         var way = Vector2.Normalize(arrow.ScreenDir);
         var pull = (size.X + size.Y) * BobReach * Bob(arrow.Creation.TimeSinceEvent);
-        var anchor = free - way / size * pull;
+        var anchor = view.Rect.Unlerp(free!.Value) - way / size * pull;
         graphic.RectTransform.SetAnchors(anchor, anchor);
         graphic.Transform.LocalRotation = Turn.Look(Vector3.UnitZ, new Vector3(way, 0));
         arrow.Rest?.RectTransform.AnchoredPosition = new(0, pull);
@@ -192,23 +193,11 @@ public sealed partial class UIArrowIndicator : UIIndicator
     /// <summary>What is the same for all arrows of a frame.</summary>
     private readonly record struct View(Camera Camera, Canvas Canvas, RectTransform Area, Rect Rect, UIPlay? Hud, PlatesInFront Plates)
     {
-        private const int MostPlates = 3;
-
         /// <summary>Nobody sees the way behind a page or in a story, and the map shows by itself where things are. Over the houses of a base an arrow would seem to mean these, unless it does.</summary>
         public bool IsFor(GenericTarget target) => Hud is not ({ IsCovered: true } or { ViewMode: UIPlay.ViewModes.Map or UIPlay.ViewModes.Cinematic })
             && (Hud is not { ViewMode: UIPlay.ViewModes.Base, ActiveSegment: { } segment }
                 || target.Component is MonoEntity { Segment: { } home } && home == segment || target.TryGetWorldPosition() is { } place && segment.Contains(place));
 
         public ScreePointInfo? Find(Vector2 screen) => GetScreenInfo(Canvas, Area, Rect, screen);
-
-        /// <summary>From under a row of plates toward the middle.</summary>
-        public Vector2 StepAside(Vector2 anchor, Vector2 size)
-        {
-            var place = Rect.Min + anchor * Rect.Size;
-            var way = place.X > Rect.Center.X ? -1 : 1;
-            for (var i = 0; i < MostPlates && Plates.FindOverlapping(new(place.X - size.X / 2, place.Y - size.Y / 2, size.X, size.Y)) is { } plate; i++)
-                place.X = way < 0 ? plate.XMin - size.X / 2 : plate.XMax + size.X / 2;
-            return anchor with { X = (place.X - Rect.XMin) / Rect.Width };
-        }
     }
 }
