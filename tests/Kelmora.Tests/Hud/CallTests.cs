@@ -47,46 +47,44 @@ public sealed class CallTests : TestWorld
     }
 
     [Fact]
-    public void A_damaged_base_calls_until_it_is_whole()
+    public void A_base_calls_while_somebody_is_at_its_beacon()
     {
         using var game = new AuthoredGame();
         game.Start();
         game.EndStory();
-        var (hud, bases) = (UIPlay.Instance!, AuthoredGame.Play.World!.BaseSegmentSystem!);
-        var damaged = bases.BaseSegments.First(segment => segment.Fences.Count > 0);
-        damaged.SetMode(BaseSegment.Modes.Activated);
-        // Nobody attacks a base that was never armed. Its beacon is not built up, as if somebody had got to it.
-        damaged.SetLevel(1);
+        AuthoredGame.LightFirstBase();
+        game.Run(5, 20);
+        var hud = UIPlay.Instance!;
+        var shore = AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[0];
+        hud.SetViewMode(UIPlay.ViewModes.Explore);
+        // Fences are struck all the time, and mended.
+        foreach (var fence in shore.Fences)
+            fence.Construction.DeltaBuildPoints(-fence.MaxHitPoints / 2);
         game.Run(1);
         Assert.False(hud.BaseSegmentAlarm!.SceneObject.Active);
 
-        var fence = damaged.Fences.First();
-        fence.Construction.DeltaBuildPoints(-fence.MaxHitPoints / 2);
+        var beacon = shore.Activators[0];
+        beacon.TakeDamage(1, 0);
         game.Run(0.2);
-        Assert.Same(damaged, hud.BaseSegmentAlarm.Segment);
+        Assert.Same(shore, hud.BaseSegmentAlarm.Segment);
         Assert.Empty(Calls());
         hud.BaseSegmentAlarm.VisitBase();
         game.Run(0.2);
         // The plate would lie over what it calls to: there a row takes its place.
         Assert.Single(Calls());
-        Assert.Equal((UIPlay.ViewModes.Base, damaged, false), (hud.ViewMode, hud.ActiveSegment, hud.BaseSegmentAlarm.SceneObject.Active));
+        Assert.Equal((UIPlay.ViewModes.Base, shore, false), (hud.ViewMode, hud.ActiveSegment, hud.BaseSegmentAlarm.SceneObject.Active));
 
         // Who is there already is shown where.
         Calls()[0].SelectItem();
-        var marks = damaged.World!.InstancedReticle!;
-        Assert.Contains(marks.RequireBatch(marks.DefaultReticleMesh!).Instances, mark => mark.IsValid && mark.Position == fence.Position);
+        var marks = shore.World!.InstancedReticle!;
+        Assert.Contains(marks.RequireBatch(marks.DefaultReticleMesh!).Instances, mark => mark.IsValid && mark.Position == beacon.Position);
 
-        // A press that is on its way still meets it, also where it is struck again.
+        // Between two blows it is the same attack. One that is over, either way, is called out no longer.
         hud.SetViewMode(UIPlay.ViewModes.Explore);
-        for (var time = 0; time < 2; time++)
-        {
-            fence.Construction.DeltaBuildPoints(-fence.MaxHitPoints / 2);
-            game.Run(1.5);
-            fence.Construction.ForceBuildPoints();
-            game.Run(0.3);
-            Assert.True(hud.BaseSegmentAlarm.SceneObject.Active);
-        }
-        game.Run(4.2);
+        game.Run(5);
+        Assert.True(hud.BaseSegmentAlarm.SceneObject.Active);
+        beacon.TakeDamage(1_000, 0);
+        game.Run(0.2);
         Assert.False(hud.BaseSegmentAlarm.SceneObject.Active);
         Assert.Empty(Calls());
 

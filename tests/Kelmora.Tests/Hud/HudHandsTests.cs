@@ -1172,7 +1172,8 @@ public sealed class HudHandsTests : IDisposable
         {
             segment.SetMode(BaseSegment.Modes.Activated);
             segment.SetLevel(1);
-            segment.Fences.First().Construction.DeltaBuildPoints(-segment.Fences.First().MaxHitPoints / 2);
+            segment.Activators[0].Construction.ForceBuildPoints();
+            segment.Activators[0].TakeDamage(1, 0);
         }
         Hud.BeginViewSegment(Shore);
         _game.Run(0.5);
@@ -1183,8 +1184,7 @@ public sealed class HudHandsTests : IDisposable
 
         _hands.MoveMouse(place);
         _game.Run(0.2);
-        foreach (var fence in attacked[0].Fences)
-            fence.Construction.ForceBuildPoints();
+        attacked[0].Activators[0].Construction.ForceBuildPoints();
         _game.Run(0.5);
         ClickAt(place);
         Assert.Same(attacked[1], Hud.ActiveSegment);

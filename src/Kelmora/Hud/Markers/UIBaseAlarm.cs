@@ -12,9 +12,6 @@ public sealed class UIBaseAlarm : Component
     /// <summary>Seconds; what is mended and hit again is the same attack.</summary>
     private const float SameAttack = 60;
 
-    /// <summary>Whoever reads it, and then reaches for it, still meets it.</summary>
-    private const float LingerSeconds = 4;
-
     /// <summary>Shows "Name".</summary>
     public DynamicText DynamicText = new();
 
@@ -36,7 +33,7 @@ public sealed class UIBaseAlarm : Component
     /// <summary>None while all is well.</summary>
     public BaseSegment? Segment { get; private set; }
 
-    /// <summary>Told again and again, for as long as the attack lasts and after it.</summary>
+    /// <summary>Told again and again, for as long as the attack lasts.</summary>
     public void Initialise(BaseSegment? segment)
     {
         if (segment is not null)
@@ -45,8 +42,6 @@ public sealed class UIBaseAlarm : Component
                 Sound_Alarm.PlayOrNull();
             _struck.Set();
         }
-        else if (Segment.IsAlive() && _struck.TimeSinceEvent < LingerSeconds && !IsInTheWay)
-            return;
         Segment = segment;
         SceneObject.Active = segment is not null && !IsInTheWay;
         ShowName();
@@ -55,9 +50,8 @@ public sealed class UIBaseAlarm : Component
     /// <summary>
     /// Fences are struck all the time, and mended. It is serious once somebody has got past them to the beacon. To who watches his wave there it is no news.
     /// </summary>
-    public static bool ComputeShouldDisplayFor(BaseSegment segment) => !IsFoughtInView(segment) && !Array.Exists(segment.Activators, static beacon => beacon.HasFallen)
-        && (Array.Exists(segment.Activators, static beacon => beacon.IsUnderAttack)
-        || segment.IsAttackTaget && FindStruck(segment) is EFence && Array.Exists(segment.Activators, static beacon => beacon.HitPoints < beacon.MaxHitPoints));
+    public static bool ComputeShouldDisplayFor(BaseSegment segment) =>
+        !IsFoughtInView(segment) && Array.Exists(segment.Activators, static beacon => beacon is { IsUnderAttack: true, HasFallen: false });
 
     /// <summary>Looks at the base.</summary>
     public void VisitBase()
@@ -75,17 +69,6 @@ public sealed class UIBaseAlarm : Component
             return;
         HealthBar?.SetWithoutEvent(Segment.Activators is [{ MaxHitPoints: > 0 } beacon, ..] ? (float)beacon.HitPoints / beacon.MaxHitPoints : 1);
         ShowName();
-    }
-
-    /// <summary>The fence that is worst off, or the beacon where none is damaged.</summary>
-    public static MonoEntity? FindStruck(BaseSegment segment)
-    {
-        MonoEntity? worst = segment.Activators is [var beacon, ..] ? beacon : null;
-        var least = 1f;
-        foreach (var fence in segment.Fences)
-            if (fence.HitPoints < fence.MaxHitPoints && (float)fence.HitPoints / fence.MaxHitPoints is var left && left < least)
-                (worst, least) = (fence, left);
-        return worst;
     }
 
     private static bool IsFoughtInView(BaseSegment segment) => UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Base } hud && ReferenceEquals(hud.ActiveSegment, segment)

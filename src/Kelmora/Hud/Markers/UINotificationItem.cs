@@ -51,10 +51,8 @@ public class UINotificationItem : UIPlayComponent, IUIItem<object>, IUpdatable
             return;
         if (Item is BaseSegment segment && segment.IsAlive())
         {
-            if (hud.GetIsViewing(segment) && Array.Find(segment.Activators, static beacon => beacon.IsUnderAttack) is { } beacon)
-                World?.InstancedReticle?.Nod(beacon.Position);
-            else if (hud.GetIsViewing(segment) && UIBaseAlarm.FindStruck(segment) is { } struck)
-                World?.InstancedReticle?.Nod(struck.Position);
+            if (hud.GetIsViewing(segment))
+                World?.InstancedReticle?.Nod(segment.Activators[0].Position);
             hud.BeginViewSegment(segment);
         }
         else if (Item is MissionInstanceV2 { IsValid: true } done && done.System?.GetMissionIsClaimable(done) == true)
