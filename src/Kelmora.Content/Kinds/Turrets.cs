@@ -206,8 +206,8 @@ public static partial class Turrets
     private static void AddRiveter()
     {
         var riveter = Build<ETurret>(RiveterRow);
-        // Whoever does as he is told silences the first one before he falls himself.
-        (riveter.HitPoints, riveter.MaxHitPoints) = (28, 28);
+        // Who clicks one and waits silences both, also with the first rifle.
+        (riveter.HitPoints, riveter.MaxHitPoints) = (20, 20);
         TurretFeet.Hostile(riveter.SceneObject);
         Finish(riveter);
     }
