@@ -58,6 +58,24 @@ public class GestureTests
         Assert.Empty(world.Squad.Game.Log.Errors);
     }
 
+    /// <summary>The view glides on while the hand comes down.</summary>
+    [Theory]
+    [InlineData("Foe", "TaskSoldierAttackEntity")]
+    [InlineData("Sleeper", "TaskSoldierAttackById")]
+    public void Whom_the_squad_is_sent_against_is_pressed_where_he_was_seen(string thing, string expected)
+    {
+        using var world = new TouchedWorld();
+        if (thing == "Foe")
+            world.Add(20, 10, new Foe());
+        else
+            world.Squad.AddSleeper(20, 10);
+        world.MoveTo(20, 10);
+        world.Step(30);
+        CameraManager.FindMainCamera()!.Transform.Position += new Vector3(10, 0, 0);
+        world.Click(MouseButton.Left, 20, 10);
+        Assert.Equal(expected, Assert.Single(world.Squad.Squad.Tasks).GetType().Name);
+    }
+
     [Fact]
     public void In_a_base_nobody_is_sent_anywhere()
     {

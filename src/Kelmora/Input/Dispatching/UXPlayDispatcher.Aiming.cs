@@ -16,10 +16,12 @@ public sealed partial class UXPlayDispatcher
     }
 
     /// <summary>A press is for what the player saw there a moment ago. Where that was bare ground, it is for what lies there now.</summary>
-    public Ray GetSeen(Camera main, Vector2 screen) =>
-        // What stands in a base that he has left is not there to be pressed any more.
-        GetSightBefore(main, screen) is { } then && RaycastEntity(then) is { } thing
-        && (IsExploring || thing is not MonoEntity { Segment: { } home } || PlayUI?.GetIsViewing(home) == true) ? then : GetSight(main, screen);
+    public Ray GetSeen(Camera main, Vector2 screen) => GetSightBefore(main, screen) is { } then && WasMeant(then) ? then : GetSight(main, screen);
+
+    /// <summary>What stands in a base that he has left is not there to be pressed any more.</summary>
+    private bool WasMeant(Ray then) => RaycastEntity(then) is { } thing
+        ? IsExploring || thing is not MonoEntity { Segment: { } home } || PlayUI?.GetIsViewing(home) == true
+        : IsExploring && World?.ZombieMapSystem?.Raycast(then, out _) == true;
 
     /// <summary>Signs move with the land: where the one lies by now that he saw there.</summary>
     private Vector2 FindSeenPlace(Camera main, Vector2 screen) =>
