@@ -23,14 +23,13 @@ public partial class EBuildingStoreInteract : EBuildingStore, IInteractableBegin
     public bool AutoFireWhenInteract;
 
     private readonly List<Interaction> _interacts = [];
-    private int _totalInteractRef;
     private bool _isShown;
     private TimedEvent<UIStoreItem> _selectedItem;
 
     /// <summary>An order that brought somebody in, and how many it holds inside.</summary>
     public record struct Interaction(TaskInteract Task, int ReferenceCount);
 
-    public bool IsInteracting => _totalInteractRef != 0;
+    public bool IsInteracting => _interacts.Count > 0;
     public UIStoreItem? SelectedItem => _selectedItem.Value;
 
     private Transform Counter => InteractPivot ?? Transform;
@@ -58,9 +57,7 @@ public partial class EBuildingStoreInteract : EBuildingStore, IInteractableBegin
         }
         if (index < 0)
             return;
-        var change = enable ? 1 : -1;
-        _interacts[index] = _interacts[index] with { ReferenceCount = _interacts[index].ReferenceCount + change };
-        _totalInteractRef += change;
+        _interacts[index] = _interacts[index] with { ReferenceCount = _interacts[index].ReferenceCount + (enable ? 1 : -1) };
         if (_interacts[index].ReferenceCount <= 0)
             _interacts.RemoveAt(index);
     }

@@ -46,16 +46,7 @@ public partial class ETurret
         { BoundItem: ETurret } => "Only two of a kind make a better one.",
         { HasBoundItem: true } or { Buildables.Length: > 0 } => null,
         _ when !slot.GetIsAvailable() => slot.Refusal,
-        _ when FindHome() is { } home => $"Its places are at {home.Configuration.Name}. Here it stands on free ground.",
+        _ when TurretFuse.FindSegmentFor(this, World) is { } home => $"Its places are at {home.Configuration.Name}. Here it stands on free ground.",
         _ => null,
     };
-
-    /// <summary>The base whose places it is made for.</summary>
-    private BaseSegment? FindHome()
-    {
-        foreach (var segment in World?.BaseSegmentSystem?.BaseSegments ?? [])
-            if (segment.GetAcceptsTurret(this))
-                return segment;
-        return null;
-    }
 }

@@ -1,4 +1,5 @@
 using Kelmora.Foundation;
+using Kelmora.Units;
 
 namespace Kelmora.Missions;
 
@@ -15,6 +16,12 @@ public abstract class ECollectablePickup : EActivatablePickup, ICollectable
     public TimedEvent PickTime => _pickTime;
 
     public abstract void PerformPickup(MonoEntity? source);
+
+    public override void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target)
+    {
+        PerformPickup(source);
+        base.Interact(source, task, ref target);
+    }
 
     public override void RegisterSelf(bool enable)
     {

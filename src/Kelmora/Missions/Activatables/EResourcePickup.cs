@@ -15,12 +15,6 @@ public class EResourcePickup : ECollectablePickup
 
     private MonoEntity? _collector;
 
-    public override void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target)
-    {
-        PerformPickup(source);
-        base.Interact(source, task, ref target);
-    }
-
     public override void PerformPickup(MonoEntity? source)
     {
         if (IsActivated)

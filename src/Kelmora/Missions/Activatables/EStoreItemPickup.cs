@@ -12,12 +12,6 @@ public class EStoreItemPickup : ECollectablePickup
     /// <summary>Who keeps it.</summary>
     public Play.StoreTypes Store = Play.StoreTypes.Play;
 
-    public override void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target)
-    {
-        PerformPickup(source);
-        base.Interact(source, task, ref target);
-    }
-
     /// <summary>What is being taken is seen going first.</summary>
     public override void NotifyActivatedChanged(bool activated, bool isUserAction)
     {
