@@ -58,7 +58,6 @@ internal static partial class GameScene
             segment.BaseDirector = (ZC_BaseDirector)segment.SceneObject.Add(new ZC_BaseDirector { Segment = segment, MaxInterval = 20 });
         AddPart<FirstCalm>(world.ZombieSystem!, "First calm").First = bases.Find(static segment => segment.FileId == "shore");
         AddPart<UnarmedCalm>(world.ZombieSystem!, "Unarmed calm");
-        AddPart<FenceCare>(world.ZombieSystem!, "Fences");
     }
 
     private static void BuildMobs(ZSystem registry)

@@ -17,6 +17,7 @@ public class StructureConstruction
     [Authored] private int _buildPoints;
 
     private TimedEvent<BuildStates> _buildState;
+    private TimedEvent _lastBlow;
 
     /// <summary>Told at every setting of the state.</summary>
     public event Action<BuildStates>? OnBuildStateChanged;
@@ -49,6 +50,10 @@ public class StructureConstruction
 
     public BuildStates BuildState => _buildState.Value;
     public float TimeSinceBuildState => _buildState.TimeSinceEvent;
+
+    /// <summary>Since something was last taken from it; the largest number once it is whole again.</summary>
+    public float TimeSinceBlow => _lastBlow.IsSet ? _lastBlow.TimeSinceEvent : float.MaxValue;
+
     public bool IsComplete => BuildState == BuildStates.Built;
     public float BuildProgress => IsComplete ? 1 : TotalBuildPoints > 0 ? (float)_buildPoints / TotalBuildPoints : 0;
     public bool RequiresConstruction => _buildPoints < TotalBuildPoints || !IsComplete;
@@ -75,6 +80,10 @@ public class StructureConstruction
 
     public void NotifyBuildPointsChanged(BPChangedArgs args)
     {
+        if (args is { Type: BPChangedArgs.Types.Delta, Value: < 0 })
+            _lastBlow.Set();
+        else if (_buildPoints >= TotalBuildPoints)
+            _lastBlow.Clear();
         OnBuildPointsChanged.Each(listener => listener(args));
         UpdateVisibility();
     }

@@ -1,0 +1,29 @@
+namespace Kelmora.Bases;
+
+// Whoever lives in a lit base puts up again what was struck there, as soon as it is quiet.
+public sealed partial class BaseSegmentSystem
+{
+    private const float Quiet = 4;
+    private const float PointInterval = 0.2f;
+
+    protected override void OnUpdate(in WorldTime time)
+    {
+        if (time.GetTicks(PointInterval, 0) is not (> 0 and var points))
+            return;
+        for (var i = 0; i < _active.Count; i++)
+        {
+            foreach (var fence in _active[i].Fences)
+                Mend(fence.Construction, points);
+            // In a wave it is the player's to save.
+            foreach (var beacon in _active[i].Activators)
+                if (beacon.Construction.TimeSinceBlow < float.MaxValue && !_active[i].IsInBattle)
+                    Mend(beacon.Construction, points);
+        }
+    }
+
+    private static void Mend(StructureConstruction thing, int points)
+    {
+        if (thing.RequiresConstruction && thing.TimeSinceBlow > Quiet)
+            thing.DeltaBuildPoints(points);
+    }
+}
