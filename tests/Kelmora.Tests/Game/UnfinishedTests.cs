@@ -80,19 +80,32 @@ public sealed class UnfinishedTests : IDisposable
     }
 
     [Fact]
-    public void A_hired_hero_stays_with_the_squad()
+    public void Hired_heroes_stay_with_the_squad_each_in_a_place_of_his_own()
     {
         AuthoredGame.Play.Store_Play!.ForcePurchase(StoreItems.NewPlanks);
         _game.Run(1);
-        Assert.True(World.MPNPCSystem!.RecruitHero(Find("Bent")));
+        string[] names = ["Bent", "Runa", "Ilse"];
+        Assert.All(names, static name => Assert.True(World.MPNPCSystem!.RecruitHero(Find(name))));
         World.Squad!.WarpToPosition(new(110, 0, 184));
         _game.Run(1);
         for (var start = 0; start < 2; start++)
             StartAgain();
         _game.Run(1);
-        var bent = World.MPNPCSystem!.GetHero(Find("Bent"))!;
-        Assert.True(bent.IsFollowing);
-        Assert.InRange(Vector3.Distance(bent.Position, World.Squad!.Position), 0, 6);
+        ExpectAround();
+        World.Squad.AppendTask(new TaskMove(World.Squad.Position + new Vector3(15, 0, 0)), cancelExisting: true, playEffects: false);
+        _game.Run(10, framesPerSecond: 30);
+        ExpectAround();
+
+        void ExpectAround()
+        {
+            var heroes = Array.ConvertAll(names, static name => World.MPNPCSystem!.GetHero(Find(name))!);
+            Assert.All(heroes, hero =>
+            {
+                Assert.True(hero.IsFollowing);
+                Assert.InRange(Vector3.Distance(hero.Position, World.Squad!.Position), 1, 6);
+                Assert.Single(heroes, other => Vector3.Distance(hero.Position, other.Position) < 1);
+            });
+        }
 
         static Kelmora.Persistence.NetHero Find(string name) => Kelmora.Game.Instance!.Networking!.RequireHero(name);
     }

@@ -10,6 +10,9 @@ public class MPNPCSystem : SystemBase, ISerializable
     private const float SpawnInterval = 10;
     private const float Beside = 2.5f;
 
+    /// <summary>In degrees. However many stand around the squad, no two stand in the same direction.</summary>
+    private const float NextPlace = 137.5f;
+
     [NotAuthored] public NetworkContext? NetContext;
 
     /// <summary>Copied for each of them, and then dressed as his player did.</summary>
@@ -19,6 +22,7 @@ public class MPNPCSystem : SystemBase, ISerializable
 
     private readonly Dictionary<NetHero, EMPNPC> spawnedNPCs = [];
     private TimedEvent<NetHero> lastSpawn;
+    private int hired;
 
     // Hired before the game was closed. They are back as soon as there are heroes.
     private readonly List<string> expected = [];
@@ -40,7 +44,7 @@ public class MPNPCSystem : SystemBase, ISerializable
     {
         if (World is not { Squad: { } squad } || RequireHero(hero) is not { IsFollowing: false } character)
             return false;
-        character.SetFollow(squad);
+        character.SetFollow(squad, Turn.Euler(0, NextPlace * hired++, 0).Rotate(new(0, 0, Beside)));
         return true;
     }
 
@@ -110,12 +114,8 @@ public class MPNPCSystem : SystemBase, ISerializable
     private void Return(IReadOnlyList<NetHero>? heroes)
     {
         for (var i = 0; i < heroes?.Count; i++)
-        {
-            if (!expected.Remove(heroes[i].Id) || !RecruitHero(heroes[i]) || GetHero(heroes[i]) is not { } character)
-                continue;
-            var place = World!.Squad!.Position + Turn.Euler(0, 90 * i, 0).Rotate(new(0, 0, Beside));
-            if (World.SampleNavPosition(place, out var hit, Beside))
+            if (expected.Remove(heroes[i].Id) && RecruitHero(heroes[i]) && GetHero(heroes[i]) is { } character
+                && World!.SampleNavPosition(character.PlaceInSquad, out var hit, Beside))
                 character.Transform.Position = hit.position;
-        }
     }
 }

@@ -10,8 +10,6 @@ public sealed class EMPNPC : ENPCBase, IEntityHitPoints
 {
     private const float WanderRange = 20;
     private const float WanderRate = 0.5f;
-    private const float FollowDistance = 2.5f;
-    private const float FollowRange = 5;
 
     public NetHero? Hero;
 
@@ -19,6 +17,7 @@ public sealed class EMPNPC : ENPCBase, IEntityHitPoints
 
     private int _hitPoints;
     private Squad? _leader;
+    private Vector3 _place;
     private TaskSoldierAttackMove? _escort;
     private TimedEvent<float> _lastHealthDelta;
     private InstancedBatch<HealthbarMesh.Instance>.Reference _healthBar;
@@ -29,6 +28,9 @@ public sealed class EMPNPC : ENPCBase, IEntityHitPoints
 
     /// <summary>Somebody has hired him.</summary>
     public bool IsFollowing => _leader.IsAlive();
+
+    /// <summary>Where he stands once he is with the squad that hired him.</summary>
+    public Vector3 PlaceInSquad => _leader!.Position + _place;
 
     public int HitPoints => _hitPoints;
     public int MaxHitPoints => maxHitPoints;
@@ -62,11 +64,11 @@ public sealed class EMPNPC : ENPCBase, IEntityHitPoints
         SetCustomizations(look);
     }
 
-    /// <summary>He keeps near the squad that hired him.</summary>
-    public void SetFollow(Squad squad)
+    /// <param name="place">Beside the squad, and nobody else's.</param>
+    public void SetFollow(Squad squad, Vector3 place)
     {
         Log.Message($"NPC should follow {squad}");
-        _leader = squad;
+        (_leader, _place) = (squad, place);
     }
 
     public override bool GetIsControllable() => !IsDead && base.GetIsControllable();
@@ -75,21 +77,18 @@ public sealed class EMPNPC : ENPCBase, IEntityHitPoints
     {
         if (World is not { } world)
             return;
-        if (_leader.IsAlive())
-            Escort(world, _leader.Position);
+        if (IsFollowing)
+            Escort(world);
         else if (!Walker.HasPath && Chance.Float() < WanderRate * Clock.FrameTime)
             SetOut(world, Position + new Vector3(Chance.Range(-WanderRange, WanderRange), 0, Chance.Range(-WanderRange, WanderRange)));
         Act();
     }
 
-    /// <summary>Keeps a few steps from the squad, and fights whoever comes near.</summary>
-    private void Escort(World world, Vector3 squad)
+    /// <summary>Keeps his place, and fights whoever comes near.</summary>
+    private void Escort(World world)
     {
-        var way = (squad - Position) with { Y = 0 };
-        var distance = way.Length();
         _escort ??= new(world, Position, AutoAttackRange);
-        if (distance > FollowRange)
-            _escort.SetLocation(squad - way / distance * FollowDistance);
+        _escort.SetLocation(PlaceInSquad);
         _escort.UpdateTarget(this, ref currentTarget);
     }
 
