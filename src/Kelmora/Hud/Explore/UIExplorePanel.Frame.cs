@@ -32,7 +32,7 @@ public sealed partial class UIExplorePanel
         if (ActiveSquad is not { } squad)
             return;
         UpdateEnterButton();
-        UpdateMission(squad);
+        UpdateMission();
         UpdateRoute(squad);
         UpdateRouteIcon(squad);
         UpdateBottomBar(squad);
@@ -51,22 +51,26 @@ public sealed partial class UIExplorePanel
                 && PlayUI?.DialogueUI?.GetObjectNoLoad()?.GetIsSeen() != true && !Array.Exists(QSPanels, static kit => kit.IsExpanded);
     }
 
-    private void UpdateMission(Squad squad)
+    private void UpdateMission()
     {
-        var shown = squad.Mission ?? FindStory(World) ?? FindOffer() ?? MissionPay.Find(World);
+        var shown = FindMission(World);
         if (CurrentMission is not null && (!ReferenceEquals(CurrentMission.Item, shown) || CurrentMission.SceneObject.Active != shown is not null))
         {
             CurrentMission.SceneObject.Active = shown is not null;
             if (shown is not null)
                 CurrentMission.Initialise(shown);
         }
-        var hasMission = shown is not null;
+        // Without one, the next step stands there.
         if (MissionSelectButton is not null)
-            MissionSelectButton.SceneObject.Active = hasMission || MissionSelect?.HasValidItems() == true;
+            MissionSelectButton.SceneObject.Active = shown is not null;
         // Also for one that nobody took up: it waits to be paid.
         if (MissionComplete is not null)
-            MissionComplete.Active = hasMission && shown?.GetIsComplete() == true || World?.MissionSystemV2?.GetHasClaimableMissions() == true;
+            MissionComplete.Active = shown?.GetIsComplete() == true || World?.MissionSystemV2?.GetHasClaimableMissions() == true;
     }
+
+    /// <summary>What the squad is at, or could be.</summary>
+    internal static MissionInstanceV2? FindMission(World? world) =>
+        world?.Squad?.Mission ?? FindStory(world) ?? FindOffer(world) ?? MissionPay.Find(world);
 
     /// <summary>Without a mission of its own the squad is reminded of the story.</summary>
     internal static MissionInstanceV2? FindStory(World? world)
@@ -89,12 +93,12 @@ public sealed partial class UIExplorePanel
     }
 
     /// <summary>And without one, of the mission that it would take up next. What is soon gone has a row that says for how long.</summary>
-    private MissionInstanceV2? FindOffer()
+    private static MissionInstanceV2? FindOffer(World? world)
     {
-        if ((World?.MissionSystemV2?.FindInterrupted() ?? FindWayToBase(World)) is { } way)
+        if ((world?.MissionSystemV2?.FindInterrupted() ?? FindWayToBase(world)) is { } way)
             return way;
         MissionInstanceV2? first = null;
-        var missions = World?.MissionSystemV2?.ActiveMissions;
+        var missions = world?.MissionSystemV2?.ActiveMissions;
         for (var i = 0; i < missions?.Count; i++)
             if (missions[i] is { Mission: not MissionSupplyDrop and { IsExploreMission: true, IsHidden: false } } mission && mission.GetIsActive()
                 && (first is null || mission.Mission.Transform.SiblingIndex < first.Mission.Transform.SiblingIndex))

@@ -56,7 +56,8 @@ public sealed class UINextStep : UIPlayComponent
     private Advice Find(UIPlay hud, World world)
     {
         var isAtBase = hud.ViewMode == UIPlay.ViewModes.Base;
-        if (world.BattleSystem?.CountBattlesWithNoResult() > 0 || IsStoryEnding(world) || !isAtBase && (hud.ViewMode != UIPlay.ViewModes.Explore || HasMission(world)))
+        var hasMission = UIExplorePanel.FindMission(world) is not null;
+        if (world.BattleSystem?.CountBattlesWithNoResult() > 0 || IsStoryEnding(world) || !isAtBase && (hud.ViewMode != UIPlay.ViewModes.Explore || hasMission))
             return default;
         if (UIExplorePanel.FindStory(world) is { } story)
             return new(Mission: story, Progress: story.FindNextTask());
@@ -66,9 +67,9 @@ public sealed class UINextStep : UIPlayComponent
             return new(Mission: way, Progress: way.FindNextTask());
         if (step is not null)
             return new(step);
-        if (isAtBase && MissionPay.Find(world) is { } paid)
+        if (MissionPay.Find(world) is { } paid)
             return new(Mission: paid, Progress: paid.FindNextTask());
-        return HasAllPower(world) && !HasMission(world) && FindChallenge(world) is { } challenge ? new(Challenge: challenge, Progress: challenge.Progress.Progress) : default;
+        return HasAllPower(world) && !hasMission && FindChallenge(world) is { } challenge ? new(Challenge: challenge, Progress: challenge.Progress.Progress) : default;
     }
 
     private static bool HasAllPower(World world) =>
@@ -80,15 +81,6 @@ public sealed class UINextStep : UIPlayComponent
         var missions = world.MissionSystemV2?.ActiveMissions;
         for (var i = 0; i < missions?.Count; i++)
             if (missions[i] is { Mission.DoneAt: not null, State: MissionInstanceV2.MissionStates.TasksComplete })
-                return true;
-        return false;
-    }
-
-    private static bool HasMission(World world)
-    {
-        var missions = world.MissionSystemV2?.ActiveMissions;
-        for (var i = 0; i < missions?.Count; i++)
-            if (missions[i] is { IsValid: true, Mission: { IsHidden: false } } mission && (mission.GetIsActive() || mission.GetIsComplete()))
                 return true;
         return false;
     }
