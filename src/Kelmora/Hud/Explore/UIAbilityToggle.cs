@@ -97,10 +97,7 @@ public class UIAbilityToggle : UIPlayComponent, ICameraModifier
             return;
         }
         if (enable && store.GetPurchase(ability).IsPurchased && World is { } world)
-        {
             Play!.AbilityManager?.Begin(world, Play.Squad, ability, isUsed => Consume(store, ability, isUsed));
-            Alert("Click where it should go. Escape puts it away.");
-        }
         else
             Play?.AbilityManager?.Cancel();
     }
