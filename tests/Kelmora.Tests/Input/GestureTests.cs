@@ -60,9 +60,11 @@ public class GestureTests
 
     /// <summary>The view glides on while the hand comes down.</summary>
     [Theory]
-    [InlineData("Foe", "TaskSoldierAttackEntity")]
-    [InlineData("Sleeper", "TaskSoldierAttackById")]
-    public void Whom_the_squad_is_sent_against_is_pressed_where_he_was_seen(string thing, string expected)
+    [InlineData(MouseButton.Left, "Foe", "TaskSoldierAttackEntity")]
+    [InlineData(MouseButton.Left, "Sleeper", "TaskSoldierAttackById")]
+    [InlineData(MouseButton.Right, "Foe", "TaskSoldierAttackEntity")]
+    [InlineData(MouseButton.Right, "Sleeper", "TaskSoldierAttackById")]
+    public void Whom_the_squad_is_sent_against_is_pressed_where_he_was_seen(MouseButton button, string thing, string expected)
     {
         using var world = new TouchedWorld();
         if (thing == "Foe")
@@ -72,7 +74,7 @@ public class GestureTests
         world.MoveTo(20, 10);
         world.Step(30);
         CameraManager.FindMainCamera()!.Transform.Position += new Vector3(10, 0, 0);
-        world.Click(MouseButton.Left, 20, 10);
+        world.Click(button, 20, 10);
         Assert.Equal(expected, Assert.Single(world.Squad.Squad.Tasks).GetType().Name);
     }
 

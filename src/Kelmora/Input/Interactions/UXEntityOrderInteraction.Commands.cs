@@ -117,8 +117,7 @@ public partial class UXEntityOrderInteraction
         return true;
     }
 
-    private Ray GetRay(Performance performance) =>
-        GameDispatcher is { } dispatcher ? dispatcher.GetSight(performance) : CameraManager.FindMainCamera() is { } main ? UXPlayDispatcher.GetSight(main, performance.PositionCurrent) : default;
+    private Ray GetRay(Performance performance) => GameDispatcher?.GetSight(performance) ?? default;
 
     private MonoEntity? GetFirstSoldier() => Squad is { Soldiers: [var first, ..] } ? first : null;
 

@@ -49,7 +49,7 @@ public partial class UXGameInteractionDispatcher : UXPlayInteraction, IInteracti
     /// <summary>The line of sight of a gesture. That of a tap is from its press: the view may have moved on since.</summary>
     public Ray GetSight(Performance performance) =>
         GetInstanceData(performance) is { } instance && performance.AverageDrag < TapTravel && performance.TimeSinceDown < HoldSeconds ? instance.InitialSight
-        : CameraManager.FindMainCamera() is { } main ? UXPlayDispatcher.GetSight(main, performance.PositionCurrent) : default;
+        : CameraManager.FindMainCamera() is { } main ? PlayDispatcher.GetSeen(main, performance.PositionCurrent) : default;
 
     public virtual bool OnBegin(Performance performance) => _instances.ContainsKey(performance);
 
