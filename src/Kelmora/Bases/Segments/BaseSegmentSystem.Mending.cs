@@ -4,7 +4,8 @@ namespace Kelmora.Bases;
 public sealed partial class BaseSegmentSystem
 {
     private const float Quiet = 4;
-    private const float PointInterval = 0.2f;
+    private const float PointInterval = 1;
+    private const int FencePoints = 5;
 
     protected override void OnUpdate(in WorldTime time)
     {
@@ -13,8 +14,8 @@ public sealed partial class BaseSegmentSystem
         for (var i = 0; i < _active.Count; i++)
         {
             foreach (var fence in _active[i].Fences)
-                Mend(fence.Construction, points);
-            // In a wave it is the player's to save.
+                Mend(fence.Construction, points * FencePoints);
+            // In a wave it is the player's to save. As soon as it burns again, they come again: that has time.
             foreach (var beacon in _active[i].Activators)
                 if (beacon.Construction.TimeSinceBlow < float.MaxValue && !_active[i].IsInBattle)
                     Mend(beacon.Construction, points);
