@@ -651,6 +651,30 @@ public sealed class HudHandsTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(MouseButton.Left)]
+    [InlineData(MouseButton.Right)]
+    public void Out_in_the_land_a_flag_is_pressed_where_it_was_seen(MouseButton button)
+    {
+        AuthoredGame.LeaveBeach();
+        var journal = Play.World!.SceneObject.GetBelow<ELoreCache>()!;
+        Play.Squad!.WarpToPosition(journal.Position + new Vector3(6, 0, 6));
+        _game.AwaitView();
+        _game.Run(3);
+        var flag = Hud.EntityIcons!.ResolveObject()!.RequireEntitySprite(journal, "Notify")!;
+        flag.Offset = new(0, 5, 0);
+        _game.Run(1);
+        _hands.MoveMouse(flag.GetAbove<Canvas>()!.ScreenRect((RectTransform)flag.Transform).Center);
+        _game.Run(0.5);
+        Play.Camera!.Transform.Position += Vector3.UnitX;
+        _game.Step(2);
+        _hands.Press(button);
+        _game.Step(2);
+        _hands.Release(button);
+        _game.Step(2);
+        Assert.IsType<TaskInteract>(Play.Squad.Tasks[0]);
+    }
+
     /// <summary>The eye follows a thing, and the hand the eye, while a panel opens or closes after so many frames and the view glides.</summary>
     private void Reach(Func<Vector2> find, bool isClosing, int start)
     {

@@ -20,9 +20,13 @@ public sealed partial class UXPlayDispatcher
         T? GetItemFromCollider(Component collider);
     }
 
-    /// <summary>The thing whose icon lies there, or a ring around it.</summary>
-    public Component? FindMarked(Vector2 screen) =>
-        PlayUI?.EntityIcons?.GetObjectNoLoad()?.FindTarget(screen) ?? PlayUI?.TapIndicator?.GetObjectNoLoad()?.FindTarget(screen);
+    /// <summary>The thing whose icon the player saw there, or a ring around it. They move with the land.</summary>
+    public Component? FindMarked(Vector2 screen)
+    {
+        if (CameraManager.FindMainCamera() is { } main && GetSightBefore(main, screen) is { } then && World?.Raycast(then, out var hit) == true)
+            screen = main.WorldToScreen(hit.Position).AsVector2();
+        return PlayUI?.EntityIcons?.GetObjectNoLoad()?.FindTarget(screen) ?? PlayUI?.TapIndicator?.GetObjectNoLoad()?.FindTarget(screen);
+    }
 
     /// <summary>There is a sign, over a thing or over a bare place.</summary>
     public bool IsMarked(Vector2 screen) => PlayUI?.EntityIcons?.GetObjectNoLoad()?.HasIconAt(screen) == true;

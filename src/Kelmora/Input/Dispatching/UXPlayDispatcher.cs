@@ -122,7 +122,7 @@ public sealed partial class UXPlayDispatcher : UXDispatcher
         if ((performance.OnState(Left, PointerStates.Down) || !IsExploring && performance.OnState(Right, PointerStates.Down)) && GameInteractions is not null)
         {
             var place = performance.GetPositionCurrent(StateMask.Anything);
-            var target = FindMarked(FindSeenPlace(main, place)) ?? RaycastEntity(GetSeen(main, place));
+            var target = FindMarked(place) ?? RaycastEntity(GetSeen(main, place));
             if (GameInteractions.BeginInteraction(performance, target))
                 performance.SetInteraction(GameInteractions, false);
         }
