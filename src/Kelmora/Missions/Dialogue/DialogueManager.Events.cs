@@ -27,8 +27,6 @@ public sealed partial class DialogueManager
 
     private DialogueChannel _nothing;
     private TimedEvent<RoutineReference> _news;
-    private Execution? _telling;
-    private Busy _tellingBusy;
 
     // What lay on the way is spoken of there, or never.
     private bool _isNewsOfFind;
@@ -52,7 +50,6 @@ public sealed partial class DialogueManager
     {
         // Who fights again needs no advice on what was missing last time.
         _news.Clear();
-        EndEvent();
         PutOffTurrets();
         Choose(segment, ref segment.Dialogue is { } own ? ref own.BaseBeginWave : ref _nothing, ref BaseWaveBegin, level);
     }
@@ -85,29 +82,16 @@ public sealed partial class DialogueManager
 
     private void UpdateEvents()
     {
-        if (_telling is { } telling)
-        {
-            telling.Update();
-            if (telling.GetIsComplete())
-                EndEvent();
-        }
-        else if (_news.IsSet && _news.TimeSinceEvent > (_isNewsOfFind ? FindDuration : NewsDuration))
+        if (!_news.IsSet || execution is not null)
+            return;
+        if (_news.TimeSinceEvent > (_isNewsOfFind ? FindDuration : NewsDuration))
         {
             _news.Clear();
         }
-        else if (_news.IsSet && IsFree && !(_isNewsOfFind && IsBehindPanel))
+        else if (IsFree && !(_isNewsOfFind && IsBehindPanel))
         {
-            _telling = Begin(_news.Value);
+            BeginExecution(_news.Value);
             _news.Clear();
-            if (_telling is not null && TurretDlgBusy is not null)
-                _tellingBusy = TurretDlgBusy.CreateBusy();
         }
-    }
-
-    private void EndEvent()
-    {
-        _telling?.ForceEnd();
-        _telling = null;
-        _tellingBusy.Dispose();
     }
 }

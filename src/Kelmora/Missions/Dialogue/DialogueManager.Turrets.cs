@@ -45,7 +45,7 @@ public sealed partial class DialogueManager
     private static bool IsAnybodyHeard => UIPlay.Instance?.DialogueUI?.GetObjectNoLoad()?.GetIsSeen() == true;
 
     /// <summary>Nobody else speaks, and no wave is fought or waits for a word about how it ended.</summary>
-    private bool HasWord => IsFree && !_news.IsSet && _telling is null && !IsWaveFought
+    private bool HasWord => IsFree && !_news.IsSet && !IsWaveFought
         && UIPlay.Instance?.BattlePanel?.GetObjectNoLoad() is not { Instance: not null };
 
     /// <summary>A turret was made of two.</summary>
@@ -60,7 +60,7 @@ public sealed partial class DialogueManager
         execution?.Update();
         if (execution?.GetIsComplete() == true)
             BeginExecution(default);
-        else if (execution is not null && !GetIsInView(_playing.Height))
+        else if (_playing.Height >= 0 && !GetIsInView(_playing.Height))
             PutOffTurrets();
         if (Clock.Now - _waiting.Since > FreshSeconds)
             _waiting = NoRemark;
@@ -77,20 +77,22 @@ public sealed partial class DialogueManager
             return;
         var important = Array.FindLastIndex(TurretMeta, reached, reached - currentTurretDlg, static height => height.Important);
         (_waiting, currentTurretDlg) = ((important >= 0 ? important : reached, Clock.Now), reached);
-        if (execution is not null && !TurretMeta[_playing.Height].Important)
+        if (_playing.Height >= 0 && !TurretMeta[_playing.Height].Important)
             BeginExecution(default);
     }
 
     private void MakeRemark()
     {
-        (_playing, _waiting) = (_waiting, NoRemark);
-        BeginExecution(TurretDialogue[_playing.Height]);
+        BeginExecution(TurretDialogue[_waiting.Height]);
+        if (execution is not null)
+            _playing = _waiting;
+        _waiting = NoRemark;
     }
 
     /// <summary>What nobody has seen yet waits again, unless there is a newer one.</summary>
     private void PutOffTurrets()
     {
-        if (execution is not null && _waiting.Height < 0 && !IsAnybodyHeard)
+        if (_waiting.Height < 0 && !IsAnybodyHeard)
             _waiting = _playing;
         BeginExecution(default);
     }
@@ -124,7 +126,7 @@ public sealed partial class DialogueManager
     {
         execution?.ForceEnd();
         turretDlgBusy.Dispose();
-        execution = null;
+        (execution, _playing) = (null, NoRemark);
         if (!dialogue.IsValid || Begin(dialogue) is not { } next)
             return;
         execution = next;

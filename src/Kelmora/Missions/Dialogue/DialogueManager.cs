@@ -35,11 +35,7 @@ public sealed partial class DialogueManager : Component
         UpdateEvents();
     }
 
-    protected override void OnDestroy()
-    {
-        BeginExecution(default);
-        EndEvent();
-    }
+    protected override void OnDestroy() => BeginExecution(default);
 
     /// <summary>Anew each time, for what it names may be other things by now.</summary>
     private Execution? Begin(RoutineReference dialogue) =>
