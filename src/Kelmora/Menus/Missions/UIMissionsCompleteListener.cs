@@ -25,24 +25,14 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
     /// <summary>Long enough to be read before the talk begins.</summary>
     private const float LossSeconds = 2;
 
-    private readonly List<Turns> waiting = [];
     private MissionSystemV2? missions;
     private BattleSystem? battles;
     private ChallengeSystem? challenges;
-
-    /// <summary>Who is told first: what ended comes before what begins.</summary>
-    private enum Turns
-    {
-        Ended,
-        Other,
-        Begins,
-    }
 
     protected override void OnEnable() => RegisterOnWorld(RegisterWorld, true);
 
     protected override void OnDisable()
     {
-        waiting.Clear();
         RegisterOnWorld(RegisterWorld, false);
         Follow(null);
     }
@@ -69,7 +59,7 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
     private void NotifyActivated(MissionInstanceV2 instance, bool isActive)
     {
         if (isActive && Play is { IsLoaded: true, Configuration.DisableMissionNotifRef: <= 0 } && instance.Mission is { IsHidden: false, IsImportant: true, Display: var display })
-            Show(Turns.Begins, DLG_MissionActivatedImportantBoxRef, PlayUI?.DLG_ItemInfoBoxTinyRef, "Mission Received", display.Name, display.Icon ?? DefaultIcon, begun: instance).Forget();
+            Show(DLG_MissionActivatedImportantBoxRef, PlayUI?.DLG_ItemInfoBoxTinyRef, "Mission Received", display.Name, display.Icon ?? DefaultIcon, begun: instance).Forget();
     }
 
     private void NotifyComplete(MissionInstanceV2 instance)
@@ -79,7 +69,7 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
         var (box, other) = mission.IsImportant
             ? (DLG_MissionCompleteImportantBoxRef, PlayUI?.DLG_ItemInfoBoxRef)
             : (DLG_MissionCompleteMinorBoxRef, PlayUI?.DLG_ItemInfoBoxTinyRef);
-        Show(Turns.Ended, box, other, "Mission Complete", display.Name, display.Icon ?? DefaultIcon).Forget();
+        Show(box, other, "Mission Complete", display.Name, display.Icon ?? DefaultIcon).Forget();
     }
 
     private void NotifyBattle(BattleSystem.Instance battle)
@@ -90,7 +80,7 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
             Run(TellLoss(battle.Segment, name, battle.Level + 1));
         // The gift for a held wave says so itself.
         else if (PlayUI?.BaseBonusesRef is null)
-            Show(Turns.Other, DLG_MissionCompleteMinorBoxRef, PlayUI?.DLG_ItemInfoBoxTinyRef, $"{name} held", "Nobody got through.", BattleIcon).Forget();
+            Show(DLG_MissionCompleteMinorBoxRef, PlayUI?.DLG_ItemInfoBoxTinyRef, $"{name} held", "Nobody got through.", BattleIcon).Forget();
     }
 
     /// <summary>Before anybody speaks of it, and after what is told already.</summary>
@@ -112,43 +102,31 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
         if (Play is { IsLoaded: true })
         {
             var text = $"{challenge.Display.Name} x {challenge.CurrentTask}";
-            Show(Turns.Other, box, PlayUI?.DLG_ItemInfoBoxTinyRef, "Challenge Complete", text, challenge.Display.Icon ?? DefaultIcon, isPatient: true).Forget();
+            Show(box, PlayUI?.DLG_ItemInfoBoxTinyRef, "Challenge Complete", text, challenge.Display.Icon ?? DefaultIcon, isPatient: true).Forget();
         }
     }
 
     /// <param name="isPatient">Told only once the player has looked around outside.</param>
     /// <param name="begun">Whoever is through with it before its turn comes need not hear of it.</param>
     private async ValueTask Show(
-        Turns turn, CrossSceneReference<DLG_InfoPanel>? reference, CrossSceneReference<DLG_InfoPanel>? other, string title, string text, Sprite? icon,
+        CrossSceneReference<DLG_InfoPanel>? reference, CrossSceneReference<DLG_InfoPanel>? other, string title, string text, Sprite? icon,
         bool isPatient = false, MissionInstanceV2? begun = null)
     {
         var box = reference is null ? null : await reference;
         if (box is null && other is not null)
             box = await other;
         if (box.IsAlive() && this.IsAlive())
-            Run(TakeTurn(turn, box, title, text, icon, isPatient, begun));
+            Run(TakeTurn(box, title, text, icon, isPatient, begun));
     }
 
-    private IEnumerator<Wait> TakeTurn(Turns turn, DLG_InfoPanel box, string title, string text, Sprite? icon, bool isPatient, MissionInstanceV2? begun)
+    private IEnumerator<Wait> TakeTurn(DLG_InfoPanel box, string title, string text, Sprite? icon, bool isPatient, MissionInstanceV2? begun)
     {
         // Who is still led by the hand has one thing to read at a time.
         while (isPatient && missions?.GetHasStartedExploring() == false)
             yield return Wait.Frame;
-        waiting.Add(turn);
-        // A mission may begin in the very step that ends another, and say so first.
-        do
+        // A mission may begin in the very step that ends another, and would say so first.
+        if (begun is not null)
             yield return Wait.Frame;
-        while (box.IsAlive() && (!box.IsFree || IsPreceded(turn)));
-        waiting.Remove(turn);
-        if (box.IsAlive() && begun?.GetIsComplete() != true)
-            box.InitialiseAndShow(title, text, icon);
-    }
-
-    private bool IsPreceded(Turns turn)
-    {
-        foreach (var other in waiting)
-            if (other < turn)
-                return true;
-        return false;
+        Run(box.ShowWhenFree(title, text, icon, () => begun?.GetIsComplete() != true));
     }
 }
