@@ -1,3 +1,4 @@
+using System.Threading.Tasks;
 using Kelmora.Hud;
 
 namespace Kelmora.Menus;
@@ -39,6 +40,9 @@ public static class AdvertOffers
             UIPlay.Instance?.ShowMessage("Advert", otherWay is null ? GetRefusal() : $"{GetRefusal()} {otherWay}");
         return false;
     }
+
+    /// <summary>Shows one, and says whether it was watched.</summary>
+    public static async ValueTask<bool> Watch(string? otherWay = null) => RequireAdvert(otherWay) && await Game.Instance!.AdvertManager!.BeginAdWatch();
 
     /// <summary>Why there is none, and when there will be.</summary>
     public static string GetRefusal() => Game.Instance?.AdvertManager?.GetMinutesLeft() is > 0 and var minutes

@@ -52,8 +52,7 @@ public class UIBPanelAdwatch : UIBPanelExtra
 
     private async ValueTask Watch()
     {
-        if (Store is { } store && Item is { } item && AdvertOffers.RequireAdvert() && Game.Instance?.AdvertManager is { } adverts && await adverts.BeginAdWatch()
-            && store.IsAlive())
+        if (Store is { } store && Item is { } item && await AdvertOffers.Watch() && store.IsAlive())
             store.ForceTimedPurchase(item, TimeSpan.FromMinutes(DurationMinutes));
     }
 }

@@ -33,7 +33,7 @@ public class UIBPanelBuy : UIBPanelExtra, IUIStoreContext
     {
         if (Panel?.Component is not MonoEntity { Segment: not null } || Store is not { } store || StoreItemUI is not { Item.Item: { } item } card)
             return;
-        if (!AdvertOffers.RequireAdvert() || Game.Instance?.AdvertManager is not { } adverts || !await adverts.BeginAdWatch())
+        if (!await AdvertOffers.Watch())
             return;
         store.ForcePurchase(item);
         if (Game.Instance is not { PlayUI: { } hud } || !card.IsAlive())

@@ -48,8 +48,7 @@ public class UIBPanelRadar : UIBPanelExtra
 
     private async ValueTask Drop()
     {
-        if (Radar is { } radar && radar.IsAlive()
-            && (radar.HasSupplyReady || AdvertOffers.RequireAdvert() && Game.Instance?.AdvertManager is { } adverts && await adverts.BeginAdWatch() && radar.IsAlive()))
+        if (Radar is { } radar && radar.IsAlive() && (radar.HasSupplyReady || await AdvertOffers.Watch() && radar.IsAlive()))
             radar.ForceSupplyDrop();
     }
 }

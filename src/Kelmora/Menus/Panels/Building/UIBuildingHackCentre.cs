@@ -82,8 +82,7 @@ public class UIBuildingHackCentre : UIEntityWithSubPanel, Leaderboard.IOnScoresC
         }
         if (game is null || !AdvertOffers.RequireAdvert() || PlayUI?.DLG_ConfirmRef is not { } reference || await reference is not { } box)
             return;
-        if (await box.Begin("No tokens", "You can watch an ad to refresh your tokens", "Watch")
-            && Game.Instance?.AdvertManager is { } adverts && await adverts.BeginAdWatch() && ((Component)game).IsAlive())
+        if (await box.Begin("No tokens", "You can watch an ad to refresh your tokens", "Watch") && await AdvertOffers.Watch() && ((Component)game).IsAlive())
             game.DeltaTokens(TokensPerAdvert);
     }
 }

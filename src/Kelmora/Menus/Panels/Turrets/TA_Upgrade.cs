@@ -60,7 +60,7 @@ public sealed class TA_Upgrade : TurretAction
 
     private static async ValueTask FuseAfterAdvert(ETurret turret, Play play)
     {
-        if (AdvertOffers.RequireAdvert() && Game.Instance?.AdvertManager is { } adverts && await adverts.BeginAdWatch() && turret.IsAlive())
+        if (await AdvertOffers.Watch() && turret.IsAlive())
             play.FuseTurrets(turret, null);
     }
 

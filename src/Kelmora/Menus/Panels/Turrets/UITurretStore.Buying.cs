@@ -49,7 +49,7 @@ public partial class UITurretStore
         if (price.IsAdvert)
         {
             // The base may have changed during the advert: room is looked for once more.
-            if (!AdvertOffers.RequireAdvert(DescribeOtherWay(wanted)) || Game.Instance?.AdvertManager is not { } adverts || !await adverts.BeginAdWatch())
+            if (!await AdvertOffers.Watch(DescribeOtherWay(wanted)))
                 return;
         }
         else if (!play.Consume(price))
@@ -113,7 +113,7 @@ public partial class UITurretStore
             return;
         var wait = Play?.TurretFuse?.DescribeWait(segment) is { } reason ? $"\nSo far it would wait. {reason}" : "";
         if (await box.Begin("Auto Fuse", $"You can enable Instant Auto-Fuse for 30 minutes by watching an advert! It works while you look at this base.{wait}", "Watch")
-            && Game.Instance?.AdvertManager is { } adverts && await adverts.BeginAdWatch() && segment.IsAlive())
+            && await AdvertOffers.Watch() && segment.IsAlive())
             store.ForceTimedPurchase(item, TimeSpan.FromMinutes(AutoFuseMinutes));
     }
 }
