@@ -10,7 +10,7 @@ namespace Kelmora.Hud;
 /// Counts up what the bases earned while the game was away. The player has it already: it is only held back from the counters,
 /// until the box closes in whichever way. The world rests meanwhile: nobody comes back to a base that fell behind this page.
 /// </summary>
-public sealed partial class DLG_IdleIncome : DialogBox
+public sealed partial class DLG_IdleIncome : DialogBox, IGUIRestsWorld
 {
     private const float HoldSeconds = 1;
     private const float ReleaseSeconds = 0.8f;
@@ -35,9 +35,7 @@ public sealed partial class DLG_IdleIncome : DialogBox
     private int showings;
     private bool isGiven;
     private bool isWatching;
-    private bool isSilent;
     private bool isAsked;
-    private TimeScaleManager.Reference rest;
 
     public IdleIncomeSet? IncomeSet { get; private set; }
 
@@ -117,24 +115,14 @@ public sealed partial class DLG_IdleIncome : DialogBox
         return true;
     }
 
-    public override void Activate()
-    {
-        base.Activate();
-        SetSilent(true);
-        TimeScaleManager.Rest(ref rest);
-    }
-
     public override void Deactivate()
     {
-        rest.Dispose();
-        SetSilent(false);
         EndHold();
         base.Deactivate();
     }
 
     protected override void OnDisable()
     {
-        rest.Dispose();
         tickInstance.Stop();
         base.OnDisable();
     }
@@ -183,13 +171,5 @@ public sealed partial class DLG_IdleIncome : DialogBox
             return;
         play.Deliver(income);
         play.DisplayDeliver(income, Transform, 1);
-    }
-
-    private void SetSilent(bool enable)
-    {
-        if (isSilent == enable || AudioManagerKv.Instance is not { NoCameraSnapshot: { } silent } audio || !audio.IsAlive())
-            return;
-        isSilent = enable;
-        audio.RegisterSnapshotEnable(silent, enable);
     }
 }

@@ -24,6 +24,7 @@ public partial class UIPage : Component
     private double deactivationTime = -100;
 
     private bool letsPressesThrough;
+    private TimeScaleManager.Reference rest;
 
     /// <summary>True when the page becomes active, false when it no longer is.</summary>
     public event Action<bool>? OnActivate;
@@ -72,8 +73,10 @@ public partial class UIPage : Component
             SceneObject.Active = true;
             Require3D(true);
         }
-        if (!wasActive)
-            OnActivate.Tell(true);
+        if (wasActive)
+            return;
+        RestWorld(true);
+        OnActivate.Tell(true);
     }
 
     public virtual void Deactivate()
@@ -90,6 +93,7 @@ public partial class UIPage : Component
         IsActive = false;
         deactivationTime = SceneObject.IsLive ? Clock : Clock - LongAgo;
         LetPressesThrough(true);
+        RestWorld(false);
         OnActivate.Tell(false);
     }
 
@@ -136,6 +140,18 @@ public partial class UIPage : Component
             return;
         letsPressesThrough = isClosing;
         group.BlocksHits = !isClosing;
+    }
+
+    private void RestWorld(bool enable)
+    {
+        if (this is not IGUIRestsWorld)
+            return;
+        if (enable)
+            TimeScaleManager.Rest(ref rest);
+        else
+            rest.Dispose();
+        if (AudioManagerKv.Instance is { NoCameraSnapshot: { } silent } audio && audio.IsAlive())
+            audio.RegisterSnapshotEnable(silent, enable);
     }
 
     private void Require3D(bool enable)

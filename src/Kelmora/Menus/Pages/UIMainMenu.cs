@@ -9,7 +9,7 @@ namespace Kelmora.Menus;
 /// Where the player leaves the game for its saves and settings. The world rests meanwhile. The manager on its object shows the pages of the menu; what
 /// stands around them makes room as they ask by <see cref="RegisterRequireLayout"/>.
 /// </summary>
-public class UIMainMenu : UIPage
+public class UIMainMenu : UIPage, IGUIRestsWorld
 {
     private const string DefaultLayout = "Default";
     private const float FadeDuration = 0.2f;
@@ -37,10 +37,8 @@ public class UIMainMenu : UIPage
     private readonly List<string> requiredLayouts = [];
     // In the menu's own time: that of the game stands still.
     private double? layoutChanged;
-    private TimeScaleManager.Reference rest;
     private string? greeting;
     private string? greeted;
-    private bool isSilencing;
 
     public GUISubManager? SubManager { get; private set; }
 
@@ -52,15 +50,11 @@ public class UIMainMenu : UIPage
         MainPage?.NavigateToSelf();
         if (Group is not null)
             Group.Alpha = 0;
-        Silence(true);
-        TimeScaleManager.Rest(ref rest);
     }
 
     /// <summary>Fades before it goes.</summary>
     public override void Deactivate()
     {
-        Silence(false);
-        rest.Dispose();
         MainPage?.Manager?.Active?.NavigateAway();
         Deactivate_NoDisable();
     }
@@ -100,13 +94,6 @@ public class UIMainMenu : UIPage
         ShowAccount();
         MoveLayout();
         Fade();
-    }
-
-    protected override void OnDestroy()
-    {
-        Silence(false);
-        rest.Dispose();
-        base.OnDestroy();
     }
 
     private void PlayNavigation(UIPage? oldPage, UIPage? newPage)
@@ -149,15 +136,5 @@ public class UIMainMenu : UIPage
         LayoutCapture.Apply(requiredLayouts.Count > 0 ? requiredLayouts[^1] : DefaultLayout, step);
         if (step >= 1)
             layoutChanged = null;
-    }
-
-    /// <summary>Nothing is heard of the land behind the menu.</summary>
-    private void Silence(bool enable)
-    {
-        if (enable == isSilencing)
-            return;
-        isSilencing = enable;
-        if (AudioManagerKv.Instance is { NoCameraSnapshot: { } silent } audio && audio.IsAlive())
-            audio.RegisterSnapshotEnable(silent, enable);
     }
 }

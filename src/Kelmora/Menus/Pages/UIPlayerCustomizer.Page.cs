@@ -11,9 +11,6 @@ public partial class UIPlayerCustomizer
     private bool has3D;
     private Quaternion? facing;
 
-    // Stops the world while the page covers it.
-    private TimeScaleManager.Reference rest;
-
     public override void Activate()
     {
         if (Hero is { Customizations: { } look, Model.Model: { } model })
@@ -35,7 +32,6 @@ public partial class UIPlayerCustomizer
         // Facing the player again, however he was turned the last time.
         DisplayPivot?.LocalRotation = facing ??= DisplayPivot.LocalRotation;
         Require3D(true);
-        TimeScaleManager.Rest(ref rest);
         if (preview.IsAlive() && preview.Animator is { } animator)
         {
             animator.IsUnscaled = true;
@@ -49,7 +45,6 @@ public partial class UIPlayerCustomizer
     public override void Deactivate()
     {
         Require3D(false);
-        rest.Dispose();
         var wasActive = IsActive;
         base.Deactivate();
         if (!wasActive || Hero is not { Customizations: { } look, Model.Model: { } model } hero)
