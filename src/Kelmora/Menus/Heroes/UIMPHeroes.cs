@@ -8,7 +8,7 @@ using Kelmora.Store;
 namespace Kelmora.Menus;
 
 /// <summary>Heroes of other players, to be hired for a token each. Meanwhile the player's own can be hired by them.</summary>
-public partial class UIMPHeroes : UIMPTab
+public partial class UIMPHeroes : UIMPTab, IGUIRequire3D
 {
     private const int HireCost = 1;
 
@@ -25,7 +25,6 @@ public partial class UIMPHeroes : UIMPTab
     public UIMPHeroItem? SelectedItem;
 
     private UIItemBinding<NetHero, UIMPHeroItem>? items;
-    private bool has3D;
 
     /// <summary>There is a token to pay with.</summary>
     public bool CanHire => Tokens is { Amount: >= HireCost };
@@ -37,13 +36,11 @@ public partial class UIMPHeroes : UIMPTab
         base.Activate();
         if (World?.Soldier is { Customizations: { } look })
             NetworkContext.SetHeroAvailable(WriteOutfit(look));
-        Require3D(true);
         TokenTemplate?.SceneObject.Active = false;
     }
 
     public override void Deactivate()
     {
-        Require3D(false);
         NetworkContext.SetHeroAvailable(null);
         base.Deactivate();
     }
@@ -91,13 +88,5 @@ public partial class UIMPHeroes : UIMPTab
         if (ItemTemplate is not null)
             (items ??= new(ItemTemplate)).UpdateWithSource(Game.Instance?.Networking?.GetRecruitableHeroes() ?? []);
         ShowTokens();
-    }
-
-    private void Require3D(bool enable)
-    {
-        if (enable == has3D)
-            return;
-        has3D = enable;
-        GetAbove<GUIRoot>()?.RegisterRequire3D(enable);
     }
 }

@@ -9,7 +9,7 @@ namespace Kelmora.Menus;
 /// The game of lines at the switchboard. Lines run down to the foot of their lane, which takes one colour; the player swaps the
 /// colours of the lanes as those of the lines change. A coloured line at the wrong foot ends the game.
 /// </summary>
-public partial class UIHackMinigame : UIPageAnimated
+public partial class UIHackMinigame : UIPageAnimated, IGUIRequire3D
 {
     private const float ClosingDelay = 2;
     private const float SlideHeight = 300;
@@ -177,7 +177,6 @@ public partial class UIHackMinigame : UIPageAnimated
         if (enable == isHolding)
             return;
         isHolding = enable;
-        GetAbove<GUIRoot>()?.RegisterRequire3D(enable);
         if (enable && Busy is not null)
             busy = Busy.CreateBusy();
         else

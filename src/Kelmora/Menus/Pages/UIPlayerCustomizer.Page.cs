@@ -8,7 +8,6 @@ namespace Kelmora.Menus;
 // Opening, closing, and each frame between.
 public partial class UIPlayerCustomizer
 {
-    private bool has3D;
     private Quaternion? facing;
 
     public override void Activate()
@@ -31,7 +30,6 @@ public partial class UIPlayerCustomizer
         base.Activate();
         // Facing the player again, however he was turned the last time.
         DisplayPivot?.LocalRotation = facing ??= DisplayPivot.LocalRotation;
-        Require3D(true);
         if (preview.IsAlive() && preview.Animator is { } animator)
         {
             animator.IsUnscaled = true;
@@ -44,7 +42,6 @@ public partial class UIPlayerCustomizer
 
     public override void Deactivate()
     {
-        Require3D(false);
         var wasActive = IsActive;
         base.Deactivate();
         if (!wasActive || Hero is not { Customizations: { } look, Model.Model: { } model } hero)
@@ -87,13 +84,5 @@ public partial class UIPlayerCustomizer
         copy.Transform.LocalRotation = Quaternion.Identity;
         PreviewLook.Apply(copy.SceneObject, PreviewLook.Make());
         return copy;
-    }
-
-    private void Require3D(bool enable)
-    {
-        if (enable == has3D)
-            return;
-        has3D = enable;
-        GetAbove<GUIRoot>()?.RegisterRequire3D(enable);
     }
 }

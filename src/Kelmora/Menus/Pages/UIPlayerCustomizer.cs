@@ -11,7 +11,7 @@ namespace Kelmora.Menus;
 /// Dresses the hero. A copy of his figure tries everything on; he himself wears it when the page closes. The rows and grids
 /// below the page choose, and hear of each other by <see cref="OnItemRegistered"/>.
 /// </summary>
-public partial class UIPlayerCustomizer : UIPage, IGUIRestsWorld, IBeginDragHandler, IDragHandler
+public partial class UIPlayerCustomizer : UIPage, IGUIRequire3D, IGUIRestsWorld, IBeginDragHandler, IDragHandler
 {
     private const int WornPriority = 100;
     private const float PanelDuration = 0.3f;
