@@ -89,6 +89,7 @@ public sealed class PointerTests : IDisposable
     [InlineData("covered while the hand goes on", 0.1, "")]
     [InlineData("gone", 0.1, "")]
     [InlineData("gone", 0.4, "new")]
+    [InlineData("gone before", 0.1, "")]
     [InlineData("moved", 0.1, "old")]
     [InlineData("moved", 0.4, "new")]
     [InlineData("renewed", 0.1, "")]
@@ -117,6 +118,12 @@ public sealed class PointerTests : IDisposable
                 _page.MoveTo(550, 150);
                 break;
             case "gone": old.SceneObject.Active = false; Cover(); break;
+            case "gone before":
+                _page.Add<Image>("land", 0, 0, 500, 500).Transform.SiblingIndex = 0;
+                old.SceneObject.Active = false;
+                Wait(0.2);
+                Cover();
+                break;
             case "moved": old.RectTransform.AnchoredPosition += new Vector2(500, 0); Cover(); break;
             case "renewed": _page.Pointers.Renew(old.SceneObject); break;
             case "clicked": old.Clicked += Cover; _page.Click(150, 150); break;
