@@ -99,7 +99,9 @@ public sealed class MarksTests : IDisposable
         _game.AwaitView();
         _game.Run(3);
         var (alarm, icons, thing) = (UIPlay.Instance!.BaseSegmentAlarm!, UIPlay.Instance.EntityIcons!.ResolveObject()!, Place());
-        alarm.Initialise(AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[0]);
+        AuthoredGame.LightFirstBase();
+        AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[0].Activators[0].TakeDamage(1, 0);
+        _game.Run(0.2);
         var plate = alarm.GetAbove<Canvas>()!.ScreenRect((RectTransform)alarm.Transform);
         thing.Transform.Position = CameraManager.FindMainCamera()!.ScreenRay(plate.Center - new Vector2(0, plate.Height / 4)).At(40);
         var sign = icons.RequireEntitySprite(thing.Transform, icons.GetPrefab("Notify"))!;

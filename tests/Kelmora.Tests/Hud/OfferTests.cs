@@ -18,6 +18,7 @@ public sealed class OfferTests : IDisposable
     public OfferTests()
     {
         _game.Start();
+        _game.AwaitView();
         _game.EndStory();
         AuthoredGame.LightFirstBase();
         _game.Run(5, framesPerSecond: 15);
