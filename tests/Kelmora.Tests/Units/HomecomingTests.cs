@@ -146,6 +146,7 @@ public sealed class HomecomingTests : IDisposable
             soldier.DeltaHitPoints(-1000);
 
         squad.ForceRespawn();
+        Assert.True(Vector3.Distance(squad.Soldiers[0].Position, squad.Soldiers[1].Position) > 1, "They get up one inside the other.");
         _game.Run(15);
         Assert.All(squad.Soldiers, static soldier => Assert.Equal(soldier.MaxHitPoints, soldier.HitPoints));
     }

@@ -56,7 +56,7 @@ public sealed partial class ESoldier
         else
             _walker.Release();
         // Two on the same way would walk inside each other, and seen from above one hides the other.
-        if (FindInPlace(Squad, MarchGap, out _) is { _walker.HasPath: true })
+        if (FindInPlace(MarchGap, out _) is { _walker.HasPath: true })
             speed *= FallBehind;
         var movement = _walker.Step(World, Transform, Speed * speed, state.AllowFacing ? TurnDegreesPerSecond * Clock.FrameTime : 0);
         if (animator is not null)
@@ -107,7 +107,7 @@ public sealed partial class ESoldier
     /// <summary>Who stands where a house goes up, or where somebody of the squad was before him, steps aside.</summary>
     private void MakeRoom()
     {
-        if (Squad is not { } squad || currentTarget.Location.IsSet && _walker.HasPath)
+        if (currentTarget.Location.IsSet && _walker.HasPath)
             return;
         currentTarget.ClearLocation();
         if (World?.Navigation?.IsWalkable(Position, NavAgent.Human) == false && World.SampleNavPosition(Position, out var outside, StepOut))
@@ -115,16 +115,20 @@ public sealed partial class ESoldier
             currentTarget.SetLocation(outside.position);
             return;
         }
-        if (FindInPlace(squad, BodyWidth, out var place) is { } other)
-            currentTarget.SetLocation(other.Position + other.Transform.Right * (place % 2 == 0 ? StepAside : -StepAside));
+        if (FindRoom() is { } room)
+            currentTarget.SetLocation(room);
     }
 
+    /// <summary>Beside whoever has his place; none while nobody has.</summary>
+    private Vector3? FindRoom() => FindInPlace(BodyWidth, out var place) is { } other
+        ? other.Position + other.Transform.Right * (place % 2 == 0 ? StepAside : -StepAside) : null;
+
     /// <summary>Somebody of the squad who comes before him, and is so near.</summary>
-    private ESoldier? FindInPlace(Squad? squad, float range, out int place)
+    private ESoldier? FindInPlace(float range, out int place)
     {
-        for (place = 0; place < squad?.Soldiers.Count && !ReferenceEquals(squad.Soldiers[place], this); place++)
-            if (Ground.DistanceSqr(squad.Soldiers[place].Position, Position) < range * range)
-                return squad.Soldiers[place];
+        for (place = 0; place < Squad?.Soldiers.Count && !ReferenceEquals(Squad.Soldiers[place], this); place++)
+            if (Ground.DistanceSqr(Squad.Soldiers[place].Position, Position) < range * range)
+                return Squad.Soldiers[place];
         return null;
     }
 

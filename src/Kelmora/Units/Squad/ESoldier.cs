@@ -5,6 +5,7 @@ using Kelmora.Menus;
 using Kelmora.Rendering;
 using Kelmora.ScriptingV2;
 using Kelmora.Store;
+using Kelmora.Terrain;
 using Kelmora.Zombies;
 
 namespace Kelmora.Units;
@@ -117,12 +118,14 @@ public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, 
         UpdateModel();
     }
 
-    /// <summary>Puts it somewhere else at once. The way it was on begins elsewhere, and would pull it back, as would its goal.</summary>
+    /// <summary>Puts it somewhere else at once, beside those who are there. The way it was on begins elsewhere, and would pull it back, as would its goal.</summary>
     public void WarpToPosition(Vector3 position)
     {
         _walker.Release();
         currentTarget.ClearLocation();
         Transform.Position = position;
+        if (FindRoom() is { } room)
+            Transform.Position = World?.Navigation?.Move(position, room, NavAgent.Human) ?? room;
     }
 
     public bool IsPlayingAnimation(string name) => ActiveAnimator is { } animator && animator.GetLatestStateInfo(BodyLayer).Name == name;
