@@ -179,7 +179,7 @@ public static class Buildings
         (mine.Store, mine.Mask, mine.UnlockItem, mine.HeroItem) = (Play.StoreTypes.Play, StoreItems.MineMask, StoreItems.Permit, StoreItems.Permit);
         (mine.IncomePerTick, mine.TickRate) = (new(gems, 1), 1f / FourHours);
         mine.InteractPivot = mine.SceneObject.Joint("Counter", new(0, 0, 3), yaw: 180).Transform;
-        mine.ResourceTemplates = [Pickup("Gem", new(gems, 1), Gifts.Gem), Pickup("Lost wages", Coins(1_000), Gifts.Chest), Pickup("Lost wages", Coins(2_500), Gifts.Chest)];
+        mine.ResourceTemplates = [Pickup("Gem", new(gems, 1), "gem", Finds.GemPile), Pickup("Lost wages", Coins(1_000), "coins", Finds.CoinPile), Pickup("Lost wages", Coins(2_500), "coins", Finds.CoinPile)];
         mine.SpawnPoints = (TransformCollection)mine.SceneObject.Add(new TransformCollection
         {
             Transforms = Around(6),
@@ -212,11 +212,13 @@ public static class Buildings
         return places;
     }
 
-    private static EResourcePickup Pickup(string name, ResourceSet money, Func<SceneObject, SceneObject> look)
+    /// <summary>Money to lay on the ground, for who walks over it or clicks it.</summary>
+    public static EResourcePickup Pickup(string name, ResourceSet money, string sound, Action<SceneObject> look)
     {
-        var pickup = new SceneObject(name).Add<EResourcePickup>();
-        pickup.Resource = money;
+        var pickup = new SceneObject(name) { Layer = Layers.Pick }.Add<EResourcePickup>();
+        (pickup.Resource, pickup.Sound_Collect) = (money, SoundTable.Find(sound));
         look(pickup.SceneObject);
+        pickup.SceneObject.Add(new SphereCollider { Centre = new(0, 0.4f, 0), Radius = 0.8f });
         return pickup;
     }
 

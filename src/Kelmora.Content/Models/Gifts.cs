@@ -47,13 +47,6 @@ internal static class Gifts
         return owner.Part("Radio", shape);
     }
 
-    public static SceneObject Gem(SceneObject owner)
-    {
-        var shape = new ModelMaker(73) { Variation = 0.11f };
-        shape.With(Paint.Gem, glows: true).Ball(new(0, 0.34f, 0), new(0.3f, 0.42f, 0.3f)).Ball(new(0.34f, 0.18f, 0.1f), new(0.18f, 0.24f, 0.18f));
-        return owner.Part("Gem", shape);
-    }
-
     /// <summary>A tin chest that hops until it is told to "Open".</summary>
     public static Animator RewardChest(SceneObject owner)
     {

@@ -91,9 +91,7 @@ internal static partial class GameScene
     /// <summary>They want a grenade.</summary>
     private static void BuildCashMachines(LandFinds finds)
     {
-        var cash = new SceneObject("Cash") { Layer = Layers.Pick }.Add<EResourcePickup>();
-        (cash.Resource, cash.Sound_Collect) = (new(Assets.Find<Currency>(Money.Coins), CashInMachine), SoundTable.Find("coins"));
-        Finds.CoinPile(cash.SceneObject);
+        var cash = Buildings.Pickup("Cash", new(Assets.Find<Currency>(Money.Coins), CashInMachine), "coins", Finds.CoinPile);
         foreach (var (place, yaw) in ((Vector2, float)[])[(new(90, 181.8f), 180), (new(230, 168), 180), (new(350, 170), 200)])
         {
             var machine = finds.Add("ATM", place, new EDestructableResource

@@ -142,6 +142,12 @@ public sealed class UnfinishedTests : IDisposable
         StartAgain();
         Assert.Equal(2, FindAll<EDestructableResource>().Count);
 
+        // What the mine lays out is taken by walking over it.
+        mine = FindAll<EIAPMine>()[0];
+        var gift = FindAll<EResourcePickup>().MinBy(pickup => Vector3.Distance(pickup.Position, mine.Position))!;
+        World.Squad!.WarpToPosition(gift.Position);
+        _game.RunUntil(() => !gift.IsAlive(), 3);
+
         static void Open(EDestructableResource machine)
         {
             var target = new TaskTarget();

@@ -155,8 +155,10 @@ public sealed class EIAPMine : EBuildingStoreInteract, ISystemUpdatable, IEntity
 
     private void SpawnItemAt(int point, EResourcePickup template)
     {
-        var pickup = MonoEntityExt.Create(template, Container!);
+        var pickup = MonoEntityExt.CreateUncontainedDisabled(template, ((Component)Container!).Transform);
         SpawnPoints!.ApplyToTransform(point, pickup.Transform);
+        pickup.SceneObject.Active = true;
+        pickup.SetContainer(Container);
         _spawnedItems.Add(new(point, pickup));
         pickup.RegisterListener(this, true);
     }
