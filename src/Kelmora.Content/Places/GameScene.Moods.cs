@@ -107,7 +107,7 @@ internal static partial class GameScene
         ferry.Add(new EAnswering
         {
             Sound = SoundTable.Find("ferry"),
-            Words = ["The ferry. Eleven years late, and very sorry.", "She sails when the last of them sits down.", "Nobody has asked for a ticket yet."],
+            Words = ["The ferry. Eleven years late, and very sorry.", "Nobody has asked for a ticket yet."],
         });
         return ferry;
     }
