@@ -71,9 +71,24 @@ vec3 FarSea(vec3 world)
     return mix(deep, SkyColor(vec3(-toCamera.x, toCamera.y, -toCamera.z)), 0.04 + 0.5 * glance);
 }
 
-// The land ends in mist of one colour with what lies behind it.
+// Beyond its border the land goes on as it ends: where that is sea, as deep sea.
+vec3 BehindLand(vec3 direction)
+{
+    const float level = -2.0;
+    vec3 color = SkyColor(direction);
+    if (_TerrainSize.x <= 0.0 || direction.y > -0.001)
+        return color;
+    vec3 place = CameraPosition.xyz + direction * ((CameraPosition.y - level) / -direction.y);
+    vec3 border = vec3(clamp(place.xz, vec2(2.0), (_TerrainSize.xy - 2.0) * _TerrainScale.xy), 0.0).xzy;
+    // Toward the horizon mist and sea are one.
+    float sea = max(smoothstep(level, level - 1.0, GroundHeight(border)), smoothstep(0.3, 0.06, -direction.y));
+    // Far out nobody can tell where it ends and the sky begins.
+    return mix(color, mix(SkyColor(vec3(direction.x, 0.0, direction.z)), WithHaze(FarSea(place), place), smoothstep(-0.02, 0.09, -direction.y)), sea);
+}
+
+// Land and sea end in mist of one colour with what lies behind them.
 vec3 WithMist(vec3 color, vec3 world)
 {
     float clear = MistClearness(world);
-    return clear >= 1.0 ? color : mix(SkyColor(normalize(world - CameraPosition.xyz)), color, clear);
+    return clear >= 1.0 ? color : mix(BehindLand(normalize(world - CameraPosition.xyz)), color, clear);
 }

@@ -21,24 +21,10 @@ void main()
 in vec3 vDirection;
 out vec4 Pixel;
 
-// Beyond its border the land goes on as it ends: where that is sea, as deep sea.
-vec3 WithFarSea(vec3 color, vec3 direction)
-{
-    const float level = -2.0;
-    if (_TerrainSize.x <= 0.0 || direction.y > -0.001)
-        return color;
-    vec3 place = CameraPosition.xyz + direction * ((CameraPosition.y - level) / -direction.y);
-    vec3 border = vec3(clamp(place.xz, vec2(2.0), (_TerrainSize.xy - 2.0) * _TerrainScale.xy), 0.0).xzy;
-    // Toward the horizon mist and sea are one.
-    float sea = max(smoothstep(level, level - 1.0, GroundHeight(border)), smoothstep(0.3, 0.06, -direction.y));
-    // Far out nobody can tell where it ends and the sky begins.
-    return mix(color, mix(SkyColor(vec3(direction.x, 0.0, direction.z)), WithHaze(FarSea(place), place), smoothstep(-0.02, 0.09, -direction.y)), sea);
-}
-
 void main()
 {
     // A little noise, or the slow change of colour shows as steps.
     float noise = fract(sin(dot(gl_FragCoord.xy, vec2(12.9898, 78.233))) * 43758.5453) - 0.5;
-    Pixel = vec4(WithFarSea(SkyColor(normalize(vDirection)), normalize(vDirection)) + noise / 255.0, 1.0);
+    Pixel = vec4(BehindLand(normalize(vDirection)) + noise / 255.0, 1.0);
 }
 #endif

@@ -75,9 +75,7 @@ void main()
     foam = max(foam, smoothstep(1.0, 0.4, crest) * coming * (1.0 - coming) * (1.2 + at.id));
     foam *= mix(0.3, 1.0, Openness(vWorld));
     color = mix(color, Shade(_FoamColor.rgb, vec3(0.0, 1.0, 0.0), shadow), foam);
-    // Beyond the border it goes on without waves.
-    color = mix(FarSea(vWorld), color, MistClearness(vWorld));
-    Pixel = vec4(WithHaze(WithFogOfWar(color, vWorld), vWorld), 1.0);
+    Pixel = vec4(WithMist(WithHaze(WithFogOfWar(color, vWorld), vWorld), vWorld), 1.0);
 #endif
 }
 #endif

@@ -7,7 +7,7 @@ namespace Kelmora.Units;
 public sealed partial class ESoldier
 {
     private const float HighestPlace = 20;
-    private const float PlaceRange = 100;
+    internal const float PlaceRange = 100;
 
     public void Serialize(JBScope scope)
     {

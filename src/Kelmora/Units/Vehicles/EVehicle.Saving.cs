@@ -44,8 +44,8 @@ public sealed partial class EVehicle
         Transform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, (word & HeadingMask) / HeadingSteps);
         if (World is not { } world)
             return;
-        if (world.TerrainSystem is { } terrain)
-            Transform.Position = Position with { Y = terrain.GetHeightAt(Position) };
+        if (world.SampleNavPosition(Position, out var ground, ESoldier.PlaceRange))
+            Transform.Position = ground.position;
         PlaceWheels(world, 0);
         // Whoever sat in it when the game was left.
         foreach (var soldier in world.Squad?.Soldiers ?? [])
