@@ -97,7 +97,7 @@ internal sealed partial class StarterPlaces
     private static SceneObject Block(SceneObject thing, Mesh mesh)
     {
         // Roofs and wings reach out over those who pass.
-        const float foot = 0.85f;
+        const float foot = 0.95f;
         thing.Layer = Layers.World;
         thing.Add(new MeshCollider { Mesh = mesh });
         thing.Add(new NavObstacle { Centre = mesh.Bounds.Center, Size = mesh.Bounds.Size * foot, StopsZombies = true });
