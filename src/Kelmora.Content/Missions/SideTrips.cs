@@ -65,7 +65,7 @@ internal static class SideTrips
             .Task("players", "Stop four gramophones, by ear").Task("critics", "Face the critics").When(MissionMaker.Level("Lighthouse", 3)).Pays(100_000, 2).Aside().Takes(240)
             .Thing("Player1", MissionProps.Gramophone(), 240, 62, 20, MissionProps.Gramophone(), sound: "snap").Calls("far bell", 4, 6)
             .Thing("Player2", MissionProps.Gramophone(), 265, 64, 110, MissionProps.Gramophone(), isStuck: true, sound: "snap").Calls("hinge", 3, 5).Sleepers("Dancers", ZombieKinds.Runner, 264, 48, 14, 5)
-            .Thing("Player3", MissionProps.Gramophone(), 284, 92, 200, MissionProps.Gramophone(), sound: "snap").Calls("wood hit", 1.5f, 3)
+            .Thing("Player3", MissionProps.Gramophone(), 281.5f, 92.5f, 200, MissionProps.Gramophone(), sound: "snap").Calls("wood hit", 1.5f, 3)
             .Thing("Player4", MissionProps.Gramophone(), 318, 60, 280, MissionProps.Gramophone(), isStuck: true, sound: "snap").Calls("kettle", 4, 7)
             .Sleepers("Critics", ZombieKinds.Brute, 306, 50, 8, 5).Sleepers("Composer", ZombieKinds.Husk, 330, 70, 5, 4);
         new MissionMaker(world, "room-service", "Room service", "Ten beds in a meadow, and nobody made them.", new(30, 118))

@@ -43,8 +43,8 @@ internal static partial class GameScene
         finds.Collect("gems", Array.ConvertAll(GemPiles, place => Money(Kinds.Money.Gems, GemsEach, place, Finds.GemPile, "gem")));
         BuildExplosives(finds);
         finds.Collect("things",
-            Item(Abilities.Firework, new(102.4f, 195.5f)), Item(Abilities.Firework, new(164, 128)),
-            Money(Kinds.Money.Grenades, 3, new(188, 112), static box => box.Part("Box", Finds.Grenades()), "take"));
+            Item(Abilities.Firework, new(102.4f, 195.5f)), Item(Abilities.Firework, new(166, 133)),
+            Money(Kinds.Money.Grenades, 3, new(181.5f, 113), static box => box.Part("Box", Finds.Grenades()), "take"));
         BuildCrossings(finds);
 
         Plan("Crow's nest", new(74.8f, 188.2f));
@@ -97,7 +97,7 @@ internal static partial class GameScene
             var machine = finds.Add("ATM", place, new EDestructableResource
             {
                 RequiredCurrencies = [Assets.Find<Currency>(Money.Grenades)!], ResourceTemplate = cash, Sound_Open = SoundTable.Find("bang"),
-                Advice = "It is a cash machine, and it is full. A box of Grenades stands by the road east of the old quarry, south of Shore.",
+                Advice = "It is a cash machine, and it is full. A box of Grenades stands by the mine east of the old quarry, south of Shore.",
             }, yaw);
             machine.Memory = finds.Keep($"atm {place.X:0}", finds.Add("Emptied", place, new EEmptied { Thing = machine }));
             machine.SceneObject.Part("Machine", Finds.CashMachine());
@@ -112,7 +112,7 @@ internal static partial class GameScene
         foreach (var (place, isCrate) in ((Vector2, bool)[])
         [
             (new(143.5f, 180), true), (new(142, 181.6f), true), (new(148.6f, 180.6f), false), (new(155, 181), true), (new(156.4f, 182), false),
-            (new(88, 195), true), (new(75, 199), false), (new(93, 200), true), (new(236, 54), true), (new(342, 178), false),
+            (new(88, 195), true), (new(75, 199), false), (new(96, 204.5f), true), (new(236, 54), true), (new(342, 178), false),
         ])
         {
             var box = finds.Place("Old box", place, place.X * 17);
