@@ -16,7 +16,7 @@ internal static partial class GameScene
     private static void BuildExplosives(LandFinds finds)
     {
         var (explosion, fuse) = (Assets.Find<ImpactEffect>(Impacts.Explosion), SoundTable.Find("burning fuse"));
-        finds.Collect("barrels", Array.ConvertAll<Vector2, ActivatableEntity>([new(158, 128), new(236, 50), new(344, 168)], place =>
+        finds.Collect("barrels", Array.ConvertAll<Vector2, ActivatableEntity>([new(158, 128), new(236.4f, 46.8f), new(344, 168)], place =>
         {
             var barrel = finds.Add("Red barrel", place, new EActivatableBlowupTargetable { ExplosionEffect = explosion, Sound_Fuse = fuse, CameraPivotAngle = 12 });
             barrel.SceneObject.Part("Barrel", Finds.RedBarrel());

@@ -31,7 +31,7 @@ internal static partial class GameScene
         (new(206, 166), 0.2f), (new(140, 74), 0.2f), (new(252, 29), 0.25f), (new(226, 36), 0.3f), (new(332, 161), 0.3f), (new(358, 164), 0.3f),
     ];
 
-    private static readonly Vector2[] GemPiles = [new(66, 200), new(159.4f, 64.8f), new(38, 60), new(262, 76), new(232, 42), new(356, 186)];
+    private static readonly Vector2[] GemPiles = [new(66, 200), new(159.4f, 64.8f), new(35.8f, 60), new(262, 76), new(232, 42), new(356, 186)];
 
     private static void BuildFinds(Play play)
     {
@@ -92,7 +92,7 @@ internal static partial class GameScene
     private static void BuildCashMachines(LandFinds finds)
     {
         var cash = Buildings.Pickup("Cash", new(Assets.Find<Currency>(Money.Coins), CashInMachine), "coins", Finds.CoinPile);
-        foreach (var (place, yaw) in ((Vector2, float)[])[(new(90, 181.8f), 180), (new(230, 168), 180), (new(350, 170), 200)])
+        foreach (var (place, yaw) in ((Vector2, float)[])[(new(90, 181.8f), 180), (new(230, 168), 180), (new(350, 164.6f), 200)])
         {
             var machine = finds.Add("ATM", place, new EDestructableResource
             {

@@ -41,15 +41,15 @@ internal static class StorePart
         var card = ground.SceneObject;
         card.Active = false;
         var item = card.Add<UIStoreItem>();
-        (item.Icon, item.IconSet) = (card.AddIcon(null).At(Corner.TL, 18, 8, 64, 64), States.Icon);
+        (item.Icon, item.IconSet) = (card.AddIcon(null).At(Corner.TL, 18, 4, 64, 64), States.Icon);
         item.OverlayIcon = card.AddIcon(null, Style.Faint).At(Corner.TR, 18, 8, 36, 36);
         item.BuyButton = card.AddCostButton("Price", out var button).AlongBottom(76, 12, 12, 12);
         item.BuyButton.CostDisplay = button.SceneObject.AddPrice();
         button.Clicked += item.Purchase;
         card.Add(new PriceRing { Price = button });
-        var says = card.AddNote("{{Description}}").At(Corner.TL, 18, 110, size.X - 36, size.Y - 220);
+        var says = card.AddNote("{{Description}}").At(Corner.TL, 18, 104, size.X - 36, size.Y - 220);
         says.SmallestSize = 18;
-        item.DynamicText = new(card.AddName("{{Name}}").At(Corner.TL, 18, 74, size.X - 36, 38), says);
+        item.DynamicText = new(card.AddName("{{Name}}").At(Corner.TL, 18, 68, size.X - 36, 38), says);
 
         var row = card.AddRow("Notches", 4).At(Corner.BL, 18, 94, size.X - 36, 12).SceneObject;
         var notch = row.AddRect<Image>("Notch").Sized(24, 12);
