@@ -28,7 +28,7 @@ internal static partial class GameScene
     private static readonly (Vector2 Place, float Minutes)[] CoinPiles =
     [
         (new(168, 194), 0.1f), (new(67, 179), 0.1f), (new(92, 184), 0.1f), (new(103, 202), 0.15f), (new(55, 198), 0.15f), (new(85, 208), 0.15f),
-        (new(206, 166), 0.2f), (new(140, 74), 0.2f), (new(252, 29), 0.25f), (new(226, 36), 0.3f), (new(332, 161), 0.3f), (new(358, 164), 0.3f),
+        (new(206, 164.4f), 0.2f), (new(140, 74), 0.2f), (new(252, 29), 0.25f), (new(226, 36), 0.3f), (new(332, 161), 0.3f), (new(358, 164), 0.3f),
     ];
 
     private static readonly Vector2[] GemPiles = [new(66, 200), new(159.4f, 64.8f), new(35.8f, 60), new(262, 76), new(232, 42), new(356, 186)];

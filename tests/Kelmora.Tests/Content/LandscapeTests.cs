@@ -1,4 +1,5 @@
 using Kelmora.Content.Lands;
+using Kelmora.Engine.Collision;
 using Kelmora.Missions;
 using Kelmora.Terrain;
 using Kelmora.Tests.Game;
@@ -57,6 +58,13 @@ public sealed class LandscapeTests
         foreach (var find in finds)
             if (find is IInteractable && (!surface.Sample(find.Transform.Position, ArmsLength, NavAgent.Human, out var beside) || Measure(new Vector3(146, 0, 226), beside, NavAgent.Human) > 600))
                 closed.Add($"{find.Name} at {find.Transform.Position}");
+
+        // What lies in a house or under a turret is neither seen nor clicked.
+        var around = new Collider?[8];
+        foreach (var find in finds.FindAll(static find => find is EActivatablePickup or ELoreCache or EActivatableBlowupTargetable))
+            for (var i = Colliders.OverlapSphere(find.Position + Vector3.UnitY, 0.9f, ~0, around) - 1; i >= 0; i--)
+                if (around[i]!.SceneObject.GetAbove<ActivatableEntity>() is null)
+                    closed.Add($"{find.Name} at {find.Position} in {around[i]!.SceneObject.Name}");
 
         // One stands at the tin stall, and walks round its counter and its wall.
         var stall = Scenes.FindObject("Tin Alley")!.Transform;
