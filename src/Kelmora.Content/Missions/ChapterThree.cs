@@ -48,7 +48,7 @@ internal static class ChapterThree
         new MissionMaker(world, "spare-bulb", "Spare bulb", "Carry it home. Undamaged.", new(345, 175))
             .Task("hens", "Look under the hens").Task("bulb", "Take the bulb").Task("home", "Bring it home, undamaged").When(MissionMaker.Level("Lighthouse", 3)).Pays(700_000, 3).Takes(150)
             .Thing("Nest1", MissionProps.Nest(hasHen: true), 337, 178, 30, MissionProps.Nest(hasHen: false), sound: "hens").Thing("Nest2", MissionProps.Nest(hasHen: true), 357.5f, 169.5f, 200, MissionProps.Nest(hasHen: false), sound: "hens")
-            .Thing("Bulb", MissionProps.Bulb(), 345, 178).Fragile("Crack").Sleepers("Toll", ZombieKinds.Husk, 282, 163, 4, 4)
+            .Thing("Bulb", MissionProps.Bulb(), 345, 176.5f).Fragile("Crack").Sleepers("Toll", ZombieKinds.Husk, 282, 163, 4, 4)
             .Place("LighthouseDoor", 250, 190).Area("LighthouseArea", 252, 192, 8);
         var marks = new MissionMaker(world, "sea-marks", "Sea marks", "A ferry needs to know where the land is.", new(165, 237))
             .Task("west", "Light the mark in the far west").Task("beach", "Light three along the beach").Task("east", "Light the last one, in the east").Task("tide", "Hold the beach")
