@@ -260,6 +260,7 @@ public class PlayDispatcherTests
         var move = page.Add<UXEntityMoveInteraction>();
         var game = page.Add<UXGameInteractionDispatcher>();
         (game.CameraControls, game.EntityOrder, game.EntityMove) = (camera, order, move);
+        move.Initialise(game);
         world.Dispatcher.GameInteractions = game;
         world.Dispatcher.Placement = placement;
         world.Play.World!.Squad = page.Add<Kelmora.Units.Squad>();

@@ -23,6 +23,10 @@ public sealed partial class UXPlayDispatcher
         ? IsExploring || thing is not MonoEntity { Segment: { } home } || PlayUI?.GetIsViewing(home) == true
         : IsExploring && World?.ZombieMapSystem?.Raycast(then, out _) == true;
 
+    /// <summary>Signs move with the land: where the one lies by now that he saw there.</summary>
+    public Vector2 FindSeenPlace(Vector2 screen) =>
+        CameraManager.FindMainCamera() is { } main && GetSightBefore(main, screen) is { } then && World?.Raycast(then, out var hit) == true ? main.WorldToScreen(hit.Position).AsVector2() : screen;
+
     private Ray? GetSightBefore(Camera main, Vector2 screen)
     {
         var area = main.PixelRect;

@@ -20,11 +20,10 @@ public sealed partial class UXPlayDispatcher
         T? GetItemFromCollider(Component collider);
     }
 
-    /// <summary>The thing whose icon the player saw there, or a ring around it. They move with the land.</summary>
+    /// <summary>The thing whose icon the player saw there, or a ring around it.</summary>
     public Component? FindMarked(Vector2 screen)
     {
-        if (CameraManager.FindMainCamera() is { } main && GetSightBefore(main, screen) is { } then && World?.Raycast(then, out var hit) == true)
-            screen = main.WorldToScreen(hit.Position).AsVector2();
+        screen = FindSeenPlace(screen);
         return PlayUI?.EntityIcons?.GetObjectNoLoad()?.FindTarget(screen) ?? PlayUI?.TapIndicator?.GetObjectNoLoad()?.FindTarget(screen);
     }
 

@@ -18,15 +18,12 @@ public class UXEntityMoveInteraction : UXGameInteraction
 
     public override bool OnBegin(Performance performance)
     {
-        if (CameraManager.FindMainCamera() is not { } main)
-            return false;
-        var sight = GameDispatcher?.GetSight(performance) ?? UXPlayDispatcher.GetSight(main, performance.PositionCurrent);
         // A sign over a bare place stands for its mission.
-        if (PlayDispatcher.PlayUI?.EntityIcons?.GetObjectNoLoad()?.FindMission(performance.PositionCurrent) is { } mission)
+        if (PlayDispatcher.PlayUI?.EntityIcons?.GetObjectNoLoad()?.FindMission(PlayDispatcher.FindSeenPlace(performance.PositionCurrent)) is { } mission)
             World?.Squad?.TakeUp(mission);
         // Nobody who taps one of his own means to send him where he stands. In a fight every step counts.
         _command = performance.DownCount == 0 && GameDispatcher?.GetInstanceData(performance)?.Entity is ESoldier { CurrentTarget.Target.IsSet: false }
-            ? CommandResult.Invalid : IssueCommandForRay(sight, performance);
+            ? CommandResult.Invalid : IssueCommandForRay(GameDispatcher?.GetSight(performance) ?? default, performance);
         return _command.IsValid;
     }
 

@@ -125,7 +125,7 @@ public partial class UXEntityOrderInteraction
         entity is IEntityDamageable && IsHeroArmed
         && (entity is not IEntityHostility other || other.GetHostility(World?.Soldier) > Hostilities.Indifferent);
 
-    /// <summary>The one that was missed by a step: the view may have moved on, and who walks up to it falls.</summary>
+    /// <summary>The one that was missed by a step: who walks up to it falls.</summary>
     private ETurret? FindTurretAt(Ray ray) =>
         World is { BaseSegmentSystem: { } bases } world && world.Raycast(ray, out var hit) ? bases.FindHostileTurret(hit.Position) : null;
 
