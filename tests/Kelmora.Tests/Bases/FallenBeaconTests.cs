@@ -36,6 +36,26 @@ public sealed class FallenBeaconTests
         Assert.Empty(game.Log.Errors);
     }
 
+    /// <summary>Whoever reads a page for minutes need not hear afterwards of what is mended.</summary>
+    [Fact]
+    public void That_a_beacon_is_down_is_told_only_while_it_is()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        game.EndStory();
+        AuthoredGame.LightFirstBase();
+        game.Run(10, 20);
+        var beacon = AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[0].Activators[0];
+        UIPlay.Instance!.ShowMessage("A page", "It is long.");
+        game.Run(1, 20);
+        beacon.TakeDamage(1_000, 0);
+        Assert.True(beacon.HasFallen);
+        game.RunUntil(() => !beacon.HasFallen, atMost: 200);
+        AuthoredGame.Click("DLG_Message", "Close");
+        for (var i = 0; i < 30; i++, game.Run(1, 20))
+            Assert.False(AuthoredGame.IsShown("Tiny info box") && AuthoredGame.Read("Tiny info box").Contains("is down"));
+    }
+
     /// <summary>Its mills stand still. Whoever comes back once they turn has not raised it for nothing.</summary>
     [Fact]
     public void A_beacon_that_nothing_feeds_yet_stands_until_it_burns()

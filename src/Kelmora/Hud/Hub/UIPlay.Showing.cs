@@ -83,7 +83,8 @@ public partial class UIPlay
 
     /// <summary>Tells of it wherever the player is.</summary>
     public void ShowBeaconDown(BaseSegment segment) =>
-        ShowNotice($"{segment.Configuration.Name}'s beacon is down", "Sleepers got to it. Its people put it up again.", BaseUnlockSprite);
+        ShowNotice($"{segment.Configuration.Name}'s beacon is down", "Sleepers got to it. Its people put it up again.", BaseUnlockSprite,
+            isTrue: () => Array.Exists(segment.Activators, static beacon => beacon.HasFallen));
 
     /// <summary>Nobody stands beside it and waits for the light.</summary>
     public void ShowBeaconUnfed(BaseSegment segment) =>
