@@ -310,6 +310,30 @@ public sealed class LateMissionTests
         }
     }
 
+    /// <summary>Notices wait while somebody speaks.</summary>
+    [Fact]
+    public void That_a_mission_is_left_is_not_told_to_who_is_on_it_again()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        game.EndStory();
+        StoryHand.Missions.SceneObject.Active = true;
+        var (wheel, shortcut, squad) = (Begin("wheel"), Begin("shortcut"), StoryHand.World.Squad!);
+        var line = UIPlay.Instance!.DialogueUI!.ResolveObject()!.BeginDialogue(new(null, "Scout", "Mind the step."))!;
+        game.RunUntil(() => line.IsSeen);
+        squad.SetMission(wheel, forceChange: false);
+        squad.TurnTo(shortcut);
+        squad.TurnTo(wheel);
+        var left = new HashSet<string>();
+        for (var i = 0; i < 30; i++, game.Run(0.5, 20))
+        {
+            Coordinator.DialogueUI?.EndDialogue();
+            if (AuthoredGame.IsShown("Tiny info box") && AuthoredGame.Read("Tiny info box") is var words && words.Contains("Left for now"))
+                left.Add(words.Split('\n')[0]);
+        }
+        Assert.Equal([shortcut.Mission.Display.Name], left);
+    }
+
     /// <summary>Taken up, the mission begins anew, and he is on his way already.</summary>
     [Theory]
     [InlineData(0.5f)]

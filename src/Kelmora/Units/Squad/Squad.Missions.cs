@@ -112,8 +112,8 @@ public partial class Squad
     /// <summary>The player chooses what they are on. What they leave for it waits in the list.</summary>
     public void TurnTo(MissionInstanceV2 mission)
     {
-        if (Mission is { Mission: { IsForcedMission: false, Display: var left }, State: < MissionInstanceV2.MissionStates.TasksComplete })
-            Game.Instance?.PlayUI?.ShowNotice(left.Name, "Left for now. It stays in the list.", left.Icon);
+        if (Mission is { Mission: { IsForcedMission: false, Display: var display }, State: < MissionInstanceV2.MissionStates.TasksComplete } left)
+            Game.Instance?.PlayUI?.ShowNotice(display.Name, "Left for now. It stays in the list.", display.Icon, isTrue: () => !ReferenceEquals(left, Mission));
         SetMission(mission, mission.Mission.AutoAIRun);
     }
 
