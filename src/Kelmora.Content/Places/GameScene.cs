@@ -131,17 +131,15 @@ internal static partial class GameScene
             new TerrainDecorations { Terrain = world.TerrainVisuals, GenerateInstancePositions = new ComputeShader("PlaceDecorations") });
         world.NavigationManager = new SceneObject("Ways", world.SceneObject).Add<NavigationManager>();
         // Who walks or drives turns back where the land melts into the mist. The horde comes out of it.
+        const float mist = 10;
         foreach (var way in (ReadOnlySpan<Vector2>)[-Vector2.UnitX, Vector2.UnitX, -Vector2.UnitY])
-            world.NavigationManager.SceneObject.Add(new NavObstacle { Centre = (world.Size / 2 + way * (world.Size - new Vector2(MistWidth))).AppendY(0), Size = world.Size.AppendY(0) });
+            world.NavigationManager.SceneObject.Add(new NavObstacle { Centre = (world.Size / 2 + way * (world.Size - new Vector2(mist))).AppendY(0), Size = world.Size.AppendY(0) });
         var sight = new SceneObject("Sight", world.SceneObject);
         world.LOSSystem = sight.Add<LOSSystem>();
         world.LOSManager = sight.Add<LOSManager>();
 
         return world;
     }
-
-    /// <summary>So near to the border nobody is seen.</summary>
-    private const float MistWidth = 10;
 
     /// <summary>Behind the last wreck and the ferry's way. Nothing lies north of it.</summary>
     private const float OpenSea = 272;
