@@ -129,29 +129,29 @@ public static partial class Turrets
         return turret;
     }
 
-    /// <summary>A head reaches far beyond its foot, and behind a house it is all that is seen.</summary>
+    /// <summary>A head reaches far beyond its foot, and behind a house it is all that is seen. Between its arms, what stands behind is pressed.</summary>
     private static void AddTouch(SceneObject tilt)
     {
-        var head = Measure(tilt);
-        if (head.Size == default)
-            return;
         var touch = tilt.Joint("Touch", default);
         touch.Layer = Layers.Pick;
-        touch.Add(new BoxCollider { Centre = head.Center, Size = head.Size });
+        foreach (var part in MeasureParts(tilt))
+            touch.Add(new BoxCollider { Centre = part.Center, Size = part.Size });
     }
 
     /// <summary>Around its own place and all that is seen of it.</summary>
     private static Bounds Measure(SceneObject thing)
     {
+        var whole = new Bounds(default, default);
+        foreach (var part in MeasureParts(thing))
+            whole = whole.Including(part.Min).Including(part.Max);
+        return whole;
+    }
+
+    private static List<Bounds> MeasureParts(SceneObject thing)
+    {
         var parts = new List<MeshRenderer>();
         thing.GetBelow(parts, includeOff: true);
-        var whole = new Bounds(default, default);
-        foreach (var part in parts)
-        {
-            var bounds = part.Mesh!.Bounds.Transformed(thing.Transform.WorldToLocal * part.Transform.LocalToWorld);
-            whole = whole.Including(bounds.Min).Including(bounds.Max);
-        }
-        return whole;
+        return parts.ConvertAll(part => part.Mesh!.Bounds.Transformed(thing.Transform.WorldToLocal * part.Transform.LocalToWorld));
     }
 
     /// <summary>Once everything is there: its parts can fly.</summary>
