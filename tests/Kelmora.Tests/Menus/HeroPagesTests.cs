@@ -161,6 +161,7 @@ public sealed class HeroPagesTests : IDisposable
     [Fact]
     public void TheFerryOfficeHiresOutHeroesOnceTheJettyIsMended()
     {
+        _game.AwaitView();
         World.Selection!.SelectEntity(FindOffice(), append: false);
         _game.Run(1);
         Scenes.FindObject("TAB_UIMultiplayer")!.Get<UIMultiplayer>()!.OpenHeroes();
