@@ -81,7 +81,7 @@ public sealed class CallTests : TestWorld
 
         // Between two blows it is the same attack. One that is over, either way, is called out no longer.
         hud.SetViewMode(UIPlay.ViewModes.Explore);
-        game.Run(3);
+        game.Run(8);
         Assert.True(hud.BaseSegmentAlarm.SceneObject.Active);
         beacon.TakeDamage(1_000, 0);
         game.Run(0.2);

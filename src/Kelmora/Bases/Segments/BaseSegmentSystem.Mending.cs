@@ -17,7 +17,7 @@ public sealed partial class BaseSegmentSystem
                 Mend(fence.Construction, points * FencePoints);
             // In a wave it is the player's to save. As soon as it burns again, they come again: that has time.
             foreach (var beacon in _active[i].Activators)
-                if (beacon.Construction.TimeSinceBlow < float.MaxValue && !_active[i].IsInBattle)
+                if (beacon.Construction.TimeSinceBlow is > EBaseActivator.QuietSeconds and < float.MaxValue && !_active[i].IsInBattle)
                     Mend(beacon.Construction, points);
         }
     }

@@ -7,7 +7,7 @@ namespace Kelmora.Bases;
 // has what he came for and goes, and its people put it up again.
 public partial class EBaseActivator
 {
-    private const float QuietSeconds = 10;
+    internal const float QuietSeconds = 10;
     private const float CrowdRange = 24;
     private const float AmongHouses = 11;
 
