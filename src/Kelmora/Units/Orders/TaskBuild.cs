@@ -23,11 +23,11 @@ public class TaskBuild(StructureConstruction? target) : Task, ITaskLocation
     {
         if (Target is null || State != States.Ready)
             return;
-        // Nobody walks into the fire to be told so.
-        if (Target.Owner is IEntityStructureState { IsHostile: true })
+        // Nobody walks into the fire to be told so, nor reads a box in it.
+        if (Target.Owner is { } owner and IEntityStructureState { IsHostile: true })
         {
             Cancel();
-            Game.Instance?.PlayUI?.ShowMessage("Hostile", "This base is hostile, you need to defeat its defenses.");
+            Game.Instance?.PlayUI?.ShowRefusal("This base is hostile, you need to defeat its defenses.", owner.Transform);
             return;
         }
         var slot = Target.GetSlot();
