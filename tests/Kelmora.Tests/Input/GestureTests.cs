@@ -78,6 +78,31 @@ public class GestureTests
         Assert.Equal(expected, Assert.Single(world.Squad.Squad.Tasks).GetType().Name);
     }
 
+    /// <summary>The squad walks, and the view with it. One hand is quicker than another.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(6)]
+    [InlineData(11)]
+    public void In_a_view_that_glides_a_thing_is_pressed_wherever_it_was_a_moment_ago(int frames)
+    {
+        using var world = new TouchedWorld();
+        var (foe, view) = (world.Add(20, 10, new Foe()), CameraManager.FindMainCamera()!);
+        Glide(20);
+        world.Device.MoveMouse(view.WorldToScreen(foe.Position).AsVector2());
+        Glide(frames);
+        world.Device.Press(MouseButton.Left);
+        Glide(2);
+        world.Device.Release(MouseButton.Left);
+        Glide(2);
+        Assert.IsType<TaskSoldierAttackEntity>(Assert.Single(world.Squad.Squad.Tasks));
+
+        void Glide(int steps)
+        {
+            for (; steps > 0; steps--, world.Step())
+                view.Transform.Position += new Vector3(2, 0, 0);
+        }
+    }
+
     [Fact]
     public void In_a_base_nobody_is_sent_anywhere()
     {
