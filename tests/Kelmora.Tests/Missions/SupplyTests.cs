@@ -2,6 +2,7 @@ using Kelmora.Foundation;
 using Kelmora.Missions;
 using Kelmora.Store;
 using Kelmora.Tests.Game;
+using Kelmora.Units;
 
 namespace Kelmora.Tests.Missions;
 
@@ -91,12 +92,14 @@ public sealed class SupplyTests : IDisposable
         Assert.InRange(Drop!.Timer.TotalSeconds, 118, 120);
         Assert.Equal((place, 1), (Drop.Position, BusyChannel.Default.CurrentBusyId));
 
-        // What was taken out does not come again.
+        // What was taken out does not come again, and nobody has been on the next one.
+        Drop.RegisterParticipant(new SceneObject().Add<Squad>(), true);
         Drop.IsDelivered = true;
         _game.Game.SaveGame();
         _game.Start();
         Run(1);
         Assert.Equal((null, 0), (Drop, BusyChannel.Default.CurrentBusyId));
+        Assert.False(_supply.WasTakenUp);
     }
 
     private void Run(double seconds) => _game.Run(seconds, 10);

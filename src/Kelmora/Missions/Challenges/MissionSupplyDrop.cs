@@ -95,6 +95,7 @@ public partial class MissionSupplyDrop : MissionV2
 
     private void ScheduleNextSupplyDrop()
     {
+        Forget();
         var stay = TimeSpan.FromMinutes(Chance.Range(ShortestStay, LongestStay + 1));
         nextDrop = new SupplyInstance(this) { Timer = TimeSpan.FromMinutes(Chance.Range(ShortestDelay, LongestDelay)) + stay, ExpireDuration = stay };
     }
