@@ -90,11 +90,7 @@ public partial class UIPlay
     public void ShowBeaconUnfed(BaseSegment segment) =>
         ShowNotice($"{segment.Configuration.Name}'s beacon is up", segment.Configuration.Description ?? "", BaseUnlockSprite);
 
-    public void ShowToolAlert(string message, Transform item)
-    {
-        With(ToolTipUI, tip => tip.LeaveFor(item)).Forget();
-        With(ToolAlertUI, alert => alert.Begin(message, item)).Forget();
-    }
+    public void ShowToolAlert(string message, Transform item) => With(ToolAlertUI, alert => alert.Begin(message, item)).Forget();
 
     /// <param name="place">On the screen.</param>
     public void ShowToolAlert(string message, Vector2 place) => With(ToolAlertUI, alert => alert.Begin(message, place)).Forget();

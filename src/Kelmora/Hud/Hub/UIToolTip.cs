@@ -40,13 +40,6 @@ public sealed partial class UIToolTip : UIPlayComponent
         Follow();
     }
 
-    /// <summary>What is said of a control after a press takes the place of its card.</summary>
-    public void LeaveFor(Transform control)
-    {
-        if (ReferenceEquals(area, control))
-            ShowFor(null, null);
-    }
-
     protected override void OnAfterFrame()
     {
         if (Group is not null)

@@ -67,6 +67,8 @@ public sealed class UIToolAlert : Component
 
     private void Begin(string message)
     {
+        // One hint at a time: it takes the place of what a card says.
+        UIPlay.Instance?.ToolTipUI?.GetObjectNoLoad()?.ShowFor(null, null);
         Text?.Value = message;
         Transform.JoinPageOf(target, ref home);
         shownSince = Clock.UnscaledNow;
