@@ -30,8 +30,14 @@ public sealed partial class UXPlayDispatcher
         : IsExploring && World?.ZombieMapSystem?.Raycast(then, out _) == true;
 
     /// <summary>Signs move with the land: where the one lies by now that he saw there.</summary>
-    public Vector2 FindSeenPlace(Vector2 screen) =>
-        CameraManager.FindMainCamera() is { } main && _seen.TryPeek(out var seen) && World?.Raycast(GetSight(main, seen.View, screen), out var hit) == true ? main.WorldToScreen(hit.Position).AsVector2() : screen;
+    public Vector2 FindSeenPlace(Vector2 screen)
+    {
+        if (CameraManager.FindMainCamera() is { } main)
+            foreach (var (_, view) in _seen)
+                if (World?.Raycast(GetSight(main, view, screen), out var hit) == true && main.WorldToScreen(hit.Position).AsVector2() is var place && (IsMarked(place) || FindRinged(place) is not null))
+                    return place;
+        return screen;
+    }
 
     private static Ray GetSight(Camera main, in CameraData view, Vector2 screen) => view.ViewportPointToRay((screen - main.PixelRect.Min) / main.PixelRect.Size, main.Aspect);
 }

@@ -24,8 +24,10 @@ public sealed partial class UXPlayDispatcher
     public Component? FindMarked(Vector2 screen)
     {
         screen = FindSeenPlace(screen);
-        return PlayUI?.EntityIcons?.GetObjectNoLoad()?.FindTarget(screen) ?? PlayUI?.TapIndicator?.GetObjectNoLoad()?.FindTarget(screen);
+        return PlayUI?.EntityIcons?.GetObjectNoLoad()?.FindTarget(screen) ?? FindRinged(screen);
     }
+
+    private Component? FindRinged(Vector2 screen) => PlayUI?.TapIndicator?.GetObjectNoLoad()?.FindTarget(screen);
 
     /// <summary>There is a sign, over a thing or over a bare place.</summary>
     public bool IsMarked(Vector2 screen) => PlayUI?.EntityIcons?.GetObjectNoLoad()?.HasIconAt(screen) == true;
