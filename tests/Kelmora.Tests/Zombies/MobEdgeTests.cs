@@ -7,6 +7,25 @@ namespace Kelmora.Tests.Zombies;
 public sealed class MobEdgeTests
 {
     [Fact]
+    public void A_mob_does_not_wait_behind_what_stands_on_its_road()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        AuthoredGame.LightFirstBase();
+        var horde = AuthoredGame.Play.World!.ZombieSystem!;
+        var mobs = horde.ZombieMobSystem!;
+        var start = mobs.SpawnPoints!.Get(0).GetWorldPosition();
+        mobs.SpawnMob(1, start, 1);
+        mobs.SetMobTarget(1, AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[0].Position);
+        game.Run(40);
+        var left = 0;
+        foreach (ref readonly var zombie in horde.Zombies.AsSpan())
+            if (!zombie.IsFree && !zombie.IsDead && Vector3.Distance(zombie.Position, start) < 12)
+                left++;
+        Assert.InRange(left, 0, 4);
+    }
+
+    [Fact]
     public void Nobody_comes_from_the_east_before_there_is_light()
     {
         using var game = new AuthoredGame();

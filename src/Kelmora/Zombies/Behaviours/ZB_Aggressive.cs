@@ -83,7 +83,8 @@ public class ZB_Aggressive : ZombieBehaviourSystem
             }
             standing = move.IsPressed ? standing + seconds : 0;
             ZombieSystem.GetVisualsInstance(index).RequireAnimation(standing > Patience ? "Idle" : "Run");
-            if (!move.IsValid)
+            // Past a corner that all want to touch, nobody turns back to it.
+            if (!move.IsValid || standing > Patience)
                 destination = default;
         }
         CommitMutables();

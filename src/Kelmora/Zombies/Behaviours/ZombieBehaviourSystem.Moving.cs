@@ -48,7 +48,7 @@ public abstract partial class ZombieBehaviourSystem
             /// <summary>False when the zombie is there already, or got nowhere.</summary>
             public bool IsValid;
 
-            /// <summary>Others stand in the way, and may move on.</summary>
+            /// <summary>Others stand in the way, and may move on: it comes no nearer.</summary>
             public bool IsPressed;
 
             /// <summary>The target whose fence was in the way; -1 for none.</summary>
@@ -82,7 +82,7 @@ public abstract partial class ZombieBehaviourSystem
             var move = new MoveResult { IsValid = true, TargetId = ZTargetSystem.NoTarget };
             var place = _crowd.MakeWay(index, ground, ground + step, goal);
             move.Position = new Vector3(place.X, p.Y, place.Y);
-            move.IsPressed = place == ground && step != default;
+            move.IsPressed = step != default && Vector2.DistanceSquared(place, goal) >= Vector2.DistanceSquared(ground, goal);
             IntersectObstructions(zombie, ref move);
             return move;
         }

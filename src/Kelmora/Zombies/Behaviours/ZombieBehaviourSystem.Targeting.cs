@@ -14,6 +14,7 @@ public abstract partial class ZombieBehaviourSystem
         private const float MostPull = 5;
         private const float CornerReached2 = 0.2f * 0.2f;
         private const int MostCorners = 10;
+        private const int MostPulls = 8;
 
         private readonly ZombiePaths _paths = behaviour.ZombieSystem!.Paths;
 
@@ -36,8 +37,11 @@ public abstract partial class ZombieBehaviourSystem
             int index, ref ZombieData zombie, ref RandomSequence random, float randomRadius, float lureForce)
         {
             var p = zombie.Position;
-            var pull = ZombieBoids.Limit(InfluenceMaps.GetLureDelta(p.XZ()), MostPull);
-            var target = p.XZ() + pull * lureForce + RandomInRadius(ref random, randomRadius);
+            var (target, aside) = (p.XZ(), RandomInRadius(ref random, randomRadius));
+            // On through what stands in the way, to walk round it: before it the whole horde would wait.
+            for (var i = 0; i == 0 || i < MostPulls && !_paths.IsWalkable((target + aside).AppendY(p.Y)); i++)
+                target += ZombieBoids.Limit(InfluenceMaps.GetLureDelta(target), MostPull) * lureForce;
+            target += aside;
             if (MaxWanderDistance >= 0 && ZombiesExtra.IsCreated)
             {
                 var home = ZombiesExtra[index].SpawnLocation.XZ();
