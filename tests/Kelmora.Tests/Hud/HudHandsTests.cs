@@ -651,6 +651,30 @@ public sealed class HudHandsTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_sign_for_the_squad_leads_out_also_while_the_view_still_comes_in()
+    {
+        AuthoredGame.LightFirstBase();
+        AuthoredGame.LeaveBeach();
+        _game.Run(5);
+        var icons = Hud.EntityIcons!.ResolveObject()!;
+        var place = new SceneObject("Errand", Shore.SceneObject);
+        place.Transform.LocalPosition = new(12, 0, -6);
+        var sign = icons.RequireEntitySprite(place.Transform, icons.GetPrefab("Notify"))!;
+        sign.Offset = new(0, 5, 0);
+        for (var pause = 0.5; pause < 1; pause += 0.1)
+        {
+            Hud.SetViewMode(UIPlay.ViewModes.Explore);
+            _game.Run(2);
+            Hud.BeginViewSegment(Shore);
+            _game.Run(pause);
+            var seen = sign.GetAbove<Canvas>()!.ScreenRect((RectTransform)sign.Transform).Center;
+            _game.Run(0.1);
+            ClickAt(seen, 0.1);
+            Assert.Equal(UIPlay.ViewModes.Explore, Hud.ViewMode);
+        }
+    }
+
     [Theory]
     [InlineData(MouseButton.Left)]
     [InlineData(MouseButton.Right)]
