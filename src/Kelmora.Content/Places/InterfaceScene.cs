@@ -37,8 +37,8 @@ internal static class InterfaceScene
         (PlayLayer, DeveloperPage.Page),
         // They are pulled to and fro: they make room for signs, and never push one away.
         (HudLayer, MarksPart.Arrows),
-        (HudLayer, EntityIconsPage.Page),
         (HudLayer, HeroNamesPage.Page),
+        (HudLayer, EntityIconsPage.Page),
         (HudLayer, HeroMarkerPage.Page),
         (HudLayer, BasePage.Page),
         (HudLayer, ExplorePage.Page),

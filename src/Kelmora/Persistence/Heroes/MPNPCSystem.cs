@@ -8,7 +8,9 @@ public class MPNPCSystem : SystemBase, ISerializable
 {
     private const int MostHeroes = 3;
     private const float SpawnInterval = 10;
-    private const float Beside = 2.5f;
+
+    /// <summary>Clear of the car that the squad sits in, and of the squad's own heads.</summary>
+    private const float Beside = 5;
 
     /// <summary>In degrees. However many stand around the squad, no two stand in the same direction.</summary>
     private const float NextPlace = 137.5f;
