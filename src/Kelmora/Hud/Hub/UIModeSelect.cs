@@ -116,8 +116,8 @@ public sealed partial class UIModeSelect : Component
     {
         var segments = ActiveSegments;
         var index = -1;
-        // From outside, the bar names the one that calls.
-        var named = PlayUI is { ViewMode: not UIPlay.ViewModes.Base, ActiveSegment: not null } ? GetProposedSegment() : PlayUI?.ActiveSegment;
+        // It counts from the one that the bar names.
+        var named = PlayUI?.ViewMode == UIPlay.ViewModes.Base ? PlayUI.ActiveSegment : GetProposedSegment();
         for (var i = 0; i < segments.Count; i++)
             if (ReferenceEquals(segments[i], named))
                 index = i;
