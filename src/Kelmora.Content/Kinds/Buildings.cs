@@ -151,7 +151,7 @@ public static class Buildings
         }
         if (levels > 1)
             house.Add(new ItemLevelVisibility { Parts = parts });
-        house.Add(new BoxCollider { Centre = new(0, 1.3f, 0), Size = new(3.6f, 2.6f, 3.6f) });
+        house.AddTouch();
         // The ground is blocked in whole cells, about as far as its walls reach. Between two of them there has to be a way to the beacon.
         house.Add(new NavObstacle { Centre = new(0, 1, 0), Size = new(2.2f, 2, 2.2f) });
         house.Add(new BuildingLook { Lit = Surfaces.Lit, Dark = Surfaces.Dark, Working = Player(house, working), Done = Player(house, done) });

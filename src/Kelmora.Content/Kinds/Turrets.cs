@@ -117,7 +117,8 @@ public static partial class Turrets
             (turret.Burst, turret.BurstInterval) = (first.Shots, 0.24f);
 
         body.Add(new BoxCollider { Centre = new(0, 1.2f, 0), Size = new(2, 2.4f, 2) });
-        AddTouch(tilt);
+        // A head reaches far beyond its foot, and behind a house it is all that is seen.
+        tilt.AddTouch();
         // It is taken by the stone it stands on, too.
         var stone = body.Joint("Stone", default);
         stone.Layer = Layers.Pick;
@@ -129,29 +130,18 @@ public static partial class Turrets
         return turret;
     }
 
-    /// <summary>A head reaches far beyond its foot, and behind a house it is all that is seen. Between its arms, what stands behind is pressed.</summary>
-    private static void AddTouch(SceneObject tilt)
-    {
-        var touch = tilt.Joint("Touch", default);
-        touch.Layer = Layers.Pick;
-        foreach (var part in MeasureParts(tilt))
-            touch.Add(new BoxCollider { Centre = part.Center, Size = part.Size });
-    }
-
     /// <summary>Around its own place and all that is seen of it.</summary>
     private static Bounds Measure(SceneObject thing)
     {
-        var whole = new Bounds(default, default);
-        foreach (var part in MeasureParts(thing))
-            whole = whole.Including(part.Min).Including(part.Max);
-        return whole;
-    }
-
-    private static List<Bounds> MeasureParts(SceneObject thing)
-    {
         var parts = new List<MeshRenderer>();
         thing.GetBelow(parts, includeOff: true);
-        return parts.ConvertAll(part => part.Mesh!.Bounds.Transformed(thing.Transform.WorldToLocal * part.Transform.LocalToWorld));
+        var whole = new Bounds(default, default);
+        foreach (var part in parts)
+        {
+            var bounds = part.Mesh!.Bounds.Transformed(thing.Transform.WorldToLocal * part.Transform.LocalToWorld);
+            whole = whole.Including(bounds.Min).Including(bounds.Max);
+        }
+        return whole;
     }
 
     /// <summary>Once everything is there: its parts can fly.</summary>

@@ -1,3 +1,5 @@
+using Kelmora.Content.Kinds;
+using Kelmora.Engine.Collision;
 using Kelmora.Engine.Graphics;
 
 namespace Kelmora.Content.Models;
@@ -21,6 +23,18 @@ internal static class Thing
         joint.Transform.LocalPosition = place;
         joint.Transform.LocalRotation = Turn.Euler(pitch, yaw, roll);
         return joint;
+    }
+
+    /// <summary>Each part is pressed where it is seen: what looks out behind it is not covered.</summary>
+    public static void AddTouch(this SceneObject thing)
+    {
+        var parts = new List<MeshFilter>();
+        thing.GetBelow(parts, includeOff: true);
+        foreach (var part in parts)
+        {
+            part.SceneObject.Layer = Layers.Pick;
+            part.SceneObject.Add(new MeshCollider { Mesh = part.Mesh });
+        }
     }
 
     /// <summary>Small lamps, boxes that shine.</summary>
