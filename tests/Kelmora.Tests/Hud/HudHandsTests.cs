@@ -44,6 +44,21 @@ public sealed class HudHandsTests : IDisposable
         InputState.Device = new InputDevice();
     }
 
+    [Fact]
+    public void Whoever_looked_away_is_back_when_he_chooses_the_squad()
+    {
+        var (camera, hero) = (Play.Camera!, Play.World!.Soldier!);
+        for (var i = 0; i < 10; i++)
+            Hold(Key.Right);
+        Assert.True(camera.GetInScreenAmount(hero.Position) < 0);
+        Hud.SceneObject.GetBelow<UIViewSelectList>(includeOff: true)!.SetVisible(true);
+        var rows = new List<UIViewSelectItem>();
+        Hud.SceneObject.GetBelow(rows);
+        rows.Find(static row => row.Item is Squad)!.SelectItem();
+        _game.Run(1);
+        Assert.True(camera.GetInScreenAmount(hero.Position) > 0.5f);
+    }
+
     /// <summary>A page that is added to a layer above the land is tried as well.</summary>
     [Fact]
     public void A_page_over_the_land_has_the_hands_and_gives_them_back()

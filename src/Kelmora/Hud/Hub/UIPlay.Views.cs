@@ -96,6 +96,10 @@ public partial class UIPlay
         CloseCommandPanel();
         SetActiveSquad(squad);
         SetViewMode(ViewModes.Explore, isNew);
+        // Whoever had looked away from it is back.
+        viewMode.Set(ViewMode);
+        if (Play?.Camera is { IsFollowResting: true } camera)
+            camera.CentreOnPoint();
     }
 
     /// <summary>Out to the squad, which walks for the mission. False while the story keeps it in the base.</summary>
