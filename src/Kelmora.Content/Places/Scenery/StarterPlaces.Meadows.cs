@@ -42,9 +42,7 @@ internal sealed partial class StarterPlaces
         foreach (var (x, z, size) in ((float, float, float)[])[(201, 85, 3.8f), (197, 97, 3), (205, 74, 3.4f), (192, 90, 2.4f), (236, 146, 3),
             (174, 123, 3.2f), (141, 101, 3.4f), (145, 127, 2.6f), (170, 95, 2.4f), (284, 114, 2.8f), (245, 213, 2.8f)])
         {
-            var boulder = Stand(_stone, new(x, z), x * 7);
-            boulder.Transform.LocalScale = new(size);
-            Block(boulder, _stone);
+            Block(_stone, new(x, z), x * 7).Transform.LocalScale = new(size);
             _yards.Add((new(x, z), size));
         }
 
@@ -69,7 +67,7 @@ internal sealed partial class StarterPlaces
             LineUp(line, 3.4f, (place, yaw) =>
             {
                 if (_random.NextSingle() > 0.08f && IsFree(place, 0.6f))
-                    Stand(hedges[_random.Next(2)], place, yaw).Transform.LocalScale = new(1, 0.85f + _random.NextSingle() * 0.5f, 1);
+                    Block(hedges[_random.Next(2)], place, yaw).Transform.LocalScale = new(1, 0.85f + _random.NextSingle() * 0.5f, 1);
             });
 
         Mesh[] walls = [Countryside.StoneWall(31, 4.4f), Countryside.StoneWall(32, 4.4f)];

@@ -22,11 +22,11 @@ internal sealed partial class StarterPlaces
         foreach (var (place, along) in road.Walk(47, 32))
         {
             n++;
-            Block(Stand(wrecks[n % 3], place + RightOf(along) * 1.2f, YawOf(along) + 205), wrecks[n % 3]);
+            Block(wrecks[n % 3], place + RightOf(along) * 1.2f, YawOf(along) + 205);
             if (n % 2 == 1)
                 continue;
-            Block(Stand(wrecks[(n + 1) % 3], place + along * 5.6f - RightOf(along) * 0.9f, YawOf(along) + 168), wrecks[(n + 1) % 3]);
-            Block(Stand(wrecks[(n + 2) % 3], place - along * 9 + RightOf(along) * 4.6f, YawOf(along) + 320), wrecks[(n + 2) % 3]);
+            Block(wrecks[(n + 1) % 3], place + along * 5.6f - RightOf(along) * 0.9f, YawOf(along) + 168);
+            Block(wrecks[(n + 2) % 3], place - along * 9 + RightOf(along) * 4.6f, YawOf(along) + 320);
         }
 
         var sign = Leftovers.Sign();

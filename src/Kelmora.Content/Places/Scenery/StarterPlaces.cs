@@ -77,7 +77,7 @@ internal sealed partial class StarterPlaces
     private SceneObject Claim(Mesh mesh, Vector2 place, float yaw, float radius, bool isLow = false)
     {
         _yards.Add((place, radius));
-        return isLow ? Stand(mesh, place, yaw) : Block(Stand(mesh, place, yaw), mesh);
+        return isLow ? Stand(mesh, place, yaw) : Block(mesh, place, yaw);
     }
 
     /// <summary>Claims the place of something that nobody looks over.</summary>
@@ -93,9 +93,10 @@ internal sealed partial class StarterPlaces
         hider.Add(new LOSHeightBlocker { Range = Rect.FromMinMax(min.X, min.Z, max.X, max.Z), Height = MathF.Max(height, max.Y) });
     }
 
-    /// <summary>Makes a thing stop rays and walkers.</summary>
-    private static SceneObject Block(SceneObject thing, Mesh mesh)
+    /// <summary>Puts a thing that stops rays and walkers.</summary>
+    private SceneObject Block(Mesh mesh, Vector2 place, float yaw)
     {
+        var thing = Stand(mesh, place, yaw);
         // Roofs and wings reach out over those who pass.
         const float foot = 0.95f;
         thing.Layer = Layers.World;
