@@ -116,8 +116,7 @@ public class MPNPCSystem : SystemBase, ISerializable
     private void Return(IReadOnlyList<NetHero>? heroes)
     {
         for (var i = 0; i < heroes?.Count; i++)
-            if (expected.Remove(heroes[i].Id) && RecruitHero(heroes[i]) && GetHero(heroes[i]) is { } character
-                && World!.SampleNavPosition(character.PlaceInSquad, out var hit, Beside))
-                character.Transform.Position = hit.position;
+            if (expected.Remove(heroes[i].Id) && RecruitHero(heroes[i]) && GetHero(heroes[i]) is { } character)
+                character.Transform.Position = character.PlaceInSquad;
     }
 }

@@ -2,6 +2,7 @@ using Kelmora.Foundation;
 using Kelmora.Mathematics;
 using Kelmora.Persistence;
 using Kelmora.Rendering;
+using Kelmora.Terrain;
 
 namespace Kelmora.Units;
 
@@ -29,8 +30,8 @@ public sealed class EMPNPC : ENPCBase, IEntityHitPoints
     /// <summary>Somebody has hired him.</summary>
     public bool IsFollowing => _leader.IsAlive();
 
-    /// <summary>Where he stands once he is with the squad that hired him.</summary>
-    public Vector3 PlaceInSquad => _leader!.Position + _place;
+    /// <summary>Where he stands once he is with the squad that hired him: on its side of every wall.</summary>
+    public Vector3 PlaceInSquad => World!.Navigation!.Move(_leader!.Position, _leader.Position + _place, NavAgent.Human);
 
     public int HitPoints => _hitPoints;
     public int MaxHitPoints => maxHitPoints;
