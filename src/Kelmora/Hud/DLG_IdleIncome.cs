@@ -60,8 +60,8 @@ public sealed partial class DLG_IdleIncome : DialogBox, IGUIRestsWorld
         IncomeSet = income;
         showings++;
         isGiven = isAsked = false;
-        Show();
         Hold(income);
+        Show();
         showTime = Clock;
         itemTick = 0;
     }

@@ -1,3 +1,4 @@
+using Kelmora.Gui;
 using Kelmora.Hud;
 using Kelmora.Store;
 using Kelmora.Tests.Game;
@@ -88,6 +89,27 @@ public sealed class IdleIncomeTests : IDisposable
         _game.Run(3);
         Assert.Equal(before + (isWatched ? Income : 0), AuthoredGame.Coins, 65d);
         Assert.Equal(AuthoredGame.Coins, AuthoredGame.Play.GetResource(AuthoredGame.Play.StandardResource)!.GetDisplayAmount(), 2d);
+    }
+
+    /// <summary>Whoever waits for a box may open the next one at its end.</summary>
+    [Fact]
+    public void What_another_box_came_before_is_not_held_back_for_ever()
+    {
+        _dialog.Hide();
+        _game.Run(3);
+        var (message, other) = (Scenes.FindObject("DLG_Message")!.Get<DLG_Message>()!, Scenes.FindObject("DLG_StoreItem")!.Get<DLG_StoreItem>()!);
+        UIPlay.Instance!.ShowMessage("First", "Something.");
+        _game.Run(1);
+        message.OnActivate += isActive =>
+        {
+            if (!isActive)
+                other.Show();
+        };
+        Sleep();
+        Assert.Equal((true, false), (other.IsActive, _dialog.IsActive));
+        _game.Run(3);
+        Assert.False(_dialog.IsHolding);
+        Assert.Equal(AuthoredGame.Coins, _purse.GetDisplayAmount(), 2d);
     }
 
     [Theory]
