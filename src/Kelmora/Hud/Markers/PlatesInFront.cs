@@ -39,7 +39,7 @@ internal sealed class PlatesInFront(Component layer)
 
     public bool Overlap(Rect sign) => FindOverlapping(sign) is not null;
 
-    public Rect? FindOverlapping(Rect sign)
+    private Rect? FindOverlapping(Rect sign)
     {
         foreach (var plate in plates)
             if (plate.Overlaps(sign))
