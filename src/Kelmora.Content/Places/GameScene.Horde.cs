@@ -69,7 +69,7 @@ internal static partial class GameScene
         mobs.Configurations =
         [
             ZMobSystem.MobConfiguration.Default,
-            new() { Count = 25, IntervalBase = 240, IntervalRandom = 120, IntervalPerBaseDivisor = 0.1f },
+            new() { Count = 15, IntervalBase = 240, IntervalRandom = 120, IntervalPerBaseDivisor = 0.1f },
         ];
         mobs.SpawnPoints = mobs.SceneObject.Add<TransformCollectionList>();
         mobs.SpawnPoints.RegisterCollection(AddEdges(new TransformCollection(), new(8, 0, 160), new(120, 0, 10)), true);
