@@ -3,7 +3,7 @@ using Kelmora.Gui;
 namespace Kelmora.Hud;
 
 /// <summary>An advert over everything else. It goes by itself, and the world rests meanwhile.</summary>
-public sealed class UIAdvertSlide : DialogBox
+public sealed class UIAdvertSlide : DialogBox, IGUIRestsWorld
 {
     private const float MusicFade = 0.5f;
 
@@ -14,7 +14,6 @@ public sealed class UIAdvertSlide : DialogBox
 
     private double _endTime;
     private bool _isSilent;
-    private TimeScaleManager.Reference _rest;
 
     public void Begin(string text, float duration)
     {
@@ -22,7 +21,6 @@ public sealed class UIAdvertSlide : DialogBox
         DynamicText.SetDynamic("Text", text);
         Show();
         Silence(true);
-        TimeScaleManager.Rest(ref _rest);
         Refresh();
     }
 
@@ -34,7 +32,7 @@ public sealed class UIAdvertSlide : DialogBox
         base.OnFrame();
         if (!IsActive)
         {
-            End();
+            Silence(false);
             return;
         }
         if (Clock >= _endTime)
@@ -45,14 +43,8 @@ public sealed class UIAdvertSlide : DialogBox
 
     protected override void OnDisable()
     {
-        End();
-        base.OnDisable();
-    }
-
-    private void End()
-    {
-        _rest.Dispose();
         Silence(false);
+        base.OnDisable();
     }
 
     private void Silence(bool enable)
