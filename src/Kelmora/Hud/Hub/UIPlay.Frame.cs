@@ -78,16 +78,16 @@ public partial class UIPlay
         }
     }
 
-    /// <summary>Of several damaged bases the last one is named.</summary>
+    /// <summary>Of several bases that are attacked the last one is named.</summary>
     private void UpdateAlarm()
     {
         if (!BaseSegmentAlarm.IsAlive() || World?.BaseSegmentSystem is not { } bases)
             return;
-        BaseSegment? damaged = null;
+        BaseSegment? attacked = null;
         for (var i = 0; i < bases.ActiveSegments.Count; i++)
             if (UIBaseAlarm.ComputeShouldDisplayFor(bases.ActiveSegments[i]))
-                damaged = bases.ActiveSegments[i];
-        BaseSegmentAlarm.Initialise(damaged);
+                attacked = bases.ActiveSegments[i];
+        BaseSegmentAlarm.Initialise(attacked);
     }
 
     private void UpdateHeroMarker()
