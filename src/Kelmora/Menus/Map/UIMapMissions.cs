@@ -7,6 +7,8 @@ public sealed class UIMapMissions : UIMapViewTab
 {
     public UIMissionsList? MissionsSelector;
 
+    public UIMissionsMissionItem? GetItem(MissionInstanceV2 instance) => MissionsSelector?.GetItem(instance);
+
     public override int GetNotificationCount() => MissionsSelector?.GetNotifyingMissions() ?? 0;
 
     public override void BGUpdate()
