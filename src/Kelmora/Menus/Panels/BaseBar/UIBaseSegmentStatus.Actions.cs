@@ -12,7 +12,7 @@ public partial class UIBaseSegmentStatus
 
     private const string BattleNote = "The light attracts the horde. Hold the beacon, and the base gains a power level. If they get through, you can call them again.";
 
-    private const string LastNightNote = "The great lamp calls everybody who sleeps. One last night, and it is over.";
+    private const string LastNightNote = "The great lamp calls everybody who sleeps. Hold this night, and the ferry comes home.";
 
     /// <summary>The button with the price.</summary>
     public void UpgradeBase()
