@@ -31,6 +31,9 @@ public partial class MissionSupplyDrop : MissionV2
     /// <summary>How important it is itself, for as long as one is there.</summary>
     public BusyReference? SustainedBusy;
 
+    /// <summary>It is fetched in passing, by whoever is on another mission.</summary>
+    public override bool NeedsSquad => false;
+
     private readonly List<SupplyInstance> instances = [];
     private SupplyInstance? nextDrop;
     private Busy busy;

@@ -87,7 +87,7 @@ public partial class MissionV2 : Component, IFileId
     public bool IsForcedMission => (Usages & MissionUsages.Forced) != 0;
 
     /// <summary>It goes on only while somebody is on it; one that leads by the hand, or is done in a base, does so for everybody.</summary>
-    public bool NeedsSquad => IsExploreMission && !IsForcedMission && DoneAt is null;
+    public virtual bool NeedsSquad => IsExploreMission && !IsForcedMission && DoneAt is null;
 
     public void Initialise(MissionSystemV2? system) => System = system;
 
