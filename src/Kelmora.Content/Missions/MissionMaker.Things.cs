@@ -17,19 +17,8 @@ namespace Kelmora.Content.Missions;
 internal sealed partial class MissionMaker
 {
     private MissionStage? _stage;
-    private PausedMission? _paused;
 
     private MissionStage Stage => _stage ??= (MissionStage)Mission.SceneObject.Add(new MissionStage { System = _world.MissionSystemV2! });
-
-    private PausedMission Paused
-    {
-        get
-        {
-            if (_paused is null)
-                Knows("Paused", _paused = (PausedMission)Mark("Paused", 0, 0).Add(new PausedMission(Mission)));
-            return _paused;
-        }
-    }
 
     /// <summary>Something that has always stood there, to walk up to and to use. What it is made of goes when that is done.</summary>
     /// <param name="sound">Heard when it is used.</param>
@@ -196,8 +185,6 @@ internal sealed partial class MissionMaker
     private MissionMaker Keep(string name, ActivatableEntity thing)
     {
         thing.FileId = $"{Mission.FileId}-{name}";
-        if (thing is IInteractable or IEntityDamageable)
-            Paused.Things.Add(thing);
         GameScene.AddStaticEntity(_world, thing);
         _world.SerializableEntities = [.. _world.SerializableEntities, thing];
         return Knows(name, thing);

@@ -2,6 +2,7 @@ using Kelmora.Bases;
 using Kelmora.Content.Kinds;
 using Kelmora.Content.Models;
 using Kelmora.Engine.Graphics;
+using Kelmora.Foundation;
 using Kelmora.Zombies;
 
 namespace Kelmora.Content.Places;
@@ -144,12 +145,12 @@ internal static partial class GameScene
         Place("DuneSleepers", new(144, 225), new(147.5f, 227), new(149, 223.5f));
         Place("Doors", new(74, 186), new(88, 188), new(92, 198), new(78, 202), new(68, 196), new(84, 208));
 
-        void Place(string name, params Vector2[] places) => new SceneObject(name, world.SceneObject).Add(new TransformCollectionZombies
+        // Who is sent to them goes to where the first one sleeps.
+        void Place(string name, params Vector2[] places) => new SceneObject(name, world.SceneObject) { Transform = { Position = places[0].AppendY(0) } }.Add(new TransformCollectionZombies
         {
             Templates = Assets.Find<ZombieTemplateCollection>(ZombieKinds.Walker),
             StartBehaviour = habits.Emerge,
-            Transforms = Array.ConvertAll(places, static place =>
-                new TransformCollection.TransformData(new Vector3(place.X, 0, place.Y), Turn.Euler(0, place.X * 50, 0))),
+            Transforms = Array.ConvertAll(places, place => new TransformCollection.TransformData((place - places[0]).AppendY(0), Turn.Euler(0, place.X * 50, 0))),
         });
     }
 

@@ -20,6 +20,7 @@ internal static partial class GameScene
         missions.DefaultExploreReward = missions.DefaultBaseReward = new MissionReward { Name = "Coins", Resource = new(Assets.Find<Currency>(Money.Coins), 100), IconStr = "100 <icon=Coin> " };
         missions.Sound_MissionBegin = SoundTable.Find("mission");
         missions.Sound_MissionClaim = SoundTable.Find("claim");
+        missions.GoalMark = new IndicatorConfiguration { Name = "Goal", Icon = Icons.Mission, EnableIndicator = true, EnablePathDisplay = true };
 
         var things = new MissionThings(world);
         missions.Variables = missions.SceneObject.Add<VariableCollection>();
@@ -38,7 +39,7 @@ internal static partial class GameScene
             Name("QuarryBeacon", things.Base("quarry").Activators[0]),
             Name("Ridge", things.Base("ridge")),
             Name("Lighthouse", things.Base("lighthouse")),
-            Name("CfgGoal", new IndicatorConfiguration { Name = "Goal", Icon = Icons.Mission, EnableIndicator = true, EnablePathDisplay = true }),
+            Name("CfgGoal", missions.GoalMark),
             // Nobody is led to what is shot at from afar, or shoots back.
             Name("CfgTargets", new IndicatorConfiguration { Name = "Targets", Icon = Icons.Mission, EnableIndicator = true }),
             Name("CfgSleepers", new IndicatorConfiguration { Name = "Sleepers", IconTemplate = "", EnableIndicator = true, ReticleType = world.InstancedReticle?.AttackMarkerTemplate }),

@@ -144,7 +144,7 @@ public sealed class LateMissionTests
             game.Run(1, 20);
             Assert.False(HasCome());
         }
-        Assert.InRange(Vector3.Distance(instance.FindGoal()!.Value, boxes[1].Position), 0, 3);
+        Assert.InRange(Vector3.Distance(instance.FindGoal()!.Value, Scenes.FindObject("Children")!.Transform.Position), 0, 3);
         StoryHand.World.Squad.WarpToPosition(boxes[1].Position + new Vector3(10, 0, 0));
         game.RunUntil(HasCome, 20);
 

@@ -168,7 +168,7 @@ public partial class UIDialogue : Component
         for (var i = Instances.Count - 1; i >= 0; i--)
         {
             var instance = Instances[i];
-            if (instance.Context != context)
+            if (instance.Context != context || IsPutOff(instance))
                 continue;
             var index = FindRecord(instance.TemplateInstance);
             if (index >= 0 && instance.GetWeight(newer) is var weight && weight > tinstances[index].Weight)
@@ -266,7 +266,7 @@ public partial class UIDialogue : Component
         var (begin, end) = (instance.StartTime, instance.EndTime);
         for (var i = Instances.IndexOf(instance) + 1; i < Instances.Count; i++)
         {
-            if (Instances[i].TemplateInstance != instance.TemplateInstance || Instances[i].Context != instance.Context)
+            if (Instances[i].TemplateInstance != instance.TemplateInstance || Instances[i].Context != instance.Context || IsPutOff(Instances[i]))
                 continue;
             begin = Math.Min(begin, Instances[i].EndTime);
             end = Math.Min(end, Instances[i].StartTime);

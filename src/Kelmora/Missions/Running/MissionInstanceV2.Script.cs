@@ -1,9 +1,10 @@
 using Kelmora.ScriptingV2;
+using Kelmora.WorldLogic;
 
 namespace Kelmora.Missions;
 
 // Its script, compiled anew for each run of it, because what it names may be other things by now.
-public partial class MissionInstanceV2
+public partial class MissionInstanceV2 : IScriptOwner
 {
     private const string SelfName = "Mission";
 
@@ -12,18 +13,27 @@ public partial class MissionInstanceV2
     // A bit for each task that was done before the script began anew, until the script comes to it again.
     private uint _tasksAhead;
 
+    /// <summary>Somebody has read a word of it since the game was started.</summary>
+    private bool _isTold;
+
     public bool HasScript => _execution is not null;
 
     /// <summary>
-    /// The squad was on it, and has turned to something else: it waits at its next word until somebody is on it again. Not for
-    /// its last ones: what is done is paid.
+    /// The squad was on it, and has turned to something else: it says nothing, wakes nobody, and its flags stay, until somebody is
+    /// on it again. Its last words are said all the same: what is done is paid.
     /// </summary>
     public bool IsLeft => Mission is { NeedsSquad: true, WasTakenUp: true } && ParticipantCount == 0 && State < MissionStates.TasksComplete;
 
-    /// <summary>Its script has begun anew, and has yet to come to what is done already: until then nobody rises, and the squad need not be anywhere.</summary>
+    /// <summary>Its script has begun anew, and has yet to come to what is done already: until then nobody speaks or rises, and the squad need not be anywhere.</summary>
     public bool IsPassing => _tasksAhead != 0;
 
-    private Execution.ExecutionFlags ScriptFlags => IsLeft ? Execution.ExecutionFlags.None : Execution.ExecutionFlags.All;
+    public bool WasRead(string line) => IsPassing || Mission.LinesRead.Contains(line);
+
+    public void MarkRead(string line)
+    {
+        _isTold = true;
+        Mission.LinesRead.Add(line);
+    }
 
     /// <summary>Starts the script from its beginning.</summary>
     public virtual void ForceReactivateMission()
@@ -51,7 +61,7 @@ public partial class MissionInstanceV2
     /// <summary>Takes the script on. Called once a frame.</summary>
     public void Step()
     {
-        if (_execution is not { } execution || execution.Update(ScriptFlags) != EvaluationStates.Finished)
+        if (_execution is not { } execution || execution.Update() != EvaluationStates.Finished)
             return;
         // A word of the script may have started it anew, or ended the mission.
         if (!ReferenceEquals(execution, _execution) || System is not null && !ReferenceEquals(System.GetMissionInstance(InstanceIndex), this))
@@ -75,10 +85,9 @@ public partial class MissionInstanceV2
             return;
         if (MissionCompiler.CompileRoutine(text, this, Mission.Routine.ToString()) is not { } routine)
             return;
-        RememberLines(text);
-        _tasksAhead = GetTasksDone();
+        _tasksAhead = Mission.TasksDone;
         var execution = _execution = new Execution(routine, this);
         execution.SetExternVariable(SelfName, this);
-        execution.Update(ScriptFlags);
+        execution.Update();
     }
 }

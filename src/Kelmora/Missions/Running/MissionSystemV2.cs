@@ -1,5 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Foundation;
+using Kelmora.Hud;
 using Kelmora.Units;
 
 namespace Kelmora.Missions;
@@ -21,6 +22,9 @@ public partial class MissionSystemV2 : SystemBase, ISerializable
 
     /// <summary>What all missions know by name.</summary>
     public VariableCollection? Variables;
+
+    /// <summary>Leads the squad to where a mission goes on.</summary>
+    public IndicatorConfiguration? GoalMark;
 
     public AudioClipBundle? Sound_MissionBegin;
     public AudioClipBundle? Sound_MissionClaim;

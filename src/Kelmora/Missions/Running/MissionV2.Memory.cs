@@ -8,10 +8,10 @@ public partial class MissionV2
     /// <summary>Somebody has been on it.</summary>
     public bool WasTakenUp { get; internal set; }
 
-    /// <summary>What people have said for it and the player has read.</summary>
+    /// <summary>What people have said for it and the player has read, and the names of the sleepers that he has seen to.</summary>
     internal HashSet<string> LinesRead { get; } = [];
 
-    /// <summary>A bit for each task that was done when the game was closed.</summary>
+    /// <summary>A bit for each task that is done.</summary>
     internal uint TasksDone { get; set; }
 
     internal void Forget()
@@ -22,7 +22,7 @@ public partial class MissionV2
 
     internal void SerializeMemory(JBScope scope)
     {
-        var state = (System?.GetMissionInstance(this)?.GetTasksDone() ?? TasksDone) << 1 | (WasTakenUp ? 1u : 0);
+        var state = TasksDone << 1 | (WasTakenUp ? 1u : 0);
         if (!FileIdExt.IsValidId(FileId) || scope.IsWriting && LinesRead.Count == 0 && state == 0)
             return;
         using var memory = scope.CreateScope(FileId);

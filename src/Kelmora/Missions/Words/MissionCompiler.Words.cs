@@ -104,7 +104,7 @@ public sealed partial class MissionCompiler
         public void Register(CommandContext context, bool enable) => Self(context)?.RegisterIsAlerting(enable);
     }
 
-    /// <summary>Somebody is on another mission.</summary>
+    /// <summary>Somebody is on a mission, or was when that was done which its script has yet to come to.</summary>
     [ScriptWord("GetMissionIsActive")]
     public sealed class GetMissionIsActive : ICommandValue, ICommandCompiler
     {
@@ -113,7 +113,7 @@ public sealed partial class MissionCompiler
 
         public EvalVariable GetValue(CommandContext context) =>
             context.GetParameter<object>(0) is MissionV2 mission && mission.System?.GetMissionInstance(mission) is { } instance
-            && (mission.IsExploreMission && instance.ParticipantCount > 0 || mission.IsBaseMission && instance.GetIsActive());
+            && (instance.IsPassing || mission.IsExploreMission && instance.ParticipantCount > 0 || mission.IsBaseMission && instance.GetIsActive());
     }
 
     /// <summary>Whether another mission was won: GetMissionComplete($Yard).</summary>

@@ -27,7 +27,7 @@ public sealed partial class MissionTasksV2
             : context.GetParameter<string>(0) == "Base" ? play.GameActions.BaseActionCount : play.GameActions.GameActionCount;
     }
 
-    /// <summary>Waits until the squad is in an area. Without one, until it is where the mission begins.</summary>
+    /// <summary>Waits until the squad is in an area, and on the mission. Without an area, until it is where the mission begins.</summary>
     [ScriptWord("AwaitEnterArea")]
     public sealed class AwaitEnterArea : ICommandInvoke, ICommandSustained, ICommandUserDataObj, ICommandCompiler
     {
@@ -73,7 +73,7 @@ public sealed partial class MissionTasksV2
         {
             var isWaiting = context.UserDataObject is PolygonHit hit ? !hit.IsHit && hit.Polygon.IsAlive()
                 : Self(context) is { State: MissionInstanceV2.MissionStates.Area };
-            if (isWaiting && Self(context)?.IsPassing != true)
+            if (Self(context) is var mission && mission?.IsPassing != true && (isWaiting || mission?.IsLeft == true))
                 context.SetStalled();
         }
     }

@@ -1,4 +1,5 @@
 using Kelmora.Foundation;
+using Kelmora.Hud;
 using Kelmora.ScriptingV2;
 using Kelmora.Units;
 using Kelmora.Zombies;
@@ -10,14 +11,70 @@ public sealed partial class MissionTasksV2
 {
     private static ZSpawnSystem? Spawns => Game.Instance?.Play?.World?.ZombieSpawnSystem;
 
-    /// <summary>Whoever is missing at the points rises again.</summary>
+    /// <summary>
+    /// Whoever is missing at the points rises again, as soon as the squad is near, and on the mission. Until then the script waits,
+    /// and leads there. Whom the player has seen to for the mission does not come again.
+    /// </summary>
     [ScriptWord("SpawnZombies", typeof(TransformCollection))]
-    public sealed class SpawnZombies : ICommandInvokeOnce, ICommandLoud
+    public sealed class SpawnZombies : ICommandInvoke, ICommandSustained, ICommandUserDataObj
     {
-        public void Invoke(CommandContext context)
+        private const float Near = 50;
+
+        public void Register(CommandContext context, bool enable)
         {
-            if (Spawns is { } spawns && Self(context)?.IsPassing != true)
-                spawns.SpawnCollectionItems(spawns.RequireIndexForCollection(TakeComponent<TransformCollection>(context)));
+            if (context.UserDataObject is Lead ending)
+                ending.Register(false);
+            context.UserDataObject = enable && !TryToWake(context) ? new Lead(Self(context)!, TakeComponent<TransformCollection>(context)!.Transform) : null;
+        }
+
+        /// <summary>As the first word of a block it is asked in every frame, also when they are up.</summary>
+        public void Sustain(CommandContext context)
+        {
+            if (context.UserDataObject is null)
+                return;
+            if (TryToWake(context))
+                Register(context, false);
+            else
+                context.SetStalled();
+        }
+
+        /// <summary>False while they have to wait.</summary>
+        private static bool TryToWake(CommandContext context)
+        {
+            if (Spawns is not { } spawns || TakeComponent<TransformCollection>(context) is not { } group || !group.IsAlive())
+                return true;
+            if (Self(context) is { } mission)
+            {
+                if (mission.WasRead(group.SceneObject.Name))
+                    return true;
+                if (mission.IsLeft || spawns.World?.Soldier is { } hero && Vector3.DistanceSquared(hero.Position, group.Transform.Position) > Near * Near)
+                    return false;
+            }
+            spawns.SpawnCollectionItems(spawns.RequireIndexForCollection(group));
+            return true;
+        }
+
+        /// <summary>Marks the place where they will rise, and offers the squad to go there.</summary>
+        private sealed class Lead
+        {
+            private readonly MissionInstanceV2 _mission;
+            private readonly TargetIndicator? _mark;
+            private readonly TaskMove _way;
+
+            public Lead(MissionInstanceV2 mission, Transform place)
+            {
+                (_mission, _mark, _way) = (mission, TargetIndicatorExt.Create(mission.System?.GoalMark, place), new TaskMove(place.Position));
+                Register(true);
+            }
+
+            public void Register(bool enable)
+            {
+                if (_mark is not null)
+                    _mission.RegisterIndicator(_mark, enable);
+                _mission.RegisterTaskOverride(_way, enable);
+                if (!enable)
+                    _way.Cancel();
+            }
         }
     }
 
@@ -92,8 +149,12 @@ public sealed partial class MissionTasksV2
     {
         public void Sustain(CommandContext context)
         {
-            if (Spawns is { } spawns && spawns.GetSpawnerIdForCollection(TakeComponent<TransformCollection>(context)) is >= 0 and var spawner && spawns.GetAliveCount(spawner) > 0)
+            if (TakeComponent<TransformCollection>(context) is not { } group)
+                return;
+            if (Spawns is { } spawns && spawns.GetSpawnerIdForCollection(group) is >= 0 and var spawner && spawns.GetAliveCount(spawner) > 0)
                 context.SetStalled();
+            else
+                Self(context)?.Mission.LinesRead.Add(group.SceneObject.Name);
         }
     }
 }
