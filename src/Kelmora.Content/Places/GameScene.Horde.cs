@@ -145,13 +145,17 @@ internal static partial class GameScene
         Place("DuneSleepers", new(144, 225), new(147.5f, 227), new(149, 223.5f));
         Place("Doors", new(74, 186), new(88, 188), new(92, 198), new(78, 202), new(68, 196), new(84, 208));
 
-        // Who is sent to them goes to where the first one sleeps.
-        void Place(string name, params Vector2[] places) => new SceneObject(name, world.SceneObject) { Transform = { Position = places[0].AppendY(0) } }.Add(new TransformCollectionZombies
+        void Place(string name, params Vector2[] places)
         {
-            Templates = Assets.Find<ZombieTemplateCollection>(ZombieKinds.Walker),
-            StartBehaviour = habits.Emerge,
-            Transforms = Array.ConvertAll(places, place => new TransformCollection.TransformData((place - places[0]).AppendY(0), Turn.Euler(0, place.X * 50, 0))),
-        });
+            // Whoever is sent to them goes to where the first one sleeps.
+            var first = places[0].AppendY(0);
+            new SceneObject(name, world.SceneObject) { Transform = { Position = first with { Y = world.TerrainSystem?.GetHeightAt(first) ?? 0 } } }.Add(new TransformCollectionZombies
+            {
+                Templates = Assets.Find<ZombieTemplateCollection>(ZombieKinds.Walker),
+                StartBehaviour = habits.Emerge,
+                Transforms = Array.ConvertAll(places, place => new TransformCollection.TransformData(place.AppendY(0) - first, Turn.Euler(0, place.X * 50, 0))),
+            });
+        }
     }
 
     private static void Settle(SceneObject place, ZC_Spawner spawner, HordeHabits habits, float range, int capacity, string company)

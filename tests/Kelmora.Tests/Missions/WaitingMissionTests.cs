@@ -100,6 +100,24 @@ public sealed class WaitingMissionTests : IDisposable
         Assert.InRange(Vector3.Distance(Find(name).FindGoal()!.Value, Scenes.FindObject(goal)!.Transform.Position), 0, 3);
     }
 
+    /// <summary>The Scout has a word for both.</summary>
+    [Fact]
+    public void What_is_to_be_said_for_a_mission_that_was_left_keeps_nobody_from_speaking_for_another()
+    {
+        Squad.SetMission(Begin("camp"), forceChange: false);
+        Run(3);
+        Squad.SetMission(Begin("ship"), forceChange: false);
+        _game.RunUntil(() => IsSeen("A ship"), 5);
+        Find("camp").Mission.SceneObject.GetBelow<ActivatableEntity>()!.SetActivated(true);
+        _game.Run(2, 20);
+        Assert.True(IsSeen("A ship") && !IsSeen("No bag"));
+        Squad.SetMission(Find("camp"), forceChange: false);
+        _game.RunUntil(() => IsSeen("No bag"), 5);
+
+        static bool IsSeen(string beginning) =>
+            Coordinator.DialogueUI!.Instances.Exists(line => line is { IsActive: true, IsSeen: true } && line.Parameters.Text.StartsWith(beginning, StringComparison.Ordinal));
+    }
+
     [Fact]
     public void Whoever_fetches_a_chest_on_the_way_is_still_on_his_mission()
     {

@@ -22,9 +22,12 @@ public sealed partial class MissionTasksV2
 
         public void Register(CommandContext context, bool enable)
         {
-            if (context.UserDataObject is Lead ending)
-                ending.Register(false);
-            context.UserDataObject = enable && !TryToWake(context) ? new Lead(Self(context)!, TakeComponent<TransformCollection>(context)!.Transform) : null;
+            if (enable && !TryToWake(context) && TakeComponent<TransformCollection>(context) is { Transform: var place })
+                Offer(context, new TaskGoThere(place, TargetIndicatorExt.Create(Self(context)?.System?.GoalMark, place)));
+            if (context.UserDataObject is TaskGoThere { Mark: { } mark })
+                Self(context)?.RegisterIndicator(mark, enable);
+            if (!enable)
+                Withdraw(context);
         }
 
         /// <summary>As the first word of a block it is asked in every frame, also when they are up.</summary>
@@ -54,27 +57,9 @@ public sealed partial class MissionTasksV2
             return true;
         }
 
-        /// <summary>Marks the place where they will rise, and offers the squad to go there.</summary>
-        private sealed class Lead
+        private sealed class TaskGoThere(Transform place, TargetIndicator? mark) : TaskMove(place.Position)
         {
-            private readonly MissionInstanceV2 _mission;
-            private readonly TargetIndicator? _mark;
-            private readonly TaskMove _way;
-
-            public Lead(MissionInstanceV2 mission, Transform place)
-            {
-                (_mission, _mark, _way) = (mission, TargetIndicatorExt.Create(mission.System?.GoalMark, place), new TaskMove(place.Position));
-                Register(true);
-            }
-
-            public void Register(bool enable)
-            {
-                if (_mark is not null)
-                    _mission.RegisterIndicator(_mark, enable);
-                _mission.RegisterTaskOverride(_way, enable);
-                if (!enable)
-                    _way.Cancel();
-            }
+            public TargetIndicator? Mark { get; } = mark;
         }
     }
 
