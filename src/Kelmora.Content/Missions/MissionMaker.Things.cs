@@ -141,7 +141,7 @@ internal sealed partial class MissionMaker
     /// <summary>Turrets that have to be silenced.</summary>
     public MissionMaker Turrets(string name, BaseSegment segment) => ByHand().Knows(name, Mark(name, 0, 0).Add(new FreedBase(segment)));
 
-    /// <summary>Sleepers who rise when the script says so.</summary>
+    /// <summary>Sleepers who rise when the script says so, and the squad is near.</summary>
     public MissionMaker Sleepers(string name, string kind, float x, float z, int count, float radius = 6)
     {
         var thing = Mark(name, x, z);

@@ -31,12 +31,12 @@ public partial class MissionSupplyDrop : MissionV2
     /// <summary>How important it is itself, for as long as one is there.</summary>
     public BusyReference? SustainedBusy;
 
-    /// <summary>It is fetched in passing, by whoever is on another mission.</summary>
-    public override bool NeedsSquad => false;
-
     private readonly List<SupplyInstance> instances = [];
     private SupplyInstance? nextDrop;
     private Busy busy;
+
+    /// <summary>It is fetched in passing, by whoever is on another mission.</summary>
+    public override bool NeedsSquad => false;
 
     /// <summary>Gives out the drop that is due. Without one it is made only to pay what is still owed.</summary>
     public override MissionInstanceV2 CreateInstance()

@@ -71,9 +71,10 @@ public sealed partial class MissionTasksV2
 
         public void Sustain(CommandContext context)
         {
-            var isWaiting = context.UserDataObject is PolygonHit hit ? !hit.IsHit && hit.Polygon.IsAlive()
-                : Self(context) is { State: MissionInstanceV2.MissionStates.Area };
-            if (Self(context) is var mission && mission?.IsPassing != true && (isWaiting || mission?.IsLeft == true))
+            var mission = Self(context);
+            var isWaiting = mission?.IsLeft == true
+                || (context.UserDataObject is PolygonHit hit ? !hit.IsHit && hit.Polygon.IsAlive() : mission is { State: MissionInstanceV2.MissionStates.Area });
+            if (isWaiting && mission?.IsPassing != true)
                 context.SetStalled();
         }
     }

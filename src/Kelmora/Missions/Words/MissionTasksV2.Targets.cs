@@ -98,7 +98,8 @@ public sealed partial class MissionTasksV2
 
         public EvalVariable GetValue(CommandContext context) =>
             VariableCollection.ConvertReference<Transform>(context.GetParameter<object>(0)) is { } agent && agent.IsAlive() && Target.IsAlive()
-                ? Self(context)?.IsPassing == true && agent.SceneObject.Get<ESoldier>() is not null || Vector3.DistanceSquared(agent.Position, Target.Position) < Range * Range : EvalVariable.Invalid;
+                ? Vector3.DistanceSquared(agent.Position, Target.Position) < Range * Range || Self(context)?.IsPassing == true && agent.SceneObject.Get<ESoldier>() is not null
+                : EvalVariable.Invalid;
     }
 
     /// <summary>Lets somebody play an animation while its block is open.</summary>
