@@ -7,23 +7,11 @@ using Kelmora.Foundation;
 namespace Kelmora.Persistence;
 
 /// <summary>Turns the game into one text and back, and decides where it goes.</summary>
-public sealed class GameSaveLoader : Component
+public sealed partial class GameSaveLoader : Component
 {
-    public const string PPCloudKey = "PPCK";
-
-    /// <summary>The cloud slot of who never chose another.</summary>
-    public const string DefaultCloudKey = "cloud.sav";
-
-    /// <summary>Behind the key of a cloud slot: where that is kept which another game took the place of.</summary>
-    public const string AsideSuffix = ".bak";
-
-    private static readonly TimeSpan CloudInterval = TimeSpan.FromMinutes(10);
-
     private static readonly RunValue<bool> BackupState = new();
 
-    private DateTime _lastCloudSaveLoadTime = DateTime.MinValue;
     private DateTime _lastSaveLoadTime = DateTime.MinValue;
-    private bool _hasCloudSave;
     private bool _isMade = true;
 
     /// <summary>This run's saves may take the place of the one that it began with.</summary>
@@ -33,13 +21,9 @@ public sealed class GameSaveLoader : Component
         set => BackupState.Value = value;
     }
 
-    /// <summary>The cloud slot in use; none while none is known.</summary>
-    public PersistenceAdapter.GameSave? CloudSource { get; private set; }
-
     /// <summary>The last save could not be made, or the disk of this machine refused it.</summary>
     public bool HasSaveFailed { get; private set; }
 
-    public TimeSpan TimeSinceCloudSaveLoad => Clock.UtcNow - _lastCloudSaveLoadTime;
     public TimeSpan TimeSinceSaveLoad => Clock.UtcNow - _lastSaveLoadTime;
 
     public PersistenceAdapter.GameSave GetPrimarySlot() => GetBackupSlot(0);
@@ -193,73 +177,6 @@ public sealed class GameSaveLoader : Component
         return commit.Complete();
     }
 
-    /// <summary>
-    /// Takes a cloud slot into use; the player is asked before it replaces another save, and that one is copied aside.
-    /// A slot that does not answer, or that only a later version can read, is left alone: it may hold the player's game.
-    /// </summary>
-    public async ValueTask<bool> SuggestCloudSource(string cloudKey)
-    {
-        if (!await GamesService.LoginAwaiter.Running)
-            return false;
-        var slot = PersistenceAdapterService.Instance.CreateInstance(cloudKey);
-        var data = await slot.ReadData();
-        if (!slot.GetReadResult() || IsLater(data))
-            return false;
-        if (!string.IsNullOrEmpty(data))
-        {
-            var meta = slot.ReadMeta();
-            var box = Game.Instance is { } game ? await game.FindConfirmBox() : null;
-            if (box is null || !await box.Begin("Conflict", "Overwrite existing cloud save?", "Accept", isLoss: true))
-                return false;
-            if (!await CopyAside(cloudKey, data, meta))
-                return false;
-        }
-        SetCloudSource(cloudKey);
-        return true;
-    }
-
-    /// <summary>A game whose copy was set aside goes on in the slot that it came from.</summary>
-    public void SetCloudSource(string cloudKey)
-    {
-        cloudKey = cloudKey.Replace(AsideSuffix, "");
-        CloudSource = PersistenceAdapterService.Instance.CreateInstance(cloudKey);
-        _hasCloudSave = false;
-        Preferences.SetString(PPCloudKey, cloudKey);
-        Preferences.BeginFlush();
-    }
-
-    /// <summary>The options name the cloud slot. Where they were lost, the copy of this machine's game is found again, also when that is lost with them.</summary>
-    public async ValueTask RecoverCloudSource()
-    {
-        var own = GetPrimarySlot();
-        var (isLost, channel) = (own.GetReadData() is "" || !own.GetReadResult(), own.ReadMeta().ChannelKey);
-        if (CloudSource is not null || !isLost && string.IsNullOrEmpty(channel) || !await GamesService.LoginAwaiter.Running)
-            return;
-        var slot = PersistenceAdapterService.Instance.CreateInstance(DefaultCloudKey);
-        await slot.ReadData();
-        if (isLost || slot.ReadMeta().ChannelKey == channel)
-            SetCloudSource(DefaultCloudKey);
-    }
-
-    /// <summary>The copy of a game that is given up makes room for the next one's, and stays beside it.</summary>
-    public static async ValueTask SetCloudAside()
-    {
-        if (!GamesService.IsLoggedIn || Preferences.GetString(PPCloudKey) is not { Length: > 0 } key)
-            return;
-        var slot = PersistenceAdapterService.Instance.CreateInstance(key);
-        var data = await slot.ReadData();
-        if (!string.IsNullOrEmpty(data) && await CopyAside(key, data, slot.ReadMeta()))
-            await slot.WriteData(null, default);
-    }
-
-    /// <summary>Lets go of the cloud slot, and of what is in it, until the player wants one again.</summary>
-    public void ClearCloudSource()
-    {
-        CloudSource = null;
-        Preferences.Delete(PPCloudKey);
-        Preferences.BeginFlush();
-    }
-
     public void ClearGame(PersistenceAdapter.GameSave? slot = null)
     {
         _lastSaveLoadTime = Clock.UtcNow;
@@ -281,12 +198,6 @@ public sealed class GameSaveLoader : Component
         return packed.ToArray();
     }
 
-    protected override void OnCreate()
-    {
-        if (Preferences.GetString(PPCloudKey) is { Length: > 0 } key)
-            SetCloudSource(key);
-    }
-
     private Task<bool> SaveLocally(string data, PersistenceAdapter.GameMeta meta)
     {
         using var commit = Preferences.Begin();
@@ -296,21 +207,4 @@ public sealed class GameSaveLoader : Component
         GetPrimarySlot().WriteData(data, meta);
         return commit.BeginComplete();
     }
-
-    /// <summary>Who goes on from an older save, as after a damaged one, keeps the copy that was played longer beside the new one.</summary>
-    private async ValueTask<bool> SaveToCloud(PersistenceAdapter.GameSave cloud, string data, PersistenceAdapter.GameMeta meta)
-    {
-        if (!_hasCloudSave && Preferences.GetString(PPCloudKey) is { Length: > 0 } key)
-        {
-            var known = await cloud.ReadData();
-            if (!string.IsNullOrEmpty(known) && cloud.ReadMeta() is var there && there.IsPlayedLonger(meta) && !await CopyAside(key, known, there))
-                return false;
-            // Without an answer it is asked again next time.
-            _hasCloudSave = cloud.GetReadResult();
-        }
-        return await cloud.WriteData(data, meta);
-    }
-
-    private static PersistenceAdapter.GameSave.WriteAwaiter CopyAside(string key, string data, PersistenceAdapter.GameMeta meta) =>
-        PersistenceAdapterService.Instance.CreateInstance(key + AsideSuffix).WriteData(data, meta);
 }
