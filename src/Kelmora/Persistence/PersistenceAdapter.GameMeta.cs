@@ -16,8 +16,11 @@ public abstract partial class PersistenceAdapter
         /// <summary>By more than what is lost between the end of a run and the first save of the next.</summary>
         public readonly bool IsPlayedLonger(GameMeta than) => PlayTime - than.PlayTime > TimeSpan.FromMinutes(1);
 
+        /// <summary>Nobody misses it beside the other: that is of the same game, which was played as long there.</summary>
+        public readonly bool IsReplacedBy(GameMeta other) => ChannelKey == other.ChannelKey && !IsPlayedLonger(other);
+
         /// <summary>Both are of one game, and nearly the same moment of it.</summary>
         public readonly bool IsCopyOf(GameMeta other) =>
-            !string.IsNullOrEmpty(ChannelKey) && ChannelKey == other.ChannelKey && !IsPlayedLonger(other) && !other.IsPlayedLonger(this);
+            !string.IsNullOrEmpty(ChannelKey) && IsReplacedBy(other) && other.IsReplacedBy(this);
     }
 }

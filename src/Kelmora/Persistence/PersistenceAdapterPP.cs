@@ -6,11 +6,13 @@ public sealed class PersistenceAdapterPP : PersistenceAdapter, IPersistenceListI
     public const string CustomKey = "P_Custom";
 
     private const int LastBackup = 4;
-    private const int ListedSlots = 10;
+
+    // Loads make the list that long before they take a record from it.
+    private const int LongList = 10;
 
     public static PersistenceAdapterPP Instance { get; } = new();
 
-    /// <summary>0 is the game's own save, 1 to 4 its backups from the newest on; behind them is what loads had no other room for.</summary>
+    /// <summary>0 is the game's own save, 1 to 4 its backups from the newest on; behind them is what there was no other room for.</summary>
     public static string GetSaveKey(int slot) => slot == 0 ? "P_Save" : $"P_Backup{slot}";
 
     /// <summary>Whether the game itself put it there, and may move it.</summary>
@@ -32,7 +34,8 @@ public sealed class PersistenceAdapterPP : PersistenceAdapter, IPersistenceListI
 
     public void GetItems(ICollection<string> items)
     {
-        for (var slot = 0; slot < ListedSlots; slot++)
+        var count = CountSlots();
+        for (var slot = 0; slot < count; slot++)
             if (GetSaveExists(GetSaveKey(slot)))
                 items.Add(GetSaveKey(slot));
         if (GetSaveExists(CustomKey))
@@ -43,7 +46,7 @@ public sealed class PersistenceAdapterPP : PersistenceAdapter, IPersistenceListI
     /// Moves each record one backup further, up to the first empty slot, and leaves the game's own slot empty:
     /// call it in one commit with the writing of the new record.
     /// </summary>
-    /// <param name="loaded">That record, when the player loads it: a copy of it makes room first, and the list grows before it loses a game.</param>
+    /// <param name="loaded">That record, when the player loads it: a copy of it makes room first, and the list grows before it loses another.</param>
     public static void UpdateBackupChain(GameMeta? loaded = null)
     {
         string? carried = null;
@@ -58,31 +61,53 @@ public sealed class PersistenceAdapterPP : PersistenceAdapter, IPersistenceListI
         Preferences.Flush();
     }
 
-    /// <summary>The first empty slot, else one whose record is hardly missed: a copy before the oldest, and never the game that was played longest.</summary>
-    private static int FindRoom(GameMeta? loaded)
+    /// <summary>Puts what was saved by hand into the list, too, so that something else may take its place.</summary>
+    public static void KeepCustom()
     {
-        Span<GameMeta> saves = new GameMeta[ListedSlots];
-        var longest = 0;
-        for (var slot = 0; slot < ListedSlots; slot++)
+        if (GetSaveExists(CustomKey))
+            Preferences.SetString(GetSaveKey(FindRoom(Instance.TryGetMeta(CustomKey), first: 1)), Preferences.GetString(CustomKey));
+    }
+
+    /// <summary>
+    /// The first empty slot, else one whose record is hardly missed: a copy before the oldest, and never the one in which
+    /// its game was played longest. Without such a one the list grows.
+    /// </summary>
+    /// <param name="first">What is before that slot stays.</param>
+    private static int FindRoom(GameMeta? loaded, int first = 0)
+    {
+        var end = Math.Max(CountSlots(), LastBackup + 1);
+        var saves = new GameMeta[end];
+        for (var slot = first; slot < end; slot++)
         {
-            if (slot <= LastBackup && !GetSaveExists(GetSaveKey(slot)))
+            if (!GetSaveExists(GetSaveKey(slot)))
                 return slot;
             saves[slot] = Instance.TryGetMeta(GetSaveKey(slot));
-            if (saves[slot].PlayTime > saves[longest].PlayTime)
-                longest = slot;
         }
-        for (var slot = LastBackup; slot >= 0; slot--)
+        for (var slot = end - 1; slot >= first; slot--)
         {
             if (saves[slot].IsCopyOf(loaded ?? default))
                 return slot;
-            foreach (var older in saves[(slot + 1)..])
+            foreach (var older in saves.AsSpan(slot + 1))
                 if (saves[slot].IsCopyOf(older))
                     return slot;
         }
-        for (var slot = LastBackup + 1; loaded is not null && slot < ListedSlots; slot++)
-            if (!GetSaveExists(GetSaveKey(slot)))
-                return slot;
-        return longest == LastBackup ? LastBackup - 1 : LastBackup;
+        if (loaded is not null && end < LongList)
+            return end;
+        for (var slot = end - 1; slot > 0; slot--)
+            for (var other = first; other < end; other++)
+                if (other != slot && saves[slot].IsReplacedBy(saves[other]))
+                    return slot;
+        return end;
+    }
+
+    /// <summary>Up to the last record, behind which there are only empty slots; what was loaded leaves one between others.</summary>
+    private static int CountSlots()
+    {
+        var count = 0;
+        for (var slot = 0; slot < count + LongList; slot++)
+            if (GetSaveExists(GetSaveKey(slot)))
+                count = slot + 1;
+        return count;
     }
 
     public sealed class PPInstance(string key) : GameSave

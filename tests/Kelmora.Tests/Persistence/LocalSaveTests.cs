@@ -67,15 +67,22 @@ public sealed class LocalSaveTests : IDisposable
     [InlineData("a50 a40 a30 a30 a10", "-- a50 a40 a30 a10")]
     [InlineData("a50 a50 a30 a20 a10", "-- a50 a30 a20 a10")]
     [InlineData("b20 b10 a30 a20 a99", "-- b20 b10 a30 a99")]
-    [InlineData("b20 a20 a10 c20 d20", "-- b20 a20 a10 c20")]
-    public void A_full_list_loses_a_copy_before_the_oldest_and_never_the_longest_game(string before, string after)
+    [InlineData("b20 a20 a10 c20 d20", "-- b20 a20 c20 d20")]
+    [InlineData("b90 b80 b70 a20 a30", "-- b90 b80 b70 a30")]
+    [InlineData("e20 d20 c20 b20 a20", "-- e20 d20 c20 b20 a20")]
+    [InlineData("e30 e20 d20 c20 b20 a20", "-- e30 d20 c20 b20 a20")]
+    [InlineData("a99 a90 a80 a70 a60 a50 a40 a30 a20 a10", "-- a99 a90 a80 a70 a60 a50 a40 a30 a20")]
+    [InlineData("k9 j9 i9 h9 g9 f9 e9 d9 c9 b9 a9", "-- k9 j9 i9 h9 g9 f9 e9 d9 c9 b9 a9")]
+    public void A_full_list_loses_a_copy_before_the_oldest_and_never_the_longest_of_a_game(string before, string after)
     {
         foreach (var (slot, save) in before.Split(' ').Index())
             Store.CreateInstance(PersistenceAdapterPP.GetSaveKey(slot)).WriteData(save, new() { ChannelKey = save[..1], PlayTime = TimeSpan.FromMinutes(int.Parse(save[1..])) });
 
         PersistenceAdapterPP.UpdateBackupChain();
 
-        Assert.Equal(after, string.Join(' ', Enumerable.Range(0, 5).Select(slot => Store.CreateInstance(PersistenceAdapterPP.GetSaveKey(slot)).GetReadData() ?? "--")));
+        var keys = new List<string>();
+        Store.GetItems(keys);
+        Assert.Equal(after, string.Join(' ', keys.Select(key => Store.CreateInstance(key).GetReadData()).Prepend("--")));
     }
 
     [Fact]
