@@ -152,6 +152,19 @@ public sealed partial class GameSaveLoader : Component
 
     public static void CreateBackup() => PersistenceAdapterPP.UpdateBackupChain();
 
+    /// <summary>Saves into the player's own slot. Another game that is there moves into the list. False when it could not be kept: then nothing has changed.</summary>
+    public bool SaveByHand(ISerializableRoot root)
+    {
+        if (SaveGameData(root, out var meta) is not { } data)
+            return false;
+        using var commit = Preferences.Begin();
+        var slot = PersistenceAdapterPP.Instance.CreateInstance(PersistenceAdapterPP.CustomKey);
+        if (!slot.ReadMeta().IsReplacedBy(meta))
+            PersistenceAdapterPP.KeepCustom();
+        slot.WriteData(data, meta);
+        return commit.Complete();
+    }
+
     /// <summary>
     /// Lets a game of the player's list and the one that he plays change places: the next start goes on with it.
     /// False when the disk refuses: then nothing has changed.
@@ -167,8 +180,7 @@ public sealed partial class GameSaveLoader : Component
             if (SaveGameData(game, out var own) is not { } played)
                 return false;
             // What this game did not begin with, because it could not be read, is not replaced by it.
-            var last = GetPrimarySlot().ReadMeta();
-            if (last.ChannelKey != own.ChannelKey || last.IsPlayedLonger(own))
+            if (!GetPrimarySlot().ReadMeta().IsReplacedBy(own))
                 PersistenceAdapterPP.UpdateBackupChain(own);
             GetPrimarySlot().WriteData(played, own);
         }

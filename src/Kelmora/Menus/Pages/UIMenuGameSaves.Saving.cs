@@ -44,8 +44,7 @@ partial class UIMenuGameSaves
     {
         if (Game.Instance is not { } game)
             return;
-        var data = game.SaveLoader.SaveGameData(game, out var meta);
-        if (data is null || !await PersistenceAdapterPP.Instance.CreateInstance(PersistenceAdapterPP.CustomKey).WriteData(data, meta))
+        if (!game.SaveLoader.SaveByHand(game))
         {
             await game.TellFailedSave();
             return;
