@@ -96,13 +96,13 @@ partial class GameSaveLoader
             SetCloudSource(key);
     }
 
-    /// <summary>Who goes on from an older save, as after a damaged one, keeps the copy that was played longer beside the new one.</summary>
+    /// <summary>The copy of another game, or of a later moment of this one, is kept beside the new one.</summary>
     private async ValueTask<bool> SaveToCloud(PersistenceAdapter.GameSave cloud, string data, PersistenceAdapter.GameMeta meta)
     {
         if (!_hasCloudSave && Preferences.GetString(PPCloudKey) is { Length: > 0 } key)
         {
             var known = await cloud.ReadData();
-            if (!string.IsNullOrEmpty(known) && cloud.ReadMeta() is var there && there.IsPlayedLonger(meta) && !await CopyAside(key, known, there))
+            if (!string.IsNullOrEmpty(known) && cloud.ReadMeta() is var there && !there.IsReplacedBy(meta) && !await CopyAside(key, known, there))
                 return false;
             // Without an answer it is asked again next time.
             _hasCloudSave = cloud.GetReadResult();
