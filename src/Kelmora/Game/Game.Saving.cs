@@ -64,6 +64,9 @@ public sealed partial class Game
     {
         using (var commit = Preferences.Begin())
         {
+            // What could not be read when this game began is another's.
+            if (SaveLoader.GetPrimarySlot().ReadMeta().ChannelKey != Play.SaveChannel)
+                GameSaveLoader.CreateBackup();
             SaveLoader.ClearGame();
             // Who asked for this is not asked again while the next game begins.
             GameSaveLoader.SetCloudAside().Forget();
