@@ -1,0 +1,195 @@
+using Kelmora.Menus;
+using Kelmora.Persistence;
+using Kelmora.Tests.Game;
+
+namespace Kelmora.Tests.Persistence;
+
+/// <summary>Several people play on one machine, each his own game, and find it in the list whatever the others do.</summary>
+public sealed class SeveralGamesTests : IDisposable
+{
+    private const int Evenings = 12;
+    private const int DeedsInRun = 100;
+
+    // Saves that are a minute apart stand for each other, and so may two pairs of them.
+    private const int NearlySame = 2;
+
+    private static readonly int Runs = int.TryParse(Environment.GetEnvironmentVariable("KELMORA_SAVE_RUNS"), out var runs) ? runs : 20;
+
+    private readonly GameWorld _game = new();
+    private readonly ScriptedGames _cloud = new();
+
+    public SeveralGamesTests() => _game.Extend = _ => GamesService.RequireGamesService(_cloud);
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData(60, false)]
+    [InlineData(118, true)]
+    [InlineData(300, false)]
+    [InlineData(300, true)]
+    public void Who_goes_back_to_his_own_game_leaves_the_other_one_in_the_list(int minutes, bool hasCloud)
+    {
+        _cloud.LocalUser = hasCloud ? new("Odda") : null;
+        _game.Start();
+        var first = PlayEvening(171);
+        SaveByHand();
+        StartOver();
+        PlayEvening(minutes / 2);
+        _game.Start();
+        var second = PlayEvening(minutes - minutes / 2);
+        Load(PersistenceAdapterPP.CustomKey);
+        for (var evening = 1; evening <= Evenings; evening++)
+        {
+            Assert.Equal(first, PlayEvening(2));
+            Assert.Equal(minutes, Longest(List(), second));
+            if (hasCloud)
+                Assert.Equal([first, second], _cloud.Kept.Values.Select(copy => copy.Description.Split(':')[1]));
+            _game.Start();
+        }
+        Assert.Equal(171 + 2 * Evenings, Longest(List(), first));
+    }
+
+    [Theory]
+    [InlineData(60, false)]
+    [InlineData(300, true)]
+    public void What_was_saved_by_hand_makes_way_for_another_game_and_is_not_lost(int minutes, bool hasCloud)
+    {
+        _cloud.LocalUser = hasCloud ? new("Odda") : null;
+        _game.Start();
+        var first = PlayEvening(180);
+        SaveByHand();
+        StartOver();
+        var second = PlayEvening(minutes);
+        SaveByHand();
+        Assert.Equal(second, PersistenceAdapterPP.Instance.TryGetMeta(PersistenceAdapterPP.CustomKey).ChannelKey);
+        StartOver();
+        for (var evening = 1; evening <= Evenings; evening++)
+        {
+            PlayEvening(50);
+            _game.Start();
+        }
+        Assert.Equal((180, minutes), (Longest(List(), first), Longest(List(), second)));
+    }
+
+    [Fact]
+    public void Who_starts_over_deletes_his_own_game_and_not_one_that_could_not_be_read()
+    {
+        _game.Log.Expect("later version");
+        _game.Start();
+        var first = PlayEvening(180);
+        MakeLater();
+        _game.Start();
+        StartOver();
+        PlayEvening(10);
+        Assert.Equal(180, Longest(List(), first));
+    }
+
+    /// <summary>A game leaves the list only when it is itself begun anew, and of each the save that was played longest stays.</summary>
+    [Fact]
+    public void Whatever_is_done_with_saves_each_game_stays_in_the_list()
+    {
+        _game.Log.Expect("later version");
+        for (var run = 0; run < Runs; run++)
+        {
+            Preferences.Open(null);
+            _cloud.Kept.Clear();
+            _cloud.LocalUser = run % 2 == 0 ? new("Odda") : null;
+            _game.Start();
+            var random = new Random(run);
+            var minutes = new Dictionary<string, double>();
+            var done = new List<string>();
+            for (var deed = 0; deed < DeedsInRun; deed++)
+            {
+                done.Add(Do(random, minutes));
+                foreach (var (game, expected) in minutes)
+                    Assert.True(Longest(List(), game) > expected - NearlySame, $"Run {run}: {game} was played for {expected} minutes, and is there with {Longest(List(), game)}:\n{string.Join('\n', done)}");
+            }
+        }
+    }
+
+    /// <summary>Does something, and notes how long each game was played in what must be there then.</summary>
+    private string Do(Random random, Dictionary<string, double> minutes)
+    {
+        var own = _game.Play.SaveChannel!;
+        switch (random.Next(100))
+        {
+            case < 30:
+                // The cloud's turn comes now and then.
+                _game.Time.Advance(random.Next(1000));
+                _game.Step();
+                PlayEvening(random.Next(4) * random.Next(40));
+                NoteOwn();
+                return $"{own} is played";
+            case < 60:
+                _game.Start();
+                return "closed";
+            case < 80 when List().Concat(_cloud.Kept.Keys).ToList() is { Count: > 0 } keys:
+                var key = keys[random.Next(keys.Count)];
+                NoteOwn();
+                Load(key, _cloud.Kept.ContainsKey(key) ? UIMenuGameSaves.Sources.Cloud : UIMenuGameSaves.Sources.Local);
+                return $"{own} makes way for {key}";
+            case < 90:
+                SaveByHand();
+                NoteOwn();
+                return $"{own} is saved by hand";
+            case < 96:
+                minutes[own] = Longest(List().FindAll(key => key != "P_Save"), own);
+                StartOver();
+                return $"{own} is begun anew";
+            case < 98 when PersistenceAdapterPP.GetSaveExists("P_Save"):
+                MakeLater();
+                _game.Start();
+                return "a later version was here";
+            default:
+                _cloud.LocalUser = _cloud.LocalUser is null ? new("Odda") : null;
+                return "signed in or out";
+        }
+
+        void NoteOwn() => minutes[own] = Math.Max(minutes.GetValueOrDefault(own), _game.World.ChallengeSystem!.Statistics.ActiveGameTime.TotalMinutes);
+    }
+
+    /// <summary>Plays, and saves. Tells whose game it is.</summary>
+    private string PlayEvening(double minutes)
+    {
+        _game.World.ChallengeSystem!.Statistics.ActiveGameTime += TimeSpan.FromMinutes(minutes);
+        _game.Game.SaveGame();
+        return _game.Play.SaveChannel!;
+    }
+
+    private void SaveByHand() => _game.Add<UIMenuGameSaves>().SaveToCustomSlot().Forget();
+
+    private void StartOver()
+    {
+        _game.Game.ResetSaveGame();
+        AwaitStart();
+    }
+
+    private void Load(string key, UIMenuGameSaves.Sources source = UIMenuGameSaves.Sources.Local)
+    {
+        var item = _game.Add<UIMenuGameSaveItem>();
+        item.Initialise(source, key);
+        _game.Add<UIMenuGameSaves>().LoadSave(item).Forget();
+        AwaitStart();
+    }
+
+    private void AwaitStart() => _game.RunUntil(() => Kelmora.Game.Instance.IsAlive() && _game.Play.IsLoaded);
+
+    /// <summary>As if the last save were of a version that this one cannot read.</summary>
+    private static void MakeLater()
+    {
+        var record = Preferences.GetString("P_Save")!;
+        var form = record.IndexOf("}R{", StringComparison.Ordinal) + 3;
+        Preferences.SetString("P_Save", $"{record[..form]}fw{record[(form + 2)..]}");
+    }
+
+    private static List<string> List()
+    {
+        var keys = new List<string>();
+        PersistenceAdapterPP.Instance.GetItems(keys);
+        return keys;
+    }
+
+    /// <summary>How many minutes a game was played in that of its saves that was played longest.</summary>
+    private static double Longest(List<string> keys, string game) =>
+        keys.Select(PersistenceAdapterPP.Instance.TryGetMeta).Where(save => save.ChannelKey == game).Select(save => save.PlayTime.TotalMinutes).DefaultIfEmpty().Max();
+}
