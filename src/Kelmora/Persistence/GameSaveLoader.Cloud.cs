@@ -110,6 +110,10 @@ partial class GameSaveLoader
         return await cloud.WriteData(data, meta);
     }
 
-    private static PersistenceAdapter.GameSave.WriteAwaiter CopyAside(string key, string data, PersistenceAdapter.GameMeta meta) =>
-        PersistenceAdapterService.Instance.CreateInstance(key + AsideSuffix).WriteData(data, meta);
+    private static async ValueTask<bool> CopyAside(string key, string data, PersistenceAdapter.GameMeta meta)
+    {
+        var aside = PersistenceAdapterService.Instance.CreateInstance(key + AsideSuffix);
+        // Who closes the game does not wait for the copy, and what was to follow it; the next run finds it there and goes on.
+        return await aside.ReadData() == data || await aside.WriteData(data, meta);
+    }
 }
