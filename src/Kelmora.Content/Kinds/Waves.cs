@@ -6,36 +6,33 @@ namespace Kelmora.Content.Kinds;
 public static class Waves
 {
     /// <param name="Base">The file id of the base; its waves come in this order.</param>
-    /// <param name="TurretLevel">Of the best turret without which it does not begin, as the player reads it.</param>
+    /// <param name="Turret">The kind, at its best, without which it does not begin.</param>
     /// <param name="Surges">Each is larger than the one before.</param>
     /// <param name="Roads">By which they come, in turn.</param>
-    public sealed record Row(string Base, int TurretLevel, (string Kind, int Count)[] Sleepers, int Surges, Boss? Boss = null, int Roads = 2);
+    public sealed record Row(string Base, string Turret, (string Kind, int Count)[] Sleepers, int Surges, Boss? Boss = null, int Roads = 2);
 
     /// <param name="Figure">Makes a new one each time.</param>
     public sealed record Boss(string Name, int Health, Func<SceneObject> Figure);
 
-    /// <summary>The last one of the scale, beyond all kinds that can be fused.</summary>
-    private const int GreatLamp = 13;
-
     public static readonly Row[] Rows =
     [
-        new("shore", 2, [(ZombieKinds.Walker, 25)], 3, Roads: 1),
-        new("shore", 3, [(ZombieKinds.Walker, 54), (ZombieKinds.Runner, 16)], 4),
-        new("shore", 4, [(ZombieKinds.Walker, 32), (ZombieKinds.Runner, 10), (ZombieKinds.Bloomer, 10)], 4, new("The Gardener", 145, Bosses.Gardener)),
+        new("shore", "Popgun", [(ZombieKinds.Walker, 25)], 3, Roads: 1),
+        new("shore", "Stapler", [(ZombieKinds.Walker, 54), (ZombieKinds.Runner, 16)], 4),
+        new("shore", "Nailer", [(ZombieKinds.Walker, 32), (ZombieKinds.Runner, 10), (ZombieKinds.Bloomer, 10)], 4, new("The Gardener", 145, Bosses.Gardener)),
 
-        new("hilltop", 5, [(ZombieKinds.Walker, 120), (ZombieKinds.Crawler, 60)], 4),
-        new("hilltop", 6, [(ZombieKinds.Runner, 215), (ZombieKinds.Brute, 54)], 3),
-        new("hilltop", 7, [(ZombieKinds.Crawler, 120), (ZombieKinds.Brute, 200)], 4, Roads: 1),
-        new("hilltop", 7, [(ZombieKinds.Walker, 110), (ZombieKinds.Brute, 40)], 4, new("The Postman", 3_400, Bosses.Postman)),
+        new("hilltop", "Sprinkler", [(ZombieKinds.Walker, 120), (ZombieKinds.Crawler, 60)], 4),
+        new("hilltop", "Foghorn", [(ZombieKinds.Runner, 215), (ZombieKinds.Brute, 54)], 3),
+        new("hilltop", "Welder", [(ZombieKinds.Crawler, 120), (ZombieKinds.Brute, 200)], 4, Roads: 1),
+        new("hilltop", "Welder", [(ZombieKinds.Walker, 110), (ZombieKinds.Brute, 40)], 4, new("The Postman", 3_400, Bosses.Postman)),
 
-        new("ridge", 8, [(ZombieKinds.Brute, 90), (ZombieKinds.Crawler, 40)], 5),
-        new("ridge", 9, [(ZombieKinds.Husk, 200), (ZombieKinds.Runner, 130)], 5),
-        new("ridge", 10, [(ZombieKinds.Husk, 200), (ZombieKinds.Bloomer, 55)], 5),
-        new("ridge", 10, [(ZombieKinds.Brute, 65), (ZombieKinds.Runner, 55)], 3, new("The Roadmender", 52_000, Bosses.Roadmender)),
+        new("ridge", "Slingshot", [(ZombieKinds.Brute, 90), (ZombieKinds.Crawler, 40)], 5),
+        new("ridge", "Arc lamp", [(ZombieKinds.Husk, 200), (ZombieKinds.Runner, 130)], 5),
+        new("ridge", "Thresher", [(ZombieKinds.Husk, 200), (ZombieKinds.Bloomer, 55)], 5),
+        new("ridge", "Thresher", [(ZombieKinds.Brute, 65), (ZombieKinds.Runner, 55)], 3, new("The Roadmender", 52_000, Bosses.Roadmender)),
 
-        new("lighthouse", 11, [(ZombieKinds.Husk, 140), (ZombieKinds.Crawler, 90)], 5),
-        new("lighthouse", 11, [(ZombieKinds.Husk, 105), (ZombieKinds.Runner, 55)], 5, new("The Ferryman", 44_000, Bosses.Ferryman)),
-        new("lighthouse", 12, [(ZombieKinds.Husk, 170), (ZombieKinds.Brute, 85)], 5, new("The Bellringer", 95_000, Bosses.Bellringer)),
-        new("lighthouse", GreatLamp, [(ZombieKinds.Husk, 115), (ZombieKinds.Bloomer, 115)], 6, new("The Night Watch", 165_000, Bosses.NightWatch)),
+        new("lighthouse", "Searchlight", [(ZombieKinds.Husk, 140), (ZombieKinds.Crawler, 90)], 5),
+        new("lighthouse", "Searchlight", [(ZombieKinds.Husk, 105), (ZombieKinds.Runner, 55)], 5, new("The Ferryman", 44_000, Bosses.Ferryman)),
+        new("lighthouse", "Sunlamp", [(ZombieKinds.Husk, 170), (ZombieKinds.Brute, 85)], 5, new("The Bellringer", 95_000, Bosses.Bellringer)),
+        new("lighthouse", "Great lamp", [(ZombieKinds.Husk, 115), (ZombieKinds.Bloomer, 115)], 6, new("The Night Watch", 165_000, Bosses.NightWatch)),
     ];
 }

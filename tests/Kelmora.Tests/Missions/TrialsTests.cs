@@ -138,9 +138,13 @@ public sealed class TrialsTests : IDisposable
     public void Every_voice_has_something_to_say()
     {
         var voices = AuthoredGame.Play.DialogueManager!;
-        var levels = Array.ConvertAll(voices.TurretMeta, needs => needs.TurretLevel);
-        for (var i = 0; i < levels.Length - 1; i++)
-            Assert.InRange(levels[i], i + 2.01f, i + 2.6f);
+        for (var i = 0; i < voices.TurretMeta.Length - 1; i++)
+        {
+            // "voices/turrets/arc-lamp" is about the Arc lamp.
+            var name = voices.TurretDialogue[i].ToString().Split('/')[^1].Replace('-', ' ');
+            var kind = AuthoredGame.Play.TurretTypes!.OfType<ETurret>().Single(turret => name.Equals(turret.Name, StringComparison.OrdinalIgnoreCase));
+            Assert.InRange(voices.TurretMeta[i].TurretLevel, kind.GlobalLevel + 0.01f, kind.GlobalLevel + 0.6f);
+        }
         Assert.Equal(0, voices.TurretMeta[^1].MegaLevel);
 
         var compiler = new TurretLevelDialogueCompiler(voices);

@@ -41,7 +41,7 @@ public sealed class WordTests : IDisposable
         foreach (var (question, answer) in ((string, object?)[])
         [
             ("GetBaseCount(\"Activated\")", 1), ("GetBaseCount(\"Dark\")", null), ("IsTriggered($Shore)", true), ("IsTriggered($Hilltop)", false),
-            ("GetBaseLevel($Shore)", 0f), ("GetBaseLevel()", 0f), ("GetMaxTurretLevel($Shore)", -1f), ("GetPotentialTurretLevel($Shore)", 0f),
+            ("GetBaseLevel($Shore)", 0f), ("GetBaseLevel()", 0f), ("GetMaxTurretLevel($Shore)", -1f), ("GetTurretLevel(\"Popgun\")", 0), ("GetPotentialTurretLevel($Shore)", 0f),
             ("GetBaseTurretCount($Shore)", 0), ("GetBaseCrateCount($Shore)", 1), ("GetBaseCrateCount($Hilltop, openable: true)", 0),
             ("GetBuildingCount(\"Mint\")", 0), ("GetBuilding(\"Mint\")", null), ("GetCanAfford(GetSlot(\"Mint\"))", true), ("GetIsUnbuilt(GetSlot(\"Mint\"))", true),
             ("GetIsBuilt(GetSlotByFileId(\"shore-t0\", $Shore))", true), ("GetSlotByFileId(\"none\", $Shore)", null), ("GetLevel($ShoreBeacon)", null),

@@ -25,6 +25,9 @@ public sealed partial class Play
     /// <summary>Coins buy the turret once there has been one of this level.</summary>
     public static int GetLevelForCoins(ETurret turret) => turret.GlobalLevel + PremiumAhead + 1;
 
+    /// <summary>On the scale that all turrets share; none for a kind that nobody knows.</summary>
+    public int? FindTurretLevel(string name) => (TurretTypes?.Source?.FindByName(name) as ETurret)?.GlobalLevel;
+
     public ETurret? FuseTurrets(ETurret source, ETurret? other)
     {
         var fused = TurretFuse?.FuseTurrets(source, other);

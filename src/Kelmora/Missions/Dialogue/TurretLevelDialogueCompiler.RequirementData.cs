@@ -1,4 +1,5 @@
 using Kelmora.Foundation;
+using Kelmora.ScriptingV2;
 
 namespace Kelmora.Missions;
 
@@ -19,15 +20,15 @@ public sealed partial class TurretLevelDialogueCompiler
         /// <summary>The level of the best turret that it names; -1 for any.</summary>
         public int Kind => (int)MathF.Floor(TurretLevel + 0.001f);
 
-        /// <summary>Reads "mega(1) turret(3, 3) important"; true when one of the first two is there.</summary>
-        public static bool Parse(ref TextParser parser, out RequirementData requirement)
+        /// <summary>Reads "mega(1) turret("Welder", "Foghorn") important"; true when one of the first two is there.</summary>
+        public static bool Parse(ref TextParser parser, RoutineCompiler compiler, out RequirementData requirement)
         {
             requirement = None;
             var hasMega = parser.MatchArr("mega", out var mega, "(");
             if (hasMega)
                 requirement = requirement with { MegaLevel = mega.TakeInt() - 1 };
             var hasTurret = parser.MatchArr("turret", out var levels, "(");
-            if (hasTurret && Sum(levels) is not 0 and var sum)
+            if (hasTurret && Sum(levels, compiler) is not 0 and var sum)
                 requirement = requirement with { TurretLevel = MathF.Log(sum) / MathF.Log(4) };
             if (parser.MatchWord("important"))
                 requirement = requirement with { Important = true };
@@ -39,12 +40,24 @@ public sealed partial class TurretLevelDialogueCompiler
 
         public override string ToString() => $"Mega{MegaLevel} Turret{TurretLevel}";
 
-        private static long Sum(TextParser levels)
+        /// <summary>From which a kind begins, by its name: another one below it moves it up. A number counts from 1.</summary>
+        public static int TakeLevel(ref TextParser arguments, RoutineCompiler compiler)
+        {
+            var kind = arguments.TakeParameter().Value.TrimQuotes();
+            if (kind.GetValueType() == TextParser.ValueTypes.Numeric)
+                return kind.TakeInt() - 1;
+            if (Game.Instance?.Play?.FindTurretLevel(kind.S) is { } level)
+                return level;
+            compiler.Report(kind, $"No turret is called {kind.S}");
+            return None.Kind;
+        }
+
+        private static long Sum(TextParser levels, RoutineCompiler compiler)
         {
             var sum = 0L;
             while (!levels.IsAtEnd)
-                if (levels.TakeParameter().Value.TakeInt() is >= 1 and var level)
-                    sum += 1L << (2 * ((level - 1) & 31));
+                if (TakeLevel(ref levels, compiler) is >= 0 and var level)
+                    sum += 1L << (2 * (level & 31));
             return sum;
         }
     }

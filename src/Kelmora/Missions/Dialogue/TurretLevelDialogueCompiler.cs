@@ -19,7 +19,7 @@ public sealed partial class TurretLevelDialogueCompiler(DialogueManager manager)
         if (parser.Match("#pragma "))
         {
             parser.DoWS();
-            if (RequirementData.Parse(ref parser, out var requirement))
+            if (RequirementData.Parse(ref parser, compiler, out var requirement))
                 Requirements = requirement;
             else
                 compiler.Report(parser, "Unknown directive " + parser.TakeWord());

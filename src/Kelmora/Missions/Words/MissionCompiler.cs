@@ -72,7 +72,7 @@ public sealed partial class MissionCompiler : IInstructionCompiler
     private CompileResult CompileDirective(ref TextParser parser, RoutineCompiler compiler)
     {
         parser.DoWS();
-        if (TurretLevelDialogueCompiler.RequirementData.Parse(ref parser, out var requirement))
+        if (TurretLevelDialogueCompiler.RequirementData.Parse(ref parser, compiler, out var requirement))
             Collector?.MarkRequirement(requirement);
         else if (parser.Match("no-await-area"))
             Collector?.MarkNoAwaitArea();

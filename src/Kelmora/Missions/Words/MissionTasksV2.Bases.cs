@@ -99,6 +99,14 @@ public sealed partial class MissionTasksV2
         protected override float GetValue(BaseSegment segment) => segment.GetMaxTurretLevel(poweredOnly: true);
     }
 
+    /// <summary>From which a kind begins, to compare with: GetTurretLevel("Welder").</summary>
+    [ScriptWord("GetTurretLevel")]
+    public sealed class GetTurretLevel : ICommandCompiler
+    {
+        public CompileResult Compile(TextParser arguments, RoutineCompiler compiler) =>
+            compiler.PushConstant(TurretLevelDialogueCompiler.RequirementData.TakeLevel(ref arguments, compiler));
+    }
+
     /// <summary>Of the best turret that all turrets and crates could be fused into.</summary>
     [ScriptWord("GetPotentialTurretLevel")]
     public sealed class GetPotentialTurretLevel : GetBaseXX
