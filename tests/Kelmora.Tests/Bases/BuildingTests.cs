@@ -63,6 +63,30 @@ public sealed class BuildingTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(45)]
+    public void A_base_and_all_that_stands_in_it_earn_for_the_same_part_of_an_absence(int minutes)
+    {
+        var mint = (EBuildingIncome)Slot("shore.b1").ForceBuild(Buildings.Find("Mint"), enableConstruction: false).Instance!;
+        var ring = Shore.FindSlotFor(Shore.Position, Turrets.Popgun)!;
+        var turret = (ETurret)MonoEntityExt.Create(Turrets.Popgun, ring, ring.GetPivot());
+        _game.Run(1);
+        Shore.StoreContext!.GetMutatableState().IdleIncomeDurationMin = minutes;
+        var night = new WorldTime { IsBackground = true, Time0 = TimeSpan.FromHours(20), Time1 = TimeSpan.FromHours(28) };
+        Assert.Equal((minutes, minutes, minutes), (
+            CountMinutes(Shore.GetLevelConfiguration()!.PassiveIncomePerMinute, () => AuthoredGame.Play.World!.PassiveIncome!.Step(night)),
+            CountMinutes(mint.GetIncomePerMinute(), () => mint.Step(night)),
+            CountMinutes(turret.GetIncomePerMinute(), () => turret.Step(night))));
+
+        static int CountMinutes(ResourceSet wages, Action step)
+        {
+            var before = AuthoredGame.Coins;
+            step();
+            return (int)Math.Round((AuthoredGame.Coins - before) / wages.Amount);
+        }
+    }
+
     /// <summary>A coin a minute for each.</summary>
     [Theory]
     [InlineData(0)]

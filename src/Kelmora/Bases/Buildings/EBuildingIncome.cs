@@ -6,7 +6,6 @@ namespace Kelmora.Bases;
 /// <summary>Pays on a beat of its own while it has power, also for the time in which nobody watched.</summary>
 public class EBuildingIncome : EBuildingLevelable<EBuildingIncome.LevelState>, IEntityIncome, IEntityWithDynamicText, ISystemUpdatable
 {
-    private const int SecondsPerMinute = 60;
     private const float LongestPhase = 2;
 
     /// <summary>Where the amount floats up, from the building.</summary>
@@ -37,7 +36,7 @@ public class EBuildingIncome : EBuildingLevelable<EBuildingIncome.LevelState>, I
     {
         var (interval, income) = GetIncomeConfiguration(level);
         return income.Amount > 0
-            ? ModifyIncome(income with { Amount = Math.Round(SecondsPerMinute / interval * income.Amount) }, slot, jitter: false, home)
+            ? ModifyIncome(income with { Amount = Math.Round(TimeSpan.SecondsPerMinute / interval * income.Amount) }, slot, jitter: false, home)
             : income;
     }
 
@@ -58,10 +57,7 @@ public class EBuildingIncome : EBuildingLevelable<EBuildingIncome.LevelState>, I
         if (!IsRegistered || !IsPowered || Play is not { } play)
             return;
         var (interval, income) = GetIncomeConfiguration();
-        var earning = time.IsBackground && Segment?.StoreContext is { } store
-            ? time.LimitDelta(store.State.IdleIncomeDurationMin * SecondsPerMinute)
-            : time;
-        var payments = earning.GetTicks(MathF.Max(interval, 1), _phase);
+        var payments = (Segment?.GetPaidTime(time) ?? time).GetTicks(MathF.Max(interval, 1), _phase);
         if (payments == 0 || income.IsNone || income.Amount == 0)
             return;
         income = ModifyIncome(income * payments, jitter: true);

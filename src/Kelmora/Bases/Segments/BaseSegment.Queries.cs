@@ -156,6 +156,10 @@ public sealed partial class BaseSegment
         }
     }
 
+    /// <summary>What everything in the base earns for: of an absence no more than its night shift works.</summary>
+    public WorldTime GetPaidTime(in WorldTime time) =>
+        time.IsBackground && StoreContext is { } store ? time.LimitDelta(store.State.IdleIncomeDurationMin * TimeSpan.SecondsPerMinute) : time;
+
     /// <summary>Whether the next wave may be called.</summary>
     public bool GetIsReadyForBattle(bool filterSelected)
     {

@@ -78,7 +78,7 @@ public partial class ETurret
         var level = GetLevelConfiguration();
         var income = level.Income;
         if (income.Amount > 0)
-            income = income with { Amount = Math.Round(income.Amount * 60 / level.IncomeInterval) };
+            income = income with { Amount = Math.Round(income.Amount * TimeSpan.SecondsPerMinute / level.IncomeInterval) };
         return ModifyIncome(income, enableJitter: false);
     }
 
@@ -171,8 +171,7 @@ public partial class ETurret
     {
         if (!IsPowered || IsDisabled || level.Income.IsNone || Play is not { } play)
             return;
-        var step = time.IsBackground ? time.LimitDelta((Segment?.StoreContext?.State.IdleIncomeDurationMin ?? 0) * 60) : time;
-        var payments = step.GetTicks(level.IncomeInterval, 0);
+        var payments = (Segment?.GetPaidTime(time) ?? time).GetTicks(level.IncomeInterval, 0);
         if (payments == 0)
             return;
         var income = ModifyIncome(level.Income, enableJitter: true);

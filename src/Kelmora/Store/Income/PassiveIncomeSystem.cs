@@ -5,9 +5,6 @@ namespace Kelmora.Store;
 /// <summary>Pays the bases what they earn, minute by minute, also for the time in which nobody watched.</summary>
 public sealed class PassiveIncomeSystem : Component
 {
-    private const int SecondsPerMinute = 60;
-    private const double MillisecondsPerMinute = 60_000;
-
     private readonly List<PassiveIncome> _passiveIncomes = [];
 
     private World? _world;
@@ -55,12 +52,10 @@ public sealed class PassiveIncomeSystem : Component
         for (var i = 0; i < _passiveIncomes.Count; i++)
         {
             var entry = _passiveIncomes[i];
-            var earning = time.IsBackground && entry.Segment is { } segment
-                ? time.LimitDelta((segment.StoreContext?.State.IdleIncomeDurationMin ?? 0) * SecondsPerMinute)
-                : time;
-            var milliseconds = Math.Floor(earning.Delta.TotalMilliseconds + Chance.Float());
+            var paid = entry.Segment?.GetPaidTime(time) ?? time;
+            var milliseconds = Math.Floor(paid.Delta.TotalMilliseconds + Chance.Float());
             entry.OverflowIncomeMS += entry.IncomePerMinute.Amount * milliseconds;
-            var income = entry.IncomePerMinute with { Amount = entry.OverflowIncomeMS / MillisecondsPerMinute };
+            var income = entry.IncomePerMinute with { Amount = entry.OverflowIncomeMS / TimeSpan.MillisecondsPerMinute };
             if (income.Amount > 0)
                 entry.OverflowIncomeMS = 0;
             // Kept before anybody is told: what fails there is not paid again.
