@@ -12,13 +12,29 @@ public sealed class UIDialogueShade : Image
     private readonly List<InterfaceHit> behind = [];
     private bool isLooking;
 
+    /// <summary>Where it looked last, and what it found. To search the land takes long, and much on the page moves in every frame.</summary>
+    private (Vector2 Place, bool TakesHit)? seen;
+
     /// <summary>The pointer looks again, though only the land has moved.</summary>
-    protected override void OnFrame() => MarkMesh();
+    protected override void OnFrame()
+    {
+        if (!Pace.IsDue(this))
+            return;
+        seen = null;
+        MarkMesh();
+    }
 
     public override bool TakesHit(Vector2 screen)
     {
         if (isLooking || Dim?.ActiveTemplate?.Instance is not { Parameters.IsRemark: false })
             return false;
+        if (seen?.Place != screen)
+            seen = (screen, IsForBareLand(screen));
+        return seen.Value.TakesHit;
+    }
+
+    private bool IsForBareLand(Vector2 screen)
+    {
         isLooking = true;
         InterfaceRay.FindAll(screen, behind);
         isLooking = false;
