@@ -54,7 +54,7 @@ public class ComputeTests
             """));
         placed.SetBuffer("InstanceBuffer", items);
         Draw.Indirect(square, 0, placed, new(new(0, 0, 5), Vector3.One), arguments);
-        Assert.InRange(context.Render().Count(Picture.IsGreen), 3, 40);
+        Assert.InRange(context.Render().Count(DrawnPicture.IsGreen), 3, 40);
         Assert.Empty(context.Errors);
     }
 
@@ -77,7 +77,7 @@ public class ComputeTests
             #endif
             """));
         Draw.Mesh(Shapes.Square(), 0, material, Matrix.Moved(new(0, 0, 3)));
-        Assert.True(Picture.IsGreen(context.Render().Middle));
+        Assert.True(DrawnPicture.IsGreen(context.Render().Middle));
         Assert.Empty(context.Errors);
     }
 }

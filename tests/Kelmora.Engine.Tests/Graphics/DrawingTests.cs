@@ -17,13 +17,13 @@ public class DrawingTests
         using var context = new OffscreenContext();
         var red = Shapes.Plain(Red);
         Draw.Mesh(_square, 0, red, Matrix.Moved(new(0, 0, 5)));
-        Assert.True(Picture.IsRed(context.Render().Middle));
+        Assert.True(DrawnPicture.IsRed(context.Render().Middle));
 
         Draw.Mesh(_square, 0, red, Matrix.Placed(new(0, 0, 5), Turn.Euler(0, 180, 0), Vector3.One));
-        Assert.Equal(0, context.Render().Count(Picture.IsRed));
+        Assert.Equal(0, context.Render().Count(DrawnPicture.IsRed));
 
         Draw.Mesh(_square, 0, red, Matrix.Placed(new(0, 0, 5), Quaternion.Identity, new(-1, 1, 1)));
-        Assert.True(Picture.IsRed(context.Render().Middle), "a mirrored object still shows its front");
+        Assert.True(DrawnPicture.IsRed(context.Render().Middle), "a mirrored object still shows its front");
         Assert.Empty(context.Errors);
     }
 
@@ -54,10 +54,10 @@ public class DrawingTests
             Draw.Mesh(_square, 0, near, Matrix.Moved(new(0, 0, 5)));
             Draw.Mesh(_square, 0, far, Matrix.Placed(new(0, 0, 8), Quaternion.Identity, new(4)));
             var picture = context.Render();
-            Assert.Equal(near == red, Picture.IsRed(picture.Middle));
-            Assert.Equal(near == red, Picture.IsGreen(picture[20, 32]));
+            Assert.Equal(near == red, DrawnPicture.IsRed(picture.Middle));
+            Assert.Equal(near == red, DrawnPicture.IsGreen(picture[20, 32]));
         }
-        Assert.Equal(0, context.Render().Count(Picture.IsRed));
+        Assert.Equal(0, context.Render().Count(DrawnPicture.IsRed));
     }
 
     [Fact]
@@ -86,9 +86,9 @@ public class DrawingTests
         context.Camera.CullingMask = ~(1 << 3);
 
         var picture = context.Render();
-        Assert.Equal(30 * 20, picture.Count(Picture.IsRed));
-        Assert.True(Picture.IsRed(picture[10, 5]) && Picture.IsRed(picture[39, 24]));
-        Assert.Equal(96 * 64 - 30 * 20, picture.Count(Picture.IsBlue));
+        Assert.Equal(30 * 20, picture.Count(DrawnPicture.IsRed));
+        Assert.True(DrawnPicture.IsRed(picture[10, 5]) && DrawnPicture.IsRed(picture[39, 24]));
+        Assert.Equal(96 * 64 - 30 * 20, picture.Count(DrawnPicture.IsBlue));
     }
 
     [Theory, InlineData(false), InlineData(true)]
@@ -107,12 +107,12 @@ public class DrawingTests
         Assert.Equal(0, context.Render().Count(pixel => pixel.R + pixel.G > 60));
         culling.Chosen = [50 * 200 - 100];
         var few = context.Render();
-        Assert.InRange(few.Count(Picture.IsRed), 1, 16);
-        Assert.Equal(0, few.Count(Picture.IsGreen));
+        Assert.InRange(few.Count(DrawnPicture.IsRed), 1, 16);
+        Assert.Equal(0, few.Count(DrawnPicture.IsGreen));
         culling.Chosen = null;
         var all = context.Render();
-        Assert.Equal(96 * 64, all.Count(Picture.IsRed) + all.Count(Picture.IsGreen));
-        Assert.True(Picture.IsRed(all[48, 10]) && Picture.IsGreen(all[48, 54]));
+        Assert.Equal(96 * 64, all.Count(DrawnPicture.IsRed) + all.Count(DrawnPicture.IsGreen));
+        Assert.True(DrawnPicture.IsRed(all[48, 10]) && DrawnPicture.IsGreen(all[48, 54]));
         Assert.Empty(context.Errors);
     }
 
@@ -143,8 +143,8 @@ public class DrawingTests
             Draw.Instanced(_square, 0, material, [Matrix.Moved(new(-1, run * 2 - 1, 5)), Matrix.Moved(new(1, run * 2 - 1, 5))], set);
         }
         var picture = context.Render();
-        Assert.True(Picture.IsRed(picture[40, 26]) && Picture.IsBlue(picture[56, 26]));
-        Assert.True(Picture.IsGreen(picture[40, 38]) && Picture.IsRed(picture[56, 38]));
+        Assert.True(DrawnPicture.IsRed(picture[40, 26]) && DrawnPicture.IsBlue(picture[56, 26]));
+        Assert.True(DrawnPicture.IsGreen(picture[40, 38]) && DrawnPicture.IsRed(picture[56, 38]));
     }
 
     [Fact]
@@ -182,7 +182,7 @@ public class DrawingTests
         context.Camera.Transform.Position = new(0, 10, -10);
         context.Camera.Transform.Rotation = Turn.Euler(45, 0, 0);
         var white = new Material("Lit");
-        var pictures = new List<Picture>();
+        var pictures = new List<DrawnPicture>();
         foreach (var place in new[] { -1000, float.NaN })
         {
             Draw.Mesh(_square, 0, white, Matrix.Placed(default, Turn.Euler(90, 0, 0), new(30)));
@@ -204,7 +204,7 @@ public class DrawingTests
         {
             InputState.Device.Resize(width, height);
             Draw.Mesh(_square, 0, Shapes.Plain(Red), Matrix.Placed(new(0, 0, 5), Quaternion.Identity, new(100)));
-            Assert.Equal(width * height, context.Render().Count(Picture.IsRed));
+            Assert.Equal(width * height, context.Render().Count(DrawnPicture.IsRed));
         }
         Assert.Empty(context.Errors);
     }
@@ -305,7 +305,7 @@ public class DrawingTests
             Draw.Mesh(_square, 0, white, Matrix.Identity);
             seen.Add(context.Render().Middle);
         }
-        Assert.True(Picture.IsGreen(seen[0]), $"{seen[0]}");
+        Assert.True(DrawnPicture.IsGreen(seen[0]), $"{seen[0]}");
         Assert.Equal(seen[0], seen[1]);
 
         // Without one, the world is lit by its own sun, and not by the lamp of the studio.

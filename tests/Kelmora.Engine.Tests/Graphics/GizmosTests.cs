@@ -12,8 +12,8 @@ public class GizmosTests
         Gizmos.Line(new(-1, 0.1f, 5), new(1, 0.1f, 5));
         Gizmos.Color = Color.White;
         var picture = context.Render();
-        Assert.InRange(picture.Count(Picture.IsRed), picture.Width / 8, picture.Width * 2);
-        Assert.Equal(0, context.Render().Count(Picture.IsRed));
+        Assert.InRange(picture.Count(DrawnPicture.IsRed), picture.Width / 8, picture.Width * 2);
+        Assert.Equal(0, context.Render().Count(DrawnPicture.IsRed));
         Assert.Empty(context.Errors);
     }
 }

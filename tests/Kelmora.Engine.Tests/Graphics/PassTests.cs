@@ -39,10 +39,10 @@ public class PassTests
 
         Draw.Mesh(Shapes.Square(), 0, Red, Matrix.Moved(new(0, 0, 5)));
         var picture = context.Render();
-        Assert.True(Picture.IsBlue(picture.Middle));
-        Assert.True(Picture.IsGreen(picture[90, 60]));
-        Assert.Equal(100, picture.Count(Picture.IsRed));
-        Assert.True(Picture.IsRed(picture[9, 9]), "the interface is drawn last, in pixels");
+        Assert.True(DrawnPicture.IsBlue(picture.Middle));
+        Assert.True(DrawnPicture.IsGreen(picture[90, 60]));
+        Assert.Equal(100, picture.Count(DrawnPicture.IsRed));
+        Assert.True(DrawnPicture.IsRed(picture[9, 9]), "the interface is drawn last, in pixels");
         Assert.Empty(context.Errors);
     }
 
@@ -68,7 +68,7 @@ public class PassTests
             throw new InvalidOperationException("no");
         }));
         Draw.Mesh(Shapes.Square(), 0, Red, Matrix.Moved(new(0, 0, 5)));
-        Assert.True(Picture.IsRed(context.Render().Middle));
+        Assert.True(DrawnPicture.IsRed(context.Render().Middle));
         Assert.Single(context.Errors);
     }
 
@@ -126,13 +126,13 @@ public class PassTests
         Draw.Mesh(Shapes.Square(), 0, Red, Matrix.Moved(new(0, 0, 5)), layer: 5);
         SceneRenderer.Request(preview);
         var shown = context.Render(portrait);
-        Assert.True(Picture.IsRed(shown.Middle) && Picture.IsBlue(shown[2, 2]));
+        Assert.True(DrawnPicture.IsRed(shown.Middle) && DrawnPicture.IsBlue(shown[2, 2]));
 
         context.Camera.CullingMask = 1;
         Draw.Mesh(Shapes.Square(), 0, new Material("Unlit") { MainTexture = portrait }, Matrix.Moved(new(0, 0, 3)));
         var picture = context.Render();
-        Assert.True(Picture.IsRed(picture.Middle));
-        Assert.True(picture.Count(Picture.IsBlue) > 300);
+        Assert.True(DrawnPicture.IsRed(picture.Middle));
+        Assert.True(picture.Count(DrawnPicture.IsBlue) > 300);
         Assert.Empty(context.Errors);
     }
 
@@ -143,7 +143,7 @@ public class PassTests
         var empty = new RenderTexture(32, 32, samples: 4);
         Draw.Mesh(Shapes.Square(), 0, new Material("Unlit") { MainTexture = empty, Queue = 1000 }, Matrix.Moved(new(0, 0, 9)));
         Draw.Mesh(Shapes.Square(), 0, Red, Matrix.Moved(new(0, 0, 3)));
-        Assert.True(Picture.IsRed(context.Render().Middle));
+        Assert.True(DrawnPicture.IsRed(context.Render().Middle));
         Assert.Empty(context.Errors);
     }
 }

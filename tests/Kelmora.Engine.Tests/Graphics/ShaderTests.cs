@@ -23,7 +23,7 @@ public class ShaderTests
         #endif
         """;
 
-    private static Picture Show(OffscreenContext context, Material material, PropertySet? properties = null)
+    private static DrawnPicture Show(OffscreenContext context, Material material, PropertySet? properties = null)
     {
         Draw.Mesh(Shapes.Square(), 0, material, Matrix.Moved(new(0, 0, 3)), properties);
         return context.Render();
@@ -33,19 +33,19 @@ public class ShaderTests
     public void A_global_value_reaches_a_shader_compiled_later_and_gives_way_to_closer_ones()
     {
         using var context = new OffscreenContext();
-        Assert.True(Picture.IsBlue(Show(context, new(new Shader("early", FromGlobal))).Middle), "never set: the shader's own default");
+        Assert.True(DrawnPicture.IsBlue(Show(context, new(new Shader("early", FromGlobal))).Middle), "never set: the shader's own default");
 
         ShaderGlobals.SetColor("_Mood", new(1, 0, 0));
         var material = new Material(new Shader("late", FromGlobal));
-        Assert.True(Picture.IsRed(Show(context, material).Middle));
+        Assert.True(DrawnPicture.IsRed(Show(context, material).Middle));
 
         material.SetColor("_Mood", new(0, 1, 0));
-        Assert.True(Picture.IsGreen(Show(context, material).Middle));
+        Assert.True(DrawnPicture.IsGreen(Show(context, material).Middle));
 
         var own = new PropertySet();
         own.SetColor("_Mood", new(0, 0, 1));
-        Assert.True(Picture.IsBlue(Show(context, material, own).Middle));
-        Assert.True(Picture.IsGreen(Show(context, material).Middle));
+        Assert.True(DrawnPicture.IsBlue(Show(context, material, own).Middle));
+        Assert.True(DrawnPicture.IsGreen(Show(context, material).Middle));
 
         ShaderGlobals.SetKeyword("INVERTED", true);
         Assert.True(Show(context, material).Middle is { R: 255, G: 0, B: 255 });
@@ -58,7 +58,7 @@ public class ShaderTests
         using var context = new OffscreenContext();
         var material = new Material(new Shader("row", "uniform vec4 _Row[3];\n" + FromGlobal.Replace("Pixel = _Mood;", "Pixel = _Row[0] + _Row[2];")));
         material.SetVectorArray("_Row", [new(0, 0, 0, 1), default, new(0, 0, 1, 0)]);
-        Assert.True(Picture.IsBlue(Show(context, material).Middle));
+        Assert.True(DrawnPicture.IsBlue(Show(context, material).Middle));
         material.SetVectorArray("_Row", [new(0, 0, 0, 1)]);
         Assert.Equal(0, Show(context, material).Middle.B);
     }
@@ -80,8 +80,8 @@ public class ShaderTests
             }
             #endif
             """));
-        Assert.True(Picture.IsMagenta(Show(context, broken).Middle));
-        Assert.True(Picture.IsMagenta(Show(context, broken).Middle));
+        Assert.True(DrawnPicture.IsMagenta(Show(context, broken).Middle));
+        Assert.True(DrawnPicture.IsMagenta(Show(context, broken).Middle));
         Assert.Contains("Broken.glsl:9", Assert.Single(context.Errors));
     }
 
@@ -92,7 +92,7 @@ public class ShaderTests
         ShaderGlobals.MaxLevel = everywhere;
         var shader = new Shader("levels", "#pragma levels 400 200\n" + FromGlobal.Replace("Pixel = _Mood;", "Pixel = vec4(LEVEL == 400, LEVEL == 200, 0, 1);")) { MaxLevel = own };
         var middle = Show(context, new(shader)).Middle;
-        Assert.Equal(expected, Picture.IsRed(middle) ? 400 : Picture.IsGreen(middle) ? 200 : 0);
+        Assert.Equal(expected, DrawnPicture.IsRed(middle) ? 400 : DrawnPicture.IsGreen(middle) ? 200 : 0);
     }
 
     [Fact]

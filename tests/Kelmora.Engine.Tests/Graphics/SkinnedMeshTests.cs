@@ -32,11 +32,11 @@ public sealed class SkinnedMeshTests
         var flash = new PropertySet();
         flash.SetColor("_Color", new Color(1, 0, 0));
         renderer.SetProperties(flash);
-        Assert.True(Picture.IsRed(context.Render()[38, 32]));
+        Assert.True(DrawnPicture.IsRed(context.Render()[38, 32]));
 
         left.LocalPosition = new(-0.6f, 1.5f, 0);
         var moved = context.Render();
-        Assert.Equal((false, true, true), (Picture.IsRed(moved[38, 32]), Picture.IsRed(moved[38, 48]), Picture.IsRed(moved[58, 32])));
+        Assert.Equal((false, true, true), (DrawnPicture.IsRed(moved[38, 32]), DrawnPicture.IsRed(moved[38, 48]), DrawnPicture.IsRed(moved[58, 32])));
         Assert.Empty(context.Errors);
     }
 

@@ -42,7 +42,7 @@ public class TextureTests
         var texture = new Texture(4, 4, format);
         texture.Edit<ushort>().Fill((ushort)green);
         Draw.Mesh(Shapes.Square(), 0, new Material("Unlit") { MainTexture = texture }, Matrix.Moved(new(0, 0, 3)));
-        Assert.True(Picture.IsGreen(context.Render().Middle));
+        Assert.True(DrawnPicture.IsGreen(context.Render().Middle));
     }
 
     [Fact]
@@ -69,7 +69,7 @@ public class TextureTests
             """));
         ShaderGlobals.SetTexture("_Layers", array);
         Draw.Mesh(Shapes.Square(), 0, material, Matrix.Moved(new(0, 0, 3)));
-        Assert.True(Picture.IsBlue(context.Render().Middle));
+        Assert.True(DrawnPicture.IsBlue(context.Render().Middle));
         Assert.Empty(context.Errors);
     }
 

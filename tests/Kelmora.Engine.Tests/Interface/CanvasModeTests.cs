@@ -1,6 +1,5 @@
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
-using Kelmora.Engine.Tests.Graphics;
 
 namespace Kelmora.Engine.Tests.Interface;
 
@@ -45,17 +44,17 @@ public sealed class CanvasModeTests
 
         canvas.Mode = CanvasMode.Camera;
         var picture = context.Render();
-        Assert.True(Picture.IsRed(picture[40, 54]), "the backdrop beside the model");
-        Assert.True(Picture.IsGreen(picture[52, 54]), "the model over the backdrop");
-        Assert.True(Picture.IsGreen(picture[94, 54]));
-        Assert.True(Picture.IsBlue(picture[98, 54]), "the interface over the model");
+        Assert.True(DrawnPicture.IsRed(picture[40, 54]), "the backdrop beside the model");
+        Assert.True(DrawnPicture.IsGreen(picture[52, 54]), "the model over the backdrop");
+        Assert.True(DrawnPicture.IsGreen(picture[94, 54]));
+        Assert.True(DrawnPicture.IsBlue(picture[98, 54]), "the interface over the model");
         Assert.Same(front, InterfaceRay.FindFirst(new(100, 50)).Graphic);
         Assert.Equal(96, canvas.ScreenRect(front.RectTransform).XMin, 0.01f);
 
         canvas.Mode = CanvasMode.Overlay;
         camera.Enabled = false;
         picture = context.Render();
-        Assert.True(Picture.IsRed(picture[94, 54]) && Picture.IsBlue(picture[98, 54]));
+        Assert.True(DrawnPicture.IsRed(picture[94, 54]) && DrawnPicture.IsBlue(picture[98, 54]));
         Assert.Equal(96, canvas.ScreenRect(front.RectTransform).XMin, 0.01f);
         Assert.Empty(context.Errors);
 
@@ -84,10 +83,10 @@ public sealed class CanvasModeTests
         image.Color = Color.Hex(0xFF0000);
 
         var picture = context.Render();
-        Assert.Equal(48 * 54, picture.Count(Picture.IsRed));
-        Assert.True(Picture.IsRed(picture[48, 0]) && Picture.IsRed(picture[95, 53]));
+        Assert.Equal(48 * 54, picture.Count(DrawnPicture.IsRed));
+        Assert.True(DrawnPicture.IsRed(picture[48, 0]) && DrawnPicture.IsRed(picture[95, 53]));
         inner.Enabled = false;
-        Assert.Equal(96 * 108, context.Render().Count(Picture.IsRed));
+        Assert.Equal(96 * 108, context.Render().Count(DrawnPicture.IsRed));
         outer.SceneObject.Add<CanvasGroup>().Alpha = 0.5f;
         inner.SceneObject.Add<CanvasGroup>().Alpha = 0.8f;
         Assert.InRange(context.Render()[10, 10].R, 100, 104);
@@ -114,10 +113,10 @@ public sealed class CanvasModeTests
         model.IsMasked = isMasked;
 
         var picture = context.Render();
-        Assert.Equal(pixels, picture.Count(Picture.IsGreen));
-        Assert.True(Picture.IsGreen(picture[48, 54]) && Picture.IsGreen(picture[95, 107]));
+        Assert.Equal(pixels, picture.Count(DrawnPicture.IsGreen));
+        Assert.True(DrawnPicture.IsGreen(picture[48, 54]) && DrawnPicture.IsGreen(picture[95, 107]));
         root.AddRect<Image>("front").RectTransform.Fill();
-        Assert.Equal(0, context.Render().Count(Picture.IsGreen));
+        Assert.Equal(0, context.Render().Count(DrawnPicture.IsGreen));
         Assert.Empty(context.Errors);
     }
 
@@ -134,9 +133,9 @@ public sealed class CanvasModeTests
         model.Materials.Add(new Material("Lit") { Color = new(0, 1, 0) });
         model.RectTransform.LocalScale = new(4000, 4000, 1);
 
-        Assert.Equal(192 * 108, context.Render().Count(Picture.IsGreen));
+        Assert.Equal(192 * 108, context.Render().Count(DrawnPicture.IsGreen));
         group.Alpha = 0.25f;
-        Assert.InRange(context.Render().Count(Picture.IsGreen) / (192 * 108f), 0.2f, 0.3f);
+        Assert.InRange(context.Render().Count(DrawnPicture.IsGreen) / (192 * 108f), 0.2f, 0.3f);
     }
 
     [Fact]
@@ -171,15 +170,15 @@ public sealed class CanvasModeTests
         var image = root.AddRect<Image>("image");
         image.RectTransform.Fill();
         image.Material = new Material("Interface") { MainTexture = red };
-        Assert.True(Picture.IsRed(context.Render().Middle));
+        Assert.True(DrawnPicture.IsRed(context.Render().Middle));
         image.Material.MainTexture = blue;
-        Assert.True(Picture.IsBlue(context.Render().Middle));
+        Assert.True(DrawnPicture.IsBlue(context.Render().Middle));
 
         image.Material = null;
         var raw = root.AddRect<RawImage>("raw");
         raw.RectTransform.Fill();
         raw.Picture = red;
-        Assert.True(Picture.IsRed(context.Render().Middle));
+        Assert.True(DrawnPicture.IsRed(context.Render().Middle));
         Assert.Empty(context.Errors);
     }
 
@@ -205,6 +204,6 @@ public sealed class CanvasModeTests
             part.RectTransform.LocalPosition = new(0, 0, isNear ? -50 : 50);
         }
         var middle = context.Render().Middle;
-        Assert.True(isOneModel || !isNearFirst ? Picture.IsGreen(middle) : Picture.IsRed(middle), $"{middle}");
+        Assert.True(isOneModel || !isNearFirst ? DrawnPicture.IsGreen(middle) : DrawnPicture.IsRed(middle), $"{middle}");
     }
 }

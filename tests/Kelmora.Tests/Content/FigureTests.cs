@@ -2,7 +2,6 @@ using System.IO;
 using Kelmora.Content.Models;
 using Kelmora.Engine.Animation;
 using Kelmora.Engine.Graphics;
-using Kelmora.Engine.Tests.Graphics;
 using Kelmora.Rendering;
 using Kelmora.Zombies;
 
@@ -55,9 +54,9 @@ public sealed class FigureTests : TestWorld
         Assert.True(hit.Pixels.Sum(pixel => pixel.G) > whole.Pixels.Sum(pixel => pixel.G) * 1.5f);
         Assert.Empty(context.Errors);
 
-        static int Lit(Picture picture) => picture.Count(pixel => pixel.R + pixel.G + pixel.B > 12);
+        static int Lit(DrawnPicture picture) => picture.Count(pixel => pixel.R + pixel.G + pixel.B > 12);
 
-        Picture Show(float sinceHit, float left)
+        DrawnPicture Show(float sinceHit, float left)
         {
             var data = new PropertySet();
             data.SetVectorArray("_ZombieData", [new(animations.ResolveFrame(new() { AnimationId = 1 }), sinceHit, left, 0)]);

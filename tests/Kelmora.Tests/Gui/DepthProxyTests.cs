@@ -1,6 +1,5 @@
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
-using Kelmora.Engine.Tests.Graphics;
 using Kelmora.Gui;
 
 namespace Kelmora.Tests.Gui;
@@ -48,7 +47,7 @@ public class DepthProxyTests
         context.Scene.Add(root);
         FrameLoop.Step();
         var picture = context.Render();
-        Assert.Equal((new Color32(0, 0, 0), true), (picture[40, 54], Picture.IsRed(picture[150, 54])));
+        Assert.Equal((new Color32(0, 0, 0), true), (picture[40, 54], DrawnPicture.IsRed(picture[150, 54])));
         Assert.Equal(new Rect(96, 0, 96, 108), UIDepthProxy.GetClippedRectangle());
         Assert.Empty(context.Errors);
     }

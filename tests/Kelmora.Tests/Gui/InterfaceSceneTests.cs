@@ -2,7 +2,6 @@ using Kelmora.Content.Kinds;
 using Kelmora.Content.Places;
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
-using Kelmora.Engine.Tests.Graphics;
 using Kelmora.Gui;
 
 namespace Kelmora.Tests.Gui;
@@ -30,12 +29,12 @@ public class InterfaceSceneTests
         renderer.Material = Shapes.Plain(new(0, 1, 0));
 
         var flat = context.Render();
-        Assert.False(Picture.IsGreen(flat[72, 54]));
+        Assert.False(DrawnPicture.IsGreen(flat[72, 54]));
         root.Get<GUIRootKv>()!.RegisterRequire3D(true);
         FrameLoop.Step();
         var deep = context.Render();
-        Assert.True(Picture.IsGreen(deep[72, 54]), "the model is there");
-        Assert.True(!Picture.IsGreen(deep[44, 54]) && !Picture.IsGreen(deep[72, 20]), "and no larger than its place");
+        Assert.True(DrawnPicture.IsGreen(deep[72, 54]), "the model is there");
+        Assert.True(!DrawnPicture.IsGreen(deep[44, 54]) && !DrawnPicture.IsGreen(deep[72, 20]), "and no larger than its place");
         foreach (var x in new[] { 20, 98, 120, 190 })
             Assert.Equal((x, flat[x, 54]), (x, deep[x, 54]));
         root.Get<GUIRootKv>()!.RegisterRequire3D(false);

@@ -1,6 +1,5 @@
 using System.IO;
 using Kelmora.Engine.Graphics;
-using Kelmora.Engine.Tests.Graphics;
 using Kelmora.Mathematics;
 using static Kelmora.Mathematics.SplineBase;
 

@@ -1,5 +1,4 @@
 using Kelmora.Engine.Graphics;
-using Kelmora.Engine.Tests.Graphics;
 using Kelmora.Rendering;
 
 namespace Kelmora.Tests.Rendering;
@@ -48,5 +47,5 @@ public sealed class BloomTests
         Assert.InRange(meshes.Count(mesh => mesh.IsAlive()), 1, 20);
     }
 
-    private static int CountLit(Picture picture, int below) => picture.Count(pixel => pixel.R > 4 && pixel.R < below);
+    private static int CountLit(DrawnPicture picture, int below) => picture.Count(pixel => pixel.R > 4 && pixel.R < below);
 }

@@ -1,5 +1,4 @@
 using Kelmora.Engine.Graphics;
-using Kelmora.Engine.Tests.Graphics;
 using Kelmora.Gui;
 using Kelmora.Input;
 using Kelmora.Rendering;
@@ -34,13 +33,13 @@ public class RendererTests
         using var context = new OffscreenContext();
         var stack = (CameraManagerZombies)context.Scene.Add("Cameras").Add(new CameraManagerZombies { MainCamera = context.Camera });
         stack.PushCamera(new FixedCamera(context.Camera), CameraTransition_Instant.Default);
-        Picture whole = Look(), part;
+        DrawnPicture whole = Look(), part;
         UIDepthProxy.DepthProxies.Add(new Panel(new(0, 0, 96, 20)));
         UIDepthProxy.DepthProxies.Add(new Panel(new(70, 20, 26, 44)));
         try { part = Look(); }
         finally { UIDepthProxy.DepthProxies.Clear(); }
 
-        Assert.True(whole.Count(Picture.IsRed) > 500 && whole.Count(Picture.IsBlue) > 500);
+        Assert.True(whole.Count(DrawnPicture.IsRed) > 500 && whole.Count(DrawnPicture.IsBlue) > 500);
         var different = 0;
         for (var y = 0; y < 64; y++)
             for (var x = 0; x < 96; x++)
@@ -52,7 +51,7 @@ public class RendererTests
         Assert.InRange(different, 0, 12);
         Assert.Empty(context.Errors);
 
-        Picture Look()
+        DrawnPicture Look()
         {
             FrameLoop.Step();
             Draw.Mesh(_square, 0, Shapes.Plain(new(1, 0, 0)), Matrix.Placed(new(-1, 0, 6), Quaternion.Identity, new(2)));
@@ -86,17 +85,17 @@ public class RendererTests
         using var context = new OffscreenContext();
         var pane = new Material(new Shader("glass", Glass));
         using (new ForwardRendererDataKv { Features = [new RenderFix()] }.Create())
-            Assert.True(Picture.IsGreen(Look().Middle), "depth is drawn first");
+            Assert.True(DrawnPicture.IsGreen(Look().Middle), "depth is drawn first");
 
         using var renderer = new ForwardRendererDataKv { TransparentLayerMask = ~1 }.Create();
         Show();
         renderer.Render();
         var pixels = GraphicsDevice.Current.Read(null, new(48, 32, 1, 1));
         pixels.Wait();
-        Assert.True(Picture.IsRed(pixels.Data<Color32>()[0]), "no pane on this layer");
+        Assert.True(DrawnPicture.IsRed(pixels.Data<Color32>()[0]), "no pane on this layer");
         Assert.Empty(context.Errors);
 
-        Picture Look()
+        DrawnPicture Look()
         {
             Show();
             return context.Render();

@@ -1,5 +1,4 @@
 using Kelmora.Engine.Graphics;
-using Kelmora.Engine.Tests.Graphics;
 using Kelmora.Rendering;
 
 namespace Kelmora.Tests.Rendering;

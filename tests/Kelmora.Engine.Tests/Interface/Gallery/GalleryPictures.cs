@@ -1,6 +1,5 @@
 using System.IO;
 using Kelmora.Engine.Graphics;
-using Kelmora.Engine.Tests.Graphics;
 
 namespace Kelmora.Engine.Tests.Interface.Gallery;
 

@@ -1,6 +1,6 @@
 using Kelmora.Engine.Graphics;
 
-namespace Kelmora.Engine.Tests.Graphics;
+namespace Kelmora.Testing;
 
 internal static class Shapes
 {

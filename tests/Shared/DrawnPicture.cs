@@ -1,9 +1,9 @@
 using SkiaSharp;
 
-namespace Kelmora.Engine.Tests.Graphics;
+namespace Kelmora.Testing;
 
 /// <summary>Pixels that were drawn, with the origin at the lower left.</summary>
-public sealed record Picture(int Width, int Height, Color32[] Pixels)
+public sealed record DrawnPicture(int Width, int Height, Color32[] Pixels)
 {
     public Color32 this[int x, int y] => Pixels[y * Width + x];
 

@@ -3,7 +3,7 @@ using Kelmora.Engine.Graphics;
 using SDL;
 using static SDL.SDL3;
 
-namespace Kelmora.Engine.Tests.Graphics;
+namespace Kelmora.Testing;
 
 /// <summary>An OpenGL context without a display, a scene of its own and a way to look at the pixels.</summary>
 public sealed unsafe class OffscreenContext : IDisposable
@@ -52,13 +52,13 @@ public sealed unsafe class OffscreenContext : IDisposable
     public List<string> Errors { get; } = [];
 
     /// <summary>Draws one frame.</summary>
-    public Picture Render(RenderTexture? target = null)
+    public DrawnPicture Render(RenderTexture? target = null)
     {
         _renderer.Render();
         var size = new RectInt(0, 0, target?.Width ?? InputState.ScreenWidth, target?.Height ?? InputState.ScreenHeight);
         var pixels = GraphicsDevice.Current.Read(target, size);
         pixels.Wait();
-        return new Picture(size.Width, size.Height, pixels.Data<Color32>().ToArray());
+        return new DrawnPicture(size.Width, size.Height, pixels.Data<Color32>().ToArray());
     }
 
     public void Dispose()
