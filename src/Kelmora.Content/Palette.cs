@@ -24,7 +24,6 @@ public static class Palette
     /// <summary>The light of a base that is held.</summary>
     public static readonly Color Held = Color.Hex(0xFFC46B);
     public static readonly Color Danger = Color.Hex(0xE5533D);
-    public static readonly Color Hostile = Color.Hex(0xB23A6F);
     public static readonly Color Squad = Color.Hex(0x3BA7D9);
 
     // Paints and metals of what people made.

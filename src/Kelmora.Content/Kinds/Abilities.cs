@@ -16,7 +16,6 @@ public static class Abilities
     public const string Flare = "Flare";
     public const string SkyTorch = "Sky torch";
 
-    private static readonly Color Lens = Color.Hex(0xFFF0C4);
     private static readonly Material GlassMaterial = new("Unlit");
 
     internal static void Make()
@@ -104,8 +103,8 @@ public static class Abilities
     {
         const float height = 11;
         var torch = Thing(SkyTorch, new ModelMaker { Variation = 0 }
-            .With(Lens.WithAlpha(0.16f)).Column(default, 12, 4, 0.4f, height)
-            .With(Lens.WithAlpha(0.22f)).Column(default, 12, 1.8f, 0.3f, height)
+            .With(Paint.Lens.WithAlpha(0.16f)).Column(default, 12, 4, 0.4f, height)
+            .With(Paint.Lens.WithAlpha(0.22f)).Column(default, 12, 1.8f, 0.3f, height)
             .Build("Light"), GlassMaterial);
         var balloon = Balloon(height);
         balloon.Transform.SetParent(torch.Transform);
@@ -117,6 +116,6 @@ public static class Abilities
         .With(Palette.Navy).Ball(new(0, height + 2.1f, 0), new(1.3f, 1.5f, 1.3f), detail: 1)
         .With(Palette.Squad).Column(new(0, height + 1.9f, 0), 12, 1.33f, 1.33f, 0.4f)
         .With(Palette.Cream).Column(new(0, height - 0.1f, 0), 6, 0.3f, 0.42f, 0.5f)
-        .With(Lens, glows: true).Ball(new(0, height - 0.15f, 0), new(0.3f))
+        .With(Paint.Lens, glows: true).Ball(new(0, height - 0.15f, 0), new(0.3f))
         .Build("Balloon"));
 }

@@ -14,8 +14,6 @@ namespace Kelmora.Content.Kinds;
 /// </summary>
 public static class Shots
 {
-    private static readonly Color Lens = Color.Hex(0xFFF0C4);
-    private static readonly Color Ice = Color.Hex(0xC9F1FF);
 
     private static readonly Material BoltMaterial = new("Bolt");
     private static readonly Material BeamMaterial = new("Unlit");
@@ -130,7 +128,7 @@ public static class Shots
     /// <summary>A bright core in a dim coat, 1 long.</summary>
     private static SceneObject MakeBeam(float width, bool isCold)
     {
-        var (core, coat) = isCold ? (Color.White, Ice) : (Lens, Palette.Held);
+        var (core, coat) = isCold ? (Color.White, Paint.Ice) : (Paint.Lens, Palette.Held);
         var maker = new ModelMaker { Variation = 0 };
         maker.With(coat.WithAlpha(0.35f)).Box(new(0, 0, 0.5f), new(width * 2.8f, width * 2.8f, 1));
         maker.With(core).Box(new(0, 0, 0.5f), new(width, width, 1));
@@ -145,7 +143,7 @@ public static class Shots
     {
         const int columns = 7;
         var (positions, colors, texCoords, indices) = (new List<Vector3>(), new List<Color32>(), new List<Vector2>(), new List<int>());
-        foreach (var (width, color) in ((float, Color)[])[(0.34f, Ice.WithAlpha(0.6f)), (0.14f, Color.White)])
+        foreach (var (width, color) in ((float, Color)[])[(0.34f, Paint.Ice.WithAlpha(0.6f)), (0.14f, Color.White)])
             for (var column = 0; column < columns; column++)
             {
                 var along = column / (columns - 1f);

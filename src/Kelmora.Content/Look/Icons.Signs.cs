@@ -9,10 +9,7 @@ partial class Icons
     public static readonly Sprite Close = Icon("S8 M16 16 L48 48 M48 16 L16 48");
     public static readonly Sprite Left = Icon("S9 M40 12 L20 32 L40 52");
     public static readonly Sprite Right = Icon("S9 M24 12 L44 32 L24 52");
-    public static readonly Sprite Up = Icon("S9 M12 42 L32 22 L52 42");
     public static readonly Sprite Down = Icon("S9 M12 22 L32 42 L52 22");
-    public static readonly Sprite Arrow = Icon("F M32 6 L56 50 L32 40 L8 50 Z");
-    public static readonly Sprite Finger = Icon("F M24 8 a5.5 5.5 0 0 1 11 0 V27 l13 3 c5 1.2 7 4 6.5 9 L52 52 c-.8 4.5 -3 7 -8 7 H31 c-4 0 -6 -1.5 -8 -4.5 L10 39 c-3 -5 2 -8.5 6 -5.5 l8 6.5 Z");
     public static readonly Sprite Tick = Icon("S9 M12 34 L26 48 L52 18");
     public static readonly Sprite Lock = Icon(
         "F M17 28 h30 a5 5 0 0 1 5 5 v20 a5 5 0 0 1 -5 5 h-30 a5 5 0 0 1 -5 -5 v-20 a5 5 0 0 1 5 -5 Z ; S6 M20 28 V20 A12 12 0 0 1 44 20 V28" +

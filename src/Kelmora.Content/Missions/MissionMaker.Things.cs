@@ -110,16 +110,6 @@ internal sealed partial class MissionMaker
         return this;
     }
 
-    /// <summary>What only stands around, as long as the mission is open.</summary>
-    public MissionMaker Scenery(ModelMaker shape, float x, float z, float yaw = 0)
-    {
-        var thing = Mark("Scenery", x, z);
-        thing.Transform.LocalRotation = Turn.Euler(0, yaw, 0);
-        thing.Part("Body", shape);
-        Stage.Things.Add(thing);
-        return this;
-    }
-
     /// <summary>The last thing is what a base waits for: its beacon may be up, and stays dark until that was used.</summary>
     /// <param name="condition">It can't be used before.</param>
     public MissionMaker Powers(BaseSegment segment, WorldCondition? condition = null)

@@ -25,7 +25,7 @@ internal class MissionThing : EActivatableInteract, IStageProp, IEntityOrderOnCl
     {
         var place = base.GetInteractPosition(source);
         if (place != _stand.Place)
-            _stand = (place, World?.SampleNavPosition(place, out var hit, Reach) == true ? hit.position : place);
+            _stand = (place, World?.SnapToGround(place, Reach) ?? place);
         return _stand.Beside;
     }
 

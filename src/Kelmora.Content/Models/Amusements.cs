@@ -5,8 +5,6 @@ namespace Kelmora.Content.Models;
 /// <summary>What people built for fun.</summary>
 public static class Amusements
 {
-    private static readonly Color Wood = Color.Hex(0x9A7A50);
-    private static readonly Color Planks = Color.Hex(0xA38C68);
     private static readonly Color Tins = Color.Hex(0x8C979C);
 
     /// <summary>A counter to lean on, a bench for the tins, and a striped wall behind them.</summary>
@@ -14,10 +12,10 @@ public static class Amusements
     {
         var width = tins * gap + 1;
         var maker = new ModelMaker(41);
-        maker.With(Wood).Box(new(0, 0.5f, 1.1f), new(3.6f, 1, 0.5f));
-        maker.With(Planks).Box(new(0, 1.05f, 1.1f), new(3.9f, 0.12f, 0.7f));
+        maker.With(Paint.Wood).Box(new(0, 0.5f, 1.1f), new(3.6f, 1, 0.5f));
+        maker.With(Paint.Planks).Box(new(0, 1.05f, 1.1f), new(3.9f, 0.12f, 0.7f));
         maker.With(Palette.Squad).Box(new(0, 0.8f, 0.83f), new(3.6f, 0.22f, 0.04f));
-        maker.With(Wood).Box(new(0, 0.25f, distance - 0.7f), new(width, 0.9f, 0.2f));
+        maker.With(Paint.Wood).Box(new(0, 0.25f, distance - 0.7f), new(width, 0.9f, 0.2f));
         for (var side = -1; side <= 1; side += 2)
             maker.Column(new(side * width / 2, 0, distance + 1), 6, 0.14f, 0.12f, 3.4f);
         var stripes = tins * 2 + 1;

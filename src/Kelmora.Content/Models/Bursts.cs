@@ -9,8 +9,6 @@ namespace Kelmora.Content.Models;
 /// </summary>
 public static class Bursts
 {
-    private static readonly Color Lens = Color.Hex(0xFFF0C4);
-    private static readonly Color Ice = Color.Hex(0xC9F1FF);
     private static readonly Color Pillow = Color.Hex(0xEDE7DA);
     private static readonly Color PollenYellow = Color.Hex(0xF2D65C);
     private static readonly Color Bloom = Color.Hex(0x9468C9);
@@ -20,7 +18,7 @@ public static class Bursts
     private static readonly Curve Shrinks = Curve.Line(0, 1, 1, 0.25f);
     private static readonly Color[] Thins = [Color.White, Color.White, Color.White.WithAlpha(0)];
     private static readonly Mesh Ball = FlatForms.Ball();
-    private static readonly Mesh Flash = FlatForms.Star(Palette.Held, Lens);
+    private static readonly Mesh Flash = FlatForms.Star(Palette.Held, Paint.Lens);
 
     /// <summary>A turret's muzzle.</summary>
     public static ParticleSystem Muzzle { get; } = MakeFlash("Muzzle", 0.95f, 0.06f);
@@ -171,13 +169,13 @@ public static class Bursts
     public static ParticleSystem Sparks { get; } = Make("Sparks", system =>
     {
         (system.LifeTime, system.StartSize, system.StartSpeed, system.Cone) = ((0.1f, 0.2f), (0.12f, 0.3f), (1, 4), 90);
-        (system.StartColor, system.Form, system.IsLooping, system.RateOverTime) = (Ice, Ball, true, 45);
+        (system.StartColor, system.Form, system.IsLooping, system.RateOverTime) = (Paint.Ice, Ball, true, 45);
         (system.Shape, system.SizeOverLife) = (EmissionShape.Ball(0.2f), Shrinks);
     });
 
     /// <summary>Lies along a new bolt.</summary>
     public static ParticleSystem SparkStrip { get; } = Make("Spark strip", system =>
-        (system.LifeTime, system.StartSize, system.StartColor, system.Form, system.SizeOverLife) = ((0.12f, 0.3f), (0.1f, 0.22f), Ice, Ball, Shrinks));
+        (system.LifeTime, system.StartSize, system.StartColor, system.Form, system.SizeOverLife) = ((0.12f, 0.3f), (0.1f, 0.22f), Paint.Ice, Ball, Shrinks));
 
     /// <summary>A bloomer bursts.</summary>
     public static ParticleSystem Spores { get; } = Make("Spores", cloud =>
@@ -215,7 +213,7 @@ public static class Bursts
     public static ParticleSystem Glint { get; } = Make("Glint", system =>
     {
         (system.LifeTime, system.StartSpeed, system.Cone, system.RateOverTime) = ((0.8f, 1.3f), (0.4f, 0.8f), 15, 1.6f);
-        (system.StartSize, system.StartColor, system.StartTurn, system.Form) = ((0.25f, 0.45f), Lens, (0, 72), Flash);
+        (system.StartSize, system.StartColor, system.StartTurn, system.Form) = ((0.25f, 0.45f), Paint.Lens, (0, 72), Flash);
         system.Shape = new(EmissionShapeKind.Sphere, 0.5f, 0, 1, new(0, 1, 0), Vector3.One);
         (system.SizeOverLife, system.IsLooping, system.PlayOnEnable) = (Shrinks, true, true);
     });
@@ -224,7 +222,7 @@ public static class Bursts
     public static ParticleSystem Embers { get; } = Make("Embers", system =>
     {
         (system.LifeTime, system.StartSpeed, system.Cone, system.RateOverTime) = ((1, 1.8f), (1.5f, 3), 25, 14);
-        (system.StartSize, system.StartColor, system.OtherColor, system.Form) = ((0.2f, 0.4f), Lens, Palette.Held, Ball);
+        (system.StartSize, system.StartColor, system.OtherColor, system.Form) = ((0.2f, 0.4f), Paint.Lens, Palette.Held, Ball);
         system.Shape = EmissionShape.Ball(0.6f) with { Position = new(0, 1, 0) };
         (system.Drift, system.SizeOverLife, system.IsLooping, system.PlayOnEnable) = (new(0.4f, 0, 0.1f), Shrinks, true, true);
     });

@@ -5,35 +5,7 @@ namespace Kelmora.Content.Models;
 /// <summary>What people built: some of it abandoned, some of it held.</summary>
 public static class Machines
 {
-    private static readonly Color Rubber = Color.Hex(0x2B2C2E);
     private static readonly Color Glass = Color.Hex(0x39505A);
-
-    public static Mesh TurretFoot()
-    {
-        var maker = new ModelMaker(9) { Variation = 0.03f };
-        maker.With(Palette.BaseMetal).Column(default, 8, 1.1f, 0.85f, 0.45f);
-        maker.With(Palette.Panel).Column(new Vector3(0, 0.45f, 0), 8, 0.5f, 0.42f, 1.1f);
-        return maker.Build("Turret foot");
-    }
-
-    /// <summary>Top-heavy, so that it is told from everything else at a glance.</summary>
-    public static Mesh TurretHead(bool isHeld)
-    {
-        var maker = new ModelMaker(10) { Variation = 0.03f };
-        maker.With(Palette.Panel).Box(new Vector3(0, 0.55f, -0.1f), new Vector3(1.7f, 1.1f, 2), 0.2f, 0.85f);
-        maker.With(Palette.BaseMetal).Box(new Vector3(0, 1.15f, -0.35f), new Vector3(0.9f, 0.25f, 1.1f), 0.08f);
-        for (var side = -1; side <= 1; side += 2)
-        {
-            maker.With(isHeld ? Palette.Squad : Color.Lerp(Palette.Squad, Palette.Rust, 0.6f)).Box(new Vector3(side * 0.92f, 0.55f, -0.2f), new Vector3(0.22f, 0.7f, 1.3f), 0.07f);
-            maker.At(new Vector3(side * 0.38f, 0.55f, 0.8f), pitch: 90);
-            maker.With(Palette.BaseMetal).Column(default, 8, 0.2f, 0.2f, 0.5f);
-            maker.With(Rubber).Column(new Vector3(0, 0.5f, 0), 8, 0.12f, 0.12f, 1.5f);
-            maker.With(Palette.BaseMetal).Column(new Vector3(0, 1.9f, 0), 8, 0.17f, 0.17f, 0.25f);
-            maker.At(default);
-        }
-        maker.With(Light(isHeld), isHeld).Box(new Vector3(0, 0.75f, 0.88f), new Vector3(0.3f, 0.2f, 0.12f));
-        return maker.Build("Turret head");
-    }
 
     /// <summary>Left where it broke down, years ago.</summary>
     public static Mesh Wreck(int seed, Color paint)
@@ -50,7 +22,7 @@ public static class Machines
             if (wheel == seed % 5)
                 continue;
             maker.At(new Vector3(wheel % 2 == 0 ? -1.05f : 0.75f, 0.4f, wheel < 2 ? 1.3f : -1.35f), roll: -90);
-            maker.With(Rubber).Column(default, 8, 0.4f, 0.4f, 0.3f);
+            maker.With(Paint.Rubber).Column(default, 8, 0.4f, 0.4f, 0.3f);
             maker.At(default);
         }
         return maker.Build("Wreck");
@@ -107,6 +79,4 @@ public static class Machines
         }
         return maker.Build("Wind wheel");
     }
-
-    private static Color Light(bool isOn) => isOn ? Palette.Held : Palette.BaseMetal * 0.6f;
 }

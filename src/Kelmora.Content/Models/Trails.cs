@@ -5,10 +5,9 @@ namespace Kelmora.Content.Models;
 /// <summary>What flies, as pictures: along u from its end to its head, across v.</summary>
 public static class Trails
 {
-    private static readonly Color Lens = Color.Hex(0xFFF0C4);
 
     /// <summary>Thick in front, drawn out to a point.</summary>
-    public static Sprite Bullet { get; } = Make("Bullet", Lens, [new(0, 0.5f), new(0.9f, 1), new(1, 0.5f), new(0.9f, 0)]);
+    public static Sprite Bullet { get; } = Make("Bullet", Paint.Lens, [new(0, 0.5f), new(0.9f, 1), new(1, 0.5f), new(0.9f, 0)]);
 
     public static Sprite Nail { get; } = Make("Nail", Color.Hex(0xE6ECEE), [new(0, 0.5f), new(1, 0.8f), new(1, 0.2f)]);
 

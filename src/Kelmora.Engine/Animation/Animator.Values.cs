@@ -19,9 +19,6 @@ public partial class Animator
     public void SetBool(string parameter, bool value) => SetFloat(AnimatorHash.Of(parameter), value ? 1 : 0);
     public void SetBool(int parameterHash, bool value) => SetFloat(parameterHash, value ? 1 : 0);
 
-    public bool GetBool(string parameter) => GetFloat(parameter) > 0.5f;
-    public bool GetBool(int parameterHash) => GetFloat(parameterHash) > 0.5f;
-
     public void SetTrigger(string parameter) => SetFloat(AnimatorHash.Of(parameter), 1);
     public void SetTrigger(int parameterHash) => SetFloat(parameterHash, 1);
 }

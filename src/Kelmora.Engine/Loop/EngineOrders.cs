@@ -11,6 +11,5 @@ public static class EngineOrders
     public const float Clips = 61;
     public const float Timelines = 62;
     public const float Particles = 500;
-    public const float ParticlesOnPages = 501;
     public const float Labels = 510;
 }

@@ -32,20 +32,17 @@ public partial class ParticleSystem
     /// <summary>Shines by itself, also at night.</summary>
     public bool IsGlowing;
 
-    /// <summary>Somebody else shows <see cref="Mesh"/>.</summary>
-    public bool IsHidden;
-
     /// <summary>All particles as they are now; none before the first was drawn.</summary>
     public Mesh? Mesh => _mesh;
 
     private void Draw()
     {
         BuildMesh();
-        if (_count == 0 || IsHidden)
+        if (_count == 0)
             return;
         _look.SetFloat(FacingId, (float)Facing);
         _look.SetFloat(GlowId, IsGlowing ? 1 : 0);
-        Graphics.Draw.Mesh(_mesh!, 0, Material ?? (_plain ??= new Material("Particle")), IsLocal ? Transform.LocalToWorld : Matrix.Identity, _look, SceneObject.Layer, Shadows.None);
+        Graphics.Draw.Mesh(_mesh!, 0, Material ?? (_plain ??= new Material("Particle")), Matrix.Identity, _look, SceneObject.Layer, Shadows.None);
     }
 
     private void BuildMesh()
@@ -91,11 +88,6 @@ public partial class ParticleSystem
                     case ParticleFacing.Ground:
                         _positions[v] = particle.Position + new Vector3(corner.X * cos + corner.Y * sin, 0, corner.Y * cos - corner.X * sin);
                         _normals[v] = Vector3.UnitY;
-                        _offsets[v] = default;
-                        break;
-                    case ParticleFacing.Plane:
-                        _positions[v] = particle.Position + new Vector3(corner.X * cos + corner.Y * sin, corner.Y * cos - corner.X * sin, 0);
-                        _normals[v] = -Vector3.UnitZ;
                         _offsets[v] = default;
                         break;
                     default:

@@ -26,9 +26,6 @@ public sealed partial class ParticleSystem : Component, IParticleSystem
     public bool PlayOnEnable;
     public int MostParticles = 1000;
 
-    /// <summary>Particles live in the system's own space and go with it; places given by hand are meant there too.</summary>
-    public bool IsLocal;
-
     /// <summary>Particles each second, and for each unit that the system is moved; over the seconds of a run.</summary>
     public Spread RateOverTime;
     public Spread RateOverDistance;
@@ -140,7 +137,7 @@ public sealed partial class ParticleSystem : Component, IParticleSystem
             EmitFrom(Here, 0);
     }
 
-    private Matrix Here => IsLocal ? Matrix.Identity : Transform.LocalToWorld;
+    private Matrix Here => Transform.LocalToWorld;
 
     protected override void OnEnable()
     {

@@ -13,11 +13,8 @@ public static class Bosses
     private static readonly Color Leather = Color.Hex(0x8E5F3C);
     private static readonly Color Orange = Color.Hex(0xDE7A32);
     private static readonly Color Oilskin = Color.Hex(0xD8B23E);
-    private static readonly Color Verdigris = Color.Hex(0x5E9A8C);
-    private static readonly Color Brass = Color.Hex(0xC9953A);
     private static readonly Color Plum = Color.Hex(0x6D5A78);
     private static readonly Color Night = Color.Hex(0x3E4263);
-    private static readonly Color Wood = Color.Hex(0x9A7A50);
 
     private static AnimatorController? _moves;
 
@@ -29,7 +26,7 @@ public static class Bosses
                 .With(Palette.Red).Ball(new Vector3(side * 0.5f, 0.94f, 0.06f), new Vector3(0.1f));
         Brim(figure, Straw, 0.66f, 0.34f, 0.26f, Sleepers.Leaf);
         // A rake, teeth down.
-        Pole(figure, Wood, 1.3f).With(Palette.BaseMetal).Box(new Vector3(0, -1.5f, 0), new Vector3(0.06f, 0.06f, 0.6f)).Box(new Vector3(0, -1.58f, -0.2f), new Vector3(0.04f, 0.14f, 0.1f))
+        Pole(figure, Paint.Wood, 1.3f).With(Palette.BaseMetal).Box(new Vector3(0, -1.5f, 0), new Vector3(0.06f, 0.06f, 0.6f)).Box(new Vector3(0, -1.58f, -0.2f), new Vector3(0.04f, 0.14f, 0.1f))
             .Box(new Vector3(0, -1.58f, 0.2f), new Vector3(0.04f, 0.14f, 0.1f));
         return Finish("Gardener", figure, 2.9f);
     }
@@ -72,7 +69,7 @@ public static class Bosses
             shapes.At(Turn.Euler(0, part * 45, 0).Rotate(new(0, 0.08f, 0.46f)), yaw: part * 45);
             shapes.With(part % 2 == 0 ? Palette.White : Palette.Danger).Box(default, new Vector3(0.4f, 0.2f, 0.2f));
         }
-        Pole(figure, Wood, 1.5f).Box(new Vector3(0, -1.85f, 0), new Vector3(0.07f, 0.6f, 0.3f), 0, 0.6f);
+        Pole(figure, Paint.Wood, 1.5f).Box(new Vector3(0, -1.85f, 0), new Vector3(0.07f, 0.6f, 0.3f), 0, 0.6f);
         return Finish("Ferryman", figure, 3);
     }
 
@@ -80,8 +77,8 @@ public static class Bosses
     {
         var figure = Start(305, Plum, Plum, Plum * 0.8f);
         // The bell comes down over his eyes.
-        figure.On(Bone.Head).With(Brass).Column(new Vector3(0, 0.24f, 0), 8, 0.66f, 0.6f, 0.1f).With(Verdigris).Column(new Vector3(0, 0.34f, 0), 8, 0.58f, 0.38f, 0.24f)
-            .Column(new Vector3(0, 0.58f, 0), 8, 0.38f, 0.2f, 0.2f).With(Brass).Box(new Vector3(0, 0.86f, 0), new Vector3(0.3f, 0.16f, 0.1f));
+        figure.On(Bone.Head).With(Paint.Brass).Column(new Vector3(0, 0.24f, 0), 8, 0.66f, 0.6f, 0.1f).With(Paint.Verdigris).Column(new Vector3(0, 0.34f, 0), 8, 0.58f, 0.38f, 0.24f)
+            .Column(new Vector3(0, 0.58f, 0), 8, 0.38f, 0.2f, 0.2f).With(Paint.Brass).Box(new Vector3(0, 0.86f, 0), new Vector3(0.3f, 0.16f, 0.1f));
         Pole(figure, Color.Hex(0xC8B58C), 1.1f).With(Palette.Red).Column(new Vector3(0, -1.62f, 0), 6, 0.09f, 0.09f, 0.34f);
         return Finish("Bellringer", figure, 3.1f);
     }
@@ -93,7 +90,7 @@ public static class Bosses
         figure.On(Bone.Hips).With(Night * 0.95f).Column(new Vector3(0, -0.5f, 0), 7, 0.5f, 0.32f, 0.54f).With(Sleepers.Pillow).Column(new Vector3(0, -0.54f, 0), 7, 0.53f, 0.51f, 0.08f);
         figure.On(Bone.Head).With(Sleepers.Pillow).Column(new Vector3(0, 0.34f, 0), 8, 0.38f, 0.37f, 0.1f).With(Night * 1.5f).Column(new Vector3(0, 0.42f, 0), 8, 0.34f, 0.2f, 0.26f);
         figure.On(Bone.Tail).With(Night * 1.5f).Column(new Vector3(0, 0.14f, 0.06f), 6, 0.19f, 0.07f, 0.56f).With(Color.Hex(0xF2D65C)).Ball(new Vector3(0, 0.8f, 0.06f), new Vector3(0.17f));
-        Pole(figure, Wood, 1.2f).With(Color.Hex(0x59656B)).Column(new Vector3(0, -1.86f, 0), 4, 0.24f, 0.2f, 0.4f).With(Palette.BaseMetal).Column(new Vector3(0, -1.48f, 0), 4, 0.27f, 0.27f, 0.07f);
+        Pole(figure, Paint.Wood, 1.2f).With(Color.Hex(0x59656B)).Column(new Vector3(0, -1.86f, 0), 4, 0.24f, 0.2f, 0.4f).With(Palette.BaseMetal).Column(new Vector3(0, -1.48f, 0), 4, 0.27f, 0.27f, 0.07f);
         return Finish("Night Watch", figure, 3.6f);
     }
 

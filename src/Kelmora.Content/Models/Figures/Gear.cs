@@ -3,19 +3,14 @@ namespace Kelmora.Content.Models;
 /// <summary>What people carry: on their backs, over their shoulders, in their hands.</summary>
 public static class Gear
 {
-    private static readonly Color Wood = Color.Hex(0x9A7A50);
-    private static readonly Color Canvas = Color.Hex(0xC8B58C);
     private static readonly Color Leather = Color.Hex(0x8E5F3C);
-    private static readonly Color DarkWood = Color.Hex(0x66503A);
-    private static readonly Color Brass = Color.Hex(0xC9953A);
-    private static readonly Color Lens = Color.Hex(0xFFF0C4);
 
     /// <summary>Where the lantern's light is, from the chest.</summary>
     public static readonly Vector3 LanternPlace = new(-0.8f, 1.2f, -0.3f);
 
     public static FigureMaker Pack(this FigureMaker figure)
     {
-        figure.On(Bone.Chest).With(Canvas).Box(new Vector3(0, 0.36f, -0.3f), new Vector3(0.44f, 0.5f, 0.26f), 0.05f);
+        figure.On(Bone.Chest).With(Paint.Canvas).Box(new Vector3(0, 0.36f, -0.3f), new Vector3(0.44f, 0.5f, 0.26f), 0.05f);
         return figure;
     }
 
@@ -30,8 +25,8 @@ public static class Gear
     public static FigureMaker Lantern(this FigureMaker figure)
     {
         var shapes = figure.On(Bone.Chest);
-        shapes.At(new Vector3(-0.3f, 0.62f, -0.12f), pitch: -14, roll: 10).With(Wood).Box(new Vector3(0, 0.35f, 0), new Vector3(0.06f, 1.1f, 0.06f));
-        shapes.At(new Vector3(-0.48f, 1.5f, -0.3f), roll: 78).With(Wood).Box(new Vector3(0, 0.16f, 0), new Vector3(0.05f, 0.5f, 0.05f));
+        shapes.At(new Vector3(-0.3f, 0.62f, -0.12f), pitch: -14, roll: 10).With(Paint.Wood).Box(new Vector3(0, 0.35f, 0), new Vector3(0.06f, 1.1f, 0.06f));
+        shapes.At(new Vector3(-0.48f, 1.5f, -0.3f), roll: 78).With(Paint.Wood).Box(new Vector3(0, 0.16f, 0), new Vector3(0.05f, 0.5f, 0.05f));
         shapes.At(LanternPlace - new Vector3(0, 0.1f, 0));
         shapes.With(Palette.BaseMetal).Column(new Vector3(0, 0.29f, 0), 6, 0.22f, 0.06f, 0.16f).Column(new Vector3(0, -0.06f, 0), 6, 0.17f, 0.17f, 0.05f);
         shapes.With(Palette.Held, glows: true).Column(new Vector3(0, -0.01f, 0), 6, 0.15f, 0.15f, 0.3f);
@@ -68,7 +63,7 @@ public static class Gear
     /// <summary>Larger than himself, with pans on it and a blue roll on top.</summary>
     public static FigureMaker PedlarsPack(this FigureMaker figure)
     {
-        var shapes = figure.On(Bone.Chest).With(Canvas).Box(new Vector3(0, 0.5f, -0.46f), new Vector3(0.8f, 1.1f, 0.5f), 0.08f, 1.1f);
+        var shapes = figure.On(Bone.Chest).With(Paint.Canvas).Box(new Vector3(0, 0.5f, -0.46f), new Vector3(0.8f, 1.1f, 0.5f), 0.08f, 1.1f);
         shapes.With(Leather).Box(new Vector3(0, 0.34f, -0.46f), new Vector3(0.86f, 0.1f, 0.55f));
         shapes.At(new Vector3(-0.62f, 1.2f, -0.46f), roll: -90).With(Palette.Squad).Column(default, 7, 0.19f, 0.19f, 1.24f);
         for (var side = -1; side <= 1; side += 2)
@@ -91,28 +86,28 @@ public static class Gear
     public static FigureMaker Rifle(this FigureMaker figure)
     {
         figure.On(Bone.RightElbow).With(Outfit.Boot).Box(new Vector3(0, -0.72f, 0), new Vector3(0.11f, 0.85f, 0.15f))
-            .With(DarkWood).Box(new Vector3(0, -0.2f, -0.02f), new Vector3(0.1f, 0.24f, 0.17f));
+            .With(Paint.DarkWood).Box(new Vector3(0, -0.2f, -0.02f), new Vector3(0.1f, 0.24f, 0.17f));
         return figure;
     }
 
     public static FigureMaker Sprayer(this FigureMaker figure)
     {
         figure.On(Bone.RightElbow).With(Palette.Copper).Column(new Vector3(0, -0.78f, 0), 6, 0.17f, 0.17f, 0.5f)
-            .With(Brass).Column(new Vector3(0, -1.06f, 0), 6, 0.2f, 0.1f, 0.28f);
+            .With(Paint.Brass).Column(new Vector3(0, -1.06f, 0), 6, 0.2f, 0.1f, 0.28f);
         return figure;
     }
 
     public static FigureMaker LongBarrel(this FigureMaker figure)
     {
         var shapes = figure.On(Bone.RightElbow).With(Palette.BaseMetal).Box(new Vector3(0, -0.95f, 0), new Vector3(0.09f, 1.5f, 0.11f));
-        shapes.With(Brass).Column(new Vector3(0, -0.75f, 0.13f), 6, 0.06f, 0.06f, 0.44f).With(DarkWood).Box(new Vector3(0, -0.2f, -0.03f), new Vector3(0.1f, 0.3f, 0.17f));
+        shapes.With(Paint.Brass).Column(new Vector3(0, -0.75f, 0.13f), 6, 0.06f, 0.06f, 0.44f).With(Paint.DarkWood).Box(new Vector3(0, -0.2f, -0.03f), new Vector3(0.1f, 0.3f, 0.17f));
         return figure;
     }
 
     public static FigureMaker HotLamp(this FigureMaker figure)
     {
         figure.On(Bone.RightElbow).With(Palette.Red).Column(new Vector3(0, -0.98f, 0), 7, 0.24f, 0.16f, 0.6f)
-            .With(Lens, glows: true).Column(new Vector3(0, -1.02f, 0), 7, 0.19f, 0.21f, 0.05f);
+            .With(Paint.Lens, glows: true).Column(new Vector3(0, -1.02f, 0), 7, 0.19f, 0.21f, 0.05f);
         return figure;
     }
 
@@ -127,7 +122,7 @@ public static class Gear
     /// <summary>Fireworks in a rucksack, one more for each tier; the middle one of three is cream.</summary>
     public static FigureMaker RocketRucksack(this FigureMaker figure, int tier)
     {
-        var shapes = figure.On(Bone.Chest).With(Canvas).Box(new Vector3(0, 0.24f, -0.3f), new Vector3(0.5f, 0.36f, 0.26f), 0.04f);
+        var shapes = figure.On(Bone.Chest).With(Paint.Canvas).Box(new Vector3(0, 0.24f, -0.3f), new Vector3(0.5f, 0.36f, 0.26f), 0.04f);
         for (var i = 0; i < tier; i++)
         {
             var x = (i - (tier - 1) / 2f) * 0.26f;

@@ -52,7 +52,6 @@ public sealed class PropertySet
     public Color GetColor(PropertyId id) => GetVector(id);
     public Matrix GetMatrix(PropertyId id) => GetFloats(id) is { Length: 16 } floats ? MemoryMarshal.Cast<float, Matrix>(floats)[0] : default;
     public Texture? GetTexture(PropertyId id) => GetResource(id) as Texture;
-    public GraphicsBuffer? GetBuffer(PropertyId id) => GetResource(id) as GraphicsBuffer;
 
     /// <summary>The raw numbers of any value; empty when it was never set.</summary>
     public ReadOnlySpan<float> GetFloats(PropertyId id)

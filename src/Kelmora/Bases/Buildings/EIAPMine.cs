@@ -10,10 +10,9 @@ public sealed class EIAPMine : EBuildingStoreInteract, ISystemUpdatable, IEntity
 {
     private const int DailyPickups = 3;
     private const int Draws = 10;
-    private const int SecondsPerMinute = 60;
     private const double SecondsToTell = 2;
 
-    /// <summary>It pays in gems, which a clock set forward must not bring by the hundred.</summary>
+    /// <summary>It pays in gems, which a clock set forward must not bring by the thousand.</summary>
     private const float MostSeconds = 31 * 24 * 3_600;
 
     public EResourcePickup[] ResourceTemplates = [];
@@ -43,7 +42,7 @@ public sealed class EIAPMine : EBuildingStoreInteract, ISystemUpdatable, IEntity
     public int SpawnedCount => _spawnedItems.Count;
     public StoreItemPair StoreHeroItem => new(StoreContext, HeroItem);
 
-    public ResourceSet GetIncomePerMinute() => IncomePerTick * (int)(TickRate * Level * SecondsPerMinute);
+    public ResourceSet GetIncomePerMinute() => IncomePerTick * (int)(TickRate * Level * TimeSpan.SecondsPerMinute);
 
     public override void RegisterSelf(bool enable)
     {

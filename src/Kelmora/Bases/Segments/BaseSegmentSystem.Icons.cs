@@ -11,8 +11,6 @@ public sealed partial class BaseSegmentSystem
     /// <summary>It appears within the view, and goes only well outside.</summary>
     private const float Appears = 0, Disappears = -1;
 
-    private const float SecondsPerMinute = 60;
-
     /// <summary>The beacon itself stays in sight, and the lamp of one that is lit. Higher, the icon would hang at the house behind.</summary>
     private const float AboveBeacon = 3, AboveLamp = 2.7f;
 
@@ -26,7 +24,7 @@ public sealed partial class BaseSegmentSystem
         if (_passiveIncome.IsNone)
             return;
         // Whole units alone are paid; chance makes up for what is cut off.
-        var amount = Math.Floor(_passiveIncome.Amount * Clock.FrameTime / SecondsPerMinute + Chance.Float());
+        var amount = Math.Floor(_passiveIncome.Amount * Clock.FrameTime / TimeSpan.SecondsPerMinute + Chance.Float());
         if (amount > 0)
             World?.Play?.Deliver(_passiveIncome with { Amount = amount });
     }

@@ -38,8 +38,6 @@ public class TurretType : BuildingType
     /// <summary>What a turret is worth at one level.</summary>
     public struct LevelConfiguration
     {
-        private const int SecondsPerMinute = 60;
-
         public ResourceSet Income;
 
         /// <summary>Seconds from one payment to the next.</summary>
@@ -58,7 +56,7 @@ public class TurretType : BuildingType
 
         public readonly ResourceSet GetIncomePerMinute()
         {
-            var payments = SecondsPerMinute / IncomeInterval;
+            var payments = TimeSpan.SecondsPerMinute / IncomeInterval;
             return Income with { Amount = Income.Amount * (float.IsFinite(payments) ? (int)payments : int.MinValue) };
         }
     }

@@ -101,6 +101,9 @@ public sealed partial class World
         return true;
     }
 
+    /// <summary>The nearest point to walk to, or the place itself when there is none within the range.</summary>
+    public Vector3 SnapToGround(Vector3 place, float range) => SampleNavPosition(place, out var hit, range) ? hit.position : place;
+
     public double EstimateIncomePerMinute(Currency? currency)
     {
         double sum = 0;

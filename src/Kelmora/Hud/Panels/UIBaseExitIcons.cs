@@ -65,11 +65,11 @@ public sealed class UIBaseExitIcons : UIPlayComponent, IFoldOut
         var index = exitIcons.IndexOf(item);
         if (index >= 0 && BaseUI is { HoldsSquad: true, Segment.ExitPoints: { } exits } && index < exits.Length && World is { Squad: { } squad } world)
         {
-            var start = Snap(world, exits[index].Position);
+            var start = world.SnapToGround(exits[index].Position, SnapRange);
             squad.ClearTasks();
             squad.SetGarrisoned(null);
             squad.WarpToPosition(start);
-            squad.AppendTask(new TaskMove(Snap(world, start + exits[index].Forward * StepOut), isTerrain: false), cancelExisting: true, playEffects: true);
+            squad.AppendTask(new TaskMove(world.SnapToGround(start + exits[index].Forward * StepOut, SnapRange), isTerrain: false), cancelExisting: true, playEffects: true);
         }
         PlayUI?.SetViewMode(UIPlay.ViewModes.Explore);
     }
@@ -146,8 +146,6 @@ public sealed class UIBaseExitIcons : UIPlayComponent, IFoldOut
             exitIcons.RemoveAt(exitIcons.Count - 1);
         }
     }
-
-    private static Vector3 Snap(World world, Vector3 place) => world.SampleNavPosition(place, out var hit, SnapRange) ? hit.position : place;
 
     /// <summary>A step back, to see them all.</summary>
     private sealed class CamModifier(UIBaseExitIcons icons) : ICameraModifier

@@ -10,7 +10,6 @@ public sealed partial class StoreContext_BaseSegment : StoreContext<StoreContext
     IStoreContextStringify, IStoreContextFilter, ISystemUpdatable
 {
     private const float FactorPerBonusLevel = 0.05f;
-    private const int SecondsPerMinute = 60;
 
     public BaseLevelUpgrades BaseUpgrades;
 
@@ -132,7 +131,7 @@ public sealed partial class StoreContext_BaseSegment : StoreContext<StoreContext
         {
             case "AutoFuseRate":
                 isBonus = state.AutoFuseRate > 0;
-                return string.Create(CultureInfo.InvariantCulture, $"{state.AutoFuseRate * SecondsPerMinute:0} per minute");
+                return string.Create(CultureInfo.InvariantCulture, $"{state.AutoFuseRate * TimeSpan.SecondsPerMinute:0} per minute");
             case "IdleIncomeDurationMin":
                 isBonus = state.IdleIncomeDurationMin > 0;
                 return TextExt.StringifyTime(TimeSpan.FromMinutes(state.IdleIncomeDurationMin), TextExt.TimeFormat.TinyMinutesPlus);

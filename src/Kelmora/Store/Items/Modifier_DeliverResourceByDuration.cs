@@ -3,8 +3,6 @@ namespace Kelmora.Store;
 /// <summary>Pays what the player earns in some time, rounded up to two digits.</summary>
 public class Modifier_DeliverResourceByDuration : Modification, IModifierWithAmount
 {
-    private const int SecondsPerMinute = 60;
-
     /// <summary>Seconds of income.</summary>
     public float Duration = 1;
 
@@ -15,7 +13,7 @@ public class Modifier_DeliverResourceByDuration : Modification, IModifierWithAmo
         if (Game.Instance is not { Play: { } play })
             return MinimumAmount;
         var income = play.GetIncomePerMinute();
-        var amount = income.Amount > 0 ? Math.Round(income.Amount * Duration / SecondsPerMinute) : income.Amount;
+        var amount = income.Amount > 0 ? Math.Round(income.Amount * Duration / TimeSpan.SecondsPerMinute) : income.Amount;
         if (amount > 0)
         {
             var step = Math.Pow(10, Math.Floor(Math.Log10(amount)) - 1);

@@ -39,7 +39,7 @@ public sealed class TaskSoldierQuicktimeMelee(World world, uint zombieId) : Task
         foreach (var zombie in Around)
         {
             var away = source.Position + (zombies.Zombies[zombie].Position - source.Position).Unit() * Radius;
-            zombies.SetStunned(zombie, World.SampleNavPosition(away, out var hit, Radius) ? hit.position : away);
+            zombies.SetStunned(zombie, World.SnapToGround(away, Radius));
         }
         Around.Clear();
     }

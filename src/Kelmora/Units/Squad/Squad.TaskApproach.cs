@@ -39,7 +39,7 @@ public partial class Squad
                 var back = ((source.Position - goal) with { Y = 0 }).Unit();
                 for (var i = 0; i < FarthestReach && source.World?.BaseSegmentSystem?.GetIsShotAt(goal, OutOfReach) == true; i++)
                     goal += back;
-                SetLocation(source.World?.SampleNavPosition(goal, out var hit, SnapRange) == true ? hit.position : goal);
+                SetLocation(source.World?.SnapToGround(goal, SnapRange) ?? goal);
             }
             base.UpdateTarget(source, ref target);
         }

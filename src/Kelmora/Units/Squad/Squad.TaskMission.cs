@@ -68,7 +68,7 @@ public partial class Squad
             if (!_missionLocation.IsNear(default))
                 return _missionLocation;
             var place = Mission.GetPositionEstimate();
-            return _missionLocation = Squad.World?.SampleNavPosition(place, out var hit, SnapRange) == true ? hit.position : place;
+            return _missionLocation = Squad.World?.SnapToGround(place, SnapRange) ?? place;
         }
 
         /// <summary>From now on their only order.</summary>

@@ -14,20 +14,18 @@ internal static class CardSheet
         panel.AddName("Works office").AlongTop(64, 24, 100);
         panel.AddClose();
         var cards = panel.AddRow("Cards", 12).Fill(12, 24, 12, 64).SceneObject;
-        Add(Icons.Coin, "Overtime", "Wages of this base x1.1", "<icon=Coin> 2.7k", ItemStates.Available, 2, 5);
-        Add(Icons.Crate, "Better crates", "Crates bring turrets one level higher", "<icon=Coin> 10k", ItemStates.Unaffordable, 0, 1);
-        Add(Icons.Attack, "Lucky screws", "A tenth more double hits", "<icon=Tick>", ItemStates.Purchased, 1, 3);
-        Add(Icons.Clock, "Night shift", "45 minutes of wages while you are away", "<icon=Lock> –", ItemStates.Locked, 1, 3);
-        Add(Icons.Build, "Quick hands", "Crates come x1.15 as fast", "Maxed", ItemStates.Maxed, 3, 3);
+        Add(Icons.Coin, "Overtime", "Wages of this base x1.1", "<icon=Coin> 2.7k", ItemStates.Available);
+        Add(Icons.Crate, "Better crates", "Crates bring turrets one level higher", "<icon=Coin> 10k", ItemStates.Unaffordable);
+        Add(Icons.Attack, "Lucky screws", "A tenth more double hits", "<icon=Tick>", ItemStates.Purchased);
+        Add(Icons.Clock, "Night shift", "45 minutes of wages while you are away", "<icon=Lock> –", ItemStates.Locked);
+        Add(Icons.Build, "Quick hands", "Crates come x1.15 as fast", "Maxed", ItemStates.Maxed);
 
-        void Add(Sprite icon, string name, string text, string price, ItemStates state, int bought, int count)
+        void Add(Sprite icon, string name, string text, string price, ItemStates state)
         {
             var plate = cards.AddCard(name).Sized(264, 300);
             var card = plate.SceneObject;
             States.Card.Apply((Graphic)plate, state);
             States.Icon.Apply((Graphic)card.AddIcon(icon).At(Corner.TL, 18, 18, 62, 62), state);
-            var notches = card.AddRect<UINotches>("Notches").At(Corner.TR, 18, 22, 150, 7);
-            (notches.Count, notches.Bought, notches.Color) = (count, bought, Style.Lamp);
             card.AddName(name).AlongTop(40, 18, 18, 88);
             card.AddNote(text).AlongTop(64, 18, 18, 126);
             var button = card.AddButton(price, null, out var label).AlongBottom(76, 12, 12, 10);

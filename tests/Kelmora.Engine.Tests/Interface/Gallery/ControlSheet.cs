@@ -70,8 +70,6 @@ internal static class ControlSheet
         slider.Value = 0.7f;
         foreach (var (color, share) in new[] { (Style.Accent, 0.4f), (Style.Squad, 0.72f), (Style.Amber, 0.03f) })
             column.AddProgress(color).Sized(-1, 12).Value = share;
-        var notches = column.AddRect<UINotches>("Notches").Sized(-1, 7);
-        (notches.Count, notches.Bought, notches.Color) = (5, 2, Style.Lamp);
     }
 
     private static void BuildList(SceneObject body)

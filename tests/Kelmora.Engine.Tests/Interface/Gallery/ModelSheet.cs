@@ -9,7 +9,7 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Engine.Tests.Interface.Gallery;
 
-/// <summary>Portraits of those who speak, a turret of several parts, and a procession of sleepers.</summary>
+/// <summary>Portraits of those who speak, and a procession of sleepers.</summary>
 internal static class ModelSheet
 {
     public static void Build(SceneObject page)
@@ -17,7 +17,6 @@ internal static class ModelSheet
         var sheet = Sheet.On(page);
         foreach (var make in (Func<SceneObject>[])[People.Engineer, People.Keeper, People.Medic])
             AddPortrait(sheet, make());
-        AddTurret(sheet.Add("A turret of several parts"));
         AddProcession(sheet.Add("A procession, in a picture"));
     }
 
@@ -29,20 +28,6 @@ internal static class ModelSheet
         var person = new SceneObject("Person").Add<EAINPC>();
         person.Model = UnitFigure.Fit(person.SceneObject, figure);
         picture.SceneObject.Add(new Shows { Image = picture, Rig = rig, Person = person });
-    }
-
-    private static void AddTurret(SceneObject body)
-    {
-        var holder = body.AddRect("Turret").At(Corner.C, 0, -110, 2, 2);
-        holder.Transform.LocalScale = new(90);
-        holder.Transform.LocalRotation = Turn.Euler(-25, 0, 0) * Turn.Euler(0, 215, 0);
-        foreach (var (mesh, height) in ((Mesh, float)[])[(Machines.TurretFoot(), 0), (Machines.TurretHead(true), 1.5f)])
-        {
-            var part = holder.AddRect<UIMeshRenderer>("Part").At(Corner.C, 0, 0, 2, 2);
-            part.Transform.LocalPosition = new(0, height, 0);
-            part.Mesh = mesh;
-            part.Materials.Add(new Material("Lit"));
-        }
     }
 
     private static void AddProcession(SceneObject body)

@@ -10,8 +10,6 @@ namespace Kelmora.Menus;
 /// <summary>The card of a turret at one of its levels.</summary>
 public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
 {
-    private const int SecondsPerMinute = 60;
-
     /// <summary>Shows "Name", "Level", "Income", "Damage", "DmgInt", "DPM", "Description" and "Cost".</summary>
     public DynamicText DynamicText = new();
 
@@ -40,7 +38,7 @@ public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
             var (damage, interval) = item.TurretPrefab?.GetShot(level) ?? default;
             DynamicText.SetDynamic("Damage", damage, NumberFormat.Clicker);
             DynamicText.SetDynamic("DmgInt", interval, NumberFormat.Fraction);
-            DynamicText.SetDynamic("DPM", interval > 0 ? damage * SecondsPerMinute / interval : 0, NumberFormat.Clicker);
+            DynamicText.SetDynamic("DPM", interval > 0 ? damage * TimeSpan.SecondsPerMinute / interval : 0, NumberFormat.Clicker);
             DynamicText.SetDynamic("Description", type.Description);
         }
         DynamicText.Push();
