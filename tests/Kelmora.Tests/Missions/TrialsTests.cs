@@ -145,6 +145,8 @@ public sealed class TrialsTests : IDisposable
             var kind = AuthoredGame.Play.TurretTypes!.OfType<ETurret>().Single(turret => name.Equals(turret.Name, StringComparison.OrdinalIgnoreCase));
             Assert.InRange(voices.TurretMeta[i].TurretLevel, kind.GlobalLevel + 0.01f, kind.GlobalLevel + 0.6f);
         }
+        var levels = Array.ConvertAll(voices.TurretMeta[..^1], static needs => needs.TurretLevel);
+        Assert.Equal(levels.Order(), levels);
         Assert.Equal(0, voices.TurretMeta[^1].MegaLevel);
 
         var compiler = new TurretLevelDialogueCompiler(voices);
