@@ -14,7 +14,6 @@ namespace Kelmora.Content.Kinds;
 /// </summary>
 public static class Shots
 {
-
     private static readonly Material BoltMaterial = new("Bolt");
     private static readonly Material BeamMaterial = new("Unlit");
     private static readonly Mesh BoltMesh = MakeBolt();
