@@ -311,7 +311,7 @@ internal sealed partial class BaseBuilder
         AddWiderView(stages.Stages[0], 2, 46, 56);
         AddWaveView(stages.Stages[2], Array.FindAll(Waves.Rows, row => row.Base == _plan.Id));
         if (_lampRoom is not null)
-            stages.Stages = [.. stages.Stages, AddView(stages, _lampRoom, 34, 29, new(0, 4.5f, 0))];
+            stages.Stages = [.. stages.Stages, AddView(stages, _lampRoom, 34, 27, new(0, 4.5f, 0))];
         (stages.MaxStageId, stages.BattleStageId) = (stages.Stages.Length - 1, 2);
         Segment.Stages = stages;
         Segment.ExitPoints = [AddExit("Ramp", 180, RampLength), AddExit("Far side", 0, 3)];
