@@ -53,12 +53,4 @@ internal static partial class GameScene
 
         static VariableCollection.VariableBinding Name(string name, EngineObject? thing) => new() { Identifier = name, Reference = thing };
     }
-
-    /// <summary>Where missions put things.</summary>
-    private static List<Vector3> FindMissionPlaces(World world)
-    {
-        var things = new List<ActivatableEntity>();
-        world.MissionSystemV2!.GetBelow(things, includeOff: true);
-        return things.ConvertAll(static thing => thing.Position);
-    }
 }

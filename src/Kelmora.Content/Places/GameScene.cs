@@ -94,7 +94,7 @@ internal static partial class GameScene
         BuildFinds(play);
         BuildZones(play.World);
         BuildMissions(game);
-        places.MakeRoom(FindMissionPlaces(play.World));
+        places.MakeRoom(play.World.StaticEntities!.StaticEntities);
         BuildVoices(play);
         BuildPlaceSounds(play.World);
         yield return null;

@@ -70,6 +70,14 @@ public sealed class LandscapeTests
         var stall = Scenes.FindObject("Tin Alley")!.Transform;
         Assert.Equal((true, false, false), (CanStand(0), CanStand(1.4f), CanStand(8.5f)));
 
+        // Trees stand on slopes as well, up to their ankles at most.
+        foreach (var plant in Scenes.FindObject("Plants")!.Transform)
+            if (plant.SceneObject.Name is "Pine" or "Broadleaf" or "Birch" && world.TerrainSystem!.GetHeightAt(plant.Position) - plant.Position.Y > 0.5f)
+                closed.Add($"{plant.SceneObject.Name} sunk at {plant.Position}");
+
+        // Only plants make room for what is put into the land.
+        Assert.All((string[])["Birds", "Road paint"], static name => Assert.NotNull(Scenes.FindObject(name)));
+
         Assert.Equal([], closed);
 
         bool CanStand(float ahead) => surface.IsWalkable(stall.PointToWorld(new(0, 0, ahead)), NavAgent.Human);

@@ -108,7 +108,7 @@ internal sealed partial class StarterPlaces
         for (var z = min.Y + 2.5f; z < max.Y - 1.5f; z += row)
             for (var x = min.X + 4.5f; x < max.X - 3; x += piece)
                 if (_random.NextSingle() > 0.12f && IsClear(new(x, z), 1))
-                    Stand(_crops[_random.Next(2)], new(x, z), 0);
+                    Grow(_crops[_random.Next(2)], new(x, z), 0, 1);
     }
 
     /// <summary>In groups along the edge of the water.</summary>

@@ -59,7 +59,7 @@ internal sealed partial class StarterPlaces
             (136, 219.5f, 1, _heath[1]), (138, 216, 1.4f, _bushes[1]), (154, 229, 1.3f, _heath[1]), (157, 227, 0.9f, _stone), (152.5f, 224, 1.5f, _bushes[0]),
             (155, 222.5f, 1, _heath[0]), (160, 223, 1.6f, _bushes[1]), (163, 230, 1, _heath[1]),
         ])
-            Stand(kind, new(x, z), x * 37 % 360).Transform.LocalScale = new(size);
+            Grow(kind, new(x, z), x * 37 % 360, size);
     }
 
     /// <summary>Gulls over the shore, and crows over the ruins.</summary>

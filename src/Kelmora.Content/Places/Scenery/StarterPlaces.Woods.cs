@@ -11,14 +11,6 @@ internal sealed partial class StarterPlaces
 {
     private const float WaterLine = -1.6f;
 
-    /// <summary>Where something else is found, or somebody has to get through.</summary>
-    private static readonly Vector2[] Clearings =
-    [
-        new(118, 160), new(196, 164), new(100, 62), new(214, 196), new(330, 130), new(286, 60), new(66, 200), new(159.4f, 64.8f), new(38, 60), new(262, 76), new(232, 42), new(356, 186),
-        new(158, 128), new(236, 50), new(340, 168), new(176, 100), new(186, 84), new(248, 74), new(336, 214), new(196, 150), new(188, 112), new(112, 178), new(344, 160), new(112, 232),
-        new(40, 136), new(84, 112), new(56, 52), new(152, 70), new(170, 116), new(262, 62), new(234, 48), new(300, 112), new(326, 216), new(250, 204), new(260, 192), new(100, 196), new(164, 128), new(74, 186),
-    ];
-
     private readonly Mesh[] _pines = [Plants.Pine(1), Plants.Pine(2)], _leaves = [Plants.Broadleaf(3), Plants.Broadleaf(4)], _birches = [Plants.Birch(11), Plants.Birch(12)];
     private readonly Mesh[] _dead = [Plants.DeadTree(13), Plants.DeadTree(14)], _bushes = [Plants.Bush(5), Plants.Bush(6)], _heath = [Plants.Heath(15), Plants.Heath(16)];
     private readonly Mesh _stone = Plants.Stone(7);
@@ -115,23 +107,23 @@ internal sealed partial class StarterPlaces
             }
     }
 
-    /// <summary>Takes out what grows where something else has to stand.</summary>
-    public void MakeRoom(List<Vector3> places)
+    /// <summary>Takes out what grows where something else stands.</summary>
+    public void MakeRoom(MonoEntity?[] things)
     {
         const float room = 3.6f;
-        for (var i = _root.Transform.ChildCount - 1; i >= 0; i--)
-        {
-            var thing = _root.Transform[i];
-            // Whatever was built blocks the way.
-            if (thing.SceneObject.Get<NavObstacle>() is null && places.Exists(place => Vector2.DistanceSquared(place.XZ(), thing.Position.XZ()) < room * room))
-                thing.SceneObject.Destroy();
-        }
+        for (var i = _plants.Transform.ChildCount - 1; i >= 0; i--)
+            if (_plants.Transform[i] is var plant && Array.Exists(things, thing => thing is not null && Vector2.DistanceSquared(thing.Position.XZ(), plant.Position.XZ()) < room * room))
+                plant.SceneObject.Destroy();
     }
 
-    private void Grow(Mesh[] kinds, Vector2 place, float least, float most)
+    private void Grow(Mesh[] kinds, Vector2 place, float least, float most) =>
+        Grow(kinds[_random.Next(kinds.Length)], place, _random.NextSingle() * 360, float.Lerp(least, most, _random.NextSingle()));
+
+    private void Grow(Mesh plant, Vector2 place, float yaw, float size)
     {
-        var plant = Stand(kinds[_random.Next(kinds.Length)], place, _random.NextSingle() * 360);
-        plant.Transform.LocalScale = new Vector3(float.Lerp(least, most, _random.NextSingle()));
+        var thing = Stand(plant, place, yaw);
+        thing.Transform.SetParent(_plants.Transform);
+        thing.Transform.LocalScale = new(size);
     }
 
     /// <summary>Where something may grow by itself.</summary>
@@ -154,9 +146,6 @@ internal sealed partial class StarterPlaces
                 return false;
         foreach (var yard in _yards)
             if (Vector2.Distance(yard.Place, place) < yard.Radius + room / 2)
-                return false;
-        foreach (var clearing in Clearings)
-            if (Vector2.Distance(clearing, place) < 2 + room / 2)
                 return false;
         for (var i = 0; i < _roads.Length; i++)
             if (MathF.Abs(_roads[i].Find(place).Distance) < StarterLand.Plan.Roads[i].Width / 2 + room + 1)

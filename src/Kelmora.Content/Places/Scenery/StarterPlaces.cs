@@ -2,6 +2,7 @@ using Kelmora.Content.Kinds;
 using Kelmora.Content.Lands;
 using Kelmora.Engine.Collision;
 using Kelmora.Engine.Graphics;
+using Kelmora.Foundation;
 using Kelmora.Terrain;
 
 namespace Kelmora.Content.Places;
@@ -12,7 +13,7 @@ internal sealed partial class StarterPlaces
     /// <summary>Kept free for who trades there.</summary>
     public static readonly Vector2 Mine = new(188, 110), Pedlar = new(176, 190), Kiosk = new(137, 233), SwapShop = new(92, 204), FerryOffice = new(146, 240);
 
-    private readonly SceneObject _root = new("Places");
+    private readonly SceneObject _root = new("Places"), _plants;
     private readonly HTerrainData _land;
     private readonly Material[] _surface;
     private readonly Random _random = new(11);
@@ -21,6 +22,7 @@ internal sealed partial class StarterPlaces
     public StarterPlaces(HTerrainData land)
     {
         _land = land;
+        _plants = new SceneObject("Plants", _root);
         Birds = new SceneObject("Birds", _root);
         var glowing = new Material("Lit");
         glowing.SetFloat("_Glow", 1);
@@ -61,15 +63,14 @@ internal sealed partial class StarterPlaces
 
     private SceneObject Stand(Mesh mesh, Vector2 place, float yaw) => Put(_root, mesh, new(place.X, FootAt(mesh, place, yaw) - 0.05f, place.Y), yaw);
 
-    /// <summary>On a slope things stand as low as their lowest corner, so that no foot hangs in the air.</summary>
+    /// <summary>On a slope things stand as low as their lowest corner, so that no foot hangs in the air. The crown of a tree is none.</summary>
     private float FootAt(Mesh mesh, Vector2 place, float yaw)
     {
-        var (turn, box, foot) = (Turn.Euler(0, yaw, 0), mesh.Bounds, HeightAt(place));
-        for (var corner = 0; corner < 4; corner++)
-        {
-            var way = turn.Rotate(new(corner < 2 ? box.Min.X : box.Max.X, 0, corner % 2 == 0 ? box.Min.Z : box.Max.Z));
-            foot = MathF.Min(foot, HeightAt(place + new Vector2(way.X, way.Z) * 0.9f));
-        }
+        const float ankle = 0.3f;
+        var (turn, foot) = (Turn.Euler(0, yaw, 0), HeightAt(place));
+        foreach (var point in mesh.Positions)
+            if (point.Y < ankle)
+                foot = MathF.Min(foot, HeightAt(place + turn.Rotate(point).XZ() * 0.9f));
         return foot;
     }
 
