@@ -95,7 +95,8 @@ internal sealed partial class MissionMaker
     /// <summary>Remembers that something is done, also after a restart.</summary>
     public MissionMaker Done(string name) => Keep(name, (ActivatableEntity)Mark(name, 0, 0).Add(new ActivatableEntity()));
 
-    /// <summary>The last thing is heard now and then while it is there.</summary>
+    /// <summary>The last thing is heard now and then until it was used.</summary>
+    /// <param name="sound">A short one, for all calls share a voice, and higher than the music.</param>
     public MissionMaker Calls(string sound, float shortest, float longest, float far = 110)
     {
         var thing = (Component)_names[^1].Reference!;

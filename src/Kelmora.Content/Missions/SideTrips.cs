@@ -63,8 +63,8 @@ internal static class SideTrips
             .Thing("Stop5", MissionProps.BusStop(isLit: false), 326, 160, 20, MissionProps.BusStop(isLit: true), sound: "lamp").Sleepers("Everybody", ZombieKinds.Husk, 336, 150, 6, 5);
         new MissionMaker(world, "night-music", "Night music", "Somebody plays in the high woods. Badly.", new(262, 70))
             .Task("players", "Stop four gramophones, by ear").Task("critics", "Face the critics").When(MissionMaker.Level("Lighthouse", 3)).Pays(100_000, 2).Aside().Takes(240)
-            .Thing("Player1", MissionProps.Gramophone(), 240, 62, 20, MissionProps.Gramophone(), sound: "snap").Calls("far bell", 4, 6)
-            .Thing("Player2", MissionProps.Gramophone(), 265, 64, 110, MissionProps.Gramophone(), isStuck: true, sound: "snap").Calls("hinge", 3, 5).Sleepers("Dancers", ZombieKinds.Runner, 264, 48, 14, 5)
+            .Thing("Player1", MissionProps.Gramophone(), 240, 62, 20, MissionProps.Gramophone(), sound: "snap").Calls("shop bell", 4, 6)
+            .Thing("Player2", MissionProps.Gramophone(), 265, 64, 110, MissionProps.Gramophone(), isStuck: true, sound: "snap").Calls("sinks", 3, 5).Sleepers("Dancers", ZombieKinds.Runner, 264, 48, 14, 5)
             .Thing("Player3", MissionProps.Gramophone(), 281.5f, 92.5f, 200, MissionProps.Gramophone(), sound: "snap").Calls("wood hit", 1.5f, 3)
             .Thing("Player4", MissionProps.Gramophone(), 318, 60, 280, MissionProps.Gramophone(), isStuck: true, sound: "snap").Calls("kettle", 4, 7)
             .Sleepers("Critics", ZombieKinds.Brute, 306, 50, 8, 5).Sleepers("Composer", ZombieKinds.Husk, 330, 70, 5, 4);
