@@ -78,15 +78,15 @@ public partial class UIPlay
         }
     }
 
-    /// <summary>Of several bases that are attacked the last one is named.</summary>
+    /// <summary>Of several bases that are attacked each is heard, and the last one is named.</summary>
     private void UpdateAlarm()
     {
         if (!BaseSegmentAlarm.IsAlive() || World?.BaseSegmentSystem is not { } bases)
             return;
         BaseSegment? attacked = null;
         for (var i = 0; i < bases.ActiveSegments.Count; i++)
-            if (UIBaseAlarm.ComputeShouldDisplayFor(bases.ActiveSegments[i]))
-                attacked = bases.ActiveSegments[i];
+            if (bases.ActiveSegments[i] is var segment && UIBaseAlarm.ComputeShouldDisplayFor(segment))
+                BaseSegmentAlarm.Warn(attacked = segment);
         BaseSegmentAlarm.Initialise(attacked);
     }
 

@@ -28,20 +28,22 @@ public sealed class UIBaseAlarm : Component
 
     public UIPlay? PlayUI { get; private set; }
 
-    private TimedEvent _struck;
+    /// <summary>When each was last attacked.</summary>
+    private readonly Dictionary<BaseSegment, TimedEvent> _struck = [];
 
     /// <summary>None while all is well.</summary>
     public BaseSegment? Segment { get; private set; }
 
-    /// <summary>Told again and again, for as long as the attack lasts.</summary>
+    /// <summary>Told again and again of every base, for as long as the attack on it lasts.</summary>
+    public void Warn(BaseSegment segment)
+    {
+        if (_struck.GetValueOrDefault(segment).TimeSinceEvent > SameAttack)
+            Sound_Alarm.PlayOrNull();
+        _struck[segment] = TimedEvent.Now;
+    }
+
     public void Initialise(BaseSegment? segment)
     {
-        if (segment is not null)
-        {
-            if (!_struck.IsSet || _struck.TimeSinceEvent > SameAttack)
-                Sound_Alarm.PlayOrNull();
-            _struck.Set();
-        }
         Segment = segment;
         SceneObject.Active = segment is not null && !IsInTheWay;
         ShowName();
