@@ -62,10 +62,19 @@ public sealed partial class TimeScaleManager : Component, IReferencedByIdCollect
         return weights < 1 ? scale + (1 - weights) : scale;
     }
 
-    protected override void OnAfterFrame() => Clock.TimeScale = GetTimeScale();
+    protected override void OnAfterFrame() => SetTimeScale(GetTimeScale());
 
     // The next run starts at its own speed.
-    protected override void OnDisable() => Clock.TimeScale = 1;
+    protected override void OnDisable() => SetTimeScale(1);
+
+    /// <summary>A world that stands still is not heard.</summary>
+    private static void SetTimeScale(float scale)
+    {
+        var (isResting, wasResting) = (scale <= 0, Clock.TimeScale <= 0);
+        Clock.TimeScale = scale;
+        if (isResting != wasResting && AudioManagerKv.Instance is { NoCameraSnapshot: { } silent } audio && audio.IsAlive())
+            audio.RegisterSnapshotEnable(silent, isResting);
+    }
 
     private static float Ease(float elapsed, float duration) =>
         duration <= 0 ? elapsed > 0 ? 1 : 0 : Scalar.Clamp01(elapsed / duration);

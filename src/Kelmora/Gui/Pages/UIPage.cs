@@ -150,8 +150,6 @@ public partial class UIPage : Component
             TimeScaleManager.Rest(ref rest);
         else
             rest.Dispose();
-        if (AudioManagerKv.Instance is { NoCameraSnapshot: { } silent } audio && audio.IsAlive())
-            audio.RegisterSnapshotEnable(silent, enable);
     }
 
     private void Require3D(bool enable)
