@@ -36,7 +36,9 @@ public sealed class OfferTests : IDisposable
     public void One_of_two_gifts_is_taken_however_often_they_are_pressed()
     {
         _ = _bonus.InitialiseAndShow(_base);
-        _game.Run(1);
+        _game.Run(1.2);
+        // The world stands still, and is not heard.
+        Assert.Equal((0f, false), (Clock.TimeScale, AuthoredGame.Play.GetIsViewingWorld()));
         // It is not lost by a press beside it, or on the back key.
         Assert.True(_bonus.SendBack() && _bonus.IsActive);
         var cards = Cards();
@@ -46,6 +48,7 @@ public sealed class OfferTests : IDisposable
         _bonus.AdwatchBoth();
         _game.Run(10, framesPerSecond: 15);
         Assert.Equal((1, false), (Given, _bonus.IsActive));
+        Assert.Equal((1f, true), (Clock.TimeScale, AuthoredGame.Play.GetIsViewingWorld()));
     }
 
     /// <summary>Every crate of the shore holds a Popgun.</summary>
@@ -114,6 +117,7 @@ public sealed class OfferTests : IDisposable
         Assert.Contains("Take both by advert", AuthoredGame.Read("DLG_BaseSegmentBonus"));
         Watch();
         Assert.DoesNotContain("Take both", AuthoredGame.Read("DLG_BaseSegmentBonus"));
+        Assert.Contains("In 20 min", AuthoredGame.Read("DLG_BaseSegmentBonus"));
         Assert.Contains("in 20 min", AdvertOffers.GetRefusal());
         _bonus.AdwatchBoth();
         _game.Run(8, framesPerSecond: 15);

@@ -17,10 +17,10 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
     private const float ButtonDelay = 0.5f;
     private const float SettleSeconds = 1;
 
-    /// <summary>Shows "Name" and "Level".</summary>
+    /// <summary>Shows "Name", "Level" and, on the button for all of them, "Both".</summary>
     public DynamicText DynamicText = new();
 
-    /// <summary>Gives all of them for an advert; it is there while one is on.</summary>
+    /// <summary>Gives all of them for an advert.</summary>
     public Button? BtnBoth;
 
     /// <summary>Two of them are offered.</summary>
@@ -131,8 +131,10 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
         if (BtnBoth is null)
             return;
         BtnBoth.Transform.LocalScale = new(ButtonPop.Evaluate(time - ButtonDelay));
-        BtnBoth.SceneObject.Active = isWatching || offered.Count > 1 && Game.Instance?.AdvertManager?.GetIsAdvertReady() == true;
-        BtnBoth.Interactable = CanGive;
+        BtnBoth.SceneObject.Active = offered.Count > 1;
+        BtnBoth.Interactable = CanGive && AdvertOffers.IsReady;
+        DynamicText.SetDynamic("Both", AdvertOffers.IsReady ? "Take both by advert" : AdvertOffers.Label);
+        DynamicText.Push();
     }
 
     private async ValueTask WatchForBoth()
