@@ -84,7 +84,8 @@ public sealed class HudHandsTests : IDisposable
             Zoom();
             _hands.MoveMouse(new(1279, 360));
             _game.Run(0.5);
-            foreach (var key in (Key[])[Key.Right, Key.D, Key.Space, Key.Enter])
+            // Boxes that only tell something are closed by the other two.
+            foreach (var key in page is DLG_Message or UIServiceList ? (Key[])[Key.Right, Key.D] : [Key.Right, Key.D, Key.Space, Key.Enter])
                 Hold(key);
             Expect(page.IsActive, "it is still open");
             for (var x = 20; x < 1280; x += 155)
@@ -1302,6 +1303,26 @@ public sealed class HudHandsTests : IDisposable
         Assert.Equal((false, true), (reveal.IsActive, line.IsActive));
         _game.Run(2);
         Assert.Same(line, line.TemplateInstance.Instance);
+    }
+
+    [Theory]
+    [InlineData(Key.Space)]
+    [InlineData(Key.Enter)]
+    public void The_keys_close_a_box_that_only_tells_something_and_answer_no_question(Key key)
+    {
+        Hud.ShowMessage("Mint", "It makes money.");
+        _game.Run(0.1);
+        Hold(key);
+        Assert.True(AuthoredGame.IsShown("DLG_Message"), "It had only just come.");
+        _game.Run(1);
+        Hold(key);
+        Assert.False(AuthoredGame.IsShown("DLG_Message"));
+
+        var question = Hud.DLG_ConfirmRef!.ResolveObject()!;
+        question.Begin("Sell", "Do you want to?", null, "Sell");
+        _game.Run(1);
+        Hold(key);
+        Assert.True(question.IsActive);
     }
 
     [Fact]

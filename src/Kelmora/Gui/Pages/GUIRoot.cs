@@ -35,8 +35,8 @@ public class GUIRoot : GUIManager
     {
         if ((InputState.WentDown(Key.Escape) || InputState.WentDown("Cancel")) && !SendBack())
             Application.Quit();
-        if ((InputState.WentDown(Key.Space) || InputState.WentDown(Key.Enter)) && FindCover() is { GoesOnByKeys: true } cover)
-            cover.SendBack();
+        if (InputState.WentDown(Key.Space) || InputState.WentDown(Key.Enter))
+            FindCover()?.GoOn();
     }
 
     private GUISubManager? FindCover()

@@ -1,3 +1,5 @@
+using Kelmora.Engine.Interface;
+
 namespace Kelmora.Gui;
 
 /// <summary>A manager within another: back requests reach it from there while it is switched on.</summary>
@@ -11,7 +13,7 @@ public class GUISubManager : GUIManager
     /// <summary>While one of its pages is open, wheel, keys and edges of the screen are not for what lies below.</summary>
     public bool CoversHands;
 
-    /// <summary>Space and Enter lead on from its pages, as the back key does.</summary>
+    /// <summary>Space and Enter press the button of its page, if there is but one.</summary>
     public bool GoesOnByKeys;
 
     /// <summary>Higher ones are asked first.</summary>
@@ -50,6 +52,17 @@ public class GUISubManager : GUIManager
     {
         for (var step = 0; step < MostSteps && Active != Entry; step++)
             SendBackToActive();
+    }
+
+    /// <summary>What has only just come was not meant.</summary>
+    public void GoOn()
+    {
+        if (!GoesOnByKeys || Active is null || Active.TimeSinceActivation < PointerSystem.SeeingSeconds)
+            return;
+        var buttons = new List<Button>();
+        Active.SceneObject.GetBelow(buttons);
+        if (buttons is [var only])
+            only.Click();
     }
 
     protected override void OnEnable() => JoinParent();
