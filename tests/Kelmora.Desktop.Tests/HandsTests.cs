@@ -1,6 +1,7 @@
 using Kelmora.Bases;
 using Kelmora.Content;
 using Kelmora.Content.Kinds;
+using Kelmora.Engine.Devices;
 using Kelmora.Hud;
 using Kelmora.Input;
 using Kelmora.Units;
@@ -46,6 +47,7 @@ public class HandsTests
         game.Run(5);
         Assert.True(Eye().X > released.X + 0.1f, "The view coasts on.");
 
+        Assert.Equal("W A S D", InputState.LetterCross);
         game.SendKey(true, SDL_Scancode.SDL_SCANCODE_UP);
         game.RunUntil(() => Eye().Z > released.Z + 10, 200);
         game.SendKey(false, SDL_Scancode.SDL_SCANCODE_UP);

@@ -1,5 +1,6 @@
 using Kelmora.Content.Kinds;
 using Kelmora.Content.Look;
+using Kelmora.Engine.Devices;
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;
@@ -105,7 +106,7 @@ internal static class MainMenuPage
             items[i].SceneObject.At(Corner.L, Left, ((items.Count - 1) * 0.5f - i) * step, 400, Style.TouchHeight, Corner.C);
         var keys = page.AddPanel("Keys").At(Corner.BL, Left, Style.Margin, 1260, 88);
         keys.IsHitTarget = false;
-        keys.SceneObject.AddNote("Out in the land W A S D walk. The arrow keys, the middle button and the edges of the screen move the view there,\nthe wheel zooms it, and with Alt or Space the left button turns it. In a base, arrow keys and wheel change the view.")
+        keys.SceneObject.AddNote($"Out in the land {InputState.LetterCross} walk. The arrow keys, the middle button and the edges of the screen move the view there,\nthe wheel zooms it, and with Alt or Space the left button turns it. In a base, arrow keys and wheel change the view.")
             .Fill(20, 10, 10, 10);
         AddProcession(page);
         page.Add(new UIMenuAnimation { Group = page.Add<CanvasGroup>(), Transforms = [.. items] });

@@ -58,6 +58,9 @@ public class InputDevice
     /// <summary>True between <see cref="StartTextInput"/> and <see cref="StopTextInput"/>.</summary>
     public bool IsTextInputActive { get; private set; }
 
+    /// <summary>What is printed on a key: the letters lie elsewhere from country to country.</summary>
+    public virtual string GetLabel(Key key) => key.ToString();
+
     public bool IsHeld(Key key) => _keys.IsHeld((int)key);
     public bool WentDown(Key key) => _keys.WentDown((int)key);
     public bool WentUp(Key key) => _keys.WentUp((int)key);

@@ -61,6 +61,12 @@ public static class InputState
         return false;
     }
 
+    /// <inheritdoc cref="InputDevice.GetLabel"/>
+    public static string GetLabel(Key key) => Device.GetLabel(key);
+
+    /// <summary>The cross of letters beside the arrow keys, as it is printed: "W A S D" on an American keyboard.</summary>
+    public static string LetterCross => $"{GetLabel(Key.W)} {GetLabel(Key.A)} {GetLabel(Key.S)} {GetLabel(Key.D)}";
+
     /// <summary>-1, 0 or 1 along "Horizontal" (right is positive) or "Vertical" (up), from the arrows and WASD.</summary>
     public static float Axis(string name) => name switch
     {

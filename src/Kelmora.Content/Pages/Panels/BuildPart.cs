@@ -1,5 +1,6 @@
 using Kelmora.Content.Kinds;
 using Kelmora.Content.Look;
+using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;
 using Kelmora.Hud;
@@ -89,7 +90,7 @@ internal static class BuildPart
             place,
             tab.AddName("{{ItemName}}", Style.Large).At(Corner.TL, 168, 76, 640, 52), tab.AddNote("{{ItemDesc}}").At(Corner.TL, 168, 136, 640, 62),
             tab.AddName("{{ItemCost}}   {{ItemSupply}}").At(Corner.TL, 168, 208, 640, 40));
-        tab.AddNote("A click on the planks puts it there. R turns it.").At(Corner.TL, 168, 256, 640, 40);
+        tab.AddNote($"A click on the planks puts it there. {InputState.GetLabel(Key.R)} turns it.").At(Corner.TL, 168, 256, 640, 40);
         tab.AddButton("Cancel").At(Corner.BR, Style.Margin, 128, 324, Style.TouchHeight).Clicked += details.CancelPlacement;
         tab.Add(details);
         return details;

@@ -1,4 +1,5 @@
 using System.Threading.Tasks;
+using Kelmora.Engine.Devices;
 using Kelmora.Foundation;
 using Kelmora.Hud;
 using Kelmora.Store;
@@ -18,7 +19,7 @@ public sealed partial class EVehicle
     // Beside the seats first, then behind them, at the tail and before the bonnet.
     private static readonly Vector2[] Doors = [new(-2, 0.6f), new(2, 0.6f), new(-2, -1), new(2, -1), new(0, -4), new(0, 4)];
 
-    internal const string HowToDrive = "W A S D drive: W is up the screen. Exit lets you out.";
+    internal static string HowToDrive => $"{InputState.LetterCross} or the arrow keys drive. Up is up the screen. Exit lets you out.";
 
     /// <summary>Some are found broken.</summary>
     public bool IsRepairedAtFirst = true;
@@ -129,7 +130,7 @@ public sealed partial class EVehicle
     {
         if (await RequireHud() is not { DLG_ConfirmRef: { } reference } hud || await reference is not { } box)
             return false;
-        if (!await box.Begin(title, $"This requires {cost}. It is driven with W A S D.", "Accept") || !this.IsAlive() || isDone())
+        if (!await box.Begin(title, $"This requires {cost}. It is driven with {InputState.LetterCross} or the arrow keys.", "Accept") || !this.IsAlive() || isDone())
             return false;
         if (Play?.Consume(cost) != true)
         {
