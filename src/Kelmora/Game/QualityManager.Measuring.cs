@@ -1,4 +1,7 @@
+using System.Threading.Tasks;
+using Kelmora.Foundation;
 using Kelmora.Input;
+using Kelmora.Rendering;
 
 namespace Kelmora;
 
@@ -113,6 +116,14 @@ public sealed partial class QualityManager
         if (CurrentQuality > 0)
             return;
         EndMeasurement();
+        TellLowQuality().Forget();
+    }
+
+    /// <summary>Not in the middle of the film, which would run on behind it.</summary>
+    private static async ValueTask TellLowQuality()
+    {
+        while (CinematicManager.Instance is { HasCinematic: true } or { ActiveCinematic: not null })
+            await NextFrame.Awaited;
         if (Game.Instance is { PlayUI: { } hud } game && game.IsAlive())
             hud.ShowMessage("Low Quality", "Graphics quality has been reduced to improve performance. You can increase quality in Settings.");
     }

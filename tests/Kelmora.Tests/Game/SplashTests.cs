@@ -1,6 +1,7 @@
 using System.Threading;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
+using Kelmora.Hud;
 using Kelmora.Input;
 
 namespace Kelmora.Tests.Game;
@@ -77,5 +78,28 @@ public sealed class SplashTests
         game.Run(1);
         Assert.False(SplashScreen.Instance.IsAlive());
         Assert.Null(Scenes.Find(Kelmora.Content.AuthoredWorld.FirstScene));
+    }
+
+    /// <summary>The film would run on behind the box.</summary>
+    [Fact]
+    public void That_the_machine_is_slow_is_told_once_the_first_film_is_over()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        game.AwaitView();
+        var (hud, quality) = (UIPlay.Instance!, AuthoredGame.Game.QualityManager!);
+        game.RunUntil(() => !SplashScreen.Instance.IsAlive());
+        quality.Enabled = true;
+        quality.BeginMeasuring();
+        for (var i = 0; i < 100; i++)
+        {
+            game.Time.Advance(0.06);
+            FrameLoop.Run();
+        }
+        Assert.Equal((0, UIPlay.ViewModes.Cinematic, false), (quality.CurrentQuality, hud.ViewMode, AuthoredGame.IsShown("DLG_Message")));
+        game.RunUntil(() => hud.ViewMode != UIPlay.ViewModes.Cinematic, atMost: 30);
+        game.Run(1);
+        Assert.Contains("Low Quality", AuthoredGame.Read("DLG_Message"));
+        Assert.True(AuthoredGame.IsShown("DLG_Message"));
     }
 }
