@@ -14,7 +14,6 @@ internal static class SpeechPage
 
     private const float Width = 1200;
     private const float Height = 176;
-    private const float HeightWithAnswers = Height + 88;
     private const float PortraitSize = 152;
     private const float TextLeft = PortraitSize + 36;
 
@@ -74,7 +73,7 @@ internal static class SpeechPage
 
     private static T BuildTemplate<T>(SceneObject page, UIDialogueDim dim, out SceneObject portrait) where T : UIDialogueTemplate, new()
     {
-        var slide = page.AddSliding("Speech", Corner.B, 0, Width, Height, out var panel);
+        var slide = page.AddSliding("Speech", Corner.B, 0, Width, Height + Foot - Style.Margin, out var panel);
         slide.Active = false;
         var template = slide.Add(new T
         {
@@ -91,18 +90,17 @@ internal static class SpeechPage
         text.SmallestSize = Style.Small;
         template.DynamicText = new(title, text);
 
-        var answers = box.AddRect<GridLayout>("Answers").At(Corner.BL, TextLeft, 24, 912, 88);
-        (answers.CellSize, answers.Spacing, answers.Columns) = (new(448, 88), new(16, 8), 2);
+        // Over the box they cover neither words nor buttons, however many there are.
+        var answers = box.AddRect<GridLayout>("Answers").At(Corner.TL, TextLeft, -Style.TouchHeight - Style.Gap, 912, Style.TouchHeight);
+        (answers.CellSize, answers.Spacing, answers.Columns, answers.Alignment) = (new(448, Style.TouchHeight), new(16, Style.Gap), 2, new(0, 1));
         var answer = answers.SceneObject.AddButton("{{Text}}", null, out var label);
         template.OptionTemplate = answer.SceneObject.Add(new UIDialogueOption { DynamicText = new(label) });
         answer.Clicked += template.OptionTemplate.Select;
 
         var layouts = template.Layouts = slide.Add<UILayoutCapture>();
         var group = answers.SceneObject.Add<CanvasGroup>();
-        layouts.Items = [new(slide.Rect()), new(answers.RectTransform, group, UILayoutCapture.ControlMask.Alpha | UILayoutCapture.ControlMask.Enabled)];
-        slide.At(Corner.B, 0, 0, Width, HeightWithAnswers + Foot);
+        layouts.Items = [new(answers.RectTransform, group, UILayoutCapture.ControlMask.Alpha | UILayoutCapture.ControlMask.Enabled)];
         layouts.Add("Options");
-        slide.At(Corner.B, 0, 0, Width, Height + Foot);
         group.Alpha = 0;
         layouts.Add("OptionsWaiting");
         answers.SceneObject.Active = false;
