@@ -169,11 +169,11 @@ public sealed partial class GameSaveLoader : Component
     /// Lets a game of the player's list and the one that he plays change places: the next start goes on with it.
     /// False when the disk refuses: then nothing has changed.
     /// </summary>
-    /// <param name="key">The slot that it comes from.</param>
+    /// <param name="key">The slot that it comes from; another save may be there by now.</param>
     public bool Exchange(Game game, string key, string data, PersistenceAdapter.GameMeta meta)
     {
         using var commit = Preferences.Begin();
-        if (PersistenceAdapterPP.IsBackup(key))
+        if (PersistenceAdapterPP.IsBackup(key) && PersistenceAdapterPP.Instance.CreateInstance(key).GetReadData() == data)
             Preferences.Delete(key);
         if (Game.EnableAutoSave && game.Play.IsLoaded)
         {

@@ -101,6 +101,29 @@ public sealed class MainMenuTests : IDisposable
     }
 
     [Fact]
+    public void TheSaveThatThePlayerWasAskedAboutIsLoadedWhateverIsSavedMeanwhile()
+    {
+        var saved = new List<string>();
+        for (var evening = 0; evening < 2; evening++)
+        {
+            AuthoredGame.Play.GetResource(AuthoredGame.Play.StandardResource)!.Deliver(1000);
+            _game.Close(TimeSpan.FromMinutes(1));
+            saved.Add(Preferences.GetString("P_Save")!);
+            _game.Start();
+        }
+        AuthoredGame.Play.GetResource(AuthoredGame.Play.StandardResource)!.Deliver(1000);
+        Open();
+        AuthoredGame.Click("UIMainMenu", "Saves");
+        _game.Run(0.5);
+        Row("P_Backup1").Load();
+        _game.Run(1);
+        AuthoredGame.Game.SaveGame();
+        AuthoredGame.Click("DLG_Confirm", "Load");
+        Assert.Equal(saved[0], Preferences.GetString("P_Save"));
+        Assert.Contains(saved[1], Preferences.Keys.Select(key => Preferences.GetString(key)));
+    }
+
+    [Fact]
     public void AnEmptySaveReplacesNothing()
     {
         AuthoredGame.Click("UIMainMenu", "Saves");
@@ -110,7 +133,7 @@ public sealed class MainMenuTests : IDisposable
         AuthoredGame.Game.SaveGame();
         var before = Preferences.GetString("P_Save");
         Preferences.Delete("P_Custom");
-        Press("P_Custom");
+        Row("P_Custom").Load();
         _game.Run(0.5);
         Assert.True(AuthoredGame.IsShown("DLG_Message"));
         Assert.Equal(before, Preferences.GetString("P_Save"));
@@ -123,13 +146,6 @@ public sealed class MainMenuTests : IDisposable
         return rows.Single(row => row.Item.Key == key);
     }
 
-    private void Press(string key)
-    {
-        Row(key).Load();
-        _game.Run(1);
-        AuthoredGame.Click("DLG_Confirm", "Load");
-    }
-
     private void Open()
     {
         Menu.NavigateToSelf();
@@ -139,7 +155,9 @@ public sealed class MainMenuTests : IDisposable
     private void Load(string key)
     {
         var old = Kelmora.Game.Instance;
-        Press(key);
+        Row(key).Load();
+        _game.Run(1);
+        AuthoredGame.Click("DLG_Confirm", "Load");
         _game.RunUntil(() => AuthoredGame.IsPlaying && Kelmora.Game.Instance != old, 30);
     }
 }

@@ -25,7 +25,7 @@ public class UIMenuGameSaveItem : Component, IUIItem<UIMenuGameSaves.SaveInstanc
         ShowTime().Forget();
     }
 
-    public void Load() => GameSavesUI?.AskToLoad(this).Forget();
+    public void Load() => GameSavesUI?.LoadSave(this).Forget();
 
     protected override void OnCreate()
     {

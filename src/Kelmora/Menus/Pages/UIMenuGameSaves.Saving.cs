@@ -6,27 +6,24 @@ namespace Kelmora.Menus;
 // What the buttons of the page do.
 partial class UIMenuGameSaves
 {
-    /// <summary>The game that runs would else be gone from the screen by one press.</summary>
-    public async ValueTask AskToLoad(UIMenuGameSaveItem item)
-    {
-        if (ConfirmDialogue is { } reference && await reference is { } box
-            && await box.Begin("Load Save", $"Go on with \"{SaveNames.Of(item.Item.Key ?? "")}\"? What you play now stays in this list.", "Load"))
-            await LoadSave(item);
-    }
-
-    /// <summary>Goes on with another save. What is played now takes its place in the list.</summary>
+    /// <summary>Goes on with another save, when the player agrees. What is played now takes its place in the list.</summary>
     public async ValueTask LoadSave(UIMenuGameSaveItem item)
     {
         var (source, key) = item.Item;
         if (Game.Instance is not { } game || key is null || GetAdapter(source)?.CreateInstance(key) is not { } slot)
             return;
+        // Read before he is asked: the game may save meanwhile, and then another one is in that row.
         var data = await slot.ReadData();
+        var meta = slot.ReadMeta();
         if (string.IsNullOrEmpty(data))
         {
             game.PlayUI?.ShowMessage("Load Save", "This save could not be read. Nothing was changed.");
             return;
         }
-        if (!game.SaveLoader.Exchange(game, key, data, slot.ReadMeta()))
+        if (ConfirmDialogue is { } reference && (await reference is not { } box
+            || !await box.Begin("Load Save", $"Go on with \"{SaveNames.Of(key)}\"? What you play now stays in this list.", "Load")))
+            return;
+        if (!game.SaveLoader.Exchange(game, key, data, meta))
         {
             await game.TellFailedSave();
             return;
