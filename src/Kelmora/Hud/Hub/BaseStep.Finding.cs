@@ -18,8 +18,9 @@ internal readonly partial record struct BaseStep
     {
         var (first, before) = ((BaseStep?)null, int.MaxValue);
         var bases = world.BaseSegmentSystem?.BaseSegments;
+        // Of two with the same wish, the newer lamp is nearer to the next one.
         for (var i = 0; i < bases?.Count; i++)
-            if (Find(world, bases[i]) is { } step && step.GetOrder(world, bases[i]) is var order && order < before)
+            if (Find(world, bases[i]) is { } step && step.GetOrder(world, bases[i]) is var order && order <= before)
                 (first, before) = (step, order);
         return first;
     }
@@ -52,10 +53,11 @@ internal readonly partial record struct BaseStep
     {
         if (!segment.IsActivated)
             return FindLight(world, segment);
-        if (IsBare(segment) && segment.FindCrateToOpen() is not null)
-            return new(segment, Deeds.Open);
         if (segment.Level + 1 >= BaseSegment.LevelCount || IsRising(world, segment))
             return null;
+        // Its first one may still be on the way.
+        if (IsBare(segment) && segment.Structures.Exists(static structure => structure is ECrate))
+            return new(segment, Deeds.Open);
         var number = world.BattleSystem?.GetUnlockedLevel(segment) ?? 0;
         if (segment.BattleConfiguration is not { } battle || number >= battle.Waves.Length || battle.Waves[number] is not { } wave)
             return (IsBare(segment) ? FindSupply(world, segment) : null) ?? new(segment, Deeds.Upgrade);
@@ -100,40 +102,47 @@ internal readonly partial record struct BaseStep
     /// <param name="level">Of two that are needed, to become one of the next; otherwise any turret will do.</param>
     private static BaseStep FindTurret(World world, BaseSegment segment, int level = int.MaxValue)
     {
-        var pair = FindLike(segment)?.GlobalLevel;
+        var pair = FindLike(segment, level)?.GlobalLevel;
         // Two that are there already need no crate.
         if (pair >= level)
             return new(segment, Deeds.Fuse, pair.Value);
         if (segment.FindCrateToOpen() is not null)
             return new(segment, Deeds.Open);
         // The first base gets crates enough.
-        if (level == int.MaxValue && world.BaseSegmentSystem is { ActiveSegmentCount: > 1 } && Sells(world, segment, atOnce: true))
-            return new(segment, Deeds.Buy);
+        if (world.BaseSegmentSystem is { ActiveSegmentCount: > 1 } && Sells(world, segment, atOnce: true, level))
+            return new(segment, Deeds.Buy, level);
         // Two of a kind below bring one of those that are wanted.
         if (pair is { } number)
             return new(segment, Deeds.Fuse, number);
         return FindSupply(world, segment) ?? new(segment, Deeds.Wait, level);
     }
 
-    /// <summary>The best of those that have another one like them, to be fused with.</summary>
-    private static ETurret? FindLike(BaseSegment segment)
+    /// <summary>The best of those that have another one like them, to be fused with. What comes of them stays there, or is wanted elsewhere.</summary>
+    private static ETurret? FindLike(BaseSegment segment, int level)
     {
         ETurret? best = null;
         foreach (var one in segment.Structures)
             foreach (var other in segment.Structures)
-                if (one is ETurret { IsPowered: true } turret && turret.GlobalLevel > (best?.GlobalLevel ?? -1) && turret.CanFuseWith(other))
+                if (one is ETurret { IsPowered: true } turret && turret.GlobalLevel > (best?.GlobalLevel ?? -1) && turret.CanFuseWith(other)
+                    && (turret.GlobalLevel >= level || Keeps(segment, turret)))
                     best = turret;
         return best;
     }
 
+    /// <summary>Two of them become one that the base takes, too.</summary>
+    private static bool Keeps(BaseSegment segment, ETurret turret) =>
+        turret.Type is { } type && (turret.SelfLevel + 1 < type.LevelCount || type.NextUpgrade is { } next && segment.GetAcceptsTurret(next));
+
     /// <summary>Something that shoots is to be had there for coins.</summary>
     /// <param name="atOnce">The coins are there, and room for it, too.</param>
-    private static bool Sells(World world, BaseSegment segment, bool atOnce = false)
+    /// <param name="level">Of the only ones that are wanted.</param>
+    private static bool Sells(World world, BaseSegment segment, bool atOnce = false, int level = int.MaxValue)
     {
         if (world.Play is not { TurretTypes.Buildings: { } kinds } play)
             return false;
         for (var i = 0; i < kinds.Count; i++)
             if (kinds[i] is ETurret { Type: { } type } kind && segment.GetAcceptsTurret(kind) && play.GetIsForCoins(kind)
+                && (level == int.MaxValue || kind.GlobalLevel == level)
                 && (!atOnce || TA_Upgrade.GetGrownCost(type, play) is var price && play.CanAfford(price) && segment.FindSlotFor(segment.Position, kind) is not null))
                 return true;
         return false;
@@ -149,7 +158,7 @@ internal readonly partial record struct BaseStep
         return null;
     }
 
-    private static bool IsBare(BaseSegment segment) => !segment.Structures.Exists(static structure => structure is ETurret);
+    private static bool IsBare(BaseSegment segment) => !segment.Structures.Exists(static structure => structure is ETurret { IsPowered: true });
 
     private static bool IsRising(World world, BaseSegment segment) => world.UpgradeSystem?.IsUpgrading(segment, segment.Level) == true;
 

@@ -24,13 +24,21 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Deed
     /// <summary>No turret is waited for, but the level that the base is getting.</summary>
     private bool IsForLevel => Deed == Deeds.Wait && Number < 0;
 
+    /// <summary>This is what the player has to press for it.</summary>
+    public bool IsMeant(EBuilding building) => Deed switch
+    {
+        Deeds.Open => building is ECrate && building == (Base.FindCrateToOpen() ?? building),
+        Deeds.Fuse => building is ETurret turret && turret.GlobalLevel == Number,
+        _ => false,
+    };
+
     public string Title => (Deed, Kind: FindKind(Base.World, Number)?.Type?.Name) switch
     {
         _ when IsForLevel => $"Wait for {Base.Configuration.Name}'s next level",
         (Deeds.Upgrade, _) => $"Upgrade {Base.Configuration.Name}",
         (Deeds.PowerUp, _) => $"Call wave {Number} at {Base.Configuration.Name}",
         (Deeds.Open, _) => $"Open the crate at {Base.Configuration.Name}",
-        (Deeds.Buy, _) => $"Buy a turret for {Base.Configuration.Name}",
+        (Deeds.Buy, var kind) => $"Buy {(kind is null ? "a turret" : $"another {kind}")} for {Base.Configuration.Name}",
         (Deeds.Fuse, var kind) => $"Fuse two {kind}s at {Base.Configuration.Name}",
         (_, { } kind) => $"Get two {kind}s at {Base.Configuration.Name}",
         _ => $"Get more turrets at {Base.Configuration.Name}",
