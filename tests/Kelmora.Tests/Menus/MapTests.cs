@@ -60,6 +60,12 @@ public sealed class MapTests : IDisposable
         _game.Run(1);
         // A notice that waited may be there by now.
         Assert.Equal((false, false, true), (Map.SceneObject.Active, World.ZombieSystem.IsLowQualityMode, BusyChannel.Default.CurrentBusyId < Busy.Id_MapCoordinator));
+
+        // What wakes the next lamp, and not what is to be done before that.
+        Bases[1].SetMode(BaseSegment.Modes.Activated);
+        Bases[2].SetMode(BaseSegment.Modes.Activated);
+        Open(() => Hud.ShowBases());
+        Assert.Contains("Locked\nNext: fuse two Welders at Hilltop", AuthoredGame.Read("UIMapView"));
     }
 
     [Fact]

@@ -15,7 +15,7 @@ internal static class QuarryBase
         Pad = StarterLand.Quarry,
         Yaw = 188,
         Begins = BaseSegment.Modes.Hostile,
-        Way = "Next: Hilltop at level 3",
+        Way = "Next: Hilltop at level 3 with a Welder",
         Home = Turrets.Hill,
         TurretSlots = [2, 3, 4, 4, 4],
         BuildingSlots = [3, 4, 4, 4, 4],

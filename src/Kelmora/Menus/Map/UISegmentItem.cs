@@ -22,8 +22,6 @@ public sealed class UISegmentItem : Component, IUIItem<BaseSegment>
 
     private MissionV2? mission;
     private string missionText = "";
-    private BaseStep? step;
-    private string stepText = "";
 
     public BaseSegment Item { get; private set; } = null!;
     public UIMapView? MapView { get; private set; }
@@ -86,12 +84,6 @@ public sealed class UISegmentItem : Component, IUIItem<BaseSegment>
                     (mission, missionText) = (leading, $"Next: mission {leading.Display.Name}");
                 return missionText;
             }
-        if (BaseStep.Find(world, Item) is { } next)
-        {
-            if (next != step)
-                (step, stepText) = (next, $"Next: {next.Title}");
-            return stepText;
-        }
         return Item.Configuration.Way is { Length: > 0 } way ? way : NoWay;
     }
 }
