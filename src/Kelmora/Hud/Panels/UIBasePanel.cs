@@ -92,11 +92,10 @@ public sealed partial class UIBasePanel : UIPlayComponent
             World?.Selection?.ToggleEntity(activator);
     }
 
-    /// <summary>Lets the squad choose a mission; one that has one goes on with it. What is done waits in the list for its reward.</summary>
+    /// <summary>Lets the squad choose a mission; one that has one goes on with it. While the button shows a tick, a reward waits in the list.</summary>
     public void ToggleMissions()
     {
-        var running = (PlayUI?.ActiveSquad ?? Play?.Squad)?.Mission;
-        var isBusy = running is { Mission.DoneAt: null } && !running.GetIsComplete();
+        var isBusy = (PlayUI?.ActiveSquad ?? Play?.Squad)?.Mission is { Mission.DoneAt: null } && World?.MissionSystemV2?.GetHasClaimableMissions() != true;
         if (isBusy)
             PlayUI?.SetViewMode(UIPlay.ViewModes.Explore);
         if (MissionsPanel is null)
