@@ -78,18 +78,19 @@ internal static class ExplorePage
         {
             Mode = UIMissionsList.Modes.Dynamic, Sound_CancelMission = Style.FindSound("close"),
         });
-        var place = missions.SceneObject.AddRect("Missions").Fill();
-        panel.MissionSelectButton = place.Rect();
+        var place = missions.SceneObject;
         var list = place.AddIconButton("List", Icons.Mission).At(Corner.L, 0, 0, Style.TouchHeight, Style.TouchHeight);
+        panel.MissionSelectButton = list.RectTransform;
         list.Opening().Clicked += panel.ToggleMissions;
         panel.MissionComplete = list.SceneObject.AddIcon(Icons.Tick, Style.Lamp).At(Corner.TR, 8, 8, 30, 30).SceneObject;
 
         var plate = place.AddPanel("CurrentMission").Fill(left: Style.TouchHeight + Style.Gap).SceneObject;
+        plate.Active = false;
         // The line below the button may be longer than the name beside it.
         var task = plate.AddNote("{{NTask}}").At(Corner.BL, 20, 12, 276, 28);
         (task.Wraps, task.SmallestSize) = (false, 18);
         panel.CurrentMission = plate.Add(new UIMissionSquad { DynamicText = new(plate.AddName("{{Name}}").At(Corner.TL, 20, 10, 228, 38), task) });
-        plate.Add<Button>().Clicked += panel.OpenMission;
+        plate.Add<Button>().Clicked += panel.SquadAutoPathToMission;
         missions.BtnCancelMission = plate.AddBareButton("Leave", Icons.Close, 24).At(Corner.TR, 0, 0, 56, 56).Reaching();
         missions.BtnCancelMission.Clicked += missions.CancelMission;
         missions.BtnReturnToBase = plate.AddBareButton("Return", Icons.Base).At(Corner.TR, 0, 0, 56, 56).Reaching();

@@ -4,25 +4,28 @@ using Kelmora.Hud;
 
 namespace Kelmora.Content.Pages;
 
-/// <summary>What comes next, in the place of the missions when there are none.</summary>
+/// <summary>What comes next, in the place of the mission when the squad has none. Out in the land the button for all missions stands beside it.</summary>
 internal static class NextStepPart
 {
+    private const float IconSize = 44;
+
     public static void Build(SceneObject view)
     {
-        var place = view.AddRect("UINextStep").At(Corner.TL, Style.Margin, 120, 400, Style.TouchHeight);
-        var plate = place.AddPanel("Step").Fill().SceneObject;
+        var row = view.AddRow("UINextStep").At(Corner.TL, Style.Margin, 120, 400, Style.TouchHeight).SceneObject;
+        var room = row.AddRect("Room").Sized(Style.TouchHeight, -1);
+        var plate = row.AddPanel("Step").Stretched().SceneObject;
         plate.Active = false;
-        var next = place.Add(new UINextStep
+        var parts = plate.AddRow(gap: 20).Fill(left: 20, bottom: 6, right: 12, top: 6).SceneObject;
+        var sign = parts.AddRect("Sign").Sized(IconSize, -1);
+        var next = row.Add(new UINextStep
         {
-            Plate = plate, Icon = plate.AddIcon(Icons.Mission, Style.Lamp).At(Corner.L, 24, 0, 44, 44),
+            Plate = plate, Room = room, Sign = sign, Icon = sign.AddIcon(Icons.Mission, Style.Lamp).At(Corner.C, 0, 0, IconSize, IconSize),
             StoryIcon = Icons.Mission, TurretIcon = Icons.Turret, BeaconIcon = Icons.Beacon,
         });
-        // What a challenge counts may take two lines.
-        var task = plate.AddNote("{{Task}}").At(Corner.TL, 88, 46, 300, 38);
-        task.SmallestSize = 15;
-        var name = plate.AddName("{{Name}}").At(Corner.TL, 88, 8, 300, 38);
-        name.SmallestSize = 18;
-        next.DynamicText = new(name, task);
+        // One text: what is long shrinks together, and takes the lines that it needs.
+        var words = parts.AddRect("Words").Add<LayoutElement>().Stretched().SceneObject.AddText("<color=#EEF3F6><b>{{Name}}</b></color><br><size=75%>{{Task}}", Style.Normal, Style.Quiet);
+        words.SmallestSize = 18;
+        next.DynamicText = new(words);
         plate.Add<Button>().Clicked += next.Follow;
     }
 }

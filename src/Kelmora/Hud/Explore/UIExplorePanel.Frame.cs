@@ -3,8 +3,6 @@ using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Input;
-using Kelmora.Menus;
-using Kelmora.Missions;
 using Kelmora.Rendering;
 using Kelmora.Units;
 
@@ -32,7 +30,7 @@ public sealed partial class UIExplorePanel
         if (ActiveSquad is not { } squad)
             return;
         UpdateEnterButton();
-        UpdateMission();
+        UpdateMission(squad);
         UpdateRoute(squad);
         UpdateRouteIcon(squad);
         UpdateBottomBar(squad);
@@ -51,59 +49,15 @@ public sealed partial class UIExplorePanel
                 && PlayUI?.DialogueUI?.GetObjectNoLoad()?.GetIsSeen() != true && !Array.Exists(QSPanels, static kit => kit.IsExpanded);
     }
 
-    private void UpdateMission()
+    /// <summary>Without a mission, the next step stands beside the button.</summary>
+    private void UpdateMission(Squad squad)
     {
-        var shown = FindMission(World);
-        if (CurrentMission is not null && (!ReferenceEquals(CurrentMission.Item, shown) || CurrentMission.SceneObject.Active != shown is not null))
-        {
-            CurrentMission.SceneObject.Active = shown is not null;
-            if (shown is not null)
-                CurrentMission.Initialise(shown);
-        }
-        // Without one, the next step stands there.
-        if (MissionSelectButton is not null)
-            MissionSelectButton.SceneObject.Active = shown is not null;
+        var mission = squad.Mission;
+        if (CurrentMission is not null && !ReferenceEquals(CurrentMission.Item, mission))
+            CurrentMission.Initialise(mission);
+        MissionSelectButton?.SceneObject.Active = mission is not null || MissionSelect?.HasValidItems() == true;
         // Also for one that nobody took up: it waits to be paid.
-        if (MissionComplete is not null)
-            MissionComplete.Active = shown?.GetIsComplete() == true || World?.MissionSystemV2?.GetHasClaimableMissions() == true;
-    }
-
-    /// <summary>What the squad is at, or could be.</summary>
-    internal static MissionInstanceV2? FindMission(World? world) =>
-        world?.Squad?.Mission ?? FindStory(world) ?? FindOffer(world) ?? MissionPay.Find(world);
-
-    /// <summary>Without a mission of its own the squad is reminded of the story.</summary>
-    internal static MissionInstanceV2? FindStory(World? world)
-    {
-        var missions = world?.MissionSystemV2?.ActiveMissions;
-        for (var i = 0; i < missions?.Count; i++)
-            if (missions[i] is { Mission: { IsForcedMission: true, IsHidden: false } } mission && mission.GetIsActive())
-                return mission;
-        return null;
-    }
-
-    /// <summary>What nobody has taken up yet, and lights the next base.</summary>
-    internal static MissionInstanceV2? FindWayToBase(World? world)
-    {
-        var missions = world?.MissionSystemV2?.ActiveMissions;
-        for (var i = 0; i < missions?.Count; i++)
-            if (missions[i] is { ActiveSquad: null, Mission: { LeadsTo.IsActivated: false, IsHidden: false } } mission && mission.GetIsActive())
-                return mission;
-        return null;
-    }
-
-    /// <summary>And without one, of the mission that it would take up next. What is soon gone has a row that says for how long.</summary>
-    private static MissionInstanceV2? FindOffer(World? world)
-    {
-        if ((world?.MissionSystemV2?.FindInterrupted() ?? FindWayToBase(world)) is { } way)
-            return way;
-        MissionInstanceV2? first = null;
-        var missions = world?.MissionSystemV2?.ActiveMissions;
-        for (var i = 0; i < missions?.Count; i++)
-            if (missions[i] is { Mission: not MissionSupplyDrop and { IsExploreMission: true, IsHidden: false } } mission && mission.GetIsActive()
-                && (first is null || mission.Mission.Transform.SiblingIndex < first.Mission.Transform.SiblingIndex))
-                first = mission;
-        return first;
+        MissionComplete?.Active = mission?.GetIsComplete() == true || World?.MissionSystemV2?.GetHasClaimableMissions() == true;
     }
 
     /// <summary>A ribbon from the squad to where its mission is.</summary>

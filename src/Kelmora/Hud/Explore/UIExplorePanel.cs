@@ -85,19 +85,10 @@ public sealed partial class UIExplorePanel : UIPlayComponent
             squad.DisableAutoAttack = !isOn;
     }
 
-    public void SquadAutoPathToMission() => PlayUI?.ResumeMission();
-
-    /// <summary>On with the squad's mission. Without one it takes up the one that the plate names, or what is paid for the last.</summary>
-    public void OpenMission()
+    public void SquadAutoPathToMission()
     {
-        if (ActiveSquad?.Mission?.GetIsComplete() == false)
-            SquadAutoPathToMission();
-        else if (CurrentMission is { Item: { ActiveSquad: null, Mission.IsExploreMission: true } named } plate && named.GetIsActive())
-            plate.BeginMission();
-        else if (CurrentMission is { Item: { } done } && World?.MissionSystemV2?.GetMissionIsClaimable(done) == true)
-            MissionPay.Take(done);
-        else
-            ToggleMissions();
+        if (CurrentMission is { Item: { IsValid: true } mission } row)
+            PlayUI?.Follow(mission, row);
     }
 
     public void ReturnSquadToBase()

@@ -3,6 +3,7 @@ using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
+using Kelmora.Menus;
 using Kelmora.Missions;
 using Kelmora.Units;
 
@@ -77,6 +78,16 @@ public partial class UIPlay
         SetViewMode(ViewModes.Base, isNew);
     }
 
+    /// <summary>What a press on a mission's plate does: it is paid, or leads to where the mission goes on.</summary>
+    public void Follow(MissionInstanceV2 mission, Component pressed)
+    {
+        if (mission.System?.GetMissionIsClaimable(mission) == true)
+            MissionPay.Take(mission);
+        else if (!BeginViewBaseOf(mission, pressed) && !GoOut(mission))
+            // There a hand shows each step.
+            ShowToolAlert(mission.Mission.Display.Description, pressed.Transform);
+    }
+
     /// <summary>To the base in which a mission is done. False where a squad is at it, or should be.</summary>
     /// <param name="pressed">May go with its list.</param>
     public bool BeginViewBaseOf(MissionInstanceV2 mission, Component pressed)
@@ -108,16 +119,11 @@ public partial class UIPlay
         if (World is not { Squad: { } squad } || ViewMode != ViewModes.Explore && World.MissionSystemV2?.GetHasStartedExploring() == false)
             return false;
         BeginViewSquad(squad);
+        // They may be on their way already.
+        World.InstancedReticle?.Nod(squad.Position);
         if (mission is not null)
             squad.WalkFor(mission);
         return true;
-    }
-
-    /// <summary>On with the mission of the squad that is looked at.</summary>
-    public void ResumeMission()
-    {
-        CloseCommandPanel();
-        ActiveSquad?.ResumeMission();
     }
 
     public void SetActiveSegment(BaseSegment? segment)

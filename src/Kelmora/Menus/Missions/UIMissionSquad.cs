@@ -11,9 +11,6 @@ public class UIMissionSquad : UIMissionsMissionItem
     private int _sleepersLeft;
     private string _countdown = "";
 
-    /// <summary>Nobody has taken it up yet.</summary>
-    private bool IsOffer => Item is { ActiveSquad: null, Mission: { IsForcedMission: false, IsExploreMission: true } } item && item.GetIsActive();
-
     public override void Initialise(MissionInstanceV2? item)
     {
         PointerSystem.Current?.Renew(SceneObject);
@@ -26,9 +23,8 @@ public class UIMissionSquad : UIMissionsMissionItem
     protected override void OnAfterFrame()
     {
         if (Item is { IsValid: true } item)
-            DynamicText.SetDynamic("NTask", IsOffer ? IsHalfDone ? "Press here to go on" : "Press here to begin"
-                : item.ActiveSquad is { HasFallenBack: true } ? "Fell back. Press to go on"
-                : GetCountdown(item) ?? ((item.ActiveSquad ?? item.World?.Squad)?.GetIsAtGoalOf(item) == true ? "Press what is marked there" : GetNextTask(item)));
+            DynamicText.SetDynamic("NTask", item.ActiveSquad is { HasFallenBack: true } ? "Fell back. Press to go on"
+                : GetCountdown(item) ?? (item.ActiveSquad?.GetIsAtGoalOf(item) == true ? "Press what is marked there" : GetNextTask(item)));
         base.OnAfterFrame();
     }
 

@@ -71,7 +71,12 @@ public partial class UIMissionsList : UIPlayComponent
     }
 
     public void BeginSelectMissions() => PlayUI?.ShowMissions();
-    public void ResumeMissionTask() => PlayUI?.ResumeMission();
+
+    public void ResumeMissionTask()
+    {
+        if (PlayUI is { ActiveSquad.Mission: { } mission } hud)
+            hud.Follow(mission, this);
+    }
 
     protected override void OnCreate()
     {

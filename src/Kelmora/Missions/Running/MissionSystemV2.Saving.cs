@@ -19,11 +19,11 @@ public partial class MissionSystemV2
             foreach (var mission in _missions)
                 mission.SerializeMemory(read);
         using var squad = scope.CreateScope("Squad");
-        var id = (World?.Squad?.Mission?.Mission ?? _interrupted)?.FileId ?? "";
+        var id = (Interrupted ?? World?.Squad?.Mission?.Mission)?.FileId ?? "";
         if (squad.CanReadOrWrite())
             squad.Serialize(ref id);
         if (scope.IsReading)
-            _interrupted = string.IsNullOrEmpty(id) ? null : FindMissionByFileId(id);
+            Interrupted = string.IsNullOrEmpty(id) ? null : FindMissionByFileId(id);
     }
 
     private void SerializeComplete(JBScope complete)

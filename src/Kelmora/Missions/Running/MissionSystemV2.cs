@@ -32,7 +32,9 @@ public partial class MissionSystemV2 : SystemBase, ISerializable
     private readonly List<MissionInstanceV2?> _instances = [];
     private readonly Stack<int> _unusedIds = new();
     private MissionV2[] _missions = [];
-    private MissionV2? _interrupted;
+
+    /// <summary>What the squad was on when the game was closed, or when it turned to what needs no squad; until it takes up anything else.</summary>
+    internal MissionV2? Interrupted { get; set; }
 
     /// <summary>In the order of the scene.</summary>
     public IReadOnlyList<MissionV2> AllMissions => _missions;
@@ -68,8 +70,17 @@ public partial class MissionSystemV2 : SystemBase, ISerializable
         return null;
     }
 
-    /// <summary>What the squad was on when the game was closed, until it takes up anything.</summary>
-    public MissionInstanceV2? FindInterrupted() => GetMissionInstance(_interrupted) is { } instance && instance.GetIsActive() ? instance : null;
+    /// <summary>It leads the player by the hand, also when the squad has no mission.</summary>
+    public MissionInstanceV2? FindStory() => FindOpen(static mission => mission.IsForcedMission);
+
+    /// <summary>The first one, in the order of the scene, in which something is to be done now.</summary>
+    public MissionInstanceV2? FindOpen(Predicate<MissionV2> isMeant)
+    {
+        foreach (var mission in _missions)
+            if (!mission.IsHidden && isMeant(mission) && GetMissionInstance(mission) is { State: MissionInstanceV2.MissionStates.Active } instance)
+                return instance;
+        return null;
+    }
 
     /// <summary>The one that sends the player there now.</summary>
     public MissionInstanceV2? FindPointingAt(GenericTarget target)
@@ -103,7 +114,8 @@ public partial class MissionSystemV2 : SystemBase, ISerializable
         UpdateNotifying();
         if (!enable)
             return;
-        _interrupted = null;
+        if (instance.Mission.NeedsSquad)
+            Interrupted = null;
         Sound_MissionBegin.PlayOrNull();
     }
 

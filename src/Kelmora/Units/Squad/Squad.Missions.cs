@@ -97,8 +97,6 @@ public partial class Squad
             Approach(mission);
             return;
         }
-        if (task.GetIsTasked() && _soldiers is [var hero, ..])
-            World?.InstancedReticle?.Nod(hero.Position);
         task.ForceResumeTask();
     }
 
@@ -114,6 +112,9 @@ public partial class Squad
     {
         if (Mission is { Mission: { IsForcedMission: false, Display: var display }, State: < MissionInstanceV2.MissionStates.TasksComplete } left)
             Game.Instance?.PlayUI?.ShowNotice(display.Name, "Left for now. It stays in the list.", display.Icon, isTrue: () => !ReferenceEquals(left, Mission));
+        // What needs no squad only comes in between.
+        if (!mission.Mission.NeedsSquad && Mission?.Mission is { NeedsSquad: true, System: { } missions } own)
+            missions.Interrupted = own;
         SetMission(mission, mission.Mission.AutoAIRun);
     }
 
