@@ -1,6 +1,7 @@
 using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Hud;
+using Kelmora.Missions;
 using Kelmora.Rendering;
 using Kelmora.Tests.Game;
 using Kelmora.Units;
@@ -90,6 +91,11 @@ public sealed class HubTests : IDisposable
         Play.World!.MissionSystemV2!.BeginUnload();
         _game.Run(0.5);
         Assert.DoesNotContain("Select Mission", AuthoredGame.Read("UIModeSelect"));
+        // The story goes on without being chosen.
+        var missions = Play.World.MissionSystemV2;
+        missions.BeginMission(missions.FindMission("yard"), MissionInstanceV2.MissionStates.Active);
+        _game.Run(0.5);
+        Assert.Contains("The yard", AuthoredGame.Read("UIModeSelect"));
     }
 
     [Fact]

@@ -64,7 +64,7 @@ public sealed partial class UIModeSelect
         var text = DynamicText.GetDynamic("Explore");
         if (squad is not null)
             text.SetValue(GetRunning(squad)?.Mission.Display.Name
-                ?? (IsPaying(squad) ? "Claim Reward" : HasMissions ? "Select Mission" : "Explore"));
+                ?? (IsPaying(squad) ? "Claim Reward" : World?.MissionSystemV2?.FindStory()?.Mission.Display.Name ?? (HasMissions ? "Select Mission" : "Explore")));
         else if (Play?.Squad?.GetMostDeadSoldier() is { IsDead: true } soldier)
             ShowRespawn(text, soldier);
         else
@@ -139,7 +139,7 @@ public sealed partial class UIModeSelect
         if (viewed is not null)
         {
             ignoreExploreNotifCount = int.MaxValue;
-            return viewed.MissionTask is null && tab?.GetHasNotifications() == true;
+            return viewed.MissionTask is null && tab?.GetHasNotifications() == true && World?.MissionSystemV2?.FindStory() is null;
         }
         var count = tab?.GetNotificationCount() ?? 0;
         ignoreExploreNotifCount = Math.Min(ignoreExploreNotifCount, count);
