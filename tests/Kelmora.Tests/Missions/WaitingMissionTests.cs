@@ -80,6 +80,21 @@ public sealed class WaitingMissionTests : IDisposable
         Assert.True(Find("bloom").GetIsTaskComplete(0) && Find("bloom").CountSleepersLeft() > 0);
     }
 
+    [Fact]
+    public void Whoever_has_left_a_mission_finds_nothing_for_it_by_coming_near()
+    {
+        Squad.WarpToPosition(Scenes.FindObject("Fog")!.Transform.Position);
+        Squad.SetMission(Begin("fog-bank"), forceChange: false);
+        Run(3);
+        Squad.SetMission(Begin("shortcut"), forceChange: false);
+        Squad.WarpToPosition(Scenes.FindObject("Valve")!.Transform.Position);
+        Run(5);
+        Assert.False(Find("fog-bank").GetIsTaskComplete(0));
+        Squad.SetMission(Find("fog-bank"), forceChange: false);
+        Run(2);
+        Assert.True(Find("fog-bank").GetIsTaskComplete(0));
+    }
+
     /// <summary>A flare has burnt down by then, and sleepers stand before the valve.</summary>
     [Theory]
     [InlineData("plateau", "Flare1", "Flare1", "Light the first flare", "Flare1")]

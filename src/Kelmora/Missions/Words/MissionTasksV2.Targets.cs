@@ -96,10 +96,15 @@ public sealed partial class MissionTasksV2
             return compiler.PushCommand(command, 1, agent);
         }
 
-        public EvalVariable GetValue(CommandContext context) =>
-            VariableCollection.ConvertReference<Transform>(context.GetParameter<object>(0)) is { } agent && agent.IsAlive() && Target.IsAlive()
-                ? Vector3.DistanceSquared(agent.Position, Target.Position) < Range * Range || Self(context)?.IsPassing == true && agent.SceneObject.Get<ESoldier>() is not null
-                : EvalVariable.Invalid;
+        public EvalVariable GetValue(CommandContext context)
+        {
+            if (VariableCollection.ConvertReference<Transform>(context.GetParameter<object>(0)) is not { } agent || !agent.IsAlive() || !Target.IsAlive())
+                return EvalVariable.Invalid;
+            // The squad was there for what is done already, and is nowhere for a mission that it has left.
+            if (Self(context) is { } mission && (mission.IsPassing || mission.IsLeft) && agent.SceneObject.Get<ESoldier>() is not null)
+                return mission.IsPassing;
+            return Vector3.DistanceSquared(agent.Position, Target.Position) < Range * Range;
+        }
     }
 
     /// <summary>Lets somebody play an animation while its block is open.</summary>
