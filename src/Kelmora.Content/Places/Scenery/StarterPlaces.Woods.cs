@@ -107,13 +107,20 @@ internal sealed partial class StarterPlaces
             }
     }
 
-    /// <summary>Takes out what grows where something else stands.</summary>
+    /// <summary>Takes out what grows where something else stands, and what would hide it from the player, who looks from the south.</summary>
     public void MakeRoom(MonoEntity?[] things)
     {
-        const float room = 3.6f;
+        // Behind a plant a little more land is hidden than it is tall.
+        const float room = 3.6f, crown = 1.5f, hidden = 1.2f;
         for (var i = _plants.Transform.ChildCount - 1; i >= 0; i--)
-            if (_plants.Transform[i] is var plant && Array.Exists(things, thing => thing is not null && Vector2.DistanceSquared(thing.Position.XZ(), plant.Position.XZ()) < room * room))
+        {
+            var plant = _plants.Transform[i];
+            var reach = plant.SceneObject.Get<MeshRenderer>()!.Bounds.Size.Y * hidden;
+            if (Array.Exists(things, thing => thing is not null && IsInTheWay(thing.Position.XZ() - plant.Position.XZ())))
                 plant.SceneObject.Destroy();
+
+            bool IsInTheWay(Vector2 way) => way.LengthSquared() < room * room || MathF.Abs(way.X) < crown && way.Y > 0 && way.Y < reach;
+        }
     }
 
     private void Grow(Mesh[] kinds, Vector2 place, float least, float most) =>
