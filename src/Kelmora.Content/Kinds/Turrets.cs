@@ -47,7 +47,11 @@ public static partial class Turrets
     internal static int GetLowestLevel(string home) => Chain.Find(turret => Array.IndexOf(turret.Type!.Keywords, home) >= 0)!.Type!.BaseLevel;
 
     /// <summary>What a kind comes to before two of it become one of the next.</summary>
-    internal static int GetHighestLevel(string name) => Find(name) is ETurret { Type: { } type } ? type.BaseLevel + type.LevelCount - 1 : 0;
+    internal static int GetHighestLevel(string name)
+    {
+        var type = ((ETurret)Find(name)).Type!;
+        return type.BaseLevel + type.LevelCount - 1;
+    }
 
     internal static void Make()
     {
