@@ -7,7 +7,6 @@ using Kelmora.Engine.Collision;
 using Kelmora.Engine.Graphics;
 using Kelmora.Missions;
 using Kelmora.Rendering;
-using Kelmora.Units;
 using Kelmora.WorldLogic;
 using Kelmora.Zombies;
 

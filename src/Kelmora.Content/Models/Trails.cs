@@ -5,7 +5,6 @@ namespace Kelmora.Content.Models;
 /// <summary>What flies, as pictures: along u from its end to its head, across v.</summary>
 public static class Trails
 {
-
     /// <summary>Thick in front, drawn out to a point.</summary>
     public static Sprite Bullet { get; } = Make("Bullet", Paint.Lens, [new(0, 0.5f), new(0.9f, 1), new(1, 0.5f), new(0.9f, 0)]);
 

@@ -5,7 +5,6 @@ namespace Kelmora.Content.Models;
 /// <summary>What can be driven. Bodies look along z and stand on the ground; wheels are models of their own, around their middle.</summary>
 public static class Vehicles
 {
-
     public const float WheelRadius = 0.52f;
 
     /// <summary>Where the wheels of each stand.</summary>

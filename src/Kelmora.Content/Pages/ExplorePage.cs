@@ -1,7 +1,6 @@
 using Kelmora.Content.Look;
 using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
-using Kelmora.Gui;
 using Kelmora.Hud;
 using Kelmora.Menus;
 

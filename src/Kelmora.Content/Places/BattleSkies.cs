@@ -1,5 +1,4 @@
 using Kelmora.Bases;
-using Kelmora.Mathematics;
 using Kelmora.Missions;
 
 namespace Kelmora.Content.Places;

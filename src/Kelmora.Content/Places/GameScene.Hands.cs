@@ -1,7 +1,6 @@
 using Kelmora.Content.Kinds;
 using Kelmora.Content.Models;
 using Kelmora.Engine.Graphics;
-using Kelmora.Foundation;
 using Kelmora.Input;
 using Kelmora.Rendering;
 

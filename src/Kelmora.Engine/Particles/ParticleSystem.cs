@@ -95,7 +95,7 @@ public sealed partial class ParticleSystem : Component, IParticleSystem
         if (_runs.Count == MostRuns)
             _runs.RemoveAt(0);
         _runs.Add(default);
-        _lastPlace = Here;
+        _lastPlace = Transform.LocalToWorld;
         Advance(_runs.Count - 1, 0);
     }
 
@@ -134,14 +134,12 @@ public sealed partial class ParticleSystem : Component, IParticleSystem
     public void Emit(int count)
     {
         for (; count > 0; count--)
-            EmitFrom(Here, 0);
+            EmitFrom(Transform.LocalToWorld, 0);
     }
-
-    private Matrix Here => Transform.LocalToWorld;
 
     protected override void OnEnable()
     {
-        _lastPlace = Here;
+        _lastPlace = Transform.LocalToWorld;
         if (PlayOnEnable)
             Play();
     }
@@ -163,14 +161,14 @@ public sealed partial class ParticleSystem : Component, IParticleSystem
         for (var i = _runs.Count - 1; i >= 0; i--)
             if (!Advance(i, seconds))
                 _runs.RemoveAt(i);
-        _lastPlace = Here;
+        _lastPlace = Transform.LocalToWorld;
     }
 
     /// <summary>Emits what a run has due; false when it has come to its end.</summary>
     private bool Advance(int index, float seconds)
     {
         var run = _runs[index];
-        var place = run.Left ?? Here;
+        var place = run.Left ?? Transform.LocalToWorld;
         var age = run.Age;
         run.Age += seconds;
         for (; run.BurstsDone < Bursts.Count && Bursts[run.BurstsDone].Time <= run.Age; run.BurstsDone++)

@@ -1,5 +1,4 @@
 using System.Threading.Tasks;
-using Kelmora.Foundation;
 using Kelmora.Input;
 using Kelmora.Rendering;
 

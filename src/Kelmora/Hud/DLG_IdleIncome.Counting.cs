@@ -1,7 +1,6 @@
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
-using Kelmora.Menus;
 
 namespace Kelmora.Hud;
 

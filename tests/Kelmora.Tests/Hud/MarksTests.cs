@@ -1,7 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Content.Look;
 using Kelmora.Engine.Devices;
-using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;

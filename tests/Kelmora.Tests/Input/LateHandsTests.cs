@@ -1,4 +1,3 @@
-using Kelmora.Bases;
 using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;

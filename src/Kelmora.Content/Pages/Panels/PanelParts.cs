@@ -1,7 +1,6 @@
 using Kelmora.Content.Look;
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;
-using Kelmora.Menus;
 
 namespace Kelmora.Content.Pages;
 

@@ -2,7 +2,6 @@ using Kelmora.Content.Lands;
 using Kelmora.Content.Models;
 using Kelmora.Engine.Graphics;
 using Kelmora.Foundation;
-using Kelmora.Terrain;
 
 namespace Kelmora.Content.Places;
 

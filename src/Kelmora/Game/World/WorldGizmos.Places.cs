@@ -2,7 +2,6 @@ using Kelmora.Bases;
 using Kelmora.Engine.Graphics;
 using Kelmora.Foundation;
 using Kelmora.Mathematics;
-using Kelmora.Missions;
 using Kelmora.Zombies;
 
 namespace Kelmora;

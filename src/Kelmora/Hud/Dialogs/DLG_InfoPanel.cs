@@ -1,7 +1,6 @@
 using System.Globalization;
 using Kelmora.Bases;
 using Kelmora.Engine.Interface;
-using Kelmora.Gui;
 using Kelmora.Menus;
 using Kelmora.Store;
 

@@ -5,8 +5,6 @@ using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Input;
 using Kelmora.Mathematics;
-using Kelmora.Menus;
-using Kelmora.Missions;
 using Kelmora.Units;
 
 namespace Kelmora.Hud;

@@ -1,6 +1,5 @@
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
-using Kelmora.Hud;
 using Kelmora.Missions;
 
 namespace Kelmora.Menus;

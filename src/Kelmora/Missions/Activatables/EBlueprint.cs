@@ -1,7 +1,6 @@
 using System.Threading.Tasks;
 using Kelmora.Bases;
 using Kelmora.Foundation;
-using Kelmora.Hud;
 using Kelmora.Input;
 using Kelmora.Units;
 

@@ -1,4 +1,3 @@
-using Kelmora.Hud;
 using Kelmora.Terrain;
 using Kelmora.Zombies;
 

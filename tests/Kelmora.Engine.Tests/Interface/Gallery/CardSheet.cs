@@ -1,6 +1,5 @@
 using Kelmora.Content.Look;
 using Kelmora.Engine.Interface;
-using Kelmora.Gui;
 using static Kelmora.Gui.UIVisualStateSet;
 
 namespace Kelmora.Engine.Tests.Interface.Gallery;

@@ -1,6 +1,5 @@
 using Kelmora.Content.Look;
 using Kelmora.Engine.Interface;
-using Kelmora.Gui;
 
 namespace Kelmora.Engine.Tests.Interface.Gallery;
 

@@ -2,7 +2,6 @@ using Kelmora.Content.Look;
 using Kelmora.Content.Models;
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
-using Kelmora.Gui;
 using Kelmora.Rendering;
 using Kelmora.Units;
 using Kelmora.Zombies;

@@ -1,6 +1,5 @@
 using Kelmora.Bases;
 using Kelmora.Store;
-using Kelmora.Units;
 
 namespace Kelmora.Menus;
 
