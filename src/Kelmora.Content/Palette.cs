@@ -25,13 +25,4 @@ public static class Palette
     public static readonly Color Held = Color.Hex(0xFFC46B);
     public static readonly Color Danger = Color.Hex(0xE5533D);
     public static readonly Color Squad = Color.Hex(0x3BA7D9);
-
-    // Paints and metals of what people made.
-    public static readonly Color Cream = Color.Hex(0xD9CFB8);
-    public static readonly Color White = Color.Hex(0xF1ECE0);
-    public static readonly Color Red = Color.Hex(0xC4533C);
-    public static readonly Color Teal = Color.Hex(0x3F8F8A);
-    public static readonly Color Navy = Color.Hex(0x2F3F56);
-    public static readonly Color Gold = Color.Hex(0xDDA93A);
-    public static readonly Color Copper = Color.Hex(0xB5683F);
 }

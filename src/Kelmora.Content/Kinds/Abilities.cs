@@ -74,9 +74,9 @@ public static class Abilities
     }
 
     private static Mesh Rocket() => new ModelMaker(4)
-        .With(Palette.Red).Column(new(0, -0.4f, 0), 6, 0.17f, 0.17f, 0.8f)
-        .With(Palette.Cream).Column(new(0, -0.05f, 0), 6, 0.18f, 0.18f, 0.18f)
-        .With(Palette.Gold).Column(new(0, 0.4f, 0), 6, 0.24f, 0, 0.32f)
+        .With(Paint.Red).Column(new(0, -0.4f, 0), 6, 0.17f, 0.17f, 0.8f)
+        .With(Paint.Cream).Column(new(0, -0.05f, 0), 6, 0.18f, 0.18f, 0.18f)
+        .With(Paint.Gold).Column(new(0, 0.4f, 0), 6, 0.24f, 0, 0.32f)
         .Build(Firework);
 
     /// <summary>A thin ring of radius 1 on the ground.</summary>
@@ -113,9 +113,9 @@ public static class Abilities
 
     /// <param name="height">Of its lamp, over the ground.</param>
     private static SceneObject Balloon(float height) => Thing("Balloon", new ModelMaker(5)
-        .With(Palette.Navy).Ball(new(0, height + 2.1f, 0), new(1.3f, 1.5f, 1.3f), detail: 1)
+        .With(Paint.Navy).Ball(new(0, height + 2.1f, 0), new(1.3f, 1.5f, 1.3f), detail: 1)
         .With(Palette.Squad).Column(new(0, height + 1.9f, 0), 12, 1.33f, 1.33f, 0.4f)
-        .With(Palette.Cream).Column(new(0, height - 0.1f, 0), 6, 0.3f, 0.42f, 0.5f)
+        .With(Paint.Cream).Column(new(0, height - 0.1f, 0), 6, 0.3f, 0.42f, 0.5f)
         .With(Paint.Lens, glows: true).Ball(new(0, height - 0.15f, 0), new(0.3f))
         .Build("Balloon"));
 }

@@ -70,7 +70,7 @@ public static class Shots
     public static ShootEffect Rockets()
     {
         var maker = new ModelMaker(4).At(default, pitch: 90);
-        maker.With(Palette.Red).Column(new(0, -0.3f, 0), 6, 0.09f, 0.09f, 0.6f).With(Palette.Gold).Column(new(0, 0.3f, 0), 6, 0.13f, 0, 0.22f);
+        maker.With(Paint.Red).Column(new(0, -0.3f, 0), 6, 0.09f, 0.09f, 0.6f).With(Paint.Gold).Column(new(0, 0.3f, 0), 6, 0.13f, 0, 0.22f);
         var effect = Thrown("Rockets", "rocket", maker.Build("Firework"), 6.5f);
         (effect.ExplosionParticles, effect.DamageRange) = (Bursts.Explosion, 2.5f);
         effect.Sound_End = SoundTable.Find("bang");

@@ -35,7 +35,7 @@ public static class Wardrobe
     private static readonly string[] Channels = ["Default", Skin, Coat, Scarf, Hat];
 
     // Cloth and skin are sewn in white, and take the colours of the look.
-    private static readonly Outfit White = new(Color.White, Color.White, Color.White * 0.9f, Palette.Navy, Outfit.Boot);
+    private static readonly Outfit White = new(Color.White, Color.White, Color.White * 0.9f, Paint.Navy, Outfit.Boot);
 
     private static readonly Lazy<Dictionary<string, CustomizablePart[]>> Pieces = new(Sew);
 
@@ -93,10 +93,10 @@ public static class Wardrobe
                 Hanger.Hang("Work coat", new FigureMaker(101).Coat(White), slot: "Coat", channel: Coat),
                 Hanger.Hang("Skin", new FigureMaker(102).Head(White).Hands(White), channel: Skin),
                 Hanger.Hang("Trousers", new FigureMaker(103).Legs(White)),
-                Hanger.Hang("Scarf", new FigureMaker(104).Scarf(Palette.White), channel: Scarf),
+                Hanger.Hang("Scarf", new FigureMaker(104).Scarf(Paint.White), channel: Scarf),
                 Hanger.Hang("Lantern", new FigureMaker(104).Lantern()),
                 Hanger.Hang("Hair", new FigureMaker(105).Hair(Color.Hex(0x4A3A2C)), order: 20),
-                Hanger.Hang("Cap", new FigureMaker(106).Cap(Palette.Navy), slot: "Hat").Covers(0.38f),
+                Hanger.Hang("Cap", new FigureMaker(106).Cap(Paint.Navy), slot: "Hat").Covers(0.38f),
             ],
         };
         AddOutfits(pieces);
@@ -117,8 +117,8 @@ public static class Wardrobe
         pieces["Miner's helmet"] = [Hanger.Hang("Miner's helmet", new FigureMaker(204).Helmet(), slot: "Hat").Covers(0.34f)];
         pieces["Hair in a knot"] = [Hanger.Hang("Hair in a knot", new FigureMaker(205).Knot(Color.Hex(0x4A3A2C)), slot: "Hat")];
 
-        pieces["Striped jersey"] = [Hanger.Hang("Striped jersey", new FigureMaker(206).Coat(White).Stripes(Palette.Navy), slot: "Coat", channel: Coat)];
-        pieces["Waistcoat"] = [Hanger.Hang("Waistcoat", new FigureMaker(207).Coat(White with { Sleeves = Palette.Cream }).Buttons(), slot: "Coat", channel: Coat)];
+        pieces["Striped jersey"] = [Hanger.Hang("Striped jersey", new FigureMaker(206).Coat(White).Stripes(Paint.Navy), slot: "Coat", channel: Coat)];
+        pieces["Waistcoat"] = [Hanger.Hang("Waistcoat", new FigureMaker(207).Coat(White with { Sleeves = Paint.Cream }).Buttons(), slot: "Coat", channel: Coat)];
         pieces["Raincoat"] = [Hanger.Hang("Raincoat", new FigureMaker(208).Coat(White).Skirts(Color.White * 0.94f).Buttons(), slot: "Coat", channel: Coat)];
 
         pieces["Goggles"] = [Hanger.Hang("Goggles", new FigureMaker(209).GogglesDown(), order: -1, slot: "Eyes")];

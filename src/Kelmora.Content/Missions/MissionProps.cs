@@ -19,11 +19,11 @@ internal static class MissionProps
         .With(Palette.Held, glows: true).Box(new(0, 1.7f, 0), new(0.24f, 0.2f, 0.24f));
 
     public static ModelMaker Bag() => new ModelMaker(413) { Variation = 0.05f }
-        .With(Palette.Cream).Box(new(0, 0.3f, 0), new(0.9f, 0.55f, 0.45f))
-        .With(Palette.Red).Box(new(0, 0.32f, -0.23f), new(0.36f, 0.12f, 0.03f)).Box(new(0, 0.32f, -0.23f), new(0.12f, 0.36f, 0.03f));
+        .With(Paint.Cream).Box(new(0, 0.3f, 0), new(0.9f, 0.55f, 0.45f))
+        .With(Paint.Red).Box(new(0, 0.32f, -0.23f), new(0.36f, 0.12f, 0.03f)).Box(new(0, 0.32f, -0.23f), new(0.12f, 0.36f, 0.03f));
 
     public static ModelMaker Letters() => new ModelMaker(414) { Variation = 0.05f }
-        .With(Palette.Red).Box(new(0, 0.75f, 0), new(0.6f, 0.8f, 0.5f)).Box(new(0, 0.2f, 0), new(0.14f, 0.4f, 0.14f))
+        .With(Paint.Red).Box(new(0, 0.75f, 0), new(0.6f, 0.8f, 0.5f)).Box(new(0, 0.2f, 0), new(0.14f, 0.4f, 0.14f))
         .With(Paper).Box(new(0.05f, 1.18f, -0.1f), new(0.4f, 0.12f, 0.3f));
 
     /// <summary>Stuck in the ground, and not lit yet.</summary>
@@ -38,16 +38,16 @@ internal static class MissionProps
     {
         var box = new ModelMaker(430) { Variation = 0.04f }
             .With(Paint.DarkWood).Box(new(0, 0.5f, 0), new(0.14f, 1, 0.14f))
-            .With(Palette.Teal).Box(new(0, 1.2f, 0), new(0.5f, 0.45f, 0.8f), 0.04f).With(Paper).Box(new(0, 1.22f, 0.41f), new(0.34f, 0.06f, 0.02f));
-        return isFull ? box.With(Palette.Red).Box(new(0.3f, 1.55f, 0), new(0.04f, 0.5f, 0.08f)).Box(new(0.3f, 1.72f, 0.14f), new(0.04f, 0.18f, 0.26f))
-            : box.With(Palette.Red).Box(new(0.3f, 1.25f, 0.2f), new(0.04f, 0.08f, 0.5f));
+            .With(Paint.Teal).Box(new(0, 1.2f, 0), new(0.5f, 0.45f, 0.8f), 0.04f).With(Paper).Box(new(0, 1.22f, 0.41f), new(0.34f, 0.06f, 0.02f));
+        return isFull ? box.With(Paint.Red).Box(new(0.3f, 1.55f, 0), new(0.04f, 0.5f, 0.08f)).Box(new(0.3f, 1.72f, 0.14f), new(0.04f, 0.18f, 0.26f))
+            : box.With(Paint.Red).Box(new(0.3f, 1.25f, 0.2f), new(0.04f, 0.08f, 0.5f));
     }
 
     /// <summary>A straw nest, with whoever sits in it.</summary>
     public static ModelMaker Nest(bool hasHen)
     {
         var nest = new ModelMaker(431) { Variation = 0.1f }.With(Color.Hex(0xC9A657)).Column(default, 9, 0.75f, 0.9f, 0.35f);
-        return hasHen ? Hen(nest, 0.3f) : nest.With(Palette.White).Ball(new(0.1f, 0.4f, 0), new(0.14f, 0.18f, 0.14f)).Ball(new(-0.2f, 0.4f, 0.1f), new(0.14f, 0.18f, 0.14f));
+        return hasHen ? Hen(nest, 0.3f) : nest.With(Paint.White).Ball(new(0.1f, 0.4f, 0), new(0.14f, 0.18f, 0.14f)).Ball(new(-0.2f, 0.4f, 0.1f), new(0.14f, 0.18f, 0.14f));
     }
 
     public static ModelMaker Hen() => Hen(new ModelMaker(432) { Variation = 0.05f }, 0.15f);
@@ -56,7 +56,7 @@ internal static class MissionProps
     public static ModelMaker Notice() => new ModelMaker(433) { Variation = 0.05f }
         .With(Paint.DarkWood).Box(new(-0.5f, 0.8f, 0), new(0.12f, 1.6f, 0.12f)).Box(new(0.5f, 0.8f, 0), new(0.12f, 1.6f, 0.12f))
         .With(Paint.Planks).Box(new(0, 1.25f, -0.08f), new(1.3f, 0.8f, 0.06f)).With(Paper).Box(new(0, 1.25f, -0.13f), new(0.8f, 0.6f, 0.02f))
-        .With(Palette.Navy).Box(new(0, 1.4f, -0.15f), new(0.6f, 0.05f, 0.02f)).Box(new(0, 1.26f, -0.15f), new(0.6f, 0.05f, 0.02f)).Box(new(-0.1f, 1.12f, -0.15f), new(0.4f, 0.05f, 0.02f));
+        .With(Paint.Navy).Box(new(0, 1.4f, -0.15f), new(0.6f, 0.05f, 0.02f)).Box(new(0, 1.26f, -0.15f), new(0.6f, 0.05f, 0.02f)).Box(new(-0.1f, 1.12f, -0.15f), new(0.4f, 0.05f, 0.02f));
 
     /// <summary>What is left of a plant whose buds are gone.</summary>
     public static ModelMaker Root()
@@ -91,7 +91,7 @@ internal static class MissionProps
         var door = new ModelMaker(438) { Variation = 0.05f }.With(Paint.DarkWood).At(place)
             .Box(new(-0.65f, 1.1f, 0), new(0.14f, 2.2f, 0.2f)).Box(new(0.65f, 1.1f, 0), new(0.14f, 2.2f, 0.2f)).Box(new(0, 2.25f, 0), new(1.5f, 0.14f, 0.24f));
         door.At(place + new Vector3(-0.58f, 0, 0), yaw: isOpen ? -100 : 0);
-        return door.With(Palette.Teal).Box(new(0.58f, 1.08f, 0), new(1.12f, 2.1f, 0.1f)).With(Paint.Brass).Ball(new(1, 1.05f, -0.1f), new(0.07f)).At(default);
+        return door.With(Paint.Teal).Box(new(0.58f, 1.08f, 0), new(1.12f, 2.1f, 0.1f)).With(Paint.Brass).Ball(new(1, 1.05f, -0.1f), new(0.07f)).At(default);
     }
 
     /// <summary>A ship's bell on a frame.</summary>
@@ -101,7 +101,7 @@ internal static class MissionProps
 
     /// <summary>A pump with a long arm.</summary>
     public static ModelMaker Pump() => new ModelMaker(440) { Variation = 0.04f }
-        .With(Palette.Red).Column(default, 8, 0.3f, 0.24f, 1.3f).Box(new(0, 0.95f, -0.35f), new(0.16f, 0.14f, 0.5f))
+        .With(Paint.Red).Column(default, 8, 0.3f, 0.24f, 1.3f).Box(new(0, 0.95f, -0.35f), new(0.16f, 0.14f, 0.5f))
         .At(new(0, 1.35f, 0), pitch: 18).With(Paint.Iron).Box(new(0, 0, 0.35f), new(0.1f, 0.1f, 1.3f)).At(default);
 
     /// <summary>A drum with spokes and a rope on it.</summary>
@@ -117,7 +117,7 @@ internal static class MissionProps
     /// <summary>Two crossed boards on a heap of sand.</summary>
     public static ModelMaker Cross() => new ModelMaker(443) { Variation = 0.06f }
         .With(Palette.Sand).Column(default, 9, 1.1f, 0.3f, 0.35f)
-        .At(new(0, 0.42f, 0), yaw: 45).With(Palette.Red).Box(default, new(1.5f, 0.1f, 0.24f)).Box(default, new(0.24f, 0.11f, 1.5f)).At(default);
+        .At(new(0, 0.42f, 0), yaw: 45).With(Paint.Red).Box(default, new(1.5f, 0.1f, 0.24f)).Box(default, new(0.24f, 0.11f, 1.5f)).At(default);
 
     /// <summary>A hole, and a spade that somebody forgot.</summary>
     public static ModelMaker Hole() => new ModelMaker(444) { Variation = 0.08f }
@@ -132,7 +132,7 @@ internal static class MissionProps
 
     /// <summary>A tin on a post, with a face that asks for it.</summary>
     public static ModelMaker TinOnPost(Color paint) => Post(447).With(Paint.Tin).Column(new(0, 1.2f, 0), 8, 0.32f, 0.32f, 0.75f).With(paint).Column(new(0, 1.4f, 0), 8, 0.34f, 0.34f, 0.35f)
-        .With(Palette.Navy).Box(new(-0.12f, 1.82f, -0.31f), new(0.12f, 0.04f, 0.04f)).Box(new(0.12f, 1.82f, -0.31f), new(0.12f, 0.04f, 0.04f));
+        .With(Paint.Navy).Box(new(-0.12f, 1.82f, -0.31f), new(0.12f, 0.04f, 0.04f)).Box(new(0.12f, 1.82f, -0.31f), new(0.12f, 0.04f, 0.04f));
 
     public static ModelMaker TinOffPost(Color paint)
     {
@@ -219,7 +219,7 @@ internal static class MissionProps
         for (var i = 0; i < 6; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 5);
-            maker.With(i % 3 == 0 ? Paint.Yellow : Palette.Red).Ball(place + (i == 5 ? new Vector3(0, 0.55f, 0) : new(sin * 0.24f, 0.46f, cos * 0.24f)), new(0.15f));
+            maker.With(i % 3 == 0 ? Paint.Yellow : Paint.Red).Ball(place + (i == 5 ? new Vector3(0, 0.55f, 0) : new(sin * 0.24f, 0.46f, cos * 0.24f)), new(0.15f));
         }
         return maker;
     }
@@ -227,8 +227,8 @@ internal static class MissionProps
     private static ModelMaker Hen(ModelMaker maker, float height)
     {
         var seat = new Vector3(0, height, 0);
-        maker.With(Palette.White).Ball(seat + new Vector3(0, 0.3f, 0), new(0.32f, 0.3f, 0.44f)).Ball(seat + new Vector3(0, 0.68f, -0.32f), new(0.15f, 0.18f, 0.15f));
-        maker.With(Palette.Cream).Box(seat + new Vector3(0, 0.5f, 0.42f), new(0.1f, 0.36f, 0.2f));
-        return maker.With(Palette.Red).Box(seat + new Vector3(0, 0.9f, -0.32f), new(0.05f, 0.12f, 0.2f)).With(Paint.Yellow).Box(seat + new Vector3(0, 0.66f, -0.52f), new(0.07f, 0.06f, 0.12f));
+        maker.With(Paint.White).Ball(seat + new Vector3(0, 0.3f, 0), new(0.32f, 0.3f, 0.44f)).Ball(seat + new Vector3(0, 0.68f, -0.32f), new(0.15f, 0.18f, 0.15f));
+        maker.With(Paint.Cream).Box(seat + new Vector3(0, 0.5f, 0.42f), new(0.1f, 0.36f, 0.2f));
+        return maker.With(Paint.Red).Box(seat + new Vector3(0, 0.9f, -0.32f), new(0.05f, 0.12f, 0.2f)).With(Paint.Yellow).Box(seat + new Vector3(0, 0.66f, -0.52f), new(0.07f, 0.06f, 0.12f));
     }
 }

@@ -1,4 +1,5 @@
 using Kelmora.Content.Kinds;
+using Kelmora.Content.Models;
 
 namespace Kelmora.Content.Missions;
 
@@ -10,10 +11,10 @@ internal static class SideTrips
         new MissionMaker(world, "tins", "Sign the tin", "Somebody put up new tins.", new(104, 230))
             .Task("tins", "Hit the five tins on posts").Task("sign", "Sign the last one").When(MissionMaker.Level("Hilltop", 3)).Pays(8_000, 2).Aside().Takes(120)
             .Place("Range", 108, 226).Area("RangeArea", 108, 226, 10)
-            .Target("Tin1", MissionProps.TinOnPost(Palette.Red), MissionProps.TinOffPost(Palette.Red), 98, 227, 100).Target("Tin2", MissionProps.TinOnPost(Palette.Teal), MissionProps.TinOffPost(Palette.Teal), 90, 231, 80)
-            .Target("Tin3", MissionProps.TinOnPost(Palette.Squad), MissionProps.TinOffPost(Palette.Squad), 81, 231, 120).Target("Tin4", MissionProps.TinOnPost(Palette.Cream), MissionProps.TinOffPost(Palette.Cream), 72, 234, 90)
-            .Target("Tin5", MissionProps.TinOnPost(Palette.Navy), MissionProps.TinOffPost(Palette.Navy), 63, 235, 90).Sleepers("Audience", ZombieKinds.Walker, 70, 218, 14, 5)
-            .Thing("Tin", MissionProps.TinOnPost(Palette.Red), 54, 234, 90, MissionProps.TinOnPost(Palette.Gold));
+            .Target("Tin1", MissionProps.TinOnPost(Paint.Red), MissionProps.TinOffPost(Paint.Red), 98, 227, 100).Target("Tin2", MissionProps.TinOnPost(Paint.Teal), MissionProps.TinOffPost(Paint.Teal), 90, 231, 80)
+            .Target("Tin3", MissionProps.TinOnPost(Palette.Squad), MissionProps.TinOffPost(Palette.Squad), 81, 231, 120).Target("Tin4", MissionProps.TinOnPost(Paint.Cream), MissionProps.TinOffPost(Paint.Cream), 72, 234, 90)
+            .Target("Tin5", MissionProps.TinOnPost(Paint.Navy), MissionProps.TinOffPost(Paint.Navy), 63, 235, 90).Sleepers("Audience", ZombieKinds.Walker, 70, 218, 14, 5)
+            .Thing("Tin", MissionProps.TinOnPost(Paint.Red), 54, 234, 90, MissionProps.TinOnPost(Paint.Gold));
         new MissionMaker(world, "apples", "Help yourself", "Five baskets hang in the orchard. High.", new(118, 132))
             .Task("baskets", "Shoot five baskets down").Task("thieves", "Defend the pie").When(MissionMaker.Level("Hilltop", 4)).Pays(15_000, 1).Aside().Takes(150)
             .Place("Orchard", 116, 131).Area("OrchardArea", 116, 131, 10)
@@ -70,11 +71,11 @@ internal static class SideTrips
             .Sleepers("Critics", ZombieKinds.Brute, 306, 50, 8, 5).Sleepers("Composer", ZombieKinds.Husk, 330, 70, 5, 4);
         new MissionMaker(world, "room-service", "Room service", "Ten beds in a meadow, and nobody made them.", new(30, 118))
             .Task("beds", "Make five beds").Task("guests", "Put the guests to bed").When(MissionMaker.Level("Lighthouse", 4)).Pays(150_000, 1).Aside().Takes(180)
-            .Thing("Bed1", MissionProps.Bedding(Palette.Teal, isFolded: false), 25, 113.5f, 20, MissionProps.Bedding(Palette.Teal, isFolded: true), sound: "soft hit")
-            .Thing("Bed2", MissionProps.Bedding(Palette.Cream, isFolded: false), 34, 113.5f, 140, MissionProps.Bedding(Palette.Cream, isFolded: true), sound: "soft hit").Sleepers("Early", ZombieKinds.Runner, 52, 112, 16, 5)
-            .Thing("Bed3", MissionProps.Bedding(Palette.Red, isFolded: false), 40, 119.5f, 260, MissionProps.Bedding(Palette.Red, isFolded: true), sound: "soft hit")
-            .Thing("Bed4", MissionProps.Bedding(Palette.Navy, isFolded: false), 33, 126, 80, MissionProps.Bedding(Palette.Navy, isFolded: true), sound: "soft hit").Sleepers("Couples", ZombieKinds.Brute, 48, 130, 8, 5)
-            .Thing("Bed5", MissionProps.Bedding(Palette.Teal, isFolded: false), 24, 126, 310, MissionProps.Bedding(Palette.Teal, isFolded: true), sound: "soft hit").Sleepers("Party", ZombieKinds.Husk, 30, 140, 6, 5);
+            .Thing("Bed1", MissionProps.Bedding(Paint.Teal, isFolded: false), 25, 113.5f, 20, MissionProps.Bedding(Paint.Teal, isFolded: true), sound: "soft hit")
+            .Thing("Bed2", MissionProps.Bedding(Paint.Cream, isFolded: false), 34, 113.5f, 140, MissionProps.Bedding(Paint.Cream, isFolded: true), sound: "soft hit").Sleepers("Early", ZombieKinds.Runner, 52, 112, 16, 5)
+            .Thing("Bed3", MissionProps.Bedding(Paint.Red, isFolded: false), 40, 119.5f, 260, MissionProps.Bedding(Paint.Red, isFolded: true), sound: "soft hit")
+            .Thing("Bed4", MissionProps.Bedding(Paint.Navy, isFolded: false), 33, 126, 80, MissionProps.Bedding(Paint.Navy, isFolded: true), sound: "soft hit").Sleepers("Couples", ZombieKinds.Brute, 48, 130, 8, 5)
+            .Thing("Bed5", MissionProps.Bedding(Paint.Teal, isFolded: false), 24, 126, 310, MissionProps.Bedding(Paint.Teal, isFolded: true), sound: "soft hit").Sleepers("Party", ZombieKinds.Husk, 30, 140, 6, 5);
         new MissionMaker(world, "candles", "Five candles", "The stones on the moor have a birthday.", new(42, 31))
             .Task("candles", "Light them in our order").Task("guests", "Let the guests dance").When(MissionMaker.Level("Lighthouse", 4)).Pays(300_000, 2).Aside().Takes(150).Sends(things.Base("ridge"), belowBest: 2)
             .Place("Stones", 42, 36).Area("StonesArea", 42, 36, 12).Thing("First", MissionProps.Candle(isLit: false), 42, 39, rest: MissionProps.Candle(isLit: true), sound: "snap")

@@ -41,7 +41,7 @@ public static class Bursts
     public static ParticleSystem Shell { get; } = Make("Shell", system =>
     {
         (system.LifeTime, system.StartSpeed, system.Gravity, system.Cone) = (0.55f, (2.2f, 3), 11, 14);
-        (system.StartSize, system.StartColor, system.Facing, system.IsGlowing) = (0.1f, Palette.Gold, ParticleFacing.Free, false);
+        (system.StartSize, system.StartColor, system.Facing, system.IsGlowing) = (0.1f, Paint.Gold, ParticleFacing.Free, false);
         (system.Direction, system.Spin) = (new(1, 1.3f, -0.3f), (400, 900));
         system.Bursts.Add(new(1));
     });
@@ -204,7 +204,7 @@ public static class Bursts
     public static ParticleSystem BoxBreaks { get; } = Make("Box breaks", system =>
     {
         (system.LifeTime, system.StartSpeed, system.Gravity, system.Cone) = ((0.5f, 0.8f), (2.5f, 5), 14, 60);
-        (system.StartSize, system.StartColor, system.OtherColor) = ((0.14f, 0.3f), Color.Hex(0x8A7354), Palette.Gold);
+        (system.StartSize, system.StartColor, system.OtherColor) = ((0.14f, 0.3f), Color.Hex(0x8A7354), Paint.Gold);
         (system.Facing, system.Spin, system.IsGlowing, system.SizeOverLife) = (ParticleFacing.Free, (200, 700), false, Shrinks);
         system.Bursts.Add(new(9));
     });

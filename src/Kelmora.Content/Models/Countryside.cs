@@ -42,7 +42,7 @@ public static class Countryside
         maker.With(Wood).Column(new(0, -0.4f, 0), 4, 0.08f, 0.07f, 2.9f).Box(new(0, 1.75f, 0), new(2.5f, 0.1f, 0.1f));
         maker.With(Color.Hex(0xD6CEBF)).Box(new(0, 1.45f, 0), new(0.85f, 1.2f, 0.35f), 0, 0.8f).Box(new(-0.75f, 1.72f, 0), new(0.75f, 0.34f, 0.3f)).Box(new(0.75f, 1.72f, 0), new(0.75f, 0.34f, 0.3f));
         maker.With(Straw).Ball(new(0, 2.4f, 0), new(0.34f), 0, 0.08f).Box(new(1.25f, 1.7f, 0), new(0.3f, 0.16f, 0.16f)).Box(new(-1.25f, 1.7f, 0), new(0.3f, 0.16f, 0.16f));
-        maker.With(Palette.Red).Column(new(0, 2.58f, 0), 7, 0.62f, 0.5f, 0.08f).Column(new(0, 2.62f, 0), 7, 0.32f, 0.2f, 0.4f);
+        maker.With(Paint.Red).Column(new(0, 2.58f, 0), 7, 0.62f, 0.5f, 0.08f).Column(new(0, 2.62f, 0), 7, 0.32f, 0.2f, 0.4f);
         return maker.Build("Scarecrow");
     }
 
@@ -65,19 +65,19 @@ public static class Countryside
     public static Mesh Barn()
     {
         const float width = 7, length = 10, wall = 3.8f;
-        var red = Color.Lerp(Palette.Red, Palette.Rust, 0.45f);
+        var red = Color.Lerp(Paint.Red, Palette.Rust, 0.45f);
         var maker = new ModelMaker(83) { Variation = 0.06f };
         maker.With(red).Box(new(0, wall / 2 - 0.5f, 0), new(width, wall + 1, length));
         for (var side = -1; side <= 1; side += 2)
         {
             maker.With(red * 0.92f).Box(new(0, wall + 1.3f, side * (length / 2 - 0.15f)), new(width, 2.7f, 0.3f), 0, 0.05f);
-            maker.With(Palette.Cream).Box(new(side * 1.45f, 1.4f, -length / 2 - 0.05f), new(0.2f, 2.9f, 0.16f));
+            maker.With(Paint.Cream).Box(new(side * 1.45f, 1.4f, -length / 2 - 0.05f), new(0.2f, 2.9f, 0.16f));
             maker.At(new(side * 1.95f, wall + 1.2f, 0), roll: side * -37);
             maker.With(Color.Lerp(Palette.BaseMetal, Palette.Rust, 0.3f)).Box(new(0, 0.1f, side == 1 ? 1.2f : 0), new(5, 0.16f, side == 1 ? length - 1.8f : length + 0.6f));
             maker.At(default);
         }
         maker.With(Dark).Box(new(0, 1.35f, -length / 2 - 0.02f), new(2.7f, 2.8f, 0.12f)).Box(new(0, wall + 0.9f, -length / 2 - 0.02f), new(1.1f, 1.1f, 0.12f));
-        maker.With(Palette.Cream).Box(new(0, 2.9f, -length / 2 - 0.05f), new(3.1f, 0.2f, 0.16f));
+        maker.With(Paint.Cream).Box(new(0, 2.9f, -length / 2 - 0.05f), new(3.1f, 0.2f, 0.16f));
         return maker.Build("Barn");
     }
 
@@ -87,7 +87,7 @@ public static class Countryside
         maker.With(Color.Lerp(Palette.Panel, Palette.Rust, 0.2f)).Column(new(0, -0.5f, 0), 10, 1.7f, 1.7f, 8);
         for (var ring = 0; ring < 3; ring++)
             maker.With(Palette.BaseMetal).Column(new(0, 1.2f + ring * 2.3f, 0), 10, 1.78f, 1.78f, 0.16f);
-        maker.With(Palette.Teal).Column(new(0, 7.5f, 0), 10, 1.85f, 0.3f, 1.3f);
+        maker.With(Paint.Teal).Column(new(0, 7.5f, 0), 10, 1.85f, 0.3f, 1.3f);
         return maker.Build("Silo");
     }
 
@@ -110,13 +110,13 @@ public static class Countryside
         for (var post = -1; post <= 1; post++)
             maker.With(Beams).Column(new(post * 2.7f, -0.6f, 0.2f), 4, 0.13f, 0.11f, 6.2f);
         maker.With(Wood).Box(new(0, 4, 0), new(7.2f, 3.8f, 0.16f));
-        maker.With(Color.Lerp(Palette.Squad, Palette.Cream, 0.6f)).Box(new(0, 4.5f, -0.1f), new(6.8f, 2.5f, 0.08f));
+        maker.With(Color.Lerp(Palette.Squad, Paint.Cream, 0.6f)).Box(new(0, 4.5f, -0.1f), new(6.8f, 2.5f, 0.08f));
         maker.With(Palette.Sea).Box(new(0, 2.8f, -0.1f), new(6.8f, 1, 0.08f));
         maker.With(Palette.Sand).Box(new(-1.9f, 2.55f, -0.15f), new(3, 0.5f, 0.06f));
         maker.At(new(1.9f, 4.7f, -0.16f), pitch: -90);
-        maker.With(Palette.Gold).Column(default, 10, 0.75f, 0.75f, 0.06f);
+        maker.With(Paint.Gold).Column(default, 10, 0.75f, 0.75f, 0.06f);
         maker.At(new(-1.5f, 3.9f, -0.2f), roll: 14);
-        maker.With(Palette.White).Box(new(-0.35f, 0, 0), new(0.14f, 3, 0.06f)).Box(new(0.35f, 0, 0), new(0.14f, 3, 0.06f));
+        maker.With(Paint.White).Box(new(-0.35f, 0, 0), new(0.14f, 3, 0.06f)).Box(new(0.35f, 0, 0), new(0.14f, 3, 0.06f));
         for (var rung = 0; rung < 5; rung++)
             maker.Box(new(0, rung * 0.55f - 1.1f, 0), new(0.8f, 0.12f, 0.06f));
         return maker.Build("Billboard");

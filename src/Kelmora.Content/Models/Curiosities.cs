@@ -26,7 +26,7 @@ public static class Curiosities
         var faded = Color.Lerp(paint, Palette.Rust, 0.35f);
         var maker = new ModelMaker(seed) { Variation = 0.05f };
         maker.At(default, roll: seed % 2 * 5 - 2);
-        maker.With(Palette.Cream * 0.92f).Box(new(0, 1.7f, 0), new(4.6f, 2.1f, 2.3f), 0.35f);
+        maker.With(Paint.Cream * 0.92f).Box(new(0, 1.7f, 0), new(4.6f, 2.1f, 2.3f), 0.35f);
         maker.With(faded).Box(new(0, 1.25f, 0), new(4.66f, 0.5f, 2.36f), 0.06f);
         maker.With(Glass).Box(new(-1.2f, 2, -1.16f), new(1.1f, 0.7f, 0.06f)).Box(new(2.3f, 2, 0), new(0.06f, 0.7f, 1.4f));
         maker.With(faded * 0.8f).Box(new(0.9f, 1.6f, -1.17f), new(0.8f, 1.7f, 0.06f));
@@ -40,7 +40,7 @@ public static class Curiosities
     public static Mesh Goal()
     {
         var maker = new ModelMaker(103) { Variation = 0.04f };
-        maker.With(Palette.White).Box(new(-2.4f, 1.05f, 0), new(0.18f, 2.5f, 0.18f)).Box(new(2.4f, 1.05f, 0), new(0.18f, 2.5f, 0.18f)).Box(new(0, 2.3f, 0), new(5, 0.18f, 0.18f));
+        maker.With(Paint.White).Box(new(-2.4f, 1.05f, 0), new(0.18f, 2.5f, 0.18f)).Box(new(2.4f, 1.05f, 0), new(0.18f, 2.5f, 0.18f)).Box(new(0, 2.3f, 0), new(5, 0.18f, 0.18f));
         for (var rope = 0; rope < 7; rope++)
         {
             maker.At(new(rope * 0.8f - 2.4f, 1.1f, 0.75f), pitch: -33);
@@ -63,11 +63,11 @@ public static class Curiosities
                 maker.With(Color.Lerp(Palette.BaseMetal, Palette.Rust, 0.45f)).Column(default, 4, 0.26f, 0.2f, 9.4f);
             }
         maker.At(new(0, 8.1f, -1.5f), pitch: 90);
-        maker.With(Palette.Gold).Column(default, 8, 0.5f, 0.5f, 3);
+        maker.With(Paint.Gold).Column(default, 8, 0.5f, 0.5f, 3);
         maker.At(default);
         maker.With(Wood).Box(new(0, 0.2f, -2.6f), new(4.4f, 0.6f, 2));
-        maker.With(Color.Lerp(Palette.Red, Palette.Rust, 0.4f)).Box(new(3.6f, 1.1f, -2.8f), new(1.5f, 2.2f, 1.4f), 0.05f);
-        maker.With(Palette.Cream).Column(new(3.6f, 2.2f, -2.8f), 4, 1.4f, 0.1f, 0.9f);
+        maker.With(Color.Lerp(Paint.Red, Palette.Rust, 0.4f)).Box(new(3.6f, 1.1f, -2.8f), new(1.5f, 2.2f, 1.4f), 0.05f);
+        maker.With(Paint.Cream).Column(new(3.6f, 2.2f, -2.8f), 4, 1.4f, 0.1f, 0.9f);
         return maker.Build("Big wheel frame");
     }
 
@@ -76,7 +76,7 @@ public static class Curiosities
     {
         const float radius = 6.6f;
         const int cabins = 8;
-        Color[] paints = [Palette.Red, Palette.Cream, Palette.Teal, Palette.Gold];
+        Color[] paints = [Paint.Red, Paint.Cream, Paint.Teal, Paint.Gold];
         var maker = new ModelMaker(105) { Variation = 0.06f };
         for (var i = 0; i < cabins; i++)
         {
@@ -113,7 +113,7 @@ public static class Curiosities
     {
         var maker = new ModelMaker(seed) { Variation = 0.07f };
         maker.With(Beams).Box(new(0, 0.2f, 0), new(0.9f, 0.4f, 0.9f));
-        maker.With(Color.Lerp(paint, Palette.Cream, 0.35f)).Box(new(0, 0.75f, 0), new(0.95f, 0.7f, 0.95f)).Box(new(0.05f, 1.25f, 0), new(0.9f, 0.35f, 0.9f));
+        maker.With(Color.Lerp(paint, Paint.Cream, 0.35f)).Box(new(0, 0.75f, 0), new(0.95f, 0.7f, 0.95f)).Box(new(0.05f, 1.25f, 0), new(0.9f, 0.35f, 0.9f));
         maker.With(Palette.Panel).Box(new(0, 1.5f, 0), new(1.15f, 0.1f, 1.15f));
         return maker.Build("Beehive");
     }
@@ -127,7 +127,7 @@ public static class Curiosities
         maker.With(Beams).Box(new(-0.5f, 0, -2.6f), new(0.1f, 0.1f, 2.4f)).Box(new(0.5f, 0, -2.6f), new(0.1f, 0.1f, 2.4f));
         maker.With(Color.Hex(0xCDAE62)).Ball(new(0, 0.4f, 0.3f), new(0.85f, 0.5f, 1.2f), 0, 0.15f);
         maker.At(new(1.05f, 0.75f, 0.3f), roll: -90);
-        maker.With(Palette.Red * 0.8f).Column(default, 9, 0.75f, 0.75f, 0.12f);
+        maker.With(Paint.Red * 0.8f).Column(default, 9, 0.75f, 0.75f, 0.12f);
         maker.At(new(-2, 0.12f, 0.9f), roll: 8);
         maker.Column(default, 9, 0.75f, 0.75f, 0.12f);
         return maker.Build("Cart");

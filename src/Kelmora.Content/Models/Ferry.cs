@@ -19,7 +19,7 @@ public static class Ferry
 
     // From the keel up: height, how much narrower than at the deck, and the paint above it.
     private static readonly (float Height, float Width, Color Paint)[] Strakes =
-        [(-1.4f, 0.7f, Palette.Red), (0.35f, 0.88f, Palette.White), (1.7f, 0.96f, Palette.Squad), (2.4f, 0.98f, Palette.White), (Deck + 0.5f, 1, Palette.White)];
+        [(-1.4f, 0.7f, Paint.Red), (0.35f, 0.88f, Paint.White), (1.7f, 0.96f, Palette.Squad), (2.4f, 0.98f, Paint.White), (Deck + 0.5f, 1, Paint.White)];
 
     public static Mesh Build()
     {
@@ -44,7 +44,7 @@ public static class Ferry
             maker.With(Strakes[level].Paint);
             Wall(maker, Point(0, level, -1), Point(0, level, 1), Point(0, level + 1, 1), Point(0, level + 1, -1), true);
         }
-        maker.With(Palette.Cream);
+        maker.With(Paint.Cream);
         for (var rib = 0; rib + 1 < Ribs.Length; rib++)
             Wall(maker, Planks(rib, -1), Planks(rib, 1), Planks(rib + 1, 1), Planks(rib + 1, -1), true);
 
@@ -69,7 +69,7 @@ public static class Ferry
 
     private static void AddHouse(ModelMaker maker)
     {
-        maker.With(Palette.White).Box(new(0, 4.5f, -1.6f), new(5.6f, 2.6f, 17), 0.15f).Box(new(0, 6.9f, -1.4f), new(4.8f, 2.2f, 11.5f), 0.15f);
+        maker.With(Paint.White).Box(new(0, 4.5f, -1.6f), new(5.6f, 2.6f, 17), 0.15f).Box(new(0, 6.9f, -1.4f), new(4.8f, 2.2f, 11.5f), 0.15f);
         maker.Box(new(0, 8.9f, 2.3f), new(4.2f, 1.9f, 3), 0.12f, 0.92f);
         maker.With(Palette.Squad).Box(new(0, 5.85f, -1.6f), new(6, 0.16f, 17.6f)).Box(new(0, 8.05f, -1.4f), new(5.2f, 0.16f, 12.2f)).Box(new(0, 9.95f, 2.3f), new(4.4f, 0.16f, 3.3f));
         maker.With(Palette.Held, glows: true);
@@ -82,9 +82,9 @@ public static class Ferry
             maker.Box(new(side * 2.06f, 9.1f, 2.3f), new(0.06f, 0.8f, 2));
         }
         maker.Box(new(0, 9.1f, 3.8f), new(3.4f, 0.8f, 0.06f)).Box(new(0, 4.7f, 6.94f), new(4, 0.8f, 0.06f));
-        maker.With(Palette.Red).Column(new(0, 8, -4.4f), 10, 1.25f, 1.1f, 4);
-        maker.With(Palette.White).Column(new(0, 9.7f, -4.4f), 10, 1.21f, 1.17f, 0.9f);
-        maker.With(Palette.Navy).Column(new(0, 11.6f, -4.4f), 10, 1.17f, 1.14f, 0.5f);
+        maker.With(Paint.Red).Column(new(0, 8, -4.4f), 10, 1.25f, 1.1f, 4);
+        maker.With(Paint.White).Column(new(0, 9.7f, -4.4f), 10, 1.21f, 1.17f, 0.9f);
+        maker.With(Paint.Navy).Column(new(0, 11.6f, -4.4f), 10, 1.17f, 1.14f, 0.5f);
         // Boats for everybody, one behind the other.
         for (var side = -1; side <= 1; side += 2)
             for (var boat = 0; boat < 3; boat++)
@@ -95,7 +95,7 @@ public static class Ferry
     private static void AddRigging(ModelMaker maker)
     {
         Vector3[] tops = [new(0, 5.2f, 13.2f), new(0, 13.6f, 1.8f), new(0, 13, -8.2f), new(0, 4.6f, -12)];
-        maker.With(Palette.Cream).Column(tops[1] with { Y = 9.9f }, 5, 0.14f, 0.07f, tops[1].Y - 9.9f).Column(tops[2] with { Y = 5.8f }, 5, 0.14f, 0.07f, tops[2].Y - 5.8f);
+        maker.With(Paint.Cream).Column(tops[1] with { Y = 9.9f }, 5, 0.14f, 0.07f, tops[1].Y - 9.9f).Column(tops[2] with { Y = 5.8f }, 5, 0.14f, 0.07f, tops[2].Y - 5.8f);
         maker.Column(tops[0] with { Y = 4 }, 5, 0.08f, 0.05f, 1.2f).Column(tops[3] with { Y = 3.2f }, 5, 0.08f, 0.05f, 1.4f);
         for (var rope = 0; rope + 1 < tops.Length; rope++)
         {
@@ -104,11 +104,11 @@ public static class Ferry
             {
                 var share = lamp / (float)count;
                 var place = Vector3.Lerp(tops[rope], tops[rope + 1], share) - new Vector3(0, 3.2f * share * (1 - share), 0);
-                maker.With(lamp % 2 == 0 ? Palette.Held : Palette.White, glows: true).Ball(place, new(0.17f));
+                maker.With(lamp % 2 == 0 ? Palette.Held : Paint.White, glows: true).Ball(place, new(0.17f));
             }
         }
         // A rail around the open decks.
-        maker.With(Palette.White);
+        maker.With(Paint.White);
         for (var side = -1; side <= 1; side += 2)
         {
             maker.Box(new(side * 2.9f, 6.6f, 4.6f), new(0.05f, 0.05f, 4.6f)).Box(new(side * 2.9f, 6.6f, -8.8f), new(0.05f, 0.05f, 3));

@@ -33,7 +33,7 @@ internal static class Finds
         .With(Paint.DarkWood).Box(new(0, 0.63f, 0), new(0.98f, 0.06f, 0.7f))
         .At(new(-0.22f, 0.7f, 0), roll: 9).With(Paper).Box(default, new(0.44f, 0.08f, 0.6f))
         .At(new(0.22f, 0.7f, 0), roll: -9).Box(default, new(0.44f, 0.08f, 0.6f)).At(default)
-        .With(Palette.Red).Box(new(0.02f, 0.75f, -0.1f), new(0.06f, 0.03f, 0.66f));
+        .With(Paint.Red).Box(new(0.02f, 0.75f, -0.1f), new(0.06f, 0.03f, 0.66f));
 
     /// <summary>A blue roll beside another one.</summary>
     public static ModelMaker Blueprint()
@@ -43,7 +43,7 @@ internal static class Finds
         {
             rolls.At(new(i * 0.34f - 0.17f, 0.18f + i * 0.04f, -0.55f), yaw: i * 8 - 4, pitch: 90);
             rolls.With(i == 0 ? Paint.Navy : Color.Hex(0x3F6C9C)).Column(default, 7, 0.17f, 0.17f, 1.1f + i * 0.2f);
-            rolls.With(Palette.Red).Column(new(0, 0.5f, 0), 7, 0.185f, 0.185f, 0.12f);
+            rolls.With(Paint.Red).Column(new(0, 0.5f, 0), 7, 0.185f, 0.185f, 0.12f);
         }
         return rolls.At(default);
     }
@@ -56,7 +56,7 @@ internal static class Finds
         for (var i = 0; i < 3; i++)
         {
             box.At(new((i - 1) * 0.28f, 0.35f, 0), roll: (1 - i) * 7);
-            box.With(i == 1 ? Paint.Navy : Palette.Red).Column(default, 6, 0.11f, 0.11f, 0.5f);
+            box.With(i == 1 ? Paint.Navy : Paint.Red).Column(default, 6, 0.11f, 0.11f, 0.5f);
             box.With(Paint.White).Column(new(0, 0.5f, 0), 6, 0.15f, 0, 0.24f);
         }
         return box.At(default);
@@ -70,7 +70,7 @@ internal static class Finds
         for (var i = 0; i < 6; i++)
         {
             var place = new Vector3((i % 3 - 1) * 0.34f, 0.44f, (i / 3 - 0.5f) * 0.36f);
-            box.With(Palette.Red).Ball(place, new(0.16f)).With(Paint.Iron).Box(place + new Vector3(0, 0.18f, 0), new(0.08f, 0.1f, 0.08f));
+            box.With(Paint.Red).Ball(place, new(0.16f)).With(Paint.Iron).Box(place + new Vector3(0, 0.18f, 0), new(0.08f, 0.1f, 0.08f));
         }
         return box;
     }
@@ -88,7 +88,7 @@ internal static class Finds
 
     /// <summary>Red with a white band: everybody knows what that means.</summary>
     public static ModelMaker RedBarrel() => new ModelMaker(424) { Variation = 0.06f }
-        .With(Palette.Red).Column(default, 8, 0.46f, 0.46f, 1.1f)
+        .With(Paint.Red).Column(default, 8, 0.46f, 0.46f, 1.1f)
         .With(Paint.White).Column(new(0, 0.4f, 0), 8, 0.485f, 0.485f, 0.26f)
         .With(Paint.Iron).Column(new(0, 1.08f, 0), 8, 0.38f, 0.38f, 0.06f);
 
@@ -134,7 +134,7 @@ internal static class Finds
     public static ModelMaker RockFall()
     {
         var rocks = Stony(411, 11, 1);
-        return rocks.With(Palette.Red).Box(new(1.2f, 1.3f, -0.9f), new(0.18f, 0.5f, 0.18f)).Box(new(1.45f, 1.28f, -0.9f), new(0.18f, 0.5f, 0.18f));
+        return rocks.With(Paint.Red).Box(new(1.2f, 1.3f, -0.9f), new(0.18f, 0.5f, 0.18f)).Box(new(1.45f, 1.28f, -0.9f), new(0.18f, 0.5f, 0.18f));
     }
 
     /// <summary>What is left of it, on both sides of the way.</summary>

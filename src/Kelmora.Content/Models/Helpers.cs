@@ -25,7 +25,7 @@ public static class Helpers
         Show(drone, body.Build("Drone"));
 
         var fan = new ModelMaker(62) { Variation = 0.04f };
-        fan.With(Palette.Cream).Box(default, new(0.46f, 0.02f, 0.09f)).With(Palette.Red).Box(default, new(0.09f, 0.022f, 0.46f));
+        fan.With(Paint.Cream).Box(default, new(0.46f, 0.02f, 0.09f)).With(Paint.Red).Box(default, new(0.09f, 0.022f, 0.46f));
         var blades = fan.Build("Paper fan");
         for (var i = 0; i < Fans; i++)
         {

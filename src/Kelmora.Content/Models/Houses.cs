@@ -258,10 +258,10 @@ internal static class Houses
         for (var side = -1; side <= 1; side += 2)
             shape.With(Paint.DarkWood).Box(new(side * 0.9f, Floor + 1.5f, 0.5f), new(0.2f, 3, 0.2f));
         shape.With(Paint.DarkWood).Box(new(0, Floor + 2.9f, 0.5f), new(2.2f, 0.18f, 0.22f));
-        shape.With(Palette.Red).Box(new(0, Floor + 3.2f, 0.5f), new(2.7f, 0.36f, 1.3f), taper: 0.5f);
+        shape.With(Paint.Red).Box(new(0, Floor + 3.2f, 0.5f), new(2.7f, 0.36f, 1.3f), taper: 0.5f);
         shape.With(Paint.White).Box(new(0, Floor + 0.72f, -0.85f), new(2.1f, 0.1f, 0.9f)).With(Paint.Planks).Box(new(-0.8f, Floor + 0.34f, -0.85f), new(0.14f, 0.68f, 0.6f)).Box(new(0.8f, Floor + 0.34f, -0.85f), new(0.14f, 0.68f, 0.6f));
         for (var plate = -1; plate <= 1; plate++)
-            shape.With(Palette.Teal).Column(new(plate * 0.62f, Floor + 0.77f, -0.85f), 8, 0.2f, 0.24f, 0.06f);
+            shape.With(Paint.Teal).Column(new(plate * 0.62f, Floor + 0.77f, -0.85f), 8, 0.2f, 0.24f, 0.06f);
         house.Part("House", shape);
         house.Part("Bell", new ModelMaker(49) { Variation = 0.03f }.With(Paint.Brass).Column(new(0, -1.15f, 0), 10, 0.62f, 0.26f, 0.95f).With(Paint.Iron).Ball(new(0, -1.2f, 0), new(0.14f)), new(0, Floor + 2.8f, 0.5f));
     }

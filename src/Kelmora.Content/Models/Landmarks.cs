@@ -52,7 +52,7 @@ public static class Landmarks
         }
         maker.With(Wood).Box(new(0, height, 0), new(4.2f, 0.2f, 4.2f)).Box(new(0, height + 1.2f, 0), new(2.9f, 2.3f, 2.9f));
         maker.With(Dark).Box(new(0, height + 1.5f, -1.47f), new(2.2f, 0.8f, 0.08f)).Box(new(-1.47f, height + 1.5f, 0), new(0.08f, 0.8f, 2.2f));
-        maker.With(Color.Lerp(Palette.Teal, Palette.Rust, 0.35f)).Column(new(0, height + 2.3f, 0), 4, 2.7f, 0.15f, 1.5f);
+        maker.With(Color.Lerp(Paint.Teal, Palette.Rust, 0.35f)).Column(new(0, height + 2.3f, 0), 4, 2.7f, 0.15f, 1.5f);
         maker.At(new(0, height / 2, -2.1f), pitch: 7);
         for (var rung = 0; rung < 8; rung++)
             maker.With(Wood).Box(new(0, rung * 1.25f - 4.6f, 0), new(0.7f, 0.1f, 0.1f));
@@ -76,8 +76,8 @@ public static class Landmarks
         var maker = new ModelMaker(93) { Variation = 0.08f };
         maker.With(Palette.Rock).Column(new(0, -0.4f, 0), 8, 2.1f, 1.5f, 1.3f).Column(new(0, 0.9f, 0), 7, 1.45f, 0.8f, 1.1f);
         for (var band = 0; band < 5; band++)
-            maker.With(band % 2 == 0 ? Palette.White : Palette.Red).Column(new(0, 1.8f + band * 1.25f, 0), 6, 0.28f - band * 0.02f, 0.26f - band * 0.02f, 1.25f);
-        maker.With(Palette.Red).Ball(new(0, 8.7f, 0), new(0.85f), 0);
+            maker.With(band % 2 == 0 ? Paint.White : Paint.Red).Column(new(0, 1.8f + band * 1.25f, 0), 6, 0.28f - band * 0.02f, 0.26f - band * 0.02f, 1.25f);
+        maker.With(Paint.Red).Ball(new(0, 8.7f, 0), new(0.85f), 0);
         return maker.Build("Sea mark");
     }
 
@@ -89,7 +89,7 @@ public static class Landmarks
         for (var leg = 0; leg < 6; leg++)
             maker.With(Beams).Column(new(leg % 2 * 3.4f - 1.7f, -1, leg / 2 * 2.1f - 2.1f), 4, 0.16f, 0.14f, floor + 1);
         maker.With(Wood).Box(new(0, floor, -0.4f), new(4.4f, 0.2f, 6));
-        maker.With(Color.Lerp(Palette.Teal, Palette.Rock, 0.45f)).Box(new(0, floor + 1.2f, 0.5f), new(3.4f, 2.3f, 3.8f));
+        maker.With(Color.Lerp(Paint.Teal, Palette.Rock, 0.45f)).Box(new(0, floor + 1.2f, 0.5f), new(3.4f, 2.3f, 3.8f));
         maker.With(Dark).Box(new(0.7f, floor + 1, -1.42f), new(0.9f, 1.8f, 0.1f)).Box(new(-0.8f, floor + 1.4f, -1.42f), new(0.8f, 0.7f, 0.1f));
         for (var side = -1; side <= 1; side += 2)
         {
@@ -109,7 +109,7 @@ public static class Landmarks
         var faded = Color.Lerp(paint, Palette.Rock, 0.4f);
         maker.With(Wood).Box(new(0, 0.15f, -0.3f), new(2.7f, 0.7f, 3.4f));
         for (var board = 0; board < 5; board++)
-            maker.With(board % 2 == 0 ? faded : Palette.Cream).Box(new(board * 0.48f - 0.96f, 1.6f, 0), new(0.48f, 2.3f, 2.4f));
+            maker.With(board % 2 == 0 ? faded : Paint.Cream).Box(new(board * 0.48f - 0.96f, 1.6f, 0), new(0.48f, 2.3f, 2.4f));
         maker.With(seed % 3 == 0 ? Dark : Color.Lerp(faded, Dark, 0.4f)).Box(new(0, 1.4f, -1.22f), new(0.9f, 1.8f, 0.08f));
         for (var side = -1; side <= 1; side += 2)
         {

@@ -44,7 +44,7 @@ public static class Leftovers
             maker.With(Palette.Dirt).Column(default, 4, 0.07f, 0.05f, 2.5f);
         }
         maker.At(default);
-        maker.With(Palette.Copper).Column(new(0, 0.75f, 0), 8, 0.4f, 0.5f, 0.55f).With(Palette.Gold).Column(new(0, 1.27f, 0), 8, 0.42f, 0.42f, 0.04f);
+        maker.With(Paint.Copper).Column(new(0, 0.75f, 0), 8, 0.4f, 0.5f, 0.55f).With(Paint.Gold).Column(new(0, 1.27f, 0), 8, 0.42f, 0.42f, 0.04f);
         return maker.Build("Fire place");
     }
 
@@ -107,7 +107,7 @@ public static class Leftovers
     public static ModelMaker ClubPlate()
     {
         var maker = new ModelMaker(69) { Variation = 0.04f };
-        maker.With(Palette.Navy).Box(default, new(5.6f, 1.5f, 0.1f)).With(Palette.Gold).Box(new Vector3(0, 0.7f, -0.06f), new Vector3(5.6f, 0.08f, 0.04f)).Box(new Vector3(0, -0.7f, -0.06f), new Vector3(5.6f, 0.08f, 0.04f));
+        maker.With(Paint.Navy).Box(default, new(5.6f, 1.5f, 0.1f)).With(Paint.Gold).Box(new Vector3(0, 0.7f, -0.06f), new Vector3(5.6f, 0.08f, 0.04f)).Box(new Vector3(0, -0.7f, -0.06f), new Vector3(5.6f, 0.08f, 0.04f));
         maker.At(new(0, -0.4f, 0.3f), pitch: -40).With(Palette.Rock);
         return maker.Column(new Vector3(-2.2f, -1.2f, 0), 5, 0.08f, 0.08f, 1.4f).Column(new Vector3(2.2f, -1.2f, 0), 5, 0.08f, 0.08f, 1.4f);
     }

@@ -74,7 +74,7 @@ public static class Plants
         for (var apple = 0; apple < 6; apple++)
         {
             var (sin, cos) = MathF.SinCos(apple * 2.4f + random.NextSingle());
-            maker.With(Palette.Red).Box(new(sin * 1.3f, 2.1f + apple % 3 * 0.45f, cos * 1.3f), new(0.34f));
+            maker.With(Paint.Red).Box(new(sin * 1.3f, 2.1f + apple % 3 * 0.45f, cos * 1.3f), new(0.34f));
         }
         maker.Box(new(1.1f, 0.12f, -0.8f), new(0.32f)).Box(new(-0.5f, 0.12f, -1.4f), new(0.32f));
         return maker.Build("Fruit tree");
@@ -138,7 +138,7 @@ public static class Plants
 
         // Somebody still comes to swing.
         maker.With(Bark).Box(new(3.2f, 2.2f, -0.1f), new(0.05f, 3.4f, 0.05f)).Box(new(4, 2.2f, -0.1f), new(0.05f, 3.4f, 0.05f));
-        maker.With(Palette.Red).Box(new(3.6f, 0.55f, -0.1f), new(1, 0.1f, 0.4f));
+        maker.With(Paint.Red).Box(new(3.6f, 0.55f, -0.1f), new(1, 0.1f, 0.4f));
         return maker.Build("Oak");
     }
 }

@@ -21,13 +21,13 @@ public static class Vehicles
         // The tub: walls around a hollow, drawn in towards both ends.
         for (var side = -1; side <= 1; side += 2)
         {
-            maker.With(Palette.White).Box(new(side * 0.78f, 1.0f, 0), new(0.16f, 0.8f, 2.4f), 0.05f);
+            maker.With(Paint.White).Box(new(side * 0.78f, 1.0f, 0), new(0.16f, 0.8f, 2.4f), 0.05f);
             maker.With(Palette.Squad).Box(new(side * 0.865f, 1.05f, 0), new(0.03f, 0.2f, 2.4f));
-            maker.At(new(side * 0.5f, 1.0f, 1.5f), side * -48).With(Palette.White).Box(default, new(0.16f, 0.8f, 0.95f), 0.05f);
+            maker.At(new(side * 0.5f, 1.0f, 1.5f), side * -48).With(Paint.White).Box(default, new(0.16f, 0.8f, 0.95f), 0.05f);
             maker.At(new(side * 0.5f, 1.0f, -1.5f), side * 48).Box(default, new(0.16f, 0.8f, 0.95f), 0.05f);
             maker.At(default);
         }
-        maker.With(Palette.White).Box(new(0, 1.0f, 1.8f), new(0.5f, 0.8f, 0.16f)).Box(new(0, 1.0f, -1.8f), new(0.5f, 0.8f, 0.16f));
+        maker.With(Paint.White).Box(new(0, 1.0f, 1.8f), new(0.5f, 0.8f, 0.16f)).Box(new(0, 1.0f, -1.8f), new(0.5f, 0.8f, 0.16f));
         maker.With(Paint.Tin).Box(new(0, 0.68f, 0), new(1.5f, 0.08f, 3.3f));
         maker.With(Paint.Brass).Column(new(-0.2f, 1.4f, 1.75f), 6, 0.07f, 0.07f, 0.3f).Column(new(0.2f, 1.4f, 1.75f), 6, 0.07f, 0.07f, 0.3f);
         maker.Box(new(0, 1.6f, 1.62f), new(0.14f, 0.12f, 0.5f));
@@ -42,11 +42,11 @@ public static class Vehicles
     public static Mesh Truck(bool isBroken)
     {
         var maker = new ModelMaker(32);
-        var (cab, rails) = isBroken ? (Palette.Rust, Paint.Planks * 0.7f) : (Palette.Teal, Palette.Squad);
+        var (cab, rails) = isBroken ? (Palette.Rust, Paint.Planks * 0.7f) : (Paint.Teal, Palette.Squad);
         maker.With(Paint.Iron).Box(new(0, 0.6f, 0), new(1.3f, 0.22f, 5.6f));
         maker.With(cab).Box(new(0, 1.2f, 2.1f), new(2.1f, 1.0f, 1.7f), 0.08f);
-        maker.With(Palette.White).Box(new(0, 2.05f, 1.85f), new(1.9f, 0.75f, 1.15f), 0.08f, 0.9f);
-        maker.With(Palette.Navy).Box(new(0, 2.05f, 2.42f), new(1.6f, 0.45f, 0.06f));
+        maker.With(Paint.White).Box(new(0, 2.05f, 1.85f), new(1.9f, 0.75f, 1.15f), 0.08f, 0.9f);
+        maker.With(Paint.Navy).Box(new(0, 2.05f, 2.42f), new(1.6f, 0.45f, 0.06f));
         maker.With(Paint.Planks).Box(new(0, 0.95f, -1.1f), new(2.1f, 0.18f, 3.9f));
         for (var side = -1; side <= 1; side += 2)
             maker.With(rails).Box(new(side * 1.05f, 1.3f, -1.1f), new(0.12f, 0.6f, 3.9f));

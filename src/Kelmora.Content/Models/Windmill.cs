@@ -12,7 +12,7 @@ internal static class Windmill
         var tower = new ModelMaker(460) { Variation = 0.05f };
         tower.With(Paint.Cream).Column(default, 8, 2, 1.35f, 4.9f);
         tower.With(Paint.Wood).Box(new(0, 0.9f, 1.75f), new(1, 1.8f, 0.3f));
-        tower.With(Palette.Red).Column(new(0, 4.85f, 0), 8, 1.65f, 1.2f, 0.7f).Column(new(0, 5.5f, 0), 8, 1.2f, 0.05f, 1.1f);
+        tower.With(Paint.Red).Column(new(0, 4.85f, 0), 8, 1.65f, 1.2f, 0.7f).Column(new(0, 5.5f, 0), 8, 1.2f, 0.05f, 1.1f);
         tower.With(Paint.DarkWood).Box(new(0, Axle.Y, 1.3f), new(0.3f, 0.3f, 1.1f));
         return tower.With(Paint.Rubber).Box(Window, new(0.6f, 0.7f, 0.2f));
     }

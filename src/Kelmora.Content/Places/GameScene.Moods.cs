@@ -75,8 +75,8 @@ internal static partial class GameScene
             EnabledStates =
             [
                 From(1, Float(bay, Bay.Buoy(), new(164, 262), 0)),
-                From(2, Float(bay, Bay.FishingBoat(Palette.Teal), new(104, 264), 70)),
-                From(2, Float(bay, Bay.FishingBoat(Palette.Red), new(222, 266), 250)),
+                From(2, Float(bay, Bay.FishingBoat(Paint.Teal), new(104, 264), 70)),
+                From(2, Float(bay, Bay.FishingBoat(Paint.Red), new(222, 266), 250)),
                 From(3, HangWashing(bay, world)),
                 new(new(PlantGrove(bay, world), WorldProgression.CallbackStr), (3, Forever)),
                 From(4, LightStoves(bay, places)),

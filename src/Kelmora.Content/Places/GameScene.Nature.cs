@@ -49,7 +49,7 @@ internal static partial class GameScene
         belt.Transform.Rotation = Turn.Euler(0, 25, 0);
         var frame = new ModelMaker(320);
         frame.With(Palette.BaseMetal).Box(new(length / 2, 0.8f, 0), new(length + 0.6f, 0.16f, 1.3f), 0.04f);
-        frame.With(Palette.Gold).Box(new(length / 2, 0.92f, 0.66f), new(length + 0.6f, 0.2f, 0.08f)).Box(new(length / 2, 0.92f, -0.66f), new(length + 0.6f, 0.2f, 0.08f));
+        frame.With(Paint.Gold).Box(new(length / 2, 0.92f, 0.66f), new(length + 0.6f, 0.2f, 0.08f)).Box(new(length / 2, 0.92f, -0.66f), new(length + 0.6f, 0.2f, 0.08f));
         for (var leg = 0; leg < 4; leg++)
             frame.With(Palette.Rust).Box(new(leg * length / 3, 0, 0), new(0.14f, 1.6f, 1.1f));
         belt.Part("Frame", frame);

@@ -23,7 +23,7 @@ public static class Bosses
         var figure = Start(301, Sleepers.Nightclothes[0], Sleepers.Nightclothes[0], Sleepers.Rags);
         for (var side = -1; side <= 1; side += 2)
             figure.On(Bone.Chest).With(Sleepers.Leaf).Ball(new Vector3(side * 0.4f, 0.74f, -0.06f), new Vector3(0.3f, 0.24f, 0.3f), 0, 0.12f)
-                .With(Palette.Red).Ball(new Vector3(side * 0.5f, 0.94f, 0.06f), new Vector3(0.1f));
+                .With(Paint.Red).Ball(new Vector3(side * 0.5f, 0.94f, 0.06f), new Vector3(0.1f));
         Brim(figure, Straw, 0.66f, 0.34f, 0.26f, Sleepers.Leaf);
         // A rake, teeth down.
         Pole(figure, Paint.Wood, 1.3f).With(Palette.BaseMetal).Box(new Vector3(0, -1.5f, 0), new Vector3(0.06f, 0.06f, 0.6f)).Box(new Vector3(0, -1.58f, -0.2f), new Vector3(0.04f, 0.14f, 0.1f))
@@ -33,28 +33,28 @@ public static class Bosses
 
     public static SceneObject Postman()
     {
-        var figure = Start(302, Mustard, Mustard, Palette.Navy);
+        var figure = Start(302, Mustard, Mustard, Paint.Navy);
         var cap = figure.On(Bone.Head).With(Mustard).Column(new Vector3(0, 0.4f, 0), 8, 0.3f, 0.42f, 0.16f).Column(new Vector3(0, 0.56f, 0), 8, 0.42f, 0.34f, 0.05f);
         cap.With(Outfit.Boot).Box(new Vector3(0, 0.4f, 0.32f), new Vector3(0.42f, 0.05f, 0.2f))
             // From above he is a letter.
-            .With(Palette.White).Box(new Vector3(0, 0.63f, 0), new Vector3(0.5f, 0.05f, 0.32f));
+            .With(Paint.White).Box(new Vector3(0, 0.63f, 0), new Vector3(0.5f, 0.05f, 0.32f));
         var bag = figure.On(Bone.Chest).With(Leather).Box(new Vector3(-0.44f, 0.1f, -0.1f), new Vector3(0.3f, 0.5f, 0.56f), 0.04f);
         for (var letter = -1; letter <= 1; letter++)
-            bag.With(Palette.White).Box(new Vector3(-0.44f, 0.4f, -0.1f + letter * 0.14f), new Vector3(0.24f, 0.2f, 0.03f));
-        figure.On(Bone.RightElbow).With(Palette.White).Box(new Vector3(0, -0.52f, 0.04f), new Vector3(0.05f, 0.26f, 0.36f));
+            bag.With(Paint.White).Box(new Vector3(-0.44f, 0.4f, -0.1f + letter * 0.14f), new Vector3(0.24f, 0.2f, 0.03f));
+        figure.On(Bone.RightElbow).With(Paint.White).Box(new Vector3(0, -0.52f, 0.04f), new Vector3(0.05f, 0.26f, 0.36f));
         return Finish("Postman", figure, 2.9f);
     }
 
     public static SceneObject Roadmender()
     {
         var figure = Start(303, Orange, Sleepers.Slate, Sleepers.Slate);
-        figure.On(Bone.Chest).With(Palette.White).Box(new Vector3(0, 0.22f, 0), new Vector3(0.61f, 0.08f, 0.41f)).Box(new Vector3(0, 0.44f, 0), new Vector3(0.63f, 0.08f, 0.42f));
+        figure.On(Bone.Chest).With(Paint.White).Box(new Vector3(0, 0.22f, 0), new Vector3(0.61f, 0.08f, 0.41f)).Box(new Vector3(0, 0.44f, 0), new Vector3(0.63f, 0.08f, 0.42f));
         figure.On(Bone.Head).With(Orange).Box(new Vector3(0, 0.46f, 0), new Vector3(0.78f, 0.06f, 0.78f)).Column(new Vector3(0, 0.49f, 0), 7, 0.3f, 0.22f, 0.2f)
-            .With(Palette.White).Column(new Vector3(0, 0.69f, 0), 7, 0.22f, 0.15f, 0.16f).With(Orange).Column(new Vector3(0, 0.85f, 0), 7, 0.15f, 0.07f, 0.2f);
+            .With(Paint.White).Column(new Vector3(0, 0.69f, 0), 7, 0.22f, 0.15f, 0.16f).With(Orange).Column(new Vector3(0, 0.85f, 0), 7, 0.15f, 0.07f, 0.2f);
         var sign = Pole(figure, Palette.Panel, 1);
         sign.At(new Vector3(0, -1.62f, -0.03f), pitch: 90);
-        sign.With(Palette.White).Column(default, 8, 0.46f, 0.46f, 0.05f).With(Palette.Danger).Column(new Vector3(0, -0.02f, 0), 8, 0.41f, 0.41f, 0.09f)
-            .With(Palette.White).Box(new Vector3(0, 0.03f, 0), new Vector3(0.56f, 0.12f, 0.14f));
+        sign.With(Paint.White).Column(default, 8, 0.46f, 0.46f, 0.05f).With(Palette.Danger).Column(new Vector3(0, -0.02f, 0), 8, 0.41f, 0.41f, 0.09f)
+            .With(Paint.White).Box(new Vector3(0, 0.03f, 0), new Vector3(0.56f, 0.12f, 0.14f));
         return Finish("Roadmender", figure, 3);
     }
 
@@ -67,7 +67,7 @@ public static class Bosses
         {
             var shapes = figure.On(Bone.Chest);
             shapes.At(Turn.Euler(0, part * 45, 0).Rotate(new(0, 0.08f, 0.46f)), yaw: part * 45);
-            shapes.With(part % 2 == 0 ? Palette.White : Palette.Danger).Box(default, new Vector3(0.4f, 0.2f, 0.2f));
+            shapes.With(part % 2 == 0 ? Paint.White : Palette.Danger).Box(default, new Vector3(0.4f, 0.2f, 0.2f));
         }
         Pole(figure, Paint.Wood, 1.5f).Box(new Vector3(0, -1.85f, 0), new Vector3(0.07f, 0.6f, 0.3f), 0, 0.6f);
         return Finish("Ferryman", figure, 3);
@@ -79,7 +79,7 @@ public static class Bosses
         // The bell comes down over his eyes.
         figure.On(Bone.Head).With(Paint.Brass).Column(new Vector3(0, 0.24f, 0), 8, 0.66f, 0.6f, 0.1f).With(Paint.Verdigris).Column(new Vector3(0, 0.34f, 0), 8, 0.58f, 0.38f, 0.24f)
             .Column(new Vector3(0, 0.58f, 0), 8, 0.38f, 0.2f, 0.2f).With(Paint.Brass).Box(new Vector3(0, 0.86f, 0), new Vector3(0.3f, 0.16f, 0.1f));
-        Pole(figure, Color.Hex(0xC8B58C), 1.1f).With(Palette.Red).Column(new Vector3(0, -1.62f, 0), 6, 0.09f, 0.09f, 0.34f);
+        Pole(figure, Color.Hex(0xC8B58C), 1.1f).With(Paint.Red).Column(new Vector3(0, -1.62f, 0), 6, 0.09f, 0.09f, 0.34f);
         return Finish("Bellringer", figure, 3.1f);
     }
 

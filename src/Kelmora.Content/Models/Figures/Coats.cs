@@ -13,7 +13,7 @@ public static class Coats
 
     public static FigureMaker Buttons(this FigureMaker figure)
     {
-        var shapes = figure.On(Bone.Chest).With(Palette.Gold);
+        var shapes = figure.On(Bone.Chest).With(Paint.Gold);
         for (var i = 0; i < 3; i++)
             shapes.Box(new Vector3(0, 0.1f + i * 0.17f, 0.2f), new Vector3(0.07f, 0.07f, 0.05f));
         return figure;

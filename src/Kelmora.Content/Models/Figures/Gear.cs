@@ -48,8 +48,8 @@ public static class Gear
     /// <summary>Teal, with a white square, at the left hip.</summary>
     public static FigureMaker MedicBag(this FigureMaker figure)
     {
-        var shapes = figure.On(Bone.Chest).With(Palette.Teal).Box(new Vector3(-0.38f, 0.04f, 0.02f), new Vector3(0.2f, 0.34f, 0.42f), 0.03f);
-        shapes.With(Palette.White).Box(new Vector3(-0.49f, 0.04f, 0.02f), new Vector3(0.03f, 0.16f, 0.16f));
+        var shapes = figure.On(Bone.Chest).With(Paint.Teal).Box(new Vector3(-0.38f, 0.04f, 0.02f), new Vector3(0.2f, 0.34f, 0.42f), 0.03f);
+        shapes.With(Paint.White).Box(new Vector3(-0.49f, 0.04f, 0.02f), new Vector3(0.03f, 0.16f, 0.16f));
         return figure;
     }
 
@@ -69,7 +69,7 @@ public static class Gear
         for (var side = -1; side <= 1; side += 2)
         {
             shapes.At(new Vector3(side * 0.48f, 0.62f + side * 0.12f, -0.46f), roll: side * -90);
-            shapes.With(side < 0 ? Palette.Copper : Palette.Panel).Column(default, 7, 0.2f, 0.17f, 0.07f);
+            shapes.With(side < 0 ? Paint.Copper : Palette.Panel).Column(default, 7, 0.2f, 0.17f, 0.07f);
         }
         return figure;
     }
@@ -92,7 +92,7 @@ public static class Gear
 
     public static FigureMaker Sprayer(this FigureMaker figure)
     {
-        figure.On(Bone.RightElbow).With(Palette.Copper).Column(new Vector3(0, -0.78f, 0), 6, 0.17f, 0.17f, 0.5f)
+        figure.On(Bone.RightElbow).With(Paint.Copper).Column(new Vector3(0, -0.78f, 0), 6, 0.17f, 0.17f, 0.5f)
             .With(Paint.Brass).Column(new Vector3(0, -1.06f, 0), 6, 0.2f, 0.1f, 0.28f);
         return figure;
     }
@@ -106,7 +106,7 @@ public static class Gear
 
     public static FigureMaker HotLamp(this FigureMaker figure)
     {
-        figure.On(Bone.RightElbow).With(Palette.Red).Column(new Vector3(0, -0.98f, 0), 7, 0.24f, 0.16f, 0.6f)
+        figure.On(Bone.RightElbow).With(Paint.Red).Column(new Vector3(0, -0.98f, 0), 7, 0.24f, 0.16f, 0.6f)
             .With(Paint.Lens, glows: true).Column(new Vector3(0, -1.02f, 0), 7, 0.19f, 0.21f, 0.05f);
         return figure;
     }
@@ -114,7 +114,7 @@ public static class Gear
     public static FigureMaker FogLamp(this FigureMaker figure)
     {
         figure.On(Bone.RightElbow).With(Color.Hex(0x5E9A8C)).Column(new Vector3(0, -0.76f, 0), 7, 0.16f, 0.14f, 0.46f)
-            .With(Palette.Cream).Column(new Vector3(0, -1.06f, 0), 7, 0.38f, 0.16f, 0.3f)
+            .With(Paint.Cream).Column(new Vector3(0, -1.06f, 0), 7, 0.38f, 0.16f, 0.3f)
             .With(Color.Hex(0xC9F1FF), glows: true).Ball(new Vector3(0, -1.04f, 0), new Vector3(0.13f));
         return figure;
     }
@@ -126,8 +126,8 @@ public static class Gear
         for (var i = 0; i < tier; i++)
         {
             var x = (i - (tier - 1) / 2f) * 0.26f;
-            shapes.With(tier == 3 && i == 1 ? Palette.Cream : Palette.Red).Column(new Vector3(x, 0.2f, -0.3f), 6, 0.14f, 0.14f, 0.72f);
-            shapes.With(Palette.Navy).Column(new Vector3(x, 0.92f, -0.3f), 6, 0.15f, 0.02f, 0.24f);
+            shapes.With(tier == 3 && i == 1 ? Paint.Cream : Paint.Red).Column(new Vector3(x, 0.2f, -0.3f), 6, 0.14f, 0.14f, 0.72f);
+            shapes.With(Paint.Navy).Column(new Vector3(x, 0.92f, -0.3f), 6, 0.15f, 0.02f, 0.24f);
         }
         return figure;
     }

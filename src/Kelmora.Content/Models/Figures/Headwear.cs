@@ -9,7 +9,7 @@ public static class Headwear
         var shapes = figure.On(Bone.Head).With(Palette.Squad);
         shapes.Column(new Vector3(0, 0.38f, 0), 8, 0.38f, 0.38f, 0.06f);
         shapes.With(Palette.Squad).Column(new Vector3(0, 0.43f, 0), 8, 0.33f, 0.2f, 0.2f);
-        shapes.With(tier >= 3 ? Palette.Gold : Palette.White).Box(new Vector3(0, 0.62f, 0), new Vector3(0.08f, 0.1f, 0.52f));
+        shapes.With(tier >= 3 ? Paint.Gold : Paint.White).Box(new Vector3(0, 0.62f, 0), new Vector3(0.08f, 0.1f, 0.52f));
         if (tier >= 2)
             shapes.With(Palette.Held, glows: true).Box(new Vector3(0, 0.52f, 0.32f), new Vector3(0.16f, 0.14f, 0.1f));
         return figure;
@@ -31,7 +31,7 @@ public static class Headwear
         var shapes = figure.On(Bone.Head).With(green);
         shapes.Column(new Vector3(0, 0.4f, 0), 8, 0.46f, 0.42f, 0.05f).With(green * 1.1f).Column(new Vector3(0, 0.45f, 0), 8, 0.28f, 0.18f, 0.24f);
         shapes.At(new Vector3(-0.26f, 0.45f, 0), pitch: -18, roll: 14);
-        shapes.With(Palette.Red).Box(new Vector3(0, 0.2f, 0), new Vector3(0.05f, 0.42f, 0.1f), 0, 0.4f);
+        shapes.With(Paint.Red).Box(new Vector3(0, 0.2f, 0), new Vector3(0.05f, 0.42f, 0.1f), 0, 0.4f);
         return figure;
     }
 
@@ -56,18 +56,18 @@ public static class Headwear
     public static FigureMaker Goggles(this FigureMaker figure)
     {
         for (var side = -1; side <= 1; side += 2)
-            figure.On(Bone.Head).With(Palette.White).Box(new Vector3(side * 0.12f, 0.37f, 0.24f), new Vector3(0.18f, 0.12f, 0.07f));
+            figure.On(Bone.Head).With(Paint.White).Box(new Vector3(side * 0.12f, 0.37f, 0.24f), new Vector3(0.18f, 0.12f, 0.07f));
         return figure;
     }
 
     /// <summary>Over the eyes, where no hat hides them.</summary>
     public static FigureMaker GogglesDown(this FigureMaker figure)
     {
-        var shapes = figure.On(Bone.Head).With(Palette.Navy).Box(new Vector3(0, 0.27f, 0), new Vector3(0.5f, 0.07f, 0.48f));
+        var shapes = figure.On(Bone.Head).With(Paint.Navy).Box(new Vector3(0, 0.27f, 0), new Vector3(0.5f, 0.07f, 0.48f));
         for (var side = -1; side <= 1; side += 2)
         {
-            shapes.With(Palette.White).Box(new Vector3(side * 0.11f, 0.265f, 0.235f), new Vector3(0.2f, 0.14f, 0.07f));
-            shapes.With(Palette.Teal).Box(new Vector3(side * 0.11f, 0.265f, 0.265f), new Vector3(0.13f, 0.08f, 0.03f));
+            shapes.With(Paint.White).Box(new Vector3(side * 0.11f, 0.265f, 0.235f), new Vector3(0.2f, 0.14f, 0.07f));
+            shapes.With(Paint.Teal).Box(new Vector3(side * 0.11f, 0.265f, 0.265f), new Vector3(0.13f, 0.08f, 0.03f));
         }
         return figure;
     }
@@ -83,9 +83,9 @@ public static class Headwear
     /// <summary>A captain's: white and flat, over a beard.</summary>
     public static FigureMaker CaptainsCap(this FigureMaker figure)
     {
-        var shapes = figure.On(Bone.Head).With(Palette.Navy).Column(new Vector3(0, 0.4f, 0), 8, 0.27f, 0.27f, 0.08f);
-        shapes.With(Palette.White).Column(new Vector3(0, 0.47f, 0), 8, 0.3f, 0.38f, 0.1f).Column(new Vector3(0, 0.57f, 0), 8, 0.38f, 0.3f, 0.05f);
-        shapes.With(Palette.White).Box(new Vector3(0, 0.06f, 0.17f), new Vector3(0.36f, 0.24f, 0.2f), 0.05f);
+        var shapes = figure.On(Bone.Head).With(Paint.Navy).Column(new Vector3(0, 0.4f, 0), 8, 0.27f, 0.27f, 0.08f);
+        shapes.With(Paint.White).Column(new Vector3(0, 0.47f, 0), 8, 0.3f, 0.38f, 0.1f).Column(new Vector3(0, 0.57f, 0), 8, 0.38f, 0.3f, 0.05f);
+        shapes.With(Paint.White).Box(new Vector3(0, 0.06f, 0.17f), new Vector3(0.36f, 0.24f, 0.2f), 0.05f);
         return figure;
     }
 
@@ -106,7 +106,7 @@ public static class Headwear
             // At the temples, below the brim of any hat.
             shapes.At(new Vector3(tier == 2 ? 0.3f : i * 0.6f - 0.3f, 0.26f, -0.02f), pitch: 90);
             shapes.With(Color.Hex(0xC9953A)).Column(default, 8, 0.045f, 0.045f, 0.34f).Column(new Vector3(0, 0.34f, 0), 8, 0.07f, 0.07f, 0.16f);
-            shapes.With(Palette.Teal).Column(new Vector3(0, 0.5f, 0), 8, 0.05f, 0.05f, 0.01f);
+            shapes.With(Paint.Teal).Column(new Vector3(0, 0.5f, 0), 8, 0.05f, 0.05f, 0.01f);
         }
         return figure;
     }

@@ -19,8 +19,8 @@ public static class People
     public static SceneObject Hero(bool isArmed = true)
     {
         var hero = new FigureMaker(101)
-            .Body(new(Skins[0], Palette.Squad, Palette.Squad * 0.9f, Palette.Navy, Outfit.Boot))
-            .Cap(Palette.Navy).Scarf(Palette.White).Lantern().Armed(isArmed)
+            .Body(new(Skins[0], Palette.Squad, Palette.Squad * 0.9f, Paint.Navy, Outfit.Boot))
+            .Cap(Paint.Navy).Scarf(Paint.White).Lantern().Armed(isArmed)
             .Build("Hero", MovesOf("Hero", HerosHabit), HeroScale).Dreaming();
         var light = new SceneObject("Lantern", hero.Transform.Find("Hips/Chest")!.SceneObject);
         light.Transform.LocalPosition = Gear.LanternPlace;
@@ -41,15 +41,15 @@ public static class People
 
     public static SceneObject Engineer()
     {
-        var figure = new FigureMaker(130).Body(new(Skins[0], Color.Hex(0xD08A2E), Palette.Cream, Color.Hex(0xD08A2E), Outfit.Boot));
+        var figure = new FigureMaker(130).Body(new(Skins[0], Color.Hex(0xD08A2E), Paint.Cream, Color.Hex(0xD08A2E), Outfit.Boot));
         figure.On(Bone.Chest).With(Palette.Squad).Box(new Vector3(0, 0.04f, 0), new Vector3(0.6f, 0.1f, 0.4f));
-        return figure.Cap(Palette.Red).Goggles().Wrench()
+        return figure.Cap(Paint.Red).Goggles().Wrench()
             .Build("Engineer", MovesOf("Engineer", Cycles.Work(0.3f)));
     }
 
     public static SceneObject Medic()
     {
-        var figure = new FigureMaker(140).Body(new(Skins[2], Palette.White, Palette.White * 0.96f, Palette.Teal, Outfit.Boot));
+        var figure = new FigureMaker(140).Body(new(Skins[2], Paint.White, Paint.White * 0.96f, Paint.Teal, Outfit.Boot));
         figure.On(Bone.LeftArm).With(Palette.Squad).Box(new Vector3(0, -0.14f, 0), new Vector3(0.19f, 0.1f, 0.19f));
         return figure.Knot(Color.Hex(0x3A302A)).MedicBag()
             .Build("Medic", MovesOf("Medic", Poses.Idle with { Lean = -4, Nod = -10, Arms = (4, 52), Elbows = (16, 112), Out = (8, -16) }));
@@ -57,17 +57,17 @@ public static class People
 
     public static SceneObject Keeper()
     {
-        var figure = new FigureMaker(150).Body(new(Skins[0], Palette.Navy, Palette.Navy, Palette.Navy * 0.8f, Outfit.Boot));
-        figure.On(Bone.Hips).With(Palette.Navy * 0.95f).Column(new Vector3(0, -0.34f, 0), 6, 0.36f, 0.3f, 0.36f);
-        figure.On(Bone.Chest).With(Palette.Gold).Box(new Vector3(0, 0.3f, 0.19f), new Vector3(0.07f, 0.52f, 0.04f));
+        var figure = new FigureMaker(150).Body(new(Skins[0], Paint.Navy, Paint.Navy, Paint.Navy * 0.8f, Outfit.Boot));
+        figure.On(Bone.Hips).With(Paint.Navy * 0.95f).Column(new Vector3(0, -0.34f, 0), 6, 0.36f, 0.3f, 0.36f);
+        figure.On(Bone.Chest).With(Paint.Gold).Box(new Vector3(0, 0.3f, 0.19f), new Vector3(0.07f, 0.52f, 0.04f));
         figure.On(Bone.Head).With(Palette.Squad).Column(new Vector3(0, 0.43f, 0), 8, 0.31f, 0.31f, 0.05f);
         return figure.CaptainsCap().HandLamp()
             .Build("Keeper", MovesOf("Keeper", Poses.Idle with { Nod = 22, Arms = (4, 44), Elbows = (16, 82), Out = (8, -22) }));
     }
 
     public static SceneObject Pedlar() => new FigureMaker(160)
-        .Body(new(Skins[3], Color.Hex(0x8E5F3C), Palette.Cream, Color.Hex(0x8E5F3C) * 0.75f, Outfit.Boot))
-        .PointedCap(Palette.Red).PedlarsPack()
+        .Body(new(Skins[3], Color.Hex(0x8E5F3C), Paint.Cream, Color.Hex(0x8E5F3C) * 0.75f, Outfit.Boot))
+        .PointedCap(Paint.Red).PedlarsPack()
         .Build("Pedlar", MovesOf("Pedlar", Poses.Idle with { Lean = 14, Sinks = 0.05f, Arms = (40, 40), Elbows = (110, 110), Out = (14, 14), Knees = (14, 14), Legs = (10, 4) }));
 
     /// <summary>Whoever is worn out sleeps, and one can see it.</summary>
@@ -77,7 +77,7 @@ public static class People
         dreams.Active = false;
         for (var i = 0; i < 3; i++)
         {
-            var letter = new ModelMaker(i) { Variation = 0 }.With(Palette.White, glows: true)
+            var letter = new ModelMaker(i) { Variation = 0 }.With(Paint.White, glows: true)
                 .Box(new(0, 0.12f, 0), new(0.24f, 0.05f, 0.05f)).Box(new(0, -0.12f, 0), new(0.24f, 0.05f, 0.05f));
             letter.At(default, roll: 45).Box(default, new(0.28f, 0.05f, 0.05f));
             var part = dreams.Part("Z", letter, new(i * 0.2f, i * 0.36f, 0), 180);

@@ -9,7 +9,7 @@ internal sealed partial class StarterPlaces
     private void BuildCuriosities()
     {
         // A dormitory in the open. Nobody is in.
-        Color[] blankets = [Color.Hex(0xA896B4), Color.Hex(0xC99D96), Palette.Teal, Color.Hex(0xD6CEBF)];
+        Color[] blankets = [Color.Hex(0xA896B4), Color.Hex(0xC99D96), Paint.Teal, Color.Hex(0xD6CEBF)];
         for (var i = 0; i < 10; i++)
             if (i != 6)
                 Claim(Curiosities.Bed(blankets[i % 4], 110 + i % 4), new(23 + i % 5 * 3.3f, 117.5f + i / 5 * 4.6f), i * 13 % 9 - 4, 1.6f);
@@ -20,7 +20,7 @@ internal sealed partial class StarterPlaces
         Claim(goal, new(39, 175), 180, 3);
         _yards.Add((new(40, 188), 11));
 
-        var caravans = new (float X, float Z, float Yaw, Color Paint)[] { (228, 190, 20, Palette.Teal), (235, 193.5f, -35, Palette.Red), (226.5f, 197, 75, Palette.Gold) };
+        var caravans = new (float X, float Z, float Yaw, Color Paint)[] { (228, 190, 20, Paint.Teal), (235, 193.5f, -35, Paint.Red), (226.5f, 197, 75, Paint.Gold) };
         foreach (var (x, z, yaw, paint) in caravans)
             ClaimWall(Curiosities.Caravan(paint, 120 + (int)yaw % 2), new(x, z), yaw, 3.4f);
         _yards.Add((new(230.5f, 194), 5));

@@ -46,7 +46,7 @@ internal sealed partial class StarterPlaces
             _yards.Add((new(x, z), size));
         }
 
-        Color[] paints = [Palette.Red, Palette.Teal, Palette.Gold, Palette.Squad, Palette.Red, Palette.Teal];
+        Color[] paints = [Paint.Red, Paint.Teal, Paint.Gold, Palette.Squad, Paint.Red, Paint.Teal];
         for (var i = 0; i < paints.Length; i++)
             ClaimWall(Landmarks.BeachHut(paints[i], 95 + i), new(226 + i * 3.6f, 233.5f - i * 0.7f), 10 + i % 3 * 4, 2);
 
