@@ -46,13 +46,6 @@ public static partial class Turrets
     /// <summary>Of the turrets that are at home somewhere.</summary>
     internal static int GetLowestLevel(string home) => Chain.Find(turret => Array.IndexOf(turret.Type!.Keywords, home) >= 0)!.Type!.BaseLevel;
 
-    /// <summary>What a kind comes to before two of it become one of the next.</summary>
-    internal static int GetHighestLevel(string name)
-    {
-        var type = ((ETurret)Find(name)).Type!;
-        return type.BaseLevel + type.LevelCount - 1;
-    }
-
     internal static void Make()
     {
         Made.Clear();

@@ -84,7 +84,6 @@ internal static class ExplorePage
         panel.MissionComplete = list.SceneObject.AddIcon(Icons.Tick, Style.Lamp).At(Corner.TR, 8, 8, 30, 30).SceneObject;
 
         var plate = place.AddPanel("CurrentMission").Fill(left: Style.TouchHeight + Style.Gap).SceneObject;
-        plate.Active = false;
         // The line below the button may be longer than the name beside it.
         var task = plate.AddNote("{{NTask}}").At(Corner.BL, 20, 12, 276, 28);
         (task.Wraps, task.SmallestSize) = (false, 18);

@@ -64,7 +64,7 @@ public static class InputState
     /// <inheritdoc cref="InputDevice.GetLabel"/>
     public static string GetLabel(Key key) => Device.GetLabel(key);
 
-    /// <summary>The cross of letters beside the arrow keys, as it is printed: "W A S D" on an American keyboard.</summary>
+    /// <summary>The letters that steer as the arrow keys do, as they are printed: "W A S D" on an American keyboard.</summary>
     public static string LetterCross => $"{GetLabel(Key.W)} {GetLabel(Key.A)} {GetLabel(Key.S)} {GetLabel(Key.D)}";
 
     /// <summary>-1, 0 or 1 along "Horizontal" (right is positive) or "Vertical" (up), from the arrows and WASD.</summary>

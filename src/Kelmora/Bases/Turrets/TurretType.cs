@@ -22,6 +22,9 @@ public class TurretType : BuildingType
     public Upgrade DmgUpgrade = new(3);
     public List<LevelConfiguration> LevelConfigs = [];
 
+    /// <summary>What the kind comes to before two of it become one of the next.</summary>
+    public int HighestLevel => BaseLevel + LevelCount - 1;
+
     /// <summary>The template of the next kind; none for the last one.</summary>
     public ETurret? NextUpgrade;
 

@@ -95,7 +95,7 @@ internal readonly partial record struct BaseStep
             return null;
         if (home.Level < next.RequiredSegmentLevel)
             return IsRising(world, home) ? new(home, Deeds.Wait) : Find(world, home);
-        var step = FindTurret(world, home, kind.GlobalLevel + type.LevelCount - 1);
+        var step = FindTurret(world, home, type.HighestLevel);
         return step.Base == home ? step with { For = wanting } : step;
     }
 

@@ -84,7 +84,7 @@ public partial class UIPlay
         if (mission.System?.GetMissionIsClaimable(mission) == true)
             MissionPay.Take(mission);
         else if (!BeginViewBaseOf(mission, pressed) && !GoOut(mission))
-            // There a hand shows each step.
+            // The story keeps him in the base, where a hand shows each step.
             ShowToolAlert(mission.Mission.Display.Description, pressed.Transform);
     }
 
