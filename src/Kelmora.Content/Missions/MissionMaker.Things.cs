@@ -43,7 +43,7 @@ internal sealed partial class MissionMaker
     {
         var body = MakeBody(name, shape, x, z, yaw);
         var thing = body.Transform.Parent!.SceneObject;
-        var use = (MissionThing)thing.Add(isStuck ? new StuckThing() : escapes.Length > 0 ? new ShyThing { Escapes = Array.ConvertAll(escapes, OnGround) } : new MissionThing());
+        var use = (MissionThing)thing.Add(isStuck ? new StuckThing() : escapes.Length > 0 ? new ShyThing { Escapes = Array.ConvertAll(escapes, _world.GetLandAt) } : new MissionThing());
         (use.InteractPivot, use.Sound_Interact, use.Rest) = (body.Transform, SoundTable.Find(sound), rest is null ? null : thing.Part("Rest", rest));
         Stage.Props.Add(use);
         return Keep(name, use);

@@ -24,7 +24,7 @@ internal sealed partial class MissionMaker
     {
         _world = world;
         var thing = new SceneObject(id, world.MissionSystemV2!.SceneObject);
-        thing.Transform.Position = OnGround(place);
+        thing.Transform.Position = _world.GetLandAt(place);
         Mission = thing.Add(mission ?? new MissionV2());
         (Mission.FileId, Mission.Display, Mission.Routine, Mission.Difficulty) = (id, new(name, description, Icons.Mission), new($"missions/{id}"), 0);
         Mission.Variables = thing.Add<VariableCollection>();
@@ -148,9 +148,7 @@ internal sealed partial class MissionMaker
     private SceneObject Mark(string name, float x, float z)
     {
         var place = new SceneObject(name, Mission.SceneObject);
-        place.Transform.Position = OnGround(new(x, z));
+        place.Transform.Position = _world.GetLandAt(new(x, z));
         return place;
     }
-
-    private Vector3 OnGround(Vector2 place) => new(place.X, _world.TerrainSystem?.GetHeightAt(new(place.X, 0, place.Y)) ?? 0, place.Y);
 }

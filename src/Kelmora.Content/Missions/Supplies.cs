@@ -43,11 +43,7 @@ internal static class Supplies
 
         var points = drop.SceneObject.Add<TransformCollection>();
         points.Transforms = Array.ConvertAll(Places, place =>
-        {
-            var ground = new Vector3(place.X, 0, place.Y);
-            return new TransformCollection.TransformData(
-                drop.Transform.PointToLocal(ground with { Y = world.TerrainSystem?.GetHeightAt(ground) ?? 0 }), Quaternion.Identity);
-        });
+            new TransformCollection.TransformData(drop.Transform.PointToLocal(world.GetLandAt(place)), Quaternion.Identity));
         drop.SupplySpawnPoints = drop.SceneObject.Add<TransformCollectionList>();
         drop.SupplySpawnPoints.RegisterCollection(points, true);
 

@@ -28,8 +28,7 @@ internal static partial class GameScene
         heroes.SpawnPoints = heroes.SceneObject.Add<TransformCollectionList>();
         heroes.SpawnPoints.RegisterCollection((TransformCollection)heroes.SceneObject.Add(new TransformCollection
         {
-            Transforms = Array.ConvertAll(Landings, place => new TransformCollection.TransformData(
-                new(place.X, world.TerrainSystem?.GetHeightAt(new(place.X, 0, place.Y)) ?? 0, place.Y), Turn.About(Vector3.UnitY, 180))),
+            Transforms = Array.ConvertAll(Landings, place => new TransformCollection.TransformData(world.GetLandAt(place), Turn.About(Vector3.UnitY, 180))),
         }), true);
     }
 

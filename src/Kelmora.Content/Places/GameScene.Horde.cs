@@ -148,12 +148,11 @@ internal static partial class GameScene
         void Place(string name, params Vector2[] places)
         {
             // Whoever is sent to them goes to where the first one sleeps.
-            var first = places[0].AppendY(0);
-            new SceneObject(name, world.SceneObject) { Transform = { Position = first with { Y = world.TerrainSystem?.GetHeightAt(first) ?? 0 } } }.Add(new TransformCollectionZombies
+            new SceneObject(name, world.SceneObject) { Transform = { Position = world.GetLandAt(places[0]) } }.Add(new TransformCollectionZombies
             {
                 Templates = Assets.Find<ZombieTemplateCollection>(ZombieKinds.Walker),
                 StartBehaviour = habits.Emerge,
-                Transforms = Array.ConvertAll(places, place => new TransformCollection.TransformData(place.AppendY(0) - first, Turn.Euler(0, place.X * 50, 0))),
+                Transforms = Array.ConvertAll(places, place => new TransformCollection.TransformData((place - places[0]).AppendY(0), Turn.Euler(0, place.X * 50, 0))),
             });
         }
     }

@@ -115,11 +115,11 @@ internal static partial class GameScene
     private static SceneObject HangWashing(SceneObject bay, World world)
     {
         var washing = new SceneObject("Washing", bay);
-        ReadOnlySpan<(Vector3 Place, float Yaw)> lines = [(new(90, 0, 203), 30), (new(73, 0, 204), 100), (new(96, 0, 188), 160)];
+        ReadOnlySpan<(Vector2 Place, float Yaw)> lines = [(new(90, 203), 30), (new(73, 204), 100), (new(96, 188), 160)];
         foreach (var (place, yaw) in lines)
         {
             var line = Bay.WashingLine((int)yaw);
-            var thing = washing.Joint(line.Name, place with { Y = world.TerrainSystem?.GetHeightAt(place) ?? 0 }, yaw);
+            var thing = washing.Joint(line.Name, world.GetLandAt(place), yaw);
             thing.Add(new MeshFilter { Mesh = line });
             thing.Add(new MeshRenderer { Materials = Surfaces.Lit });
         }

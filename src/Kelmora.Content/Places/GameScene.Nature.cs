@@ -22,7 +22,7 @@ internal static partial class GameScene
             var (sin, cos) = MathF.SinCos(i * 2.4f);
             var place = middle + new Vector2(sin, cos) * (1.6f * MathF.Sqrt(i) + 0.5f);
             var tree = i % 3 == 0 ? Plants.Pine(40 + i) : Plants.Broadleaf(40 + i);
-            var height = world.TerrainSystem?.GetHeightAt(place.AppendY(0)) ?? 0;
+            var height = world.GetLandAt(place).Y;
             var thing = grove.Joint(tree.Name, (place - middle).AppendY(height - 0.1f), i * 70);
             thing.Add(new MeshFilter { Mesh = tree });
             thing.Add(new MeshRenderer { Materials = Surfaces.Lit });
@@ -35,15 +35,14 @@ internal static partial class GameScene
     private static void LayMist(World world, Vector2 place)
     {
         var mist = Template.Instantiate(Bursts.Mist, world.SceneObject);
-        mist.Transform.Position = place.AppendY(world.TerrainSystem?.GetHeightAt(place.AppendY(0)) ?? 0);
+        mist.Transform.Position = world.GetLandAt(place);
     }
 
     /// <summary>Carries stones from the mine, whoever is there to take them, under a light that turns.</summary>
     private static void BuildConveyor(World world)
     {
         const float length = 9;
-        var place = new Vector3(178, 0, 104);
-        place.Y = world.TerrainSystem?.GetHeightAt(place) ?? 0;
+        var place = world.GetLandAt(new(178, 104));
         var belt = new SceneObject("Conveyor", world.SceneObject);
         belt.Transform.Position = place;
         belt.Transform.Rotation = Turn.Euler(0, 25, 0);

@@ -73,14 +73,14 @@ internal static partial class GameScene
         void Hum(string name, Vector2 place, float far, Func<bool> isHeard)
         {
             var thing = new SceneObject(name, sounds);
-            thing.Transform.Position = OnGround(place);
+            thing.Transform.Position = world.GetLandAt(place);
             var source = (AudioSource)thing.Add(new AudioSource { Output = group, Loop = true, SpatialBlend = 1, NearDistance = 25, FarDistance = far, Volume = 0 });
             hums.Add(new(source, isHeard));
             beds.Add((source, name));
         }
 
         PlaceSounds.Call Call(string name, float x, float z, float shortest, float longest, Func<bool>? isHeard = null) =>
-            new(SoundTable.Find(name), OnGround(new(x, z)), shortest, longest, IsHeard: isHeard);
+            new(SoundTable.Find(name), world.GetLandAt(new(x, z)), shortest, longest, IsHeard: isHeard);
 
         static MissionCall[] FindMissionCalls(World world)
         {
@@ -88,7 +88,5 @@ internal static partial class GameScene
             world.GetBelow(calls, includeOff: true);
             return [.. calls];
         }
-
-        Vector3 OnGround(Vector2 place) => new(place.X, world.TerrainSystem?.GetHeightAt(new(place.X, 0, place.Y)) ?? 0, place.Y);
     }
 }

@@ -17,12 +17,12 @@ internal static partial class GameScene
     private const float TinGap = 1.7f;
     private const float TinHeight = 1.6f;
 
-    private static readonly Vector3 TinAlley = new(112, 0, 232);
+    private static readonly Vector2 TinAlley = new(112, 232);
 
     private static void BuildRange(World world)
     {
         var place = new SceneObject("Tin Alley", world.SceneObject);
-        place.Transform.Position = TinAlley with { Y = world.TerrainSystem?.GetHeightAt(TinAlley) ?? 0 };
+        place.Transform.Position = world.GetLandAt(TinAlley);
         place.Transform.Rotation = Turn.About(Vector3.UnitY, -90);
         AddModel(place, "Stand", Amusements.Stand(TinCount, TinGap, TinDistance));
         // The counter, and the tins with the wall behind them. The shooter has his elbows free.

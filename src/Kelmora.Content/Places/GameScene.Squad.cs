@@ -47,7 +47,7 @@ internal static partial class GameScene
     private static ESoldier BuildSoldier(World world, string name, SceneObject person, Vector3 place, string look = Wardrobe.PlainLook, CustomizableItem? clothes = null)
     {
         var body = new SceneObject(name, world.SceneObject);
-        body.Transform.Position = place with { Y = world.TerrainSystem?.GetHeightAt(place) ?? 0 };
+        body.Transform.Position = world.GetLandAt(place.XZ());
         body.Transform.Rotation = Turn.About(Vector3.UnitY, 180);
         var soldier = body.Add<ESoldier>();
         soldier.Type = new EntityType { Name = name, Icon = Icons.Squad, IconFlat = Icons.Squad, Sound_Select = SoundTable.Find("unit") };

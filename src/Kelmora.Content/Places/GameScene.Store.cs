@@ -90,8 +90,7 @@ internal static partial class GameScene
     private static void Put(MonoEntity entity, Vector2 at, float yaw)
     {
         var world = entity.SceneObject.GetAbove<World>()!;
-        var place = new Vector3(at.X, 0, at.Y);
-        entity.Transform.Position = place with { Y = world.TerrainSystem?.GetHeightAt(place) ?? 0 };
+        entity.Transform.Position = world.GetLandAt(at);
         entity.Transform.Rotation = Turn.About(Vector3.UnitY, yaw);
         AddStaticEntity(world, entity);
     }

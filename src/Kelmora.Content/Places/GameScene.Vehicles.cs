@@ -26,9 +26,8 @@ internal static partial class GameScene
 
     private static EVehicle AddVehicle(World world, string name, Vector2 place, float heading, Mesh body, Vector2[] wheels, Vector3 size)
     {
-        var position = new Vector3(place.X, 0, place.Y);
         var thing = new SceneObject(name, world.SceneObject);
-        thing.Transform.Position = position with { Y = world.TerrainSystem?.GetHeightAt(position) ?? 0 };
+        thing.Transform.Position = world.GetLandAt(place);
         thing.Transform.Rotation = Turn.About(Vector3.UnitY, heading);
         var vehicle = (EVehicle)thing.Add(new EVehicle
         {

@@ -13,8 +13,7 @@ internal sealed class LandFinds(World world)
     public SceneObject Place(string name, Vector2 at, float yaw = 0)
     {
         var thing = new SceneObject(name, world.SceneObject) { Layer = Layers.Pick };
-        var place = new Vector3(at.X, 0, at.Y);
-        thing.Transform.Position = place with { Y = world.TerrainSystem?.GetHeightAt(place) ?? 0 };
+        thing.Transform.Position = world.GetLandAt(at);
         thing.Transform.Rotation = Turn.About(Vector3.UnitY, yaw);
         return thing;
     }

@@ -1,5 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Engine.Collision;
+using Kelmora.Foundation;
 using Kelmora.Store;
 using Kelmora.Terrain;
 
@@ -88,6 +89,9 @@ public sealed partial class World
         var ground = terrain.GetHeightAt(position);
         return height <= ground ? ground : height;
     }
+
+    /// <summary>On the bare land, whatever stands there.</summary>
+    public Vector3 GetLandAt(Vector2 place) => place.AppendY(TerrainSystem?.GetHeightAt(place.AppendY(0)) ?? 0);
 
     /// <summary>The nearest point to walk to, false when there is none within the range.</summary>
     public bool SampleNavPosition(Vector3 position, out NavPointHit hit, float range)
