@@ -33,7 +33,7 @@ internal readonly partial record struct BaseStep
     {
         Deeds.Wait => 6,
         _ when IsStory(world, wanting) || IsStory(world, Base) => 0,
-        Deeds.Open when IsBare(Base) => 1,
+        Deeds.Open when IsBare(Base) && !IsGrown(Base) => 1,
         Deeds.Upgrade => 2,
         Deeds.PowerUp => 3,
         _ => wanting.IsActivated ? 5 : 4,
@@ -48,16 +48,18 @@ internal readonly partial record struct BaseStep
         return false;
     }
 
-    /// <summary>What a base wants, lit or dark. None while it is being raised, and once it has all levels.</summary>
+    /// <summary>What a base wants, lit or dark. None while it is being raised; once it has all levels, only something that shoots.</summary>
     public static BaseStep? Find(World world, BaseSegment segment)
     {
         if (!segment.IsActivated)
             return FindLight(world, segment);
-        if (segment.Level + 1 >= BaseSegment.LevelCount || IsRising(world, segment))
+        if (IsRising(world, segment))
             return null;
         // Its first one may still be on the way.
         if (IsBare(segment) && segment.Structures.Exists(static structure => structure is ECrate))
             return new(segment, Deeds.Open);
+        if (IsGrown(segment))
+            return null;
         var number = world.BattleSystem?.GetUnlockedLevel(segment) ?? 0;
         if (segment.BattleConfiguration is not { } battle || number >= battle.Waves.Length || battle.Waves[number] is not { } wave)
             return (IsBare(segment) ? FindSupply(world, segment) : null) ?? new(segment, Deeds.Upgrade);
@@ -159,6 +161,8 @@ internal readonly partial record struct BaseStep
     }
 
     private static bool IsBare(BaseSegment segment) => !segment.Structures.Exists(static structure => structure is ETurret { IsPowered: true });
+
+    private static bool IsGrown(BaseSegment segment) => segment.Level + 1 >= BaseSegment.LevelCount;
 
     private static bool IsRising(World world, BaseSegment segment) => world.UpgradeSystem?.IsUpgrading(segment, segment.Level) == true;
 
