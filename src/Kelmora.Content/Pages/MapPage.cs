@@ -145,10 +145,10 @@ internal static class MapPage
         var place = lists.AddRect($"TAB_{name}").Fill();
         place.Active = false;
         place.Add(tab);
-        // Rows lie over it.
-        place.AddText(isEmpty, Style.Small, Style.Faint).At(Corner.TL, Style.Margin, Style.GroupGap, RowSize.X - 2 * Style.Margin, RowSize.Y);
         var list = place.AddList<ScrollView, GridLayout>(name, Style.GroupGap).Fill(Style.GroupGap, 0, Style.GroupGap, Style.GroupGap);
         list.Content!.SceneObject.Get<GridLayout>()!.CellSize = RowSize;
+        // The first row lies over it.
+        list.Content.SceneObject.AddText(isEmpty, Style.Small, Style.Faint).At(Corner.TL, Style.GroupGap, 0, RowSize.X - 2 * Style.Margin, RowSize.Y).SceneObject.Add<LayoutElement>().IsIgnored = true;
         tab.TabConfig.ScrollRect = list;
         return list.Content.SceneObject;
     }
