@@ -144,7 +144,7 @@ internal sealed partial class CampaignHand
     /// <summary>Where no wave is left the last level is for sale.</summary>
     private bool BuyLastLevel(BaseSegment segment)
     {
-        if (GetWavesLeft(segment) > 0 || segment.Level + 1 >= BaseSegment.LevelCount || World.UpgradeSystem!.IsUpgrading(segment, segment.Level)
+        if (GetWavesLeft(segment) > 0 || segment.IsGrown || World.UpgradeSystem!.IsUpgrading(segment, segment.Level)
             || !Owner.Consume(new(Owner.StandardResource, 10)))
             return false;
         diary.Note($"{segment.Configuration.Name} buys level {segment.Level + 2}");

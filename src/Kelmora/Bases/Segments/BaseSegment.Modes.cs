@@ -22,6 +22,9 @@ public sealed partial class BaseSegment
     public float TimeSinceMode => _mode.TimeSinceEvent;
     public int Level => _level.Value;
 
+    /// <summary>It has all levels.</summary>
+    public bool IsGrown => Level + 1 >= LevelCount;
+
     public bool IsPowered => GetIsPowered(Mode);
     public bool IsHostile => GetIsHostile(Mode);
 

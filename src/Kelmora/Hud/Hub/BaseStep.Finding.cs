@@ -33,7 +33,7 @@ internal readonly partial record struct BaseStep
     {
         Deeds.Wait => 6,
         _ when IsStory(world, wanting) || IsStory(world, Base) => 0,
-        Deeds.Open when IsBare(Base) && !IsGrown(Base) => 1,
+        Deeds.Open when IsBare(Base) && !Base.IsGrown => 1,
         Deeds.Upgrade => 2,
         Deeds.PowerUp => 3,
         _ => wanting.IsActivated ? 5 : 4,
@@ -58,7 +58,7 @@ internal readonly partial record struct BaseStep
         // Its first one may still be on the way.
         if (IsBare(segment) && segment.Structures.Exists(static structure => structure is ECrate))
             return new(segment, Deeds.Open);
-        if (IsGrown(segment))
+        if (segment.IsGrown)
             return null;
         var number = world.BattleSystem?.GetUnlockedLevel(segment) ?? 0;
         if (segment.BattleConfiguration is not { } battle || number >= battle.Waves.Length || battle.Waves[number] is not { } wave)
@@ -161,8 +161,6 @@ internal readonly partial record struct BaseStep
     }
 
     private static bool IsBare(BaseSegment segment) => !segment.Structures.Exists(static structure => structure is ETurret { IsPowered: true });
-
-    private static bool IsGrown(BaseSegment segment) => segment.Level + 1 >= BaseSegment.LevelCount;
 
     private static bool IsRising(World world, BaseSegment segment) => world.UpgradeSystem?.IsUpgrading(segment, segment.Level) == true;
 

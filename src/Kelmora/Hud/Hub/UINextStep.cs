@@ -84,7 +84,7 @@ public sealed class UINextStep : UIPlayComponent
     private static Advice? Propose(MissionInstanceV2? mission) => mission is null ? null : new(Mission: mission, Progress: mission.GetIsComplete() ? -1 : mission.FindNextTask());
 
     private static bool HasAllPower(World world) =>
-        world.BaseSegmentSystem?.BaseSegments is { Count: > 0 } bases && bases.TrueForAll(static segment => segment.Level + 1 >= BaseSegment.LevelCount);
+        world.BaseSegmentSystem?.BaseSegments is { Count: > 0 } bases && bases.TrueForAll(static segment => segment.IsGrown);
 
     /// <summary>Nothing comes next before its last words are said.</summary>
     private static bool IsStoryEnding(MissionSystemV2 missions)

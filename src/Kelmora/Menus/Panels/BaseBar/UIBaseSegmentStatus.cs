@@ -64,7 +64,7 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
 
     /// <summary>None at the last level.</summary>
     public ResourceSet GetUpgradeCost() =>
-        Segment is { } segment && segment.Level + 1 < BaseSegment.LevelCount ? new(Home?.Play?.StandardResource, UpgradePrice) : ResourceSet.None;
+        Segment is { IsGrown: false } ? new(Home?.Play?.StandardResource, UpgradePrice) : ResourceSet.None;
 
     /// <summary>How many places for buildings are open at a level.</summary>
     public static int ComputeStructureCountAt(BaseSegment segment, int level)
