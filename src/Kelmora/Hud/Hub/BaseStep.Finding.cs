@@ -13,6 +13,9 @@ internal readonly partial record struct BaseStep
     private const double Enough = 1.8;
     private const double EnoughForBoss = 2.4;
 
+    // Two become one of the next kind. Whoever buys that instead pays a little more, and has less to do.
+    private const double NextPrice = 3;
+
     /// <summary>Of all that the bases want. None when nothing is left to win.</summary>
     public static BaseStep? FindFirst(World world)
     {
@@ -49,7 +52,9 @@ internal readonly partial record struct BaseStep
     }
 
     /// <summary>What a base wants, lit or dark. None while it is being raised; once it has all levels, only something that shoots.</summary>
-    public static BaseStep? Find(World world, BaseSegment segment)
+    public static BaseStep? Find(World world, BaseSegment segment) => FindWish(world, segment) is { } step ? step with { For = step.For ?? segment } : null;
+
+    private static BaseStep? FindWish(World world, BaseSegment segment)
     {
         if (!segment.IsActivated)
             return FindLight(world, segment);
@@ -83,40 +88,40 @@ internal readonly partial record struct BaseStep
         for (var i = 0; i < missions?.AllMissions.Count; i++)
             if (missions.AllMissions[i] is { TurretLevelRequirements: var needs } mission && ReferenceEquals(mission.LeadsTo, segment)
                 && !missions.GetIsMissionComplete(mission) && missions.GetIsMissionDependenciesSatisfied(mission) && !needs.IsReady(world.ComputeCumulativeTurretLevel4()))
-                return FindPair(world, FindKind(world, (int)MathF.Round(needs.TurretLevel) - 1), segment);
+                return FindPair(world, FindKind(world, (int)MathF.Round(needs.TurretLevel) - 1));
         return segment is { IsHostile: false, Activators: [{ EnablePlayerActivation: false }, ..] } ? FindSupply(world, segment) : null;
     }
 
-    /// <summary>Where nothing is for sale, the first turret is made in another base.</summary>
-    private static BaseStep? FindSupply(World world, BaseSegment segment) => Sells(world, segment) ? null : FindPair(world, TurretFuse.FindKindBelow(segment), segment);
+    /// <summary>The first kind that a base takes is made in another one.</summary>
+    private static BaseStep? FindSupply(World world, BaseSegment segment) => FindPair(world, TurretFuse.FindKindBelow(segment));
 
-    /// <summary>What makes two turrets of a kind into one of the next.</summary>
-    private static BaseStep? FindPair(World world, ETurret? kind, BaseSegment wanting)
+    /// <summary>What makes two turrets of a kind into one of the next, in the base that has most of it already.</summary>
+    private static BaseStep? FindPair(World world, ETurret? kind)
     {
-        if (kind?.Type is not { NextUpgrade.Type: { } next } type || TurretFuse.FindSegmentFor(kind, world) is not { IsActivated: true } home)
-            return null;
-        if (home.Level < next.RequiredSegmentLevel)
-            return IsRising(world, home) ? new(home, Deeds.Wait) : Find(world, home);
-        var step = FindTurret(world, home, type.HighestLevel);
-        return step.Base == home ? step with { For = wanting } : step;
+        BaseStep? best = null;
+        var lit = world.BaseSegmentSystem?.ActiveSegments;
+        for (var i = 0; i < lit?.Count; i++)
+            if (kind?.Type is { NextUpgrade.Type: { } next } type && lit[i] is var home && home.GetAcceptsTurret(kind))
+            {
+                // What lies in a base that is being raised can be opened meanwhile.
+                var step = home.Level >= next.RequiredSegmentLevel ? FindTurret(world, home, type.HighestLevel)
+                    : Find(world, home) ?? new(home, home.FindCrateToOpen() is null ? Deeds.Wait : Deeds.Open);
+                if (!(step.Deed >= best?.Deed))
+                    best = step;
+            }
+        return best;
     }
 
     /// <param name="level">Of two that are needed, to become one of the next; otherwise any turret will do.</param>
     private static BaseStep FindTurret(World world, BaseSegment segment, int level = int.MaxValue)
     {
-        var pair = FindLike(segment, level)?.GlobalLevel;
-        // Two that are there already need no crate.
-        if (pair >= level)
-            return new(segment, Deeds.Fuse, pair.Value);
-        if (segment.FindCrateToOpen() is not null)
-            return new(segment, Deeds.Open);
+        if (FindLike(segment, level) is { } pair)
+            return new(segment, Deeds.Fuse, pair.GlobalLevel);
         // The first base gets crates enough.
-        if (world.BaseSegmentSystem is { ActiveSegmentCount: > 1 } && Sells(world, segment, atOnce: true, level))
-            return new(segment, Deeds.Buy, level);
-        // Two of a kind below bring one of those that are wanted.
-        if (pair is { } number)
-            return new(segment, Deeds.Fuse, number);
-        return FindSupply(world, segment) ?? new(segment, Deeds.Wait, level);
+        if (world is { Play: { } play, BaseSegmentSystem.ActiveSegmentCount: > 1 } && FindBargain(play, level) is { } sold && segment.GetAcceptsTurret(sold)
+            && play.CanAfford(TA_Upgrade.GetGrownCost(sold.Type!, play)) && segment.FindSlotFor(segment.Position, sold) is not null)
+            return new(segment, Deeds.Buy, sold.GlobalLevel);
+        return segment.FindCrateToOpen() is not null ? new(segment, Deeds.Open) : FindSupply(world, segment) ?? new(segment, Deeds.Wait, level);
     }
 
     /// <summary>The best of those that have another one like them, to be fused with. What comes of them stays there, or is wanted elsewhere.</summary>
@@ -135,19 +140,16 @@ internal readonly partial record struct BaseStep
     private static bool Keeps(BaseSegment segment, ETurret turret) =>
         turret.Type is { } type && (turret.SelfLevel + 1 < type.LevelCount || type.NextUpgrade is { } next && segment.GetAcceptsTurret(next));
 
-    /// <summary>Something that shoots is to be had there for coins.</summary>
-    /// <param name="atOnce">The coins are there, and room for it, too.</param>
-    /// <param name="level">Of the only ones that are wanted.</param>
-    private static bool Sells(World world, BaseSegment segment, bool atOnce = false, int level = int.MaxValue)
+    /// <summary>Up to a level, the kind that is worth most for its price in coins. It may be one of a base before, of which it can be made.</summary>
+    private static ETurret? FindBargain(Play play, int level)
     {
-        if (world.Play is not { TurretTypes.Buildings: { } kinds } play)
-            return false;
-        for (var i = 0; i < kinds.Count; i++)
-            if (kinds[i] is ETurret { Type: { } type } kind && segment.GetAcceptsTurret(kind) && play.GetIsForCoins(kind)
-                && (level == int.MaxValue || kind.GlobalLevel == level)
-                && (!atOnce || TA_Upgrade.GetGrownCost(type, play) is var price && play.CanAfford(price) && segment.FindSlotFor(segment.Position, kind) is not null))
-                return true;
-        return false;
+        var (best, least) = (default(ETurret), double.MaxValue);
+        var kinds = play.TurretTypes?.Buildings;
+        for (var i = 0; i < kinds?.Count; i++)
+            if (kinds[i] is ETurret { Type: { } type } kind && kind.GlobalLevel <= level && play.GetIsForCoins(kind)
+                && TA_Upgrade.GetGrownCost(type, play).Amount / Math.Pow(NextPrice, kind.GlobalLevel) is var price && price < least)
+                (best, least) = (kind, price);
+        return best;
     }
 
     /// <summary>The kind that has a level of the scale which all turrets share.</summary>

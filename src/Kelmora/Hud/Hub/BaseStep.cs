@@ -5,16 +5,17 @@ namespace Kelmora.Hud;
 /// <summary>What a base wants next. It may have to be done in another one, which makes its turrets.</summary>
 /// <param name="Base">Where it is done.</param>
 /// <param name="Number">Of the wave to be called, or the level of the turrets that are needed, as all kinds share it.</param>
-/// <param name="For">Another base that gets what is made there.</param>
+/// <param name="For">The base that has the wish.</param>
 internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Deeds Deed, int Number = -1, BaseSegment? For = null)
 {
+    /// <summary>From what is there already to what takes longest.</summary>
     public enum Deeds
     {
+        Fuse,
+        Open,
         Upgrade,
         PowerUp,
-        Open,
         Buy,
-        Fuse,
         Wait,
     }
 
@@ -38,7 +39,7 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Deed
         (Deeds.Upgrade, _) => $"Upgrade {Base.Configuration.Name}",
         (Deeds.PowerUp, _) => $"Call wave {Number} at {Base.Configuration.Name}",
         (Deeds.Open, _) => $"Open the crate at {Base.Configuration.Name}",
-        (Deeds.Buy, var kind) => $"Buy {(kind is null ? "a turret" : $"another {kind}")} for {Base.Configuration.Name}",
+        (Deeds.Buy, var kind) => $"Buy one {kind} at {Base.Configuration.Name}",
         (Deeds.Fuse, var kind) => $"Fuse two {kind}s at {Base.Configuration.Name}",
         (_, { } kind) => $"Get two {kind}s at {Base.Configuration.Name}",
         _ => $"Get more turrets at {Base.Configuration.Name}",
@@ -50,8 +51,10 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Deed
         Deeds.Upgrade => "At its beacon. It takes a while",
         Deeds.PowerUp => "At its beacon, when you are ready",
         Deeds.Open => "A click opens it",
-        Deeds.Buy => "Under \"Turrets\"",
-        Deeds.Fuse => $"Drag like onto like{(For is null ? "" : $", for {For.Configuration.Name}")}",
+        Deeds.Buy => $"Under \"Turrets\"{Purpose}",
+        Deeds.Fuse => $"Drag like onto like{Purpose}",
         _ => "Crates and the shop bring them",
     };
+
+    private string Purpose => For is null || For == Base ? "" : $", for {For.Configuration.Name}";
 }
