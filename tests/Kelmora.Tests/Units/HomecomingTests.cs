@@ -129,18 +129,22 @@ public sealed class HomecomingTests : IDisposable
         Assert.False(World.Squad.IsGarrisoned);
     }
 
-    [Fact]
-    public void Whom_a_turret_felled_gets_up_out_of_its_reach_and_stays_there()
+    [Theory]
+    [InlineData(typeof(ETurret))]
+    [InlineData(typeof(EBloomSporePlant))]
+    public void Whom_something_felled_that_stands_there_gets_up_out_of_its_reach_and_stays_there(Type felledBy)
     {
         _game.Start();
         _game.EndStory();
         AuthoredGame.LightFirstBase();
         _game.RunUntil(() => Shore.IsPowered, 10);
         var squad = World.Squad!;
-        var turret = World.BaseSegmentSystem!.BaseSegments.SelectMany(static segment => segment.Structures).OfType<ETurret>().First(static turret => turret.IsHostile);
+        var all = new List<MonoEntity>();
+        World.GetBelow(all);
+        var place = all.Find(entity => felledBy.IsInstanceOfType(entity) && entity is not ETurret { IsHostile: false })!.Position;
         squad.SetGarrisoned(null);
-        squad.WarpToPosition(turret.Position + new Vector3(0, 0, 6));
-        squad.AppendTask(new TaskMove(turret.Position + new Vector3(0, 0, 3)), cancelExisting: true, playEffects: false);
+        squad.WarpToPosition(place + new Vector3(0, 0, 4));
+        squad.AppendTask(new TaskMove(place + new Vector3(0, 0, 3)), cancelExisting: true, playEffects: false);
         _game.Run(0.1);
         foreach (var soldier in squad.Soldiers)
             soldier.DeltaHitPoints(-1000);

@@ -1,3 +1,5 @@
+using System.Linq;
+using Kelmora.Missions;
 using Kelmora.Terrain;
 using Kelmora.Zombies;
 
@@ -11,7 +13,7 @@ public sealed partial class ESoldier
     // Nobody rises with a sleeper so near, who would see him.
     private const float Quiet = 10;
 
-    // Nor so near to the reach of hostile turrets, where he would shoot at them and draw their fire.
+    // Nor so near to the reach of hostile turrets, where he would shoot at them and draw their fire, or of plants that sting.
     private const float OutOfReach = 4;
 
     public void ForceRespawn()
@@ -45,5 +47,6 @@ public sealed partial class ESoldier
     }
 
     private bool IsSafe(Vector3 place) => World?.BaseSegmentSystem?.GetIsShotAt(place, OutOfReach) != true
+        && World?.Entities.OfType<EBloomSporePlant>().Any(plant => plant.IsLive && Vector3.Distance(plant.Position, place) < plant.TriggerRadius + OutOfReach) != true
         && World?.ZombieMapSystem?.GetNearestZombieId(place, new ZMapSystem.NearestFilter { Range = Quiet, IncludeIdle = true }) is null or ZSystem.InvalidZombieId;
 }
