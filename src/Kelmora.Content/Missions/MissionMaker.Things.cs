@@ -62,7 +62,7 @@ internal sealed partial class MissionMaker
     /// <summary>A plant that sprays whoever comes near, until it is shot to pieces.</summary>
     public MissionMaker Plant(string name, float x, float z, int health = 10)
     {
-        var thing = Mark(name, x, z);
+        var thing = Mark("Bloom bed", x, z);
         thing.Layer = Layers.Pick;
         thing.Part("Leaves", Finds.BloomLeaves());
         thing.Part("Buds", Finds.BloomBuds());

@@ -2,6 +2,7 @@ using Kelmora.Bases;
 using Kelmora.Foundation;
 using Kelmora.Hud;
 using Kelmora.Mathematics;
+using Kelmora.Missions;
 using Kelmora.Rendering;
 using Kelmora.Store;
 
@@ -50,7 +51,7 @@ public sealed partial class ESoldier
     public bool IsTargetable => _invulnerableRef <= 0;
 
     /// <summary>What it was that hurt him.</summary>
-    public string Trouble => _hurtBy.Component is ETurret turret ? $"Too near to a {turret.Type?.Name}" : "Too many sleepers out there";
+    public string Trouble => _hurtBy.Component is ETurret or EBloomSporePlant ? $"Too near to a {_hurtBy.Component.Name}" : "Too many sleepers out there";
 
     /// <summary>Experience on the way to the next level.</summary>
     public ResourceItemCapped UncommittedXP => _uncommittedXP ??= Get<ResourceItemCapped>() ?? SceneObject.Add<ResourceItemCapped>();
