@@ -26,7 +26,7 @@ internal static partial class GameScene
         }));
         finds.Collect("plants", Array.ConvertAll<(string Name, Vector2 Place), ActivatableEntity>(
         [
-            ("Quarry bloom", new(176, 100)), ("Valley bloom", new(186, 84)), ("Woods bloom", new(248, 74)), ("Fog bloom", new(336, 214)),
+            ("Quarry bloom", new(176, 100)), ("Valley bloom", new(205, 80)), ("Woods bloom", new(248, 74)), ("Fog bloom", new(336, 214)),
         ], row =>
         {
             var plant = finds.Add(row.Name, row.Place, new EBloomSporePlant

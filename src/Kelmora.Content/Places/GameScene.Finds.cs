@@ -47,7 +47,7 @@ internal static partial class GameScene
             Money(Kinds.Money.Grenades, 3, new(181.5f, 113), static box => box.Part("Box", Finds.Grenades()), "take"));
         BuildCrossings(finds);
 
-        Plan("Crow's nest", new(74.8f, 188.2f));
+        Plan("Crow's nest", new(76.5f, 188.2f));
         Plan("Switchboard", new(232, 50));
         Plan(Buildings.DinnerBell, new(332, 66));
         BuildCashMachines(finds);
