@@ -2,7 +2,7 @@ using Kelmora.Engine.Interface;
 
 namespace Kelmora.Content.Look;
 
-/// <summary>Puts the parts of a page in their places: <c>page.AddPlate("Purse").At(Corner.TR, 24, 24, 304, 64)</c>.</summary>
+/// <summary>Puts the parts of a page in their places: <c>page.AddPanel("Purse").At(Corner.TR, 24, 24, 304, 64)</c>.</summary>
 public static class Placing
 {
     /// <summary>

@@ -50,7 +50,7 @@ internal sealed partial class StarterPlaces
         ship.Transform.LocalRotation = Turn.Euler(-7, 208, 17);
     }
 
-    /// <summary>What the newcomer sees of the land beyond the sand. Its places are set by hand: the woods draw the same luck as before.</summary>
+    /// <summary>What the newcomer sees of the land beyond the sand. Its places are set by hand: drawn by chance, they would shift every wood that is planted after them.</summary>
     private void GrowDunes()
     {
         foreach (var (x, z, size, kind) in ((float, float, float, Mesh)[])
