@@ -109,7 +109,7 @@ public static partial class Turrets
         new("Lamp core", "core", Core, Icons.Turret, "") { Height = 2 },
     ];
 
-    private static Row LampRow => new("Great lamp", "greatlamp", Sea, Icons.GreatLamp, "")
+    private static Row LampRow => new("Great lamp", "greatlamp", Sea, Icons.GreatLamp, "There is only one. The sea knows it.")
     {
         Height = 3.5f, Head = TurretHeads.GreatLamp, Shot = Shots.Beam("great lamp", 0.3f, 1.5f, reach: 40 + Overshoot), Levels = [new(11_000, 2_500, 4, 40, 0)],
     };

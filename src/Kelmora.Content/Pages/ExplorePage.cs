@@ -119,7 +119,7 @@ internal static class ExplorePage
         things.Add(new UIWhenNeeded { IsNeeded = world => UIWhenNeeded.Exploring(world) || kit.GetHasItems() });
         var ground = row.SceneObject.AddPanel("AutoFire").Sized(Style.TouchHeight, -1);
         var toggle = panel.ToggleAutoFire = ground.SceneObject.Add<Toggle>();
-        ground.SceneObject.Add(new UIHint { Title = "Fire at will", Text = "Lit, the squad fires by itself. Dark, only at whom you click.", Icon = Icons.AutoFire });
+        ground.SceneObject.Add(new UIHint { Title = "Autofire", Text = "Lit, the squad fires by itself. Dark, only at whom you click.", Icon = Icons.AutoFire });
         var lit = ground.SceneObject.AddPanel("On", Style.Accent).Fill();
         lit.IsHitTarget = false;
         toggle.Mark = lit.SceneObject;

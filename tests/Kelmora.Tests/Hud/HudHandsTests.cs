@@ -417,7 +417,7 @@ public sealed class HudHandsTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Fire at will")]
+    [InlineData("Autofire")]
     [InlineData("Small map")]
     public void What_a_button_is_for_is_read_also_while_somebody_asks(string title)
     {

@@ -28,7 +28,7 @@ public sealed class HackMinigameTests : IDisposable
             if (isPlayed && IsOtherSideNext(page))
                 page.SwapSubmission();
             _game.Run(0.02);
-            if (result is not null && page.IsActive && AuthoredGame.Read("UIHackMinigame").Contains($"{result} points"))
+            if (result is not null && page.IsActive && AuthoredGame.Read("UIHackMinigame").Contains($"Score: {result}."))
                 secondsTold += 0.02;
         }
         Assert.Equal(isPlayed, result is null);

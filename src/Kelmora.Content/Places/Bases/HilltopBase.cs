@@ -14,7 +14,7 @@ internal static class HilltopBase
         Description = "Wind: yes. Light: once the mills on the moor turn.",
         Pad = StarterLand.Hilltop,
         Yaw = 107,
-        Way = "Next: Three brakes, then Uphill",
+        Way = "Next: a Nailer at Shore",
         Home = Turrets.Hill,
         TurretSlots = [4, 5, 6, 7, 8],
         BuildingSlots = [4, 5, 6, 6, 6],

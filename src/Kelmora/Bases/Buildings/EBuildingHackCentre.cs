@@ -79,7 +79,7 @@ public sealed class EBuildingHackCentre : EBuildingWithExternalPanel, IMinigameB
         if (score > LeastCelebrated && score >= HighestScore)
             ShowHighScoreReveal().Forget();
         else
-            Game.Instance?.PlayUI?.ShowNotice(Name, $"{score} points. The best game had {HighestScore}.", Type?.Icon);
+            Game.Instance?.PlayUI?.ShowNotice(Name, $"Score: {score}. The best game had {HighestScore}.", Type?.Icon);
     }
 
     public void PushDynamicText(DynamicText text)

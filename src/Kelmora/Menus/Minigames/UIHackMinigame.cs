@@ -136,7 +136,7 @@ public partial class UIHackMinigame : UIPageAnimated, IGUIRequire3D
     public void BeginGameOver()
     {
         state.Set(GameStates.GameOver);
-        DynamicText.SetDynamic("Score", $"Wrong line. {Score} points.");
+        DynamicText.SetDynamic("Score", $"Wrong line. Score: {Score}.");
         DynamicText.Push();
         OnResult?.Invoke(Score);
     }
