@@ -22,5 +22,8 @@ public abstract partial class PersistenceAdapter
         /// <summary>Both are of one game, and nearly the same moment of it.</summary>
         public readonly bool IsCopyOf(GameMeta other) =>
             !string.IsNullOrEmpty(ChannelKey) && IsReplacedBy(other) && other.IsReplacedBy(this);
+
+        /// <summary>Whoever begins anew is as far.</summary>
+        public readonly bool IsUnplayed => IsCopyOf(new() { ChannelKey = ChannelKey });
     }
 }

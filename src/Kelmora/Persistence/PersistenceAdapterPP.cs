@@ -1,3 +1,5 @@
+using System.Linq;
+
 namespace Kelmora.Persistence;
 
 /// <summary>Saves on this machine, in the preference store: the game's own, its backups, and one made by hand.</summary>
@@ -69,35 +71,29 @@ public sealed class PersistenceAdapterPP : PersistenceAdapter, IPersistenceListI
     }
 
     /// <summary>
-    /// The first empty slot, else one whose record is hardly missed: a copy before the oldest, and never the one in which
-    /// its game was played longest. Without such a one the list grows.
+    /// The first empty slot, else the one whose record is missed least, and of several the oldest. The list grows
+    /// before it loses the one in which a game was played longest.
     /// </summary>
     /// <param name="first">What is before that slot stays.</param>
     private static int FindRoom(GameMeta? loaded, int first = 0)
     {
         var end = Math.Max(CountSlots(), LastBackup + 1);
-        var saves = new GameMeta[end];
-        for (var slot = first; slot < end; slot++)
-        {
-            if (!GetSaveExists(GetSaveKey(slot)))
-                return slot;
-            saves[slot] = Instance.TryGetMeta(GetSaveKey(slot));
-        }
-        for (var slot = end - 1; slot >= first; slot--)
-        {
-            if (saves[slot].IsCopyOf(loaded ?? default))
-                return slot;
-            foreach (var older in saves.AsSpan(slot + 1))
-                if (saves[slot].IsCopyOf(older))
-                    return slot;
-        }
-        if (loaded is not null && end < LongList)
-            return end;
-        for (var slot = end - 1; slot > 0; slot--)
-            for (var other = first; other < end; other++)
-                if (other != slot && saves[slot].IsReplacedBy(saves[other]))
-                    return slot;
-        return end;
+        var saves = Enumerable.Range(0, end).Select(slot => Instance.TryGetMeta(GetSaveKey(slot))).ToList();
+        var slots = Enumerable.Range(first, end - first);
+        return slots.Where(slot => !GetSaveExists(GetSaveKey(slot)))
+            .Concat(slots.Reverse().Where(IsUnplayed))
+            .Concat(slots.Reverse().Where(IsCopy))
+            .Concat(slots.Reverse().Where(IsReplaced))
+            .Append(end)
+            .First();
+
+        // Who loads another game was told that his own stays.
+        bool IsUnplayed(int slot) => saves[slot].IsUnplayed && (slot > 0 || loaded is null);
+
+        bool IsCopy(int slot) => saves.Skip(slot + 1).Append(loaded ?? default).Any(saves[slot].IsCopyOf);
+
+        bool IsReplaced(int slot) => slot > 0 && (loaded is null || end >= LongList)
+            && slots.Any(other => other != slot && saves[slot].IsReplacedBy(saves[other]));
     }
 
     /// <summary>Up to the last record, behind which there are only empty slots; what was loaded leaves one between others.</summary>

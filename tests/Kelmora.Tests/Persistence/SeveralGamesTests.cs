@@ -71,6 +71,34 @@ public sealed class SeveralGamesTests : IDisposable
         Assert.Equal((180, minutes), (Longest(List(), first), Longest(List(), second)));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_looks_at_a_new_game_again_and_again_keeps_the_moments_of_his_own(bool closes)
+    {
+        for (var evening = 1; evening <= Evenings; evening++)
+        {
+            _game.Start();
+            PlayEvening(60);
+        }
+        SaveByHand();
+        var moments = List()[1..].ConvertAll(PersistenceAdapterPP.Instance.TryGetMeta);
+        for (var look = 1; look <= Evenings; look++)
+        {
+            StartOver();
+            PlayEvening(0.5);
+            if (closes)
+            {
+                _game.Start();
+                PlayEvening(0.2);
+            }
+            Load(PersistenceAdapterPP.CustomKey);
+        }
+        var list = List().ConvertAll(PersistenceAdapterPP.Instance.TryGetMeta);
+        Assert.Empty(moments.Except(list));
+        Assert.Single(list, save => save.ChannelKey != moments[0].ChannelKey);
+    }
+
     [Fact]
     public void Who_starts_over_deletes_his_own_game_and_not_one_that_could_not_be_read()
     {
