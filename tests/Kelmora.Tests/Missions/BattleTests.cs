@@ -194,6 +194,44 @@ public sealed class BattleTests : IDisposable
         Assert.Equal(!isWave, isSaid);
     }
 
+    /// <summary>Nor does it keep the next one from being told.</summary>
+    [Theory]
+    [InlineData("panel")]
+    [InlineData("map")]
+    [InlineData("kit")]
+    public void A_lamp_that_went_out_behind_a_page_is_no_news_once_that_is_closed(string page)
+    {
+        _game.EndStory();
+        _game.AwaitView();
+        AuthoredGame.LeaveBeach();
+        _game.Run(3);
+        var (hud, voices, other) = (UIPlay.Instance!, AuthoredGame.Play.DialogueManager!, World.BaseSegmentSystem!.BaseSegments[1]);
+        var (panels, kit) = (hud.CommandUI!.ResolveObject()!, hud.ExplorePanel!.ResolveObject()!.QSPanels[0]);
+        if (page == "panel")
+            panels.SetActiveDialog(panels.PlayerSkillPoints, World.Soldier);
+        else if (page == "map")
+            hud.SetViewMode(UIPlay.ViewModes.Map);
+        else
+            kit.SetExpanded(true);
+        _game.Run(1);
+        voices.NotifyBaseDeactivated(other);
+        _game.Run(8);
+        panels.CloseCommandPanel();
+        kit.FoldAway();
+        hud.SetViewMode(UIPlay.ViewModes.Explore);
+        Assert.False(IsSaid());
+        voices.NotifyBaseReactivated(other);
+        Assert.True(IsSaid());
+
+        bool IsSaid()
+        {
+            var isSaid = false;
+            for (var i = 0; i < 30; i++, _game.Run(0.1))
+                isSaid |= UIDialogueTemplate.HasActiveTemplates;
+            return isSaid;
+        }
+    }
+
     [Fact]
     public void A_boss_who_is_never_seen_strikes_the_beacon_once_a_second()
     {

@@ -35,7 +35,7 @@ public sealed class UIDialogueKv : UIDialogue
     protected override void OnFrame()
     {
         base.OnFrame();
-        WaitForPage(UIPlay.Instance is { } hud && (hud.IsCovered || hud.ViewMode == UIPlay.ViewModes.Map || IsListOpen(hud)) || BusyChannel.Default.CurrentBusyId >= Busy.Id_Endgame);
+        WaitForPage(UIPlay.Instance is { } hud && IsPageOpen(hud) || BusyChannel.Default.CurrentBusyId >= Busy.Id_Endgame);
         if (!IsInWave())
             lastPeace = CurrentTime;
         // Held, Space turns the view.
@@ -64,8 +64,9 @@ public sealed class UIDialogueKv : UIDialogue
         base.OnDisable();
     }
 
-    /// <summary>The kit, and the missions of a base, are listed where they speak.</summary>
-    private static bool IsListOpen(UIPlay hud) => hud.BasePanel?.GetObjectNoLoad() is { IsLive: true, MissionsPanel.IsShowing: true }
+    /// <summary>The kit, and the missions of a base, are listed where people speak.</summary>
+    internal static bool IsPageOpen(UIPlay hud) => hud.IsCovered || hud.ViewMode == UIPlay.ViewModes.Map
+        || hud.BasePanel?.GetObjectNoLoad() is { IsLive: true, MissionsPanel.IsShowing: true }
         || hud.ExplorePanel?.GetObjectNoLoad() is { IsLive: true } explore && Array.Exists(explore.QSPanels, static kit => kit.IsExpanded);
 
     /// <summary>What is said behind a page, or begins while the picture fades to the ferry, is heard once that is over. What was read before does not come back.</summary>

@@ -10,7 +10,7 @@ public sealed class ActivatableDialogue : Component
     public void TriggerDialogue(Component? context)
     {
         if (Game.Instance is { Play: { IsLoaded: true } play } && DialogueChannel.Select(context, -1) is { IsValid: true } dialogue)
-            play.DialogueManager?.BeginDialogueSequence(dialogue, this, isFind: true);
+            play.DialogueManager?.BeginDialogueSequence(dialogue, this, isFleeting: true);
     }
 
     protected override void OnEnable()

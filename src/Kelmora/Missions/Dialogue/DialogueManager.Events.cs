@@ -9,7 +9,7 @@ public sealed partial class DialogueManager
 {
     /// <summary>Later it is no news.</summary>
     private const float NewsDuration = 15;
-    private const float FindDuration = 4;
+    private const float FleetingDuration = 4;
 
     public DialogueChannel BaseActivated;
     public DialogueChannel BaseDeactivated;
@@ -28,8 +28,7 @@ public sealed partial class DialogueManager
     private DialogueChannel _nothing;
     private TimedEvent<RoutineReference> _news;
 
-    // What lay on the way is spoken of there, or never.
-    private bool _isNewsOfFind;
+    private bool _isNewsFleeting;
 
     public void NotifyBaseActivated(BaseSegment segment) =>
         Choose(segment, ref segment.Dialogue is { } own ? ref own.BaseActivated : ref _nothing, ref BaseActivated);
@@ -37,13 +36,13 @@ public sealed partial class DialogueManager
     public void NotifyBaseDeactivated(BaseSegment segment)
     {
         if (!IsWaveFought)
-            Choose(segment, ref segment.Dialogue is { } own ? ref own.BaseDeactivated : ref _nothing, ref BaseDeactivated);
+            Choose(segment, ref segment.Dialogue is { } own ? ref own.BaseDeactivated : ref _nothing, ref BaseDeactivated, isFleeting: true);
     }
 
     public void NotifyBaseReactivated(BaseSegment segment)
     {
         if (!IsWaveFought)
-            Choose(segment, ref _nothing, ref BaseReactivated);
+            Choose(segment, ref _nothing, ref BaseReactivated, isFleeting: true);
     }
 
     public void NotifyBaseWaveBegin(BaseSegment segment, int level)
@@ -63,32 +62,32 @@ public sealed partial class DialogueManager
     }
 
     /// <summary>Says it as soon as nobody else speaks and nothing more important is shown, unless something newer happens first.</summary>
-    /// <param name="isFind">It is about something on the way: said within moments, and never behind a panel.</param>
-    public void BeginDialogueSequence(RoutineReference dialogue, Component context, bool isFind = false)
+    /// <param name="isFleeting">What lay on the way, or a lamp elsewhere: said within moments or never, and not behind a panel.</param>
+    public void BeginDialogueSequence(RoutineReference dialogue, Component context, bool isFleeting = false)
     {
         if (!dialogue.IsValid || !context.IsAlive())
             return;
         _news.Set(dialogue);
-        _isNewsOfFind = isFind;
+        _isNewsFleeting = isFleeting;
     }
 
-    private void Choose(BaseSegment segment, ref DialogueChannel own, ref DialogueChannel common, int index = -1)
+    private void Choose(BaseSegment segment, ref DialogueChannel own, ref DialogueChannel common, int index = -1, bool isFleeting = false)
     {
         if (World?.Play is not { IsLoaded: true })
             return;
         var dialogue = own.Select(null, index);
-        BeginDialogueSequence(dialogue.IsValid ? dialogue : common.Select(null, index), segment);
+        BeginDialogueSequence(dialogue.IsValid ? dialogue : common.Select(null, index), segment, isFleeting);
     }
 
     private void UpdateEvents()
     {
         if (!_news.IsSet || execution is not null)
             return;
-        if (_news.TimeSinceEvent > (_isNewsOfFind ? FindDuration : NewsDuration))
+        if (_news.TimeSinceEvent > (_isNewsFleeting ? FleetingDuration : NewsDuration))
         {
             _news.Clear();
         }
-        else if (IsFree && !(_isNewsOfFind && IsBehindPanel))
+        else if (IsFree && !(_isNewsFleeting && IsBehindPanel))
         {
             BeginExecution(_news.Value);
             _news.Clear();

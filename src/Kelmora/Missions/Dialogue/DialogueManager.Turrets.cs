@@ -40,7 +40,7 @@ public sealed partial class DialogueManager
 
     /// <summary>Behind a page the player can do nothing yet, and a list that he chooses from is not closed for a remark.</summary>
     private static bool IsBehindPanel =>
-        UIPlay.Instance is { } hud && (hud.IsCovered || hud.CommandUI?.GetObjectNoLoad() is { Active: not null });
+        UIPlay.Instance is { } hud && (UIDialogueKv.IsPageOpen(hud) || hud.CommandUI?.GetObjectNoLoad() is { Active: not null });
 
     private static bool IsAnybodyHeard => UIPlay.Instance?.DialogueUI?.GetObjectNoLoad()?.GetIsSeen() == true;
 
