@@ -6,6 +6,7 @@ using Kelmora.Hud;
 using Kelmora.Missions;
 using Kelmora.Tests.Game;
 using Kelmora.Units;
+using Kelmora.WorldLogic;
 
 namespace Kelmora.Tests.Hud;
 
@@ -314,6 +315,12 @@ public sealed class NextStepTests
         UIPlay.Instance.BeginViewSegment(hilltop);
         game.Run(1);
         Assert.Equal("Waits for you", Row().DynamicText.Items[1]!.Value);
+        // While a clock runs, what is to be done in time matters more.
+        var clock = new Scripting.InvokeCreateTimer.Instance(null, UIPlay.Instance.TimerUI) { Duration = 60 };
+        clock.Show(true);
+        game.Run(0.1);
+        Assert.Equal(noise.Mission.TaskDisplays[noise.FindNextTask()].Display.Name, Row().DynamicText.Items[1]!.Value);
+        clock.Show(false);
         Row().SelectItem();
         Assert.Equal((UIPlay.ViewModes.Explore, true), (UIPlay.Instance.ViewMode, squad.Tasks[0] is TaskTwinStick));
         UIPlay.Instance!.ExplorePanel!.ResolveObject()!.SquadAutoPathToMission();
