@@ -122,9 +122,9 @@ internal static class InterfaceScene
         SpeechLayer => root.AddRect(name).Fill(),
         DialogLayer or AdvertLayer => AddDialogLayer(root, name, order),
         NoticeLayer => AddLayer(root, name, new DialogBoxManager { AutoDisable = false, BackAction = GUIManager.BackActions.Entry, SortingOrder = order }),
-        PictureLayer => AddLayer(root, name, new DialogBoxManager { AutoDisable = false, CoversHands = true, GoesOnByKeys = true, BackAction = GUIManager.BackActions.Entry, SortingOrder = order }),
+        PictureLayer => AddLayer(root, name, new DialogBoxManager { AutoDisable = false, CoversHands = true, GoesOn = true, BackAction = GUIManager.BackActions.Entry, SortingOrder = order }),
         BannerLayer => AddLayer(root, name, new GUISubManager { AutoDisable = false, BackAction = GUIManager.BackActions.Entry, SortingOrder = order }),
-        RevealLayer => AddLayer(root, name, new GUISubManager { AutoDisable = false, CoversHands = true, GoesOnByKeys = true, BackAction = GUIManager.BackActions.Entry, SortingOrder = order }),
+        RevealLayer => AddLayer(root, name, new GUISubManager { AutoDisable = false, CoversHands = true, GoesOn = true, BackAction = GUIManager.BackActions.Entry, SortingOrder = order }),
         _ => AddLayer(root, name, new GUISubManager { AutoDisable = false, CoversHands = true, SortingOrder = order }),
     };
 
@@ -141,7 +141,7 @@ internal static class InterfaceScene
     /// <summary>Dialogs lie over the splash as well, for the start may have to ask something.</summary>
     private static SceneObject AddDialogLayer(SceneObject root, string name, int order)
     {
-        var manager = new DialogBoxManager { AutoDisable = false, CoversHands = true, GoesOnByKeys = true, BackAction = GUIManager.BackActions.Entry, SortingOrder = order };
+        var manager = new DialogBoxManager { AutoDisable = false, CoversHands = true, GoesOn = true, BackAction = GUIManager.BackActions.Entry, SortingOrder = order };
         var layer = AddLayer(root, name, manager);
         layer.Add<Canvas>().SortOrder = Style.DialogOrder;
         var dim = layer.AddRect<Image>("Dim").Fill();

@@ -85,7 +85,9 @@ public sealed class HudHandsTests : IDisposable
             _hands.MoveMouse(new(1279, 360));
             _game.Run(0.5);
             // Boxes that only tell something are closed by the other two.
-            foreach (var key in page is DLG_Message or UIServiceList ? (Key[])[Key.Right, Key.D] : [Key.Right, Key.D, Key.Space, Key.Enter])
+            var buttons = new List<Button>();
+            page.GetBelow(buttons);
+            foreach (var key in page is DialogBox && buttons.Count == 1 ? (Key[])[Key.Right, Key.D] : [Key.Right, Key.D, Key.Space, Key.Enter])
                 Hold(key);
             Expect(page.IsActive, "it is still open");
             for (var x = 20; x < 1280; x += 155)
@@ -1308,21 +1310,37 @@ public sealed class HudHandsTests : IDisposable
     [Theory]
     [InlineData(Key.Space)]
     [InlineData(Key.Enter)]
-    public void The_keys_close_a_box_that_only_tells_something_and_answer_no_question(Key key)
+    [InlineData(null)]
+    public void The_keys_and_a_click_into_it_close_a_box_that_only_tells_something_and_answer_no_question(Key? key)
     {
+        _hands.MoveMouse(new(640, 360));
+        _game.Run(1);
         Hud.ShowMessage("Mint", "It makes money.");
         _game.Run(0.1);
-        Hold(key);
+        GoOn();
         Assert.True(AuthoredGame.IsShown("DLG_Message"), "It had only just come.");
         _game.Run(1);
-        Hold(key);
+        GoOn();
         Assert.False(AuthoredGame.IsShown("DLG_Message"));
 
         var question = Hud.DLG_ConfirmRef!.ResolveObject()!;
         question.Begin("Sell", "Do you want to?", null, "Sell");
         _game.Run(1);
-        Hold(key);
+        GoOn();
         Assert.True(question.IsActive);
+
+        void GoOn()
+        {
+            if (key is { } pressed)
+            {
+                Hold(pressed);
+                return;
+            }
+            _hands.Press(MouseButton.Left);
+            _game.Run(0.2);
+            _hands.Release(MouseButton.Left);
+            _game.Step();
+        }
     }
 
     [Fact]

@@ -62,8 +62,12 @@ public partial class DialogBox : UIPage, IPointerClickHandler
             NavigateAway();
     }
 
-    /// <summary>A press on the box is no press beside it.</summary>
-    public virtual void OnPointerClick(PointerEvent pointer) => pointer.IsUsed = true;
+    /// <summary>A press on the box is no press beside it, but goes on as the keys do.</summary>
+    public virtual void OnPointerClick(PointerEvent pointer)
+    {
+        if (pointer.OperatesControls)
+            Manager?.GoOn();
+    }
 
     public override void Activate()
     {

@@ -13,8 +13,8 @@ public class GUISubManager : GUIManager
     /// <summary>While one of its pages is open, wheel, keys and edges of the screen are not for what lies below.</summary>
     public bool CoversHands;
 
-    /// <summary>Space and Enter press the button of its page, if there is but one.</summary>
-    public bool GoesOnByKeys;
+    /// <summary>Space, Enter and a click into a box press the button of its page, if there is but one.</summary>
+    public bool GoesOn;
 
     /// <summary>Higher ones are asked first.</summary>
     public int SortingOrder;
@@ -57,7 +57,7 @@ public class GUISubManager : GUIManager
     /// <summary>What has only just come was not meant.</summary>
     public void GoOn()
     {
-        if (!GoesOnByKeys || Active is null || Active.TimeSinceActivation < PointerSystem.SeeingSeconds)
+        if (!GoesOn || Active is null || Active.TimeSinceActivation < PointerSystem.SeeingSeconds)
             return;
         var buttons = new List<Button>();
         Active.SceneObject.GetBelow(buttons);
