@@ -117,11 +117,14 @@ internal readonly partial record struct BaseStep
     {
         if (FindLike(segment, level) is { } pair)
             return new(segment, Deeds.Fuse, pair.GlobalLevel);
-        // The first base gets crates enough.
+        // What lies there comes before coins. Only where all kinds begin do crates bring so little, so often, that they hold up no purchase.
+        var hasCrate = segment.FindCrateToOpen() is not null;
+        if (hasCrate && TurretFuse.FindKindBelow(segment) is not null)
+            return new(segment, Deeds.Open);
         if (world is { Play: { } play, BaseSegmentSystem.ActiveSegmentCount: > 1 } && FindBargain(play, level) is { } sold && segment.GetAcceptsTurret(sold)
             && play.CanAfford(TA_Upgrade.GetGrownCost(sold.Type!, play)) && segment.FindSlotFor(segment.Position, sold) is not null)
             return new(segment, Deeds.Buy, sold.GlobalLevel);
-        return segment.FindCrateToOpen() is not null ? new(segment, Deeds.Open) : FindSupply(world, segment) ?? new(segment, Deeds.Wait, level);
+        return hasCrate ? new(segment, Deeds.Open) : FindSupply(world, segment) ?? new(segment, Deeds.Wait, level);
     }
 
     /// <summary>The best of those that have another one like them, to be fused with. What comes of them stays there, or is wanted elsewhere.</summary>
@@ -140,12 +143,15 @@ internal readonly partial record struct BaseStep
     private static bool Keeps(BaseSegment segment, ETurret turret) =>
         turret.Type is { } type && (turret.SelfLevel + 1 < type.LevelCount || type.NextUpgrade is { } next && segment.GetAcceptsTurret(next));
 
-    /// <summary>Up to a level, the kind that is worth most for its price in coins. It may be one of a base before, of which it can be made.</summary>
+    /// <summary>
+    /// Up to a level, the kind that is worth most for its price in coins. It may be one of a base before, of which it can be made. The
+    /// weakest comes out of crates.
+    /// </summary>
     private static ETurret? FindBargain(Play play, int level)
     {
         var (best, least) = (default(ETurret), double.MaxValue);
         var kinds = play.TurretTypes?.Buildings;
-        for (var i = 0; i < kinds?.Count; i++)
+        for (var i = 1; i < kinds?.Count; i++)
             if (kinds[i] is ETurret { Type: { } type } kind && kind.GlobalLevel <= level && play.GetIsForCoins(kind)
                 && TA_Upgrade.GetGrownCost(type, play).Amount / Math.Pow(NextPrice, kind.GlobalLevel) is var price && price < least)
                 (best, least) = (kind, price);
