@@ -17,13 +17,13 @@ public abstract partial class PersistenceAdapter
         public readonly bool IsPlayedLonger(GameMeta than) => PlayTime - than.PlayTime > TimeSpan.FromMinutes(1);
 
         /// <summary>Nobody misses it beside the other: that is of the same game, which was played as long there.</summary>
-        public readonly bool IsReplacedBy(GameMeta other) => ChannelKey == other.ChannelKey && !IsPlayedLonger(other);
+        public readonly bool IsReplacedBy(GameMeta other) =>
+            !string.IsNullOrEmpty(ChannelKey) && ChannelKey == other.ChannelKey && !IsPlayedLonger(other);
 
         /// <summary>Both are of one game, and nearly the same moment of it.</summary>
-        public readonly bool IsCopyOf(GameMeta other) =>
-            !string.IsNullOrEmpty(ChannelKey) && IsReplacedBy(other) && other.IsReplacedBy(this);
+        public readonly bool IsCopyOf(GameMeta other) => IsReplacedBy(other) && other.IsReplacedBy(this);
 
-        /// <summary>Whoever begins anew is as far.</summary>
-        public readonly bool IsUnplayed => IsCopyOf(new() { ChannelKey = ChannelKey });
+        /// <summary>Whoever begins anew is nearly as far.</summary>
+        public readonly bool IsUnplayed => !string.IsNullOrEmpty(ChannelKey) && !IsPlayedLonger(default);
     }
 }

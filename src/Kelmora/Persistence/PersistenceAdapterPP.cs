@@ -48,7 +48,7 @@ public sealed class PersistenceAdapterPP : PersistenceAdapter, IPersistenceListI
     /// Moves each record one backup further, up to the first empty slot, and leaves the game's own slot empty:
     /// call it in one commit with the writing of the new record.
     /// </summary>
-    /// <param name="loaded">That record, when the player loads it: a copy of it makes room first, and the list grows before it loses another.</param>
+    /// <param name="loaded">That record, when the player loads it: a game that nobody played makes room first, then a copy of it, and the list grows before it loses another.</param>
     public static void UpdateBackupChain(GameMeta? loaded = null)
     {
         string? carried = null;
@@ -71,8 +71,8 @@ public sealed class PersistenceAdapterPP : PersistenceAdapter, IPersistenceListI
     }
 
     /// <summary>
-    /// The first empty slot, else the one whose record is missed least, and of several the oldest. The list grows
-    /// before it loses the one in which a game was played longest.
+    /// The first empty slot, else the one whose record is missed least. The list grows before it loses the one in which a game was
+    /// played longest.
     /// </summary>
     /// <param name="first">What is before that slot stays.</param>
     private static int FindRoom(GameMeta? loaded, int first = 0)
