@@ -19,7 +19,6 @@ public sealed class AudioMixer : Asset
     }
 
     public AudioMixerGroup Master { get; }
-    public IReadOnlyList<AudioMixerGroup> Groups => _groups;
 
     public AudioMixerGroup AddGroup(string name)
     {

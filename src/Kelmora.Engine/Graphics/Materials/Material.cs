@@ -58,11 +58,6 @@ public sealed class Material : GraphicsResource
     public void SetTexture(PropertyId id, Texture? value) => Properties.SetTexture(id, value);
     public void SetBuffer(PropertyId id, GraphicsBuffer? value) => Properties.SetBuffer(id, value);
 
-    public float GetFloat(PropertyId id) => Properties.GetFloat(id);
-    public Vector4 GetVector(PropertyId id) => Properties.GetVector(id);
-    public Color GetColor(PropertyId id) => Properties.GetColor(id);
-    public Texture? GetTexture(PropertyId id) => Properties.GetTexture(id);
-
     public bool HasKeyword(PropertyId keyword) => _keywords.Contains(keyword);
 
     public void SetKeyword(PropertyId keyword, bool on)

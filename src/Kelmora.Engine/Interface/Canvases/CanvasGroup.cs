@@ -23,9 +23,6 @@ public sealed class CanvasGroup : Component
     [Authored]
     public bool IsBackdrop { get; set => Change(ref field, value); }
 
-    /// <summary>The alpha with that of all groups above.</summary>
-    public float InheritedAlpha => AlphaAbove(Transform);
-
     /// <summary>The product of all groups on an object and above.</summary>
     public static float AlphaAbove(Transform? at)
     {

@@ -91,7 +91,6 @@ partial class PointerSystem
         pointer.IsPressed = true;
         pointer.HadFocus = InputState.HasFocus;
         pointer.IsDragging = false;
-        pointer.IsUsed = false;
         pointer.UsesDragThreshold = true;
         pointer.PressPosition = pointer.Position;
         pointer.Delta = default;
@@ -120,7 +119,6 @@ partial class PointerSystem
             // A press that pulls something else along is no longer a press.
             if (!ReferenceEquals(pointer.PressTarget, pointer.DragTarget))
                 EndPress(pointer);
-            pointer.IsUsed = false;
             pointer.FirstDragStart = pointer.PressPosition + way.Unit() * free;
             var target = pointer.DragTarget;
             Send<IBeginDragHandler>(target, pointer, static (handler, e) => handler.OnBeginDrag(e));
@@ -129,7 +127,6 @@ partial class PointerSystem
             if (!ReferenceEquals(pointer.DragTarget, target))
                 return;
         }
-        pointer.IsUsed = false;
         Send<IDragHandler>(pointer.DragTarget, pointer, static (handler, e) => handler.OnDrag(e));
     }
 
@@ -137,7 +134,6 @@ partial class PointerSystem
     {
         var target = pointer.PressTarget;
         pointer.PressTarget = pointer.ClickTarget = null;
-        pointer.IsUsed = false;
         Send<IPointerUpHandler>(target, pointer, static (handler, e) => handler.OnPointerUp(e));
     }
 
@@ -151,15 +147,11 @@ partial class PointerSystem
         if (pointer.OperatesControls && IsClose(pointer.Position, pointer.PressPosition) && (click is not null || pointer.PressedClickHandler is null))
             _lastPress = (Clock.UnscaledNow, pointer.Position, pointer.PressedClickHandler ?? pointer.PressHit.Object);
         EndPress(pointer);
-        pointer.IsUsed = false;
         if (pointer.OperatesControls && click.IsAlive() && click.Get<Control>() is { IsLive: true, IsInteractable: true } control)
             Current?.Clicked?.Invoke(control);
         Send<IPointerClickHandler>(click, pointer, static (handler, e) => handler.OnPointerClick(e));
         if (pointer.IsDragging)
-        {
-            pointer.IsUsed = false;
             Send<IEndDragHandler>(pointer.DragTarget, pointer, static (handler, e) => handler.OnEndDrag(e));
-        }
         pointer.IsDragging = false;
         pointer.DragTarget = null;
         pointer.PressedClickHandler = null;

@@ -203,7 +203,6 @@ public partial class PointerSystem : Component
                 continue;
             var left = entered[i];
             entered.RemoveAt(i--);
-            pointer.IsUsed = false;
             Send<IPointerExitHandler>(left, pointer, static (handler, e) => handler.OnPointerExit(e));
         }
         if (over is null || entered.Count > 0 && ReferenceEquals(entered[0], over))
@@ -213,9 +212,6 @@ public partial class PointerSystem : Component
             if (!entered.Contains(at.SceneObject))
                 entered.Insert(inside++, at.SceneObject);
         for (var i = inside - 1; i >= 0 && i < entered.Count; i--)
-        {
-            pointer.IsUsed = false;
             Send<IPointerEnterHandler>(entered[i], pointer, static (handler, e) => handler.OnPointerEnter(e));
-        }
     }
 }
