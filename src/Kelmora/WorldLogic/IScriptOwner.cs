@@ -6,6 +6,6 @@ public interface IScriptOwner
     /// <summary>Everybody has turned to something else: it says nothing, and its clocks stand still.</summary>
     bool IsLeft { get; }
 
-    bool WasRead(string line);
+    bool IsPast(string moment);
     void MarkRead(string line);
 }

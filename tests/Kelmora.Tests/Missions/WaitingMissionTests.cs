@@ -52,7 +52,7 @@ public sealed class WaitingMissionTests : IDisposable
                         risen.Add($"{group.SceneObject.Name} of {mission.SceneObject.Name}");
                 }
                 // Now and then he has seen to one more of them.
-                mission.LinesRead.Add(groups[tick * groups.Count / 50].SceneObject.Name);
+                mission.Past.Add(groups[tick * groups.Count / 50].SceneObject.Name);
             }
         }
         Assert.Empty(risen);

@@ -27,12 +27,12 @@ public partial class MissionInstanceV2 : IScriptOwner
     /// <summary>Its script has begun anew, and has yet to come to what is done already: until then nobody speaks or rises, and the squad need not be anywhere.</summary>
     public bool IsPassing => _tasksAhead != 0;
 
-    public bool WasRead(string line) => IsPassing || Mission.LinesRead.Contains(line);
+    public bool IsPast(string moment) => IsPassing || Mission.Past.Contains(moment);
 
     public void MarkRead(string line)
     {
         _isTold = true;
-        Mission.LinesRead.Add(line);
+        Mission.Past.Add(line);
     }
 
     /// <summary>Starts the script from its beginning.</summary>
@@ -52,7 +52,7 @@ public partial class MissionInstanceV2 : IScriptOwner
         if (_isTold)
             return;
         // Read on another day, it begins once more, for whoever comes back.
-        _isTold = Mission.LinesRead.Count > 0;
+        _isTold = Mission.Past.Count > 0;
         ForceReactivateMission();
         // It may be a press on what it waits for that takes it up.
         Step();

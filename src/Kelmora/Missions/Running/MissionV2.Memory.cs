@@ -8,8 +8,8 @@ public partial class MissionV2
     /// <summary>Somebody has been on it.</summary>
     public bool WasTakenUp { get; internal set; }
 
-    /// <summary>What people have said for it and the player has read, and the names of the sleepers that he has seen to.</summary>
-    internal HashSet<string> LinesRead { get; } = [];
+    /// <summary>The lines that the player has read, and the names of the sleepers that he has seen to.</summary>
+    internal HashSet<string> Past { get; } = [];
 
     /// <summary>A bit for each task that is done.</summary>
     internal uint TasksDone { get; set; }
@@ -17,21 +17,21 @@ public partial class MissionV2
     internal void Forget()
     {
         (WasTakenUp, TasksDone) = (false, 0);
-        LinesRead.Clear();
+        Past.Clear();
     }
 
     internal void SerializeMemory(JBScope scope)
     {
         var state = TasksDone << 1 | (WasTakenUp ? 1u : 0);
-        if (!FileIdExt.IsValidId(FileId) || scope.IsWriting && LinesRead.Count == 0 && state == 0)
+        if (!FileIdExt.IsValidId(FileId) || scope.IsWriting && Past.Count == 0 && state == 0)
             return;
         using var memory = scope.CreateScope(FileId);
         string? text;
         if (memory.IsWriting)
         {
-            foreach (var line in LinesRead)
+            foreach (var moment in Past)
             {
-                text = line;
+                text = moment;
                 memory.Serialize(ref text);
             }
             text = "";
@@ -41,7 +41,7 @@ public partial class MissionV2
         }
         Forget();
         for (text = null; memory.CanReadOrWrite() && memory.Serialize(ref text) && !string.IsNullOrEmpty(text);)
-            LinesRead.Add(text);
+            Past.Add(text);
         state = 0;
         memory.TrySerialize(ref state);
         // One that leads by the hand sees for itself how far the player is.

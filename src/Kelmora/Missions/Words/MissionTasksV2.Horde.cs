@@ -48,7 +48,7 @@ public sealed partial class MissionTasksV2
                 return true;
             if (Self(context) is { } mission)
             {
-                if (mission.WasRead(group.SceneObject.Name))
+                if (mission.IsPast(group.SceneObject.Name))
                     return true;
                 if (mission.IsLeft || spawns.World?.Soldier is { } hero && Vector3.DistanceSquared(hero.Position, group.Transform.Position) > Near * Near)
                     return false;
@@ -139,7 +139,7 @@ public sealed partial class MissionTasksV2
             if (Spawns is { } spawns && spawns.GetSpawnerIdForCollection(group) is >= 0 and var spawner && spawns.GetAliveCount(spawner) > 0)
                 context.SetStalled();
             else
-                Self(context)?.Mission.LinesRead.Add(group.SceneObject.Name);
+                Self(context)?.Mission.Past.Add(group.SceneObject.Name);
         }
     }
 }

@@ -79,7 +79,7 @@ public sealed partial class Scripting
             var memory = _parameters.Options is { Count: > 0 } ? null : mission;
             var text = _parameters.Text;
             _markRead = memory is null ? null : () => memory.MarkRead(text);
-            _isActive = _mayComeBack || memory?.WasRead(text) != true;
+            _isActive = _mayComeBack || memory?.IsPast(text) != true;
             if (_isActive && !_isWaiting)
                 Show(++_shows).Forget();
         }
