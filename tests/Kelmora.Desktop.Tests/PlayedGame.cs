@@ -95,6 +95,8 @@ public sealed unsafe class PlayedGame : IDisposable
     public void Dispose()
     {
         _game.Dispose();
+        // The next one is a game of its own. It would go on with this one, and with the wages of the minutes that a busy machine took for it.
+        Preferences.Open(null);
         Clock.Use(new SystemClock());
     }
 
