@@ -62,9 +62,6 @@ public sealed class PointerEvent
     /// <summary>A handler of the press may switch it off: then the first motion is a drag.</summary>
     public bool UsesDragThreshold { get; set; }
 
-    /// <summary>Set by a handler that has dealt with the event, for others that care.</summary>
-    public bool IsUsed { get; set; }
-
     /// <summary>The interface's selected object.</summary>
     public SceneObject? Selected => PointerSystem.Current?.Selected;
 

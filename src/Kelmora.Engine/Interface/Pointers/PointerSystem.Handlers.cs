@@ -7,7 +7,6 @@ partial class PointerSystem
     {
         if (!target.IsAlive())
             return false;
-        pointer.IsUsed = false;
         var isHandled = false;
         for (var i = 0; i < target.ComponentList.Count; i++)
         {
