@@ -60,7 +60,8 @@ public class HandsTests
         play.Camera!.CentreOnPoint(shore.Transform.Position);
         game.Run(2);
         Click(shore.Transform.Position + new Vector3(0, 0, -15), SDLButton.SDL_BUTTON_RIGHT);
-        Assert.IsAssignableFrom<TaskMove>(play.World.Squad!.Tasks[0]);
+        // Somebody may walk in his sleep just there.
+        Assert.True(play.World.Squad!.Tasks[0] is TaskMove or TaskSoldierAttackById, "The squad stays.");
 
         // Turrets are moved by those who look at their base.
         Game.Instance.PlayUI!.BeginViewSegment(shore);

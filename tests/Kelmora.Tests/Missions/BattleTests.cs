@@ -196,10 +196,12 @@ public sealed class BattleTests : IDisposable
 
     /// <summary>Nor does it keep the next one from being told.</summary>
     [Theory]
-    [InlineData("panel")]
-    [InlineData("map")]
-    [InlineData("kit")]
-    public void A_lamp_that_went_out_behind_a_page_is_no_news_once_that_is_closed(string page)
+    [InlineData("panel", false)]
+    [InlineData("map", false)]
+    [InlineData("kit", false)]
+    [InlineData("panel", true)]
+    [InlineData("map", true)]
+    public void A_lamp_that_went_out_behind_a_page_is_no_news_once_that_is_closed(string page, bool isTellingBegun)
     {
         _game.EndStory();
         _game.AwaitView();
@@ -207,6 +209,11 @@ public sealed class BattleTests : IDisposable
         _game.Run(3);
         var (hud, voices, other) = (UIPlay.Instance!, AuthoredGame.Play.DialogueManager!, World.BaseSegmentSystem!.BaseSegments[1]);
         var (panels, kit) = (hud.CommandUI!.ResolveObject()!, hud.ExplorePanel!.ResolveObject()!.QSPanels[0]);
+        if (isTellingBegun)
+        {
+            voices.NotifyBaseDeactivated(other);
+            _game.Run(1);
+        }
         if (page == "panel")
             panels.SetActiveDialog(panels.PlayerSkillPoints, World.Soldier);
         else if (page == "map")
@@ -214,7 +221,8 @@ public sealed class BattleTests : IDisposable
         else
             kit.SetExpanded(true);
         _game.Run(1);
-        voices.NotifyBaseDeactivated(other);
+        if (!isTellingBegun)
+            voices.NotifyBaseDeactivated(other);
         _game.Run(8);
         panels.CloseCommandPanel();
         kit.FoldAway();

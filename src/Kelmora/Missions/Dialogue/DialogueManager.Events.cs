@@ -29,6 +29,7 @@ public sealed partial class DialogueManager
     private TimedEvent<RoutineReference> _news;
 
     private bool _isNewsFleeting;
+    private bool _isFleetingTold;
 
     public void NotifyBaseActivated(BaseSegment segment) =>
         Choose(segment, ref segment.Dialogue is { } own ? ref own.BaseActivated : ref _nothing, ref BaseActivated);
@@ -81,6 +82,8 @@ public sealed partial class DialogueManager
 
     private void UpdateEvents()
     {
+        if (_isFleetingTold && IsBehindPanel)
+            BeginExecution(default);
         if (!_news.IsSet || execution is not null)
             return;
         if (_news.TimeSinceEvent > (_isNewsFleeting ? FleetingDuration : NewsDuration))
@@ -90,6 +93,7 @@ public sealed partial class DialogueManager
         else if (IsFree && !(_isNewsFleeting && IsBehindPanel))
         {
             BeginExecution(_news.Value);
+            _isFleetingTold = _isNewsFleeting;
             _news.Clear();
         }
     }

@@ -126,7 +126,7 @@ public sealed partial class DialogueManager
     {
         execution?.ForceEnd();
         turretDlgBusy.Dispose();
-        (execution, _playing) = (null, NoRemark);
+        (execution, _playing, _isFleetingTold) = (null, NoRemark, false);
         if (!dialogue.IsValid || Begin(dialogue) is not { } next)
             return;
         execution = next;
