@@ -1307,6 +1307,22 @@ public sealed class HudHandsTests : IDisposable
         Assert.Same(line, line.TemplateInstance.Instance);
     }
 
+    [Fact]
+    public void A_finger_that_reads_what_a_line_of_a_box_means_leaves_the_box_open()
+    {
+        var list = Root.SceneObject.GetBelow<UIServiceList>(includeOff: true)!;
+        list.ShowAchievements(new Dictionary<string, double>());
+        _game.Run(1);
+        foreach (var (y, isOpen) in ((float, bool)[])[(360, true), (600, false)])
+        {
+            _hands.TouchDown(7, new(640, y));
+            _game.Run(1);
+            _hands.TouchUp(7, new(640, y));
+            _game.Run(0.2);
+            Assert.Equal(isOpen, list.IsActive);
+        }
+    }
+
     [Theory]
     [InlineData(Key.Space)]
     [InlineData(Key.Enter)]
