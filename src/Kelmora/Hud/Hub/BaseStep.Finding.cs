@@ -1,6 +1,7 @@
 using Kelmora.Bases;
 using Kelmora.Menus;
 using Kelmora.Missions;
+using Kelmora.Store;
 
 namespace Kelmora.Hud;
 
@@ -13,8 +14,8 @@ internal readonly partial record struct BaseStep
     private const double Enough = 1.8;
     private const double EnoughForBoss = 2.4;
 
-    // Two become one of the next kind. Whoever buys that instead pays a little more, and has less to do.
-    private const double NextPrice = 3;
+    // Two become one of the next kind. Whoever buys that instead may pay a little more, for he has less to do.
+    private const double NextPrice = 2.5;
 
     /// <summary>Of all that the bases want. None when nothing is left to win.</summary>
     public static BaseStep? FindFirst(World world)
@@ -52,9 +53,7 @@ internal readonly partial record struct BaseStep
     }
 
     /// <summary>What a base wants, lit or dark. None while it is being raised; once it has all levels, only something that shoots.</summary>
-    public static BaseStep? Find(World world, BaseSegment segment) => FindWish(world, segment) is { } step ? step with { For = step.For ?? segment } : null;
-
-    private static BaseStep? FindWish(World world, BaseSegment segment)
+    public static BaseStep? Find(World world, BaseSegment segment)
     {
         if (!segment.IsActivated)
             return FindLight(world, segment);
@@ -88,15 +87,15 @@ internal readonly partial record struct BaseStep
         for (var i = 0; i < missions?.AllMissions.Count; i++)
             if (missions.AllMissions[i] is { TurretLevelRequirements: var needs } mission && ReferenceEquals(mission.LeadsTo, segment)
                 && !missions.GetIsMissionComplete(mission) && missions.GetIsMissionDependenciesSatisfied(mission) && !needs.IsReady(world.ComputeCumulativeTurretLevel4()))
-                return FindPair(world, FindKind(world, (int)MathF.Round(needs.TurretLevel) - 1));
+                return FindPair(world, FindKind(world, (int)MathF.Round(needs.TurretLevel) - 1), segment);
         return segment is { IsHostile: false, Activators: [{ EnablePlayerActivation: false }, ..] } ? FindSupply(world, segment) : null;
     }
 
     /// <summary>The first kind that a base takes is made in another one.</summary>
-    private static BaseStep? FindSupply(World world, BaseSegment segment) => FindPair(world, TurretFuse.FindKindBelow(segment));
+    private static BaseStep? FindSupply(World world, BaseSegment segment) => FindPair(world, TurretFuse.FindKindBelow(segment), segment);
 
     /// <summary>What makes two turrets of a kind into one of the next, in the base that has most of it already.</summary>
-    private static BaseStep? FindPair(World world, ETurret? kind)
+    private static BaseStep? FindPair(World world, ETurret? kind, BaseSegment wanting)
     {
         BaseStep? best = null;
         var lit = world.BaseSegmentSystem?.ActiveSegments;
@@ -106,8 +105,8 @@ internal readonly partial record struct BaseStep
                 // What lies in a base that is being raised can be opened meanwhile.
                 var step = home.Level >= next.RequiredSegmentLevel ? FindTurret(world, home, type.HighestLevel)
                     : Find(world, home) ?? new(home, home.FindCrateToOpen() is null ? Deeds.Wait : Deeds.Open);
-                if (!(step.Deed >= best?.Deed))
-                    best = step;
+                if (best is null || step.Deed < best.Value.Deed)
+                    best = step.Base == home ? step with { For = wanting } : step;
             }
         return best;
     }
@@ -117,15 +116,22 @@ internal readonly partial record struct BaseStep
     {
         if (FindLike(segment, level) is { } pair)
             return new(segment, Deeds.Fuse, pair.GlobalLevel);
-        // What lies there comes before coins. Only where all kinds begin do crates bring so little, so often, that they hold up no purchase.
-        var hasCrate = segment.FindCrateToOpen() is not null;
-        if (hasCrate && TurretFuse.FindKindBelow(segment) is not null)
+        // What lies there comes before coins, and so does what is on its way.
+        if (segment.FindCrateToOpen() is not null)
             return new(segment, Deeds.Open);
-        if (world is { Play: { } play, BaseSegmentSystem.ActiveSegmentCount: > 1 } && FindBargain(play, level) is { } sold && segment.GetAcceptsTurret(sold)
-            && play.CanAfford(TA_Upgrade.GetGrownCost(sold.Type!, play)) && segment.FindSlotFor(segment.Position, sold) is not null)
-            return new(segment, Deeds.Buy, sold.GlobalLevel);
-        return hasCrate ? new(segment, Deeds.Open) : FindSupply(world, segment) ?? new(segment, Deeds.Wait, level);
+        if (world.BaseSegmentSystem is { ActiveSegmentCount: > 1 } && FindBargain(world, level) is { } sold && CanBuy(world, segment, sold))
+            return segment.Structures.Exists(static structure => structure is ECrate) ? new(segment, Deeds.Open) : new(segment, Deeds.Buy, sold.GlobalLevel);
+        return FindSupply(world, segment) ?? new(segment, Deeds.Wait, level);
     }
+
+    /// <summary>What is to be bought can still be paid, and has room.</summary>
+    public bool IsOffer => Deed == Deeds.Buy && Base.World is { } world && FindKind(world, Number) is { } kind && CanBuy(world, Base, kind);
+
+    private static bool CanBuy(World world, BaseSegment segment, ETurret kind) =>
+        segment.GetAcceptsTurret(kind) && world.Play!.CanAfford(GetPrice(world, kind)) && segment.FindSlotFor(segment.Position, kind) is not null;
+
+    private static ResourceSet GetPrice(World world, ETurret kind) =>
+        UITurretStore.Discount(TA_Upgrade.GetGrownCost(kind.Type!, world.Play!), TurretFuse.FindSegmentFor(kind, world), world.Play);
 
     /// <summary>The best of those that have another one like them, to be fused with. What comes of them stays there, or is wanted elsewhere.</summary>
     private static ETurret? FindLike(BaseSegment segment, int level)
@@ -143,18 +149,15 @@ internal readonly partial record struct BaseStep
     private static bool Keeps(BaseSegment segment, ETurret turret) =>
         turret.Type is { } type && (turret.SelfLevel + 1 < type.LevelCount || type.NextUpgrade is { } next && segment.GetAcceptsTurret(next));
 
-    /// <summary>
-    /// Up to a level, the kind that is worth most for its price in coins. It may be one of a base before, of which it can be made. The
-    /// weakest comes out of crates.
-    /// </summary>
-    private static ETurret? FindBargain(Play play, int level)
+    /// <summary>Of all kinds up to a level that can be paid, the one that is worth most for its price. It may be one of a base before, to be fused.</summary>
+    private static ETurret? FindBargain(World world, int level)
     {
         var (best, least) = (default(ETurret), double.MaxValue);
-        var kinds = play.TurretTypes?.Buildings;
-        for (var i = 1; i < kinds?.Count; i++)
-            if (kinds[i] is ETurret { Type: { } type } kind && kind.GlobalLevel <= level && play.GetIsForCoins(kind)
-                && TA_Upgrade.GetGrownCost(type, play).Amount / Math.Pow(NextPrice, kind.GlobalLevel) is var price && price < least)
-                (best, least) = (kind, price);
+        var kinds = world.Play?.TurretTypes?.Buildings;
+        for (var i = 0; i < kinds?.Count; i++)
+            if (kinds[i] is ETurret kind && kind.GlobalLevel <= level && world.Play!.GetIsForCoins(kind)
+                && GetPrice(world, kind) is var price && world.Play.CanAfford(price) && price.Amount / Math.Pow(NextPrice, kind.GlobalLevel) is var worth && worth <= least)
+                (best, least) = (kind, worth);
         return best;
     }
 

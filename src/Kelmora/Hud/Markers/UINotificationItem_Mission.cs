@@ -11,11 +11,13 @@ public sealed class UINotificationItem_Mission : UINotificationItem
     {
         if (Item is not MissionInstanceV2 { IsValid: true, ActiveSquad: { } squad } mission)
             return;
-        DynamicText.SetDynamic("Cue", squad.HasFallenBack ? "Fell back, waits for you" : IsWaiting(mission, squad) ? "Waits for you" : UIMissionSquad.GetNextTask(mission));
+        // While a clock runs, nothing waits.
+        DynamicText.SetDynamic("Cue", PlayUI is { TimerUI.IsLive: true } ? UIMissionSquad.GetNextTask(mission)
+            : squad.HasFallenBack ? "Fell back, waits for you" : IsWaiting(mission, squad) ? "Waits for you" : UIMissionSquad.GetNextTask(mission));
         DynamicText.Push();
     }
 
-    /// <summary>Something is left to do, and no clock runs, but nobody is at anything.</summary>
-    private bool IsWaiting(MissionInstanceV2 mission, Squad squad) =>
-        mission.Mission.DoneAt is null && mission.GetStatus() == MissionInstanceV2.Statuses.Manual && mission.FindNextTask() != -1 && squad.IsIdle && PlayUI is not { TimerUI.IsLive: true };
+    /// <summary>Something is left to do, but nobody is at anything.</summary>
+    private static bool IsWaiting(MissionInstanceV2 mission, Squad squad) =>
+        mission.Mission.DoneAt is null && mission.GetStatus() == MissionInstanceV2.Statuses.Manual && mission.FindNextTask() != -1 && squad.IsIdle;
 }
