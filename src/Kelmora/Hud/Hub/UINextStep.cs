@@ -68,8 +68,8 @@ public sealed class UINextStep : UIPlayComponent
         if (hud.ActiveSquad?.Mission is not null || world.MissionSystemV2 is not { } missions || world.BattleSystem?.CountBattlesWithNoResult() > 0 || IsStoryEnding(missions))
             return default;
         var (step, isOutside, isFree) = (BaseStep.FindFirst(world), hud.ActiveSquad is not null, world.Squad?.Mission is null);
-        // Who is about to buy something does so, also when a crate comes meanwhile.
-        if (step is { Deed: BaseStep.Deeds.Open } && advice.Step is { IsOffer: true } offer && offer.Base == step.Value.Base)
+        // Who is about to buy something does so, also when a crate comes meanwhile, or more coins.
+        if (step is { Deed: BaseStep.Deeds.Open or BaseStep.Deeds.Buy } && advice.Step is { IsOffer: true } offer && offer.Base == step.Value.Base)
             step = offer;
         return Propose(missions.FindStory())
             ?? Propose(MissionPay.Find(world))
