@@ -149,15 +149,15 @@ internal readonly partial record struct BaseStep
     private static bool Keeps(BaseSegment segment, ETurret turret) =>
         turret.Type is { } type && (turret.SelfLevel + 1 < type.LevelCount || type.NextUpgrade is { } next && segment.GetAcceptsTurret(next));
 
-    /// <summary>Of all kinds up to a level that can be paid, the one that is worth most for its price. It may be one of a base before, to be fused.</summary>
+    /// <summary>Of all kinds up to a level, the one that is worth most for its price. It may be one of a base before, to be fused.</summary>
     private static ETurret? FindBargain(World world, int level)
     {
         var (best, least) = (default(ETurret), double.MaxValue);
         var kinds = world.Play?.TurretTypes?.Buildings;
         for (var i = 0; i < kinds?.Count; i++)
             if (kinds[i] is ETurret kind && kind.GlobalLevel <= level && world.Play!.GetIsForCoins(kind)
-                && GetPrice(world, kind) is var price && world.Play.CanAfford(price) && price.Amount / Math.Pow(NextPrice, kind.GlobalLevel) is var worth && worth <= least)
-                (best, least) = (kind, worth);
+                && GetPrice(world, kind).Amount / Math.Pow(NextPrice, kind.GlobalLevel) is var price && price <= least)
+                (best, least) = (kind, price);
         return best;
     }
 
