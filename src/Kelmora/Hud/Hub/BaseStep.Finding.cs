@@ -1,7 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Menus;
 using Kelmora.Missions;
-using Kelmora.Store;
 
 namespace Kelmora.Hud;
 
@@ -119,19 +118,16 @@ internal readonly partial record struct BaseStep
         // What lies there comes before coins, and so does what is on its way.
         if (segment.FindCrateToOpen() is not null)
             return new(segment, Deeds.Open);
-        if (world.BaseSegmentSystem is { ActiveSegmentCount: > 1 } && FindBargain(world, level) is { } sold && CanBuy(world, segment, sold))
+        if (world is { Play: { } play, BaseSegmentSystem.ActiveSegmentCount: > 1 } && FindBargain(play, level) is { } sold && CanBuy(play, segment, sold))
             return segment.Structures.Exists(static structure => structure is ECrate) ? new(segment, Deeds.Open) : new(segment, Deeds.Buy, sold.GlobalLevel);
         return FindSupply(world, segment) ?? new(segment, Deeds.Wait, level);
     }
 
     /// <summary>What is to be bought can still be paid, and has room.</summary>
-    public bool IsOffer => Deed == Deeds.Buy && Base.World is { } world && FindKind(world, Number) is { } kind && CanBuy(world, Base, kind);
+    public bool IsOffer => Deed == Deeds.Buy && Base.World is { Play: { } play } world && FindKind(world, Number) is { } kind && CanBuy(play, Base, kind);
 
-    private static bool CanBuy(World world, BaseSegment segment, ETurret kind) =>
-        segment.GetAcceptsTurret(kind) && world.Play!.CanAfford(GetPrice(world, kind)) && segment.FindSlotFor(segment.Position, kind) is not null;
-
-    private static ResourceSet GetPrice(World world, ETurret kind) =>
-        UITurretStore.Discount(TA_Upgrade.GetGrownCost(kind.Type!, world.Play!), TurretFuse.FindSegmentFor(kind, world), world.Play);
+    private static bool CanBuy(Play play, BaseSegment segment, ETurret kind) => segment.GetAcceptsTurret(kind)
+        && play.CanAfford(UITurretStore.Discount(TA_Upgrade.GetGrownCost(kind.Type!, play), segment, play)) && segment.FindSlotFor(segment.Position, kind) is not null;
 
     /// <summary>The best of those that have another one like them, to be fused with. What comes of them stays there, or is wanted elsewhere.</summary>
     private static ETurret? FindLike(BaseSegment segment, int level)
@@ -150,13 +146,13 @@ internal readonly partial record struct BaseStep
         turret.Type is { } type && (turret.SelfLevel + 1 < type.LevelCount || type.NextUpgrade is { } next && segment.GetAcceptsTurret(next));
 
     /// <summary>Of all kinds up to a level, the one that is worth most for its price. It may be one of a base before, to be fused.</summary>
-    private static ETurret? FindBargain(World world, int level)
+    private static ETurret? FindBargain(Play play, int level)
     {
         var (best, least) = (default(ETurret), double.MaxValue);
-        var kinds = world.Play?.TurretTypes?.Buildings;
+        var kinds = play.TurretTypes?.Buildings;
         for (var i = 0; i < kinds?.Count; i++)
-            if (kinds[i] is ETurret kind && kind.GlobalLevel <= level && world.Play!.GetIsForCoins(kind)
-                && GetPrice(world, kind).Amount / Math.Pow(NextPrice, kind.GlobalLevel) is var price && price <= least)
+            if (kinds[i] is ETurret { Type: { } type } kind && kind.GlobalLevel <= level && play.GetIsForCoins(kind)
+                && TA_Upgrade.GetGrownCost(type, play).Amount / Math.Pow(NextPrice, kind.GlobalLevel) is var price && price <= least)
                 (best, least) = (kind, price);
         return best;
     }
