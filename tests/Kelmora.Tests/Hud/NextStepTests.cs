@@ -72,6 +72,8 @@ public sealed class NextStepTests
     [InlineData("Hilltop", 3, "Nailer Nailer Foghorn", "quarry-noise", "Next lamp: Quarry")]
     [InlineData("Quarry", 5, "Welder Welder", "long-shot", "Fuse two Welders at Hilltop")]
     [InlineData("Ridge", 2, "Slingshot", "ship", "Buy one Nailer at Shore", null, 430_000)]
+    [InlineData("Ridge", 2, "Slingshot Welder Welder", "ship", "Buy one Nailer at Shore", null, 430_000)]
+    [InlineData("Ridge", 2, "Slingshot Welder Welder", "ship", "Fuse two Welders at Hilltop")]
     [InlineData("Ridge", 3, "Thresher Thresher", "ship", "Call wave 3 at Ridge")]
     [InlineData("Ridge", 4, "Slingshot Thresher Thresher", "ship", "Fuse two Threshers at Ridge")]
     [InlineData("Lighthouse", 4, "Sunlamp Sunlamp", "last-lamp", "Fuse two Sunlamps at Lighthouse")]

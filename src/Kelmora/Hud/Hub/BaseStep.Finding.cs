@@ -29,17 +29,17 @@ internal readonly partial record struct BaseStep
     }
 
     /// <summary>
-    /// The story goes first, then a base where nothing shoots yet, then the levels that only take time, and waves. After them a new lamp
-    /// comes before turrets for one that burns.
+    /// The story goes first, then a base where nothing shoots yet, then the levels that only take time, and waves. After them comes a crate
+    /// where nothing shoots any more, then a new lamp, then turrets for one that burns.
     /// </summary>
     private int GetOrder(World world, BaseSegment wanting) => Deed switch
     {
-        Deeds.Wait => 6,
+        Deeds.Wait => 7,
         _ when IsStory(world, wanting) || IsStory(world, Base) => 0,
-        Deeds.Open when IsBare(Base) && !Base.IsGrown => 1,
+        Deeds.Open when IsBare(Base) => Base.IsGrown ? 4 : 1,
         Deeds.Upgrade => 2,
         Deeds.PowerUp => 3,
-        _ => wanting.IsActivated ? 5 : 4,
+        _ => wanting.IsActivated ? 6 : 5,
     };
 
     private static bool IsStory(World world, BaseSegment segment)
@@ -104,6 +104,10 @@ internal readonly partial record struct BaseStep
                 // What lies in a base that is being raised can be opened meanwhile.
                 var step = home.Level >= next.RequiredSegmentLevel ? FindTurret(world, home, type.HighestLevel)
                     : Find(world, home) ?? new(home, home.FindCrateToOpen() is null ? Deeds.Wait : Deeds.Open);
+                // Only a new lamp is worth a base without turrets. The first one has the next at once, out of a crate.
+                if (wanting.IsActivated && step.Deed == Deeds.Fuse && step.Base == home && home.GetTurretCount(-1, poweredOnly: true) == 2
+                    && TurretFuse.FindKindBelow(home) is not null && FindTurret(world, home) is { Deed: not Deeds.Wait } guard)
+                    step = guard;
                 if (best is null || step.Deed < best.Value.Deed)
                     best = step.Base == home ? step with { For = wanting } : step;
             }
