@@ -5,7 +5,7 @@ namespace Kelmora.Hud;
 /// <summary>What a base wants next. It may have to be done in another one, which makes its turrets.</summary>
 /// <param name="Base">Where it is done.</param>
 /// <param name="Number">Of the wave to be called, or the level of the turrets that are needed, as all kinds share it.</param>
-/// <param name="For">The base that has the wish.</param>
+/// <param name="For">Another base, which has the wish.</param>
 internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Deeds Deed, int Number = -1, BaseSegment? For = null)
 {
     /// <summary>From what is there already to what takes longest.</summary>
@@ -56,5 +56,5 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Deed
         _ => "Crates and the shop bring them",
     };
 
-    private string Purpose => For is null || For == Base ? "" : $", for {For.Configuration.Name}";
+    private string Purpose => For is null ? "" : $", for {For.Configuration.Name}";
 }
