@@ -123,12 +123,14 @@ internal readonly partial record struct BaseStep
         if (segment.FindCrateToOpen() is not null)
             return new(segment, Deeds.Open);
         if (world is { Play: { } play, BaseSegmentSystem.ActiveSegmentCount: > 1 } && FindBargain(play, level) is { } sold && CanBuy(play, segment, sold))
-            return segment.Structures.Exists(static structure => structure is ECrate) ? new(segment, Deeds.Open) : new(segment, Deeds.Buy, sold.GlobalLevel);
+            return segment.Structures.Exists(static structure => structure is ECrate) ? new(segment, Deeds.Open)
+                : new(segment, Deeds.Buy, sold.GlobalLevel, Price: TA_Upgrade.GetGrownCost(sold.Type!, play).Amount);
         return FindSupply(world, segment) ?? new(segment, Deeds.Wait, level);
     }
 
-    /// <summary>What is to be bought can still be paid, and has room.</summary>
-    public bool IsOffer => Deed == Deeds.Buy && Base.World is { Play: { } play } world && FindKind(world, Number) is { } kind && CanBuy(play, Base, kind);
+    /// <summary>What is to be bought was not bought yet, can still be paid, and has room.</summary>
+    public bool IsOffer => Deed == Deeds.Buy && Base.World is { Play: { } play } world && FindKind(world, Number) is { } kind
+        && TA_Upgrade.GetGrownCost(kind.Type!, play).Amount == Price && CanBuy(play, Base, kind);
 
     private static bool CanBuy(Play play, BaseSegment segment, ETurret kind) => segment.GetAcceptsTurret(kind)
         && play.CanAfford(UITurretStore.Discount(TA_Upgrade.GetGrownCost(kind.Type!, play), segment, play)) && segment.FindSlotFor(segment.Position, kind) is not null;

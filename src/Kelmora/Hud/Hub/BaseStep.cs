@@ -6,7 +6,8 @@ namespace Kelmora.Hud;
 /// <param name="Base">Where it is done.</param>
 /// <param name="Number">Of the wave to be called, or the level of the turrets that are needed, as all kinds share it.</param>
 /// <param name="For">Another base, which has the wish.</param>
-internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Deeds Deed, int Number = -1, BaseSegment? For = null)
+/// <param name="Price">Of what is to be bought. Each purchase raises it.</param>
+internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Deeds Deed, int Number = -1, BaseSegment? For = null, double Price = 0)
 {
     /// <summary>From what is there already to what takes longest.</summary>
     public enum Deeds
