@@ -1321,6 +1321,15 @@ public sealed class HudHandsTests : IDisposable
             _game.Run(0.2);
             Assert.Equal(isOpen, list.IsActive);
         }
+        // A click into the same line closes it.
+        list.ShowAchievements(new Dictionary<string, double>());
+        _game.Run(1);
+        _hands.MoveMouse(new(640, 360));
+        _hands.Press(MouseButton.Left);
+        _game.Run(0.2);
+        _hands.Release(MouseButton.Left);
+        _game.Run(0.2);
+        Assert.False(list.IsActive);
     }
 
     [Theory]

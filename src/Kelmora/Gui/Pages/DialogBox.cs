@@ -65,7 +65,7 @@ public partial class DialogBox : UIPage, IPointerClickHandler
     /// <summary>A press on the box is no press beside it, but goes on as the keys do, unless a finger only read what a line has to say.</summary>
     public virtual void OnPointerClick(PointerEvent pointer)
     {
-        if (pointer.OperatesControls && pointer.PressHit.Object?.GetAbove<IPointerEnterHandler>() is null)
+        if (pointer.OperatesControls && (pointer.IsMouse || pointer.PressHit.Object?.GetAbove<IPointerEnterHandler>() is null))
             Manager?.GoOn();
     }
 

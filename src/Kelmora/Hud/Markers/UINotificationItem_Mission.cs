@@ -12,8 +12,8 @@ public sealed class UINotificationItem_Mission : UINotificationItem
         if (Item is not MissionInstanceV2 { IsValid: true, ActiveSquad: { } squad } mission)
             return;
         // While a clock runs, nothing waits.
-        DynamicText.SetDynamic("Cue", PlayUI is { TimerUI.IsLive: true } ? UIMissionSquad.GetNextTask(mission)
-            : squad.HasFallenBack ? "Fell back, waits for you" : IsWaiting(mission, squad) ? "Waits for you" : UIMissionSquad.GetNextTask(mission));
+        var wait = PlayUI is { TimerUI.IsLive: true } ? null : squad.HasFallenBack ? "Fell back, waits for you" : IsWaiting(mission, squad) ? "Waits for you" : null;
+        DynamicText.SetDynamic("Cue", wait ?? UIMissionSquad.GetNextTask(mission));
         DynamicText.Push();
     }
 
