@@ -9,8 +9,8 @@ public static class Clock
     // A frame that took longer counts as this long: nothing leaps after a hitch.
     private const double LongestFrame = 0.2;
 
-    // Aim, beams and blows are true down to steps of this length; a longer frame is lived through in several.
-    private const double LongestStep = 0.05;
+    /// <summary>Aim, beams and blows are true down to steps of this length; a longer frame is lived through in several.</summary>
+    public const float LongestStep = 0.05f;
 
     // One pause, of a minimised window or a sleeping machine, must not pass for slow drawing.
     private const double SlowestFrame = 0.5;
@@ -57,13 +57,13 @@ public static class Clock
     /// <summary>Frames a second that the limiter keeps to; 0 or less is without a limit.</summary>
     public static int TargetFrameRate { get; set; } = 60;
 
-    /// <summary>The wall clock.</summary>
-    public static DateTime UtcNow => Source.UtcNow;
+    /// <summary>The wall clock. After a slow picture it comes to the present in the same frames as all other times.</summary>
+    public static DateTime UtcNow { get; private set; } = DateTime.UtcNow;
 
     public static void Use(IClock source)
     {
         Source = source;
-        _lastSeconds = source.Seconds;
+        (_lastSeconds, UtcNow) = (source.Seconds, source.UtcNow);
     }
 
     /// <summary>Everything as in a process that has run for some seconds, for tests.</summary>
@@ -83,6 +83,7 @@ public static class Clock
         _smoothFrameTime += (Math.Min(passed, SlowestFrame) - _smoothFrameTime) * Smoothing;
         _stepTime = Math.Min(passed, LongestFrame);
         _pictureTime = (float)_stepTime;
+        UtcNow = Source.UtcNow.AddSeconds(-_stepTime);
         var steps = inSteps ? Math.Max((int)Math.Ceiling(_stepTime / LongestStep), 1) : 1;
         _stepTime /= steps;
         return steps;
@@ -91,6 +92,7 @@ public static class Clock
     internal static void Advance()
     {
         FrameCount++;
+        UtcNow = UtcNow.AddSeconds(_stepTime);
         (PictureTime, _pictureTime) = (_pictureTime, 0);
         // The masters grow by the rounded times that are handed out, so that nobody who adds those up drifts away.
         UnscaledFrameTime = (float)_stepTime;

@@ -39,8 +39,13 @@ public sealed class ClockTests : IDisposable
     public void A_slow_machine_draws_less_often_but_lives_through_the_same_steps()
     {
         var steps = new List<float>();
+        var behind = new List<double>();
         var pictures = 0;
-        _world.Add<Stepper>().Stepped = () => steps.Add(Clock.FrameTime);
+        _world.Add<Stepper>().Stepped = () =>
+        {
+            steps.Add(Clock.FrameTime);
+            behind.Add((_world.Time.UtcNow - Clock.UtcNow).TotalSeconds);
+        };
         Clock.TargetFrameRate = 0;
         FrameLoop.Draw = () => pictures++;
         try
@@ -55,6 +60,7 @@ public sealed class ClockTests : IDisposable
 
         Assert.Equal(4, pictures);
         Assert.Equal([0.016f, 0.05f, 0.04f, 0.04f, 0.04f, 0.05f, 0.05f, 0.05f, 0.05f], steps.Select(step => MathF.Round(step, 3)));
+        Assert.Equal([0, 0, 0.08, 0.04, 0, 0.15, 0.1, 0.05, 0], behind.Select(seconds => Math.Round(seconds, 3)));
     }
 
     [Fact]

@@ -113,6 +113,21 @@ public sealed class RegistryTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 2)]
+    public void Of_a_pause_the_horde_lives_through_no_more_than_whoever_fights_it(bool isBehindMap, int steps)
+    {
+        _field.Registry.RegisterLowQuality(isBehindMap);
+        _world.Step(Clock.FrameCount % 2);
+        for (var i = 0; i < 2; i++)
+        {
+            _world.Step();
+            _field.Step(seconds: 60);
+        }
+        Assert.Equal(steps * Clock.LongestStep, _field.Registry.StateManager.Time.DeltaTime, 1e-6f);
+    }
+
     [Fact]
     public void Only_what_is_near_is_found_hit_and_shot()
     {

@@ -153,11 +153,12 @@ public sealed partial class ZSystem : SystemBase, IBatchItemSystem
     /// <summary>All behaviours one after the other, then what they did to the map and to their targets.</summary>
     protected override void OnUpdate(in WorldTime time)
     {
-        var step = time;
+        // Of a pause they live through no more than whoever fights them.
+        var step = time.LimitDelta(Clock.LongestStep * Clock.TimeScale);
         if (IsLowQualityMode)
         {
             // Not from the end of the last step: the game may have stood still since.
-            _missed += time.Delta;
+            _missed += step.Delta;
             if (Clock.FrameCount % 2 != 0)
                 return;
             (step.Tick, step.Time0) = (StateManager.Time.Tick + 1, time.Time1 - _missed);
