@@ -42,6 +42,7 @@ public sealed class UnfinishedTests : IDisposable
         StartAgain();
         _game.AwaitView();
         _game.RunUntil(() => AuthoredGame.IsShown("DLG_BaseSegmentBonus"));
+        var offered = ReadGifts();
         _game.Close(TimeSpan.FromHours(1));
         _game.Start();
         _game.AwaitView();
@@ -52,11 +53,19 @@ public sealed class UnfinishedTests : IDisposable
         var box = UIPlay.Instance!.BaseBonusesRef!.ResolveObject()!;
         _game.Run(1);
         Assert.Same(Shore, box.Segment);
+        Assert.Equal(offered, ReadGifts());
         box.SelectItem(box.SceneObject.GetBelow<UIStoreItem>()!);
         StartAgain();
         _game.AwaitView();
         _game.Run(5, framesPerSecond: 15);
         Assert.False(AuthoredGame.IsShown("DLG_BaseSegmentBonus"));
+
+        static string ReadGifts()
+        {
+            var cards = new List<UIStoreItem>();
+            UIPlay.Instance!.BaseBonusesRef!.ResolveObject()!.SceneObject.GetBelow(cards);
+            return string.Join(", ", cards.Select(static card => card.Item.Item!.Name));
+        }
     }
 
     [Fact]

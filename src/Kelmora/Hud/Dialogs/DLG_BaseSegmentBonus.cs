@@ -3,6 +3,7 @@ using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
+using Kelmora.Mathematics;
 using Kelmora.Menus;
 using Kelmora.Store;
 
@@ -65,8 +66,13 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
         foreach (var item in BonusItems)
             if (Store is { } store && !item.GetIsMaxed(store) && item.GetTier(store).Modification?.Verify(store) != false)
                 offered.Add(item);
+        // Each wave of each game has its own luck: nobody draws anew by closing the window.
+        var seed = (uint)(segment.SegmentId * BaseSegment.LevelCount + segment.Level - (segment.StoreContext?.OwedGifts ?? 0));
+        foreach (var digit in segment.World?.Play?.SaveChannel ?? "")
+            seed = RandomSequence.Hash(seed ^ digit);
+        var luck = new RandomSequence(seed);
         while (offered.Count > MostCards)
-            offered.RemoveAt(Chance.Range(0, offered.Count));
+            offered.RemoveAt(luck.Below(offered.Count));
         if (offered.Count == 0)
             MarkGiven(segment);
         if (ItemTemplate is not null)
