@@ -14,7 +14,7 @@ public sealed partial class Game
     // What is paid has arrived by then.
     private const double SoonInterval = 2;
 
-    private bool _toldFailedSave;
+    private double _nextFailureNotice;
 
     /// <summary>Writes the save on this machine, and the cloud's when that is due.</summary>
     public void SaveGame()
@@ -32,9 +32,10 @@ public sealed partial class Game
         if (!SaveLoader.HasSaveFailed || !this.IsAlive())
             return;
         SetAutoSave(RetryInterval);
-        if (_toldFailedSave)
+        // Told again and again: whoever closed it unread plays on for nothing.
+        if (Clock.UnscaledNow < _nextFailureNotice)
             return;
-        _toldFailedSave = true;
+        _nextFailureNotice = Clock.UnscaledNow + AutoSaveInterval;
         await TellFailedSave();
     }
 

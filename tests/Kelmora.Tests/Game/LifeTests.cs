@@ -1,5 +1,6 @@
 using System.IO;
 using Kelmora.Foundation;
+using Kelmora.Gui;
 using Kelmora.Missions;
 using Kelmora.Persistence;
 using Kelmora.Store;
@@ -288,6 +289,8 @@ public sealed class LifeTests : IDisposable
         try
         {
             Preferences.Open(folder);
+            // As in every game of these tests: it must not think the machine slow.
+            Preferences.SetInt("QMMeasured", 0);
             PlayWithGems(777);
             _game.Start();
             var obstacle = Directory.CreateDirectory(Path.Combine(folder, "preferences.json.new"));
@@ -295,6 +298,11 @@ public sealed class LifeTests : IDisposable
             AuthoredGame.Game.SaveGame();
             Preferences.Finish();
             _game.RunUntil(() => AuthoredGame.IsShown("DLG_Message"));
+            // Whoever closes it unread hears it again, but not all the time.
+            Scenes.FindObject("DLG_Message")!.Get<DLG_Message>()!.Hide();
+            _game.Run(280, framesPerSecond: 5);
+            Assert.False(AuthoredGame.IsShown("DLG_Message"));
+            _game.RunUntil(() => AuthoredGame.IsShown("DLG_Message"), atMost: 300);
             Assert.Contains(_game.Log.Errors, line => line.Contains("could not be saved"));
             Assert.Contains("could not be saved", AuthoredGame.Read("DLG_Message"));
 
