@@ -39,7 +39,6 @@ public partial class BattleSystem
     {
         private const float Distance = 20;
         private const float Near = 10;
-        private const float Far = 40;
         private const float FieldOfView = 30;
 
         private static readonly Easing.EInOut<Easing.EPower> Ease = Easing.PowerInOut(0.3f);
@@ -95,7 +94,6 @@ public partial class BattleSystem
             }
             camera.Position = Vector3.Lerp(camera.Position, Lamp - camera.Forward * Distance - camera.Up * GetRise(), weight);
             camera.Near = Scalar.Lerp(camera.Near, Near, weight);
-            camera.Far = Scalar.Lerp(camera.Far, Far, weight);
             camera.FOV = Scalar.Lerp(camera.FOV, FieldOfView, weight);
         }
 
