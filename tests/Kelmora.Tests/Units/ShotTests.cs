@@ -73,10 +73,12 @@ public sealed class ShotTests : IDisposable
     }
 
     [Theory]
-    [InlineData(20)]
-    [InlineData(60)]
-    public void A_stream_goes_on_through_whom_it_meets_and_hits_as_often_at_any_frame_rate(int framesPerSecond)
+    [InlineData(20, 0)]
+    [InlineData(60, 0)]
+    [InlineData(60, 13)]
+    public void A_stream_goes_on_through_whom_it_meets_and_hits_as_often_at_any_frame_rate_and_age(int framesPerSecond, double days)
     {
+        Clock.Restart(Clock.Source, TimeSpan.FromDays(days).TotalSeconds);
         _game.AddSleeper(0, -7);
         _game.AddSleeper(0, -3);
         var stream = Arm<SE_Particles>();

@@ -29,7 +29,7 @@ public sealed class SE_Particles : ShotEffect<SE_Particles.ShootInstance>
     public sealed class ShootInstance : Instance
     {
         /// <summary>Up to when it has hit whom it met.</summary>
-        public float Struck;
+        public double Struck;
     }
 
     public override void Initialise(World world)
@@ -47,7 +47,7 @@ public sealed class SE_Particles : ShotEffect<SE_Particles.ShootInstance>
         source = Aim(source, target, OverwriteDirection);
         var stream = new ShootInstance { HitIntercept = intercept };
         stream.InitialiseTiming(Clock.Time, MaxDistance / BulletSpeed);
-        stream.Struck = Clock.Time;
+        stream.Struck = Clock.Now;
         stream.InitialiseSource(source);
         stream.InitialiseTarget(source.Position + source.Forward * MaxDistance);
         Instances.Add(stream);
@@ -67,7 +67,7 @@ public sealed class SE_Particles : ShotEffect<SE_Particles.ShootInstance>
             var length = Vector3.Distance(from, to);
             if (length > 0 && ParticleSystem.IsAlive())
                 Emit(ParticleSystem, stream, EmitFromStart ? stream.InitialSource : from, to, length);
-            while (Clock.Time - stream.Struck >= Beat - SameBeat && stream.Struck < stream.EndTime)
+            while (Clock.Now - stream.Struck >= Beat - SameBeat && stream.Struck < stream.EndTime)
                 Strike(stream, i, stream.Struck + Beat);
             if (stream.IsComplete)
                 Strike(stream, i, stream.EndTime);
@@ -79,11 +79,11 @@ public sealed class SE_Particles : ShotEffect<SE_Particles.ShootInstance>
         _oldTime = Clock.Time;
     }
 
-    private void Strike(ShootInstance stream, int index, float until)
+    private void Strike(ShootInstance stream, int index, double until)
     {
-        var since = stream.Struck;
+        var since = (float)stream.Struck;
         var from = GetInstancePosition(stream, since);
-        var to = GetInstancePosition(stream, until);
+        var to = GetInstancePosition(stream, (float)until);
         stream.Struck = until;
         if (Vector3.Distance(from, to) is not (> 0 and var length))
             return;
