@@ -79,6 +79,18 @@ public sealed class ConfirmTests : IDisposable
         Assert.True(_box.IsActive);
     }
 
+    [Fact]
+    public void What_is_told_can_be_read_before_a_press_beside_it_closes_it()
+    {
+        _other.Begin("", "");
+        _world.Run(1.4);
+        _manager.TapDim();
+        Assert.True(_other.IsActive);
+        _world.Run(0.2);
+        _manager.TapDim();
+        Assert.False(_other.IsActive);
+    }
+
     private static T AddBox<T>(SceneObject root) where T : DialogBox, new()
     {
         var thing = root.AddRect(typeof(T).Name);

@@ -12,6 +12,9 @@ public sealed class DialogBoxManager : GUISubManager
     // The tap that opened a box shall not close it.
     private const float TapGrace = 0.3f;
 
+    // What is told can be read before a press beside it, meant for something else, closes it.
+    private const float ReadingGrace = 1.5f;
+
     private const float DimDuration = 0.25f;
     private const float Unseen = 0.02f;
 
@@ -26,7 +29,7 @@ public sealed class DialogBoxManager : GUISubManager
 
     public void TapDim()
     {
-        if (Active is null)
+        if (Active is null || Active is DLG_Message && Active.TimeSinceActivation < ReadingGrace)
             return;
         if (Active is not IDialogBoxData data || data.GetDimMode() == DialogBox.DimModes.DismissTrigger)
             Dismiss();
