@@ -212,7 +212,11 @@ public sealed class PaymentTests : IDisposable
         Play.World!.Selection!.SelectEntity(slot, append: false);
         _game.Run(1);
         var panel = Assert.IsType<UIBuildPanel>(Host.Active);
-        var before = AuthoredGame.Coins;
+        var (purse, before) = (Play.GetResource(Play.StandardResource)!, AuthoredGame.Coins);
+        purse.SetAmount(0);
+        panel.SceneObject.GetBelow<UIBuildPanelItem>()!.Select();
+        Assert.Same(panel, Host.Active);
+        purse.SetAmount(before);
         panel.AcceptItem(Buildings.Find("Mint"));
         var site = slot.BoundItem;
         panel.AcceptItem(Buildings.Find("Mint"));

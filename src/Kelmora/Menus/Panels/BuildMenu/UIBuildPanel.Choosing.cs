@@ -1,5 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Foundation;
+using Kelmora.Store;
 
 namespace Kelmora.Menus;
 
@@ -12,7 +13,8 @@ public partial class UIBuildPanel
     {
         var chosen = item?.Item;
         var building = chosen as EBuilding;
-        if (DetailsPanel is null && building is not null)
+        var limit = building is not null && Slot is { HasBoundItem: false } ? Slot.GetLimitingResource(building) : ResourceSet.None;
+        if (DetailsPanel is null && building is not null && limit.IsNone)
         {
             AcceptItem(building);
             CancelDialog();
@@ -29,7 +31,7 @@ public partial class UIBuildPanel
             SetActivePanel();
             return;
         }
-        if (building is not null && Slot is not null && Slot.GetLimitingResource(building) is { IsNone: false } limit)
+        if (!limit.IsNone)
         {
             PlayUI?.ShowInsufficientCost(building, limit);
             return;
