@@ -45,7 +45,7 @@ internal static class TurretFeet
         var foot = Start(103);
         foot.With(Paint.White).Column(default, 10, 1.35f, 1.2f, 0.5f);
         Finish(turret, foot, 1.26f, 0.5f, 0.16f);
-        foot.With(Paint.Tin).Column(new(0, 0.6f, 0), 8, 0.5f, 0.36f, 0.7f);
+        foot.With(Paint.Tin).Column(new(0, 0.6f, 0), 8, 0.5f, 0.36f, 0.6f);
         turret.Part("Foot", foot);
     }
 
