@@ -44,6 +44,11 @@ public sealed class NextStepTests
         other.SetSelfLevel(1);
         PlaceOn(Turrets.Popgun, shore.FindSlotFor(shore.Position, Turrets.Popgun)!);
         Expect("Call wave 2 at Shore");
+        // Not with the same turrets again.
+        Lose(game, shore);
+        Expect("Get more turrets at Shore");
+        PlaceOn(Turrets.Popgun, shore.FindSlotFor(shore.Position, Turrets.Popgun)!);
+        Expect("Call wave 2 at Shore");
 
         // Also out in the land, and while supplies lie there, which have a row of their own.
         var missions = AuthoredGame.Play.World!.MissionSystemV2!;
@@ -216,6 +221,8 @@ public sealed class NextStepTests
         shore.SetLevel(3);
         AuthoredGame.Play.World.UpgradeSystem!.BeginUpgrade(shore, 3);
         Expect("Call wave 1 at Hilltop");
+        Lose(game, hilltop);
+        Expect("Wait for Shore's next level");
         hilltop.Structures.OfType<ETurret>().Single().DestroySelf();
         Expect("Wait for Shore's next level", "It takes a while");
         hilltop.SetLevel(4);
@@ -443,6 +450,17 @@ public sealed class NextStepTests
         var turret = AuthoredGame.Play.TurretTypes!.Buildings.OfType<ETurret>().First(turret => turret.Type!.Name == kind);
         var slot = segment.FindSlotFor(segment.Position, turret)!;
         MonoEntityExt.Create(turret, slot, slot.GetPivot());
+    }
+
+    private static void Lose(AuthoredGame game, BaseSegment segment)
+    {
+        var battles = AuthoredGame.Play.World!.BattleSystem!;
+        battles.BeginBattle(segment, segment.Level);
+        game.RunUntil(() =>
+        {
+            segment.Activators[0].Construction.DeltaBuildPoints(-1000);
+            return battles.GetBattleResult(segment) == BattleSystem.Results.Failure;
+        }, 10);
     }
 
     private static void ExpectPlate(AuthoredGame game, params string[] texts)

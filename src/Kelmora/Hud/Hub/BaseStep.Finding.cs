@@ -8,10 +8,11 @@ namespace Kelmora.Hud;
 internal readonly partial record struct BaseStep
 {
     // Each kind of turret is worth so much more than the one before, and a wave takes so many of the kind that it asks for:
-    // nearly two, or two and a half where somebody leads it.
+    // nearly two, or two and a half where somebody leads it. What has lost to it is not enough: one more, of whatever kind, may be.
     private const double NextKind = 1.8;
     private const double Enough = 1.8;
     private const double EnoughForBoss = 2.4;
+    private const double MoreAfterLoss = 0.3;
 
     // Two become one of the next kind. Whoever buys that instead may pay a little more, for he has less to do.
     private const double NextPrice = 2.5;
@@ -68,11 +69,12 @@ internal readonly partial record struct BaseStep
             return (IsBare(segment) ? FindSupply(world, segment) : null) ?? new(segment, Deeds.Upgrade);
         if (segment.GetMaxTurretLevel(poweredOnly: true) < wave.RequiredTurretLevel)
             return FindTurret(world, segment, wave.RequiredTurretLevel - 1);
-        if (IsStrong(segment, wave))
+        var hasLost = world.BattleSystem?.GetBattleResult(segment) == BattleSystem.Results.Failure;
+        if (IsStrong(segment, wave, hasLost))
             return new(segment, Deeds.PowerUp, number + 1);
         var more = FindTurret(world, segment);
         // The first wave may be held by whatever shoots: nobody has to sit and wait before it.
-        return more.Deed == Deeds.Wait && number == 0 && world.BaseSegmentSystem is { ActiveSegmentCount: > 1 } ? new(segment, Deeds.PowerUp, 1) : more;
+        return more.Deed == Deeds.Wait && number == 0 && !hasLost && world.BaseSegmentSystem is { ActiveSegmentCount: > 1 } ? new(segment, Deeds.PowerUp, 1) : more;
     }
 
     /// <summary>What has to come before the next wave there. None when it can be called.</summary>
@@ -177,7 +179,7 @@ internal readonly partial record struct BaseStep
 
     private static bool IsRising(World world, BaseSegment segment) => world.UpgradeSystem?.IsUpgrading(segment, segment.Level) == true;
 
-    private static bool IsStrong(BaseSegment segment, WaveConfiguration wave)
+    private static bool IsStrong(BaseSegment segment, WaveConfiguration wave, bool hasLost)
     {
         // Nothing is better, and nothing more can be had.
         if (segment.GetMegaTurret() is { IsPowered: true })
@@ -186,6 +188,6 @@ internal readonly partial record struct BaseStep
         foreach (var structure in segment.Structures)
             if (structure is ETurret { IsPowered: true } turret)
                 strength += Math.Pow(NextKind, turret.GlobalLevel - wave.RequiredTurretLevel);
-        return strength >= (wave.BossTemplate is null ? Enough : EnoughForBoss);
+        return strength >= (wave.BossTemplate is null ? Enough : EnoughForBoss) + (hasLost ? MoreAfterLoss : 0);
     }
 }
