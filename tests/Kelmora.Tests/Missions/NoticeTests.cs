@@ -44,7 +44,7 @@ public sealed class NoticeTests
             return BattleSystem.IsResult(world.BattleSystem.GetBattleResult(shore));
         }, 10);
         game.RunUntil(() => AuthoredGame.IsShown("UISpecialReveal"), 1);
-        Assert.Contains("Wave 2 got through", AuthoredGame.Read("UISpecialReveal"));
+        Assert.Contains("Wave 2 got through\nNothing is lost. Make the base stronger", AuthoredGame.Read("UISpecialReveal"));
         Assert.False(speech.SceneObject.Active);
         game.RunUntil(() => speech.SceneObject.Active, 10);
     }

@@ -1,5 +1,4 @@
 using System.Threading.Tasks;
-using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Hud;
@@ -77,22 +76,21 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
         if (Play is not { IsLoaded: true } || battle.Segment?.Configuration.Name is not { } name)
             return;
         if (battle.Result == BattleSystem.Results.Failure)
-            Run(TellLoss(battle.Segment, name, battle.Level + 1));
+            Run(TellLoss(name, battle.Level + 1));
         // The gift for a held wave says so itself.
         else if (PlayUI?.BaseBonusesRef is null)
             Show(DLG_MissionCompleteMinorBoxRef, PlayUI?.DLG_ItemInfoBoxTinyRef, $"{name} held", "Nobody got through.", BattleIcon).Forget();
     }
 
     /// <summary>Before anybody speaks of it, and after what is told already.</summary>
-    private IEnumerator<Wait> TellLoss(BaseSegment segment, string name, int wave)
+    private IEnumerator<Wait> TellLoss(string name, int wave)
     {
         using var news = new Busy(Busy.Id_Conversation);
         if (PlayUI?.SpecialRevealRef?.ResolveObject() is not { } band)
             yield break;
         while (band.IsActive)
             yield return Wait.Frame;
-        var help = World is { } world && BaseStep.FindBeforeWave(world, segment) is { } step ? step.Title : "Make the base stronger";
-        band.BeginLoss(name, $"Wave {wave} got through", $"Nothing is lost. {help}, and call them again.", BattleIcon);
+        band.BeginLoss(name, $"Wave {wave} got through", "Nothing is lost. Make the base stronger, and call them again.", BattleIcon);
         yield return Wait.Seconds(LossSeconds);
     }
 
