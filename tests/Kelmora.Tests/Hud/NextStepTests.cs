@@ -122,6 +122,13 @@ public sealed class NextStepTests
         game.Start();
         var world = Arrange(game, "Ridge", 4, "Thresher Thresher");
         Assert.Equal("Get two Nailers at Shore", BaseStep.FindBeforeWave(world, world.BaseSegmentSystem!.BaseSegments[3])?.Title);
+
+        // Two Nailers make a turret that the Quarry lacks, but it goes to the first base that has room.
+        var (shore, quarry) = (world.BaseSegmentSystem.BaseSegments[0], world.BaseSegmentSystem.BaseSegments[2]);
+        quarry.SetLevel(0);
+        Place(shore, "Nailer");
+        Place(shore, "Nailer");
+        Assert.Equal("Drag like onto like, for Hilltop", BaseStep.Find(world, quarry)?.Note);
     }
 
     /// <summary>Whoever has been told the whole story finds the ferry in the bay, what he is still owed, and something to go on with.</summary>

@@ -92,8 +92,9 @@ internal readonly partial record struct BaseStep
         return segment is { IsHostile: false, Activators: [{ EnablePlayerActivation: false }, ..] } ? FindSupply(world, segment) : null;
     }
 
-    /// <summary>The first kind that a base takes is made in another one.</summary>
-    private static BaseStep? FindSupply(World world, BaseSegment segment) => FindPair(world, TurretFuse.FindKindBelow(segment), segment);
+    /// <summary>The first kind that a base takes is made in another one. It goes to the first that has room for it.</summary>
+    private static BaseStep? FindSupply(World world, BaseSegment segment) => TurretFuse.FindKindBelow(segment) is { Type.NextUpgrade: { } next } kind
+        ? FindPair(world, kind, TurretFuse.SearchSlotFor(next, world)?.Segment ?? segment) : null;
 
     /// <summary>What makes two turrets of a kind into one of the next, in the base that has most of it already.</summary>
     private static BaseStep? FindPair(World world, ETurret? kind, BaseSegment wanting)
