@@ -129,6 +129,11 @@ public sealed class NextStepTests
         Place(shore, "Nailer");
         Place(shore, "Nailer");
         Assert.Equal("Drag like onto like, for Hilltop", BaseStep.Find(world, quarry)?.Note);
+        // They are the last two, and a crate may have another.
+        var ring = shore.FindSlotFor(shore.Position, Turrets.Popgun)!;
+        MonoEntityExt.Create(Crates.Turret, ring, ring.GetPivot());
+        game.RunUntil(() => shore.FindCrateToOpen() is not null, 10);
+        Assert.Equal("Open the crate at Shore", BaseStep.Find(world, quarry)?.Title);
     }
 
     /// <summary>Whoever has been told the whole story finds the ferry in the bay, what he is still owed, and something to go on with.</summary>

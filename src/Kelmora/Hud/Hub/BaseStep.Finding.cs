@@ -107,9 +107,9 @@ internal readonly partial record struct BaseStep
                 // What lies in a base that is being raised can be opened meanwhile.
                 var step = home.Level >= next.RequiredSegmentLevel ? FindTurret(world, home, type.HighestLevel)
                     : Find(world, home) ?? new(home, home.FindCrateToOpen() is null ? Deeds.Wait : Deeds.Open);
-                // Only a new lamp is worth a base without turrets. The first one has the next at once, out of a crate.
+                // Only a new lamp is worth a base without turrets. The first one has the next at once, out of a crate: one that lies there is opened before.
                 if (wanting.IsActivated && step.Deed == Deeds.Fuse && step.Base == home && home.GetTurretCount(-1, poweredOnly: true) == 2
-                    && TurretFuse.FindKindBelow(home) is not null && FindTurret(world, home) is { Deed: not Deeds.Wait } guard)
+                    && (TurretFuse.FindKindBelow(home) is not null || home.FindCrateToOpen() is not null) && FindTurret(world, home) is { Deed: not Deeds.Wait } guard)
                     step = guard;
                 if (best is null || step.Deed < best.Value.Deed)
                     best = step.Base == home ? step with { For = wanting } : step;
