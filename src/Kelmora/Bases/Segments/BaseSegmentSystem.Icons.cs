@@ -63,7 +63,7 @@ public sealed partial class BaseSegmentSystem
     private static bool WantsIcon(BaseSegment segment, EBaseActivator activator) => segment.Mode switch
     {
         BaseSegment.Modes.Disabled => activator.EnablePlayerActivation && activator.Construction.BuildState == BuildStates.Unbuilt,
-        BaseSegment.Modes.Activated => segment.GetIsReadyForBattle(filterSelected: true),
+        BaseSegment.Modes.Activated => BaseStep.IsWaveNext(segment, filterSelected: true),
         _ => false,
     };
 

@@ -81,6 +81,10 @@ internal readonly partial record struct BaseStep
     public static BaseStep? FindBeforeWave(World world, BaseSegment segment) =>
         Find(world, segment) is { } step && (step.Deed != Deeds.PowerUp || step.Base != segment) ? step : null;
 
+    /// <summary>Its beacon calls for the next wave: that may come, and nothing has to come before it.</summary>
+    public static bool IsWaveNext(BaseSegment segment, bool filterSelected) =>
+        segment.GetIsReadyForBattle(filterSelected) && FindBeforeWave(segment.World!, segment) is null;
+
     /// <summary>The mission that leads to a dark base may wait for a better turret. One that hands can't raise wakes by a turret of its own.</summary>
     private static BaseStep? FindLight(World world, BaseSegment segment)
     {

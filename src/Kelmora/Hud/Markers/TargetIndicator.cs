@@ -91,7 +91,7 @@ public sealed class TargetIndicator(IndicatorConfiguration configuration, Generi
         }
         // A beacon that calls for a wave has a sign of its own, and one that is fought for wants to be seen.
         Func<bool>? enabler = Target.Component is BaseSegment segment
-            ? () => !segment.GetIsReadyForBattle(filterSelected: false) && !segment.IsInBattle
+            ? () => !BaseStep.IsWaveNext(segment, filterSelected: false) && !segment.IsInBattle
             : null;
         _icon ??= icons.RequireEntitySprite(Target, icons.GetPrefab(Configuration.IconTemplate), Configuration.Icon, enabler);
         var offset = Configuration.IconOffset;

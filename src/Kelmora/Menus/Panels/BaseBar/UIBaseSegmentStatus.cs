@@ -45,7 +45,7 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
     public override void Activate()
     {
         base.Activate();
-        SetTapIndicatorEnabled(BtnBeginBattle is not null && Segment?.GetIsReadyForBattle(filterSelected: false) == true);
+        SetTapIndicatorEnabled(BtnBeginBattle is not null && Segment is { } segment && BaseStep.IsWaveNext(segment, filterSelected: false));
     }
 
     public override void Deactivate()
