@@ -55,6 +55,9 @@ public struct WorldTime
     /// <summary>The same end, with at most so many seconds before it.</summary>
     public readonly WorldTime LimitDelta(float seconds) => Delta.TotalSeconds > seconds ? WithDelta(seconds) : this;
 
+    /// <summary>What the horde lives through of it: of a pause, no more than whoever fights it.</summary>
+    public readonly WorldTime Watched => LimitDelta(MathF.Max(Clock.FrameTime, Clock.LongestStep));
+
     /// <summary>The same end, with so many seconds before it, in whole milliseconds.</summary>
     public readonly WorldTime WithDelta(float seconds) => this with
     {

@@ -8,7 +8,7 @@ namespace Kelmora.Hud;
 internal readonly partial record struct BaseStep
 {
     // Each kind of turret is worth so much more than the one before, and a wave takes so many of the kind that it asks for:
-    // nearly two, or two and a half where somebody leads it. What has lost to it is not enough: one more, of whatever kind, may be.
+    // nearly two, or two and a half where somebody leads it. Once it got through, two that were just enough take a third.
     private const double NextKind = 1.8;
     private const double Enough = 1.8;
     private const double EnoughForBoss = 2.4;

@@ -60,7 +60,7 @@ public partial class ZVisualsSystem : SystemBase, ISystemPresetable
             return;
         var view = new Frustum4(camera);
         // While the world stands still, its last step is shown again and again.
-        var seconds = time.Tick == _shownTick ? 0 : time.DeltaTime;
+        var seconds = time.Tick == _shownTick ? 0 : time.Watched.DeltaTime;
         _shownTick = time.Tick;
         var zombies = ZombieSystem.Zombies.AsSpan();
         var states = ZombieAnimStates.AsSpan();

@@ -153,8 +153,7 @@ public sealed partial class ZSystem : SystemBase, IBatchItemSystem
     /// <summary>All behaviours one after the other, then what they did to the map and to their targets.</summary>
     protected override void OnUpdate(in WorldTime time)
     {
-        // Of a pause they live through no more than whoever fights them.
-        var step = time.LimitDelta(Clock.LongestStep * Clock.TimeScale);
+        var step = time.Watched;
         if (IsLowQualityMode)
         {
             // Not from the end of the last step: the game may have stood still since.
