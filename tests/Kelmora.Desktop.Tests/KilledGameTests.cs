@@ -47,12 +47,8 @@ public sealed class KilledGameTests
         }
     }
 
-    private static Process Start(string folder) => Process.Start(new ProcessStartInfo
-    {
-        FileName = Environment.ProcessPath!.Contains("dotnet") ? Environment.ProcessPath : "dotnet",
-        ArgumentList = { "exec", typeof(KilledGameTests).Assembly.Location, folder },
-        RedirectStandardOutput = true,
-    })!;
+    private static Process Start(string folder) =>
+        Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["play", folder]) { RedirectStandardOutput = true })!;
 
     /// <summary>The next number that the game says; none when it has ended. Its log goes the same way.</summary>
     private static int? ReadGems(Process game)

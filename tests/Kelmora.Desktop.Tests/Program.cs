@@ -1,10 +1,11 @@
 using Kelmora.Store;
+using Xunit.Runner.InProc.SystemConsole;
 
 namespace Kelmora.Desktop.Tests;
 
 /// <summary>
-/// Started by a test as a process of its own: plays the game, earning a gem and saving without end, and says how many there
-/// are, until it is killed.
+/// Runs the tests. Started by one of them as a process of its own, with "play" and a folder: plays the game, earning a gem and
+/// saving without end, and says how many there are, until it is killed.
 /// </summary>
 internal static class Program
 {
@@ -12,9 +13,11 @@ internal static class Program
 
     private const int SavesPerFrame = 20;
 
-    private static void Main(string[] arguments)
+    private static Task<int> Main(string[] arguments)
     {
-        Preferences.Open(arguments[0]);
+        if (arguments is not ["play", var folder])
+            return ConsoleRunner.Run(arguments);
+        Preferences.Open(folder);
         using var game = new PlayedGame(64, 36);
         game.RunUntil(() => Game.Instance is { IsLive: true, Play.IsLoaded: true }, frames: 10_000);
         var play = Game.Instance!.Play;
@@ -30,6 +33,7 @@ internal static class Program
             }
         }
         while (game.Run());
+        return Task.FromResult(0);
 
         void Say() => Console.WriteLine($"{Mark}{play.GetResource(play.PremiumResource)!.Amount:0}");
     }

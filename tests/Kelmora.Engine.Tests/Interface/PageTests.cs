@@ -128,10 +128,10 @@ public sealed class PageTests : IDisposable
     [Fact]
     public void A_picture_too_large_for_the_atlas_is_as_sharp_as_the_others()
     {
-        var glow = _page.Add<Image>("glow", 0, 0, 1000, 700);
+        var glow = _page.Add<Image>("glow", 0, 0, 1100, 770);
         glow.Sprite = new DrawnSprite(new(100, 70), static _ => { });
         _page.Step();
-        Assert.Equal((1000, 700), (glow.Texture!.Width, glow.Texture.Height));
+        Assert.Equal((1100, 770), (glow.Texture!.Width, glow.Texture.Height));
         glow.RectTransform.SizeDelta = new(100, 70);
         _page.Step();
         Assert.Same(Atlas.Texture, glow.Texture);

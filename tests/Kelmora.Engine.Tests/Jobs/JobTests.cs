@@ -62,7 +62,7 @@ public class JobTests
         for (int i = 0; i < 27; i++)
             last = JobHandle.Combine(new Increment().ScheduleBatch(0, 1, last), new Increment().ScheduleBatch(0, 1, last));
 
-        Assert.True(begun.Wait(10_000));
+        Assert.True(begun.Wait(10_000, TestContext.Current.CancellationToken));
         long start = Environment.TickCount64;
         last.Complete();
         Assert.InRange(Environment.TickCount64 - start, 0, 5000);

@@ -239,7 +239,7 @@ public sealed class PreferencesTests : IDisposable
     public void Only_another_program_keeps_this_one_from_its_folder()
     {
         Assert.True(Preferences.Claim());
-        using (var other = Process.Start(new ProcessStartInfo("dotnet") { ArgumentList = { "exec", typeof(PreferencesTests).Assembly.Location, "claim", _folder }, RedirectStandardOutput = true })!)
+        using (var other = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["claim", _folder]) { RedirectStandardOutput = true })!)
             Assert.Equal("False", other.StandardOutput.ReadLine());
 
         // Something else is in the way: there is nothing to lose, and the game can be played.
@@ -256,12 +256,7 @@ public sealed class PreferencesTests : IDisposable
         var lastSaid = 0;
         for (var round = 0; round < 25; round++)
         {
-            using var child = Process.Start(new ProcessStartInfo
-            {
-                FileName = Environment.ProcessPath!.Contains("dotnet") ? Environment.ProcessPath : "dotnet",
-                ArgumentList = { "exec", typeof(PreferencesTests).Assembly.Location, _folder },
-                RedirectStandardOutput = true,
-            })!;
+            using var child = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["save", _folder]) { RedirectStandardOutput = true })!;
             lastSaid = int.Parse(child.StandardOutput.ReadLine()!);
             System.Threading.Thread.Sleep(random.Next(20));
             child.Kill();
