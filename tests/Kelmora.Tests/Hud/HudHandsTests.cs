@@ -183,9 +183,8 @@ public sealed class HudHandsTests : IDisposable
         Assert.Equal(UIPlay.ViewModes.Explore, Hud.ViewMode);
         start = squad.GetPosition();
         _hands.Press(Key.S);
-        _game.Run(1);
-        _hands.Release(Key.S);
-        Assert.True(Vector3.Distance(start, squad.GetPosition()) > 2);
+        // He comes down from the beacon first.
+        _game.RunUntil(() => Vector3.Distance(start, squad.GetPosition()) > 2, atMost: 3);
     }
 
     /// <summary>Only then does the back key open the menu.</summary>
