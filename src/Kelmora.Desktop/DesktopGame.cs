@@ -16,10 +16,10 @@ public sealed class DesktopGame : IDisposable
     private bool _isInFrame;
 
     /// <exception cref="GraphicsUnavailableException">This machine cannot show the game.</exception>
-    public DesktopGame(int width = 1600, int height = 900)
+    public DesktopGame(int width = 1600, int height = 900, bool isHidden = false)
     {
         MainThread.Enter();
-        Window = GameWindow.Open("Kelmora", width, height);
+        Window = GameWindow.Open("Kelmora", width, height, isHidden);
         Window.FocusChanged += FrameLoop.TellFocus;
         Window.Resizing += RunWhileResizing;
         InputState.Device = Window.Input;

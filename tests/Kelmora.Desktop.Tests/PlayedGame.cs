@@ -17,10 +17,11 @@ public sealed unsafe class PlayedGame : IDisposable
 
     public PlayedGame(int width = 640, int height = 360)
     {
+        // Where this can be had, the game has to start.
+        new HiddenWindow().Dispose();
         Clock.Use(_time);
-        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy"u8);
-        _game = new DesktopGame(width, height);
+        _game = new DesktopGame(width, height, isHidden: true);
         int count;
         var windows = SDL_GetWindows(&count);
         _window = SDL_GetWindowID(windows[0]);

@@ -1,37 +1,19 @@
 using Kelmora.Engine.Devices;
 using Kelmora.Engine.Graphics;
-using SDL;
-using static SDL.SDL3;
 
 namespace Kelmora.Testing;
 
 /// <summary>An OpenGL context without a display, a scene of its own and a way to look at the pixels.</summary>
-public sealed unsafe class OffscreenContext : IDisposable
+public sealed class OffscreenContext : IDisposable
 {
-    private readonly SDL_Window* _window;
-    private readonly SDL_GLContextState* _context;
+    private readonly HiddenWindow _window;
     private readonly GraphicsDevice _before = GraphicsDevice.Current;
     private readonly SceneRenderer _renderer;
 
     /// <param name="isOld">With OpenGL 4.1, the oldest that will do.</param>
     public OffscreenContext(int width = 96, int height = 64, bool isOld = false)
     {
-        // A driver gives its newest version for any request, unless it is told to be an older one.
-        if (isOld)
-            SDL_setenv_unsafe("MESA_GL_VERSION_OVERRIDE"u8, "4.1"u8, 1);
-        else
-            SDL_unsetenv_unsafe("MESA_GL_VERSION_OVERRIDE"u8);
-        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
-        Assert.True(SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO), SDL_GetError());
-        SDL_GL_ResetAttributes();
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 4);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, isOld ? 1 : 3);
-        _window = SDL_CreateWindow("test", width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL);
-        Assert.True(_window is not null, SDL_GetError());
-        _context = SDL_GL_CreateContext(_window);
-        Assert.True(_context is not null, SDL_GetError());
-
+        _window = new HiddenWindow(width, height, isOld);
         Log.Written += Listen;
         GraphicsDevice.Current = GraphicsDevice.OpenGL(GameWindow.GetProcAddress);
         InputState.Device = new InputDevice();
@@ -70,9 +52,7 @@ public sealed unsafe class OffscreenContext : IDisposable
         _renderer.Dispose();
         GraphicsDevice.Current.Dispose();
         GraphicsDevice.Current = _before;
-        SDL_GL_DestroyContext(_context);
-        SDL_DestroyWindow(_window);
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+        _window.Dispose();
     }
 
     private void Listen(LogLevel level, string text)

@@ -53,7 +53,7 @@ public sealed unsafe class GameWindow : IDisposable
 
     /// <summary>Opens the window with the newest OpenGL the game can use.</summary>
     /// <exception cref="GraphicsUnavailableException">There is no screen, or the graphics are too old.</exception>
-    public static GameWindow Open(string title, int width, int height)
+    public static GameWindow Open(string title, int width, int height, bool isHidden = false)
     {
         // A finger is not a mouse, a mouse is not a finger, and a pen is a mouse only.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
@@ -64,6 +64,8 @@ public sealed unsafe class GameWindow : IDisposable
             throw new GraphicsUnavailableException($"{title} found no screen to open its window on.\n\n{SDL_GetError()}");
 
         var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        if (isHidden)
+            flags |= SDL_WindowFlags.SDL_WINDOW_HIDDEN;
         // On a small screen the title bar would lie outside, out of reach. Not every desktop can maximise: there the window at least fits.
         SDL_Rect room;
         if (SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room) && (width > room.w || height > room.h))
@@ -93,6 +95,15 @@ public sealed unsafe class GameWindow : IDisposable
         var reason = SDL_GetError();
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
         throw GraphicsUnavailableException.TooOld(reason ?? "");
+    }
+
+    /// <summary>Where there is no screen, the game is drawn in memory from now on.</summary>
+    public static void DoWithoutScreen()
+    {
+        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+        else
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
     }
 
     /// <summary>Tells the player something that no window of the game can show.</summary>

@@ -3,6 +3,10 @@ namespace Kelmora.Engine.Devices;
 /// <summary>The machine cannot draw the game; the message tells the player why.</summary>
 public sealed class GraphicsUnavailableException(string message) : Exception(message)
 {
+    /// <summary>What may bring graphics to this machine.</summary>
+    public static string Help { get; } = "A current driver for your graphics card may bring it."
+        + (OperatingSystem.IsLinux() ? " On Debian and its kin, so does: apt-get install libegl1 libgl1 libgl1-mesa-dri" : "");
+
     internal static GraphicsUnavailableException TooOld(string reason) =>
-        new($"The game needs graphics with OpenGL 4.1 or newer.\nA current driver for your graphics card may bring it.\n\n{reason}");
+        new($"The game needs graphics with OpenGL 4.1 or newer.\n{Help}\n\n{reason}");
 }
