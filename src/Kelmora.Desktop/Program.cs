@@ -24,7 +24,14 @@ switch (args)
         return 0;
     case ["--picture", var file]:
         path = file;
-        try { File.Create(path).Dispose(); }
+        try
+        {
+            // Nothing is left there, or what was there before, until there is a picture.
+            var isNew = !File.Exists(path);
+            File.OpenWrite(path).Dispose();
+            if (isNew)
+                File.Delete(path);
+        }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
         {
             Console.Error.WriteLine($"No picture can be saved there: {error.Message}");
@@ -52,6 +59,10 @@ try
         ProfileOptimization.SetProfileRoot(Preferences.Folder!);
         ProfileOptimization.StartProfile("start.profile");
     }
+    else
+    {
+        GameWindow.DoWithoutScreen();
+    }
     using var game = new DesktopGame();
     if (log is not null)
     {
@@ -76,16 +87,18 @@ try
         Environment.Exit(0);
     };
 
-    while (game.Run())
+    Task<Picture>? picture = null;
+    while (picture is not { IsCompleted: true } && game.Run())
         if (path is not null && AuthoredWorld.IsInView)
-        {
-            var picture = game.TakePicture();
-            while (!picture.IsCompleted && game.Run())
-            {
-            }
-            picture.Result.SavePng(path);
-            break;
-        }
+            picture ??= game.TakePicture();
+    if (path is null)
+        return 0;
+    if (picture is not { IsCompleted: true })
+    {
+        Console.Error.WriteLine("The game was closed before there was a picture.");
+        return 1;
+    }
+    picture.Result.SavePng(path);
     return 0;
 }
 catch (GraphicsUnavailableException error)
