@@ -33,9 +33,11 @@ internal sealed unsafe class HiddenWindow : IDisposable
             var isOpen = TryOpen(width, height, isOld ? 1 : 3);
             if (isOpen && (!isOld || IsOld()))
                 return;
-            reason = isOpen ? "The driver does not become older." : $"{reason}\n{SDL_GetError()}";
+            reason = isOpen ? "The driver does not become older." : $"{reason} ({SDL_GetError()})";
             Dispose();
         }
+        // Of a skipped test, the console shows its warnings only.
+        TestContext.Current.AddWarning(reason);
         Assert.Skip(reason);
     }
 
