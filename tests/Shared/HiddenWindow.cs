@@ -12,7 +12,7 @@ namespace Kelmora.Testing;
 internal sealed unsafe class HiddenWindow : IDisposable
 {
     // On macOS windows belong to the first thread of a program, and tests run on others.
-    private static readonly string[] Drivers = OperatingSystem.IsMacOS() ? ["offscreen"] : ["offscreen", ""];
+    private static readonly string?[] Drivers = OperatingSystem.IsMacOS() ? ["offscreen"] : ["offscreen", null];
 
     private SDL_Window* _window;
     private SDL_GLContextState* _context;
