@@ -34,8 +34,7 @@ switch (args)
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
         {
-            Console.Error.WriteLine($"No picture can be saved there: {error.Message}");
-            return 2;
+            return TellUnsaved(error);
         }
         break;
     default:
@@ -84,7 +83,7 @@ try
         FrameLoop.TellQuit();
         Preferences.Finish();
         log?.Dispose();
-        Environment.Exit(0);
+        Environment.Exit(path is null ? 0 : 1);
     };
 
     Task<Picture>? picture = null;
@@ -106,6 +105,10 @@ catch (GraphicsUnavailableException error)
     GameWindow.ShowMessage("Kelmora", error.Message);
     return 1;
 }
+catch (IOException error) when (path is not null)
+{
+    return TellUnsaved(error);
+}
 catch (Exception error)
 {
     // Whatever ends the game is in the log beside the saves.
@@ -116,6 +119,12 @@ finally
 {
     Preferences.Finish();
     log?.Dispose();
+}
+
+static int TellUnsaved(Exception error)
+{
+    Console.Error.WriteLine($"No picture can be saved there: {error.Message}");
+    return 2;
 }
 
 static void Leave(PosixSignalContext signal)

@@ -14,6 +14,7 @@ public sealed class KilledGameTests
     [Fact]
     public async Task A_game_killed_while_it_saves_goes_on_from_its_last_save()
     {
+        // Skips this test where the games could only skip themselves.
         new HiddenWindow().Dispose();
         // Side by side, because most of the time goes into starting the game.
         await Task.WhenAll(Enumerable.Range(0, Players).Select(player => Task.Run(() => PlayAndKill(new Random(player)))));

@@ -11,15 +11,15 @@ namespace Kelmora.Testing;
 /// </summary>
 internal sealed unsafe class HiddenWindow : IDisposable
 {
-    // On macOS windows belong to the first thread of a program, and tests run on others.
-    private static readonly string?[] Drivers = OperatingSystem.IsMacOS() ? ["offscreen"] : ["offscreen", null];
-
     private SDL_Window* _window;
     private SDL_GLContextState* _context;
 
     /// <param name="isOld">With OpenGL 4.1, the oldest that will do.</param>
     public HiddenWindow(int width = 16, int height = 16, bool isOld = false)
     {
+        if (OperatingSystem.IsMacOS())
+            Skip("On macOS only the first thread of a program may open windows, and tests run on others.");
+
         // A driver gives its newest version for any request, unless it is told to be an older one.
         if (isOld)
             SDL_setenv_unsafe("MESA_GL_VERSION_OVERRIDE"u8, "4.1"u8, 1);
@@ -27,7 +27,7 @@ internal sealed unsafe class HiddenWindow : IDisposable
             SDL_unsetenv_unsafe("MESA_GL_VERSION_OVERRIDE"u8);
 
         var reason = $"This needs graphics with OpenGL 4.3. {GraphicsUnavailableException.Help}";
-        foreach (var driver in Drivers)
+        foreach (var driver in (string?[])["offscreen", null])
         {
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, driver);
             var isOpen = TryOpen(width, height, isOld ? 1 : 3);
@@ -36,9 +36,7 @@ internal sealed unsafe class HiddenWindow : IDisposable
             reason = isOpen ? "The driver does not become older." : $"{reason} ({SDL_GetError()})";
             Dispose();
         }
-        // Of a skipped test, the console shows its warnings only.
-        TestContext.Current.AddWarning(reason);
-        Assert.Skip(reason);
+        Skip(reason);
     }
 
     public void Dispose()
@@ -46,6 +44,13 @@ internal sealed unsafe class HiddenWindow : IDisposable
         SDL_GL_DestroyContext(_context);
         SDL_DestroyWindow(_window);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    private static void Skip(string reason)
+    {
+        // Of a skipped test, the console shows its warnings only.
+        TestContext.Current.AddWarning(reason);
+        Assert.Skip(reason);
     }
 
     private static bool IsOld()
