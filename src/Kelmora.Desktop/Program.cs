@@ -34,7 +34,8 @@ switch (args)
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
         {
-            return TellUnsaved(error);
+            Console.Error.WriteLine($"No picture can be saved there: {error.Message}");
+            return 2;
         }
         break;
     default:
@@ -86,28 +87,23 @@ try
         Environment.Exit(path is null ? 0 : 1);
     };
 
-    Task<Picture>? picture = null;
-    while (picture is not { IsCompleted: true } && game.Run())
+    while (game.Run())
         if (path is not null && AuthoredWorld.IsInView)
-            picture ??= game.TakePicture();
-    if (path is null)
-        return 0;
-    if (picture is not { IsCompleted: true })
-    {
-        Console.Error.WriteLine("The game was closed before there was a picture.");
-        return 1;
-    }
-    picture.Result.SavePng(path);
-    return 0;
+        {
+            var picture = game.TakePicture();
+            while (!picture.IsCompleted && game.Run())
+            {
+            }
+            picture.Result.SavePng(path);
+            return 0;
+        }
+    // Closed before there was a picture.
+    return path is null ? 0 : 1;
 }
 catch (GraphicsUnavailableException error)
 {
     GameWindow.ShowMessage("Kelmora", error.Message);
     return 1;
-}
-catch (IOException error) when (path is not null)
-{
-    return TellUnsaved(error);
 }
 catch (Exception error)
 {
@@ -119,12 +115,6 @@ finally
 {
     Preferences.Finish();
     log?.Dispose();
-}
-
-static int TellUnsaved(Exception error)
-{
-    Console.Error.WriteLine($"No picture can be saved there: {error.Message}");
-    return 2;
 }
 
 static void Leave(PosixSignalContext signal)

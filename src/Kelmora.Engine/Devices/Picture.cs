@@ -18,7 +18,7 @@ public sealed class Picture(int width, int height, Color32[] pixels)
     {
         using var bitmap = new SKBitmap(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque);
         System.Runtime.InteropServices.MemoryMarshal.AsBytes(Pixels).CopyTo(bitmap.GetPixelSpan());
-        using var png = bitmap.Encode(SKEncodedImageFormat.Png, 100);
-        File.WriteAllBytes(path, png.AsSpan());
+        using var file = File.Create(path);
+        bitmap.Encode(file, SKEncodedImageFormat.Png, 100);
     }
 }
