@@ -32,8 +32,8 @@ public sealed partial class Game
         if (!SaveLoader.HasSaveFailed || !this.IsAlive())
             return;
         SetAutoSave(RetryInterval);
-        // Told again and again: whoever closed it unread plays on for nothing.
-        if (Clock.UnscaledNow < _nextFailureNotice)
+        // Told again and again: whoever closed it unread plays on for nothing. What he reads or answers now comes first.
+        if (Clock.UnscaledNow < _nextFailureNotice || await FindMessageBox() is { Manager.Active: not null })
             return;
         _nextFailureNotice = Clock.UnscaledNow + AutoSaveInterval;
         await TellFailedSave();

@@ -302,7 +302,13 @@ public sealed class LifeTests : IDisposable
             Scenes.FindObject("DLG_Message")!.Get<DLG_Message>()!.Hide();
             _game.Run(280, framesPerSecond: 5);
             Assert.False(AuthoredGame.IsShown("DLG_Message"));
-            _game.RunUntil(() => AuthoredGame.IsShown("DLG_Message"), atMost: 300);
+            // First he answers what he was asked.
+            var question = Scenes.FindObject("DLG_Confirm")!.Get<DLG_Confirm>()!;
+            question.Begin("", "", null, "");
+            _game.Run(60, framesPerSecond: 5);
+            Assert.True(question.IsActive);
+            question.Hide();
+            _game.RunUntil(() => AuthoredGame.IsShown("DLG_Message"), atMost: 30);
             Assert.Contains(_game.Log.Errors, line => line.Contains("could not be saved"));
             Assert.Contains("could not be saved", AuthoredGame.Read("DLG_Message"));
 
