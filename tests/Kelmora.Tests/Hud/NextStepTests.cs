@@ -31,19 +31,17 @@ public sealed class NextStepTests
         var (one, other) = (PlaceOn(Turrets.Popgun, ramp[0]), PlaceOn(Turrets.Popgun, ramp[1]));
         Expect("Fuse two Popguns at Shore", "Drag like onto like");
         AuthoredGame.Play.FuseTurrets(one, other);
-        Expect("Get more turrets at Shore", "Crates and the shop bring them");
-        UIPlay.Instance!.BeginViewSegment(shore);
-        Assert.False(IsBeaconSigned());
-        for (var i = 0; i < 2; i++)
-            PlaceOn(Turrets.Popgun, shore.FindSlotFor(shore.Position, Turrets.Popgun)!);
+        // As the Engineer says.
         Expect("Call wave 1 at Shore");
+        UIPlay.Instance!.BeginViewSegment(shore);
         Assert.True(IsBeaconSigned());
 
         shore.SetLevel(1);
         foreach (var turret in shore.Structures.OfType<ETurret>().ToArray())
             turret.DestroySelf();
         (one, other) = (PlaceOn((ETurret)Turrets.Find("Stapler"), ramp[0]), PlaceOn(Turrets.Popgun, ramp[1]));
-        Expect("Get more turrets at Shore");
+        Expect("Get more turrets at Shore", "Crates and the shop bring them");
+        Assert.False(IsBeaconSigned());
         other.SetSelfLevel(1);
         PlaceOn(Turrets.Popgun, shore.FindSlotFor(shore.Position, Turrets.Popgun)!);
         Expect("Call wave 2 at Shore");

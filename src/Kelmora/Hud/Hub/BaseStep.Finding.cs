@@ -73,8 +73,8 @@ internal readonly partial record struct BaseStep
         if (IsStrong(segment, wave, hasLost))
             return new(segment, Deeds.PowerUp, number + 1);
         var more = FindTurret(world, segment);
-        // The first wave may be held by whatever shoots: nobody has to sit and wait before it.
-        return more.Deed == Deeds.Wait && number == 0 && !hasLost && world.BaseSegmentSystem is { ActiveSegmentCount: > 1 } ? new(segment, Deeds.PowerUp, 1) : more;
+        // One turret holds the first wave: at the first lamp nobody is asked for more, and later nobody has to sit and wait for them.
+        return number == 0 && !hasLost && (more.Deed == Deeds.Wait || world.BaseSegmentSystem is { ActiveSegmentCount: 1 }) ? new(segment, Deeds.PowerUp, 1) : more;
     }
 
     /// <summary>What has to come before the next wave there. None when it can be called.</summary>
