@@ -17,7 +17,7 @@ public sealed unsafe class PlayedGame : IDisposable
 
     public PlayedGame(int width = 640, int height = 360)
     {
-        // Where this can be had, the game has to start.
+        // Where this can be had, the game has to start, on the same driver.
         new HiddenWindow().Dispose();
         Clock.Use(_time);
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy"u8);
