@@ -19,6 +19,8 @@ public sealed class TestPage : IDisposable
         Pointers = Root.Add<PointerSystem>();
         Scenes.Create("Interface").Add(Root);
         FrameLoop.ReadInput = Device.BeginFrame;
+        // A new atlas draws all that is on show once more, which no test counts on.
+        _ = Atlas.Texture;
     }
 
     public ManualClock Time { get; }
