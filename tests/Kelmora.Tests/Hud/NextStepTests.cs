@@ -33,8 +33,9 @@ public sealed class NextStepTests
         AuthoredGame.Play.FuseTurrets(one, other);
         // As the Engineer says.
         Expect("Call wave 1 at Shore");
+        game.AwaitView();
         UIPlay.Instance!.BeginViewSegment(shore);
-        Assert.True(IsBeaconSigned());
+        game.RunUntil(IsBeaconSigned);
 
         shore.SetLevel(1);
         foreach (var turret in shore.Structures.OfType<ETurret>().ToArray())
