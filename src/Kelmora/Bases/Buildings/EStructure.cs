@@ -29,7 +29,7 @@ public class EStructure : MonoEntity, IEntityTappable, IEntityTappableCondition,
 
     /// <summary>Sends the squad to build it.</summary>
     public virtual void NotifyTapped(UXEntityTapInteraction interaction, Performance performance) =>
-        Play?.Squad?.AppendTask(new TaskBuild(Construction), cancelExisting: true, playEffects: true);
+        Play?.Squad?.Order(new TaskBuild(Construction));
 
     public virtual void NotifyBaseMode(BaseSegment.Modes oldState, BaseSegment.Modes newState)
     {

@@ -11,7 +11,7 @@ public partial class EBaseActivator : ICustomInteractionTask
     {
         if (Game.Instance is { PlayUI.ViewMode: UIPlay.ViewModes.Base } || Play?.Squad is not { } squad || !EnablePlayerActivation || !Construction.RequiresConstruction)
             return false;
-        squad.AppendTask(CreateRepairTask(), cancelExisting: true, playEffects: true);
+        squad.Order(CreateRepairTask());
         return true;
     }
 

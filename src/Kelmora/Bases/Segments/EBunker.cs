@@ -18,7 +18,7 @@ public partial class EBunker : ERaisedBuilding, IEntityTappable, IEntityTappable
 
     /// <summary>Sends the squad to build it.</summary>
     public void NotifyTapped(UXEntityTapInteraction interaction, Performance performance) =>
-        Play?.Squad?.AppendTask(new TaskBuild(Construction), cancelExisting: true, playEffects: true);
+        Play?.Squad?.Order(new TaskBuild(Construction));
 
     public virtual void Serialize(JBScope scope) => Construction.Serialize(scope);
 

@@ -69,7 +69,7 @@ public sealed class UIBaseExitIcons : UIPlayComponent, IFoldOut
             squad.ClearTasks();
             squad.SetGarrisoned(null);
             squad.WarpToPosition(start);
-            squad.AppendTask(new TaskMove(world.SnapToGround(start + exits[index].Forward * StepOut, SnapRange), isTerrain: false), cancelExisting: true, playEffects: true);
+            squad.Order(new TaskMove(world.SnapToGround(start + exits[index].Forward * StepOut, SnapRange)));
         }
         PlayUI?.SetViewMode(UIPlay.ViewModes.Explore);
     }

@@ -46,12 +46,8 @@ public class UXEntityMoveInteraction : UXGameInteraction
 
     public CommandResult IssueCommandForRay(Ray ray, Performance performance)
     {
-        // Whoever drives stays in the car: only its door lets him out.
-        if (World?.Squad?.Vehicle is { } vehicle)
-        {
-            Game.Instance?.PlayUI?.ShowRefusal(EVehicle.HowToDrive, vehicle.Transform);
+        if (World?.Squad?.StaysInCar() == true)
             return CommandResult.Valid;
-        }
         if (World?.Squad is not { } squad || !FindPlace(ray, out var place, out var isTerrain, out var isReached))
             return CommandResult.Invalid;
         // Into the sea, or up a cliff: nobody would ever arrive.
@@ -61,7 +57,7 @@ public class UXEntityMoveInteraction : UXGameInteraction
             Game.Instance?.PlayUI?.ShowRefusal("No way there. We go as near as we can.", performance.PositionCurrent);
         }
         var task = new TaskSoldierAttackMove(World, place, AttackRange, isTerrain) { HaltRange = 0 };
-        squad.AppendTask(task, cancelExisting: true, playEffects: true);
+        squad.Order(task);
         OnIssueTask?.Invoke(task);
         return new(true, task);
     }

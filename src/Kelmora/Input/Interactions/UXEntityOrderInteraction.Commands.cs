@@ -7,9 +7,6 @@ namespace Kelmora.Input;
 // Which order suits what is under the pointer.
 public partial class UXEntityOrderInteraction
 {
-    /// <summary>So near to the car nobody drives up to anything.</summary>
-    private const float BesideCar = 8;
-
     private bool IsHeroArmed => World?.Soldier is { WeaponBinding: not null };
 
     public bool CanInteractForEntity(Component? entity) => entity switch
@@ -34,7 +31,7 @@ public partial class UXEntityOrderInteraction
             World?.SelectAndFocusEntity(store);
             return true;
         }
-        squad.AppendTask(new TaskInteract(interactable), cancelExisting: true, playEffects: true);
+        squad.Order(new TaskInteract(interactable));
         return true;
     }
 
@@ -47,9 +44,7 @@ public partial class UXEntityOrderInteraction
             return true;
         if (!CanAttack(entity) || Squad is not { } squad)
             return false;
-        if (StaysInCar())
-            return true;
-        squad.AppendTask(new TaskSoldierAttackEntity(new GenericTarget(entity)), cancelExisting: true, playEffects: true);
+        squad.Order(new TaskSoldierAttackEntity(new GenericTarget(entity)));
         return true;
     }
 
@@ -70,10 +65,8 @@ public partial class UXEntityOrderInteraction
             return CommandResult.Valid;
         if (FindZombie(ray) is not { } zombie || Squad is not { } squad)
             return IssueCommandForEntity(FindTurretAt(ray)) ? CommandResult.Valid : CommandResult.Invalid;
-        if (StaysInCar())
-            return CommandResult.Valid;
         var task = new TaskSoldierAttackById(World!, zombie);
-        squad.AppendTask(task, cancelExisting: true, playEffects: true);
+        squad.Order(task);
         return new(true, task);
     }
 
@@ -98,24 +91,8 @@ public partial class UXEntityOrderInteraction
             Squad?.TakeUp(left);
     }
 
-    /// <summary>Who drives gets out for what lies beside the car, and drives up to anything else. To get in anew, everybody would get out first.</summary>
-    private bool StaysInCarFor(Component thing)
-    {
-        if (Squad?.Vehicle is not { } car || !PlayDispatcher.IsExploring && !ReferenceEquals(thing, car))
-            return false;
-        if (!ReferenceEquals(thing, car) && Ground.DistanceSqr(thing.Transform.Position, car.Position) < BesideCar * BesideCar)
-            car.EjectParticipants();
-        return StaysInCar();
-    }
-
-    /// <summary>Nobody gets out among sleepers for a fight: the door is the player's.</summary>
-    private bool StaysInCar()
-    {
-        if (Squad?.Vehicle is not { } vehicle)
-            return false;
-        PlayDispatcher.PlayUI?.ShowRefusal(EVehicle.HowToDrive, vehicle.Transform);
-        return true;
-    }
+    /// <summary>In a base much is pressed for which nobody walks.</summary>
+    private bool StaysInCarFor(Component thing) => PlayDispatcher.IsExploring && Squad?.StaysInCar(thing.Transform.Position) == true;
 
     private Ray GetRay(Performance performance) => GameDispatcher?.GetSight(performance) ?? default;
 

@@ -70,6 +70,6 @@ public class EDestructableResource : MonoEntity, IInteractable, ICustomInteracti
         if (Game.Instance?.PlayUI?.DLG_ConfirmRef is not { } reference || await reference is not { } box)
             return;
         if (await box.Begin("Interact", "Blow up this ATM to access the cash within.\n Requires 1 Grenade", "Accept") && IsRegistered)
-            World?.Squad?.AppendTask(new TaskInteract(this), cancelExisting: true, playEffects: true);
+            World?.Squad?.Order(new TaskInteract(this));
     }
 }

@@ -90,17 +90,13 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
         if (UIPlay.Instance is { IsAwayFromSquad: true } hud)
             hud.Run(ReadOnReturn(hud, box, task));
         else
-            await Read(box, task);
+            await World!.Squad!.Pause(task, Read(box));
     }
 
-    private async ValueTask Read(DLG_Message box, TaskInteract task)
+    private async ValueTask Read(DLG_Message box)
     {
         _isOpen = true;
         SetFocused(true);
-        // Nobody sees who hits them meanwhile.
-        ESoldier[] readers = [.. World?.Squad?.Soldiers ?? []];
-        foreach (var soldier in readers)
-            soldier.RegisterInvlunerable(true);
         try
         {
             await box.Begin(Title, Lore?.Content ?? "");
@@ -108,11 +104,7 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
         finally
         {
             _isOpen = false;
-            foreach (var soldier in readers)
-                soldier.RegisterInvlunerable(false);
             SetFocused(false);
-            // Who has read it looks around again.
-            task.Cancel();
         }
     }
 
@@ -126,7 +118,7 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
             yield return Wait.Frame;
         // Another game may have been loaded meanwhile.
         if (this.IsAlive() && box.IsAlive())
-            Read(box, task).Forget();
+            World!.Squad!.Pause(task, Read(box)).Forget();
     }
 
     /// <summary>The box may show another one by now, which the player looks up on the map.</summary>

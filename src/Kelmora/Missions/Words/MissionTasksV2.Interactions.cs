@@ -33,8 +33,7 @@ public sealed partial class MissionTasksV2
 
             public bool OnTap(UXEntityOrderInteraction interaction, Performance performance)
             {
-                Task.Uncancel();
-                Game.Instance?.Play?.World?.Squad?.AppendTask(Task, cancelExisting: true, playEffects: true);
+                Game.Instance?.Play?.World?.Squad?.Order(Task);
                 return true;
             }
 

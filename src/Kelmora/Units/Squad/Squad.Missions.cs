@@ -129,7 +129,7 @@ public partial class Squad
     }
 
     /// <summary>Under the player's thumbs.</summary>
-    public void SetTwinStickMode() => AppendTask(TaskTwinStick.Instance, cancelExisting: true, playEffects: true);
+    public void SetTwinStickMode() => Order(TaskTwinStick.Instance);
 
     /// <summary>To the nearest base that is lit.</summary>
     public void ReturnToBase()

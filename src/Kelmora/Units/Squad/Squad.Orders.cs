@@ -1,3 +1,4 @@
+using System.Threading.Tasks;
 using Kelmora.Foundation;
 using Kelmora.Hud;
 
@@ -9,6 +10,9 @@ public partial class Squad
     private const int MostResolves = 5;
     private const float FlashDuration = 0.4f;
 
+    /// <summary>So near to the car nobody drives up to anything.</summary>
+    private const float BesideCar = 8;
+
     private static readonly Color32 OrderFlash = new(102, 102, 102, 102);
 
     private readonly List<Task> _tasks = [];
@@ -16,6 +20,46 @@ public partial class Squad
     private Task? _followTask;
 
     public IReadOnlyList<Task> Tasks => _tasks;
+
+    /// <summary>What a press asks for: it takes nobody out of his car.</summary>
+    public void Order(Task task)
+    {
+        if (!StaysInCar(task is TaskInteract or TaskBuild ? ((ITaskLocation)task).Location : null))
+            AppendTask(task, cancelExisting: true, playEffects: true);
+    }
+
+    /// <summary>Who drives gets out for what is to be done beside the car, and hears how to drive up to anything else.</summary>
+    public bool StaysInCar(Vector3? work = null)
+    {
+        if (Vehicle is not { } car)
+            return false;
+        // To get in anew, everybody would get out first.
+        if (work is { } place && Ground.DistanceSqr(place, car.Position) is > 0 and < BesideCar * BesideCar)
+        {
+            car.EjectParticipants();
+            return false;
+        }
+        Game.Instance?.PlayUI?.ShowRefusal(EVehicle.HowToDrive, car.Transform);
+        return true;
+    }
+
+    /// <summary>While the player reads what an order led to, nobody strikes them. Then it is over for all.</summary>
+    public async ValueTask Pause(Task order, ValueTask reading)
+    {
+        ESoldier[] readers = [.. _soldiers];
+        foreach (var soldier in readers)
+            soldier.RegisterInvlunerable(true);
+        try
+        {
+            await reading;
+        }
+        finally
+        {
+            foreach (var soldier in readers)
+                soldier.RegisterInvlunerable(false);
+            order.Cancel();
+        }
+    }
 
     /// <summary>Gives an order. Older ones that give way to it are gone, on request all others.</summary>
     public void AppendTask(Task task, bool cancelExisting, bool playEffects)

@@ -33,32 +33,22 @@ public sealed partial class EVehicle
     /// <inheritdoc cref="BeginUnlock"/>
     public async ValueTask BeginRepair() => _isRepaired |= await Offer("Repair Vehicle", RepairCost, "This vehicle is now repaired! Click it to get in.", () => _isRepaired);
 
-    private async ValueTask Board(MonoEntity source, bool enable)
+    /// <summary>Somebody gets in or out. What has to be paid or waited for first, the player hears once.</summary>
+    public void RegisterInteraction(MonoEntity source, TaskInteract task, bool enable)
     {
-        if (!_isUnlocked)
-        {
-            if (enable)
-                await AskInPeace(source, AskWhenQuiet(source, BeginUnlock));
-        }
-        else if (!_isRepaired)
-        {
-            if (enable)
-                await AskInPeace(source, AskWhenQuiet(source, BeginRepair));
-        }
-        else if (source is ESoldier soldier)
-        {
-            if (enable && _charge < LeastCharge)
-                await TellChargeTime();
-            else
-                SetAboard(soldier, enable);
-        }
+        Func<ValueTask>? ask = !_isUnlocked ? BeginUnlock : !_isRepaired ? BeginRepair : _charge < LeastCharge ? TellChargeTime : null;
+        if (!enable || ask is null)
+            SetAboard(source, enable);
+        else if (!task.IsSustained)
+            AskWhenQuiet(task, ask).Forget();
     }
 
-    private void SetAboard(ESoldier soldier, bool enable)
+    private void SetAboard(MonoEntity source, bool enable)
     {
-        var isLeaving = !enable && _passengers.Contains(soldier);
+        if (source is not ESoldier soldier || _passengers.Contains(soldier) == enable)
+            return;
         soldier.SetContainer(enable ? this : Container);
-        if (isLeaving)
+        if (!enable)
             PutBeside(soldier);
     }
 
@@ -93,35 +83,22 @@ public sealed partial class EVehicle
         return MathF.Abs(local.X) < HalfWidth && MathF.Abs(local.Z) < HalfLength;
     }
 
-    /// <summary>While the player reads what it costs, nobody strikes whoever stands at the door.</summary>
-    private static async ValueTask AskInPeace(MonoEntity source, ValueTask question)
+    /// <summary>A press that ends what somebody says would also send the question away, and so would one for a base. By then whoever came may have been sent on.</summary>
+    private async ValueTask AskWhenQuiet(TaskInteract order, Func<ValueTask> ask)
     {
-        var soldier = source as ESoldier;
-        soldier?.RegisterInvlunerable(true);
-        try
-        {
-            await question;
-        }
-        finally
-        {
-            soldier?.RegisterInvlunerable(false);
-        }
-    }
-
-    /// <summary>A press that ends what somebody says would also send the question away. By then whoever listened may have walked on.</summary>
-    private async ValueTask AskWhenQuiet(MonoEntity source, Func<ValueTask> ask)
-    {
-        while (Game.Instance?.PlayUI?.DialogueUI?.GetObjectNoLoad()?.GetIsActive() == true)
+        while (Game.Instance?.PlayUI is { } hud && (hud.IsAwayFromSquad || hud.DialogueUI?.GetObjectNoLoad()?.GetIsActive() == true))
             await NextFrame.Awaited;
-        if (this.IsAlive() && source is ESoldier { Task: TaskInteract order } && ReferenceEquals(order.Interactable, this))
-            await ask();
+        if (this.IsAlive() && order.State == Task.States.Ready && World?.Squad is { } squad)
+            await squad.Pause(order, ask());
     }
 
     private async ValueTask TellChargeTime()
     {
         var minutes = (byte.MaxValue - _charge) / ChargeRateMin / 60;
         var text = minutes <= 1 ? "Recharge in < 1 minute" : $"Recharge complete in {MathF.Round(minutes)} minutes";
-        (await RequireHud())?.ShowMessage("No Charge", text);
+        var wait = MathF.Ceiling((LeastCharge - _charge) / ChargeRateMin);
+        if (await RequireHud() is { DLG_MessageRef: { } reference } && await reference is { } box)
+            await box.Begin("No Charge", $"{text}. You can get in again in {wait} s.");
     }
 
     /// <summary>True when the player agreed and paid.</summary>

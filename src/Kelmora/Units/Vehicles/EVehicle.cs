@@ -61,8 +61,6 @@ public sealed partial class EVehicle : EUnit, IEntityContainer, IInteractableBeg
     /// <summary>Getting in is all there is to do.</summary>
     public void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target) { }
 
-    public void RegisterInteraction(MonoEntity source, TaskInteract task, bool enable) => Board(source, enable).Forget();
-
     public void RegisterEntity(MonoEntity entity, bool enable)
     {
         if (entity is ESoldier soldier)

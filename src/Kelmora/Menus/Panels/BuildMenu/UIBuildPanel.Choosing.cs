@@ -81,7 +81,7 @@ public partial class UIBuildPanel
     {
         if (slot.Segment is { IsPowered: true, IsHostile: false })
             return slot.AttemptBuild(building).IsSuccess;
-        play.Squad?.AppendTask(new ESlotBuilding.TaskConstruct(slot, building), cancelExisting: true, playEffects: true);
+        play.Squad?.Order(new ESlotBuilding.TaskConstruct(slot, building));
         return true;
     }
 }
