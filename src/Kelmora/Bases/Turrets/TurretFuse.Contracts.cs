@@ -154,7 +154,7 @@ public partial class TurretFuse
         var isBest = next.GlobalLevel >= (crate.World?.ChallengeSystem?.Statistics.MaxTurretGlobalLevel ?? 0);
         var earnsLess = GetWages(next) < wages;
         if (isBest && from is not null && hud.GetIsViewing(from))
-            hud.BeginViewSegment(segment);
+            hud.LeadTo(segment);
         var home = segment.Configuration.Name;
         hud.ShowNotice(pair is null ? next.Name : $"{next.Name}, from two {pair.Name}s", isWoken ? $"It wakes {home}, and waits there in a crate."
             : $"{(isBest ? "In a crate at" : "Sent to")} {home}.{(earnsLess ? " Hits harder, earns less." : "")}", next.Type?.Icon,

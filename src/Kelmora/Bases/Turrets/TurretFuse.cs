@@ -213,7 +213,7 @@ public sealed partial class TurretFuse : Component
         }
         else if (FindSegmentFor(source.Type!.NextUpgrade!, source.World) is { } segment)
         {
-            hud.BeginViewSegment(segment);
+            hud.LeadTo(segment);
             hud.ShowMessage(Refusal, "There is no room, fuse some turrets.");
         }
         else if (source.Segment?.GetMegaTurret() is { IsPowered: true })

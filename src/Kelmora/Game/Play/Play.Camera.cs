@@ -1,3 +1,4 @@
+using Kelmora.Input;
 using Kelmora.Units;
 
 namespace Kelmora;
@@ -6,6 +7,13 @@ public sealed partial class Play
 {
     // The further away the goal, the less of the way there the camera looks ahead.
     private const float LookAheadDistance = 5;
+
+    /// <summary>Out in the land the view goes with the squad: with its car, else with the first who can walk.</summary>
+    public void FollowSquad(bool warp = false)
+    {
+        if (Squad?.Front is { } front)
+            SetCameraFollow(front, warp);
+    }
 
     /// <summary>Lets the camera follow an entity, looking a little ahead to where it goes.</summary>
     public void SetCameraFollow(MonoEntity entity, bool warp)
@@ -27,7 +35,10 @@ public sealed partial class Play
                 global = way / (way.Length() / LookAheadDistance + 1);
             }
         }
-        Camera.SetFollowTarget(entity.Transform, local, global, autoCancel: false);
+        if (entity is CameraGame.ICameraBehaviour own)
+            Camera.SetCameraBehaviour(own);
+        else
+            Camera.SetFollowTarget(entity.Transform, local, global, autoCancel: false);
         if (warp)
             Camera.CentreOnPoint();
     }

@@ -86,8 +86,7 @@ public sealed partial class Play : Component, IStoreBridge, IValueContainer, ISe
             if (Camera is CameraGameLimitedMove limited && World.Squad is { Soldiers: [var first, ..] })
                 limited.FocusItem = first.Transform;
             CameraManager.PushCamera(Camera.Camera);
-            if (World.Soldier is not null)
-                SetCameraFollow(World.Soldier, warp: true);
+            FollowSquad(warp: true);
         }
         DialogueManager?.Initialise(World);
         Store_Play?.Bind(this);

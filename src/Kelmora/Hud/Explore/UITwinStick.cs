@@ -84,9 +84,7 @@ public sealed partial class UITwinStick : UIPlayComponent, IUpdatable
         // Out of a beacon they walk. Given anew, the same order would sound again at every touch.
         if (squad.Tasks is not [TaskTwinStick])
             squad.SetTwinStickMode();
-        // The view follows the one who is steered.
-        if (squad.Soldiers is [var hero, ..] && play.Camera is { } camera && !ReferenceEquals(camera.GetFollowTarget(), hero.Transform))
-            play.SetCameraFollow(hero, warp: false);
+        play.FollowSquad();
         return true;
     }
 

@@ -92,11 +92,11 @@ public partial class UIPlay
 
     private void UpdateHeroMarker()
     {
-        if (HeroEdgeMarker?.ResolveObject() is not { } marker || Play?.Camera is not { } camera || World?.Soldier is not { } hero)
+        if (HeroEdgeMarker?.ResolveObject() is not { } marker || Play?.Camera is not { } camera || World?.Squad?.Front is not { } front)
             return;
-        var isAway = !ReferenceEquals(camera.GetFollowTarget(), hero.Transform);
-        if (marker.Tracking is not null != isAway)
-            marker.SetEntity(isAway ? hero : null);
+        var away = ReferenceEquals(camera.GetFollowTarget(), front.Transform) ? null : front;
+        if (!ReferenceEquals(marker.Tracking, away))
+            marker.SetEntity(away);
     }
 
     /// <summary>Whoever sends the squad home sees the base as soon as it is there, and may leave it again.</summary>
@@ -123,7 +123,7 @@ public partial class UIPlay
         if (order is not null && ReferenceEquals(order, shownArrival))
             return;
         shownArrival = order;
-        BeginViewSegment(home);
+        LeadTo(home);
     }
 
     private void UpdateModeBar()

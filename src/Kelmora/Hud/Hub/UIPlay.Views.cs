@@ -63,6 +63,8 @@ public partial class UIPlay
             CommandUI?.GetObjectNoLoad()?.CloseCommandPanel();
             forceListeners = true;
         }
+        if (mode == ViewModes.Explore)
+            Play?.FollowSquad();
         ShowPanels();
         if (!forceListeners)
             return;
@@ -76,6 +78,14 @@ public partial class UIPlay
         var isNew = !ReferenceEquals(ActiveSegment, segment);
         SetActiveSegment(segment);
         SetViewMode(ViewModes.Base, isNew);
+    }
+
+    /// <summary>What happened leads out of no wave, and not away from what the player reads or aims at. His own presses lead anywhere.</summary>
+    public void LeadTo(BaseSegment segment)
+    {
+        if (CommandUI?.GetObjectNoLoad() is not { ActiveDialog: not null } && !(ViewMode == ViewModes.Base && ActiveSegment is { IsInBattle: true })
+            && Play is not ({ AbilityManager.ActiveAbility: not null } or { PlacementManager.IsActive: true }))
+            BeginViewSegment(segment);
     }
 
     /// <summary>What a press on a mission's plate does: it is paid, or leads to where the mission goes on.</summary>

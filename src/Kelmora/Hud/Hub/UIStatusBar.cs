@@ -33,7 +33,7 @@ public sealed class UIStatusBar : UIPlayComponent
         if (World is not { Soldier: { } hero } world)
             return;
         world.Selection?.SelectEntity(hero, append: false);
-        Play!.SetCameraFollow(hero, warp: false);
+        Play!.FollowSquad();
     }
 
     public void OpenBuildStructures() => ToggleBuildMenu(BuildStructuresPanel, GetBuildables()).Forget();

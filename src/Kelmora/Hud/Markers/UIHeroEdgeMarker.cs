@@ -3,7 +3,7 @@ using Kelmora.Input;
 
 namespace Kelmora.Hud;
 
-/// <summary>Stands on the border of the view, towards the hero, while the camera looks elsewhere. A press brings it back to him.</summary>
+/// <summary>Stands on the border of the view, towards the squad, while the camera follows something else. A press brings it back.</summary>
 [FrameOrder(FrameOrders.Overlays)]
 public sealed class UIHeroEdgeMarker : UIPlayComponent
 {
@@ -27,12 +27,8 @@ public sealed class UIHeroEdgeMarker : UIPlayComponent
 
     public void SetCameraTrack()
     {
-        if (!Tracking.IsAlive())
-            return;
-        // From a base he would be followed unseen, and beside an open page not at all.
-        if (PlayUI is { ViewMode: UIPlay.ViewModes.Base or UIPlay.ViewModes.Explore } hud && World?.Squad is { } squad)
-            hud.BeginViewSquad(squad);
-        Play?.SetCameraFollow(Tracking, warp: false);
+        if (World?.Squad is { } squad)
+            PlayUI?.BeginViewSquad(squad);
     }
 
     protected override void OnAfterFrame()

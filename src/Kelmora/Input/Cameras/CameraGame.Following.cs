@@ -32,6 +32,8 @@ public partial class CameraGame
             set => _follow = value;
         }
 
+        public Transform? Target => _follow.Target;
+
         public Vector3 GetFollowPosition() => _follow.Target!.PointToWorld(_follow.LocalOffset) + _follow.GlobalOffset;
 
         public bool GetShouldCancel(CameraGame camera) =>

@@ -31,6 +31,8 @@ public partial class CameraGame : Component
         void OnUpdate(CameraGame camera, float intensity);
         void Warp();
 
+        Transform? Target => null;
+
         /// <summary>The keys that move the view are taken.</summary>
         bool UsesKeys => false;
     }
@@ -56,13 +58,14 @@ public partial class CameraGame : Component
         _cameraBehaviour?.Warp();
     }
 
-    /// <summary>Goes to what it follows at once.</summary>
+    /// <summary>Goes to what it follows at once, and on with it.</summary>
     public void CentreOnPoint()
     {
         if (_cameraBehaviour is not { } behaviour)
             return;
         behaviour.Warp();
         behaviour.OnUpdate(this, float.MaxValue);
+        _disableCount.SetEventTime(TimedEvent.Clock - FollowRest - 1);
     }
 
     public void CentreOnPoint(Vector3 position) => WarpToLocation(Transform.Position + GetDeltaToCentre(position));
@@ -89,7 +92,7 @@ public partial class CameraGame : Component
 
     public void CancelFollow() => SetFollowTarget(null, default, default, true);
 
-    public Transform? GetFollowTarget() => (_cameraBehaviour as CameraFollowBehaviour)?.Follow.Target;
+    public Transform? GetFollowTarget() => _cameraBehaviour?.Target;
 
     public void SetCameraBehaviour(ICameraBehaviour? behaviour) => _cameraBehaviour = behaviour;
 

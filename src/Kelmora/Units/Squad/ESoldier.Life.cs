@@ -137,6 +137,7 @@ public sealed partial class ESoldier
         Animator?.SetBool(DeadHash, isDead);
         UpdateZombieTarget();
         OnDeath?.Invoke(isDead);
+        Play?.FollowSquad();
         if (!isDead)
         {
             _rescuingMedCentre.Clear();

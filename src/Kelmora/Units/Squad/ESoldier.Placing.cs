@@ -104,6 +104,6 @@ public sealed partial class ESoldier
         while (hud.IsAlive() && (hud.GameDispatcher?.EntityDrag is { Instances.Count: > 0 } || hud.Play?.TurretFuse?.GetHasActive() == true))
             yield return Wait.Frame;
         if (hud.IsAlive() && ReferenceEquals(hud.GetActiveComponent(), seen))
-            hud.BeginViewSegment(segment);
+            hud.LeadTo(segment);
     }
 }

@@ -184,7 +184,7 @@ public partial class Squad
     private void FollowTask_OnLocationChanged(Task task, Vector3 location)
     {
         if (_followTarget.IsAlive())
-            Play?.SetCameraFollow(_followTarget, warp: false);
+            Play?.UpdateCameraFollow(_followTarget);
     }
 
     private bool IsWanted(Task task)

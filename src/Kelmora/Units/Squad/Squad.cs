@@ -34,15 +34,17 @@ public partial class Squad : Component, IEntityPosition, ISerializable
     public Play? Play { get; private set; }
     public World? World => Play?.World;
 
-    /// <summary>The first one stands for all: his place is the squad's.</summary>
     public IReadOnlyList<ESoldier> Soldiers => _soldiers;
+
+    /// <summary>The first who stands, or the hero while nobody does. His place is the squad's.</summary>
+    public ESoldier? Leader => _soldiers.Find(static soldier => !soldier.IsDead) ?? (_soldiers is [var hero, ..] ? hero : null);
 
     /// <summary>The areas that hear of the squad's coming and going.</summary>
     public PolygonHitCollection<ZoneRegion> Zones { get; } = new();
 
     public bool IsExploreMode => _exploreModeRef > 0;
     public Vector3 Position => GetPosition();
-    public bool IsGarrisoned => _soldiers.Count > 0 && _soldiers[0].IsGarrisoned;
+    public bool IsGarrisoned => Leader is { IsGarrisoned: true };
 
     /// <summary>Nobody stands any more.</summary>
     public bool IsDown => _soldiers.TrueForAll(static soldier => soldier.IsDead);
@@ -62,6 +64,9 @@ public partial class Squad : Component, IEntityPosition, ISerializable
         }
     }
 
+    /// <summary>What the view goes with out in the land.</summary>
+    public MonoEntity? Front => Vehicle ?? (MonoEntity?)Leader;
+
     public virtual void Initialise(Play play)
     {
         Play = play;
@@ -70,9 +75,9 @@ public partial class Squad : Component, IEntityPosition, ISerializable
 
     public void RegisterSolider(ESoldier soldier, bool enable) => _soldiers.AddRemove(soldier, enable);
 
-    public Vector3 GetPosition() => _soldiers.Count > 0 ? _soldiers[0].Position : default;
-    public float GetSpeed() => _soldiers.Count > 0 ? _soldiers[0].Speed : 0;
-    public float GetTimeSinceDanger() => _soldiers.Count > 0 ? _soldiers[0].TimeSinceDanger : float.MaxValue;
+    public Vector3 GetPosition() => Leader?.Position ?? default;
+    public float GetSpeed() => Leader?.Speed ?? 0;
+    public float GetTimeSinceDanger() => Leader?.TimeSinceDanger ?? float.MaxValue;
 
     public ESoldier? GetMostDeadSoldier()
     {

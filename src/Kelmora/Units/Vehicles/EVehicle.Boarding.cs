@@ -130,10 +130,7 @@ public sealed partial class EVehicle
             return;
         var order = hud?.RegisterVehicle(this, enable);
         SetTask(enable ? order : null);
-        if (enable)
-            play.Camera?.SetCameraBehaviour(this);
-        else if (World?.Soldier is { } hero)
-            play.SetCameraFollow(hero, warp: true);
+        play.FollowSquad(warp: !enable);
         Step(default);
     }
 

@@ -13,6 +13,8 @@ public sealed partial class EVehicle
     private const float CameraEaseTime = 0.3f;
     private const float FramesPerSecond = 60;
 
+    Transform? CameraGame.ICameraBehaviour.Target => Transform;
+
     bool CameraGame.ICameraBehaviour.UsesKeys => Task is TaskTwinStick;
 
     bool CameraGame.ICameraBehaviour.GetShouldCancel(CameraGame camera) => false;
@@ -24,7 +26,7 @@ public sealed partial class EVehicle
         var ahead = _velocityInput ? Transform.Forward * (_velocity / (1 + 0.1f * MathF.Abs(_velocity))) : default;
         var way = camera.GetDeltaToCentre(Position + ahead).XZ();
         var weight = Easing.StatefulPowerInOut(CameraEaseTime).Evaluate(_velocityInput.TimeSinceEvent, Clock.FrameTime);
-        var share = Scalar.Clamp01(weight * intensity) * CameraShare;
+        var share = Scalar.Clamp01(weight * intensity * CameraShare);
         camera.MoveCameraImpulse(way * (1 - MathF.Pow(1 - share, Clock.FrameTime * FramesPerSecond)));
     }
 }
