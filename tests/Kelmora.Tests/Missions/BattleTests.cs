@@ -1,4 +1,5 @@
 using Kelmora.Bases;
+using Kelmora.Content.Kinds;
 using Kelmora.Gui;
 using Kelmora.Hud;
 using Kelmora.Input;
@@ -130,11 +131,15 @@ public sealed class BattleTests : IDisposable
         }
     }
 
-    [Fact]
-    public void A_wave_is_held_when_its_last_sleeper_cannot_come()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(BossWave)]
+    public void A_wave_is_held_when_its_last_ones_cannot_come(int wave)
     {
-        Battles.BeginBattle(Shore, 0);
+        Battles.BeginBattle(Shore, wave);
+        _game.Run(0.1);
         var battle = Battles.GetBattleInstance(Shore)!;
+        battle.Boss?.Speed = 0;
         var left = new List<int>();
         var place = new Vector3(52, 0, 230);
         _game.RunUntil(() =>
@@ -150,6 +155,20 @@ public sealed class BattleTests : IDisposable
             return BattleSystem.IsResult(battle.Result);
         }, 90);
         Assert.Equal(["begins", "Success"], _told);
+    }
+
+    [Fact]
+    public void A_boss_whose_way_ends_in_a_house_walks_round_it()
+    {
+        var hilltop = World.BaseSegmentSystem!.BaseSegments[1];
+        hilltop.SetMode(BaseSegment.Modes.Activated);
+        hilltop.Slots.OfType<ESlotBuilding>().First(slot => slot.FileId == "hilltop.b1").ForceBuild(Buildings.Find("Mint"), enableConstruction: false);
+        Battles.BeginBattle(hilltop, 3);
+        _game.Run(0.1);
+        var (boss, beacon) = (Battles.GetBattleInstance(hilltop)!.Boss!, hilltop.Activators[0].Construction);
+        boss.Transform.Position = boss.Path!.TransformPoint(boss.Path.Nodes[^2].Position);
+        _game.RunUntil(() => { Sit(); return beacon.BuildPoints < beacon.TotalBuildPoints; }, 40);
+        Assert.True(beacon.BuildPoints < beacon.TotalBuildPoints);
     }
 
     /// <summary>Else his next click falls on what has come into view.</summary>

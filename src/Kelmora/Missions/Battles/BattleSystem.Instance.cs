@@ -49,8 +49,8 @@ public partial class BattleSystem
         /// <summary>The surges that have risen.</summary>
         internal int Risen;
 
-        /// <summary>How many were up and how the beacon stood when last something happened, and when that was.</summary>
-        internal (int Zombies, int Beacon) Stand;
+        /// <summary>How many were up, and how beacon and boss stood, when last something happened, and when that was.</summary>
+        internal (int Zombies, int Beacon, int? Boss, Vector3? Place) Stand;
         internal float StandTime;
 
         public EBoss? Boss { get; internal set; }

@@ -115,8 +115,9 @@ public partial class BattleSystem
     /// <summary>The last ones can't come to the beacon, and nobody reaches them: nothing has happened for a while.</summary>
     private bool IsStandstill(Instance battle)
     {
-        var stand = (GetZombieCount(battle), battle.Activator?.Construction.BuildPoints ?? 0);
-        if (stand != battle.Stand || battle.Risen < battle.ZombieSpawnerIds.Length || battle.Boss.IsAlive())
+        var boss = battle.Boss.IsAlive() ? battle.Boss : null;
+        var stand = (GetZombieCount(battle), battle.Activator?.Construction.BuildPoints ?? 0, boss?.HitPoints, boss?.Position);
+        if (stand != battle.Stand || battle.Risen < battle.ZombieSpawnerIds.Length)
             (battle.Stand, battle.StandTime) = (stand, battle.TimeSinceResult);
         return battle.TimeSinceResult - battle.StandTime >= LongestStandstill;
     }

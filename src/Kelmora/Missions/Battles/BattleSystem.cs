@@ -135,7 +135,7 @@ public partial class BattleSystem : SystemBase
                 break;
             case Results.InProgress when battle.FramePassesInterval(ReminderInterval):
                 if (IsStandstill(battle))
-                    EndZombies(battle);
+                    CleanUp(battle);
                 else
                     RemindZombies(battle);
                 break;

@@ -20,28 +20,22 @@ public class TaskFollowSpline(SplineBase spline) : Task
             return 0;
         if (source is null)
             return 1;
-        return GetWalker(source, NearEnd).IsAtEnd ? -1 : 1;
+        // Where the rest of it is built over, one is there.
+        return FindFree(source, NearEnd).IsAtEnd ? -1 : 1;
     }
 
-    public override void UpdateTarget(MonoEntity source, ref TaskTarget target)
-    {
-        var walker = GetWalker(source, LookAhead);
-        var place = Spline.TransformPoint(walker.GetPosition());
-        for (var i = 0; i < LongestObstacle && !walker.IsAtEnd && IsBlocked(source.World, place); i++)
-        {
-            walker.MoveForward(1);
-            place = Spline.TransformPoint(walker.GetPosition());
-        }
-        target.SetLocation(place);
-    }
+    public override void UpdateTarget(MonoEntity source, ref TaskTarget target) =>
+        target.SetLocation(Spline.TransformPoint(FindFree(source, LookAhead).GetPosition()));
 
     private static bool IsBlocked(World? world, Vector3 place) =>
         world?.SampleNavPosition(place, out var ground, LongestObstacle) == true && Ground.DistanceSqr(ground.position, place) > OnGroundSqr;
 
-    private SplineBase.Walker GetWalker(MonoEntity source, float ahead)
+    private SplineBase.Walker FindFree(MonoEntity source, float ahead)
     {
         var walker = Spline.GetNearestPosition(Spline.InverseTransformPoint(source.Position));
         walker.MoveForward(ahead);
+        for (var i = 0; i < LongestObstacle && !walker.IsAtEnd && IsBlocked(source.World, Spline.TransformPoint(walker.GetPosition())); i++)
+            walker.MoveForward(1);
         return walker;
     }
 }
