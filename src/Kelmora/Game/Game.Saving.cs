@@ -81,6 +81,7 @@ public sealed partial class Game
     {
         if (scope.IsWriting)
         {
+            Play.World?.BattleSystem?.ConcludeHeld();
             if (string.IsNullOrEmpty(Play.SaveChannel))
                 Play.SaveChannel = Base64.GetBase64Str(Chance.Range(0, int.MaxValue), minDigits: ChannelDigits);
             meta.ChannelKey = Play.SaveChannel;

@@ -171,6 +171,17 @@ public sealed class BattleTests : IDisposable
         Assert.True(beacon.BuildPoints < beacon.TotalBuildPoints);
     }
 
+    /// <summary>Also when its feast has not begun.</summary>
+    [Fact]
+    public void A_held_wave_stays_held_when_the_game_is_closed()
+    {
+        Battles.BeginBattle(Shore, 0);
+        _game.RunUntil(() => { Sit(); return Battles.GetBattleResult(Shore) == Completed; }, 10);
+        _game.Close(TimeSpan.FromMinutes(1));
+        _game.Start();
+        Assert.Equal(1, Shore.Level);
+    }
+
     /// <summary>Else his next click falls on what has come into view.</summary>
     [Theory]
     [InlineData(true)]

@@ -3,6 +3,14 @@ namespace Kelmora.Missions;
 // What a battle changes around it, and how that is undone.
 public partial class BattleSystem
 {
+    /// <summary>Only their feast waits: whoever closes the game before it has held them all the same.</summary>
+    public void ConcludeHeld()
+    {
+        for (var i = 0; i < _instances.Count; i++)
+            if (_instances[i].Result == Results.Completed)
+                SetInstanceState(_instances[i], Results.Success);
+    }
+
     private void SetInstanceState(Instance battle, Results to)
     {
         var from = battle.Result;
