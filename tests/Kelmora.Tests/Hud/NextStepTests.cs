@@ -92,6 +92,7 @@ public sealed class NextStepTests
     [InlineData("Ridge", 3, "Thresher Thresher", "ship", "Call wave 3 at Ridge")]
     [InlineData("Ridge", 4, "Slingshot Thresher Thresher", "ship", "Fuse two Threshers at Ridge")]
     [InlineData("Lighthouse", 4, "Sunlamp Sunlamp", "last-lamp", "Fuse two Sunlamps at Lighthouse")]
+    [InlineData("Lighthouse", 5, "Sunlamp Sunlamp", "last-lamp", "Fuse two Sunlamps at Lighthouse")]
     public void The_plate_says_the_same_in_a_base_and_outside(string newest, int level, string held, string mission, string line, string? offer = null, double coins = 0)
     {
         using var game = new AuthoredGame();

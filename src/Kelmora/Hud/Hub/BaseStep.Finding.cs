@@ -52,7 +52,7 @@ internal readonly partial record struct BaseStep
         return false;
     }
 
-    /// <summary>What a base wants, lit or dark. None while it is being raised; once it has all levels, only something that shoots.</summary>
+    /// <summary>What a base wants, lit or dark. None while it is being raised; once it has all levels, only something that shoots, and what its story waits for.</summary>
     public static BaseStep? Find(World world, BaseSegment segment)
     {
         if (!segment.IsActivated)
@@ -63,7 +63,7 @@ internal readonly partial record struct BaseStep
         if (IsBare(segment) && segment.Structures.Exists(static structure => structure is ECrate))
             return new(segment, Deeds.Open);
         if (segment.IsGrown)
-            return null;
+            return segment.GetMegaTurret() is { IsPowered: false } lamp && IsStory(world, segment) ? FindTurret(world, segment, lamp.GlobalLevel) : null;
         var number = world.BattleSystem?.GetUnlockedLevel(segment) ?? 0;
         if (segment.BattleConfiguration is not { } battle || number >= battle.Waves.Length || battle.Waves[number] is not { } wave)
             return (IsBare(segment) ? FindSupply(world, segment) : null) ?? new(segment, Deeds.Upgrade);
