@@ -87,6 +87,21 @@ public sealed class BuildingTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(13, "Overtime")]
+    [InlineData(15, "Union rate")]
+    [InlineData(16, "Overtime", "Union rate")]
+    public void Raised_wages_are_paid_as_they_are_shown(double shown, params string[] bought)
+    {
+        foreach (var name in bought)
+            (name == "Overtime" ? (StoreContext)Shore.StoreContext! : AuthoredGame.Play.Store_Play!).ForcePurchase(Assets.Find<StoreItem>(name)!);
+        var ring = Shore.FindSlotFor(Shore.Position, Turrets.Popgun)!;
+        var turret = (ETurret)MonoEntityExt.Create(Turrets.Popgun, ring, ring.GetPivot());
+        Assert.Equal(shown, turret.GetIncomePerMinute().Amount);
+        var payment = turret.GetLevelConfiguration().Income;
+        Assert.Equal(shown, 6 * Enumerable.Range(0, 4_000).Average(_ => turret.ModifyIncome(payment, enableJitter: true).Amount), 0.7);
+    }
+
     /// <summary>A coin a minute for each.</summary>
     [Theory]
     [InlineData(0)]

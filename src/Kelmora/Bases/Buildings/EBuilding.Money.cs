@@ -30,11 +30,9 @@ public partial class EBuilding
     /// <param name="home">The base of free ground that it may come to stand on.</param>
     public ResourceSet ModifyIncome(ResourceSet income, ESlotBase? slot, bool jitter, BaseSegment? home = null)
     {
-        if (slot is ESlotBuilding { IncomeMultiplier: > 0 and var factor })
-            income = ResourceSet.Scale(income, factor, atLeastOne: true);
-        if ((slot?.Segment ?? home ?? Segment) is { } segment)
-            return segment.ModifyIncome(income, jitter);
-        return (slot?.Play ?? Play)?.ModifyIncome(income, jitter) ?? income;
+        var factor = slot is ESlotBuilding { IncomeMultiplier: > 0 and var share } ? share : 1;
+        return (slot?.Segment ?? home ?? Segment)?.ModifyIncome(income, jitter, factor)
+            ?? (slot?.Play ?? Play)?.ModifyIncome(income, jitter, factor: factor) ?? income;
     }
 
     /// <summary>Draws what it needs, in its present slot, or nothing.</summary>

@@ -95,19 +95,9 @@ public sealed partial class BaseSegment
         return income;
     }
 
-    /// <summary>What an income comes to here, in whole coins of at least one.</summary>
-    public ResourceSet ModifyIncome(ResourceSet income, bool enableJitter)
-    {
-        if (World?.Play is { } play)
-            income = play.ModifyIncome(income, enableJitter: false);
-        if (StoreContext is null || income.Currency is not { } currency || !currency.Flags.HasFlag(Currency.CurrencyFlags.Standard))
-            return income;
-        var factor = StoreContext.State.StandardIncomeFactor;
-        if (factor == 1)
-            return income;
-        var amount = income.Amount * factor + (enableJitter ? Chance.Float() : 0);
-        return income with { Amount = Math.Max(1, Math.Round(amount)) };
-    }
+    /// <summary>What an income comes to here.</summary>
+    public ResourceSet ModifyIncome(ResourceSet income, bool enableJitter, float factor = 1) =>
+        World?.Play?.ModifyIncome(income, enableJitter, this, factor) ?? income;
 
     /// <summary>Every open slot for crates holds one.</summary>
     public bool GetIsFullCrateDelivery()

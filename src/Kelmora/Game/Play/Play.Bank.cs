@@ -83,16 +83,17 @@ public sealed partial class Play
 
     public ResourceSet GetIncomePerMinute() => new(StandardResource, World?.EstimateIncomePerMinute(StandardResource) ?? 0);
 
-    /// <summary>Standard income grows by what was bought for it, in whole amounts of at least 1.</summary>
-    public ResourceSet ModifyIncome(ResourceSet income, bool enableJitter)
+    /// <summary>Standard income grows by what was bought for it, here and in its base: all factors first, then whole amounts of at least 1.</summary>
+    /// <param name="enableJitter">The rest is paid by chance, and so comes to what is shown.</param>
+    /// <param name="factor">Of its slot, on any income.</param>
+    public ResourceSet ModifyIncome(ResourceSet income, bool enableJitter, BaseSegment? segment = null, float factor = 1)
     {
-        if (income.Amount == 0 || income.Currency is null || !income.Currency.Flags.HasFlag(Currency.CurrencyFlags.Standard))
+        if (income.Currency?.Flags.HasFlag(Currency.CurrencyFlags.Standard) == true)
+            factor *= (Store_Play?.State.StandardFactor ?? 1) * (segment?.StoreContext?.State.StandardIncomeFactor ?? 1);
+        if (income.Amount == 0 || factor == 1)
             return income;
-        var factor = Store_Play?.State.StandardFactor ?? 1;
-        if (factor == 1)
-            return income;
-        var amount = income.Amount * factor + (enableJitter ? Chance.Float() : 0);
-        return income with { Amount = Math.Max(1, Math.Round(amount)) };
+        var amount = income.Amount * factor;
+        return income with { Amount = Math.Max(1, enableJitter ? Math.Floor(amount + Chance.Float()) : Math.Round(amount)) };
     }
 
     /// <summary>A base earned while nobody watched.</summary>
