@@ -133,13 +133,14 @@ internal static class ExplorePage
         var vehicle = panel.Panel_Vehicle = bar.Add<UIVehiclePanel>();
         vehicle.Joysticks = BuildSticks(bar, "Wheel");
         vehicle.Joysticks.UseArrows = true;
-        var plate = bar.AddPanel("Charge").Fill(right: 184).SceneObject;
+        var plate = bar.AddPanel("Charge").Fill(left: 184).SceneObject;
         plate.AddIcon(Icons.Vehicle).At(Corner.L, 20, 0, 44, 44);
         // It runs down while the car stands, too.
         vehicle.DynamicText = new(plate.AddName("Charge lasts {{Left}}").At(Corner.TL, 84, 14, 320, 34));
         plate.Add(new UIHint { Title = "Charge", Text = "It runs down while somebody sits in it. Left alone, it charges.", Icon = Icons.Vehicle });
         vehicle.ChargeSlider = plate.AddProgress(Style.Lamp).At(Corner.BL, 84, 22, 320, 12);
-        bar.AddButton("<icon=Exit> Exit").At(Corner.R, 0, 0, 176, Style.TouchHeight).Clicked += vehicle.ExitVehicle;
+        // Pressed twice it is another button's: not that of autofire.
+        bar.AddButton("<icon=Exit> Exit").At(Corner.L, 0, 0, 176, Style.TouchHeight).Clicked += vehicle.ExitVehicle;
     }
 
     private static void BuildTasks(SceneObject page)

@@ -20,10 +20,10 @@ public partial class Squad
     /// <summary>Hurt while nobody led them, they have drawn back, and nobody has told them anything since.</summary>
     public bool HasFallenBack { get; private set; }
 
-    /// <summary>While the player looks at a base, nobody leads a squad that stands or walks. An order newer than the harm holds; to fall back is one, too.</summary>
+    /// <summary>While the player looks at a base, nobody leads a squad that stands or walks; who sits in a car stays there. An order newer than the harm holds; to fall back is one, too.</summary>
     private void FallBackIfHurt()
     {
-        if (!(_tasks is [] or [TaskMove or TaskTwinStick, ..] || _tasks[0] is TaskMission mission && mission.GetIsMovingToMission())
+        if (Vehicle is not null || !(_tasks is [] or [TaskMove or TaskTwinStick, ..] || _tasks[0] is TaskMission mission && mission.GetIsMovingToMission())
             || Game.Instance?.PlayUI is not { } hud || hud.GetActiveStableComponent() is not BaseSegment || FindBeaten() is not { } beaten
             || World?.BaseSegmentSystem is not { } segments || segments.GetNearestSegment(Position) is not { } home)
             return;

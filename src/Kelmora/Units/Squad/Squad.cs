@@ -58,7 +58,7 @@ public partial class Squad : Component, IEntityPosition, ISerializable
         get
         {
             foreach (var soldier in _soldiers)
-                if (soldier.Container is EVehicle vehicle)
+                if (soldier.Container is EVehicle { HasPassengers: true } vehicle)
                     return vehicle;
             return null;
         }

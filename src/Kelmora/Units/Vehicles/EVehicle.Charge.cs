@@ -38,7 +38,9 @@ public sealed partial class EVehicle
 
     public void Step(in WorldTime time)
     {
-        var rate = HasPassengers ? -DischargeRate : float.Lerp(ChargeRateMin, ChargeRateMax, _capacity / (float)byte.MaxValue);
+        // Nobody drives while nobody watches.
+        var isResting = time.IsBackground || Game.Instance?.PlayUI is { IsAwayFromSquad: true };
+        var rate = !HasPassengers ? float.Lerp(ChargeRateMin, ChargeRateMax, _capacity / (float)byte.MaxValue) : isResting ? 0 : -DischargeRate;
         // What is left of a whole one is made up by chance, so that small amounts count in the long run.
         var change = rate * time.DeltaTime;
         if (change != 0)

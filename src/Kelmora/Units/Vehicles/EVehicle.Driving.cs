@@ -65,8 +65,9 @@ public sealed partial class EVehicle
         PlaceWheels(world, steering);
         foreach (var passenger in _passengers)
             passenger.Transform.Position = Position;
-        RunOver(world);
-        if (MathF.Abs(_velocity) < StopSpeed && !HasPassengers)
+        if (MathF.Abs(_velocity) >= StopSpeed)
+            RunOver(world);
+        else if (!HasPassengers)
             Enabled = false;
         if (_engineSound.IsValid)
         {
