@@ -1,4 +1,5 @@
 using Kelmora.Engine.Devices;
+using Kelmora.Foundation;
 
 namespace Kelmora.Hud;
 
@@ -9,19 +10,22 @@ public sealed partial class UITwinStick
     public bool UseArrows;
 
     private Vector2 keys;
-    private bool areKeysHeeded;
+    private TimedEvent held;
 
     protected override void OnFrame()
     {
         keys = InputState.Device.IsTextInputActive || PlayUI is { IsCovered: true } ? default : ReadKeys();
-        // Who gets out of a car with a key held walks on by it.
-        areKeysHeeded = keys != default && (areKeysHeeded || BeginSteering());
+        var isNew = held.SetChecked(Movement != default || Attack != default);
+        // The newest word counts: what was held before an order steers again after it. Who gets out of a car with a key held walks on by it.
+        if (held.IsSet && Play?.Squad is { } squad
+            && (isNew || squad.Tasks is not [TaskTwinStick] && (squad.IsIdle || held.TimeSinceEvent < squad.TimeSinceOrder)))
+            BeginSteering();
     }
 
     protected override void OnDisable()
     {
         keys = default;
-        areKeysHeeded = false;
+        held.Clear();
     }
 
     private Vector2 ReadKeys()

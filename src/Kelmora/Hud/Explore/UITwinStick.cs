@@ -76,16 +76,15 @@ public sealed partial class UITwinStick : UIPlayComponent, IUpdatable
 
     protected override void OnDestroy() => updateBinding.Dispose();
 
-    /// <summary>Puts the squad under the player's thumbs; false while it sits in a car, which is steered by others.</summary>
-    private bool BeginSteering()
+    /// <summary>Puts the squad under the player's thumbs, unless somebody sits in a car, which is steered by others.</summary>
+    private void BeginSteering()
     {
-        if (Play is not { Squad: { Soldiers: not [{ Container: EVehicle }, ..] } squad } play)
-            return false;
+        if (Play is not { Squad: { Vehicle: null } squad } play)
+            return;
         // Out of a beacon they walk. Given anew, the same order would sound again at every touch.
         if (squad.Tasks is not [TaskTwinStick])
             squad.SetTwinStickMode();
         play.FollowSquad();
-        return true;
     }
 
     private async ValueTask Joystick_Tapped(UIJoystick joystick)

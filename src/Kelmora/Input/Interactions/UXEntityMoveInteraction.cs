@@ -29,7 +29,7 @@ public class UXEntityMoveInteraction : UXGameInteraction
 
     public override void OnUpdate(Performance performance)
     {
-        if (performance.DownCount == 0)
+        if (performance.DownCount == 0 || !PlayDispatcher.IsExploring || PlayDispatcher.PlayUI is { IsCovered: true })
         {
             performance.SetInteraction(null, false);
             return;

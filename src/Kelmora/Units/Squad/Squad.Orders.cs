@@ -20,6 +20,7 @@ public partial class Squad
     private Task? _followTask;
 
     public IReadOnlyList<Task> Tasks => _tasks;
+    public float TimeSinceOrder => _ordered.TimeSinceEvent;
 
     /// <summary>What a press asks for: it takes nobody out of his car.</summary>
     public void Order(Task task)
