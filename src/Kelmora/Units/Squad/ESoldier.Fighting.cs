@@ -117,9 +117,9 @@ public sealed partial class ESoldier
         if (IsDead || damage.Damage == 0)
             return;
         Squad?.NotifyHurt(damage.Source);
-        // Who listens does not see who hits them. It is danger all the same: what has been read goes by itself.
+        // Who listens does not see who hits them, nor does who reads. It is danger all the same: what has been read goes by itself.
         _danger.Set();
-        if (Game.Instance?.PlayUI?.DialogueUI?.GetObjectNoLoad()?.GetIsSeen() == true)
+        if (!IsTargetable || Game.Instance?.PlayUI?.DialogueUI?.GetObjectNoLoad()?.GetIsSeen() == true)
             return;
         World?.ShowDamageIndicator(damage, this);
         _hurtBy = damage.Source;

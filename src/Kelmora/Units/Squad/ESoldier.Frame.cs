@@ -98,8 +98,8 @@ public sealed partial class ESoldier
         }
         if (currentTarget.Target.Value != before)
             return;
-        if (NPCContainer is { } container && Game.Instance is { PlayUI.ViewMode: UIPlay.ViewModes.Base })
-            currentTarget.SetLocation(container.GetNPCGoal(this).Position);
+        if (StandingInSegment is { IsPowered: true, NPCContainer: { } people } && Game.Instance is { PlayUI.ViewMode: UIPlay.ViewModes.Base })
+            currentTarget.SetLocation(people.GetNPCGoal(this).Position);
         else
             MakeRoom();
     }

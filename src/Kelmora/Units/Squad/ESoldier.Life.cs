@@ -143,7 +143,8 @@ public sealed partial class ESoldier
             _rescuingMedCentre.Clear();
             return;
         }
-        // Who lies there aims at nobody.
+        // Who lies there is at nothing, and aims at nobody.
+        SetTask(null);
         currentTarget.Clear();
         // Nobody goes on without the hero, nor does he walk back into it, unless he is sent again.
         if (ReferenceEquals(World?.Soldier, this) && Squad is { Tasks: not [TaskTwinStick, ..] } squad)
