@@ -69,6 +69,8 @@ public sealed class TaskTwinStick : Task
     private Vector3 GetLocation(MonoEntity source)
     {
         var start = source.Position;
+        if (source is ESoldier { IsLeftBehind: true, Squad.Leader: { } leader })
+            return leader.Position;
         var stick = TwinStickUI!.Movement;
         if (stick.LengthSquared() < Idle)
             return start;

@@ -12,6 +12,7 @@ namespace Kelmora.Hud;
 public partial class UIPlay
 {
     private const float RevealDelay = 0.2f;
+    private const float StepsAside = 3;
     private const string ChestTitle = "You received a";
 
     /// <param name="callback">Told once the player has closed the box.</param>
@@ -20,6 +21,20 @@ public partial class UIPlay
 
     public void ShowInsufficientCost(Component? item, ResourceSet cost) => ShowMessage(
         "Insufficient Resource", $"You cannot afford this item. You need {TextExt.StringifyValue(cost.Amount, NumberFormat.ClickerFraction)} {cost.PluralResourceName}");
+
+    /// <summary>What somebody of the squad has come to waits until the player is with them, if he stands there still.</summary>
+    public void ShowThere(MonoEntity finder, Action show)
+    {
+        Run(Await(finder.Position));
+
+        IEnumerator<Wait> Await(Vector3 place)
+        {
+            while (IsAwayFromSquad)
+                yield return Wait.Frame;
+            if (finder.IsAlive() && Vector3.Distance(finder.Position, place) < StepsAside)
+                show();
+        }
+    }
 
     /// <summary>Says something in passing, once nothing is in the way.</summary>
     public void ShowNotice(string title, string text, Sprite? icon, Func<bool>? isTrue = null) =>

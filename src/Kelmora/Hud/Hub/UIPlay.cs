@@ -127,12 +127,7 @@ public partial class UIPlay : UIPage, IBaseSafeArea, IExecutionContext, IInstruc
         if (ExplorePanel?.ResolveObject() is not { Panel_Vehicle: { } panel } explore)
             return null;
         if (enable)
-        {
             panel.Initialise(vehicle);
-            // Who got in from the view of a base could not see where he drives.
-            if (ViewMode == ViewModes.Base && World?.Squad is { } squad)
-                BeginViewSquad(squad);
-        }
         explore.RegisterRequirePanel(panel, enable);
         return panel.Joysticks?.RequireTask();
     }

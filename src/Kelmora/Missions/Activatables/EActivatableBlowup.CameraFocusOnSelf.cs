@@ -21,6 +21,8 @@ public partial class EActivatableBlowup
 
         public void Apply(ref CameraData camera)
         {
+            if (Hud.UIPlay.Instance is { IsAwayFromSquad: true })
+                return;
             var now = Clock.UnscaledTime;
             var ease = Easing.PowerInOut(0, 1, 2, Scalar.Clamp01(now - BeginTime) * Scalar.Clamp01(EndTime - now));
             var place = Target.Position;

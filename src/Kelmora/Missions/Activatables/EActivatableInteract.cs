@@ -29,8 +29,8 @@ public class EActivatableInteract : ActivatableEntity, IInteractableEnabled, IIn
             Sound_Interact.Begin().SetPosition(Position).Play();
             SetActivated(true);
         }
-        else
-            Game.Instance?.PlayUI?.ShowMessage("Not yet", Refusal);
+        else if (Game.Instance?.PlayUI is { } hud)
+            hud.ShowThere(source, () => hud.ShowMessage("Not yet", Refusal));
     }
 
     public override void NotifyActivatedChanged(bool activated, bool isUserAction)

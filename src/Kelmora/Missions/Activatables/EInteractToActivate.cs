@@ -32,8 +32,8 @@ public class EInteractToActivate : MonoEntity, IInteractableEnabled, IInteractab
             Sound_Interact.Begin().SetPosition(Position).Play();
             Target?.SetActivated(true);
         }
-        else
-            Game.Instance?.PlayUI?.ShowMessage("Not yet", Refusal);
+        else if (Game.Instance?.PlayUI is { } hud)
+            hud.ShowThere(source, () => hud.ShowMessage("Not yet", Refusal));
     }
 
     public virtual void NotifyActivated(IActivatable activatable) { }

@@ -5,7 +5,7 @@ using Kelmora.Zombies;
 
 namespace Kelmora.Units;
 
-// Where he stands up again. What felled him is still about.
+// Where he stands up again: beside whoever stands, else where nothing is about of what felled him.
 public sealed partial class ESoldier
 {
     private const float StepHome = 4;
@@ -16,26 +16,25 @@ public sealed partial class ESoldier
     // Nor so near to the reach of hostile turrets, where he would shoot at them and draw their fire, or of plants that sting.
     private const float OutOfReach = 4;
 
+    // From whoever leads.
+    private const float Apart = 6;
+
+    /// <summary>The squad is elsewhere.</summary>
+    public bool IsLeftBehind => Squad?.Leader is { IsDead: false } leader && Ground.DistanceSqr(leader.Position, Position) > Apart * Apart;
+
     public void ForceRespawn()
     {
-        if (IsDead && !IsGarrisoned && !IsSafe(Position))
-            Withdraw();
+        if (IsDead && !IsGarrisoned && (IsLeftBehind || !IsSafe(Position)))
+        {
+            SetTask(null);
+            WarpToPosition(Squad?.Leader is not { IsDead: false } leader ? FindRefuge()
+                : World?.Navigation?.Move(leader.Position, leader.Position - leader.Transform.Forward * StepAside, NavAgent.Human) ?? leader.Position);
+        }
         ForceFullHP();
         SetTimedInvulnerability(RespawnInvulDuration);
     }
 
-    /// <summary>As far toward the nearest lit base as it takes. The hero takes all along; another joins him, if he is well.</summary>
-    private void Withdraw()
-    {
-        var hero = World?.Soldier;
-        SetTask(null);
-        var place = hero is { IsDead: false } && IsSafe(hero.Position) ? hero.Position : FindRefuge();
-        if (ReferenceEquals(hero, this))
-            Squad?.WarpToPosition(place);
-        else
-            WarpToPosition(place);
-    }
-
+    /// <summary>As far toward the nearest lit base as it takes.</summary>
     private Vector3 FindRefuge()
     {
         List<Vector3> corners = [], way = [];

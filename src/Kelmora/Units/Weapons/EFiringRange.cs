@@ -78,8 +78,9 @@ public sealed partial class EFiringRange : MonoEntity, IInteractableEnabled, IIn
     /// <summary>Of a squad the hero shoots, whoever was there first.</summary>
     public void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target)
     {
-        var shooter = source is ESoldier && World?.Soldier is { IsDead: false } hero ? hero : source as ESoldier;
-        FiringRangeUI?.ResolveObject(page => page?.InitialiseAndShow(this, shooter));
+        if (Game.Instance?.PlayUI is { } hud)
+            hud.ShowThere(source, () => FiringRangeUI?.ResolveObject(page =>
+                page?.InitialiseAndShow(this, source is ESoldier && World?.Soldier is { IsDead: false } hero ? hero : source as ESoldier)));
     }
 
     /// <summary>The page opened or closed.</summary>
