@@ -146,7 +146,7 @@ internal sealed class StoryHand(AuthoredGame game)
                 turret.BindToSlot(better, animateBind: true);
     }
 
-    private static void Build(string kind)
+    public static void Build(string kind)
     {
         foreach (var slot in Shore.Slots.OfType<ESlotBuilding>())
             if (slot.BoundItem is null && Array.Find(slot.Buildables, building => building.Type!.Name == kind) is { } template && slot.AttemptBuild(template).IsSuccess)

@@ -101,6 +101,30 @@ public sealed class StoryTests
         }, 300);
     }
 
+    [Fact]
+    public void Whoever_builds_on_every_place_but_no_mint_goes_on()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        var hand = new StoryHand(game);
+        hand.Complete("landing", 90);
+        hand.Complete("beacon", 60);
+        game.RunUntil(() =>
+        {
+            if (StoryHand.Goal is not ("first-shift", "mint"))
+                StoryHand.Act();
+            return StoryHand.Goal is ("first-shift", "mint");
+        }, 300);
+        foreach (var kind in (string[])["Works office", "Windup", "Tea tent", "Polisher"])
+        {
+            Assert.Equal(("first-shift", "mint"), StoryHand.Goal);
+            StoryHand.Build(kind);
+            game.Run(5, 20);
+        }
+        Assert.DoesNotContain(StoryHand.Shore.Slots, static slot => slot is ESlotBuilding { HasBoundItem: false } free && free.GetIsAvailable() && free.HasOrContainsKeyword("Mint"));
+        hand.Complete("first-shift", 600);
+    }
+
     /// <summary>Later on many missions are open. Each is explained to whoever takes it up, and not at every start.</summary>
     [Fact]
     public void Nobody_is_told_everything_at_once()

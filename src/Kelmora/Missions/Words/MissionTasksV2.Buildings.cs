@@ -92,7 +92,7 @@ public sealed partial class MissionTasksV2
         }
     }
 
-    /// <summary>The first slot that is, or holds, what is named: GetSlot("Mint").</summary>
+    /// <summary>The first free place for what is named: GetSlot("Mint").</summary>
     [ScriptWord("GetSlot")]
     public sealed class GetSlot : BuildingQuery
     {
@@ -102,7 +102,7 @@ public sealed partial class MissionTasksV2
         private ESlotBase? FindIn(BaseSegment segment)
         {
             foreach (var slot in segment.Slots)
-                if (slot is ESlotBuilding building && building.HasOrContainsKeyword(Filter))
+                if (slot is ESlotBuilding { HasBoundItem: false } building && building.GetIsAvailable() && building.HasOrContainsKeyword(Filter))
                     return slot;
             return null;
         }
