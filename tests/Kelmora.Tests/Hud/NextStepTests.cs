@@ -252,6 +252,7 @@ public sealed class NextStepTests
         Place(hilltop, "Welder");
         Place(hilltop, "Welder");
         Expect("Fuse two Welders at Hilltop");
+        Assert.DoesNotContain("Ridge", AuthoredGame.Read("UINextStep"), StringComparison.Ordinal);
 
         void Expect(params string[] texts) => ExpectPlate(game, texts);
     }

@@ -30,6 +30,9 @@ public sealed partial class BaseSegmentSystem : SystemBase, ISerializable, BaseS
 
     public int ActiveSegmentCount => _active.Count;
 
+    /// <summary>The first that is dark: those behind it keep their names to themselves.</summary>
+    public BaseSegment? NextToWake => BaseSegments.Find(static segment => !segment.IsActivated);
+
     public override void Initialise(World world)
     {
         base.Initialise(world);

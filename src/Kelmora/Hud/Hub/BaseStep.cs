@@ -57,5 +57,6 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Deed
         _ => "Crates and the shop bring them",
     };
 
-    private string Purpose => For is null ? "" : $", for {For.Configuration.Name}";
+    /// <summary>Behind the next lamp nobody has heard of a base.</summary>
+    private string Purpose => For is { IsActivated: true } || For is not null && For.World?.BaseSegmentSystem?.NextToWake == For ? $", for {For.Configuration.Name}" : "";
 }

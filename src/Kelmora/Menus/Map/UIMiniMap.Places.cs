@@ -1,3 +1,4 @@
+using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Hud;
@@ -22,12 +23,14 @@ public partial class UIMiniMap : IPointerClickHandler
         if (Range > 0)
             PlayUI?.SetViewMode(UIPlay.ViewModes.Map);
         else
-            PlayUI?.ShowRefusal(IsDarkBase(pointer.Position) ? DarkBaseNote : LandNote, pointer.Position);
+            PlayUI?.ShowRefusal(FindDarkBase(pointer.Position) is not { } dark ? LandNote : dark == World?.BaseSegmentSystem?.NextToWake ? DarkBaseNote : UISegmentItem.TurnNote,
+                pointer.Position);
     }
 
     /// <summary>A small map lies over other land than it shows.</summary>
     private Vector3? FindGround(Vector2 screen) =>
         Range == 0 && CameraManager.FindMainCamera() is { } camera ? camera.ScreenRay(screen).ProjectTo(Vector3.UnitY, 0) : null;
 
-    private bool IsDarkBase(Vector2 screen) => FindGround(screen) is { } ground && World?.GetBaseSegment(ground) is { IsActivated: false };
+    private BaseSegment? FindDarkBase(Vector2 screen) =>
+        FindGround(screen) is { } ground && World?.GetBaseSegment(ground) is { IsActivated: false } segment ? segment : null;
 }

@@ -96,7 +96,7 @@ public sealed partial class UIMiniMap : UIPlayComponent, IPointerDownHandler
     public void OnPointerDown(PointerEvent e)
     {
         // A dark base has no icon, and asks for its name all the more.
-        var nearest = IsDarkBase(e.Position) ? null : FindNearest(e.Position);
+        var nearest = FindDarkBase(e.Position) is null ? FindNearest(e.Position) : null;
         if (activeItem.IsAlive() && !ReferenceEquals(activeItem, nearest))
             activeItem.OnPointerExit(e);
         activeItem = nearest;

@@ -18,6 +18,9 @@ public sealed class UISegmentItem : Component, IUIItem<BaseSegment>
     public Button? VisitButton;
     public ButtonColoured? VisitButtonColours;
 
+    /// <summary>Why a dark base can't be woken yet.</summary>
+    internal const string TurnNote = "The base before it comes first.";
+
     private const string NoWay = "-";
 
     private MissionV2? mission;
@@ -41,7 +44,7 @@ public sealed class UISegmentItem : Component, IUIItem<BaseSegment>
         if (Item.IsActivated)
             Visit();
         else if (GetWay() == NoWay)
-            UIPlay.Instance?.ShowRefusal("The base before it comes first.", Transform);
+            UIPlay.Instance?.ShowRefusal(TurnNote, Transform);
     }
 
     protected override void OnCreate() => MapView = GetAbove<UIMapView>();
@@ -74,7 +77,7 @@ public sealed class UISegmentItem : Component, IUIItem<BaseSegment>
 
     private string GetWay()
     {
-        if (Item.World is not { BaseSegmentSystem.BaseSegments: { } bases } world || bases.Find(static each => !each.IsActivated) != Item)
+        if (Item.World is not { } world || world.BaseSegmentSystem?.NextToWake != Item)
             return NoWay;
         var missions = world.MissionSystemV2?.ActiveMissions;
         for (var i = 0; i < missions?.Count; i++)
