@@ -75,7 +75,7 @@ public static class Buildings
         polisher.Levelable.Levels = [new(Coins(2_000), new(60, Coins(3))), new(Coins(20_000), new(60, Coins(8)))];
         polisher.IncomePivotOffset = new(0, 4, 0);
 
-        var tea = Build<EBuildingMedCentre>(new("Tea tent", "tea", Icons.Tea, "Everybody is well again sooner.", Coins: 150, Watts: 2), Houses.TeaTent, levels: 3, Hop());
+        var tea = Build<EBuildingMedCentre>(new("Tea tent", "tea", Icons.Tea, "Wounds close sooner in this base.", Coins: 150, Watts: 2), Houses.TeaTent, levels: 3, Hop());
         tea.Levelable.BaseState = new(0.8f);
         tea.Levelable.Levels = [new(Coins(1_000), new(0.6f)), new(Coins(8_000), new(0.5f))];
 

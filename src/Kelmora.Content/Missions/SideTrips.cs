@@ -86,7 +86,7 @@ internal static class SideTrips
             .Sleepers("Guests", ZombieKinds.Husk, 42, 48, 6, 6);
         new MissionMaker(world, "postcards", "Wish you were here", "The Tourist Board left five cameras. Nobody came back for them.", new(192, 212))
             .Task("chapel", "Look at the chapel").Task("wheel", "Look at the big wheel").Task("light", "Look at the Lighthouse").Task("oak", "Look at the old oak").Task("sea", "Look at the sea")
-            .When(MissionMaker.Level("Lighthouse", 3)).Pays(200_000, 2).Aside().Takes(60)
+            .When(MissionMaker.Level("Lighthouse", 3)).Pays(200_000, 2).Aside().Takes(300)
             .View("Chapel", "Picture 1", "The chapel. Service at ten. It does not say which ten.", 206, 203, -56)
             .View("Wheel", "Picture 2", "The big wheel. We waited for the others. They are still up there.", 334, 80, 135)
             .View("Light", "Picture 3", "The Lighthouse by day. Nobody needs it then. Nice, though.", 236, 214, 129)

@@ -21,7 +21,7 @@ internal static class FiringRangePage
             HitSurface = surface,
             Reticle = page.AddIcon(Icons.Attack).At(Corner.C, 0, 0, 96, 96),
             DynamicText = new(
-                scores.AddText("Best round <color=#EEF3F6><b>{{BestScore}}</b></color>", Style.Small, Style.Quiet, new(0.5f)).Fill(right: 240),
+                scores.AddText("Best today <color=#EEF3F6><b>{{BestScore}}</b></color>", Style.Small, Style.Quiet, new(0.5f)).Fill(right: 240),
                 scores.AddText("Last round <color=#EEF3F6><b>{{LastScore}}</b></color>", Style.Small, Style.Quiet, new(0.5f)).Fill(left: 240)),
         });
         var help = page.AddPanel("Help").At(Corner.B, 0, Style.Margin, 1160, 56);

@@ -10,6 +10,9 @@ public partial class UIBaseSegmentStatus
 {
     private const string Beacon = "Beacon Activation";
 
+    /// <summary>What the player is told before he calls somebody to his beacon.</summary>
+    internal const string BattleWarning = "Make sure you are ready! If they put the lamp out, call them again. Nothing else is lost.";
+
     private const string BattleNote = "The light attracts the horde. Hold the beacon, and the base gains a power level. If they get through, you can call them again.";
 
     private const string LastNightNote = "The great lamp calls everybody who sleeps. Hold this night, and the ferry comes home.";
@@ -27,15 +30,7 @@ public partial class UIBaseSegmentStatus
             PlayUI?.ShowInsufficientCost(segment, price);
     }
 
-    public void ShowBattleInformation() => PlayUI?.ShowMessage(Beacon, GetBattleWarning(Segment));
-
-    /// <summary>What the player is told before he calls somebody to his beacon. The first waves bring no beast.</summary>
-    internal static string GetBattleWarning(BaseSegment? segment)
-    {
-        var wave = segment is { World.BattleSystem: { } battles } ? segment.BattleConfiguration?.GetWaveConfig(battles.GetUnlockedLevel(segment)) : null;
-        var comer = wave is { BossTemplate: null } ? "horde" : "beast";
-        return $"Make sure you are ready! The {comer} can do major damage to your base. Turrets are invulnerable, but your buildings may fall.";
-    }
+    public void ShowBattleInformation() => PlayUI?.ShowMessage(Beacon, BattleWarning);
 
     /// <summary>The button "Begin".</summary>
     public void BeginBattleWave() => CallWave().Forget();

@@ -37,7 +37,7 @@ public class UIBuildingBeacon : UIBuildingPanel
             return;
         base.InitialiseAndShow(component);
         Segment = building.Segment;
-        invitation = $"Activating the {building.Name} will lure a beast to your base. It must be defeated.";
+        invitation = $"Activating the {building.Name} will lure the next wave to your base. It must be defeated.";
         ShowState();
         DynamicText.Push();
     }
@@ -45,7 +45,7 @@ public class UIBuildingBeacon : UIBuildingPanel
     public void BeginLureBoss() => Lure().Forget();
 
     /// <summary>Who can call nobody needs no warning.</summary>
-    public void ShowInformation() => PlayUI?.ShowMessage(Title, HasWave && !IsFighting ? UIBaseSegmentStatus.GetBattleWarning(Segment) : Cue);
+    public void ShowInformation() => PlayUI?.ShowMessage(Title, HasWave && !IsFighting ? UIBaseSegmentStatus.BattleWarning : Cue);
 
     protected override void OnAfterFrame()
     {
@@ -69,7 +69,7 @@ public class UIBuildingBeacon : UIBuildingPanel
         else if (IsFighting)
             ShowInformation();
         else if (PlayUI?.DLG_ConfirmRef is { } reference && await reference is { } box
-            && await box.Begin(Title, $"Are you ready to lure the beast?{Warn(segment)}", "Accept") && segment.IsAlive())
+            && await box.Begin(Title, $"Are you ready to lure the next wave?{Warn(segment)}", "Accept") && segment.IsAlive())
             battles.BeginBattle(segment, battles.GetUnlockedLevel(segment));
     }
 }
