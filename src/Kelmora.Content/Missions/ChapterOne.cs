@@ -21,7 +21,7 @@ internal static class ChapterOne
 
         var yard = new MissionMaker(world, "yard", "The yard", "A gate, some boxes, and somebody's log.", new(150, 186))
             .Task("gate", "Open the gate").Task("journal", "Read the log").After(shift).Pays(250, 1)
-            .Knows("YardGate", things.Found("YardGate")).Area("YardGateArea", 150, 190, 4).Knows("Journal1", things.Found("Gate log")).ByHand()
+            .Knows("YardGate", things.Found("YardGate")).Area("YardGateArea", 150, 190, 4).Knows("Journal1", things.Found("gate log")).ByHand()
             .Guides().Mission;
         world.MissionSystemV2!.FirstExploreMission = yard;
         // Nobody stands in a wall to knock at it, nor in a cash machine.

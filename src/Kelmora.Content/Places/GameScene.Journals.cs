@@ -22,14 +22,14 @@ internal static partial class GameScene
     private static ActivatableDisplayCollection BuildJournals(LandFinds finds, Component owner)
     {
         var entries = ReadJournals();
-        var caches = Array.ConvertAll<(string Id, Vector2 Place), ActivatableEntity>(Journals, journal => BuildJournal(finds, journal.Place, entries[journal.Id]));
+        var caches = Array.ConvertAll<(string Id, Vector2 Place), ActivatableEntity>(Journals, journal => BuildJournal(finds, journal.Id, journal.Place, entries[journal.Id]));
         var all = finds.Collect("journals", caches);
         return Count(owner, new LoreDisplayCollection { Lore = [.. entries.Values] }, "Lore", "Journals", Icons.Journal, all, "The map keeps them, to be read again.");
     }
 
-    private static ELoreCache BuildJournal(LandFinds finds, Vector2 place, LoreEntry entry)
+    private static ELoreCache BuildJournal(LandFinds finds, string id, Vector2 place, LoreEntry entry)
     {
-        var cache = finds.AddSmall(entry.Name, place, new ELoreCache { Lore = entry }, static crate => crate.Part("Journal", Finds.Journal()), 200);
+        var cache = finds.AddSmall(id, place, new ELoreCache { Lore = entry }, static crate => crate.Part("Journal", Finds.Journal()), 200);
         cache.InteractPivot = cache.SceneObject.Joint("Reader", new(0, 0, -0.9f)).Transform;
         cache.GlowParticles = Template.Instantiate(Bursts.Glint, cache.SceneObject);
         // He stands behind the crate, and both are seen above the box that tells the text. No tree top hangs into it.
@@ -38,10 +38,11 @@ internal static partial class GameScene
         return cache;
     }
 
+    /// <summary>Whatever a language has not said yet is read in English.</summary>
     private static Dictionary<string, LoreEntry> ReadJournals()
     {
         var entries = new Dictionary<string, LoreEntry>();
-        var text = Texts.Find($"{MultiLang.RegionCode}/journals") ?? Texts.Find("en/journals") ?? "";
+        var text = $"{Texts.Find("en/journals")}\n{Texts.Find($"{MultiLang.RegionCode}/journals")}";
         foreach (var line in text.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
             if (line.Split('|', StringSplitOptions.TrimEntries) is [var id, var title, var content])
                 entries[id] = new LoreEntry { Name = title, Content = content };
