@@ -72,6 +72,22 @@ public sealed class FallenBeaconTests
         Assert.True(hilltop.Activators[0].Construction.IsComplete);
     }
 
+    /// <summary>Whoever slept around it while it was dark was driven off long ago.</summary>
+    [Fact]
+    public void After_a_restart_nobody_lies_around_a_base_that_was_lit()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        game.EndStory();
+        Ridge().Activators[0].Construction.ForceBuildPoints();
+        game.Run(1, 20);
+        game.Close(TimeSpan.FromMinutes(5));
+        game.Start();
+        Assert.Equal((BaseSegment.Modes.Activated, 0), (Ridge().Mode, CountNear(AuthoredGame.Play.World!, Ridge())));
+
+        static BaseSegment Ridge() => AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[3];
+    }
+
     [Fact]
     public void Guards_stay_with_their_base()
     {

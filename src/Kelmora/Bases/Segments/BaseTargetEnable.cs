@@ -19,6 +19,9 @@ public sealed class BaseTargetEnable : BaseConditional<BaseTargetEnable.Data>, I
         base.SetState(index);
         if (!_update.IsValid && World?.Play is { } play)
             _update = play.OnUpdate.Register(0, this);
+        // After a start hours may be lived through before the next frame.
+        if (_update.IsValid)
+            OnUpdate();
     }
 
     public void OnUpdate()
