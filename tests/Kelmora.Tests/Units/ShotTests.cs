@@ -1,3 +1,5 @@
+using Kelmora.Input;
+using Kelmora.Rendering;
 using Kelmora.Units;
 using Kelmora.Zombies;
 
@@ -70,6 +72,26 @@ public sealed class ShotTests : IDisposable
         _game.Run(1.5, framesPerSecond);
         Assert.InRange(_shooter.Hits.Sum(hit => hit.Repeat), 18, 20);
         Assert.Equal(0, beam.Count);
+    }
+
+    [Theory]
+    [InlineData(0, 0.05f)]
+    [InlineData(500, 0)]
+    public void A_beam_shakes_the_picture_as_much_as_it_is_told_to_and_only_where_it_is_seen(float away, float expected)
+    {
+        var view = CameraManagerZombies.Instance!;
+        view.CameraShake = view.SceneObject.Add<CameraShake>();
+        view.MainCamera.Transform.Position += new Vector3(away, 0, 0);
+        _game.AddSleeper(0, -4);
+        var beam = Arm<SE_Ray>();
+        beam.HitEffect = new ImpactEffect { CameraShake = CameraShake.ShakeConfiguration.Default with { Intensity = 0.05f } };
+        Fire(beam, _game.Hero.Position);
+        var strongest = 0f;
+        for (var frame = 0; frame < 60; frame++, _game.Run(1 / 60d))
+            foreach (var shake in view.CameraShake.Shakes)
+                strongest = MathF.Max(strongest, MathF.Abs(shake.Intensity));
+        Assert.Equal(expected, strongest, 0.001f);
+        Assert.NotEmpty(_shooter.Hits);
     }
 
     [Theory]

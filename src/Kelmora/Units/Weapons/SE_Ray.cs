@@ -138,11 +138,12 @@ public sealed class SE_Ray : ShotEffect<SE_Ray.BulletInstance>
             if (isHeard)
             {
                 var point = beam.InitialSource + way / 3;
-                visibility = view.GetVisibility(point);
-                if (visibility > bestVisibility)
-                    (bestVisibility, nearest) = (visibility, point);
-                var weight = Scalar.Clamp01(MathF.Min(5 * age, 2 * (Duration - age))) * MathF.Max(visibility, 0);
-                strongest = MathF.Max(strongest, weight);
+                // How far it lies within the picture, or outside.
+                var inside = view.GetVisibility(point);
+                if (inside > bestVisibility)
+                    (bestVisibility, nearest) = (inside, point);
+                visibility = Scalar.Clamp01(inside);
+                strongest = MathF.Max(strongest, Scalar.Clamp01(MathF.Min(5 * age, 2 * (Duration - age))) * visibility);
             }
             Show(beam, way, age);
             if (ticks > 0 && way != default)
