@@ -5,7 +5,8 @@ namespace Kelmora.Input;
 // The clipping planes fit closely around the land in view, so that depth is fine enough everywhere.
 public partial class CameraGame
 {
-    private const float NearMargin = 5;
+    // No house, wheel or beacon rises higher above the ground.
+    private const float NearMargin = 20;
     private const float NearestNear = 1;
     private const float FarthestNear = 1000;
     private const float LeastRange = 10;
