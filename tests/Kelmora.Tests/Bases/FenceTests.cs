@@ -29,6 +29,24 @@ public sealed class FenceTests
         Assert.Equal((0, BuildStates.Building, false), (fence.HitPoints, fence.BuildState, fence.IsActive.IsSet));
     }
 
+    /// <summary>A hurt fence stands whole, and an open gate lies open.</summary>
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(2, -1)]
+    public void It_looks_the_same_when_it_was_read_again(int bases, float height)
+    {
+        using var world = new BaseWorld(Activated, Activated).Start();
+        var owner = new SceneObject("fence", world.World.SceneObject);
+        var segments = new SceneObject("segments", owner).Transform;
+        _ = new SceneObject("segment", segments.SceneObject);
+        var fence = new EFenceSpline { BaseSegments = [.. world.Bases.Take(bases)], Visuals = segments, Segments = segments };
+        owner.Add(fence);
+        fence.Construction.SetBuildPoints(10);
+        fence.Construction.SetBuildState(BuildStates.Built);
+        Assert.Equal(height, segments.LocalPosition.Y);
+        Assert.Equal(0, Turn.Between(segments[0].LocalRotation, Quaternion.Identity), 0.01f);
+    }
+
     [Fact]
     public void Segments_rise_one_after_another()
     {

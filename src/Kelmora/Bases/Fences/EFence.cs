@@ -131,7 +131,7 @@ public partial class EFence : EStructure, IZombieTarget, ISerializable
     /// <summary>A fence may stand before anybody has brought it into the world.</summary>
     protected World? GetWorld() => World ?? (BaseSegments is [var first, ..] ? first.World : null) ?? GetAbove<World>();
 
-    private void NotifyBuildStateChanged(BuildStates state) => UpdateState();
+    private void NotifyBuildStateChanged(BuildStates state) => NotifyBuildPointsChanged(StructureConstruction.BPChangedArgs.Overwrite(HitPoints));
 
     private void NotifySegmentMode(BaseSegment segment, BaseSegment.Modes old, BaseSegment.Modes mode)
     {
