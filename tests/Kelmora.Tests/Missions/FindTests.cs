@@ -1,7 +1,9 @@
 using Kelmora.Engine.Animation;
+using Kelmora.Engine.Graphics;
 using Kelmora.Input;
 using Kelmora.Mathematics;
 using Kelmora.Missions;
+using Kelmora.Rendering;
 using Kelmora.Store;
 using Kelmora.Tests.Units;
 using Kelmora.Units;
@@ -122,6 +124,19 @@ public sealed class FindTests : IDisposable
         _world.Run(3.3);
         Assert.Equal(hits, most - _world.Hero.HitPoints);
         Assert.Equal(hits > 0 ? EBloomSporePlant.States.Cooldown : EBloomSporePlant.States.Resting, plant.State);
+    }
+
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 0)]
+    public void What_is_hurt_has_a_bar_only_while_it_is_there(bool isThere, int expected)
+    {
+        var effects = _world.World.Effects = _world.World.SceneObject.Add<Effects>();
+        effects.HealthBars = (HealthbarMesh)effects.SceneObject.Add(new HealthbarMesh { Material = new Material("Unlit") });
+        var plant = Add(new EBloomSporePlant(), 20);
+        plant.SceneObject.Active = isThere;
+        plant.IssueDamage(new DamageEvent(1, plant.Position, default, plant));
+        Assert.Equal(expected, effects.HealthBars.RequireBatch().Instances.Count);
     }
 
     [Fact]

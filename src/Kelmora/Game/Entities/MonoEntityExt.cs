@@ -42,10 +42,10 @@ public static class MonoEntityExt
         return Vector2.DistanceSquared(direction * t, offset) < radius * radius ? t : -1;
     }
 
-    /// <summary>Shows a bar exactly while something is missing.</summary>
+    /// <summary>Shows a bar exactly while something is missing. Who is not there has none.</summary>
     public static void UpdateHPBar(IEntityHitPoints hitpoints, World? world, ref InstancedBatch<HealthbarMesh.Instance>.Reference healthBar)
     {
-        if (hitpoints.HitPoints < hitpoints.MaxHitPoints)
+        if (hitpoints.HitPoints < hitpoints.MaxHitPoints && hitpoints is not Component { SceneObject.IsLive: false })
         {
             if (!healthBar.IsValid && world?.Effects?.HealthBars is { } bars)
                 healthBar = bars.CreateInstance(hitpoints);
