@@ -31,6 +31,7 @@ public sealed class SoldierLifeTests : IDisposable
     {
         var told = new List<bool>();
         Hero.OnDeath += told.Add;
+        Hero.SetTask(new TaskMove(SquadWorld.Middle + new Vector3(20, 0, 0)));
         Hero.IssueDamage(new DamageEvent(30, Hero.Position, default, default));
         Hero.IssueDamage(new DamageEvent(5, Hero.Position, default, default));
         Assert.Equal(0, Hero.HitPoints);
@@ -44,6 +45,8 @@ public sealed class SoldierLifeTests : IDisposable
         // It takes him a moment to get up.
         _game.Run(1.5);
         Assert.True(Hero.GetIsControllable());
+        // He doesn't walk back into what felled him.
+        Assert.Null(Hero.Task);
         _game.Run(1.5);
         Assert.True(Hero.IsTargetable);
         Assert.Equal([true, false], told);
@@ -55,7 +58,9 @@ public sealed class SoldierLifeTests : IDisposable
         Hero.RegisterInvlunerable(true);
         Hero.SetTimedInvulnerability(1);
         _game.Run(1.1);
-        Assert.False(Hero.IsTargetable);
+        // A turret asks nobody whom it may hit.
+        Hero.IssueDamage(new DamageEvent(3, Hero.Position, default, default));
+        Assert.Equal((false, 10), (Hero.IsTargetable, Hero.HitPoints));
         Hero.RegisterInvlunerable(false);
         Assert.True(Hero.IsTargetable);
     }

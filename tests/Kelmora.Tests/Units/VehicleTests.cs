@@ -186,8 +186,10 @@ public sealed class VehicleTests : IDisposable
     public void It_drives_turns_runs_sleepers_over_and_stops_by_itself()
     {
         BoardWithTheHero();
+        var victim = _game.AddSleeper(6, 1);
+        _game.Run(0.5);
+        Assert.False(_game.Horde.IsDead(victim));
         _buggy.SetTask(new Stick(new(0, 0, 1)));
-        var victim = _game.AddSleeper(6, 10);
         var start = _buggy.Position;
         _game.Run(4);
         Assert.True(_buggy.Position.Z > start.Z + 8, $"{_buggy.Position}");

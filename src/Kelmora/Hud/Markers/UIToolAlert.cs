@@ -91,6 +91,8 @@ public sealed class UIToolAlert : Component
                 point = seen;
             if (!canvas.ScreenToLocal(parent, point, out var local))
                 return;
+            // What lies out of view is told of at the edge.
+            local = area.Clamp(local);
             thing = new Rect(local.X, local.Y, 0, 0).Expand(LandGap - Gap);
         }
         var isUnder = thing.YMax + Gap + bubble.Rect.Height > area.YMax - Margin;
