@@ -25,11 +25,8 @@ public sealed partial class ESoldier
     public void ForceRespawn()
     {
         if (IsDead && !IsGarrisoned && (IsLeftBehind || !IsSafe(Position)))
-        {
-            SetTask(null);
             WarpToPosition(Squad?.Leader is not { IsDead: false } leader ? FindRefuge()
                 : World?.Navigation?.Move(leader.Position, leader.Position - leader.Transform.Forward * StepAside, NavAgent.Human) ?? leader.Position);
-        }
         ForceFullHP();
         SetTimedInvulnerability(RespawnInvulDuration);
     }
