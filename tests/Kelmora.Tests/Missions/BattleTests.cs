@@ -114,6 +114,10 @@ public sealed class BattleTests : IDisposable
         _game.Run(3);
         Assert.Equal(InProgress, Battles.GetBattleResult(Shore));
         Assert.True(Vector3.Distance(boss.Position, Shore.Transform.Position) < far - 2, "He comes nearer.");
+        // Pressed on his hat, from where the player looks.
+        var sight = new Ray(boss.Position + new Vector3(0, 24, -20), new(0, -1, 1));
+        Assert.True(UIPlay.Instance!.GameDispatcher!.EntityOrder!.IssueCommandForRay(sight, new()).IsValid);
+        Assert.Same(boss, ((Kelmora.Units.TaskSoldierAttackEntity)World.Squad!.Tasks[0]).Target.Component);
         World.IssueDamage(boss, new DamageEvent(boss.MaxHitPoints * 2, boss.Position, default, World.Soldier));
         Assert.False(boss.IsAlive());
         _game.Step();

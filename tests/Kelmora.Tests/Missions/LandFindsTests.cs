@@ -1,3 +1,4 @@
+using Kelmora.Bases;
 using Kelmora.Content.Kinds;
 using Kelmora.Foundation;
 using Kelmora.Hud;
@@ -167,6 +168,29 @@ public sealed class LandFindsTests : IDisposable
         _game.RunUntil(() => AuthoredGame.Coins >= before + 2_000, 15);
         Assert.False(machine.IsAlive());
         Assert.Equal(1, Held(Money.Grenades));
+    }
+
+    [Fact]
+    public void A_firework_reaches_whatever_can_be_shot_at_and_nothing_of_ones_own()
+    {
+        AuthoredGame.LightFirstBase();
+        var beacon = World.BaseSegmentSystem!.BaseSegments[0].Activators[0];
+        var (barrel, plant, box) = (Find<EActivatableBlowupTargetable>("Red barrel"), World.SceneObject.GetBelow<EBloomSporePlant>()!, Find<PropDestructible>("Old box"));
+        var turret = World.BaseSegmentSystem.FindById("quarry")!.SceneObject.GetBelow<ETurret>()!;
+        var (health, fixedness) = (turret.HitPoints, beacon.Construction.BuildState);
+        var kills = World.ChallengeSystem!.Statistics.PlayerZombieKillCount;
+        var sleeper = World.ZombieMapSystem!.SpawnZombieAt(box.Position + Vector3.UnitX);
+        foreach (var place in (Vector3[])[barrel.Position, plant.Position, box.Position, turret.Position, beacon.Position])
+            Assets.Find<Ability>(Abilities.Firework)!.InvokeAbility(World, World.Squad, place);
+        _game.Run(3);
+        Assert.True(barrel.HitPoints < barrel.MaxHitPoints);
+        Assert.True(plant.HitPoints < plant.MaxHitPoints);
+        Assert.False(box.SceneObject.Active);
+        Assert.True(turret.HitPoints < health);
+        Assert.Equal(fixedness, beacon.Construction.BuildState);
+        // It was the hero who threw it.
+        Assert.True(World.ZombieSystem!.IsDead(sleeper));
+        Assert.True(World.ChallengeSystem.Statistics.PlayerZombieKillCount > kills);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Kelmora.Engine.Collision;
 using Kelmora.Foundation;
 using Kelmora.Rendering;
 using Kelmora.Units;
@@ -12,11 +13,16 @@ public sealed partial class World
     private const float ZombieRadius = 0.8f;
     private const float IncomeHeight = 1.5f;
     private const float PushFactor = 0.1f;
+    private const int MostShapes = 64;
 
     private readonly DamageNumbers _damageNumbers = new();
 
     /// <summary>What a shot meets first.</summary>
     public record struct DmgcastHit(GenericTarget Target, float Distance, Vector3 Position);
+
+    /// <summary>Whatever the squad fights: it can be hurt, and is none of its own.</summary>
+    public bool GetIsFoe(object? thing) =>
+        thing is IEntityDamageable && (thing is not IEntityHostility other || other.GetHostility(Soldier) > Hostilities.Indifferent);
 
     public void IssueDamage(GenericTarget target, in DamageEvent damage)
     {
@@ -76,8 +82,20 @@ public sealed partial class World
                 sum += IssueDamageArea(damage, radius, Squad.Soldiers[i]);
         if ((types & GenericTarget.TargetTypes.Zombie) != 0 && ZombieMapSystem is not null)
             sum += ZombieMapSystem.IssueDamage(damage, radius);
+        if (types == GenericTarget.TargetTypes.AllEnemy)
+            StrikeFoes(damage, radius);
         Targetables?.IssueDamageArea(this, damage, radius + 1);
         return sum;
+    }
+
+    /// <summary>Those that stand there, each once, however many shapes it has.</summary>
+    private void StrikeFoes(in DamageEvent damage, float radius)
+    {
+        var shapes = new Collider?[MostShapes];
+        var struck = new HashSet<IEntityDamageable>();
+        for (var i = Colliders.OverlapSphere(damage.Position, radius, -1, shapes) - 1; i >= 0; i--)
+            if (shapes[i]!.GetAbove<IEntityDamageable>() is { } thing && GetIsFoe(thing) && struck.Add(thing))
+                thing.IssueDamage(damage);
     }
 
     public int IssueDamageArea(in DamageEvent damage, float radius, MonoEntity entity)

@@ -48,7 +48,9 @@ public partial class UXEntityOrderInteraction
         return true;
     }
 
-    public Component? FindTarget(Ray ray, Performance performance) => PlayDispatcher.RaycastEntity(ray, float.MaxValue, _tapFilter) ?? FindRinged(performance);
+    /// <summary>A beast hides nothing that can be pressed, so he comes last.</summary>
+    public Component? FindTarget(Ray ray, Performance performance) =>
+        PlayDispatcher.RaycastEntity(ray, float.MaxValue, _tapFilter) ?? FindRinged(performance) ?? FindBeast(ray);
 
     /// <summary>Whoever presses within a ring, or on an icon, means what it is drawn around.</summary>
     private Component? FindRinged(Performance performance) =>
@@ -98,9 +100,15 @@ public partial class UXEntityOrderInteraction
 
     private MonoEntity? GetFirstSoldier() => Squad is { Soldiers: [var first, ..] } ? first : null;
 
-    private bool CanAttack(Component? entity) =>
-        entity is IEntityDamageable && IsHeroArmed
-        && (entity is not IEntityHostility other || other.GetHostility(World?.Soldier) > Hostilities.Indifferent);
+    private bool CanAttack(Component? entity) => IsHeroArmed && World!.GetIsFoe(entity);
+
+    private EBoss? FindBeast(Ray ray)
+    {
+        foreach (var thing in World?.Targetables?.Damageables ?? [])
+            if (thing is EBoss beast && beast.IsMet(ray))
+                return beast;
+        return null;
+    }
 
     /// <summary>The one that was missed by a step: who walks up to it falls.</summary>
     private ETurret? FindTurretAt(Ray ray) =>

@@ -13,6 +13,7 @@ public partial class EBoss : EAINPC, IEntityDamageable, IEntityHitPoints
     private const int AttackDamage = 10;
     private const float UnseenAttackSeconds = 1;
     private const float FlashSeconds = 0.4f;
+    private const float Girth = 1.5f;
 
     private static readonly Color32 Flash = new(76, 76, 76, 76);
     private static readonly Vector3 BarPlace = new(0, 5, 0);
@@ -41,6 +42,9 @@ public partial class EBoss : EAINPC, IEntityDamageable, IEntityHitPoints
     public virtual int MaxHitPoints => maxHitPoints;
     public bool IsDead => hitPoints <= 0;
     public float TimeSinceHitPointChange => _lastHealthDelta.TimeSinceEvent;
+
+    /// <summary>By his figure, from the feet to the hat.</summary>
+    public bool IsMet(Ray ray) => ray.DistanceSqrTo(Position, Position + BarPlace) < Girth * Girth;
 
     public override void SetContainer(IEntityContainer? container)
     {

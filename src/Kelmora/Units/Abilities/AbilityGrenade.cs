@@ -101,7 +101,7 @@ public sealed class AbilityGrenade : Ability, IUpdatable
             return;
         if (Chance.Float() < Clock.FrameTime)
             grenade.World.IssueDamageArea(
-                new DamageEvent(Math.Max(Damage / 2, 1), grenade.Position, default, default), Radius, GenericTarget.TargetTypes.AllEnemy);
+                new DamageEvent(Math.Max(Damage / 2, 1), grenade.Position, default, grenade.World.Soldier), Radius, GenericTarget.TargetTypes.AllEnemy);
         if (age <= Duration + FireDuration)
             return;
         grenade.World.Effects?.ReturnInstance(FireEffect!, fire);
@@ -133,7 +133,7 @@ public sealed class AbilityGrenade : Ability, IUpdatable
         grenade.GrenadeVisuals?.Destroy();
         grenade.GrenadeVisuals = null;
         var (world, position) = (grenade.World, grenade.Position);
-        world.IssueDamageArea(new DamageEvent(Damage, position, default, default), Radius, GenericTarget.TargetTypes.AllEnemy);
+        world.IssueDamageArea(new DamageEvent(Damage, position, default, world.Soldier), Radius, GenericTarget.TargetTypes.AllEnemy);
         Sound_Explode.Begin().SetPosition(position).Play();
         if (world.Effects is not { } effects)
             return;
