@@ -216,6 +216,15 @@ public sealed class MapTests : IDisposable
         Hud.DLG_ConfirmRef!.ResolveObject()!.Reject();
         _game.Run(0.2);
         Assert.Equal((false, true), (page.IsActive, range.Session is null));
+
+        // Nobody is struck unseen, nor behind the question.
+        page.InitialiseAndShow(range, World.Soldier);
+        page.NotifyComplete();
+        _game.Run(1.5);
+        Assert.Equal((true, true), (page.IsActive, AuthoredGame.IsShown("DLG_Confirm")));
+        World.Squad!.Soldiers[^1].IssueDamage(new DamageEvent(1, default, default, default));
+        _game.Run(0.2);
+        Assert.Equal((false, false), (page.IsActive, AuthoredGame.IsShown("DLG_Confirm")));
     }
 
     private void Open(Action open)

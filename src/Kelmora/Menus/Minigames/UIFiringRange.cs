@@ -93,6 +93,13 @@ public class UIFiringRange : UIPage
     {
         if (!IsActive || !FiringRange.IsAlive())
             return;
+        // Nobody is struck unseen, nor while he is asked for another round.
+        if (FiringRange.World?.Squad?.GetTimeSinceDanger() < FiringRange.TimeSinceSession)
+        {
+            UIPlay.Instance?.DLG_ConfirmRef?.GetObjectNoLoad()?.Hide();
+            NavigateBack();
+            return;
+        }
         if (FiringRange.Session is not null)
         {
             TakeInput(FiringRange);

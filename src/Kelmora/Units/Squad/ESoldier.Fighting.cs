@@ -116,9 +116,8 @@ public sealed partial class ESoldier
         // Of those who strike at once, the first brings the harm of all. The others take nothing away, not even the pain.
         if (IsDead || damage.Damage == 0)
             return;
-        Squad?.NotifyHurt(damage.Source);
         // Who listens does not see who hits them, nor does who reads. It is danger all the same: what has been read goes by itself.
-        _danger.Set();
+        Squad?.NotifyHurt(damage.Source);
         if (!IsTargetable || Game.Instance?.PlayUI?.DialogueUI?.GetObjectNoLoad()?.GetIsSeen() == true)
             return;
         World?.ShowDamageIndicator(damage, this);

@@ -24,7 +24,6 @@ public sealed partial class ESoldier
     private int _hitPoints;
     private int _maxHitPoints;
     private TimedEvent<int> _lastHealthDelta;
-    private TimedEvent _danger;
     private TimedEvent<EBuildingMedCentre> _rescuingMedCentre;
     private TimedEvent _invulnerabilityTimer;
     private int _invulnerableRef;
@@ -40,9 +39,6 @@ public sealed partial class ESoldier
     public int MaxHitPoints => _maxHitPoints;
     public int LastHitPointDelta => _lastHealthDelta.Value;
     public float TimeSinceHitPointChange => _lastHealthDelta.TimeSinceEvent;
-
-    /// <summary>Since somebody struck at him, whether that did harm or not.</summary>
-    public float TimeSinceDanger => _danger.TimeSinceEvent;
 
     public bool IsDead => _hitPoints <= 0;
     public int Level => _level.Value;

@@ -1,18 +1,24 @@
 using Kelmora.Bases;
+using Kelmora.Foundation;
 using Kelmora.Hud;
 
 namespace Kelmora.Units;
 
-// The turret that shoots at them.
+// Who strikes at them, and the turret that shoots.
 public partial class Squad
 {
     private ETurret? _attacker;
+    private TimedEvent _danger;
 
     /// <summary>Of the hostile turrets that hit them the nearest, until it is silenced.</summary>
     public ETurret? Attacker => _attacker.IsAlive() && _attacker is { IsHostile: true, HitPoints: > 0 } ? _attacker : null;
 
+    /// <summary>Since somebody struck at one of them, whether that did harm or not.</summary>
+    public float GetTimeSinceDanger() => _danger.TimeSinceEvent;
+
     internal void NotifyHurt(in GenericTarget source)
     {
+        _danger.Set();
         if (source.Component is not ETurret { IsHostile: true } turret)
             return;
         if (Attacker is null && Game.Instance?.PlayUI is { ViewMode: UIPlay.ViewModes.Explore } hud)

@@ -77,7 +77,6 @@ public partial class Squad : Component, IEntityPosition, ISerializable
 
     public Vector3 GetPosition() => Leader?.Position ?? default;
     public float GetSpeed() => Leader?.Speed ?? 0;
-    public float GetTimeSinceDanger() => Leader?.TimeSinceDanger ?? float.MaxValue;
 
     public ESoldier? GetMostDeadSoldier()
     {
