@@ -104,6 +104,11 @@ public sealed class UnfinishedTests : IDisposable
         World.Squad.AppendTask(new TaskMove(World.Squad.Position + new Vector3(15, 0, 0)), cancelExisting: true, playEffects: false);
         _game.Run(10, framesPerSecond: 30);
         ExpectAround();
+        // Nor do they stand in each other around a beacon that the squad is in.
+        World.Squad.AppendTask(Shore.Activators[0].CreateGarrisonTask(), cancelExisting: true, playEffects: false);
+        _game.RunUntil(static () => World.Squad.IsGarrisoned, 60);
+        _game.Run(5, framesPerSecond: 30);
+        ExpectAround();
 
         void ExpectAround()
         {

@@ -34,6 +34,13 @@ public sealed class HelperTests : IDisposable
         Assert.Equal(1, _game.Horde.GetZombie(id).HitPoints);
         _game.Game.RunUntil(() => _game.Horde.IsDead(id), 3);
 
+        // Whoever wants to pass unheard has it with him.
+        _game.Squad.DisableAutoAttack = true;
+        id = _game.AddSleeper(0, 7);
+        _game.Horde.SetAggro(id, Hero.InstanceId);
+        _game.Run(4);
+        Assert.Equal(3, _game.Horde.GetZombie(id).HitPoints);
+
         drone.SetLevelOnSoldier(Hero, 0);
         _game.Run(0.1);
         Assert.Null(_game.World.SceneObject.GetBelow<PU_DefenseDrone>());
@@ -59,6 +66,34 @@ public sealed class HelperTests : IDisposable
         _game.Game.Log.Expect("Guest");
         guest.InitialiseHero(new NetHero { PlayerFitout = [1, 2, 3] });
         Assert.Equal(dressed.Hash, guest.Customizations.Hash);
+    }
+
+    [Theory]
+    [InlineData(16, false, true, false)]
+    [InlineData(8, false, false, true)]
+    [InlineData(8, true, true, false)]
+    public void Who_is_hired_stops_only_for_whom_he_reaches_and_while_the_squad_fights(float distance, bool isDark, bool isThere, bool isHit)
+    {
+        _game.Squad.DisableAutoAttack = isDark;
+        var body = new SceneObject("Guest", _game.World.SceneObject);
+        body.Transform.Position = SquadWorld.Middle + new Vector3(0, 0, -30);
+        var guest = body.Add<EMPNPC>();
+        guest.Weapon = _game.Rifle;
+        guest.Model = UnitFigure.Fit(body, People.Soldier());
+        guest.SetContainer(_game.World);
+        guest.Initialise(null);
+        guest.SetFollow(_game.Squad, new(0, 0, -5));
+        var id = _game.AddSleeper(0, 0);
+        _game.Horde.SetAggro(id, Hero.InstanceId);
+        var index = _game.Horde.Resolve(id);
+        _game.Horde.Zombies[index].HitPoints = 255;
+        for (var i = 0; i < 100; i++)
+        {
+            // Always beside him.
+            _game.Horde.SetZombiePosition(index, ref _game.Horde.Zombies[index], guest.Position + new Vector3(distance, 0, 0));
+            _game.Run(0.1, 30);
+        }
+        Assert.Equal((isThere, isHit), (Vector3.Distance(guest.Position, guest.PlaceInSquad) < 1, _game.Horde.GetZombie(id).HitPoints < 255));
     }
 
     [Fact]

@@ -30,8 +30,9 @@ public sealed class EMPNPC : ENPCBase, IEntityHitPoints
     /// <summary>Somebody has hired him.</summary>
     public bool IsFollowing => _leader.IsAlive();
 
-    /// <summary>Where he stands once he is with the squad that hired him: on its side of every wall.</summary>
-    public Vector3 PlaceInSquad => World!.Navigation!.Move(_leader!.Position, _leader.Position + _place, NavAgent.Human);
+    /// <summary>Where he stands once he is with the squad that hired him: on its side of every wall, but for that of a beacon which it is in.</summary>
+    public Vector3 PlaceInSquad => World!.Navigation!.IsWalkable(_leader!.Position, NavAgent.Human)
+        ? World.Navigation.Move(_leader.Position, _leader.Position + _place, NavAgent.Human) : World.SnapToGround(_leader.Position + _place, _place.Length());
 
     public int HitPoints => _hitPoints;
     public int MaxHitPoints => maxHitPoints;
@@ -85,12 +86,14 @@ public sealed class EMPNPC : ENPCBase, IEntityHitPoints
         Act();
     }
 
-    /// <summary>Keeps his place, and fights whoever comes near.</summary>
+    /// <summary>Keeps his place, and fights whoever comes near, as long as the squad does.</summary>
     private void Escort(World world)
     {
         _escort ??= new(world, Position, AutoAttackRange);
         _escort.SetLocation(PlaceInSquad);
         _escort.UpdateTarget(this, ref currentTarget);
+        if (_leader!.DisableAutoAttack)
+            currentTarget.SetTarget(GenericTarget.None);
     }
 
     private void SetOut(World world, Vector3 goal)

@@ -40,16 +40,17 @@ public abstract partial class ENPCBase
         _requiresPrewarm = false;
     }
 
-    /// <summary>Whether there is somebody to aim at; then he stands.</summary>
+    /// <summary>Whether there is somebody within reach to aim at; then he stands.</summary>
     private bool Fight(ref TaskTarget target, Animator? animator, out bool isStriking)
     {
         isStriking = false;
-        if (!target.Target.IsSet || target.Target.Value.TryGetWorldPosition(0) is not { } goal)
+        if (!target.Target.IsSet || target.Target.Value.TryGetWorldPosition(0) is not { } goal
+            || Vector3.DistanceSquared(goal, Chest) is var distanceSqr && distanceSqr >= AutoAttackRange * AutoAttackRange)
+        {
+            target.SetTarget(GenericTarget.None);
             return false;
+        }
         target.ClearLocation();
-        var distanceSqr = Vector3.DistanceSquared(goal, Chest);
-        if (distanceSqr >= AutoAttackRange * AutoAttackRange)
-            return true;
         var isClose = distanceSqr < CloseRangeSqr;
         var held = target.Target.TimeSinceEvent;
         var facing = 1f;

@@ -63,8 +63,8 @@ public sealed class PU_DefenseDrone : PassiveUpgrade, IShootHitIntercept
 
     private void FindTarget(World world)
     {
-        TargetingHelper.ValidateTarget(ref _target, Transform, LoseRange);
-        if (_target.IsSet || world is not { ZombieSystem: { } zombies, ZombieMapSystem: { } map })
+        TargetingHelper.ValidateTarget(ref _target, Transform, Soldier!.EnableAutoAttack ? LoseRange : 0);
+        if (_target.IsSet || !Soldier.EnableAutoAttack || world is not { ZombieSystem: { } zombies, ZombieMapSystem: { } map })
             return;
         var found = GenericTarget.FromZombieId(zombies, map.GetNearestZombieId(Transform.Position, FindRange));
         if (found.IsValid)

@@ -70,13 +70,13 @@ public sealed class PU_RocketBackpack : PassiveUpgrade, IShootHitIntercept
 
     private void FindTarget(World world, Transform tube, ref TimedEvent<GenericTarget> target)
     {
-        TargetingHelper.ValidateTarget(ref target, Transform, LoseRange);
-        if (target.IsSet || world is not { ZombieSystem: { } zombies, ZombieMapSystem: { } map })
+        TargetingHelper.ValidateTarget(ref target, Transform, Soldier!.EnableAutoAttack ? LoseRange : 0);
+        if (target.IsSet || !Soldier.EnableAutoAttack || world is not { ZombieSystem: { } zombies, ZombieMapSystem: { } map })
             return;
         var found = GenericTarget.FromZombieId(zombies, map.GetNearestZombieId(tube.PointToWorld(new(0, 0, LookAhead)), new ZMapSystem.NearestFilter
         {
             Range = AheadRange,
-            SourcePosition = Soldier!.Position,
+            SourcePosition = Soldier.Position,
             SourceRange = AttackRange,
         }));
         if (found.IsValid)
