@@ -1,6 +1,7 @@
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
 using Kelmora.Rendering;
+using Kelmora.Units;
 
 namespace Kelmora.Tests.Rendering;
 
@@ -74,7 +75,7 @@ public class GroundMarkTests
         using var world = new TestWorld();
         var paths = AddPaths(world);
         var goal = world.Scene.Add("Goal");
-        paths.CreateInstance(world.Scene.Add("Start").Transform, goal.Transform);
+        paths.CreateInstance(world.Scene.Add("Start").Add<Squad>(), goal.Transform);
         var way = paths.CreateInstance(default, new(0, 0, 1), 1);
         for (var i = 1; i <= 7; i++)
         {

@@ -79,6 +79,27 @@ public sealed class DrivingTests : IDisposable
     }
 
     [Fact]
+    public void The_view_goes_with_the_car_until_the_last_one_is_out_also_after_a_look_at_a_base()
+    {
+        _game.Start();
+        _game.EndStory();
+        AuthoredGame.LightFirstBase();
+        var (hud, squad, camera) = (UIPlay.Instance!, AuthoredGame.Play.Squad!, AuthoredGame.Play.Camera!);
+        hud.BeginViewSegment(AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[0]);
+        var buggy = Board();
+        Assert.Equal((UIPlay.ViewModes.Base, false), (hud.ViewMode, hud.HeroEdgeMarker!.ResolveObject()!.SceneObject.Active));
+        hud.BeginViewSquad(squad);
+        camera.WarpToLocation(camera.Transform.Position + new Vector3(40, 0, 0));
+        camera.TemporarilyDisableFollow();
+        hud.BeginViewSquad(squad);
+        Assert.Equal((buggy.Transform, true), (camera.GetFollowTarget(), camera.AreKeysTaken));
+        Assert.InRange(camera.GetDeltaToCentre(buggy.Position).Length(), 0, 1);
+        buggy.EjectParticipants();
+        _game.Run(0.5);
+        Assert.Same(squad.Soldiers[0].Transform, camera.GetFollowTarget());
+    }
+
+    [Fact]
     public void Who_walked_for_a_mission_and_took_the_car_sees_its_trail_when_he_goes_on_with_it()
     {
         _game.Start();

@@ -71,11 +71,10 @@ public sealed partial class UIExplorePanel : UIPlayComponent
         UpdatePanels();
     }
 
-    /// <summary>Into the base in the middle of the view, else the one where the hero stands, else the last one.</summary>
+    /// <summary>Into the base in the middle of the view, else the one where the squad stands, else the last one.</summary>
     public void EnterBaseMode()
     {
-        var standing = ActiveSquad is { Soldiers: [var hero, ..] } ? hero.StandingInSegment : null;
-        if ((hoverBaseSegment ?? standing ?? PlayUI?.ActiveSegment) is { } segment)
+        if ((hoverBaseSegment ?? ActiveSquad?.Leader?.StandingInSegment ?? PlayUI?.ActiveSegment) is { } segment)
             PlayUI?.BeginViewSegment(segment);
     }
 

@@ -144,8 +144,8 @@ public sealed class TargetIndicator(IndicatorConfiguration configuration, Generi
             return;
         if (!enable)
             paths.ReturnInstance(ref _pathInstance);
-        else if (_pathInstance is null && world.Squad is { Soldiers: [var hero, ..] } && GetTransform() is { } goal)
-            _pathInstance = paths.CreateInstance(hero.Transform, goal);
+        else if (_pathInstance is null && world.Squad is { } squad && GetTransform() is { } goal)
+            _pathInstance = paths.CreateInstance(squad, goal);
     }
 
     private void ShowFinger(UITutorial tutorial, bool enable)

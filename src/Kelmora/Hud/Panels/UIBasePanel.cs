@@ -49,7 +49,7 @@ public sealed partial class UIBasePanel : UIPlayComponent
     public BaseSegment? Segment { get; private set; }
 
     /// <summary>The squad is inside this base: only then do its ways out lead anywhere.</summary>
-    public bool HoldsSquad => Play?.Squad?.Soldiers is [{ Container: EBaseActivator beacon }, ..] && ReferenceEquals(beacon.Segment, Segment);
+    public bool HoldsSquad => Play?.Squad?.Leader is { Container: EBaseActivator beacon } && ReferenceEquals(beacon.Segment, Segment);
 
     /// <summary>The listener hears at once of the base that is shown.</summary>
     public void RegisterOnBaseSegment(Action<BaseSegment, bool> callback, bool enable)

@@ -12,7 +12,7 @@ public partial class UXEntityOrderInteraction
     public bool CanInteractForEntity(Component? entity) => entity switch
     {
         ICustomInteractionTask => true,
-        IInteractableEnabled enabled => enabled.CanInteract(GetFirstSoldier()),
+        IInteractableEnabled enabled => enabled.CanInteract(Squad?.Leader),
         _ => entity is IInteractable,
     };
 
@@ -23,7 +23,7 @@ public partial class UXEntityOrderInteraction
         if (entity is ICustomInteractionTask custom)
             return custom.AttemptBeginInteraction();
         if (entity is not IInteractable interactable || Squad is not { } squad
-            || entity is IInteractableEnabled enabled && !enabled.CanInteract(GetFirstSoldier()))
+            || entity is IInteractableEnabled enabled && !enabled.CanInteract(Squad?.Leader))
             return false;
         // Whoever looks at the base wants to see what is sold there; nobody has to walk for it.
         if (entity is EBuildingStoreInteract { Segment: { } home } store && PlayDispatcher is { IsExploring: false, PlayUI: { } hud } && hud.GetIsViewing(home))
@@ -97,8 +97,6 @@ public partial class UXEntityOrderInteraction
     private bool StaysInCarFor(Component thing) => PlayDispatcher.IsExploring && Squad?.StaysInCar(thing.Transform.Position) == true;
 
     private Ray GetRay(Performance performance) => GameDispatcher?.GetSight(performance) ?? default;
-
-    private MonoEntity? GetFirstSoldier() => Squad is { Soldiers: [var first, ..] } ? first : null;
 
     private bool CanAttack(Component? entity) => IsHeroArmed && World!.GetIsFoe(entity);
 

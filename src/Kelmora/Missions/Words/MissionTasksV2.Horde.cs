@@ -70,7 +70,7 @@ public sealed partial class MissionTasksV2
         public void Invoke(CommandContext context)
         {
             var target = context.GetParameter<object>(1);
-            if (target is Squad { Soldiers: [var first, ..] })
+            if (target is Squad { Leader: { } first })
                 target = first;
             if (target is not ESoldier soldier || Spawns is not { ZombieSystem: { ZombieTargetSystem: { } targets } zombies } spawns)
                 return;

@@ -21,7 +21,7 @@ public partial class PathDisplay
     }
 
     /// <summary>A way whose ends follow others.</summary>
-    private readonly record struct TrackingInstance(Instance Instance, Transform Source, Transform Destination);
+    private readonly record struct TrackingInstance(Instance Instance, IEntityPosition Source, Transform Destination);
 
     /// <summary>A place on a way.</summary>
     public readonly record struct PathPoint(Instance? Instance, int Index = 0, float Interpolation = 0)

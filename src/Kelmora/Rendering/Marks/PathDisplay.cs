@@ -57,7 +57,7 @@ public sealed partial class PathDisplay : Component
     }
 
     /// <summary>Both ends follow.</summary>
-    public Instance CreateInstance(Transform source, Transform destination)
+    public Instance CreateInstance(IEntityPosition source, Transform destination)
     {
         var instance = CreateInstance(source.Position, destination.Position, 1);
         _trackings.Add(new(instance, source, destination));
@@ -162,7 +162,7 @@ public sealed partial class PathDisplay : Component
     {
         foreach (var (instance, source, destination) in _trackings)
             // Both, also when the first has moved.
-            if (Follow(source, ref instance.Source) | Follow(destination, ref instance.Destination))
+            if (Follow(source.Position, ref instance.Source) | (destination.IsAlive() && Follow(destination.Position, ref instance.Destination)))
                 MarkInstanceDirty(instance);
         if (_isDirty)
             GenerateRibbons();
@@ -173,11 +173,11 @@ public sealed partial class PathDisplay : Component
             Enabled = false;
     }
 
-    private static bool Follow(Transform target, ref Vector3 place)
+    private static bool Follow(Vector3 target, ref Vector3 place)
     {
-        if (!target.IsAlive() || Vector3.DistanceSquared(target.Position, place) < 1e-10f)
+        if (Vector3.DistanceSquared(target, place) < 1e-10f)
             return false;
-        place = target.Position;
+        place = target;
         return true;
     }
 

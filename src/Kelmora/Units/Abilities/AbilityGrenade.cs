@@ -46,8 +46,7 @@ public sealed class AbilityGrenade : Ability, IUpdatable
     public override bool InvokeAbility(World world, Squad? source, Vector3 target)
     {
         var from = (source ?? world.Squad)?.GetPosition() ?? target;
-        if (world.Squad is { Soldiers: [var thrower, ..] })
-            thrower.PlayAnimation(ThrowAnimation);
+        world.Squad?.Leader?.PlayAnimation(ThrowAnimation);
         var grenade = new Instance { World = world, Timer = new TimedEvent(Clock.Time + ThrowDelay), Target = target, Position = from };
         if (Visuals.IsAlive())
         {

@@ -149,7 +149,7 @@ public partial class Squad
     {
         if (mission.Mission.DoneAt is not { } home)
             return false;
-        if (_soldiers is [var hero, ..])
+        if (Leader is { } hero)
             Game.Instance?.PlayUI?.ShowRefusal($"{UIMissionSquad.GetNextTask(mission)}. That is done at {home.Configuration.Name}.", hero.Transform);
         return true;
     }
@@ -159,7 +159,7 @@ public partial class Squad
     {
         if (GetIsAtGoal(mission, Position, out var goal))
             TellArrived(goal);
-        else if (_soldiers is [{ IsDead: false } hero, ..] && World?.GetBaseSegment(mission.Position) is { IsHostile: true }
+        else if (Leader is { IsDead: false } hero && World?.GetBaseSegment(mission.Position) is { IsHostile: true }
             && World.BaseSegmentSystem!.GetIsShotAt(Position, OutOfReach * 2))
             Game.Instance?.PlayUI?.ShowRefusal("Turrets shoot from there. Click one, and the squad shoots back.", hero.Transform);
         else

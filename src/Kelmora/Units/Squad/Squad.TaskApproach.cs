@@ -48,7 +48,7 @@ public partial class Squad
         public override void RegisterSource(MonoEntity source, bool enable)
         {
             base.RegisterSource(source, enable);
-            if (!enable && GetTaskScore(source) <= 0 && State == States.Ready && ReferenceEquals(source, source.World?.Soldier)
+            if (!enable && GetTaskScore(source) <= 0 && State == States.Ready && ReferenceEquals(source, source.World?.Squad?.Leader)
                 && UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Explore })
                 source.World?.Squad?.TellIfThere(_mission);
         }
