@@ -79,12 +79,9 @@ public sealed partial class UITwinStick : UIPlayComponent, IUpdatable
     /// <summary>Puts the squad under the player's thumbs, unless somebody sits in a car, which is steered by others.</summary>
     private void BeginSteering()
     {
-        if (Play is not { Squad: { Vehicle: null } squad } play)
-            return;
         // Out of a beacon they walk. Given anew, the same order would sound again at every touch.
-        if (squad.Tasks is not [TaskTwinStick])
+        if (Play is { Squad: { Vehicle: null, Tasks: not [TaskTwinStick] } squad })
             squad.SetTwinStickMode();
-        play.FollowSquad();
     }
 
     private async ValueTask Joystick_Tapped(UIJoystick joystick)

@@ -63,8 +63,6 @@ public partial class UIPlay
             CommandUI?.GetObjectNoLoad()?.CloseCommandPanel();
             forceListeners = true;
         }
-        if (mode == ViewModes.Explore)
-            Play?.FollowSquad();
         ShowPanels();
         if (!forceListeners)
             return;

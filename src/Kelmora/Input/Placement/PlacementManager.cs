@@ -174,8 +174,7 @@ public partial class PlacementManager : Component, IPlacementInterface
         (_placement, Instance, SelectedType) = (PlacementData.Default, null, null);
         if (!preview.IsAlive())
             return ended;
-        if (Play?.Camera is { } camera && ReferenceEquals(camera.GetFollowTarget(), preview.Transform))
-            camera.CancelFollow();
+        Play?.FollowSquad();
         preview.SceneObject.Destroy();
         return ended;
     }
