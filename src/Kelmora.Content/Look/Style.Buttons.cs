@@ -87,8 +87,8 @@ public static partial class Style
         return button;
     }
 
-    /// <summary>For a button that also closes what it opens: a double click leaves it open.</summary>
-    public static Button Opening(this Button button)
+    /// <summary>For a button that does something else the next time, as to close what it opened, or to ask more: a double click presses it once.</summary>
+    public static Button Once(this Button button)
     {
         button.Clicked += static () => PointerSystem.Current?.SpendPress();
         return button;

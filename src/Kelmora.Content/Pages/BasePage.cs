@@ -46,7 +46,7 @@ internal static class BasePage
         var plate = page.AddPanel("Plate").At(Corner.T, 0, Style.Margin, 560, 64).SceneObject;
         var key = plate.AddButton("{{Level}}", Style.Accent, out var level).At(Corner.L, 8, 0, 48, 48);
         level.Fill();
-        key.Opening().Clicked += panel.OpenLevel;
+        key.Once().Clicked += panel.OpenLevel;
         var name = plate.AddName("{{Name}}").Fill(left: 72, right: 312);
         name.SmallestSize = 18;
         var income = plate.AddName("+{{Income}}/min", Style.Small, Style.Amber, Corner.R).Fill(left: 240, right: 190);
@@ -80,11 +80,11 @@ internal static class BasePage
         panel.BottomBar = bar.Rect();
         bar.Add<UIWhenNeeded>();
         var missions = bar.AddTallButton("Missions", Icons.Mission).At(Corner.TL, 0, 0, 104, 104);
-        missions.Opening().Clicked += panel.ToggleMissions;
+        missions.Once().Clicked += panel.ToggleMissions;
         panel.MissionsButton = missions.RectTransform;
         panel.MissionComplete = missions.SceneObject.AddIcon(Icons.Tick, Style.Lamp).At(Corner.TR, 8, 8, 30, 30).SceneObject;
         var exits = bar.AddTallButton("Exits", Icons.Exit, out var sign).At(Corner.TL, 112, 0, 104, 104);
-        exits.Clicked += panel.ToggleExitButtons;
+        exits.Once().Clicked += panel.ToggleExitButtons;
         (panel.ExitButtons!.BtnToggle, panel.ExitButtons.IcoToggle) = (exits, sign);
         // To a squad that is out leads the bar below.
         exits.SceneObject.Add(new UIWhenNeeded { IsNeeded = _ => panel.HoldsSquad });

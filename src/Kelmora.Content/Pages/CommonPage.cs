@@ -52,7 +52,7 @@ internal static class CommonPage
         box.Add(display);
         var button = box.Add<Button>();
         button.Clicked += display.ShowInformation;
-        button.Opening().Reaching();
+        button.Once().Reaching();
         return display;
     }
 
@@ -111,7 +111,7 @@ internal static class CommonPage
         {
             HPPanel = panel, BuildStructuresPanel = BuildPart.Structures.Reference, BuildTurretsPanel = BuildPart.Turrets.Reference,
         });
-        box.Add<Button>().Opening().Clicked += panel.TogglePlayerMenu;
+        box.Add<Button>().Once().Clicked += panel.TogglePlayerMenu;
         var ways = view.AddRect("Ways").Fill();
         status.BuildStructuresButton = BuildWay("Build", Icons.Build, 136, status.OpenBuildStructures);
         // "Turrets" are those for the places of the base, in the row in the middle.
@@ -122,7 +122,7 @@ internal static class CommonPage
         {
             var button = ways.AddTallButton(label, icon).At(Corner.BR, right, 124, 104, 104);
             button.SceneObject.Active = false;
-            button.Opening().Clicked += open;
+            button.Once().Clicked += open;
             return button;
         }
     }

@@ -80,7 +80,7 @@ internal static class ExplorePage
         var place = missions.SceneObject;
         var list = place.AddIconButton("List", Icons.Mission).At(Corner.L, 0, 0, Style.TouchHeight, Style.TouchHeight);
         panel.MissionSelectButton = list.RectTransform;
-        list.Opening().Clicked += panel.ToggleMissions;
+        list.Once().Clicked += panel.ToggleMissions;
         panel.MissionComplete = list.SceneObject.AddIcon(Icons.Tick, Style.Lamp).At(Corner.TR, 8, 8, 30, 30).SceneObject;
 
         var plate = place.AddPanel("CurrentMission").Fill(left: Style.TouchHeight + Style.Gap).SceneObject;

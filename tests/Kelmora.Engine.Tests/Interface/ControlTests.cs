@@ -74,6 +74,7 @@ public sealed class ControlTests : IDisposable
             copies.Add(Template.Instantiate(button, _page.Root));
             copies[i].RectTransform.At(Vector2.Zero, new(100 + 200 * i, 100), new(100, 100));
         }
+        _page.Wait(0.3);
         _page.Click(350, 150);
         copies[0].Interactable = false;
         Assert.Equal("0", text.Value);
@@ -235,6 +236,7 @@ public sealed class ControlTests : IDisposable
         input.SceneObject.Active = false;
         Assert.False(input.IsEditing);
         input.SceneObject.Active = true;
+        _page.Wait(0.3);
         _page.Click(200, 120);
         Assert.True(input.IsEditing);
     }

@@ -108,7 +108,7 @@ public sealed class PointerTests : IDisposable
             case "covered": Cover(); break;
             case "covered after the wheel":
                 _page.Device.Scroll(new(0, 1));
-                Wait(1);
+                _page.Wait(1);
                 Cover();
                 break;
             case "covered while the hand goes on":
@@ -121,7 +121,7 @@ public sealed class PointerTests : IDisposable
             case "gone before":
                 _page.Add<Image>("land", 0, 0, 500, 500).Transform.SiblingIndex = 0;
                 old.SceneObject.Active = false;
-                Wait(0.2);
+                _page.Wait(0.2);
                 Cover();
                 break;
             case "moved": old.RectTransform.AnchoredPosition += new Vector2(500, 0); Cover(); break;
@@ -130,13 +130,13 @@ public sealed class PointerTests : IDisposable
             case "left": _page.MoveTo(250, 150); break;
         }
         PointerRecorder.Take();
-        Wait(pause);
+        _page.Wait(pause);
         _page.Press();
         _page.Release();
         Assert.Equal(expected, PointerRecorder.Take());
 
         // What was for nobody leaves no trace.
-        Wait(0.6);
+        _page.Wait(0.6);
         _page.Press();
         _page.Release();
         Assert.Equal(what == "renewed" ? "old" : "new", PointerRecorder.Take());
@@ -153,6 +153,55 @@ public sealed class PointerTests : IDisposable
             thing.Clicked += () => PointerRecorder.Events.Add(name);
             return thing;
         }
+    }
+
+    /// <summary>It comes by itself over what is about to be pressed, and the hand, or the finger, only gets there then.</summary>
+    [Theory]
+    [InlineData(false, false, 0.1, "")]
+    [InlineData(false, true, 0.1, "")]
+    [InlineData(false, false, 0.3, "a down, a up, a click")]
+    [InlineData(false, true, 0.3, "a down, a up, a click")]
+    [InlineData(true, false, 0.1, "")]
+    [InlineData(true, true, 0.1, "")]
+    public void What_has_only_just_come_takes_no_press(bool wasFading, bool isFinger, double pause, string expected)
+    {
+        var box = _page.Add<CanvasGroup>("box", 0, 0, 500, 500);
+        Record("a", 100, 100, 100, 100).Transform.SetParent(box.Transform);
+        (box.BlocksHits, box.SceneObject.Active) = (!wasFading, wasFading);
+        _page.Step();
+        (box.BlocksHits, box.SceneObject.Active) = (true, true);
+        _page.Wait(pause);
+        Touch(isFinger, 0);
+        Assert.Equal(expected, PointerRecorder.Take());
+    }
+
+    /// <summary>A mouse needs no press to read.</summary>
+    [Theory]
+    [InlineData(true, 0.8, false)]
+    [InlineData(true, 0.2, true)]
+    [InlineData(false, 0.8, true)]
+    public void A_finger_that_rests_on_what_is_explained_only_reads(bool isFinger, double seconds, bool isPressed)
+    {
+        _page.Pointers.Explained = Record("a", 100, 100, 100, 100).SceneObject;
+        Touch(isFinger, seconds);
+        Assert.Equal(isPressed, PointerRecorder.Take().Contains("click", StringComparison.Ordinal));
+    }
+
+    private void Touch(bool isFinger, double seconds)
+    {
+        if (!isFinger)
+        {
+            _page.MoveTo(150, 150);
+            _page.Press();
+            _page.Wait(seconds);
+            _page.Release();
+            return;
+        }
+        _page.Device.TouchDown(7, new(150, 150));
+        _page.Wait(seconds);
+        _page.Step();
+        _page.Device.TouchUp(7, new(150, 150));
+        _page.Step();
     }
 
     [Fact]
@@ -177,12 +226,6 @@ public sealed class PointerTests : IDisposable
         _page.MoveTo(205, 150);
         _page.Release();
         Assert.Equal("clicked", PointerRecorder.Take());
-    }
-
-    private void Wait(double seconds)
-    {
-        for (var time = 0.0; time < seconds; time += 0.05)
-            _page.Step(0.05);
     }
 
     /// <summary>Another row lies there by then.</summary>
@@ -318,7 +361,7 @@ public sealed class PointerTests : IDisposable
         _page.Click(800, 400);
         Assert.True(_page.Pointers.IsSelectedWithin(popUp.SceneObject));
         veil.Destroy();
-        Wait(0.6);
+        _page.Wait(0.6);
         _page.Click(800, 400);
         Assert.Null(_page.Pointers.Selected);
     }

@@ -6,6 +6,9 @@ namespace Kelmora.Engine.Tests.Interface;
 /// <summary>A canvas on a screen of a given size, with a clock and devices that a test moves by hand.</summary>
 public sealed class TestPage : IDisposable
 {
+    // What a page begins with has been seen.
+    private const double LongAgo = -10;
+
     private readonly InputDevice _before = InputState.Device;
 
     public TestPage(int width = 1920, int height = 1080)
@@ -18,6 +21,7 @@ public sealed class TestPage : IDisposable
         Canvas = Root.Add<Canvas>();
         Pointers = Root.Add<PointerSystem>();
         Scenes.Create("Interface").Add(Root);
+        Root.Rect().CameAt = LongAgo;
         FrameLoop.ReadInput = Device.BeginFrame;
         // A new atlas draws all that is on show once more, which no test counts on.
         _ = Atlas.Texture;
@@ -37,11 +41,17 @@ public sealed class TestPage : IDisposable
         Canvas.Page.Refresh();
     }
 
+    public void Wait(double seconds)
+    {
+        for (var time = 0.0; time < seconds; time += 0.05)
+            Step(0.05);
+    }
+
     /// <summary>A rectangle of the canvas, by its lower left corner in pixels of a 1920 x 1080 screen.</summary>
     public T Add<T>(string name, float x, float y, float width, float height, SceneObject? parent = null) where T : Component, new()
     {
         var part = (parent ?? Root).AddRect<T>(name);
-        part.SceneObject.Rect().At(Vector2.Zero, new(x, y), new(width, height));
+        part.SceneObject.Rect().At(Vector2.Zero, new(x, y), new(width, height)).CameAt = LongAgo;
         return part;
     }
 

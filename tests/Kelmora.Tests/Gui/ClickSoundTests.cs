@@ -36,7 +36,7 @@ public sealed class ClickSoundTests : TestWorld
         page.Add<ClickSounds>();
         var button = page.AddRect<Image>("Button").Fill().SceneObject.Add<Button>();
         Scene.Add(page);
-        Step(2);
+        Run(0.3);
 
         Assert.Equal(1, HeardAtAClick());
         button.Clicked += () => paid.Play();

@@ -459,9 +459,9 @@ public sealed class HudHandsTests : IDisposable
         for (var i = 0; i < 4; i++)
         {
             var line = speech.BeginDialogue(new(speech.Templates[i % 2], "Scout", "Mind the step, and the other one as well."))!;
-            _game.Run(i == 0 ? 0.7 : 0.1);
+            _game.Run(i == 0 ? 0.7 : 0.2);
             ClickAt(new(640, 80), 0.25);
-            ClickAt(new(640, 80), 0.25);
+            ClickAt(new(640, 80), 0.1);
             Assert.False(line.IsActive, $"{i}");
         }
     }
@@ -1187,6 +1187,30 @@ public sealed class HudHandsTests : IDisposable
         Assert.Equal(90, AuthoredGame.Gems);
         Click(price);
         Assert.Equal(80, AuthoredGame.Gems);
+    }
+
+    /// <summary>The next level has another price, and the same button leads on to the map.</summary>
+    [Fact]
+    public void A_double_click_buys_one_level_and_ends_where_its_first_half_leads()
+    {
+        AuthoredGame.LeaveBeach();
+        AuthoredGame.LightFirstBase();
+        _game.RunUntil(() => Shore.IsPowered && BusyChannel.Default.CurrentBusyId <= 0, 60);
+        Play.GetResource(Play.StandardResource)!.SetAmount(100_000);
+        var way = Hud.ModeSelectUI!.BtnBase!.Get<Control>()!;
+        Click(way, 0.1);
+        Click(way, 2);
+        Assert.Equal(UIPlay.ViewModes.Base, Hud.ViewMode);
+        var slot = Shore.Slots.OfType<ESlotBuilding>().First(static slot => slot.CanBuild(Buildings.Find("Mint")));
+        var mint = (EBuildingIncome)slot.ForceBuild(Buildings.Find("Mint"), enableConstruction: false).Instance!;
+        Play.World!.Selection!.SelectEntity(mint, append: false);
+        _game.Run(1);
+        var price = ((UIBuildingPanel)Hud.CommandUI!.GetObjectNoLoad()!.Active!).LevelUpButton!;
+        Click(price, 0.1);
+        Click(price);
+        Assert.Equal(1, mint.Level);
+        Click(price);
+        Assert.Equal(2, mint.Level);
     }
 
     [Theory]

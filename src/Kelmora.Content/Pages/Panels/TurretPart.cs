@@ -89,7 +89,7 @@ internal static class TurretPart
         card.Active = false;
         var item = new UITurretStoreItem { Icon = card.AddIcon(null).At(Corner.TL, 18, 22, 68, 68, Corner.C), IconSet = States.Icon };
         var level = card.AddPanel("Level", Style.Well).At(Corner.TR, 12, 12, 44, 44).SceneObject.AddName("{{Level}}", Style.Normal, side: Corner.C);
-        item.CostButton = card.AddCostButton("Price", out var button).AlongBottom(76, 12, 12, 12);
+        item.CostButton = card.AddCostButton("Price", out var button, isForMany: true).AlongBottom(76, 12, 12, 12);
         var (sign, cost) = button.SceneObject.AddPrice("{{Cost}}");
         item.CostButton.CostDisplay = button.SceneObject.Add(new UIResourceDisplay { Type = UIResourceDisplay.Types.Cost, Icon = sign });
         (item.CostButton.TextGraphic, item.CostButton.TextState) = (cost, States.CostText);

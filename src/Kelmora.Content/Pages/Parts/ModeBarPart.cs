@@ -35,8 +35,8 @@ internal static class ModeBarPart
         var toSquad = BuildWay(bar, "{{Explore}}", "{{SquadName}}", Icons.Explore, Style.Squad);
         var toMap = BuildWay(bar, "Map", "", Icons.Map, Style.Lamp);
         (select.BtnBase, select.BtnExplore, select.BtnMap) = (toBase.Colours, toSquad.Colours, toMap.Colours);
-        toBase.Button.Clicked += select.TapBase;
-        toSquad.Button.Clicked += select.TapExplore;
+        toBase.Button.Once().Clicked += select.TapBase;
+        toSquad.Button.Once().Clicked += select.TapExplore;
         toMap.Button.Clicked += select.TapMap;
         select.DynamicText = new(toBase.Name, toBase.Note, toSquad.Name, toSquad.Note);
 

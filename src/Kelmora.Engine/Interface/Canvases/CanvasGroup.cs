@@ -13,7 +13,16 @@ public sealed class CanvasGroup : Component
 
     /// <summary>Off, the pointer goes through everything below.</summary>
     [Authored]
-    public bool BlocksHits { get; set => Change(ref field, value); } = true;
+    public bool BlocksHits
+    {
+        get;
+        set
+        {
+            if (value && !field)
+                ((RectTransform)Transform).CameAt = Clock.UnscaledNow;
+            Change(ref field, value);
+        }
+    } = true;
 
     /// <summary>What is above has no say here.</summary>
     [Authored]

@@ -67,6 +67,7 @@ public sealed class PointerEvent
 
     internal SceneObject? PressedClickHandler;
     internal Vector2? FirstDragStart;
+    internal double PressTime;
 
     /// <summary>The window had the focus when it was pressed.</summary>
     internal bool HadFocus;

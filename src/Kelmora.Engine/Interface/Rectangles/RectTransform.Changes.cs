@@ -57,6 +57,7 @@ partial class RectTransform
 
     protected internal override void OnLiveChanged()
     {
+        CameAt = Clock.UnscaledNow;
         PageChanges.Count++;
         Layouts.MarkAbove(this);
     }

@@ -32,6 +32,9 @@ public sealed partial class RectTransform : Transform
     internal Canvas? Canvas;
     internal bool IsLayoutWaiting;
 
+    /// <summary>When it, or what is on it, was last there anew for the pointer.</summary>
+    internal double CameAt;
+
     /// <summary>The size for which its layout or fit was last computed.</summary>
     internal Vector2 ArrangedSize = new(float.NaN);
 

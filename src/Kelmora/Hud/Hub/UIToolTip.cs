@@ -29,6 +29,7 @@ public sealed partial class UIToolTip : UIPlayComponent
     public void ShowFor(object? item, Transform? area)
     {
         (Item, this.area) = (item, area);
+        PointerSystem.Current?.Explained = area?.SceneObject;
         list = (area?.SceneObject.GetAbove<ScrollView>()?.Transform ?? area?.Parent?.SceneObject.Get<VerticalLayout>()?.Transform) as RectTransform;
         SceneObject.Active = item is not null;
         if (item is null)
