@@ -10,15 +10,15 @@ public partial class EBuilding
     /// <summary>The slot it stands in, or will once it is built.</summary>
     protected ESlotBase? HomeSlot => Slot ?? _site?.Slot;
 
-    /// <summary>Of building one of these in a slot.</summary>
-    public ResourceSet GetTemplateCost(ESlotBase? slot) =>
+    /// <summary>Of building one of these in a slot, or on free ground.</summary>
+    public virtual ResourceSet GetTemplateCost(ESlotBase? slot) =>
         slot is ESlotBuilding building ? building.GetBuildingCost(this) : Type?.Cost ?? ResourceSet.None;
 
     /// <summary>What was paid for it, levels included.</summary>
     public virtual ResourceSet GetTotalInvestment() => GetTemplateCost(HomeSlot);
 
-    public ResourceSet ModifyUpgradeCost(ResourceSet cost) =>
-        !cost.IsNone && HomeSlot is ESlotBuilding { CostMultiplier: not 1 and var factor }
+    public ResourceSet ModifyUpgradeCost(ResourceSet cost, ESlotBase? slot = null) =>
+        !cost.IsNone && (slot ?? HomeSlot) is ESlotBuilding { CostMultiplier: not 1 and var factor }
             ? cost with { Amount = Math.Max(1, cost.Amount * factor) }
             : cost;
 

@@ -33,11 +33,11 @@ public class EBuildingStore : EBuildingLevelable<EBuildingStore.LevelState>, IEn
     public StoreContext? StoreContext =>
         StoreContextRef is { IsValid: true } reference ? reference.ResolveObject() : Segment?.GetStore(Store) ?? Play?.GetStore(Store);
 
-    /// <summary>Only what the base itself owns is dearer in a dearer base; the rest costs the same everywhere.</summary>
+    /// <summary>Only what the base itself owns is dearer in a dearer base, also on its free ground; the rest costs the same everywhere.</summary>
     public override void ModifyTier(ref StoreItem.TierData tier)
     {
         if (StoreContext is StoreContext_BaseSegment)
-            base.ModifyTier(ref tier);
+            tier.Cost = ModifyUpgradeCost(tier.Cost, Segment?.Slots.Find(static slot => slot is ESlotBuilding { CostMultiplier: not 1 }));
     }
 
     public override void UpdateBuildingState()

@@ -2,6 +2,7 @@ using Kelmora.Engine.Animation;
 using Kelmora.Foundation;
 using Kelmora.Input;
 using Kelmora.Mathematics;
+using Kelmora.Menus;
 using Kelmora.Rendering;
 using Kelmora.Store;
 using Kelmora.Units;
@@ -82,6 +83,10 @@ public partial class ETurret : EBuilding, IEntityLevel, IEntitySetLevel, IEntity
 
     /// <summary>Since it was last hurt; the largest number when something else changed its health.</summary>
     public float TimeSinceHit => _lastHealthDelta.IsSet && _lastHealthDelta.Value < 0 ? _lastHealthDelta.TimeSinceEvent : float.MaxValue;
+
+    /// <summary>On free ground as in the turret store of the base.</summary>
+    public override ResourceSet GetTemplateCost(ESlotBase? slot) => slot is null && Game.Instance is { Play: { } play } game
+        ? TA_Upgrade.GetCoinCost(this, game.PlayUI?.ActiveSegment, play) : base.GetTemplateCost(slot);
 
     public override void Initialise(MonoEntity? template)
     {

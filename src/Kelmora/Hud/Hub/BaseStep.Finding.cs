@@ -140,7 +140,7 @@ internal readonly partial record struct BaseStep
         && TA_Upgrade.GetGrownCost(kind.Type!, play).Amount == Price && CanBuy(play, Base, kind);
 
     private static bool CanBuy(Play play, BaseSegment segment, ETurret kind) => segment.GetAcceptsTurret(kind)
-        && play.CanAfford(UITurretStore.Discount(TA_Upgrade.GetGrownCost(kind.Type!, play), segment, play)) && segment.FindSlotFor(segment.Position, kind) is not null;
+        && play.CanAfford(TA_Upgrade.GetCoinCost(kind, segment, play)) && segment.FindSlotFor(segment.Position, kind) is not null;
 
     /// <summary>The best of those that have another one like them, to be fused with. What comes of them stays there, or is wanted elsewhere.</summary>
     private static ETurret? FindLike(BaseSegment segment, int level)

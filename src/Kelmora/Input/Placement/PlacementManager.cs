@@ -48,7 +48,7 @@ public partial class PlacementManager : Component, IPlacementInterface
     }
 
     public bool GetCanBuild(EBuilding? type) =>
-        type?.Type is { } kind && Play is { } play && play.CanAfford(kind.Cost) && play.CanAfford(kind.SupplyCost);
+        type?.Type is { } kind && Play is { } play && play.CanAfford(type.GetTemplateCost(null)) && play.CanAfford(kind.SupplyCost);
 
     public void RegisterBuildArea(BaseBuildArea area, bool enable) => _buildAreas.AddRemove(area, enable);
 
@@ -147,10 +147,13 @@ public partial class PlacementManager : Component, IPlacementInterface
     {
         if (_placement.SourceInstance is { } source)
             return PutDown(source);
-        if (SelectedType is not { Type: { } kind } template || !_placement.IsValid || Play is not { World: { } world } play)
+        if (SelectedType is not { Type: not null } template || !_placement.IsValid || Play is not { World: { } world } play)
             return BuildResult.Invalid;
-        if (!play.Consume(kind.Cost))
+        var cost = template.GetTemplateCost(null);
+        if (!play.Consume(cost))
             return BuildResult.InsufficientCost;
+        if (template is ETurret { Type: { } turret })
+            world.ChallengeSystem?.NotifyTurretBuy(turret, cost);
         var result = new BuildResult(Build(template, _placement.Container.Value ?? (IEntityContainer)world));
         End().OnResult?.Invoke(result);
         return result;

@@ -112,7 +112,7 @@ public class UXPlacement : UXPlayInteraction, IInteraction
         var type = manager.SelectedType;
         var result = manager.IsPlacementValid ? manager.PerformPlacement() : default;
         if (result.IsUnaffordable)
-            PlayDispatcher.PlayUI?.ShowInsufficientCost(type, type?.Type?.Cost ?? default);
+            PlayDispatcher.PlayUI?.ShowInsufficientCost(type, type?.GetTemplateCost(null) ?? default);
         else if (result.IsSuccess && Settings.IsCameraShakeOn && Play?.GetCameraShake() is { } shake)
             shake.Shake(PlacedShake, PlacedShakeSeconds);
     }

@@ -39,7 +39,7 @@ public partial class UIBuildPanel
         if (building?.Type is { } type && Slot is null && Play is { PlacementManager: { } placement } play && !placement.GetCanBuild(building))
         {
             Sound_InvalidSelection.PlayOrNull();
-            PlayUI?.ShowInsufficientCost(building, play.CanAfford(type.Cost) ? type.SupplyCost : type.Cost);
+            PlayUI?.ShowInsufficientCost(building, building.GetTemplateCost(null) is var cost && play.CanAfford(cost) ? type.SupplyCost : cost);
             return;
         }
         DetailsPanel?.Initialise(building);

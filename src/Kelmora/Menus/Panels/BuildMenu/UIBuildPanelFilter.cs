@@ -44,7 +44,7 @@ public class UIBuildPanelFilter : UIBuildPanelTab, IBuildPanelItemSelector
     }
 
     public virtual bool ItemSelector(object item) =>
-        (item as IEntityTyped)?.Type is not { } type || (type is BuildingType { IsUnlocked: true } || Play?.PlayRegistry?.GetIsUnlocked(type) == true) && !IsPriceless(type);
+        (item as IEntityTyped)?.Type is not { } type || (type is BuildingType { IsUnlocked: true } || Play?.PlayRegistry?.GetIsUnlocked(type) == true) && !IsPriceless(item);
 
     public virtual void SelectItem(UIBuildPanelItem? item)
     {
@@ -89,8 +89,8 @@ public class UIBuildPanelFilter : UIBuildPanelTab, IBuildPanelItemSelector
             SubItems.Transform.LocalScale = new(Easing.PowerOut(0, 1, PopPower, Scalar.Clamp01(PopRate * SubItems.TimeSinceActivation)));
     }
 
-    /// <summary>What nobody sells has to be won or fused: on free ground it would be a gift.</summary>
-    private bool IsPriceless(EntityType type) => BuildPanelUI is { Slot: null } && type is BuildingType { Cost.IsNone: true };
+    /// <summary>What nobody sells for coins has to be won or fused: on free ground it would be a gift.</summary>
+    private bool IsPriceless(object item) => BuildPanelUI is { Slot: null } && item is EBuilding building && building.GetTemplateCost(null).IsNone;
 
     private void RefreshItems()
     {

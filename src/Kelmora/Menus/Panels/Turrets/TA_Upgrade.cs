@@ -27,7 +27,8 @@ public sealed class TA_Upgrade : TurretAction
         };
     }
 
-    public ResourceSet GetUpgradeCost(ETurret turret) => turret.Type?.NextUpgrade is null ? ResourceSet.None : GetPurchaseCost(turret);
+    public ResourceSet GetUpgradeCost(ETurret turret) =>
+        turret.Type?.NextUpgrade is null ? ResourceSet.None : UITurretStore.Discount(GetPurchaseCost(turret), turret.Segment, turret.Play);
 
     public override void UpdateState(UISegTurretsButton button, object? target)
     {
@@ -63,6 +64,10 @@ public sealed class TA_Upgrade : TurretAction
         if (await AdvertOffers.Watch() && turret.IsAlive())
             play.FuseTurrets(turret, null);
     }
+
+    /// <summary>What another one costs in a base, wherever it will stand; none for what coins do not buy.</summary>
+    internal static ResourceSet GetCoinCost(ETurret turret, BaseSegment? segment, Play play) =>
+        play.GetIsForCoins(turret) ? UITurretStore.Discount(GetGrownCost(turret.Type!, play), segment, play) : ResourceSet.None;
 
     /// <summary>A tenth more for each one that was bought.</summary>
     internal static ResourceSet GetGrownCost(TurretType type, Play play)

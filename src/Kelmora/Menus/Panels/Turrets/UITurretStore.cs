@@ -126,12 +126,14 @@ public partial class UITurretStore : UICommandPanel
     private ResourceSet GetCost(ETurret turret)
     {
         var price = TurretBuyer is null ? turret.Type?.Cost ?? ResourceSet.None : TurretBuyer.GetPurchaseCost(turret);
-        return price.IsNone ? price : Discount(price, FindValidSegmentFor(turret), Play);
+        return Discount(price, FindValidSegmentFor(turret), Play);
     }
 
     /// <summary>What a base pays of a price.</summary>
     internal static ResourceSet Discount(ResourceSet price, BaseSegment? segment, Play? play)
     {
+        if (price.IsNone)
+            return price;
         if (segment?.StoreContext is { } store)
             price = ResourceSet.Scale(price, store.State.TurretCostFactor, atLeastOne: true);
         return play?.Store_Play is { } all ? ResourceSet.Scale(price, all.State.TurretCostFactor, atLeastOne: true) : price;
