@@ -156,14 +156,17 @@ public sealed class PanelTests : IDisposable
         Assert.True(kept.IsAlive());
     }
 
-    /// <summary>A hand may slip: only what coins buy again goes at once.</summary>
+    /// <summary>A hand may slip: only what a minute's wages buy again goes at once.</summary>
     [Theory]
     [InlineData("Popgun", 0, "Cancel", 1)]
     [InlineData("Popgun", 0, "Delete", 0)]
-    [InlineData("Popgun", 3, null, 0)]
+    [InlineData("Popgun", 3, "Cancel", 1)]
+    [InlineData("Popgun", 3, null, 0, 1_000)]
     [InlineData("Thresher", 12, "Cancel", 1)]
-    public void ATurretThatCoinsDoNotBuyAgainIsNotDeletedByASlip(string kind, int best, string? answer, int left)
+    public void ADearTurretIsNotDeletedByASlip(string kind, int best, string? answer, int left, int wages = 0)
     {
+        Shore.Slots.OfType<ESlotBuilding>().First(slot => slot.FindBuildableById("polish") is not null).ForceBuild(Buildings.Find(Buildings.Polisher), enableConstruction: false);
+        Shore.Statistics.TurretFuseCount = wages;
         Play.World!.ChallengeSystem!.Statistics.MaxTurretGlobalLevel = best;
         var slot = Shore.Slots.First(slot => slot.AcceptsEntity(Turrets.Popgun) && !slot.HasBoundItem);
         var turret = MonoEntityExt.Create((ETurret)Turrets.Find(kind), slot, slot.GetPivot());

@@ -71,7 +71,10 @@ public sealed class DLG_StoreItem : DialogBox, IUIStoreContext
         isBuying = true;
         try
         {
-            if ((await store.BuyOrWatch(item, item.GetTier(store))).IsSuccess && ReferenceEquals(Item, item))
+            var result = await store.BuyOrWatch(item, item.GetTier(store));
+            if (!result.IsSuccess)
+                UIStorePanel.ShowRefusal(result.Cost);
+            else if (ReferenceEquals(Item, item))
             {
                 isGiven = true;
                 Hide();

@@ -19,8 +19,16 @@ public partial class UIPlay
     public void ShowMessage(string title, string message, Action<bool>? callback = null) =>
         With(DLG_MessageRef, box => box.Begin(title, message, callback)).Forget();
 
-    public void ShowInsufficientCost(Component? item, ResourceSet cost) => ShowMessage(
-        "Insufficient Resource", $"You cannot afford this item. You need {TextExt.StringifyValue(cost.Amount, NumberFormat.ClickerFraction)} {cost.PluralResourceName}");
+    public void ShowInsufficientCost(Component? item, ResourceSet cost) => ShowMessage("Insufficient Resource", DescribeMissing(cost));
+
+    /// <summary>How much more it takes: the purse may read like the price.</summary>
+    internal static string DescribeMissing(ResourceSet cost)
+    {
+        var purse = Game.Instance?.Play?.GetResource(cost.Currency);
+        var held = purse is ResourceItemCapped room && !room.CanAfford(cost.Amount) ? room.Remaining : Math.Max(0, purse?.Amount ?? 0);
+        var missing = cost with { Amount = Math.Ceiling(cost.Amount - held) };
+        return $"You cannot afford this item. You need {TextExt.StringifyValue(missing.Amount, NumberFormat.ClickerFraction)} more {missing.PluralResourceName}.";
+    }
 
     /// <summary>What somebody of the squad has come to waits until the player is with them, if he stands there still.</summary>
     public void ShowThere(MonoEntity finder, Action show)

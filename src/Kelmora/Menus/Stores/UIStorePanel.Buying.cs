@@ -1,6 +1,5 @@
 using System.Threading.Tasks;
 using Kelmora.Foundation;
-using Kelmora.Gui;
 using Kelmora.Hud;
 using Kelmora.Store;
 
@@ -24,19 +23,17 @@ public partial class UIStorePanel
         if (result.Type == StorePurchaseResult.Types.BadCall)
             ShowPurchaseError("You cannot buy this yet");
         else if (!result.IsSuccess)
-            ShowPurchaseError(GetRefusal(result.Cost));
+            ShowRefusal(result.Cost);
         OnPurchaseEvent?.Invoke(store, item, result);
     }
 
     public static void ShowPurchaseError(string message) => UIPlay.Instance?.ShowMessage("Failed", message);
 
-    /// <summary>Why nothing was sold. Who could have paid has no use for more of it, as for a token beside five.</summary>
-    private string GetRefusal(ResourceSet price) =>
+    /// <summary>Says why nothing was sold. Who could have paid has no use for more of it, as for a token beside five.</summary>
+    internal static void ShowRefusal(ResourceSet price) => ShowPurchaseError(
         price.IsAdvert ? AdvertOffers.GetRefusal()
-        : Play?.CanAfford(price) == true ? "There is no room for more of it. Nothing was taken."
-        : "You cannot afford this item." + (Play?.GetResource(price.Currency) is { } purse ? SayMissing(price with { Amount = Math.Ceiling(price.Amount - purse.Amount) }) : "");
-
-    private static string SayMissing(ResourceSet missing) => $" You need {TextExt.StringifyValue(missing.Amount, NumberFormat.ClickerFraction)} more {missing.PluralResourceName}.";
+        : Game.Instance?.Play?.CanAfford(price) == true ? "There is no room for more of it. Nothing was taken."
+        : UIPlay.DescribeMissing(price));
 
     private async ValueTask AttemptPurchaseItem(StoreContext store, UIStoreItem card)
     {

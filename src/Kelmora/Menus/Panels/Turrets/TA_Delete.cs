@@ -1,26 +1,28 @@
 using System.Threading.Tasks;
 using Kelmora.Bases;
+using Kelmora.Store;
 
 namespace Kelmora.Menus;
 
-/// <summary>Takes a turret away, for nothing. What no coins would bring back is asked about first.</summary>
+/// <summary>Takes a turret away, for nothing. What no coins would bring back is asked about first, and what a minute's wages would not.</summary>
 public sealed class TA_Delete : TurretAction
 {
     public override bool InvokeFor(ref ETurret? turret)
     {
         if (!turret.IsAlive())
             return false;
-        if (turret.Play?.GetIsForCoins(turret) == false)
-            Ask(turret).Forget();
+        var another = turret.Play is { } play ? TA_Upgrade.GetCoinCost(turret, turret.Segment, play) : ResourceSet.None;
+        if (another.IsNone || another.Amount > turret.Play!.GetIncomePerMinute().Amount)
+            Ask(turret, another).Forget();
         else
             turret.DestroySelf();
         return true;
     }
 
-    private static async ValueTask Ask(ETurret turret)
+    private static async ValueTask Ask(ETurret turret, ResourceSet another)
     {
         if (Game.Instance?.PlayUI is { DLG_ConfirmRef: { } reference } && await reference is { } box
-            && await box.Begin("Delete", $"Take this {turret.Name} down? Coins do not buy another one.", "Delete", isLoss: true) && turret.IsAlive())
+            && await box.Begin("Delete", $"Take this {turret.Name} down? {(another.IsNone ? "Coins do not buy another one." : $"Another one costs {another}.")}", "Delete", isLoss: true) && turret.IsAlive())
             turret.DestroySelf();
     }
 }

@@ -49,12 +49,13 @@ public sealed class TA_Upgrade : TurretAction
             FuseAfterAdvert(turret, play).Forget();
             return true;
         }
-        if (!play.CanAfford(price))
-            return false;
         // Without a way to fuse it, the fuser only says why, and nothing is paid.
         var canFuse = play.TurretFuse?.ComputeLevelContract(turret, isQuestion: true).IsValid == true;
         if (canFuse && !play.Consume(price))
+        {
+            Game.Instance?.PlayUI?.ShowInsufficientCost(turret, price);
             return false;
+        }
         turret = play.FuseTurrets(turret, null);
         return canFuse;
     }
