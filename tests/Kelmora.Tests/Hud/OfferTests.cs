@@ -181,12 +181,16 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void An_offer_is_bought_once()
+    public void An_offer_is_bought_once_and_says_what_is_missing()
     {
         var play = AuthoredGame.Play;
-        play.Deliver(new(play.PremiumResource, 100));
         var offer = Scenes.FindObject("DLG_StoreItem")!.Get<DLG_StoreItem>()!;
         offer.InitialiseAndShow(play.Store_Play!, StoreItems.PedlarsCrate);
+        offer.SelectItem(offer.StoreItemUI!);
+        _game.Run(1);
+        Assert.Contains("You need 30 more Gems.", AuthoredGame.Read("DLG_Message"));
+        AuthoredGame.Click("DLG_Message", "Close");
+        play.Deliver(new(play.PremiumResource, 100));
         _game.Run(1);
         Assert.True(offer.PreviewCamera!.Enabled);
         var gems = AuthoredGame.Gems;

@@ -23,17 +23,17 @@ public partial class UIStorePanel
         if (result.Type == StorePurchaseResult.Types.BadCall)
             ShowPurchaseError("You cannot buy this yet");
         else if (!result.IsSuccess)
-            ShowRefusal(result.Cost);
+            ShowPurchaseError(GetRefusal(result.Cost));
         OnPurchaseEvent?.Invoke(store, item, result);
     }
 
     public static void ShowPurchaseError(string message) => UIPlay.Instance?.ShowMessage("Failed", message);
 
-    /// <summary>Says why nothing was sold. Who could have paid has no use for more of it, as for a token beside five.</summary>
-    internal static void ShowRefusal(ResourceSet price) => ShowPurchaseError(
+    /// <summary>Why nothing was sold. Who could have paid has no use for more of it, as for a token beside five.</summary>
+    internal static string GetRefusal(ResourceSet price) =>
         price.IsAdvert ? AdvertOffers.GetRefusal()
         : Game.Instance?.Play?.CanAfford(price) == true ? "There is no room for more of it. Nothing was taken."
-        : UIPlay.DescribeMissing(price));
+        : UIPlay.DescribeMissing(price);
 
     private async ValueTask AttemptPurchaseItem(StoreContext store, UIStoreItem card)
     {
