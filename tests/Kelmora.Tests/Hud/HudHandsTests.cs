@@ -1067,6 +1067,11 @@ public sealed class HudHandsTests : IDisposable
         _game.Run(1);
         Assert.Equal(1, Hud.SceneObject.GetBelow<UIBarButtons>()!.LabelOpacity);
 
+        // Nor does what is being placed come along to another base.
+        Choose();
+        Hud.BeginViewSegment(Play.World.BaseSegmentSystem!.BaseSegments.First(segment => segment != terrace.BaseSegment));
+        Assert.Equal((false, false), (placement.IsActive, Panel.IsActive));
+
         int CountBuilt()
         {
             var sites = new List<EBuildingConstruction>();

@@ -3,6 +3,7 @@ using Kelmora.Content.Kinds;
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;
 using Kelmora.Hud;
+using Kelmora.Input;
 using Kelmora.Menus;
 using Kelmora.Rendering;
 using Kelmora.Store;
@@ -70,8 +71,10 @@ public sealed class HeroPagesTests : IDisposable
         Assert.Contains(Wardrobe.Find("Sun hat"), Worn());
     }
 
-    [Fact]
-    public void WhoClosesTheOutfittersPanelGivesBackWhatHeTriedAndIsFreeToGo()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoClosesTheOutfittersPanelOrSellsItGivesBackWhatHeTriedAndIsFreeToGo(bool sells)
     {
         var home = World.BaseSegmentSystem!.BaseSegments[0];
         home.SetMode(BaseSegment.Modes.Activated);
@@ -89,10 +92,18 @@ public sealed class HeroPagesTests : IDisposable
         _game.Run(0.5);
         Assert.NotSame(own, Hero.Weapon);
 
-        Back();
+        Assert.False(IsViewBack());
+        if (sells)
+            outfitter.DestroySelf();
+        else
+            Back();
+        _game.Run(2);
         Assert.Same(own, Hero.Weapon);
         Assert.False(outfitter.IsInteracting);
         Assert.Empty(World.Squad.Tasks);
+        Assert.True(IsViewBack());
+
+        static bool IsViewBack() => Vector3.Distance(CameraManager.FindMainCamera()!.Transform.Position, AuthoredGame.Play.Camera!.Transform.Position) < 1;
     }
 
     [Fact]

@@ -72,6 +72,17 @@ public partial class EBuildingStoreInteract : EBuildingStore, IInteractableBegin
             SendOut().Forget();
     }
 
+    /// <summary>Its panel no longer finds it: the view goes back from the counter as it was.</summary>
+    public override void DestroySelf()
+    {
+        if (_isShown && FocusCamera.IsAlive() && CameraManager.Instance is { } cameras)
+        {
+            cameras.ImmortalizeCamera(FocusCamera);
+            cameras.PopCamera(FocusCamera, CreateTransition());
+        }
+        base.DestroySelf();
+    }
+
     public override void NotifyItemPurchased(UIStoreItem item)
     {
         base.NotifyItemPurchased(item);

@@ -136,6 +136,7 @@ public partial class UIPlay
 
     public void SetActiveSegment(BaseSegment? segment)
     {
+        var isOther = !ReferenceEquals(ActiveSegment, segment);
         if (ActiveSegment is { } old)
             WatcherList.Tell(segmentListeners, old, static (listener, base_) => listener.RegisterActiveSegment(base_, false));
         activeSegment.Set(segment);
@@ -143,8 +144,9 @@ public partial class UIPlay
         if (ActiveSegment is { } active)
             WatcherList.Tell(segmentListeners, active, static (listener, base_) => listener.RegisterActiveSegment(base_, true));
         SetActiveCamera();
-        // What stands in another base is out of sight. Panels for all bases stay open.
-        if (ViewMode == ViewModes.Base && CommandUI?.GetObjectNoLoad() is { HeroEntity: MonoEntity { Segment: { } home } } host && !ReferenceEquals(home, ActiveSegment))
+        // What stands in another base, or would on its free ground, is out of sight. Panels for all bases stay open.
+        if (ViewMode == ViewModes.Base && CommandUI?.GetObjectNoLoad() is { } host
+            && (host.HeroEntity is MonoEntity { Segment: { } home } ? !ReferenceEquals(home, ActiveSegment) : isOther && host.Active is UIBuildPanel))
             host.CloseCommandPanel();
     }
 
