@@ -229,7 +229,7 @@ public partial class PlacementManager : Component, IPlacementInterface
         Play?.World is { } world && world.Raycast(sight, out var hit, 0) ? hit.Position
         : sight.Hit(new Plane(Vector3.UnitY, 0), out var distance) ? sight.At(distance) : null;
 
-    /// <summary>In the midst of that ground, where neither a base's edge nor a panel hides it. Never on that of another base, out of sight: where it is full, the preview says so.</summary>
+    /// <summary>In a corner of that ground: in its midst it would leave no room for others. Never on that of another base, out of sight: where it is full, the preview says so.</summary>
     private Vector3? FindRoom(EBuilding type, Vector3 seen)
     {
         BaseBuildArea? ground = null;
@@ -242,8 +242,11 @@ public partial class PlacementManager : Component, IPlacementInterface
         }
         if (ground is null)
             return null;
-        var middle = ground.Transform.Position;
-        return ground.GetNearestValidLocation(type, middle, 0) is { Distance2: < float.MaxValue } room ? room.Position : middle;
+        var room = new BaseBuildArea.LocationData(ground.Transform.Position, 0, float.MaxValue);
+        foreach (var corner in ground.Nodes)
+            if (ground.GetNearestValidLocation(type, ground.Transform.PointToWorld(corner.Position.AppendY(0)), 0) is var free && free.Distance2 < room.Distance2)
+                room = free;
+        return room.Position;
     }
 
     private Vector3? FindPlace(Vector3 pos, int orientation, out BaseBuildArea? area)
