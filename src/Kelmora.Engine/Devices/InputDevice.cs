@@ -157,6 +157,9 @@ public class InputDevice
             case InputEventKind.Focus:
                 return TryTellFocus(report.Down);
             default:
+                // Who touches the screen has let go of the mouse until he moves it again, unless he is pressing it.
+                if (report.Kind == InputEventKind.TouchDown && _buttons is { HeldCount: 0, AnyChanged: false })
+                    MousePosition = MouseAway;
                 return _touches.TryTell(report);
         }
     }

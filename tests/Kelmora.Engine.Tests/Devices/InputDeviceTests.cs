@@ -38,6 +38,32 @@ public class InputDeviceTests
     }
 
     [Fact]
+    public void WhoTouchesTheScreenHasLetGoOfTheMouseUnlessHePressesIt()
+    {
+        var place = new Vector2(10, 10);
+        _device.MoveMouse(place);
+        _device.Press(MouseButton.Left);
+        _device.TouchDown(1, default);
+        _device.BeginFrame();
+        Assert.Equal((true, place), (_device.WentDown(MouseButton.Left), _device.MousePosition));
+        _device.Release(MouseButton.Left);
+        _device.TouchDown(2, default);
+        _device.BeginFrame();
+        Assert.Equal((true, place), (_device.WentUp(MouseButton.Left), _device.MousePosition));
+
+        _device.TouchDown(3, default);
+        _device.MoveMouse(place);
+        _device.Press(MouseButton.Left);
+        _device.BeginFrame();
+        Assert.Equal((true, place), (_device.WentDown(MouseButton.Left), _device.MousePosition));
+        _device.Release(MouseButton.Left);
+        _device.BeginFrame();
+        _device.TouchDown(4, default);
+        _device.BeginFrame();
+        Assert.Equal(InputDevice.MouseAway, _device.MousePosition);
+    }
+
+    [Fact]
     public void ADragIsToldWholeBeforeItsRelease()
     {
         _device.Press(MouseButton.Middle);

@@ -86,6 +86,8 @@ public class PlacementTests
     public void A_finger_draws_the_preview_along_and_a_tap_puts_it_down()
     {
         using var world = new TouchedWorld();
+        // The mouse was laid aside.
+        world.MoveTo(-5, 5);
         Begin(world);
         world.Placement.SetLocation(world.Middle + Ground);
         world.Device.TouchDown(0, new(700, 300));
@@ -99,7 +101,15 @@ public class PlacementTests
         world.Step(3);
         Assert.Empty(_results);
         Assert.InRange(world.Placement.Location.X - world.Middle.X - Ground.X, 3, 5);
+
+        // Beside it a tap means that place, wherever that is.
         world.Tap(0, 0);
+        Assert.False(world.Placement.IsPlacementValid);
+        world.Tap(Ground.X - 3, Ground.Z);
+        Assert.InRange(world.Placement.Location.X - world.Middle.X - Ground.X, -4, -2);
+        Assert.Empty(_results);
+        Assert.Equal(500, Coins(world), 5);
+        world.Tap(Ground.X - 2, Ground.Z);
         Assert.True(Assert.Single(_results).IsSuccess);
     }
 
@@ -120,6 +130,20 @@ public class PlacementTests
         Assert.True(world.Placement.PerformPlacement().IsSuccess);
         Assert.Same(world.Ground, shed.Container);
         Assert.InRange(shed.Position.X - place.X, 2, 4);
+    }
+
+    /// <summary>What is offered leaves room for others: 12 by 12 take nine of 4 by 4.</summary>
+    [Fact]
+    public void Who_takes_the_place_that_is_offered_fills_the_ground()
+    {
+        using var world = new TouchedWorld();
+        for (var i = 0; i < 9; i++)
+        {
+            Begin(world, price: 1, size: 4);
+            Assert.True(world.Placement.PerformPlacement().IsSuccess);
+        }
+        Begin(world, price: 1, size: 4);
+        Assert.False(world.Placement.IsPlacementValid);
     }
 
     /// <summary>Whoever builds at a base sees where, and never pays for something in another one.</summary>

@@ -101,6 +101,27 @@ public class PlayDispatcherTests
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_steers_by_keys_or_touches_the_screen_has_let_go_of_the_mouse_until_he_moves_it(bool touches)
+    {
+        using var world = new PlayedHands(Height);
+        world.MoveTo(500, 300);
+        world.MoveTo(999, 300);
+        // The letter pushes the view, too, but not along with the mouse.
+        if (touches)
+            world.Device.TouchDown(0, new(500, 300));
+        else
+            world.Device.Press(Key.W);
+        world.Run(2);
+        var before = world.Place.X;
+        world.Run(1);
+        Assert.Equal(before, world.Place.X);
+        world.MoveTo(999, 301);
+        Assert.True(world.Place.X > before);
+    }
+
+    [Theory]
     [InlineData(800, 450, 2, 35 * 0.81f)]
     [InlineData(120, 80, -1, 35 / 0.9f)]
     [InlineData(500, 300, 40, 18)]

@@ -38,6 +38,7 @@ public sealed partial class UXPlayDispatcher
     private bool _looksAround;
     private double _lastLook;
     private Vector2 _mouseBefore;
+    private bool _isMouseAside;
 
     /// <summary>Where there are sticks, the letters walk.</summary>
     private bool IsSteeredByLetters => PlayUI?.TwinStickUI?.GetObjectNoLoad() is { IsLive: true };
@@ -48,6 +49,8 @@ public sealed partial class UXPlayDispatcher
     {
         var hasAimed = InputState.MousePosition != _mouseBefore;
         _mouseBefore = InputState.MousePosition;
+        // Who steers by keys has let go of the mouse until he moves it again.
+        _isMouseAside = !hasAimed && (_isMouseAside || InputState.Axis("Horizontal") != 0 || InputState.Axis("Vertical") != 0);
         var push = EnableMouseCameraScroll && InputState.HasFocus ? GetEdgePush() : default;
         // Letters that are being written are not meant for the camera.
         if (!InputState.Device.IsTextInputActive && !camera.AreKeysTaken)
@@ -82,7 +85,7 @@ public sealed partial class UXPlayDispatcher
         for (var i = 0; i < pointers.Count; i++)
         {
             var position = pointers[i].PositionCurrent;
-            if (!inner.Contains(position) && InputState.Screen.Contains(position))
+            if (!inner.Contains(position) && InputState.Screen.Contains(position) && !(_isMouseAside && pointers[i].IsMouse))
                 push += (position - target.Clamp(position)).Unit();
         }
         return push;

@@ -14,6 +14,9 @@ public class UXPlacement : UXPlayInteraction, IInteraction
     private const float PlacedShake = 0.1f;
     private const float PlacedShakeSeconds = 0.3f;
 
+    // A finger that taps so near to the middle of the preview means it.
+    private const float TapReach = 3;
+
     // What bursts still reaches so far beyond the place where it lands.
     private const float ThrowSlack = 3;
 
@@ -96,7 +99,7 @@ public class UXPlacement : UXPlayInteraction, IInteraction
             return;
         if (_placement is AbilityManager { IsActive: true } && FallsShort(performance))
             PlayDispatcher.PlayUI?.ShowRefusal("That is too far to throw. Walk closer first.", performance.PositionCurrent);
-        else
+        else if (performance.IsMouse || !MovesBy(performance))
             PerformPlacement();
     }
 
@@ -124,6 +127,18 @@ public class UXPlacement : UXPlayInteraction, IInteraction
             _placement.Orientation = (_placement.Orientation + 1) & 3;
     }
 
+    /// <summary>A finger that taps beside the preview means that place, and builds nothing yet. Where it can't be, it stays unbuilt, and that is said.</summary>
+    private bool MovesBy(Performance performance)
+    {
+        if (_placement is not PlacementManager manager || CameraManager.FindMainCamera() is not { } main)
+            return false;
+        var sight = UXPlayDispatcher.GetSight(main, performance.PositionCurrent);
+        if (Vector3.Cross(sight.Direction, manager.Location + Vector3.UnitY - sight.Origin).Length() < TapReach || World?.Raycast(sight, out var hit, PlaceMask) != true)
+            return false;
+        manager.Location = hit.Position;
+        return manager.IsPlacementValid;
+    }
+
     /// <summary>It would not land where the player points.</summary>
     private bool FallsShort(Performance performance) =>
         CameraManager.FindMainCamera() is { } main && World?.Raycast(UXPlayDispatcher.GetSight(main, performance.PositionCurrent), out var hit, PlaceMask) == true
@@ -131,7 +146,8 @@ public class UXPlacement : UXPlayInteraction, IInteraction
 
     private void Follow(IPlacementInterface placement, Performance performance)
     {
-        if (CameraManager.FindMainCamera() is not { } main)
+        // A mouse that was let go draws nothing along.
+        if (CameraManager.FindMainCamera() is not { } main || performance.IsMouse && InputState.MousePosition == InputDevice.MouseAway)
             return;
         var isDirect = _mode == Modes.Direct || _mode == Modes.Auto && performance.IsMouse;
         if (placement is PlacementManager manager)
