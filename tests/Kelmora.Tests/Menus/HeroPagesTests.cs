@@ -76,6 +76,7 @@ public sealed class HeroPagesTests : IDisposable
     [InlineData(true)]
     public void WhoClosesTheOutfittersPanelOrSellsItGivesBackWhatHeTriedAndIsFreeToGo(bool sells)
     {
+        _game.AwaitView();
         var home = World.BaseSegmentSystem!.BaseSegments[0];
         home.SetMode(BaseSegment.Modes.Activated);
         _game.Run(1);
