@@ -18,6 +18,7 @@ public sealed class PlacedSiteTests
         ground.BaseSegment!.Activators[0].Construction.ForceBuildPoints();
         game.RunUntil(() => ground.IsActive);
         var mint = Place(ground, new(-2, 0, 1));
+        Assert.Same(AuthoredGame.Play.Squad!.Leader!.Transform, AuthoredGame.Play.Camera!.GetFollowTarget());
         var (place, forward) = (mint.Position, mint.Transform.Forward);
 
         game.Close(TimeSpan.Zero);
@@ -47,6 +48,8 @@ public sealed class PlacedSiteTests
         var placement = AuthoredGame.Play.PlacementManager!;
         AuthoredGame.Play.Deliver(Buildings.Find("Mint").Type!.Cost);
         placement.BeginPlacement(Buildings.Find("Mint"), null);
+        // As while a finger places it.
+        AuthoredGame.Play.Camera!.SetFollowTarget(placement.Instance!.Transform, default, default, autoCancel: true);
         placement.SetLocation(ground.Transform.PointToWorld(place), 1);
         return placement.PerformPlacement().Instance!;
     }
