@@ -45,12 +45,12 @@ public sealed partial class TurretFuse : Component
         var (place, from, wages) = (source.Position, source.Segment, 2 * GetWages(source));
         var result = FulfilContract(contract);
         var fused = result as ETurret;
-        if (result is ECrate crate)
-            FollowCrate(crate, from, other is null ? null : type, wages, isWoken: crate.World?.BaseSegmentSystem?.ActiveSegmentCount > lamps);
         type?.Sound_Merge.Begin().SetPosition(place).Play();
         var selection = fused?.World?.Selection ?? Play?.World?.Selection;
         selection?.Substitute(other, fused);
         selection?.Substitute(source, fused);
+        if (result is ECrate crate)
+            FollowCrate(crate, from, other is null ? null : type, wages, isWoken: crate.World?.BaseSegmentSystem?.ActiveSegmentCount > lamps);
         var isNew = fused is not null && Play?.NotifyTurretFused(fused) == true;
         Begin(source, other, fused, isNew);
         return fused;
@@ -213,7 +213,8 @@ public sealed partial class TurretFuse : Component
         }
         else if (FindSegmentFor(source.Type!.NextUpgrade!, source.World) is { } segment)
         {
-            hud.LeadTo(segment);
+            if (!hud.IsInWave)
+                hud.BeginViewSegment(segment);
             hud.ShowMessage(Refusal, "There is no room, fuse some turrets.");
         }
         else if (source.Segment?.GetMegaTurret() is { IsPowered: true })

@@ -74,7 +74,7 @@ public partial class UIPlay
             reveal.Begin(item, ChestTitle);
 
         bool IsInTheWay() => reveal.IsTaken || GetAbove<GUIRoot>() is { IsShowing3D: true }
-            || isOutside && (IsCovered || IsAwayFromSquad) || ViewMode == ViewModes.Base && ActiveSegment is { IsInBattle: true };
+            || isOutside && (IsCovered || IsAwayFromSquad) || IsInWave;
 
         IEnumerator<Wait> ShowAfterwards()
         {

@@ -81,7 +81,7 @@ public partial class UIPlay
     /// <summary>What happened leads out of no wave, and not away from what the player reads or aims at. His own presses lead anywhere.</summary>
     public void LeadTo(BaseSegment segment)
     {
-        if (CommandUI?.GetObjectNoLoad() is not { ActiveDialog: not null } && !(ViewMode == ViewModes.Base && ActiveSegment is { IsInBattle: true })
+        if (!IsInWave && CommandUI?.GetObjectNoLoad() is not { ActiveDialog: not null }
             && Play is not ({ AbilityManager.ActiveAbility: not null } or { PlacementManager.IsActive: true }))
             BeginViewSegment(segment);
     }

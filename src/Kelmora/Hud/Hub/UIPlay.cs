@@ -110,6 +110,9 @@ public partial class UIPlay : UIPage, IBaseSafeArea, IExecutionContext, IInstruc
     /// <summary>Presses are meant for a base or the map: what the squad finds waits until the player is with it again.</summary>
     public bool IsAwayFromSquad => ViewMode is ViewModes.Base or ViewModes.Map;
 
+    /// <summary>The base that is looked at holds a wave off.</summary>
+    public bool IsInWave => ViewMode == ViewModes.Base && ActiveSegment is { IsInBattle: true };
+
     /// <summary>Called once, when the game has started.</summary>
     public virtual void InitializeAndShow(Play play)
     {
