@@ -73,7 +73,7 @@ public sealed class DLG_StoreItem : DialogBox, IUIStoreContext
         {
             var result = await store.BuyOrWatch(item, item.GetTier(store));
             if (!result.IsSuccess)
-                UIPlay.Instance?.ShowMessage("Failed", UIStorePanel.GetRefusal(result.Cost), _ => Show());
+                UIPlay.Instance?.ShowMessage("Failed", UIStorePanel.GetRefusal(result.Cost), _ => InitialiseAndShow(store, item));
             else if (ReferenceEquals(Item, item))
             {
                 isGiven = true;
