@@ -6,6 +6,7 @@ namespace Kelmora.Missions;
 public partial class BattleSystem
 {
     private const float SpawnRadius = 5;
+    private const float FarthestTarget = 60;
     private const float LongestStandstill = 45;
 
     private void StartInstance(Instance battle)
@@ -72,13 +73,14 @@ public partial class BattleSystem
         }
     }
 
+    /// <summary>They go for the beacon, or for a bunker that is nearer.</summary>
     private void RaiseZombies(Instance battle, int spawner)
     {
-        if (spawner < 0 || World is not { ZombieSpawnSystem: { } spawns, ZombieSystem: { } zombies } world)
+        if (spawner < 0 || World is not { ZombieSpawnSystem: { } spawns, ZombieSystem: { } zombies, ZombieTargetSystem.Targets: { } targets } world)
             return;
-        var target = battle.Activator.IsAlive() ? battle.Activator.GetTargetId() : ZTargetSystem.NoTarget;
         while (!spawns.SpawnData[spawner].IsAtCapacity && spawns.SpawnZombie(spawner, world.WorldTime) is >= 0 and var index)
         {
+            var target = targets.GetNearestTarget(zombies.Zombies[index].Position, FarthestTarget, ZTargetSystem.TargetTypes.Activator);
             if (target < 0)
                 continue;
             zombies.StateManager.SetZombieTarget(index, ref zombies.Zombies[index], target);
