@@ -153,7 +153,7 @@ public static class Buildings
             house.Add(new ItemLevelVisibility { Parts = parts });
         house.AddTouch();
         // The ground is blocked in whole cells, about as far as its walls reach. Between two of them there has to be a way to the beacon.
-        house.Add(new NavObstacle { Centre = new(0, 1, 0), Size = new(2.2f, 2, 2.2f) });
+        house.Add(new NavObstacle { Centre = new(0, 1, 0), Size = new(2.2f, 2, 2.2f), StopsZombies = true });
         house.Add(new BuildingLook { Lit = Surfaces.Lit, Dark = Surfaces.Dark, Working = Player(house, working), Done = Player(house, done) });
         Made.Add(building);
         return building;

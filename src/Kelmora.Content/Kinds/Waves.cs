@@ -21,18 +21,18 @@ public static class Waves
         new("shore", "Nailer", [(ZombieKinds.Walker, 32), (ZombieKinds.Runner, 10), (ZombieKinds.Bloomer, 10)], 4, new("The Gardener", 145, Bosses.Gardener)),
 
         new("hilltop", "Sprinkler", [(ZombieKinds.Walker, 120), (ZombieKinds.Crawler, 60)], 4),
-        new("hilltop", "Foghorn", [(ZombieKinds.Runner, 215), (ZombieKinds.Brute, 54)], 3),
+        new("hilltop", "Foghorn", [(ZombieKinds.Runner, 237), (ZombieKinds.Brute, 59)], 3),
         new("hilltop", "Welder", [(ZombieKinds.Crawler, 120), (ZombieKinds.Brute, 200)], 4, Roads: 1),
-        new("hilltop", "Welder", [(ZombieKinds.Walker, 110), (ZombieKinds.Brute, 40)], 4, new("The Postman", 3_400, Bosses.Postman)),
+        new("hilltop", "Welder", [(ZombieKinds.Walker, 110), (ZombieKinds.Brute, 40)], 4, new("The Postman", 4_000, Bosses.Postman)),
 
         new("ridge", "Slingshot", [(ZombieKinds.Brute, 90), (ZombieKinds.Crawler, 40)], 5),
         new("ridge", "Arc lamp", [(ZombieKinds.Husk, 200), (ZombieKinds.Runner, 130)], 5),
         new("ridge", "Thresher", [(ZombieKinds.Husk, 200), (ZombieKinds.Bloomer, 55)], 5),
-        new("ridge", "Thresher", [(ZombieKinds.Brute, 65), (ZombieKinds.Runner, 55)], 3, new("The Roadmender", 52_000, Bosses.Roadmender)),
+        new("ridge", "Thresher", [(ZombieKinds.Brute, 65), (ZombieKinds.Runner, 55)], 3, new("The Roadmender", 68_000, Bosses.Roadmender)),
 
         new("lighthouse", "Searchlight", [(ZombieKinds.Husk, 140), (ZombieKinds.Crawler, 90)], 5),
         new("lighthouse", "Searchlight", [(ZombieKinds.Husk, 105), (ZombieKinds.Runner, 55)], 5, new("The Ferryman", 44_000, Bosses.Ferryman)),
         new("lighthouse", "Sunlamp", [(ZombieKinds.Husk, 170), (ZombieKinds.Brute, 85)], 5, new("The Bellringer", 95_000, Bosses.Bellringer)),
-        new("lighthouse", "Great lamp", [(ZombieKinds.Husk, 115), (ZombieKinds.Bloomer, 115)], 6, new("The Night Watch", 165_000, Bosses.NightWatch)),
+        new("lighthouse", "Great lamp", [(ZombieKinds.Husk, 115), (ZombieKinds.Bloomer, 115)], 6, new("The Night Watch", 215_000, Bosses.NightWatch)),
     ];
 }

@@ -58,6 +58,23 @@ public sealed class TurretTests
         Assert.Empty(notes.Shots);
     }
 
+    /// <summary>A hit of 2 points is worth a quarter more there: 2 or 3, and as much in the long run.</summary>
+    [Theory]
+    [InlineData(0, 2000, 2000)]
+    [InlineData(1, 2400, 2600)]
+    public void The_level_of_its_base_adds_to_each_hit(int level, int least, int most)
+    {
+        using var world = new BaseWorld(Activated).Start();
+        world.Base.LevelConfigurations = [new(), new() { TurretBonusDamage = 0.25f }];
+        world.Base.SetLevel(level);
+        var turret = world.Put(world.Gun, BaseWorld.AddSlot(world.Base, "a", default, -1, "Gun"));
+        var notes = (BaseWorld.Notebook)turret.ShootEffect!;
+        turret.BeginShoot(turret.Transform, new(0, 0, 5));
+        for (var i = 0; i < 1000; i++)
+            notes.GetInstance(0).HitIntercept!.InterceptHit(notes, 0, default);
+        Assert.InRange(notes.Damage, least, most);
+    }
+
     [Theory]
     [InlineData(25, 2)]
     [InlineData(9, 0)]

@@ -106,7 +106,8 @@ public partial class ETurret
         {
             if (!turret.IsAlive() || turret.World is null)
                 return;
-            var damage = LevelConfig.HitDamage;
+            // What its base adds may be a part of a point: then chance makes it a whole one, or none.
+            var damage = (int)(LevelConfig.HitDamage * (1 + (turret.Segment?.GetLevelConfiguration()?.TurretBonusDamage ?? 0)) + Chance.Float());
             if (turret.Segment?.StoreContext is { } store
                 && Chance.Float() < store.State.CritDamageChance + (turret.Play?.Store_Play?.State.TurretCritDamageChance ?? 0))
                 damage *= 2;
