@@ -21,7 +21,6 @@ public sealed class EBuildingRadar : EBuildingLevelable<EBuildingRadar.LevelStat
 
     private int _radarId = NoRadar;
     private World? _radarWorld;
-    private DateTime _nextSupplyTime;
     private readonly List<ESatellite> _caches = [];
 
     // Nobody had opened them when the game was left. They fall again.
@@ -29,10 +28,12 @@ public sealed class EBuildingRadar : EBuildingLevelable<EBuildingRadar.LevelStat
 
     public record struct LevelState(float Range, int CacheCount);
 
-    /// <summary>Never more than a day off, even if the clock was wrong when the last one came.</summary>
-    public bool HasSupplyReady => Clock.UtcNow > _nextSupplyTime || _nextSupplyTime - Clock.UtcNow > TimeSpan.FromDays(1);
+    /// <summary>Once a day for the base, whichever Ear stands there.</summary>
+    public bool HasSupplyReady => Segment?.StoreContext?.SupplyDay != GetDay(Clock.UtcNow);
 
-    public TimeSpan TimeUntilNextSupply => HasSupplyReady ? TimeSpan.Zero : _nextSupplyTime - Clock.UtcNow;
+    public TimeSpan TimeUntilNextSupply => HasSupplyReady ? TimeSpan.Zero : Clock.UtcNow.Date.AddDays(1) - Clock.UtcNow;
+
+    private static int GetDay(DateTime time) => DateOnly.FromDateTime(time).DayNumber;
 
     public override void UpdateBuildingState()
     {
@@ -43,7 +44,7 @@ public sealed class EBuildingRadar : EBuildingLevelable<EBuildingRadar.LevelStat
     /// <summary>The packages of the day.</summary>
     public void ForceSupplyDrop()
     {
-        _nextSupplyTime = Clock.UtcNow.Date.AddDays(1);
+        Segment?.StoreContext?.SupplyDay = GetDay(Clock.UtcNow);
         if (CacheTemplate is null || Segment is null || World is null)
             return;
         Drop(Levelable.GetState().CacheCount);
@@ -89,8 +90,9 @@ public sealed class EBuildingRadar : EBuildingLevelable<EBuildingRadar.LevelStat
             return;
         var isReady = HasSupplyReady;
         scope.Serialize(ref isReady);
-        if (scope.IsReading)
-            _nextSupplyTime = isReady ? default : (Play?.CurrentTime ?? Clock.UtcNow).Date.AddDays(1);
+        // Older saves know it from here alone.
+        if (scope.IsReading && !isReady)
+            Segment?.StoreContext?.SupplyDay = GetDay(Play?.CurrentTime ?? Clock.UtcNow);
         base.Serialize(scope);
         _caches.RemoveAll(static cache => !cache.IsAlive() || cache.State > ESatellite.States.Crashed);
         var count = _owed + _caches.Count;

@@ -11,6 +11,9 @@ public sealed partial class StoreContext_BaseSegment
     /// <summary>How many waves were held whose gift the player has not chosen yet.</summary>
     public int OwedGifts { get; set; }
 
+    /// <summary>On which its Ear last had supplies for nothing.</summary>
+    public int SupplyDay { get; set; }
+
     /// <summary>A bonus for a time: how long it was bought for, and what is left.</summary>
     public readonly record struct TimedPurchase(StoreItem? Item, TimeSpan Duration, TimeSpan Timer);
 
@@ -29,7 +32,7 @@ public sealed partial class StoreContext_BaseSegment
         return default;
     }
 
-    /// <summary>The timed bonuses, the lasting one, the gifts that are owed and the turrets that wait for room, behind the list of purchases.</summary>
+    /// <summary>The timed bonuses, the lasting one, the gifts that are owed, the turrets that wait for room and the day of supplies, behind the list of purchases.</summary>
     public void Serialize(JBScope scope)
     {
         using var hold = new Hold(this);
@@ -55,6 +58,9 @@ public sealed partial class StoreContext_BaseSegment
         if (scope.SerializeVariant(ref gifts))
             OwedGifts = Math.Clamp(gifts, 0, BaseSegment.LevelCount);
         SerializeAwaited(scope);
+        var day = SupplyDay;
+        if (scope.CanReadOrWrite() && scope.SerializeVariant(ref day))
+            SupplyDay = day;
     }
 
     private void SerializeTimed(JBScope scope, int index)
