@@ -114,6 +114,8 @@ public sealed class BuildingTests : IDisposable
         var polisher = (EBuildingOreRefiner)Slot("shore.b1").ForceBuild(Buildings.Find(Buildings.Polisher), enableConstruction: false).Instance!;
         Shore.Statistics.TurretFuseCount = fuses;
         Assert.Equal(fuses, polisher.GetIncomePerMinute().Amount);
+        // The list of buildings says the same beforehand.
+        Assert.Equal(fuses, ((EBuildingIncome)Buildings.Find(Buildings.Polisher)).GetIncomePerMinute(0, Slot("shore.b1"), Shore).Amount);
     }
 
     [Fact]

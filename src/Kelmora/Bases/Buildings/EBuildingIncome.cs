@@ -25,7 +25,8 @@ public class EBuildingIncome : EBuildingLevelable<EBuildingIncome.LevelState>, I
 
     public LevelState GetIncomeConfiguration() => GetIncomeConfiguration(Level);
 
-    public virtual LevelState GetIncomeConfiguration(int level) => Levelable.GetState(level);
+    /// <param name="home">The base that it may come to stand in.</param>
+    public virtual LevelState GetIncomeConfiguration(int level, BaseSegment? home = null) => Levelable.GetState(level);
 
     public ResourceSet GetIncomePerMinute() => GetIncomePerMinute(Level);
 
@@ -34,7 +35,7 @@ public class EBuildingIncome : EBuildingLevelable<EBuildingIncome.LevelState>, I
     /// <summary>What it would earn in a slot, or on free ground of a base.</summary>
     public ResourceSet GetIncomePerMinute(int level, ESlotBase? slot, BaseSegment? home = null)
     {
-        var (interval, income) = GetIncomeConfiguration(level);
+        var (interval, income) = GetIncomeConfiguration(level, home);
         return income.Amount > 0
             ? ModifyIncome(income with { Amount = Math.Round(TimeSpan.SecondsPerMinute / interval * income.Amount) }, slot, jitter: false, home)
             : income;

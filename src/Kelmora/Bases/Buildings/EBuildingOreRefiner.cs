@@ -8,10 +8,10 @@ public sealed class EBuildingOreRefiner : EBuildingIncome, IEntityWithAmount, IB
     /// <summary>The least seconds between payments; 0 or less pays as it comes.</summary>
     public float OverrideInterval = 4;
 
-    public override LevelState GetIncomeConfiguration(int level)
+    public override LevelState GetIncomeConfiguration(int level, BaseSegment? home = null)
     {
         var (interval, income) = base.GetIncomeConfiguration(level);
-        if (Segment is { } segment)
+        if ((Segment ?? home) is { } segment)
             income *= segment.Statistics.TurretFuseCount;
         if (OverrideInterval <= 0 || income.Amount <= 0)
             return new(interval, income);
@@ -31,5 +31,5 @@ public sealed class EBuildingOreRefiner : EBuildingIncome, IEntityWithAmount, IB
     /// <summary>What one fuse is worth.</summary>
     public override void PushDynamicText(DynamicText text) => PushStats(text,
         ModifyIncome(Levelable.GetState().Income, jitter: false),
-        Levelable.IsMaxLevel ? default : ModifyIncome(Levelable.GetState(Level + 1).Income, jitter: false), " per fuse");
+        Levelable.IsMaxLevel ? default : ModifyIncome(Levelable.GetState(Level + 1).Income, jitter: false), "/min per fuse");
 }

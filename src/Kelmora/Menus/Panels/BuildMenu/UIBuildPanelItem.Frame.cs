@@ -37,9 +37,9 @@ public partial class UIBuildPanelItem
     {
         var income = building.GetIncomePerMinute(0, slot, SelectorUI?.PlayUI?.ActiveSegment);
         var (text, hash) = (DynamicText.GetDynamic("Description"), income.GetHashCode());
-        if (income.Amount <= 0 || !text.IsValid || text.Hash == hash)
+        if (!text.IsValid || text.Hash == hash)
             return;
-        text.SetValue($"{building.Type?.Description} <color=#DEA600>+{income}/min</color>", hash);
+        text.SetValue($"{building.Type?.Description}{(income.Amount > 0 ? $" <color=#DEA600>+{income}/min</color>" : "")}", hash);
         DynamicText.Push();
     }
 
