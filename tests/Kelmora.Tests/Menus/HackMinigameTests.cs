@@ -34,8 +34,12 @@ public sealed class HackMinigameTests : IDisposable
         Assert.Equal(isPlayed, result is null);
         Assert.Equal(!isPlayed, secondsTold > 1.9);
         Assert.Equal(isPlayed, page.IsActive);
-        if (isPlayed)
-            Assert.True(page.Score > 100);
+        if (!isPlayed)
+            return;
+        Assert.True(page.Score > 100);
+        // Whoever leaves takes his score along.
+        page.NavigateAway();
+        Assert.Equal(page.Score, result);
     }
 
     /// <summary>The first coloured line that comes is not for the lane that it is in.</summary>

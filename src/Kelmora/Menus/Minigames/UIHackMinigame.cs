@@ -97,10 +97,13 @@ public partial class UIHackMinigame : UIPageAnimated, IGUIRequire3D
         Hold(false);
         base.Deactivate();
         acceptSound.Stop();
-        if (State != GameStates.Playing || position >= 0)
+        if (State != GameStates.Playing)
             return;
         state.Set(GameStates.None);
-        OnUnplayed?.Invoke();
+        if (position < 0)
+            OnUnplayed?.Invoke();
+        else
+            OnResult?.Invoke(Score);
     }
 
     public void BeginGame()
