@@ -88,6 +88,19 @@ public sealed class UnfinishedTests : IDisposable
         Assert.Equal(2, Shore.Level);
     }
 
+    /// <summary>It may have been fused into a greater one, which lies in its crate.</summary>
+    [Fact]
+    public void A_mission_begins_for_whoever_made_its_turret_once()
+    {
+        Assert.False(IsReady());
+        AuthoredGame.Play.NotifyTurretFused((ETurret)Turrets.Find("Welder"));
+        Assert.True(IsReady());
+        StartAgain();
+        Assert.True(IsReady());
+
+        static bool IsReady() => World.MissionSystemV2!.HasTurretFor(World.MissionSystemV2.FindMission("toll-road")!);
+    }
+
     [Fact]
     public void Hired_heroes_stay_with_the_squad_each_in_a_place_of_his_own()
     {

@@ -91,7 +91,7 @@ internal readonly partial record struct BaseStep
         var missions = world.MissionSystemV2;
         for (var i = 0; i < missions?.AllMissions.Count; i++)
             if (missions.AllMissions[i] is { TurretLevelRequirements: var needs } mission && ReferenceEquals(mission.LeadsTo, segment)
-                && !missions.GetIsMissionComplete(mission) && missions.GetIsMissionDependenciesSatisfied(mission) && !needs.IsReady(world.ComputeCumulativeTurretLevel4()))
+                && !missions.GetIsMissionComplete(mission) && missions.GetIsMissionDependenciesSatisfied(mission) && !missions.HasTurretFor(mission))
                 return FindPair(world, FindKind(world, (int)MathF.Round(needs.TurretLevel) - 1), segment);
         return segment is { IsHostile: false, Activators: [{ EnablePlayerActivation: false }, ..] } ? FindSupply(world, segment) : null;
     }

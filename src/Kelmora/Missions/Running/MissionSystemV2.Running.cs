@@ -26,11 +26,10 @@ public partial class MissionSystemV2
     {
         if (World is null || _isUnloading)
             return;
-        var levels = World.ComputeCumulativeTurretLevel4();
         foreach (var mission in _missions)
         {
             if (!mission.IsAlive() || !mission.AutoActivate || GetIsMissionActive(mission) || GetIsMissionComplete(mission)
-                || !mission.TurretLevelRequirements.IsReady(levels))
+                || !HasTurretFor(mission))
                 continue;
             var isSatisfied = GetIsMissionDependenciesSatisfied(mission);
             if (!isSatisfied && mission.DependencyUsage != MissionV2.DependencyUsages.BlockShowInMenu)
