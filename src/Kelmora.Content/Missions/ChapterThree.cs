@@ -60,7 +60,7 @@ internal static class ChapterThree
             .Thing("Mark5", MissionProps.Lantern(isLit: false), 302, 213, 0, MissionProps.Lantern(isLit: true), sound: "snap").Sleepers("Tide", ZombieKinds.Husk, 316, 220, 7, 5)
             .Mission;
         new MissionMaker(world, LastMission, "The last lamp", "Light it, and hold the night.", new(256, 198))
-            .Task("lamp", "Fuse two Sunlamps").Task("night", "Hold wave 4").After(marks).When(MissionMaker.Level("Lighthouse", 4)).Pays(1_500_000, 5)
+            .Task("lamp", "Fuse two Sunlamps").Task("night", "Hold wave 4").After(marks).When(MissionMaker.Level("Lighthouse", 4)).Pays(1_500_000, 5).Done("Seen")
             .Knows("Outro", Outro.Build(world, things.Answering("Ferry").SceneObject)).Knows("LampRoom", things.Base("lighthouse").Stages!.Stages[^1]).DoneAt(things.Base("lighthouse"));
     }
 }

@@ -26,7 +26,8 @@ public sealed class OutroTests
         var outro = Scenes.FindObject("Outro")!.Get<OutroCinematic>()!;
         // As the last mission does it: its script goes on when all is over.
         var mission = new MissionInstanceV2(play.World.MissionSystemV2, play.World.MissionSystemV2.FindMission("last-lamp")!);
-        var story = new Execution(MissionCompiler.CompileRoutine("ForceActivate($Outro);", mission), mission);
+        var film = Array.Find(mission.Mission.Routine.RequireAsset()!.Split('\n'), static line => line.Contains("$Outro"))!;
+        var story = new Execution(MissionCompiler.CompileRoutine(film, mission), mission);
         // Somebody begins to speak while the picture still fades.
         hud.DialogueUI!.ResolveObject()!.BeginDialogue(new(null, "Scout", "Something is coming down."));
         story.Update();
@@ -57,6 +58,14 @@ public sealed class OutroTests
         Assert.NotEqual(Busy.Id_Endgame, BusyChannel.Default.CurrentBusyId);
         Assert.Equal((false, view, silenced), (outro.IsInProgress, hud.ViewMode, play.Configuration.DisableMusicRef));
         Assert.NotEqual(dawn, play.World.TimeOfDay.Time, 0.5f);
+
+        // Whoever closes the game at the last words comes back to them, and not to the film.
+        game.Close(TimeSpan.FromMinutes(1));
+        game.Start();
+        var missions = AuthoredGame.Play.World!.MissionSystemV2!;
+        mission = new MissionInstanceV2(missions, missions.FindMission("last-lamp")!);
+        new Execution(MissionCompiler.CompileRoutine(film, mission), mission).Update();
+        Assert.False(Scenes.FindObject("Outro")!.Get<OutroCinematic>()!.IsInProgress);
         Assert.Empty(game.Log.Errors);
     }
 }
