@@ -95,6 +95,21 @@ public sealed class WaitingMissionTests : IDisposable
         Assert.True(Find("fog-bank").GetIsTaskComplete(0));
     }
 
+    [Fact]
+    public void A_mission_that_nobody_took_up_keeps_quiet_until_the_squad_is_through_with_its_own()
+    {
+        Squad.SetMission(Begin("shortcut"), forceChange: false);
+        Begin("bloom");
+        Squad.WarpToPosition(Scenes.FindObject("Bloom")!.Transform.Position);
+        Run(5);
+        Assert.False(Find("bloom").GetIsTaskComplete(0));
+        // Its reward may still wait.
+        Find("shortcut").MarkMissionComplete(true);
+        Assert.NotNull(Squad.Mission);
+        Run(3);
+        Assert.True(Find("bloom").GetIsTaskComplete(0));
+    }
+
     /// <summary>A flare has burnt down by then, and sleepers stand before the valve.</summary>
     [Theory]
     [InlineData("plateau", "Flare1", "Flare1", "Light the first flare", "Flare1")]

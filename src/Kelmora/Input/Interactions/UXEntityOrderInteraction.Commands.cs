@@ -82,7 +82,7 @@ public partial class UXEntityOrderInteraction
         return isDriving || (GetTapOverride(hover.Transform) ?? callback)(this, performance);
     }
 
-    /// <summary>Whoever presses what a mission points at is on it, and so is who presses anything of one that he has left.</summary>
+    /// <summary>Whoever presses what a mission points at is on it, and so is who presses anything of one that keeps quiet.</summary>
     private void TakeUpMission(Component? pressed)
     {
         if (!pressed.IsAlive() || World?.MissionSystemV2 is not { } missions)
