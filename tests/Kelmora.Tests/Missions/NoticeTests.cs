@@ -49,6 +49,25 @@ public sealed class NoticeTests
         game.RunUntil(() => speech.SceneObject.Active, 10);
     }
 
+    [Fact]
+    public void The_name_of_a_place_takes_no_place_from_what_is_being_read()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        game.EndStory();
+        var zones = AuthoredGame.Play.World!.Zones;
+        game.RunUntil(static () => !AuthoredGame.IsShown("Tiny info box"), 20);
+        UIPlay.Instance!.ShowNotice("A word", "It is read first.", null);
+        game.RunUntil(static () => AuthoredGame.IsShown("Tiny info box"), 5);
+        zones[0].ShowEnterNotification();
+        game.Run(0.5);
+        Assert.Contains("A word", AuthoredGame.Read("Tiny info box"));
+        game.RunUntil(static () => !AuthoredGame.IsShown("Tiny info box"), 20);
+        zones[0].ShowEnterNotification();
+        game.Run(0.5);
+        Assert.Contains($"Entering {zones[0].Display.Name}", AuthoredGame.Read("Tiny info box"));
+    }
+
     /// <summary>The squad may have opened it by itself while he built, and his presses were meant for the base.</summary>
     [Fact]
     public void A_chest_that_the_squad_found_waits_until_the_player_comes_out()

@@ -8,7 +8,7 @@ namespace Kelmora.Missions;
 public sealed partial class DialogueManager
 {
     /// <summary>Later it is no news.</summary>
-    private const float NewsDuration = 15;
+    private const float NewsDuration = 120;
     private const float FleetingDuration = 4;
 
     public DialogueChannel BaseActivated;
