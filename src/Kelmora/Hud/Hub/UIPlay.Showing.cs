@@ -31,17 +31,13 @@ public partial class UIPlay
     }
 
     /// <summary>What somebody of the squad has come to waits until the player is with them, if he stands there still.</summary>
-    public void ShowThere(MonoEntity finder, Action show)
+    public async ValueTask ShowThere(MonoEntity finder, Action show)
     {
-        Run(Await(finder.Position));
-
-        IEnumerator<Wait> Await(Vector3 place)
-        {
-            while (IsAwayFromSquad)
-                yield return Wait.Frame;
-            if (finder.IsAlive() && Vector3.Distance(finder.Position, place) < StepsAside)
-                show();
-        }
+        var place = finder.Position;
+        while (this.IsAlive() && IsAwayFromSquad)
+            await NextFrame.Awaited;
+        if (finder.IsAlive() && Vector3.Distance(finder.Position, place) < StepsAside)
+            show();
     }
 
     /// <summary>Says something in passing, once nothing is in the way.</summary>

@@ -27,11 +27,10 @@ public partial class CameraGame : Component
     /// <summary>Steers the camera each frame.</summary>
     public interface ICameraBehaviour
     {
+        Transform? Target { get; }
         bool GetShouldCancel(CameraGame camera);
         void OnUpdate(CameraGame camera, float intensity);
         void Warp();
-
-        Transform? Target => null;
 
         /// <summary>The keys that move the view are taken.</summary>
         bool UsesKeys => false;

@@ -16,7 +16,6 @@ public partial class Squad
     private static readonly Color32 OrderFlash = new(102, 102, 102, 102);
 
     private readonly List<Task> _tasks = [];
-    private ESoldier? _followTarget;
     private Task? _followTask;
 
     public IReadOnlyList<Task> Tasks => _tasks;
@@ -174,19 +173,13 @@ public partial class Squad
     {
         if (_followTask is ITaskLocationCallback old)
             old.OnLocationChanged -= FollowTask_OnLocationChanged;
-        _followTarget = soldier;
         _followTask = soldier?.Task;
-        if (soldier is not null)
-            Play?.SetCameraFollow(soldier, warp: false);
+        Play?.FollowSquad();
         if (_followTask is ITaskLocationCallback task)
             task.OnLocationChanged += FollowTask_OnLocationChanged;
     }
 
-    private void FollowTask_OnLocationChanged(Task task, Vector3 location)
-    {
-        if (_followTarget.IsAlive())
-            Play?.UpdateCameraFollow(_followTarget);
-    }
+    private void FollowTask_OnLocationChanged(Task task, Vector3 location) => Play?.FollowSquad();
 
     private bool IsWanted(Task task)
     {

@@ -80,7 +80,7 @@ public sealed partial class EFiringRange : MonoEntity, IInteractableEnabled, IIn
     {
         if (Game.Instance?.PlayUI is { } hud)
             hud.ShowThere(source, () => FiringRangeUI?.ResolveObject(page =>
-                page?.InitialiseAndShow(this, source is ESoldier && World?.Soldier is { IsDead: false } hero ? hero : source as ESoldier)));
+                page?.InitialiseAndShow(this, source is ESoldier && World?.Soldier is { IsDead: false } hero ? hero : source as ESoldier))).Forget();
     }
 
     /// <summary>The page opened or closed.</summary>
