@@ -137,6 +137,27 @@ public sealed class WordTests : IDisposable
         Assert.Empty(_game.Log.Errors);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_speaks_turns_to_the_others_unless_he_aims_at_somebody(bool isAiming)
+    {
+        Run("ProposeActivateSelf();", out _);
+        var scout = Play.Squad!.Soldiers[1];
+        scout.Enabled = false;
+        var behind = scout.Position * 2 - Play.Squad.GetPosition();
+        scout.Transform.Rotation = Turn.Look((behind - scout.Position) with { Y = 0 });
+        var target = TaskTarget.None;
+        if (isAiming)
+            target.SetTarget(GenericTarget.FromComponent(Play.Camera!));
+        scout.OverwriteTarget(target);
+        Run("Dialogue($Scout, \"There.\");", out var line);
+        for (var i = 0; i < 60; i++, _game.Step())
+            line.Update();
+        Assert.Equal(isAiming, Vector3.Dot(scout.Transform.Forward, (behind - scout.Position).Unit()) > 0);
+        line.ForceEnd();
+    }
+
     /// <summary>What is ordered is done, as the language itself can tell.</summary>
     [Fact]
     public void Every_order_is_carried_out()

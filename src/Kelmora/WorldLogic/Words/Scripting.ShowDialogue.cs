@@ -206,7 +206,8 @@ public sealed partial class Scripting
                 || GenericTarget.FromComponent(_target).TryGetWorldPosition() is not { } target)
                 return;
             var way = (source - target) with { Y = 0 };
-            if (Flags.HasFlag(InteractFlags.TargetFacing))
+            // Who aims at somebody goes on, whatever he says.
+            if (Flags.HasFlag(InteractFlags.TargetFacing) && _target is not EUnit { CurrentTarget.Target.IsSet: true })
                 Face(_target.Transform, way);
             if (Flags.HasFlag(InteractFlags.SourceFacing))
                 Face(_source.Transform, -way);
