@@ -66,7 +66,8 @@ public sealed class FiringRangeTests : IDisposable
             _game.Game.RunUntil(() => _range.Dummies.Any(dummy => dummy.State == EFiringRangeItem.States.Risen));
             var risen = _range.Dummies.Single(dummy => dummy.State == EFiringRangeItem.States.Risen);
             var top = risen.Transform.Position + Vector3.UnitY;
-            var shot = shots.BeginEffect(new MuzzlePose(top - Vector3.UnitZ, Quaternion.Identity), top, _range);
+            // Like a beam, it goes on past the place that it hits.
+            var shot = shots.BeginEffect(new MuzzlePose(top - Vector3.One, Quaternion.Identity), top, _range);
             // Whoever has sunk already scores nothing.
             _range.InterceptHit(shots, 0, new ShootHit(risen, top, 1, 1));
             _range.InterceptHit(shots, 0, new ShootHit(risen, top, 1, 1));

@@ -167,14 +167,11 @@ public sealed partial class EFiringRange : MonoEntity, IInteractableEnabled, IIn
             dummy.State.Set(EFiringRangeItem.States.Sunken);
         if (dummy.State != EFiringRangeItem.States.Risen)
             return;
-        var shot = effect.GetInstance(index);
-        var time = effect.GetInstanceTime(shot, hit.Position);
-        var point = effect.GetInstancePosition(shot, time);
-        var score = Score(dummy.Transform.PointToLocal(point).Y, dummy.Height, dummy.State.TimeSinceEvent);
+        var score = Score(dummy.Transform.PointToLocal(hit.Position).Y, dummy.Height, dummy.State.TimeSinceEvent);
         Scoring = new(Scoring.SumScore + score, Scoring.DivScore + 1);
         dummy.State.Set(EFiringRangeItem.States.Sunken);
         if (World?.Effects?.NumberDisplayPool is { } numbers)
-            numbers.Allocate().Begin(point - effect.GetInstanceDirection(shot, time) * ScoreOffset, score, Color.White, "0%");
+            numbers.Allocate().Begin(hit.Position - effect.GetInstanceDirection(effect.GetInstance(index), Clock.Time) * ScoreOffset, score, Color.White, "0%");
     }
 
     /// <summary>High hits count most, and every second of waiting costs a lot.</summary>
