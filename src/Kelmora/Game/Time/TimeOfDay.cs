@@ -43,6 +43,9 @@ public sealed partial class TimeOfDay : Component
     /// <summary>The base rate times all that is registered.</summary>
     public float Rate { get; private set; }
 
+    /// <summary>Nobody can say when it goes on.</summary>
+    public bool IsHeld => _limitTimes.Count > 0;
+
     public void SetTime(float time) => Time = time;
 
     /// <summary>Moves on by a step of the world, of whatever length.</summary>

@@ -133,7 +133,7 @@ public sealed class UIDayClock : UIPlayComponent, IFoldOut
     }
 
     /// <summary>By the player's own clock: hours of the dial would be taken for minutes.</summary>
-    private static TimeSpan GetWait(TimeOfDay day, int phase) =>
+    private static TimeSpan GetWait(TimeOfDay day, int phase) => day.IsHeld ? TimeSpan.MaxValue :
         TimeSpan.FromSeconds(GetTimeUntilPhase(day.Time, phase).TotalDays * FullDay / (day.Rate > 0 ? day.Rate : day.BaseRate)).ToWholeUnits();
 
     /// <summary>The sound's own delay says how long before or after the edge it comes.</summary>
