@@ -72,7 +72,7 @@ internal static class RevealPages
         var prompt = contents.AddText("{{Prompt}}", Style.Small, Style.Quiet, new(0.5f)).At(Corner.C, 0, -420, 800, 32);
         (prompt.IsHitTarget, reveal.Prompt) = (false, prompt);
         reveal.DynamicText = new(title, name, description, prompt);
-        reveal.Animator = contents.Add(new Animator { Controller = RiseOutOfTheChest() });
+        reveal.Animator = contents.Add(new Animator { Controller = RiseOutOfTheChest(), IsUnscaled = true });
         return reveal;
     }
 

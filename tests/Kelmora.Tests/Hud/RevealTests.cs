@@ -74,7 +74,7 @@ public sealed class RevealTests : IDisposable
         // A second one closes nothing before he has read what was in it.
         Run(1.6);
         Assert.True(UIPlay.Instance.GetAbove<GUIRoot>()!.SendBack());
-        Assert.True(reveal.IsActive);
+        Assert.Equal((true, 0f), (reveal.IsActive, Clock.TimeScale));
         Run(1.4);
         var shown = new List<Engine.Graphics.MeshRenderer>();
         reveal.ItemPivot!.SceneObject.GetBelow(shown);

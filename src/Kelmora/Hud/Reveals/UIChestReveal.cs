@@ -9,8 +9,8 @@ using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
-/// <summary>A chest with something new in it. It waits until the player opens it, and the world rests as long.</summary>
-public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D
+/// <summary>A chest with something new in it. It waits until the player opens it.</summary>
+public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D, IGUIRestsWorld
 {
     private const float OpenDuration = 6;
     private const float OpenSoundTime = 1;
@@ -41,19 +41,19 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D
     public AudioClipBundle? OpenSound;
     public AudioClipBundle? StingSound;
 
-    private TimedEvent open;
+    // Seconds, as the page counts them; none while it is closed.
+    private float? open;
     private Busy busy;
-    private TimeScaleManager.Reference rest;
     private bool isSilent;
     private bool isPreparing;
 
-    public bool IsOpen => open.IsSet;
+    public bool IsOpen => open is not null;
 
     /// <summary>Somebody looks at it, or what is in it is on its way.</summary>
     public bool IsTaken => IsActive || isPreparing;
 
     /// <summary>What was in it could be seen.</summary>
-    private bool IsSeen => open.IsSet && open.TimeSinceEvent > NameTime + PointerSystem.SeeingSeconds;
+    private bool IsSeen => open > NameTime + PointerSystem.SeeingSeconds;
 
     public void Begin(StoreItem? item, string title) => BeginShowing(item, title).Forget();
 
@@ -62,8 +62,9 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D
 
     public void OpenChest()
     {
-        if (!IsActive || !open.SetChecked())
+        if (!IsActive || IsOpen)
             return;
+        open = 0;
         TapSound.PlayOrNull();
         Animator?.Speed = 1;
         ChestAnimator?.SetBool("Open", true);
@@ -84,23 +85,19 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D
     {
         Silence(false);
         busy.Dispose();
-        rest.Dispose();
     }
 
     protected override void OnFrame()
     {
-        Prompt?.SceneObject.Active = !open.IsSet || IsSeen;
-        if (IsActive && !open.IsSet)
-            TimeScaleManager.Rest(ref rest);
-        else
-            rest.Dispose();
-        if (!open.IsSet)
+        Prompt?.SceneObject.Active = !IsOpen || IsSeen;
+        if (open is not { } before)
             return;
-        if (IsActive && open.TimeSinceEvent > OpenDuration)
+        open += ClockDT;
+        if (IsActive && open > OpenDuration)
             NavigateAway();
-        if (open.FramePassesTime(OpenSoundTime))
+        if (before <= OpenSoundTime && open > OpenSoundTime)
             OpenSound.PlayOrNull();
-        if (open.FramePassesTime(StingSoundTime))
+        if (before <= StingSoundTime && open > StingSoundTime)
         {
             StingSound.PlayOrNull();
             DynamicText.SetDynamic("Prompt", "Click to go on");
@@ -130,7 +127,7 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D
         DynamicText.SetDynamic("Prompt", item is EquipableItem ? "Something for the hero. Click to open" : "Click to open");
         NavigateToSelf();
         DynamicText.Push();
-        open.Clear();
+        open = null;
         if (Animator is not null)
         {
             Animator.Play("ChestUIAnimation");
