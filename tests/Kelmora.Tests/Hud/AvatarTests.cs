@@ -1,4 +1,5 @@
 using Kelmora.Hud;
+using Kelmora.Rendering;
 using Kelmora.Tests.Game;
 using Kelmora.Units;
 
@@ -18,7 +19,7 @@ public sealed class AvatarTests
         var panel = UIPlay.Instance!.DialogueUI!.ResolveObject()!;
         var template = panel.DefaultNPCTemplate!;
         // One of the squad speaks like anybody else.
-        EUnit[] people = [AuthoredGame.Play.Soldiers[1], Scenes.Loaded.SelectMany(scene => scene.Roots).SelectMany(All).First()];
+        EUnit[] people = [AuthoredGame.Play.Soldiers[1], All<EAINPC>().First()];
         var first = template.Require(people[0])!;
         Assert.NotSame(first, template.Require(people[1]));
         Assert.Same(first, template.Require(people[0]));
@@ -28,11 +29,18 @@ public sealed class AvatarTests
         game.RunUntil(() => first.SceneObject.IsLive && first.AvatarUI!.Target!.Picture is not null, atMost: 20);
         Assert.Empty(game.Log.Errors);
 
-        static List<EAINPC> All(SceneObject root)
+        // Nobody goes on in his next line with what he was at as the last one ended: he might look elsewhere.
+        var face = All<PreviewRenderer>().Single(face => face.IsRequired);
+        game.Run(2);
+        face.RegisterRequired(false);
+        face.RegisterRequired(true);
+        Assert.Equal(0, face.Animator!.GetCurrentState(0).NormalizedTime);
+
+        static IEnumerable<T> All<T>() where T : Component => Scenes.Loaded.SelectMany(scene => scene.Roots).SelectMany(root =>
         {
-            var found = new List<EAINPC>();
+            var found = new List<T>();
             root.GetBelow(found, includeOff: true);
             return found;
-        }
+        });
     }
 }

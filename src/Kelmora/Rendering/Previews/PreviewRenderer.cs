@@ -49,6 +49,8 @@ public sealed class PreviewRenderer : Component
         if (before == IsRequired || !this.IsAlive())
             return;
         SceneObject.Active = IsRequired;
+        // Whoever bent down as the last line ended would begin the next one out of the picture.
+        Animator?.Play("Idle");
         // The last picture may have been taken when the figure had gone.
         IsRendered = false;
     }
