@@ -188,8 +188,11 @@ public sealed class HomecomingTests : IDisposable
         World.Soldier!.DeltaHitPoints(-1000);
         Assert.Empty(squad.Tasks);
 
-        // An order given meanwhile holds.
+        // An order given meanwhile holds, but not one by which the last of them fell.
         var order = new TaskMove(squad.Position + new Vector3(0, 0, -20));
+        squad.AppendTask(order, cancelExisting: true, playEffects: false);
+        squad.Soldiers[1].DeltaHitPoints(-1000);
+        Assert.Empty(squad.Tasks);
         squad.AppendTask(order, cancelExisting: true, playEffects: false);
         World.Soldier.ForceRespawn();
         _game.Run(0.5);
@@ -252,7 +255,8 @@ public sealed class HomecomingTests : IDisposable
         scout.WarpToPosition(place);
         Assert.Equal((place, scout.Transform), (squad.Position, camera.GetFollowTarget()));
 
-        hero.ForceRespawn();
+        // Also for a cup of tea.
+        hero.DeltaHitPoints(1);
         Assert.Equal((place, hero.Transform), (scout.Position, camera.GetFollowTarget()));
         Assert.InRange(Vector3.Distance(place, hero.Position), 1, 3);
 

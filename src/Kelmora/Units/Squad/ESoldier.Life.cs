@@ -61,6 +61,11 @@ public sealed partial class ESoldier
             World?.MonoEffects?.BeginFlash(this, HurtFlash, 1, FlashDuration);
             Animator?.SetTrigger(HurtHash);
         }
+        // Also for a cup of tea. Whom a drone brings home gets up there.
+        else if (IsDead && !_rescuingMedCentre.IsSet)
+        {
+            ComeToOthers();
+        }
         _lastHealthDelta.Set(amount);
         var wasDead = IsDead;
         _hitPoints += amount;
@@ -142,8 +147,8 @@ public sealed partial class ESoldier
         // Who lies there is at nothing, and aims at nobody.
         SetTask(null);
         currentTarget.Clear();
-        // Nobody goes on without the hero, nor does he walk back into it, unless he is sent again.
-        if (ReferenceEquals(World?.Soldier, this) && Squad is { Tasks: not [TaskTwinStick, ..] } squad)
+        // Nobody walks on without the hero, nor does anybody walk back into it, unless he is sent again.
+        if (Squad is { Vehicle: null, Tasks: not [TaskTwinStick, ..] } squad && (squad.IsDown || ReferenceEquals(World?.Soldier, this)))
             squad.ClearTasks();
         TellWhoeverLooksElsewhere();
     }

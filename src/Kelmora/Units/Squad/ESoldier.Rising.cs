@@ -24,11 +24,15 @@ public sealed partial class ESoldier
 
     public void ForceRespawn()
     {
-        if (IsDead && !IsGarrisoned && (IsLeftBehind || !IsSafe(Position)))
-            WarpToPosition(Squad?.Leader is not { IsDead: false } leader ? FindRefuge()
-                : World?.Navigation?.Move(leader.Position, leader.Position - leader.Transform.Forward * StepAside, NavAgent.Human) ?? leader.Position);
         ForceFullHP();
         SetTimedInvulnerability(RespawnInvulDuration);
+    }
+
+    private void ComeToOthers()
+    {
+        if (!IsGarrisoned && (IsLeftBehind || !IsSafe(Position)))
+            WarpToPosition(Squad?.Leader is not { IsDead: false } leader ? FindRefuge()
+                : World?.Navigation?.Move(leader.Position, leader.Position - leader.Transform.Forward * StepAside, NavAgent.Human) ?? leader.Position);
     }
 
     /// <summary>As far toward the nearest lit base as it takes.</summary>
