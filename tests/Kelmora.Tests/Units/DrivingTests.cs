@@ -43,6 +43,22 @@ public sealed class DrivingTests : IDisposable
         Assert.Equal((staysIn, !staysIn), (squad.Vehicle is not null, letters.IsActivated));
     }
 
+    /// <summary>When one of them fell, both stood among the turrets that had hit him.</summary>
+    [Fact]
+    public void Who_falls_in_the_car_leaves_the_other_at_the_wheel_and_gets_in_again()
+    {
+        _game.Start();
+        _game.EndStory();
+        var (squad, buggy) = (AuthoredGame.Play.Squad!, Board());
+        var hero = squad.Soldiers[0];
+        hero.DeltaHitPoints(-1000);
+        _game.Run(1);
+        Assert.Equal((false, buggy), (hero.IsGarrisoned, squad.Vehicle));
+        hero.ForceRespawn();
+        _game.Run(3);
+        Assert.Same(buggy, hero.Container);
+    }
+
     /// <summary>Each of them asked anew, whatever the answer was, and stood there until sleepers came.</summary>
     [Fact]
     public void A_car_that_has_to_be_paid_for_asks_the_squad_once_and_then_nobody_waits_for_it()

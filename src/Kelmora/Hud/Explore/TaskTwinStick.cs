@@ -101,7 +101,7 @@ public sealed class TaskTwinStick : Task
                 ? GenericTarget.FromZombieId(zombies, hit.ZombieId)
                 : GenericTarget.FromAim(TwinStickUI.JoystickAttack!);
         }
-        if (source is ESoldier { EnableAutoAttack: false })
+        if (source.World.Squad is { Leader.EnableAutoAttack: false })
             return GenericTarget.None;
         if (current.Component is UIJoystick || !current.IsAlive)
             current = GenericTarget.None;

@@ -63,14 +63,7 @@ public sealed partial class EVehicle : EUnit, IEntityContainer, IInteractableBeg
 
     public void RegisterEntity(MonoEntity entity, bool enable)
     {
-        if (entity is ESoldier soldier)
-        {
-            soldier.RegisterUncontrollable(enable);
-            if (enable)
-                soldier.OnDeath += EjectTheDead;
-            else
-                soldier.OnDeath -= EjectTheDead;
-        }
+        (entity as ESoldier)?.RegisterUncontrollable(enable);
         var had = HasPassengers;
         _passengers.AddRemove(entity, enable);
         if (HasPassengers != had)
@@ -124,12 +117,5 @@ public sealed partial class EVehicle : EUnit, IEntityContainer, IInteractableBeg
     {
         _engineSound.Stop();
         _chargeBar.Dispose();
-    }
-
-    /// <summary>A vehicle is no place to lie down.</summary>
-    private void EjectTheDead(bool isDead)
-    {
-        if (isDead)
-            EjectParticipants();
     }
 }
