@@ -73,7 +73,7 @@ public sealed partial class World
         kind.DeathSound.Begin().SetPosition(source.TryGetWorldPosition() ?? zombie.Position).Play();
     }
 
-    /// <summary>Gives what soldiers and zombies took. Other targets around are always hit, and do not count.</summary>
+    /// <summary>Gives what soldiers and zombies took. Beasts are always hit, and what else is hostile by whatever is meant for enemies; they do not count.</summary>
     public int IssueDamageArea(in DamageEvent damage, float radius, GenericTarget.TargetTypes types)
     {
         var sum = 0;
@@ -83,19 +83,15 @@ public sealed partial class World
         if ((types & GenericTarget.TargetTypes.Zombie) != 0 && ZombieMapSystem is not null)
             sum += ZombieMapSystem.IssueDamage(damage, radius);
         if (types == GenericTarget.TargetTypes.AllEnemy)
-            StrikeFoes(damage, radius);
+        {
+            // Each once, however many shapes it has.
+            var (shapes, struck) = (new Collider?[MostShapes], new HashSet<IEntityDamageable>());
+            for (var i = Colliders.OverlapSphere(damage.Position, radius, -1, shapes) - 1; i >= 0; i--)
+                if (shapes[i]!.GetAbove<IEntityDamageable>() is { } thing && GetIsFoe(thing) && struck.Add(thing))
+                    thing.IssueDamage(damage);
+        }
         Targetables?.IssueDamageArea(this, damage, radius + 1);
         return sum;
-    }
-
-    /// <summary>Those that stand there, each once, however many shapes it has.</summary>
-    private void StrikeFoes(in DamageEvent damage, float radius)
-    {
-        var shapes = new Collider?[MostShapes];
-        var struck = new HashSet<IEntityDamageable>();
-        for (var i = Colliders.OverlapSphere(damage.Position, radius, -1, shapes) - 1; i >= 0; i--)
-            if (shapes[i]!.GetAbove<IEntityDamageable>() is { } thing && GetIsFoe(thing) && struck.Add(thing))
-                thing.IssueDamage(damage);
     }
 
     public int IssueDamageArea(in DamageEvent damage, float radius, MonoEntity entity)

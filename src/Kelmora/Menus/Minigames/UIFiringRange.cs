@@ -98,7 +98,6 @@ public class UIFiringRange : UIPage
         {
             UIPlay.Instance?.DLG_ConfirmRef?.GetObjectNoLoad()?.Hide();
             NavigateBack();
-            return;
         }
         if (FiringRange.Session is not null)
         {

@@ -106,12 +106,8 @@ public partial class MissionSystemV2 : SystemBase, ISerializable
     }
 
     /// <summary>The turret that it waits for was made once, wherever that is now.</summary>
-    public bool HasTurretFor(MissionV2 mission)
-    {
-        var levels = World!.ComputeCumulativeTurretLevel4();
-        levels.CumulativeLevel4 = MathF.Max(levels.CumulativeLevel4, World.ChallengeSystem?.Statistics.MaxTurretGlobalLevel ?? -1);
-        return mission.TurretLevelRequirements.IsReady(levels);
-    }
+    public bool HasTurretFor(MissionV2 mission) => World!.ComputeCumulativeTurretLevel4() is var levels && mission.TurretLevelRequirements.IsReady(
+        levels with { CumulativeLevel4 = MathF.Max(levels.CumulativeLevel4, World.ChallengeSystem?.Statistics.MaxTurretGlobalLevel ?? -1) });
 
     /// <summary>A turret was made: some missions wait for that.</summary>
     public virtual void NotifyTurretFused(ETurret? turret) => UpdateMissionDependencies();
