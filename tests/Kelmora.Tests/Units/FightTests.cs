@@ -51,13 +51,17 @@ public sealed class FightTests : IDisposable
         Assert.True(Vector3.Distance(Hero.Position, goal) < 0.3f, $"{Hero.Position}");
     }
 
-    [Fact]
-    public void He_comes_near_enough_to_whom_he_is_sent_to_fight()
+    /// <summary>With some weapons he sees farther.</summary>
+    [Theory]
+    [InlineData(1, 14, 17)]
+    [InlineData(1.5f, 8, 11)]
+    public void He_comes_near_enough_to_whom_he_is_sent_to_fight(float sight, float least, float most)
     {
+        Hero.WeaponBinding!.Weapon.Sight = sight;
         var id = _game.AddSleeper(25, 10, "Docile");
         _game.Squad.AppendTask(new TaskSoldierAttackById(_game.World, id), cancelExisting: true, playEffects: true);
         _game.Game.RunUntil(() => _game.Horde.IsDead(id), 15);
-        Assert.InRange(Vector3.Distance(Hero.Position, SquadWorld.Middle), 12, 20);
+        Assert.InRange(Vector3.Distance(Hero.Position, SquadWorld.Middle), least, most);
         _game.Run(0.5);
         Assert.Null(Hero.Task);
     }

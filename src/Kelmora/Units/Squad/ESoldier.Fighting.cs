@@ -27,7 +27,7 @@ public sealed partial class ESoldier
 
     /// <summary>From how far it fights: as far as it sees, and its weapon reaches.</summary>
     public float AttackRange => MathF.Min(
-        AutoAttackRange * (Play?.Store_Inventory is { } inventory ? inventory.State.RangeFactor : 1),
+        AutoAttackRange * (Play?.Store_Inventory?.State.RangeFactor ?? 1) * (WeaponBinding?.Weapon.Sight ?? 1),
         WeaponBinding?.ShootEffect is { } shots && shots.IsAlive() ? shots.Range : float.PositiveInfinity);
 
     /// <summary>Whether the choice is another than the present target; it may be nobody.</summary>

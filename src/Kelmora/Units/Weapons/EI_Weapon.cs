@@ -24,6 +24,9 @@ public class EI_Weapon : EquipableItem
     public float FireCooldown = 1;
     public int BaseDamage = 1;
 
+    /// <summary>On how far its bearer sees whom he fights.</summary>
+    public float Sight = 1;
+
     /// <summary>How its bearer moves with it.</summary>
     public AnimatorController? AnimOverride;
 
