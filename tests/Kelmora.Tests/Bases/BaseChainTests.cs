@@ -254,10 +254,9 @@ public sealed class BaseChainTests : IDisposable
         Assert.False(Play.World!.HasRoomFor((ETurret)Turrets.Find("Stapler")), "A closed crate is thrown away for nothing.");
         Empty(yard[0]).ForceBuild(Turrets.Popgun, enableConstruction: false);
         Assert.True(Play.World.HasRoomFor((ETurret)Turrets.Find("Stapler")));
-        Empty(yard[0]).ForceBuild(Turrets.Find("Stapler"), enableConstruction: false);
 
-        Play.World.ForceSpawnTurret(Turrets.Popgun, forceSpawn: true, selectCrate: false);
-        Assert.Equal("Stapler", yard[0].BoundItem!.Name);
+        Play.World.ForceSpawnTurret((ETurret)Turrets.Find("Stapler"), forceSpawn: true, selectCrate: false);
+        Assert.Equal("Stapler", Assert.IsType<ECrate>(yard[0].BoundItem).ItemTemplate!.Name);
         Assert.Equal([Turrets.Popgun], Shore.StoreContext!.Awaited);
         Empty(yard[2]);
         _game.Run(1);

@@ -31,7 +31,7 @@ public sealed partial class World
 
     /// <summary>
     /// Brings a turret into a free slot, in a crate. Forced, it takes the place of what counts least in a base that accepts it,
-    /// or waits there until there is room: it never costs the player a turret that is as good.
+    /// or waits there until there is room, as whatever made way for it does: it never costs the player a turret.
     /// </summary>
     public void ForceSpawnTurret(ETurret turret, bool forceSpawn, bool selectCrate)
     {
@@ -39,8 +39,8 @@ public sealed partial class World
         if (slot is null && forceSpawn)
         {
             slot = FindLesserSlot(turret);
-            if (slot is null)
-                TurretFuse.FindSegmentFor(turret, this)?.StoreContext?.AwaitRoom(turret);
+            if ((slot is null ? turret : slot.BoundItem?.Template as ETurret) is { } waiting)
+                (slot?.Segment ?? TurretFuse.FindSegmentFor(turret, this))?.StoreContext?.AwaitRoom(waiting);
             slot?.BoundItem?.DestroySelf();
         }
         if (slot is not null)
