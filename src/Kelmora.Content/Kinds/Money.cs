@@ -29,15 +29,15 @@ public static class Money
         // Prices that are no money: their texts stand on buttons.
         Assets.Add(new Currency { Name = "Currency_AdWatch", Display = { FullName = "Ad Watch", PostfixPattern = "Watch", Description = "Watch an advert" }, Normal = new(Icons.Advert, Color.White) });
         Assets.Add(new Currency { Name = "Currency_Locked", Display = { FullName = "Locked", Description = "Unavailable to purchase" }, Normal = new(Icons.Lock, Color.White), Disabled = new(Icons.Lock, Style.Faint) });
-        Add(Grenades, "chg", Currency.CurrencyFlags.None, Color.Hex(0xC4533C), Icons.Grenade);
+        Add(Grenades, "chg", Currency.CurrencyFlags.None, Color.Hex(0xC4533C), Icons.Grenade, "They open cash machines.");
     }
 
-    private static void Add(string name, string? id, Currency.CurrencyFlags flags, Color color, Sprite icon) => Assets.Add(new Currency
+    private static void Add(string name, string? id, Currency.CurrencyFlags flags, Color color, Sprite icon, string says = "") => Assets.Add(new Currency
     {
         Name = name,
         FileId = id,
         Flags = flags,
-        Display = { FullName = name, FlatIcon = icon, PostfixPattern = $"{{0}} <icon={icon.Name}>" },
+        Display = { FullName = name, FlatIcon = icon, PostfixPattern = $"{{0}} <icon={icon.Name}>", Description = says },
         Normal = new(Colored(icon, color), color),
         NotAffordable = new(Colored(icon, color), Style.RedText),
     });

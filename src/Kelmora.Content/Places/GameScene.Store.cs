@@ -15,6 +15,9 @@ internal static partial class GameScene
 {
     private const int StartWatts = 10;
 
+    /// <summary>The first of it is announced.</summary>
+    private const int NeverSeen = -1;
+
     /// <summary>As many can be held.</summary>
     private const int HeroTokens = 5;
 
@@ -23,7 +26,7 @@ internal static partial class GameScene
         play.StandardResource = Assets.Find<Currency>(Money.Coins);
         play.PremiumResource = Assets.Find<Currency>(Money.Gems);
         var watts = (ResourceItemCapped)play.SceneObject.Add(new ResourceItemCapped { Currency = Assets.Find<Currency>(Money.Watts), StartingCapacity = StartWatts });
-        play.Resources = [AddPurse(play, Money.Coins, 500), AddPurse(play, Money.Gems, 10), watts, AddPurse(play, Money.Shells, 0), AddPurse(play, Money.Grenades, 0), AddTokens(play)];
+        play.Resources = [AddPurse(play, Money.Coins, 500), AddPurse(play, Money.Gems, 10), watts, AddPurse(play, Money.Shells, 0), AddPurse(play, Money.Grenades, NeverSeen), AddTokens(play)];
 
         play.Store_Play!.StandardCurrency = play.StandardResource;
         play.Store_Play.PremiumCurrency = play.PremiumResource;

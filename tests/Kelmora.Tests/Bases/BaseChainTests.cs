@@ -131,6 +131,22 @@ public sealed class BaseChainTests : IDisposable
         }
     }
 
+    /// <summary>In its crate, too, and that stands anywhere.</summary>
+    [Fact]
+    public void What_a_nest_holds_goes_to_a_free_ring_before_it_is_sold()
+    {
+        var nest = (EBuildingWithSlot)Put(Shore, Buildings.Find("Crow's nest"));
+        Play.World!.SendTurret(Turrets.Popgun, nest.NestedSlot!, selectCrate: false);
+        var crate = Assert.IsType<ECrate>(nest.NestedSlot!.BoundItem);
+        var full = Shore.Slots.OfType<ESlotBuilding>().Where(static slot => slot.HasKeyword(Crates.Keyword)).ToList();
+        full.ForEach(static slot => slot.ForceBuild(Turrets.Popgun, enableConstruction: false));
+        Assert.True(nest.CanBeEmptied && nest.Empty());
+        nest.DestroySelf();
+        _game.Run(1);
+        crate.ForceOpen();
+        Assert.Equal(full.Count + 1, Shore.Structures.OfType<ETurret>().Count());
+    }
+
     [Fact]
     public void The_best_turrets_of_one_base_wake_the_next_and_in_the_end_the_great_lamp()
     {
