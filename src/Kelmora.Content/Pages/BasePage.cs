@@ -21,11 +21,12 @@ internal static class BasePage
         panel.SafeAreaResized = page.AddRect("Above panels").Fill(bottom: 128).Rect();
         // The buttons of the base stand on whatever is open.
         panel.SafeArea = panel.SafeAreaResized.SceneObject.AddRect("Safe area").Fill(440, 40, 216, 112).Rect();
-        BuildExits(page, panel);
         BuildPlate(page, panel);
         BuildStages(page);
-        BuildBottomBar(page, panel);
         panel.BarButtons = BaseBarPart.Build(page);
+        // An exit may lie behind the buttons of the base.
+        BuildExits(page, panel);
+        BuildBottomBar(page, panel);
         // Whoever shall open his first crate is not asked to build yet.
         panel.BarButtons.SceneObject.Add(new UIWhenNeeded
         {

@@ -24,7 +24,7 @@ internal static class ExplorePage
         var page = hub.AddRect(Page.Name).Fill();
         page.Active = false;
         var panel = page.Add<UIExplorePanel>();
-        hub.Get<UIPlay>()!.TwinStickUI = new(BuildSticks(page, "UITwinStick"));
+        hub.Get<UIPlay>()!.TwinStickUI = new(BuildSticks(page, "UITwinStick", isWheel: false));
         BuildTasks(page);
         // Below the kit's list, which opens there.
         panel.BtnEnterBaseSegment = page.AddButton("<icon=Enter>  Enter base", Style.Accent).At(Corner.B, 0, 112, 360, Style.TouchHeight);
@@ -128,11 +128,13 @@ internal static class ExplorePage
 
     private static void BuildVehicle(SceneObject page, UIExplorePanel panel)
     {
-        var bar = page.AddRect("UIVehiclePanel").At(Corner.B, 0, Style.GroupGap, 616, Style.TouchHeight);
-        bar.Active = false;
-        var vehicle = panel.Panel_Vehicle = bar.Add<UIVehiclePanel>();
-        vehicle.Joysticks = BuildSticks(bar, "Wheel");
+        var all = page.AddRect("UIVehiclePanel").Fill();
+        all.Rect().WithPivot(new(0.5f, 0));
+        all.Active = false;
+        var vehicle = panel.Panel_Vehicle = all.Add<UIVehiclePanel>();
+        vehicle.Joysticks = BuildSticks(all, "Wheel", isWheel: true);
         vehicle.Joysticks.UseArrows = true;
+        var bar = all.AddRect("Bar").At(Corner.B, 0, Style.GroupGap, 616, Style.TouchHeight);
         var plate = bar.AddPanel("Charge").Fill(left: 184).SceneObject;
         plate.AddIcon(Icons.Vehicle).At(Corner.L, 20, 0, 44, 44);
         // It runs down while the car stands, too.
@@ -158,13 +160,15 @@ internal static class ExplorePage
         row.AddBareButton("Cancel", Icons.Close, 20).At(Corner.R, 0, 0, 56, 56).Clicked += item.Cancel;
     }
 
-    /// <summary>At half height, where thumbs hold a tablet. The left one waits behind an arrow. With a mouse, nobody sees them.</summary>
-    private static UITwinStick BuildSticks(SceneObject page, string name)
+    /// <summary>At half height, where thumbs hold a tablet. On foot the left one waits behind an arrow. With a mouse, nobody sees them.</summary>
+    private static UITwinStick BuildSticks(SceneObject page, string name, bool isWheel)
     {
         var sticks = page.AddRect(name).Fill().Add<UITwinStick>();
-        sticks.SceneObject.Add(new UIWhenNeeded { IsNeeded = static _ => InputState.Device.HasTouched });
+        sticks.SceneObject.Add(new UIWhenNeeded { IsNeeded = world => InputState.Device.HasTouched && isWheel == (world.Squad?.Vehicle is not null) });
         sticks.JoystickMove = BuildStick(sticks.SceneObject, Icons.Move).At(Corner.L, 40, 0, StickSize, StickSize, Corner.C);
         sticks.JoystickAttack = BuildStick(sticks.SceneObject, Icons.Attack).At(Corner.R, 40, 0, StickSize, StickSize);
+        if (isWheel)
+            return sticks;
         var arrow = sticks.ToggleButton = sticks.SceneObject.AddIconButton("Stick", Icons.Left).At(Corner.L, Style.Margin, 0, Style.TouchHeight, Style.TouchHeight);
         sticks.ToggleBtnImg = (Image)arrow.Labels[0];
         sticks.ToggleBtnImg.RectTransform.WithPivot(new(0.5f));

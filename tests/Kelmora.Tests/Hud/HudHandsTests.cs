@@ -1336,6 +1336,33 @@ public sealed class HudHandsTests : IDisposable
     }
 
     [Fact]
+    public void A_thumb_drives_the_car_and_rests_under_an_open_box()
+    {
+        var car = Play.World!.SceneObject.GetBelow<EVehicle>()!;
+        Play.World.Squad!.WarpToPosition(car.Position);
+        Play.World.Soldier!.SetContainer(car);
+        _hands.TouchDown(0, new(640, 300));
+        _game.Run(0.1);
+        _hands.TouchUp(0, new(640, 300));
+        _game.Run(2);
+
+        var stick = Hud.ExplorePanel!.ResolveObject()!.Panel_Vehicle!.Joysticks!.JoystickMove!;
+        var middle = stick.GetAbove<Canvas>()!.ScreenRect((RectTransform)stick.Transform).Center;
+        var parked = car.Position;
+        _hands.TouchDown(0, middle);
+        _game.Run(0.1);
+        _hands.TouchMove(0, middle + new Vector2(0, 60));
+        _game.Run(3);
+        Assert.True(Vector3.Distance(parked, car.Position) > 3);
+        Hud.ShowMessage("Mint", "It makes money.");
+        // It rolls out.
+        _game.Run(3);
+        parked = car.Position;
+        _game.Run(1);
+        Assert.True(Vector3.Distance(parked, car.Position) < 0.5f);
+    }
+
+    [Fact]
     public void A_finger_that_reads_what_a_line_of_a_box_means_leaves_the_box_open()
     {
         var list = Root.SceneObject.GetBelow<UIServiceList>(includeOff: true)!;

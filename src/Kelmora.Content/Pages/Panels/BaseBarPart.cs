@@ -59,7 +59,8 @@ internal static class BaseBarPart
         var edge = box.AddSelection();
         edge.Sprite = Shapes.Hairline;
         icon = box.AddIcon(null).At(Corner.T, 0, 14, 40, 40, Corner.C);
-        var label = box.AddName("{{Name}}", Style.Small, side: Corner.C).Fill(6, 8, 6, 60);
+        // It fades where the button gets smaller, and is never cut for that.
+        var label = box.AddName("{{Name}}", Style.Small, side: Corner.C).At(Corner.B, 0, 8, size.X - 12, size.Y - 68);
         (label.IsBold, label.SmallestSize) = (false, 16);
         press = box.Add<Button>();
         press.Target = plate;

@@ -14,7 +14,7 @@ public sealed partial class UITwinStick
 
     protected override void OnFrame()
     {
-        keys = InputState.Device.IsTextInputActive || PlayUI is { IsCovered: true } ? default : ReadKeys();
+        keys = InputState.Device.IsTextInputActive ? default : ReadKeys();
         var isNew = held.SetChecked(Movement != default || Attack != default);
         // The newest word counts: what was held before an order steers again after it. Who gets out of a car with a key held walks on by it.
         if (held.IsSet && Play?.Squad is { } squad

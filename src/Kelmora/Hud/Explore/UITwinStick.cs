@@ -33,8 +33,10 @@ public sealed partial class UITwinStick : UIPlayComponent, IUpdatable
     private TaskTwinStick? task;
     private Updatables.Reference updateBinding;
 
-    public Vector2 Movement => keys != default ? keys : JoystickMove?.Value ?? default;
-    public Vector2 Attack => JoystickAttack?.Value ?? default;
+    // Under a page that covers the land a thumb may rest, too.
+    public Vector2 Movement => IsCovered ? default : keys != default ? keys : JoystickMove?.Value ?? default;
+    public Vector2 Attack => IsCovered ? default : JoystickAttack?.Value ?? default;
+    private bool IsCovered => PlayUI is { IsCovered: true };
 
     /// <summary>Somebody is steered by it.</summary>
     public bool IsActive => activeRef > 0;

@@ -19,7 +19,8 @@ public sealed partial class EVehicle
     // Beside the seats first, then behind them, at the tail and before the bonnet.
     private static readonly Vector2[] Doors = [new(-2, 0.6f), new(2, 0.6f), new(-2, -1), new(2, -1), new(0, -4), new(0, 4)];
 
-    internal static string HowToDrive => $"{InputState.LetterCross} or the arrow keys drive. Up is up the screen. Exit lets you out.";
+    internal static string HowToDrive => $"{Wheel} the car. Up is up the screen. Exit lets you out.";
+    private static string Wheel => InputState.Device.HasTouched ? "The left stick drives" : $"{InputState.LetterCross} or the arrow keys drive";
 
     /// <summary>Some are found broken.</summary>
     public bool IsRepairedAtFirst = true;
@@ -107,7 +108,7 @@ public sealed partial class EVehicle
     {
         if (await RequireHud() is not { DLG_ConfirmRef: { } reference } hud || await reference is not { } box)
             return false;
-        if (!await box.Begin(title, $"This requires {cost}. It is driven with {InputState.LetterCross} or the arrow keys.", "Accept") || !this.IsAlive() || isDone())
+        if (!await box.Begin(title, $"This requires {cost}. {Wheel} it.", "Accept") || !this.IsAlive() || isDone())
             return false;
         if (Play?.Consume(cost) != true)
         {

@@ -53,6 +53,7 @@ public class UIBuildPanelDetails : UIBuildPanelTab
     }
 
     public void CancelPlacement() => BuildPanelUI?.SelectItem(null);
+    public void Turn() => Play?.PlacementManager?.Orientation += 1;
 
     public override void Activate()
     {
