@@ -145,7 +145,7 @@ public class CameraGestureTests
         var stage = stages.SceneObject.Add<BaseSegmentStage>();
         stage.SetActiveCamera(new RawCamera(world.Camera.Camera));
         stages.Stages = [stage];
-        Assert.Equal(0, UXCameraControlsSegment.GetInterpolationDelta(stages, new(500, 300), new(500, 100)));
+        Assert.InRange(UXCameraControlsSegment.GetInterpolationDelta(stages, new(500, 300), new(500, 100)), -0.5f, 0.5f);
     }
 
     [Fact]

@@ -142,7 +142,10 @@ public sealed partial class UIExplorePanel
         if (RespawnGO is not null)
             RespawnGO.Active = fallen is not null;
         if (fallen is null)
+        {
+            respawnQuestion?.Hide();
             return;
+        }
         RespawnText?.SetDynamic("Who", fallen.Name);
         RespawnText?.Push();
         RespawnSlider?.SetWithoutEvent(fallen.TimeSinceHitPointChange / ESoldier.RespawnDuration);

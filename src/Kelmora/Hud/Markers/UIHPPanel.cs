@@ -101,15 +101,10 @@ public sealed class UIHPPanel : UIPlayComponent
     {
         if (PlayUI?.CommandUI is not { } reference || await reference is not { } host)
             return;
-        if (host.PlayerSkillPoints is { } skills && ReferenceEquals(host.ActiveDialog, skills))
-        {
-            host.CloseCommandPanel();
-            return;
-        }
         // The panel is the hero's. Anything else that is shown here has its own open, which a press closes, as it does his.
-        if (Entity is not (null or ESoldier) && Entity.IsAlive())
-            host.CloseCommandPanel();
-        else
-            host.SetActiveDialog(host.PlayerSkillPoints, Entity.IsAlive() ? Entity : World?.Squad);
+        var (hero, isOpen) = (Entity.IsAlive() ? Entity : (Component?)World?.Squad, ReferenceEquals(host.ActiveDialog, host.PlayerSkillPoints));
+        host.CloseCommandPanel();
+        if (!isOpen && hero is ESoldier or Squad)
+            host.SetActiveDialog(host.PlayerSkillPoints, hero);
     }
 }

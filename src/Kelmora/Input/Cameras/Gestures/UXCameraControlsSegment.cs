@@ -9,8 +9,7 @@ public class UXCameraControlsSegment : UXGameInteraction
     // A flick is measured over this long.
     private const float FlickSeconds = 0.1f;
 
-    // Ground that hardly moves from one view to the next would throw the view far past the last of them.
-    private const float LeastWay = 0.05f;
+    private const float ViewsPerScreen = 3;
     private const float MostOvershoot = 0.5f;
 
     private VelocityData _velocity;
@@ -19,8 +18,6 @@ public class UXCameraControlsSegment : UXGameInteraction
     public BaseSegment? Segment { get; private set; }
 
     private BaseSegmentStages? Stages => Segment.IsAlive() && Segment.Stages is { Stages.Length: > 0 } stages ? stages : null;
-
-    private static Vector2 ScreenSize => new(InputState.ScreenWidth, InputState.ScreenHeight);
 
     public override bool CanInteract(UXGameInteractionDispatcher.Instance? instance) =>
         PlayDispatcher.PlayUI?.GetActiveComponent() is BaseSegment { Stages.Stages.Length: > 0 };
@@ -61,29 +58,9 @@ public class UXCameraControlsSegment : UXGameInteraction
         stages.SetStageIdV(speed);
     }
 
-    /// <summary>
-    /// Where between the views a swipe leads, measured along the way that the ground under its start takes from one view
-    /// to the next.
-    /// </summary>
-    public static float GetInterpolationDelta(BaseSegmentStages stages, Vector2 spos0, Vector2 spos1)
-    {
-        var count = stages.Stages.Length;
-        var aspect = ScreenSize.X / ScreenSize.Y;
-        Vector2 from = spos0 / ScreenSize, to = spos1 / ScreenSize;
-        var current = Math.Clamp(stages.CurrentStageId, 0, count - 1);
-        var next = Math.Abs(stages.CurrentStageId + (to.Y > from.Y ? -1 : 1));
-        next = Math.Clamp(next >= count ? 2 * (count - 1) - next : next, 0, count - 1);
-        // With a single view there is no way to measure along.
-        if (next == current || stages.Stages[current].GetActiveCamera() is not { } near || stages.Stages[next].GetActiveCamera() is not { } far)
-            return current;
-        if (!near.GetCamera().ViewportPointToRay(from, aspect).Hit(new Plane(Vector3.UnitY, 0), out var distance))
-            return current;
-        var ground = near.GetCamera().ViewportPointToRay(from, aspect).At(distance);
-        var way = far.GetCamera().WorldToViewport(ground, aspect) - from;
-        var length = way.LengthSquared();
-        return length < LeastWay * LeastWay ? current
-            : Math.Clamp(current + (next - current) * Vector2.Dot(to - from, way) / length, -MostOvershoot, count - 1 + MostOvershoot);
-    }
+    /// <summary>Where between the views a swipe leads: up to the one before, down to the next.</summary>
+    public static float GetInterpolationDelta(BaseSegmentStages stages, Vector2 spos0, Vector2 spos1) => Math.Clamp(
+        stages.CurrentStageId + ViewsPerScreen * (spos0.Y - spos1.Y) / InputState.ScreenHeight, -MostOvershoot, stages.Stages.Length - 1 + MostOvershoot);
 
     /// <summary>How fast the pointer went lately: the quickest of the last moments, unless it rested since.</summary>
     public struct VelocityData
