@@ -1,6 +1,7 @@
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Gui;
+using Kelmora.Input;
 
 namespace Kelmora.Hud;
 
@@ -10,8 +11,9 @@ public sealed partial class UIArrowIndicator
     public static ScreePointInfo? GetScreenInfo(Canvas canvas, RectTransform area, Rect rect, Vector2 screen) =>
         canvas.ScreenPointToLocalPointInRectangle(area, screen, out var local) ? GetScreenInfo(rect.Unlerp(local)) : null;
 
+    /// <summary>Or where a press reaches the land all the same: a bar may come only later.</summary>
     public static bool IsWithin(Canvas canvas, RectTransform area, Vector2 screen) =>
-        GetScreenInfo(canvas, area, area.Rect, screen) is { MaxComponent: <= 0.5f };
+        GetScreenInfo(canvas, area, area.Rect, screen) is { MaxComponent: <= 0.5f } || InterfaceRay.FindFirst(screen).Graphic is UXInteractionSurface;
 
     public static ScreePointInfo GetScreenInfo(Vector2 positionN) => new(positionN);
 
