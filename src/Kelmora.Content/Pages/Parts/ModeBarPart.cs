@@ -10,6 +10,8 @@ internal static class ModeBarPart
 {
     private const float Width = 1120;
     private const float Step = 88;
+    private const float BaseWidth = 296;
+    private const float SquadWidth = 392;
     private const float MapWidth = 224;
 
     private static readonly Color Edge = Color.Hex(0x262D31);
@@ -46,22 +48,22 @@ internal static class ModeBarPart
         play.PanelColours = [bar.Add(new UIPanelColours { Graphics = [line], NormalColor = Style.Lamp, ExploreColor = Style.Squad })];
 
         Place(select.BtnSegPrev, 0, Step);
+        Place(toBase.Button, Step + Style.Gap, BaseWidth);
+        Place(select.BtnSegNext, Step + 2 * Style.Gap + BaseWidth, Step);
+        Place(toSquad.Button, 2 * Step + 3 * Style.Gap + BaseWidth, SquadWidth);
         Place(toMap.Button, Width - MapWidth, MapWidth);
         toMap.Arrange(false);
-        select.Layouts = BuildLayouts(bar, select.BtnSegNext, toBase, toSquad);
+        select.Layouts = BuildLayouts(bar, toBase, toSquad);
         return select;
     }
 
     /// <summary>The way that is not gone tells below its name where it leads.</summary>
-    private static UILayoutCapture BuildLayouts(SceneObject bar, Button next, Way toBase, Way toSquad)
+    private static UILayoutCapture BuildLayouts(SceneObject bar, Way toBase, Way toSquad)
     {
         var layouts = bar.Add<UILayoutCapture>();
-        layouts.Items = [new(next.RectTransform), .. toBase.Parts, .. toSquad.Parts];
-        foreach (var (name, width, otherWidth) in ((string, float, float)[])[("Explore", 280, 408), ("Base", 344, 344)])
+        layouts.Items = [.. toBase.Parts, .. toSquad.Parts];
+        foreach (var name in (string[])["Explore", "Base"])
         {
-            Place(toBase.Button, Step + Style.Gap, width);
-            Place(next, Step + 2 * Style.Gap + width, Step);
-            Place(toSquad.Button, 2 * Step + 3 * Style.Gap + width, otherWidth);
             toBase.Arrange(name == "Explore");
             toSquad.Arrange(name == "Base");
             layouts.Add(name);
@@ -93,7 +95,7 @@ internal static class ModeBarPart
     private sealed record Way(Button Button, ButtonColoured Colours, Text Name, Text Note)
     {
         public UILayoutCapture.TransformItem[] Parts =>
-            [new(Button.RectTransform), new(Name.RectTransform), new(Note.RectTransform, NoteGroup, UILayoutCapture.ControlMask.Alpha | UILayoutCapture.ControlMask.Enabled)];
+            [new(Name.RectTransform), new(Note.RectTransform, NoteGroup, UILayoutCapture.ControlMask.Alpha | UILayoutCapture.ControlMask.Enabled)];
 
         // It fades while the name takes its place.
         private CanvasGroup NoteGroup { get; } = Note.SceneObject.Add(new CanvasGroup { BlocksHits = false });

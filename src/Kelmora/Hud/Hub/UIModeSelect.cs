@@ -75,6 +75,8 @@ public sealed partial class UIModeSelect : Component
             return;
         if (hud.ViewMode != UIPlay.ViewModes.Explore && (hud.ActiveSquad ?? World?.Squad) is { } squad)
             hud.BeginViewSquad(squad);
+        else if (hud.ActiveSquad is { HasFallenBack: true, Mission: { } left })
+            hud.Follow(left, BtnExplore!);
         else if (IsPaying(hud.ActiveSquad) && MissionPay.Find(World) is { } done)
             MissionPay.Take(done);
         else

@@ -141,6 +141,6 @@ public partial class UIMiniMap
         if (hero.IsDead || hero.HitPoints * 2 > hero.MaxHitPoints || GetColor(hero) != Hurt || lastWarning.IsSet && lastWarning.TimeSinceEvent < WarnInterval)
             return;
         lastWarning.Set();
-        PlayUI?.ShowToolAlert($"Sleepers are at your squad: {hero.HitPoints} of {hero.MaxHitPoints} left. Press here to see.", icon.Transform);
+        PlayUI?.ShowToolAlert($"Sleepers are at your squad: {hero.HitPoints} of {hero.MaxHitPoints} left. Press its icon to see.", icon.Transform);
     }
 }
