@@ -154,6 +154,11 @@ public sealed class PanelTests : IDisposable
         Assert.False(TurretActions.Upgrade.InvokeFor(ref turret));
         Assert.Equal(before, AuthoredGame.Coins);
         Assert.True(kept.IsAlive());
+
+        // Nor does anybody watch an advert for it.
+        Play.World!.ChallengeSystem!.Statistics.MaxTurretGlobalLevel = 3;
+        Assert.True(TurretActions.Upgrade.GetUpgradeCost(turret = kept).IsAdvert);
+        Assert.False(TurretActions.Upgrade.InvokeFor(ref turret));
     }
 
     /// <summary>A hand may slip: only what a minute's wages buy again goes at once.</summary>

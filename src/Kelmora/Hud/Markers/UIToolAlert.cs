@@ -54,7 +54,7 @@ public sealed class UIToolAlert : Component
     {
         // The world rests behind some pages; a hint does not.
         var time = (float)(Clock.UnscaledNow - shownSince);
-        if (time is > LeastSeconds and < Duration - FadeSeconds && InputState.WentDown(MouseButton.Left))
+        if (time is > LeastSeconds and < Duration - FadeSeconds && (InputState.WentDown(MouseButton.Left) || InputState.Touches is [.., { Phase: TouchPhase.Began }]))
             shownSince = Clock.UnscaledNow - (Duration - FadeSeconds);
         if (time > Duration || target is RectTransform { SceneObject.IsLive: false })
         {

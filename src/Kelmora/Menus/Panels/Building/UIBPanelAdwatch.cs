@@ -1,11 +1,11 @@
-using System.Threading.Tasks;
+using Kelmora.Bases;
 using Kelmora.Engine.Interface;
 using Kelmora.Gui;
 using Kelmora.Store;
 
 namespace Kelmora.Menus;
 
-/// <summary>Gives the base something for a while, for an advert.</summary>
+/// <summary>The base fuses by itself for a while, for an advert.</summary>
 public class UIBPanelAdwatch : UIBPanelExtra
 {
     public StoreItem? Item;
@@ -25,15 +25,15 @@ public class UIBPanelAdwatch : UIBPanelExtra
 
     private int shownSeconds = -1;
 
-    private StoreContext_BaseSegment? Store => (Panel?.Component as MonoEntity)?.Segment?.StoreContext;
+    private BaseSegment? Segment => (Panel?.Component as MonoEntity)?.Segment;
 
-    public void BeginAdWatch() => Watch().Forget();
+    public void BeginAdWatch() => UITurretStore.OfferAutoFuse(Segment, Item, DurationMinutes).Forget();
 
     protected override void OnFrame()
     {
         if (Item is null)
             return;
-        var running = Store?.GetTimedPurchase(Item) ?? default;
+        var running = Segment?.StoreContext?.GetTimedPurchase(Item) ?? default;
         var isRunning = running.Item is not null;
         if (GO_Activated is not null)
             GO_Activated.Active = isRunning;
@@ -48,11 +48,5 @@ public class UIBPanelAdwatch : UIBPanelExtra
         shownSeconds = seconds;
         DynamicText.SetDynamic("RTime", TimeSpan.FromSeconds(seconds));
         DynamicText.Push();
-    }
-
-    private async ValueTask Watch()
-    {
-        if (Store is { } store && Item is { } item && await AdvertOffers.Watch() && store.IsAlive())
-            store.ForceTimedPurchase(item, TimeSpan.FromMinutes(DurationMinutes));
     }
 }

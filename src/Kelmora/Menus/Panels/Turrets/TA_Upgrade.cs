@@ -44,13 +44,13 @@ public sealed class TA_Upgrade : TurretAction
     {
         if (!turret.IsAlive() || GetUpgradeCost(turret) is not { IsNone: false } price || turret.Play is not { } play)
             return false;
-        if (price.IsAdvert)
+        // Without a way to fuse it, the fuser only says why, and nothing is paid.
+        var canFuse = play.TurretFuse?.ComputeLevelContract(turret, isQuestion: true).IsValid == true;
+        if (canFuse && price.IsAdvert)
         {
             FuseAfterAdvert(turret, play).Forget();
             return true;
         }
-        // Without a way to fuse it, the fuser only says why, and nothing is paid.
-        var canFuse = play.TurretFuse?.ComputeLevelContract(turret, isQuestion: true).IsValid == true;
         if (canFuse && !play.Consume(price))
         {
             Game.Instance?.PlayUI?.ShowInsufficientCost(turret, price);

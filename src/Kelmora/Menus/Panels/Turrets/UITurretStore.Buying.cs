@@ -1,6 +1,7 @@
 using System.Threading.Tasks;
 using Kelmora.Bases;
 using Kelmora.Foundation;
+using Kelmora.Hud;
 using Kelmora.Store;
 
 namespace Kelmora.Menus;
@@ -25,7 +26,7 @@ public partial class UITurretStore
     public void BeginAutoFuse()
     {
         if (!IsAutoFusing)
-            OfferAutoFuse().Forget();
+            OfferAutoFuse(Segment, AutoFuseItem, AutoFuseMinutes).Forget();
         else if (Segment is { } segment && Play?.TurretFuse?.DescribeWait(segment) is { } wait)
             PlayUI?.ShowRefusal($"It waits. {wait}", AutoFuseText!.Transform);
     }
@@ -106,14 +107,15 @@ public partial class UITurretStore
         return slot is not null && SlotFinderLogic.ComputeScore(slot.BoundItem) < type.BaseLevel + wanted.Level;
     }
 
-    private async ValueTask OfferAutoFuse()
+    /// <summary>Wherever it is offered, the player hears first what it would wait for.</summary>
+    internal static async ValueTask OfferAutoFuse(BaseSegment? segment, StoreItem? item, int minutes)
     {
-        if (Segment is not { StoreContext: { } store } segment || AutoFuseItem is not { } item || !AdvertOffers.RequireAdvert()
-            || PlayUI?.DLG_ConfirmRef is not { } reference || await reference is not { } box)
+        if (segment is not { StoreContext: { } store } || item is null || !AdvertOffers.RequireAdvert()
+            || UIPlay.Instance?.DLG_ConfirmRef is not { } reference || await reference is not { } box)
             return;
-        var wait = Play?.TurretFuse?.DescribeWait(segment) is { } reason ? $"\nSo far it would wait. {reason}" : "";
+        var wait = segment.World?.Play?.TurretFuse?.DescribeWait(segment) is { } reason ? $"\nSo far it would wait. {reason}" : "";
         if (await box.Begin("Auto Fuse", $"You can enable Instant Auto-Fuse for 30 minutes by watching an advert! It works while you look at this base.{wait}", "Watch")
             && await AdvertOffers.Watch() && segment.IsAlive())
-            store.ForceTimedPurchase(item, TimeSpan.FromMinutes(AutoFuseMinutes));
+            store.ForceTimedPurchase(item, TimeSpan.FromMinutes(minutes));
     }
 }
