@@ -8,6 +8,7 @@ internal struct UnitWalker
 {
     private const float SnapRange = 10;
     private const float StepHeight = 2;
+    private const float ClimbSpeed = 15;
     private const float LookAhead = 0.5f;
     private const float ArrivedSqr = 0.0001f;
     private const float SamePlaceSqr = 0.1f;
@@ -77,7 +78,7 @@ internal struct UnitWalker
         _path.Advance(speed * Clock.FrameTime);
         var to = _path.Position;
         if (world.SampleNavPosition(to, out var hit, StepHeight))
-            to.Y = hit.position.Y;
+            to.Y = Scalar.MoveTowards(from.Y, hit.position.Y, ClimbSpeed * Clock.FrameTime);
         body.Position = to;
         if (turn > 0 && (_path.GetPositionIn(LookAhead) - to) with { Y = 0 } is var ahead && ahead.LengthSquared() > ShortestTurnSqr)
             body.Rotation = TurnToward(body.Rotation, Turn.Look(ahead), turn);

@@ -192,5 +192,9 @@ public sealed class WorldTests : IDisposable
         Assert.True(height > -2);
         Assert.True(world.Raycast(new Ray(place, -Vector3.UnitY), out hit));
         Assert.Equal(height, hit.Position.Y, 0.05f);
+
+        // Free ground lies on planks above a slope.
+        var planks = world.SceneObject.GetBelow<BaseBuildArea>()!.Transform;
+        Assert.Equal(planks.Position.Y, world.SnapToGround(planks.PointToWorld(new(2, -3, 1)), 1).Y, 0.01f);
     }
 }

@@ -12,6 +12,8 @@ public sealed partial class World
     /// <summary>The sea's floor for rays: what is hit below it does not count.</summary>
     private const float GroundPlane = -2;
 
+    private static readonly Vector3 HighestPlanks = new(0, 5, 0);
+
     /// <summary>Where a ray met the world.</summary>
     public struct RaycastHit
     {
@@ -99,6 +101,9 @@ public sealed partial class World
         hit = default;
         if (Navigation is null || !Navigation.Sample(position, range, NavAgent.Human, out hit.position))
             return false;
+        // Whoever comes to free ground walks on its planks.
+        if (Colliders.Raycast(new Ray(hit.position + HighestPlanks, -Vector3.UnitY), WorldLayer, out var floor) && floor.Collider.Get<BaseBuildArea>() is not null)
+            hit.position = floor.Point;
         hit.normal = TerrainSystem!.HeightMap.ComputeLocalNormalF(TerrainSystem.WorldToCell(hit.position));
         hit.distance = Vector3.Distance(position, hit.position);
         hit.type = hit.position.Y < GroundPlane ? NavPointHit.Types.Water : NavPointHit.Types.Land;
