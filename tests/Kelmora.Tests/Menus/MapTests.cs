@@ -168,6 +168,9 @@ public sealed class MapTests : IDisposable
         var rows = new List<UILoreEntry>();
         Map.SceneObject.GetBelow(rows);
         Assert.Equal(all.Length, rows.Count);
+        all[2].SetActivated(true);
+        _game.Run(0.1);
+        Assert.Equal(["Not Found", "Discovered", "Discovered"], rows[..3].Select(row => row.DynamicText.GetDynamic("State").GetTextItems()[0].Value));
         rows[0].Open();
         _game.Run(0.2);
         Assert.False(AuthoredGame.IsShown("DLG_LoreCache"));

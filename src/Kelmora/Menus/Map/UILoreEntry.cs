@@ -33,10 +33,8 @@ public sealed class UILoreEntry : Component, IUIItem<ELoreCache>
             UIPlay.Instance?.ShowRefusal("It lies somewhere in the land, and waits to be read.", Transform);
     }
 
-    protected override void OnEnable()
+    protected override void OnFrame()
     {
-        if (Item is null)
-            return;
         DynamicText.SetDynamic("State", Item.IsActivated ? "Discovered" : "Not Found");
         DynamicText.Push();
         if (Background is not null)

@@ -27,7 +27,7 @@ public partial class UIMenuGameSaves : UIMainMenuPage
     private readonly List<string> keys = [];
     private UIItemBinding<SaveInstance, UIMenuGameSaveItem>? items;
     private TimedEvent loading;
-    private bool hasBackup;
+    private (bool HasBackup, bool IsLoggedIn) listed;
 
     public enum Sources
     {
@@ -44,7 +44,6 @@ public partial class UIMenuGameSaves : UIMainMenuPage
         items ??= [];
         LocalItemTemplate?.SceneObject.Active = false;
         CloudItemTemplate?.SceneObject.Active = false;
-        hasBackup = GameSaveLoader.HasBackup;
         RefreshSlots().Forget();
     }
 
@@ -61,6 +60,7 @@ public partial class UIMenuGameSaves : UIMainMenuPage
     public async ValueTask RefreshSlots()
     {
         loading.Set();
+        listed = (GameSaveLoader.HasBackup, GamesService.IsLoggedIn);
         Log.Message("[SAV] Refreshing Saves");
         try
         {
@@ -108,12 +108,9 @@ public partial class UIMenuGameSaves : UIMainMenuPage
     {
         base.OnAfterFrame();
         Spin();
-        // The first save of a run moves all rows.
-        if (hasBackup != GameSaveLoader.HasBackup)
-        {
-            hasBackup = GameSaveLoader.HasBackup;
+        // The first save of a run moves all rows, and whoever signs in brings his own.
+        if (listed != (GameSaveLoader.HasBackup, GamesService.IsLoggedIn))
             RefreshSlots().Forget();
-        }
         CloudSaveBG?.Color = Game.Instance?.SaveLoader.CloudSource is null ? CloudSaveInactive : CloudSaveActive;
     }
 

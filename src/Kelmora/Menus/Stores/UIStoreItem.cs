@@ -88,7 +88,7 @@ public partial class UIStoreItem : UIPlayComponent, IUIItem<StoreItemPair>, IPoi
         StoreUI?.ModifyTier(ref tier);
         var isMaxed = item.GetIsMaxed(store);
         var state = (next < limit && !isMaxed && GetIsEnabled(item) ? StoreItemStates.Available : 0)
-            | (next > limit ? StoreItemStates.Locked : 0)
+            | (next > limit && !isMaxed ? StoreItemStates.Locked : 0)
             | (next > 0 ? StoreItemStates.Purchased : 0)
             | (isMaxed ? StoreItemStates.Maxed : 0)
             | (Play?.CanAfford(tier.Cost) == true ? StoreItemStates.Affordable : 0);

@@ -27,10 +27,6 @@ public class UITurretUpgrade : UICommandPanel, INamedCmdPanel
             CancelDialog();
             return;
         }
-        DynamicText.SetDynamic("Name", turret.Name);
-        DynamicText.SetDynamic("Level", turret.GlobalLevel + 1, NumberFormat.Clicker);
-        DynamicText.SetDynamic("Income", turret.GetIncomePerMinute());
-        DynamicText.Push();
         if (ItemPrefab is not null)
             UIListItems.RefreshList(items, 0, ETurret.Stats.Count, ItemPrefab);
         foreach (var item in items)
@@ -58,7 +54,16 @@ public class UITurretUpgrade : UICommandPanel, INamedCmdPanel
     /// <summary>A turret that was fused or taken away has no panel.</summary>
     protected override void OnFrame()
     {
-        if (IsActive && !Turret.IsAlive())
+        if (Turret.IsAlive())
+        {
+            DynamicText.SetDynamic("Name", Turret.Name);
+            DynamicText.SetDynamic("Level", Turret.GlobalLevel + 1, NumberFormat.Clicker);
+            DynamicText.SetDynamic("Income", Turret.GetIncomePerMinute());
+            DynamicText.Push();
+        }
+        else if (IsActive)
+        {
             CancelDialog();
+        }
     }
 }
