@@ -125,13 +125,6 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
         // A mission may begin in the very step that ends another, and would say so first.
         if (begun is not null)
             yield return Wait.Frame;
-        var showing = box.ShowWhenFree(title, text, icon, () => begun?.GetIsComplete() != true);
-        while (showing.MoveNext())
-            yield return showing.Current;
-        // Nor does he read on that it begins.
-        while (begun?.GetIsComplete() == false && box.IsActive)
-            yield return Wait.Frame;
-        if (begun?.GetIsComplete() == true)
-            box.Hide();
+        Run(box.ShowWhenFree(title, text, icon, () => begun?.GetIsComplete() != true));
     }
 }
