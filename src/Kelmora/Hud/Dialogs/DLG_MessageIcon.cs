@@ -15,11 +15,12 @@ public class DLG_MessageIcon : DialogBox
     protected Sprite? defaultSprite;
 
     private Action? onDismiss;
+    private Func<bool>? isStillTrue;
 
     /// <summary>Forgets who waited for the end of what it showed before.</summary>
     public virtual void InitialiseAndShow(string title, string message, Sprite? icon)
     {
-        onDismiss = null;
+        (onDismiss, isStillTrue) = (null, null);
         // While the last one is still there, the next one has its own time.
         if (IsActive)
             Activate();
@@ -42,13 +43,22 @@ public class DLG_MessageIcon : DialogBox
     public bool IsFree => !IsActive && Manager is not { Active: not null } && Busy is not { IsReady: false } && UIPlay.Instance is not { IsCovered: true };
 
     /// <summary>Shows it once nothing is in the way.</summary>
-    /// <param name="isTrue">Asked by then: what is no longer so is not told.</param>
+    /// <param name="isTrue">Asked by then, and while it is there: what is no longer so is not told.</param>
     public IEnumerator<Wait> ShowWhenFree(string title, string message, Sprite? icon, Func<bool>? isTrue = null)
     {
         while (this.IsAlive() && !IsFree)
             yield return Wait.Frame;
-        if (this.IsAlive() && isTrue?.Invoke() != false)
-            InitialiseAndShow(title, message, icon ?? defaultSprite);
+        if (!this.IsAlive() || isTrue?.Invoke() == false)
+            yield break;
+        InitialiseAndShow(title, message, icon ?? defaultSprite);
+        isStillTrue = isTrue;
+    }
+
+    protected override void OnAfterFrame()
+    {
+        if (IsActive && isStillTrue?.Invoke() == false)
+            Hide();
+        base.OnAfterFrame();
     }
 
     protected override void NotifyClosed()
