@@ -168,7 +168,8 @@ public sealed class WordTests : IDisposable
         [
             ("SetActivated($Lever, true)", "IsActivated($Lever)", 1), ("SetActivated($Lever, false)", "!IsActivated($Lever)", 1), ("ForceActivate($Lever)", "IsActivated($Lever)", 1),
             ("SpawnZombies($DuneSleepers)", "GetZombieCount($DuneSleepers, \"Alive\")", 3), ("WarpToLocation($Scout, $Dune)", "IsAtLocation($Scout, $Dune)", 1),
-            ("ForceBuild(GetSlot(\"Mint\"), \"Mint\")", "GetBuildingCount(\"Mint\", constructing: true, unpowered: true)", 1),
+            ("ForceBuild(GetSlotByFileId(\"shore.b1\", $Shore), \"Mint\")", "GetBuildingCount(\"Mint\", segment: $Shore) - GetBuildingCount(\"Mint\", segment: $Hilltop)", 1),
+            ("ForceBuild(GetSlotByFileId(\"shore.b1\", $Shore), \"Windup\")", "GetBuildingCount(\"Mint\", constructing: true, unpowered: true)", 0),
             ("ForcePurchaseItem(\"firework\")", "GetPurchaseCount(\"firework\")", 1),
             ("SetCommandMenu(\"TAB_Bag\")", "IsCommandMenuActive(\"TAB_Bag\")", 1), ("SetCommandMenu(\"TAB_None\")", "!IsCommandMenuActive(\"TAB_Bag\")", 1),
         ])

@@ -68,7 +68,7 @@ public sealed partial class MissionTasksV2
         public override EvalVariable GetValue(CommandContext context)
         {
             var count = 0;
-            foreach (var segment in ActiveBases)
+            foreach (var segment in Segment is { } meant ? [meant] : ActiveBases)
                 foreach (var structure in segment.Structures)
                     if (Matches(structure))
                         count++;
@@ -164,7 +164,7 @@ public sealed partial class MissionTasksV2
         public EvalVariable GetValue(CommandContext context) => TakeComponent<IEntityBuildState>(context)?.BuildState == BuildStates.Unbuilt;
     }
 
-    /// <summary>A building stands there, at once and for nothing.</summary>
+    /// <summary>A building stands there, at once and for nothing, in place of what there was.</summary>
     [ScriptWord("ForceBuild", typeof(ESlotBase), typeof(string))]
     public sealed class ForceBuild : ICommandInvokeOnce
     {
@@ -175,7 +175,10 @@ public sealed partial class MissionTasksV2
             var known = context.GetVariable<Play>()?.AllStructures;
             var template = known?.FindByFileId(name) ?? known?.FindByName(name);
             if (template is not null && slot is not null)
+            {
+                slot.BoundItem?.DestroySelf();
                 MonoEntityExt.Create(template, slot).BindToSlot(slot, animateBind: true);
+            }
             else
                 Log.Error($"Failed to build: {template} at {slot}");
         }
