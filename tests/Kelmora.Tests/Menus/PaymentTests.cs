@@ -120,7 +120,7 @@ public sealed class PaymentTests : IDisposable
         Assert.Equal((true, false), (AuthoredGame.IsShown("DLG_Message"), AuthoredGame.IsShown("DLG_Confirm")));
         Assert.StartsWith("In ", store.AutoFuseText!.Value);
 
-        // What fell down for an advert lies there until one can be watched.
+        // What fell down for an advert lies there until one can be watched, also after a restart.
         var balloons = Scenes.FindObject("Balloons")!.Get<SatelliteManager>()!;
         var template = balloons.Satellites.Single(balloon => balloon.RequireAdwatch).PackageTemplate!;
         var radio = MonoEntityExt.Create(template, Play.World!, Play.World!.Soldier!.Transform);
@@ -129,6 +129,9 @@ public sealed class PaymentTests : IDisposable
         radio.Tap();
         _game.Run(0.5);
         Assert.Equal((ESatellite.States.Crashed, false), (radio.State, AuthoredGame.IsShown("DLG_Confirm")));
+        _game.Close(TimeSpan.FromSeconds(5));
+        _game.Start();
+        radio = Assert.Single(Play.World!.Entities.OfType<ESatellite>());
 
         _game.Run(20 * 60, framesPerSecond: 10);
         radio.Tap();

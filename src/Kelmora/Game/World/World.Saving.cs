@@ -1,5 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Foundation;
+using Kelmora.Store;
 
 namespace Kelmora;
 
@@ -27,6 +28,7 @@ public sealed partial class World
         Part("Unlocked", child => Play?.PlayRegistry?.Serialize(child, Play.AllStructures));
         Part("Upgrades", child => UpgradeSystem?.Serialize(child));
         Part("Heroes", child => MPNPCSystem?.Serialize(child));
+        Part("Packages", child => SceneObject.GetBelow<SatelliteManager>()?.Serialize(child));
         if (failures is not null && scope.IsWriting)
             throw new AggregateException("Parts of the world could not be saved.", failures);
 

@@ -46,6 +46,25 @@ public sealed class SatelliteManager : Component, IActivatable
     void IActivatable.SetActivated(bool activated) { }
     void IActivatable.RegisterListener(IActivatableListener listener, bool enable) { }
 
+    /// <summary>Packages that wait for an advert fall again where they lay when the game was left.</summary>
+    public void Serialize(JBScope scope)
+    {
+        var place = default(Vector3);
+        if (scope.IsWriting)
+            foreach (var entity in World!.Entities)
+                if (entity is ESatellite { RequireAdwatch: true, State: ESatellite.States.Crashed })
+                {
+                    place = entity.Position;
+                    scope.SerializeMQ(ref place);
+                }
+        while (scope.IsReading && scope.CanReadOrWrite(3 * sizeof(short)) && scope.SerializeMQ(ref place) && Array.Find(Satellites, static one => one.RequireAdwatch)?.PackageTemplate is { } template)
+        {
+            var package = MonoEntityExt.Create(template, World!);
+            package.Transform.Position = place;
+            package.BeginCrash();
+        }
+    }
+
     /// <summary>From one side of the view to the other. Nothing while there is no view.</summary>
     public void ForceSpawnSatellite()
     {
