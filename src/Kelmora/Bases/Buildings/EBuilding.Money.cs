@@ -31,8 +31,7 @@ public partial class EBuilding
     public ResourceSet ModifyIncome(ResourceSet income, ESlotBase? slot, bool jitter, BaseSegment? home = null)
     {
         var factor = slot is ESlotBuilding { IncomeMultiplier: > 0 and var share } ? share : 1;
-        return (slot?.Segment ?? home ?? Segment)?.ModifyIncome(income, jitter, factor)
-            ?? (slot?.Play ?? Play)?.ModifyIncome(income, jitter, factor: factor) ?? income;
+        return (slot?.Play ?? home?.World?.Play ?? Play)?.ModifyIncome(income, jitter, slot?.Segment ?? home ?? Segment, factor) ?? income;
     }
 
     /// <summary>Draws what it needs, in its present slot, or nothing.</summary>

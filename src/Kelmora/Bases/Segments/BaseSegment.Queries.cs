@@ -96,8 +96,7 @@ public sealed partial class BaseSegment
     }
 
     /// <summary>What an income comes to here.</summary>
-    public ResourceSet ModifyIncome(ResourceSet income, bool enableJitter, float factor = 1) =>
-        World?.Play?.ModifyIncome(income, enableJitter, this, factor) ?? income;
+    public ResourceSet ModifyIncome(ResourceSet income, bool enableJitter) => World?.Play?.ModifyIncome(income, enableJitter, this) ?? income;
 
     /// <summary>Every open slot for crates holds one.</summary>
     public bool GetIsFullCrateDelivery()

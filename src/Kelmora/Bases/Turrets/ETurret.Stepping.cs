@@ -83,7 +83,7 @@ public partial class ETurret
     }
 
     public new virtual ResourceSet ModifyIncome(ResourceSet income, bool enableJitter) =>
-        Segment?.ModifyIncome(income, enableJitter) ?? Play?.ModifyIncome(income, enableJitter) ?? income;
+        Play?.ModifyIncome(income, enableJitter, Segment) ?? income;
 
     private void ChooseTarget(int range)
     {
@@ -174,8 +174,7 @@ public partial class ETurret
         var payments = (Segment?.GetPaidTime(time) ?? time).GetTicks(level.IncomeInterval, 0);
         if (payments == 0)
             return;
-        var income = ModifyIncome(level.Income, enableJitter: true);
-        income = income with { Amount = income.Amount * payments };
+        var income = ModifyIncome(level.Income * payments, enableJitter: true);
         if (income.Amount == 0)
             return;
         if (play.IsLoaded)

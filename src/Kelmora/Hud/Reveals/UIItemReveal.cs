@@ -118,10 +118,8 @@ public sealed partial class UIItemReveal : UIPageAnimated, IGUIRequire3D
     private static ResourceSet ComputeIncome(ETurret turret)
     {
         var income = turret.GetLevelConfiguration().GetIncomePerMinute();
-        if (turret.Segment is { } segment)
-            return segment.ModifyIncome(income, enableJitter: false);
         if ((turret.Play ?? Game.Instance?.Play) is { } play)
-            return play.ModifyIncome(income, enableJitter: false);
+            return play.ModifyIncome(income, enableJitter: false, turret.Segment);
         Log.Error("Unable to modify income amount");
         return income;
     }

@@ -123,21 +123,12 @@ public partial class UITurretStore : UICommandPanel
         EmptyNote.Value = $"{DescribeFuse(below)}{(crates.IsAlive() ? crates.DescribeNextCrate() : "")}".TrimStart();
     }
 
-    private ResourceSet GetCost(ETurret turret)
-    {
-        var price = TurretBuyer is null ? turret.Type?.Cost ?? ResourceSet.None : TurretBuyer.GetPurchaseCost(turret);
-        return Discount(price, FindValidSegmentFor(turret), Play);
-    }
+    private ResourceSet GetCost(ETurret turret) => Discount(
+        TurretBuyer is null ? turret.Type?.Cost ?? ResourceSet.None : TurretBuyer.GetPurchaseCost(turret), FindValidSegmentFor(turret), Play);
 
     /// <summary>What a base pays of a price.</summary>
-    internal static ResourceSet Discount(ResourceSet price, BaseSegment? segment, Play? play)
-    {
-        if (price.IsNone)
-            return price;
-        if (segment?.StoreContext is { } store)
-            price = ResourceSet.Scale(price, store.State.TurretCostFactor, atLeastOne: true);
-        return play?.Store_Play is { } all ? ResourceSet.Scale(price, all.State.TurretCostFactor, atLeastOne: true) : price;
-    }
+    internal static ResourceSet Discount(ResourceSet price, BaseSegment? segment, Play? play) => price.IsNone ? price : ResourceSet.Scale(
+        price, (segment?.StoreContext?.State.TurretCostFactor ?? 1) * (play?.Store_Play?.State.TurretCostFactor ?? 1), atLeastOne: true);
 
     private void UpdateCards()
     {
