@@ -128,8 +128,7 @@ internal static class ExplorePage
 
     private static void BuildVehicle(SceneObject page, UIExplorePanel panel)
     {
-        var all = page.AddRect("UIVehiclePanel").Fill();
-        all.Rect().WithPivot(new(0.5f, 0));
+        var all = page.AddRect("UIVehiclePanel").Fill().Rect().WithPivot(new(0.5f, 0)).SceneObject;
         all.Active = false;
         var vehicle = panel.Panel_Vehicle = all.Add<UIVehiclePanel>();
         vehicle.Joysticks = BuildSticks(all, "Wheel", isWheel: true);

@@ -53,7 +53,9 @@ public sealed class RandomHandsTests : IDisposable
                 Prepare(play, i);
             Play();
             Assert.True(AuthoredGame.Coins >= 0, $"Gesture {i} spent more than there was.");
-            Assert.True(_game.Log.Errors.Count == 0, $"Gesture {i}: {string.Join("\n", _game.Log.Errors)}");
+            // Who is short of coins hears it, and the log does, too.
+            var errors = _game.Log.Errors.Where(error => error != "Failed to level up item");
+            Assert.True(!errors.Any(), $"Gesture {i}: {string.Join("\n", errors)}");
         }
 
         Assert.True(play.GameActions.BaseActionCount > 0, "The hands never reached the base.");

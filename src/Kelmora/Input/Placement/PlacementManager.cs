@@ -232,14 +232,7 @@ public partial class PlacementManager : Component, IPlacementInterface
     /// <summary>In a corner of that ground: in its midst it would leave no room for others. Never on that of another base, out of sight: where it is full, the preview says so.</summary>
     private Vector3? FindRoom(EBuilding type, Vector3 seen)
     {
-        BaseBuildArea? ground = null;
-        var nearest = float.MaxValue;
-        foreach (var candidate in _buildAreas)
-        {
-            var distance = Vector3.DistanceSquared(candidate.Transform.Position, seen);
-            if (distance < nearest && candidate.CanBuildType(type))
-                (ground, nearest) = (candidate, distance);
-        }
+        FindPlace(seen, 0, out var ground);
         if (ground is null)
             return null;
         var room = new BaseBuildArea.LocationData(ground.Transform.Position, 0, float.MaxValue);

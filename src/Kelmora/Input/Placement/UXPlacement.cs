@@ -14,11 +14,9 @@ public class UXPlacement : UXPlayInteraction, IInteraction
     private const float PlacedShake = 0.1f;
     private const float PlacedShakeSeconds = 0.3f;
 
-    // A finger that taps so near to the middle of the preview means it.
-    private const float TapReach = 3;
-
-    // What bursts still reaches so far beyond the place where it lands.
-    private const float ThrowSlack = 3;
+    // What bursts still reaches so far beyond the place where it lands, and a house so far from its middle.
+    private const float Slack = 3;
+    private const float MiddleOfHouse = 2;
 
     // Whoever holds it longer over a place where it can't be means that place, and is not on his way to a button.
     private const double OnTheWaySeconds = 1.5;
@@ -97,10 +95,17 @@ public class UXPlacement : UXPlayInteraction, IInteraction
     {
         if (_isBrokenOff || performance.AverageDrag >= TapTravel)
             return;
-        if (_placement is AbilityManager { IsActive: true } && FallsShort(performance))
+        if (_placement is AbilityManager { IsActive: true } && FindElsewhere(performance, 0) is not null)
             PlayDispatcher.PlayUI?.ShowRefusal("That is too far to throw. Walk closer first.", performance.PositionCurrent);
-        else if (performance.IsMouse || !MovesBy(performance))
+        else if (performance.IsMouse || _placement is not PlacementManager manager || FindElsewhere(performance, MiddleOfHouse) is not { } place)
             PerformPlacement();
+        else
+        {
+            // A finger that taps beside the preview means that place, and pays nothing yet.
+            manager.Location = place;
+            if (!manager.IsPlacementValid)
+                PerformPlacement();
+        }
     }
 
     public void PerformPlacement()
@@ -127,22 +132,11 @@ public class UXPlacement : UXPlayInteraction, IInteraction
             _placement.Orientation = (_placement.Orientation + 1) & 3;
     }
 
-    /// <summary>A finger that taps beside the preview means that place, and builds nothing yet. Where it can't be, it stays unbuilt, and that is said.</summary>
-    private bool MovesBy(Performance performance)
-    {
-        if (_placement is not PlacementManager manager || CameraManager.FindMainCamera() is not { } main)
-            return false;
-        var sight = UXPlayDispatcher.GetSight(main, performance.PositionCurrent);
-        if (Vector3.Cross(sight.Direction, manager.Location + Vector3.UnitY - sight.Origin).Length() < TapReach || World?.Raycast(sight, out var hit, PlaceMask) != true)
-            return false;
-        manager.Location = hit.Position;
-        return manager.IsPlacementValid;
-    }
-
-    /// <summary>It would not land where the player points.</summary>
-    private bool FallsShort(Performance performance) =>
-        CameraManager.FindMainCamera() is { } main && World?.Raycast(UXPlayDispatcher.GetSight(main, performance.PositionCurrent), out var hit, PlaceMask) == true
-        && Vector3.Distance(hit.Position, _placement!.Location) > ThrowSlack;
+    /// <summary>Where the player points, unless that is at what he places.</summary>
+    private Vector3? FindElsewhere(Performance performance, float height) =>
+        CameraManager.FindMainCamera() is { } main && UXPlayDispatcher.GetSight(main, performance.PositionCurrent) is var sight
+        && Vector3.Cross(sight.Direction, _placement!.Location + height * Vector3.UnitY - sight.Origin).Length() > Slack
+        && World?.Raycast(sight, out var hit, PlaceMask) == true ? hit.Position : null;
 
     private void Follow(IPlacementInterface placement, Performance performance)
     {
