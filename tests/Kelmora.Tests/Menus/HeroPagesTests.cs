@@ -71,6 +71,17 @@ public sealed class HeroPagesTests : IDisposable
         Assert.Contains(Wardrobe.Find("Sun hat"), Worn());
     }
 
+    [Fact]
+    public void WhoLiesSomewhereOutOfViewStandsInTheMirror()
+    {
+        Hero.DeltaHitPoints(-1000);
+        _game.Run(2);
+        Hero.Model!.SetVisible(false);
+        var page = Open<UIPlayerCustomizer>("UIPlayerCustomizer");
+        var dreams = page.SceneObject.GetBelow<AnimatorStateEnable>()!.Items.Single();
+        Assert.Equal((true, false), (page.SceneObject.GetBelow<CustomizableModel>()!.Renderer!.Enabled, dreams.Target.Active));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

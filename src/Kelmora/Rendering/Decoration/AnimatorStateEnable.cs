@@ -6,8 +6,8 @@ public sealed class AnimatorStateEnable : Component
     public Item[] Items = [];
 
     /// <param name="Name">By which states mean it; several things may share one.</param>
-    /// <param name="References">How many states want it now.</param>
-    public record struct Item(string Name, SceneObject Target, int References = 0)
+    /// <param name="References">How many states want it now. A copy is in none yet.</param>
+    public record struct Item(string Name, SceneObject Target, [field: NotAuthored] int References = 0)
     {
         public readonly bool IsEnabled => References > 0;
     }
