@@ -83,9 +83,10 @@ public sealed class HeroPagesTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void WhoClosesTheOutfittersPanelOrSellsItGivesBackWhatHeTriedAndIsFreeToGo(bool sells)
+    [InlineData("closes the panel")]
+    [InlineData("sells it")]
+    [InlineData("closes the game")]
+    public void WhoClosesTheOutfittersPanelOrSellsItGivesBackWhatHeTriedAndIsFreeToGo(string then)
     {
         _game.AwaitView();
         var home = World.BaseSegmentSystem!.BaseSegments[0];
@@ -105,7 +106,15 @@ public sealed class HeroPagesTests : IDisposable
         Assert.NotSame(own, Hero.Weapon);
 
         Assert.False(IsViewBack());
-        if (sells)
+        if (then == "closes the game")
+        {
+            _game.Close(TimeSpan.FromMinutes(1));
+            _game.Start();
+            _game.Run(1);
+            Assert.Equal(own!.Visuals[0].Name, Assert.Single(Worn(), static item => Array.Exists(item!.Parts, static part => part.ExclusiveChannels.Contains("Weapon")))!.Name);
+            return;
+        }
+        if (then == "sells it")
             outfitter.DestroySelf();
         else
             Back();

@@ -91,6 +91,11 @@ public sealed partial class ESoldier
         try
         {
             look.Serialize(scope);
+            // It shows what he held at that moment, maybe only to try it on.
+            using (var worn = look.BeginScope())
+                foreach (var item in Play?.Store_Inventory?.AvailableItems ?? [])
+                    if (item is EI_Weapon { Visuals: [var visuals, ..] })
+                        worn.AddRemove(visuals, ReferenceEquals(visuals, WeaponBinding?.Visuals));
             SetCustomizations(look);
         }
         catch (Exception error)
