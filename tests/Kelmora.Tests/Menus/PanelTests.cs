@@ -61,6 +61,22 @@ public sealed class PanelTests : IDisposable
         Assert.True(other.IsAlive());
     }
 
+    /// <summary>Another shop, that was raised less, may sell only the first of it.</summary>
+    [Fact]
+    public void NoPadlockLiesOnWhatIsOwnedInFull()
+    {
+        var place = (ESlotBuilding)Shore.Slots.First(static slot => slot is ESlotBuilding place && place.FindBuildableById(Buildings.Find("Outfitter").Type!.FileId) is not null);
+        var outfitter = (EBuildingStore)place.ForceBuild(Buildings.Find("Outfitter"), enableConstruction: false).Instance!;
+        var item = Play.Store_Inventory!.AvailableItems.First(item => item.TierCount > outfitter.StoreItemTiersEnabled(Play.Store_Inventory, item) && ((uint)item.MaskId & outfitter.Mask) != 0);
+        while (!item.GetIsMaxed(Play.Store_Inventory))
+            Play.Store_Inventory.ForcePurchase(item);
+        Play.World!.Selection!.SelectEntity(outfitter, append: false);
+        _game.Run(1);
+        var cards = new List<UIStoreItem>();
+        Host.Active!.GetBelow(cards);
+        Assert.Equal((true, false), cards.Where(card => ReferenceEquals(card.Item.Item, item)).Select(static card => (card.ItemState.IsMaxed, card.ItemState.IsLocked)).First());
+    }
+
     [Fact]
     public void TooDearIsToldAndCostsNothing()
     {
