@@ -61,6 +61,18 @@ public sealed class PanelTests : IDisposable
         Assert.True(other.IsAlive());
     }
 
+    [Fact]
+    public void TheOpenPanelOfATurretThatIsRaisedTellsItsNewLevel()
+    {
+        var slot = Shore.Slots.First(static slot => slot.AcceptsEntity(Turrets.Popgun) && !slot.HasBoundItem);
+        var turret = MonoEntityExt.Create((ETurret)Turrets.Find("Popgun"), slot, slot.GetPivot());
+        Play.World!.Selection!.SelectEntity(turret, append: false);
+        _game.Run(1);
+        turret.SetSelfLevel(turret.SelfLevel + 1);
+        _game.Run(0.1);
+        Assert.Contains("<b>2</b>", Host.TurretUpgradeUI!.DynamicText.Items[0]!.Value);
+    }
+
     /// <summary>Another shop, that was raised less, may sell only the first of it.</summary>
     [Fact]
     public void NoPadlockLiesOnWhatIsOwnedInFull()
