@@ -129,8 +129,9 @@ public partial class UIMiniMap
         var most = GrowSpeed * Clock.FrameTime;
         if (now != wanted)
             icon.Transform.LocalScale = new(1 / (now + Math.Clamp(wanted - now, -most, most)));
-        if (icon.Icon is not null)
-            icon.Icon.Color = GetColor(item);
+        icon.Icon?.Color = GetColor(item);
+        if (item is MissionInstanceV2 { Mission.Display.Icon: { } own })
+            icon.Icon?.Sprite = own;
         if (Range == 0 && ReferenceEquals(item, World?.Soldier))
             Warn((ESoldier)item, icon);
     }
