@@ -76,6 +76,26 @@ public sealed class TurretTests
     }
 
     [Theory]
+    [InlineData(Activated, false)]
+    [InlineData(Hostile, true)]
+    public void A_stone_hurts_nobody_on_the_side_of_its_turret(BaseSegment.Modes mode, bool isHurt)
+    {
+        using var world = new BaseWorld(mode);
+        world.Gun.ShootEffect = new SceneObject("Stones").Add<SE_Projectile>();
+        world.Start();
+        var slot = BaseWorld.AddSlot(world.Base, "a", default, -1, "Gun");
+        world.Base.SetMode(mode);
+        var turret = world.Put(world.Gun, slot);
+        var soldier = world.Game.Add<ESoldier>("hero");
+        soldier.Transform.Position = new(0, 0, 6);
+        soldier.DeltaHitPoints(5);
+        world.World.Squad!.RegisterSolider(soldier, true);
+        turret.BeginShoot(turret.Transform, soldier.Position);
+        world.Game.Run(2);
+        Assert.Equal(isHurt, soldier.HitPoints < 5);
+    }
+
+    [Theory]
     [InlineData(25, 2)]
     [InlineData(9, 0)]
     [InlineData(30, 3)]

@@ -113,8 +113,9 @@ public partial class ETurret
                 damage *= 2;
             if (hit.Repeat >= 2)
                 damage *= hit.Repeat;
-            var force = effect.GetInstanceDirection(effect.GetInstance(index), Clock.Time);
-            effect.IssueDamage(hit.Target, new DamageEvent(damage, hit.Position, force, turret), GenericTarget.TargetTypes.All);
+            var shot = effect.GetInstance(index);
+            var force = effect.GetInstanceDirection(shot, Clock.Time);
+            effect.IssueDamage(hit.Target, new DamageEvent(damage, hit.Position, force, turret), shot.DamageMask);
         }
     }
 }
