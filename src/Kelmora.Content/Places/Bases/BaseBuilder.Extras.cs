@@ -90,10 +90,10 @@ internal sealed partial class BaseBuilder
         body.Add(new NavObstacle { Centre = new(0, 0.9f, 0), Size = new(3.2f, 1.8f, 2.4f) });
     }
 
-    /// <summary>Ground outside the rim on which anything can be built.</summary>
+    /// <summary>Ground outside the rim on which anything can be built. What stands there looks to the beacon: behind it the land falls away.</summary>
     public void AddFreeGround(float angle, float width, float depth, int level)
     {
-        var ground = _root.Joint("Free ground", At(angle, _plan.Pad.Radius + depth / 2 + 0.8f) + Floor, angle + _plan.Yaw);
+        var ground = _root.Joint("Free ground", At(angle, _plan.Pad.Radius + depth / 2 + 0.8f) + Floor, angle + _plan.Yaw + 180);
         ground.Part("Terrace", Defences.Terrace(width, depth));
         ground.Layer = Layers.World;
         ground.Add(new BoxCollider { Centre = new(0, -0.06f, 0), Size = new(width, 0.12f, depth) });
@@ -104,7 +104,7 @@ internal sealed partial class BaseBuilder
             Nodes = [new(new(-width / 2, depth / 2)), new(new(width / 2, depth / 2)), new(new(width / 2, -depth / 2)), new(new(-width / 2, -depth / 2))],
         });
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
-            _outside.Add(ground.Transform.LocalPosition + ground.Transform.LocalRotation.Rotate(new(side * width / 2, 0, depth / 2)));
+            _outside.Add(ground.Transform.LocalPosition + ground.Transform.LocalRotation.Rotate(new(side * width / 2, 0, -depth / 2)));
     }
 
     /// <summary>Stands there from the first light on.</summary>

@@ -38,6 +38,9 @@ public sealed partial class BaseBuildArea : PolygonSmooth2D, IEntityContainerSeg
     {
         if (entity is EBuilding building)
             Occupy(building, enable);
+        // Between full rows there is no way out.
+        if (enable && World?.Squad is { Tasks: [] } squad && GetContains(squad.Position))
+            squad.AppendTask(new Units.TaskMove(BaseSegment!.Position), cancelExisting: false, playEffects: false);
     }
 
     /// <summary>It follows its base only while the progression lets it.</summary>
