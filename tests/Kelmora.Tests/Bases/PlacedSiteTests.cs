@@ -43,14 +43,30 @@ public sealed class PlacedSiteTests
         }
     }
 
-    private static EBuilding Place(BaseBuildArea ground, Vector3 place)
+    /// <summary>Houses leave no way between full rows, and behind the planks the land falls away.</summary>
+    [Fact]
+    public void Who_stands_on_free_ground_makes_room_and_houses_there_are_entered_from_the_base()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        var (ground, world) = (FindGround(), AuthoredGame.Play.World!);
+        ground.BaseSegment!.Activators[0].Construction.ForceBuildPoints();
+        game.EndStory();
+        world.Squad!.WarpToPosition(ground.Transform.Position);
+        ground.RegisterActivation(true);
+        var door = Place(ground, new(-2, 0, 1), 0).Transform.PointToWorld(new(0, 0, 4));
+        Assert.InRange(ground.Transform.Position.Y - world.TerrainSystem!.GetHeightAt(door), 0, 1);
+        game.RunUntil(() => !ground.GetContains(world.Squad.Position), 10);
+    }
+
+    private static EBuilding Place(BaseBuildArea ground, Vector3 place, int orientation = 1)
     {
         var placement = AuthoredGame.Play.PlacementManager!;
         AuthoredGame.Play.Deliver(Buildings.Find("Mint").Type!.Cost);
         placement.BeginPlacement(Buildings.Find("Mint"), null);
         // As while a finger places it.
         AuthoredGame.Play.Camera!.SetFollowTarget(placement.Instance!.Transform, default, default, autoCancel: true);
-        placement.SetLocation(ground.Transform.PointToWorld(place), 1);
+        placement.SetLocation(ground.Transform.PointToWorld(place), orientation);
         return placement.PerformPlacement().Instance!;
     }
 
