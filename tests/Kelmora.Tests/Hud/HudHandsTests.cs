@@ -1207,6 +1207,20 @@ public sealed class HudHandsTests : IDisposable
         Assert.True(AuthoredGame.IsShown("DLG_Confirm"));
     }
 
+    [Fact]
+    public void Who_is_up_again_is_not_asked_about_any_more()
+    {
+        var hero = Play.World!.Soldier!;
+        hero.DeltaHitPoints(-1000);
+        _game.Run(1);
+        Hud.ExplorePanel!.ResolveObject()!.BeginAdwatchRespawn();
+        _game.Run(1);
+        Assert.True(AuthoredGame.IsShown("DLG_Confirm"));
+        hero.ForceRespawn();
+        _game.Run(1);
+        Assert.False(AuthoredGame.IsShown("DLG_Confirm"));
+    }
+
     /// <summary>A free place is let go before the skills open, or nothing opens it afterwards.</summary>
     [Fact]
     public void A_free_place_opens_again_after_a_look_at_the_skills()

@@ -191,12 +191,22 @@ public sealed class MarksTests : IDisposable
         Assert.False(finger.SceneObject.Active);
     }
 
-    /// <summary>Whoever did as he is shown would press the bar, and not the thing.</summary>
-    [Fact]
-    public void Nothing_points_to_what_lies_under_the_bar()
+    /// <summary>Whoever did as he is shown would press the bar, and not the thing. At the first beacon there is none yet.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Nothing_points_to_what_lies_under_the_bar(bool hasBar)
     {
+        _game.EndStory();
+        _game.AwaitView();
+        if (hasBar)
+        {
+            AuthoredGame.LeaveBeach();
+            AuthoredGame.LightFirstBase();
+        }
+        _game.RunUntil(() => UIPlay.Instance!.ModeSelectUI!.IsLive == hasBar && BusyChannel.Default.CurrentBusyId <= 0, 60);
         var (rings, finger) = (UIPlay.Instance!.TapIndicator!.ResolveObject()!, UIPlay.Instance.TutorialUI!.ResolveObject()!);
-        foreach (var (height, isShown) in ((float, bool)[])[(0.3f, true), (0.05f, false)])
+        foreach (var (height, isShown) in ((float, bool)[])[(0.3f, true), (0.15f, !hasBar)])
         {
             var target = Place(height);
             var ring = rings.AddTarget(target.Transform);
