@@ -110,6 +110,8 @@ public sealed class DrivingTests : IDisposable
         hud.BeginViewSquad(squad);
         Assert.Equal((buggy.Transform, true), (camera.GetFollowTarget(), camera.AreKeysTaken));
         Assert.InRange(camera.GetDeltaToCentre(buggy.Position).Length(), 0, 1);
+        // A beacon that is whole only shows its panel.
+        Assert.False(hud.GameDispatcher!.EntityOrder!.IssueCommandForEntity(AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[0].Activators[0]));
         buggy.EjectParticipants();
         _game.Run(0.5);
         Assert.Same(squad.Soldiers[0].Transform, camera.GetFollowTarget());

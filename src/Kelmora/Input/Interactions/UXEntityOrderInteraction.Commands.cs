@@ -37,7 +37,8 @@ public partial class UXEntityOrderInteraction
 
     public bool IssueCommandForEntity(Component? entity)
     {
-        var isDriving = CanInteractForEntity(entity) && StaysInCarFor(entity!);
+        // What asks first, or can be opened as well, sees to that itself.
+        var isDriving = entity is not ICustomInteractionTask && CanInteractForEntity(entity) && StaysInCarFor(entity!);
         if (CanCommandForEntity(entity))
             TakeUpMission(entity);
         if (isDriving || IssueInteractionForEntity(entity))
