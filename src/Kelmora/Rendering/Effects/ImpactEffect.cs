@@ -16,8 +16,8 @@ public sealed class ImpactEffect : Asset
     public void InvokeAt(Vector3 position, float intensity)
     {
         var play = Game.Instance?.Play;
-        var shake = CameraShake with { Intensity = Settings.IsCameraShakeOn ? CameraShake.Intensity * intensity : 0 };
-        if (shake.Intensity != 0 || !shake.Swing.IsNear(default))
+        var shake = CameraShake with { Intensity = CameraShake.Intensity * intensity };
+        if (Settings.IsCameraShakeOn && (shake.Intensity != 0 || !shake.Swing.IsNear(default)))
             play?.GetCameraShake()?.CreateShake(shake, 0);
         if (Sound.IsAlive())
             Sound.Begin().SetPosition(position).Play();
