@@ -220,14 +220,18 @@ public sealed class MapTests : IDisposable
         _game.Run(0.2);
         Assert.Equal((false, true), (page.IsActive, range.Session is null));
 
-        // Nobody is struck unseen, nor behind the question.
+        // Nobody is struck unseen, nor behind the question; and no gift takes a shot that is meant for a tin.
         page.InitialiseAndShow(range, World.Soldier);
+        World.BaseSegmentSystem!.BaseSegments[0].StoreContext!.OwedGifts++;
+        _game.Run(1);
+        Assert.False(AuthoredGame.IsShown("DLG_BaseSegmentBonus"));
         page.NotifyComplete();
         _game.Run(1.5);
         Assert.Equal((true, true), (page.IsActive, AuthoredGame.IsShown("DLG_Confirm")));
         World.Squad!.Soldiers[^1].IssueDamage(new DamageEvent(1, default, default, default));
         _game.Run(0.2);
         Assert.Equal((false, false), (page.IsActive, AuthoredGame.IsShown("DLG_Confirm")));
+        _game.RunUntil(() => AuthoredGame.IsShown("DLG_BaseSegmentBonus"), 5);
     }
 
     private void Open(Action open)
