@@ -99,6 +99,9 @@ public sealed class VoiceTests : IDisposable
     {
         Author("first: #pragma turret(1)");
         var shown = new Busy(Busy.Id_Conversation);
+        _voices.BaseWaveBegin = Channel("who comes");
+        _voices.NotifyBaseWaveBegin(_world.Base, 0);
+        _voices.NotifyBaseWaveEnd(_world.Base, 0, BattleSystem.Results.Success);
         Put(0);
         _voices.NotifyBaseDeactivated(_world.Base);
         _world.Game.Run(1);

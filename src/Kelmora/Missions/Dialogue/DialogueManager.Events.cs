@@ -56,6 +56,8 @@ public sealed partial class DialogueManager
 
     public void NotifyBaseWaveEnd(BaseSegment segment, int level, BattleSystem.Results result)
     {
+        // Nor is it news who comes, once they are gone.
+        _news.Clear();
         if (result == BattleSystem.Results.Success)
             Choose(segment, ref segment.Dialogue is { } own ? ref own.BaseEndWaveSuccess : ref _nothing, ref BaseWaveEndSuccess, level);
         else
