@@ -120,7 +120,8 @@ public sealed class VoiceTests : IDisposable
     {
         _world.Base.Dialogue = _world.Base.SceneObject.Add(new BaseDialogue { BaseActivated = Channel("own 1", "own 2"), BaseBeginWave = Channel(null, "wave 2") });
         (_voices.BaseActivated, _voices.BaseWaveBegin) = (Channel("common"), Channel("any wave 1"));
-        _voices.BaseWaveEndFailure = new(new DialogueSet(Scripts("never"), new(new Never())), new DialogueSet(Scripts("lost")));
+        _voices.BaseWaveEndFailure = new(new DialogueSet(Scripts("never"), new(new Never())), new DialogueSet(Scripts("lost", "lost again")));
+        _voices.BaseDeactivated = Channel("a lamp elsewhere");
 
         foreach (var (tell, said) in ((Action, string[])[])
         [
@@ -133,6 +134,7 @@ public sealed class VoiceTests : IDisposable
             (() => _voices.NotifyBaseWaveBegin(_world.Base, 0), ["any wave 1"]),
             (() => _voices.NotifyBaseWaveEnd(_world.Base, 0, BattleSystem.Results.Failure), ["lost"]),
             (() => _voices.NotifyBaseWaveEnd(_world.Base, 0, BattleSystem.Results.Success), []),
+            (() => { _voices.NotifyBaseWaveEnd(_world.Base, 1, BattleSystem.Results.Failure); _voices.NotifyBaseDeactivated(_world.Base); }, ["lost again"]),
         ])
         {
             _world.Game.Log.Clear();

@@ -65,10 +65,10 @@ public sealed partial class DialogueManager
     }
 
     /// <summary>Says it as soon as nobody else speaks and nothing more important is shown, unless something newer happens first.</summary>
-    /// <param name="isFleeting">What lay on the way, or a lamp elsewhere: said within moments or never, and not behind a panel.</param>
+    /// <param name="isFleeting">What lay on the way, or a lamp elsewhere: said within moments or never, not behind a panel, nor in place of real news.</param>
     public void BeginDialogueSequence(RoutineReference dialogue, Component context, bool isFleeting = false)
     {
-        if (!dialogue.IsValid || !context.IsAlive())
+        if (!dialogue.IsValid || !context.IsAlive() || isFleeting && _news.IsSet && !_isNewsFleeting)
             return;
         _news.Set(dialogue);
         _isNewsFleeting = isFleeting;
