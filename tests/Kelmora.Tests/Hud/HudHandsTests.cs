@@ -1382,6 +1382,31 @@ public sealed class HudHandsTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_walks_by_a_thumb_has_the_view_with_him_also_beside_an_open_page()
+    {
+        _hands.TouchDown(0, new(640, 300));
+        _game.Run(0.1);
+        _hands.TouchUp(0, new(640, 300));
+        _game.Run(0.5);
+        var sticks = Hud.TwinStickUI!.ResolveObject()!;
+        sticks.ToggleEnabled();
+        var panels = Hud.CommandUI!.ResolveObject()!;
+        panels.SetActiveDialog(panels.PlayerSkillPoints, Play.World!.Soldier);
+        _game.Run(1);
+        var camera = Play.Camera!;
+        camera.MoveCameraImpulse(new(30, 0));
+        camera.TemporarilyDisableFollow();
+        var stick = sticks.JoystickMove!;
+        var middle = stick.GetAbove<Canvas>()!.ScreenRect((RectTransform)stick.Transform).Center;
+        _hands.TouchDown(0, middle);
+        _game.Run(0.1);
+        _hands.TouchMove(0, middle + new Vector2(0, 60));
+        _game.Run(6);
+        Assert.True(panels.PlayerSkillPoints!.IsActive);
+        Assert.True(camera.GetInScreenAmount(Play.Squad!.GetPosition()) > 0.5f);
+    }
+
+    [Fact]
     public void A_thumb_drives_the_car_and_rests_under_an_open_box()
     {
         var car = Play.World!.SceneObject.GetBelow<EVehicle>()!;

@@ -2,6 +2,8 @@ using Kelmora.Engine.Devices;
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
+using Kelmora.Hud;
+using Kelmora.Units;
 using StateMask = Kelmora.Input.Performance.StateMask;
 
 namespace Kelmora.Input;
@@ -61,7 +63,7 @@ public sealed partial class UXPlayDispatcher
             if (hasAimed)
                 _lastLook = Clock.UnscaledNow;
             var isCalledBack = PlayUI is { TimeSinceViewMode: < 1 } || World?.Squad?.GetTimeSinceDanger() < ThinkSeconds
-                || InputState.IsHeld(Key.W) || InputState.IsHeld(Key.A) || InputState.IsHeld(Key.S) || InputState.IsHeld(Key.D);
+                || (World?.Squad?.Vehicle?.Task ?? World?.Squad?.Leader?.Task) is TaskTwinStick { TwinStickUI: { } sticks } && sticks.Movement != default;
             _looksAround &= Clock.UnscaledNow - _lastLook < ThinkSeconds && !isCalledBack;
             // Nor does the view leave what he reads about.
             if (_looksAround || !isCalledBack && camera.IsFollowResting && PlayUI?.CommandUI?.GetObjectNoLoad() is { Active: not null })
