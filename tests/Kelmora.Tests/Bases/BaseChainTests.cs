@@ -61,14 +61,16 @@ public sealed class BaseChainTests : IDisposable
         }
     }
 
-    /// <summary>Whoever sells his Ear and builds another waits for the next day all the same.</summary>
+    /// <summary>Whoever sells his Ear is paid for what nobody has opened yet, and waits for the next day with another one all the same.</summary>
     [Fact]
     public void Supplies_come_once_a_day_to_a_base()
     {
         var ear = (EBuildingRadar)Put(Shore, Buildings.Find("Big Ear"));
         Assert.True(ear.HasSupplyReady);
         ear.ForceSupplyDrop();
+        var (package, coins) = (Play.World!.Entities.OfType<ESatellite>().Single().GetIncome().Amount, AuthoredGame.Coins);
         ear.DestroySelf();
+        Assert.Equal(coins + package, AuthoredGame.Coins);
         _game.Close(TimeSpan.FromSeconds(5));
         _game.Start();
         Assert.False(((EBuildingRadar)Put(Shore, Buildings.Find("Big Ear"))).HasSupplyReady);

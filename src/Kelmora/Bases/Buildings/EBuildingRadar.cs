@@ -41,6 +41,15 @@ public sealed class EBuildingRadar : EBuildingLevelable<EBuildingRadar.LevelStat
         RegisterRadar(IsPowered);
     }
 
+    /// <summary>Nobody else remembers the packages that still lie there, so they open.</summary>
+    public override void DestroySelf()
+    {
+        foreach (var cache in _caches)
+            if (cache.IsAlive())
+                cache.BeginOpenRequest().Forget();
+        base.DestroySelf();
+    }
+
     /// <summary>The packages of the day.</summary>
     public void ForceSupplyDrop()
     {
