@@ -56,6 +56,26 @@ public sealed class FallenBeaconTests
             Assert.False(AuthoredGame.IsShown("Tiny info box") && AuthoredGame.Read("Tiny info box").Contains("is down"));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_is_sent_to_a_hurt_beacon_mends_it_between_the_blows(bool isStruck)
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        game.EndStory();
+        AuthoredGame.LightFirstBase();
+        var beacon = AuthoredGame.Play.World!.BaseSegmentSystem!.BaseSegments[0].Activators[0];
+        AuthoredGame.Play.Squad!.WarpToPosition(beacon.Position + new Vector3(3, 0, 3));
+        game.Run(1, 20);
+        beacon.TakeDamage(beacon.MaxHitPoints / 2, 0);
+        AuthoredGame.Play.Squad.AppendTask(beacon.CreateRepairTask(), cancelExisting: true, playEffects: false);
+        for (var second = 0; second < 6; second++, game.Run(1, 20))
+            if (isStruck)
+                beacon.TakeDamage(1, 0);
+        Assert.Equal(isStruck, beacon.Construction.RequiresConstruction);
+    }
+
     /// <summary>Its mills stand still. Whoever comes back once they turn has not raised it for nothing.</summary>
     [Fact]
     public void A_beacon_that_nothing_feeds_yet_stands_until_it_burns()

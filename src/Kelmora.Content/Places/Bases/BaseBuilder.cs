@@ -202,7 +202,8 @@ internal sealed partial class BaseBuilder
         beacon.LEDs = new Renderer[BaseSegment.LevelCount - 1];
         for (var i = 0; i < beacon.LEDs.Length; i++)
             beacon.LEDs[i] = Same(body, "Level", Beacons.LevelLamp, new(0.39f - i * 0.26f, 0.56f, 1.3f)).Get<MeshRenderer>()!;
-        beacon.Animator = (Animator)mast.Add(new Animator { Controller = Raising });
+        // It is raised to be mended as well, while the tower hides the mast.
+        beacon.Animator = (Animator)body.Add(new Animator { Controller = Raising });
         body.Add(new BoxCollider { Centre = new(0, 1.3f, 0), Size = new(3.2f, 2.8f, 3.2f) });
 
         // It is pressed as high as it stands.
@@ -378,7 +379,8 @@ internal sealed partial class BaseBuilder
         var raising = new AnimatorController("Beacon").Add("Raise", ParameterKind.Bool).Add("Upgrading", ParameterKind.Bool).Add("Active", ParameterKind.Bool);
         var layer = raising.AddLayer("Mast");
         var down = layer.State("Down", new AnimationClip("Folded", 0.5f).Turn("Hinge", (0, new(74, 0, 0)), (0.5f, new(74, 0, 0))));
-        var up = layer.State("Up", new AnimationClip("Stands up", 0.8f).Turn("Hinge", (0, new(74, 0, 0)), (0.5f, new(-6, 0, 0)), (0.8f, default)), "Raised");
+        // So slowly that nobody mends it while it is being struck.
+        var up = layer.State("Up", new AnimationClip("Stands up", 2.4f).Turn("Hinge", (0, new(74, 0, 0)), (1.8f, new(-6, 0, 0)), (2.4f, default)), "Raised");
         layer.Change(down, up, 0).When("Raise");
         layer.Change(up, down, 0.4f).Unless("Raise");
         return raising;
