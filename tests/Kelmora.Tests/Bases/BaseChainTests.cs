@@ -271,6 +271,9 @@ public sealed class BaseChainTests : IDisposable
         MonoEntityExt.Create(Play.TurretFuse!.CrateTemplate!, Empty(yard[0]), yard[0].GetPivot());
         Assert.False(Play.World!.HasRoomFor((ETurret)Turrets.Find("Stapler")), "A closed crate is thrown away for nothing.");
         Empty(yard[0]).ForceBuild(Turrets.Popgun, enableConstruction: false);
+        ((ETurret)yard[0].BoundItem!).SetSelfLevel(1);
+        Assert.False(Play.World.HasRoomFor((ETurret)Turrets.Find("Stapler")), "It would come back as a new one.");
+        ((ETurret)yard[0].BoundItem!).SetSelfLevel(0);
         Assert.True(Play.World.HasRoomFor((ETurret)Turrets.Find("Stapler")));
 
         Play.World.ForceSpawnTurret((ETurret)Turrets.Find("Stapler"), forceSpawn: true, selectCrate: false);

@@ -67,11 +67,11 @@ public sealed partial class World
             Selection?.SelectEntity(crate, append: false);
     }
 
-    /// <summary>The one that counts least, if the turret counts more.</summary>
+    /// <summary>The one that counts least, if the turret counts more. What was raised stays: it would come back as a new one.</summary>
     private ESlotBase? FindLesserSlot(ETurret turret)
     {
         foreach (var segment in BaseSegmentSystem?.ActiveSegments ?? [])
-            if (segment.GetAcceptsTurret(turret) && UITurretStore.SlotFinder.FindLeastImportantSlot(segment.Slots, turret) is { } slot
+            if (segment.GetAcceptsTurret(turret) && UITurretStore.SlotFinder.FindLeastImportantSlot(segment.Slots, turret) is { BoundItem: not ETurret { SelfLevel: > 0 } } slot
                 && UITurretStore.SlotFinderLogic.ComputeScore(slot.BoundItem) < turret.GlobalLevel)
                 return slot;
         return null;
