@@ -88,7 +88,7 @@ public sealed class LandFindsTests : IDisposable
         Send(Find<ELoreCache>("gate log"), () => World.Squad!.Tasks.Count == 0);
         _game.Run(1);
         AuthoredGame.Click(JournalBox, "Close");
-        foreach (var elsewhere in (UIPlay.ViewModes[])[UIPlay.ViewModes.Base, UIPlay.ViewModes.Map])
+        foreach (var elsewhere in (UIPlay.ViewModes[])[UIPlay.ViewModes.Base, UIPlay.ViewModes.Map, UIPlay.ViewModes.Cinematic])
         {
             hud.SetViewMode(elsewhere);
             _game.Run(1);

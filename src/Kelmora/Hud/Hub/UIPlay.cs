@@ -107,8 +107,8 @@ public partial class UIPlay : UIPage, IBaseSafeArea, IExecutionContext, IInstruc
     /// <summary>A page lies over the land: the hands are for it, and not for what is below.</summary>
     public bool IsCovered => (root ??= GetAbove<GUIRoot>()) is { IsLandCovered: true };
 
-    /// <summary>Presses are meant for a base or the map: what the squad finds waits until the player is with it again.</summary>
-    public bool IsAwayFromSquad => ViewMode is ViewModes.Base or ViewModes.Map;
+    /// <summary>The player looks at a base, the map or a story: what the squad finds waits until he is with it again.</summary>
+    public bool IsAwayFromSquad => ViewMode is ViewModes.Base or ViewModes.Map or ViewModes.Cinematic;
 
     /// <summary>The base that is looked at holds a wave off.</summary>
     public bool IsInWave => ViewMode == ViewModes.Base && ActiveSegment is { IsInBattle: true };
