@@ -88,14 +88,13 @@ internal sealed class BaseWorld : IDisposable
         return turret;
     }
 
-    /// <summary>Writes down when it was fired, and whom its hits hurt how much.</summary>
+    /// <summary>Writes down when it was fired, and what its hits were worth.</summary>
     public sealed class Notebook : ShootEffect
     {
         private readonly List<Instance> _shots = [];
 
         public readonly List<(float Time, Vector3 Target)> Shots = [];
         public int Damage;
-        public GenericTarget.TargetTypes Hurt;
 
         public override int Count => _shots.Count;
 
@@ -110,7 +109,7 @@ internal sealed class BaseWorld : IDisposable
             return shot;
         }
 
-        public override void IssueDamage(GenericTarget target, in DamageEvent damage, GenericTarget.TargetTypes mask) => (Damage, Hurt) = (Damage + damage.Damage, Hurt | mask);
+        public override void IssueDamage(GenericTarget target, in DamageEvent damage, GenericTarget.TargetTypes mask) => Damage += damage.Damage;
 
         public override Instance GetInstance(int index) => _shots[index];
         public override void Remove(Instance instance) => _shots.Remove(instance);

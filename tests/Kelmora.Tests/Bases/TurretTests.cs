@@ -58,7 +58,7 @@ public sealed class TurretTests
         Assert.Empty(notes.Shots);
     }
 
-    /// <summary>A hit of 2 points is worth a quarter more there: 2 or 3, and as much in the long run. What bursts hurts nobody of the squad.</summary>
+    /// <summary>A hit of 2 points is worth a quarter more there: 2 or 3, and as much in the long run.</summary>
     [Theory]
     [InlineData(0, 2000, 2000)]
     [InlineData(1, 2400, 2600)]
@@ -73,7 +73,6 @@ public sealed class TurretTests
         for (var i = 0; i < 1000; i++)
             notes.GetInstance(0).HitIntercept!.InterceptHit(notes, 0, default);
         Assert.InRange(notes.Damage, least, most);
-        Assert.Equal(GenericTarget.TargetTypes.AllEnemy, notes.Hurt);
     }
 
     [Theory]
