@@ -1382,6 +1382,23 @@ public sealed class HudHandsTests : IDisposable
     }
 
     [Fact]
+    public void A_key_walks_also_while_the_squad_comes_after_the_mouse_and_then_it_goes_on_after_that()
+    {
+        var (hero, start) = (Play.World!.Soldier!, Play.World.Soldier!.Position.X);
+        _hands.MoveMouse(new(900, 360));
+        _game.Run(0.1);
+        _hands.Press(MouseButton.Right);
+        _game.Run(1);
+        Assert.True(hero.Position.X > start + 1);
+        _hands.Press(Key.A);
+        _game.Run(2);
+        Assert.True(hero.Position.X < start);
+        _hands.Release(Key.A);
+        _game.Run(2);
+        Assert.True(hero.Position.X > start);
+    }
+
+    [Fact]
     public void Whoever_walks_by_a_thumb_has_the_view_with_him_also_beside_an_open_page()
     {
         _hands.TouchDown(0, new(640, 300));

@@ -42,6 +42,9 @@ public sealed partial class UITwinStick : UIPlayComponent, IUpdatable
     public bool IsActive => activeRef > 0;
     public float TimeSinceEnable => isEnabled.TimeSinceEvent;
 
+    /// <summary>Pulled, or steered by keys, right now.</summary>
+    public bool IsHeld => held.IsSet;
+
     public void RegisterActive(bool enable) => activeRef += enable ? 1 : -1;
 
     /// <summary>Its own order, for a vehicle.</summary>

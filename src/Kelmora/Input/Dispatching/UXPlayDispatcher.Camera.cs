@@ -63,7 +63,7 @@ public sealed partial class UXPlayDispatcher
             if (hasAimed)
                 _lastLook = Clock.UnscaledNow;
             var isCalledBack = PlayUI is { TimeSinceViewMode: < 1 } || World?.Squad?.GetTimeSinceDanger() < ThinkSeconds
-                || (World?.Squad?.Vehicle?.Task ?? World?.Squad?.Leader?.Task) is TaskTwinStick { TwinStickUI: { } sticks } && sticks.Movement != default;
+                || (World?.Squad?.Vehicle?.Task ?? World?.Squad?.Leader?.Task) is TaskTwinStick { TwinStickUI.IsHeld: true };
             _looksAround &= Clock.UnscaledNow - _lastLook < ThinkSeconds && !isCalledBack;
             // Nor does the view leave what he reads about.
             if (_looksAround || !isCalledBack && camera.IsFollowResting && PlayUI?.CommandUI?.GetObjectNoLoad() is { Active: not null })

@@ -40,7 +40,8 @@ public class UXEntityMoveInteraction : UXGameInteraction
             return;
         if (place != move.Location)
             move.SetLocation(place);
-        if (!HasTask(squad, move))
+        // Who steers meanwhile is heard, and then they come after the pointer again.
+        if (!HasTask(squad, move) && PlayDispatcher.PlayUI?.TwinStickUI?.GetObjectNoLoad() is not { IsHeld: true })
             squad.AppendTask(move, cancelExisting: true, playEffects: false);
     }
 
