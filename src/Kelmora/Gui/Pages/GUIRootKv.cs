@@ -2,6 +2,7 @@ using System.Threading.Tasks;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
 using Kelmora.Menus;
+using Kelmora.Rendering;
 
 namespace Kelmora.Gui;
 
@@ -18,7 +19,7 @@ public sealed class GUIRootKv : GUIRoot
             return true;
         if (MainMenuUI is not { IsValid: true })
             return false;
-        // A key has no place: just after a page has gone, it is still for that one.
+        // A key has no place: just after a page or a story has gone, it is still for that one.
         if (IsLandCovered || Clock.UnscaledNow - coveredAt > PointerSystem.SeeingSeconds)
             ToggleMenu().Forget();
         return true;
@@ -45,7 +46,7 @@ public sealed class GUIRootKv : GUIRoot
 
     protected override void OnFrame()
     {
-        if (IsLandCovered)
+        if (IsLandCovered || CinematicManager.Instance is CinematicManagerKv { Overlay.IsLive: true })
             coveredAt = Clock.UnscaledNow;
         base.OnFrame();
     }
