@@ -45,6 +45,19 @@ internal sealed class StoryHand(AuthoredGame game)
         return game.Time.Seconds - begin;
     }
 
+    /// <summary>From the landing to a task of the first shift.</summary>
+    public void PlayTo(string task)
+    {
+        Complete("landing", 90);
+        Complete("beacon", 60);
+        game.RunUntil(() =>
+        {
+            if (Goal != ("first-shift", task))
+                Act();
+            return Goal == ("first-shift", task);
+        }, 300);
+    }
+
     public static void Act()
     {
         Coordinator.DialogueUI?.EndDialogue();

@@ -82,15 +82,7 @@ public sealed class StoryTests
     {
         using var game = new AuthoredGame();
         game.Start();
-        var hand = new StoryHand(game);
-        hand.Complete("landing", 90);
-        hand.Complete("beacon", 60);
-        game.RunUntil(() =>
-        {
-            if (StoryHand.Goal is not ("first-shift", "wave"))
-                StoryHand.Act();
-            return StoryHand.Goal is ("first-shift", "wave");
-        }, 300);
+        new StoryHand(game).PlayTo("wave");
         StoryHand.World.BattleSystem!.BeginBattle(StoryHand.Shore, 0);
         game.Run(0.5, 20);
         game.RunUntil(() =>
@@ -107,14 +99,7 @@ public sealed class StoryTests
         using var game = new AuthoredGame();
         game.Start();
         var hand = new StoryHand(game);
-        hand.Complete("landing", 90);
-        hand.Complete("beacon", 60);
-        game.RunUntil(() =>
-        {
-            if (StoryHand.Goal is not ("first-shift", "mint"))
-                StoryHand.Act();
-            return StoryHand.Goal is ("first-shift", "mint");
-        }, 300);
+        hand.PlayTo("mint");
         foreach (var kind in (string[])["Works office", "Windup", "Tea tent", "Polisher"])
         {
             Assert.Equal(("first-shift", "mint"), StoryHand.Goal);
