@@ -129,9 +129,13 @@ public sealed class PaymentTests : IDisposable
         radio.Tap();
         _game.Run(0.5);
         Assert.Equal((ESatellite.States.Crashed, false), (radio.State, AuthoredGame.IsShown("DLG_Confirm")));
-        _game.Close(TimeSpan.FromSeconds(5));
-        _game.Start();
-        radio = Assert.Single(Play.World!.Entities.OfType<ESatellite>());
+        // The second time it still falls.
+        for (var i = 0; i < 2; i++)
+        {
+            _game.Close(TimeSpan.FromSeconds(5));
+            _game.Start();
+            radio = Assert.Single(Play.World!.Entities.OfType<ESatellite>());
+        }
 
         _game.Run(20 * 60, framesPerSecond: 10);
         radio.Tap();

@@ -46,13 +46,13 @@ public sealed class SatelliteManager : Component, IActivatable
     void IActivatable.SetActivated(bool activated) { }
     void IActivatable.RegisterListener(IActivatableListener listener, bool enable) { }
 
-    /// <summary>Packages that wait for an advert fall again where they lay when the game was left.</summary>
+    /// <summary>Packages that wait for an advert fall again where they lay, or fell, when the game was left.</summary>
     public void Serialize(JBScope scope)
     {
         var place = default(Vector3);
         if (scope.IsWriting)
             foreach (var entity in World!.Entities)
-                if (entity is ESatellite { RequireAdwatch: true, State: ESatellite.States.Crashed })
+                if (entity is ESatellite { RequireAdwatch: true, State: ESatellite.States.Crashing or ESatellite.States.Crashed })
                 {
                     place = entity.Position;
                     scope.SerializeMQ(ref place);
