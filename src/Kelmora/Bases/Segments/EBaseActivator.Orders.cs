@@ -6,11 +6,10 @@ namespace Kelmora.Bases;
 // What soldiers can be told to do at a beacon.
 public partial class EBaseActivator : ICustomInteractionTask
 {
-    /// <summary>Sends the squad to raise it, or to mend it, which hands can do at every lit base. Who looks at the base, and not at the squad, wants to open it.</summary>
+    /// <summary>Sends the squad to raise it, or to mend it. Who looks at the base, and not at the squad, wants to open it.</summary>
     public bool AttemptBeginInteraction()
     {
-        if (Game.Instance is { PlayUI.ViewMode: UIPlay.ViewModes.Base } || Play?.Squad is not { } squad || !Construction.RequiresConstruction
-            || !EnablePlayerActivation && Segment is not { IsPowered: true })
+        if (Game.Instance is { PlayUI.ViewMode: UIPlay.ViewModes.Base } || Play?.Squad is not { } squad || !EnablePlayerActivation || !Construction.RequiresConstruction)
             return false;
         squad.Order(CreateRepairTask());
         return true;
