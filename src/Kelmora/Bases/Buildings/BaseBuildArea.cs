@@ -33,7 +33,7 @@ public sealed partial class BaseBuildArea : PolygonSmooth2D, IEntityContainerSeg
     /// <summary>Where it can be built on now; none while it is closed.</summary>
     public Input.PlacementManager? BoundManager { get; private set; }
 
-    /// <summary>Buildings join the base by themselves; here they only take their cells.</summary>
+    /// <summary>Buildings join the base by themselves; here they take their cells.</summary>
     public void RegisterEntity(MonoEntity entity, bool enable)
     {
         if (entity is EBuilding building)

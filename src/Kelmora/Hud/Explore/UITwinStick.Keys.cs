@@ -17,8 +17,7 @@ public sealed partial class UITwinStick
         keys = InputState.Device.IsTextInputActive ? default : ReadKeys();
         var isNew = held.SetChecked(Movement != default || Attack != default);
         // The newest word counts: what was held before an order steers again after it. Who gets out of a car with a key held walks on by it.
-        if (held.IsSet && Play?.Squad is { } squad
-            && (isNew || squad.Tasks is not [TaskTwinStick] && (squad.IsIdle || held.TimeSinceEvent < squad.TimeSinceOrder)))
+        if (held.IsSet && Play?.Squad is { } squad && (isNew || squad.IsIdle || held.TimeSinceEvent < squad.TimeSinceOrder))
             BeginSteering();
     }
 
