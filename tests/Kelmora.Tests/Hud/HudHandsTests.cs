@@ -1250,6 +1250,8 @@ public sealed class HudHandsTests : IDisposable
         AuthoredGame.LightFirstBase();
         _game.RunUntil(() => Shore.IsPowered && BusyChannel.Default.CurrentBusyId <= 0, 60);
         Play.GetResource(Play.StandardResource)!.SetAmount(100_000);
+        // The bar may have come in this very moment.
+        _game.Run(1);
         var way = Hud.ModeSelectUI!.BtnBase!.Get<Control>()!;
         Click(way, 0.1);
         Click(way, 2);
