@@ -34,10 +34,7 @@ public sealed class TurretTests
         var slot = BaseWorld.AddSlot(world.Base, "a", default, -1, "Gun");
         world.Base.SetMode(Hostile);
         var turret = world.Put(world.Gun, slot);
-        var soldier = world.Game.Add<ESoldier>("hero");
-        soldier.Transform.Position = new(0, 0, 6);
-        soldier.DeltaHitPoints(5);
-        world.World.Squad!.RegisterSolider(soldier, true);
+        var soldier = AddSoldier(world);
         var notes = (BaseWorld.Notebook)turret.ShootEffect!;
         var start = Clock.Time;
         world.Game.Run(1.9);
@@ -86,10 +83,7 @@ public sealed class TurretTests
         var slot = BaseWorld.AddSlot(world.Base, "a", default, -1, "Gun");
         world.Base.SetMode(mode);
         var turret = world.Put(world.Gun, slot);
-        var soldier = world.Game.Add<ESoldier>("hero");
-        soldier.Transform.Position = new(0, 0, 6);
-        soldier.DeltaHitPoints(5);
-        world.World.Squad!.RegisterSolider(soldier, true);
+        var soldier = AddSoldier(world);
         turret.BeginShoot(turret.Transform, soldier.Position);
         world.Game.Run(2);
         Assert.Equal(isHurt, soldier.HitPoints < 5);
@@ -185,5 +179,15 @@ public sealed class TurretTests
 
         static int Cheapest(int[,] costs, int row, int taken) => row == 5 ? 0
             : Enumerable.Range(0, 5).Where(column => (taken >> column & 1) == 0).Min(column => costs[row, column] + Cheapest(costs, row + 1, taken | 1 << column));
+    }
+
+    /// <summary>Within reach, with 5 points.</summary>
+    private static ESoldier AddSoldier(BaseWorld world)
+    {
+        var soldier = world.Game.Add<ESoldier>("hero");
+        soldier.Transform.Position = new(0, 0, 6);
+        soldier.DeltaHitPoints(5);
+        world.World.Squad!.RegisterSolider(soldier, true);
+        return soldier;
     }
 }
