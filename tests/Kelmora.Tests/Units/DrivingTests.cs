@@ -131,6 +131,12 @@ public sealed class DrivingTests : IDisposable
         squad.ResumeMission();
         _game.Run(0.5);
         Assert.Equal((true, canary.Position), (squad.Vehicle is not null, squad.MissionWay));
+        // Out of it, they wait for a word.
+        UIPlay.Instance!.ExplorePanel!.ResolveObject()!.Panel_Vehicle!.ExitVehicle();
+        _game.Run(3);
+        Assert.Equal((null, canary, false), (squad.Vehicle, squad.Mission, squad.IsWalkingForMission));
+        squad.ResumeMission();
+        Assert.True(squad.IsWalkingForMission);
     }
 
     [Fact]

@@ -27,7 +27,12 @@ public sealed class UIVehiclePanel : Component
         ChargeSlider?.SetWithoutEvent(0);
     }
 
-    public void ExitVehicle() => Vehicle?.EjectParticipants();
+    /// <summary>Where the trail led is an order for the car: on foot they wait for the next one.</summary>
+    public void ExitVehicle()
+    {
+        Vehicle?.EjectParticipants();
+        Vehicle?.World?.Squad?.ClearTasks();
+    }
 
     protected override void OnFrame()
     {

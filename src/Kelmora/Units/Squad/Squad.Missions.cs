@@ -49,7 +49,7 @@ public partial class Squad
 
     /// <summary>
     /// Takes up a mission or drops the present one. Forced, the soldiers set out at once, also from inside a beacon. Whoever
-    /// drives stays in the car and is shown the way; he sets out once he is on foot.
+    /// drives stays in the car and is shown the way.
     /// </summary>
     public TaskMission? SetMission(MissionInstanceV2? mission, bool forceChange)
     {
@@ -182,7 +182,7 @@ public partial class Squad
             Game.Instance?.PlayUI?.ShowToolAlert("Here it is. Press it, and they see to it.", camera.WorldToScreen(goal).AsVector2() - new Vector2(0, InputState.Screen.Height / 5));
     }
 
-    /// <summary>Nobody walks off who sits in a car: he is shown the way, and walks it once he is out.</summary>
+    /// <summary>Nobody walks off who sits in a car: he is shown the way.</summary>
     private void SetOut(Task task, bool cancelExisting = true)
     {
         if (Vehicle is not { } vehicle)
