@@ -69,7 +69,7 @@ public static class Buildings
             .Turn("Pencil", (0, default), (0.12f, new(0, 0, -14)), (0.24f, default), (0.36f, new(0, 0, -14)), (0.5f, default)));
         (office.Store, office.Mask) = (Play.StoreTypes.BaseSegment, StoreItems.BaseMask);
 
-        var polisher = Build<EBuildingOreRefiner>(new("Polisher", "polish", Icons.Polisher, "Pays on and on for each fuse.", Coins: 200, Watts: 3), Houses.Polisher, levels: 3, Each(2, true, "Wheels", share => new(360 * share, 0, 0)));
+        var polisher = Build<EBuildingOreRefiner>(new("Polisher", "polish", Icons.Polisher, "Pays on and on, more with each fuse.", Coins: 200, Watts: 3), Houses.Polisher, levels: 3, Each(2, true, "Wheels", share => new(360 * share, 0, 0)));
         polisher.Type!.Keywords = [Keyword, Polisher];
         polisher.Levelable.BaseState = new(60, Coins(1));
         polisher.Levelable.Levels = [new(Coins(2_000), new(60, Coins(3))), new(Coins(20_000), new(60, Coins(8)))];
