@@ -56,7 +56,8 @@ public sealed class PlacedSiteTests
         ground.RegisterActivation(true);
         var door = Place(ground, new(-2, 0, 1), 0).Transform.PointToWorld(new(0, 0, 4));
         Assert.InRange(ground.Transform.Position.Y - world.TerrainSystem!.GetHeightAt(door), 0, 1);
-        game.RunUntil(() => !ground.GetContains(world.Squad.Position), 10);
+        // They come to where there is room for both of them.
+        game.RunUntil(() => world.Squad.Tasks is [] && !ground.GetContains(world.Squad.Position), 20);
     }
 
     private static EBuilding Place(BaseBuildArea ground, Vector3 place, int orientation = 1)

@@ -40,7 +40,7 @@ public sealed partial class BaseBuildArea : PolygonSmooth2D, IEntityContainerSeg
             Occupy(building, enable);
         // Between full rows there is no way out.
         if (enable && World?.Squad is { Tasks: [] } squad && GetContains(squad.Position))
-            squad.AppendTask(new Units.TaskMove(BaseSegment!.Position), cancelExisting: false, playEffects: false);
+            squad.AppendTask(new Units.TaskMove(squad.FindRetreat(World.BaseSegmentSystem!, BaseSegment!.Position)), cancelExisting: false, playEffects: false);
     }
 
     /// <summary>It follows its base only while the progression lets it.</summary>

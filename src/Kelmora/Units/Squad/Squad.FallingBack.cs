@@ -45,7 +45,7 @@ public partial class Squad
     }
 
     /// <summary>Toward a lit base: out of reach of what hurt them, or into its yard, where whoever looks for them finds them.</summary>
-    private Vector3 FindRetreat(BaseSegmentSystem segments, Vector3 home)
+    internal Vector3 FindRetreat(BaseSegmentSystem segments, Vector3 home)
     {
         var yard = home + ((Position - home) with { Y = 0 }).Unit() * YardRadius;
         var goal = World!.SampleNavPosition(yard, out var hit, YardRadius) ? hit.position : home;
