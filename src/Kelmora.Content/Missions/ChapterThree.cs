@@ -35,7 +35,7 @@ internal static class ChapterThree
             .Knows("Gangway", things.Found("Gangway")).Knows("GangwayLever", things.Lever("GangwayLever")).Opens("GangwayLever", "Winch")
             .Sleepers("Crew", ZombieKinds.Husk, 184, 238, 4, 5)
             .Mission;
-        new MissionMaker(world, "keeper", "A letter", "Bring the Keeper what is his.", new(256, 198))
+        new MissionMaker(world, "keeper", "A letter", "Bring the Keeper what is his.", new(188, 240))
             .Task("letter", "Fetch the letter").Task("lights", "Light three lanterns").Task("door", "Knock at the Lighthouse").After(ship).When(MissionMaker.Level("Ridge", 5)).Pays(400_000, 3).Takes(120)
             .Thing("Letter", MissionProps.Letters(), 188, 238, sound: "paper")
             .Thing("Lantern1", MissionProps.Lantern(isLit: false), 229, 177, 0, MissionProps.Lantern(isLit: true), sound: "snap")
@@ -50,7 +50,7 @@ internal static class ChapterThree
             .Thing("Nest1", MissionProps.Nest(hasHen: true), 337, 178, 30, MissionProps.Nest(hasHen: false), sound: "hens").Thing("Nest2", MissionProps.Nest(hasHen: true), 357.5f, 169.5f, 200, MissionProps.Nest(hasHen: false), sound: "hens")
             .Thing("Bulb", MissionProps.Bulb(), 345, 176.5f).Fragile("Crack").Sleepers("Toll", ZombieKinds.Husk, 282, 163, 4, 4)
             .Place("LighthouseDoor", 250, 190).Area("LighthouseArea", 252, 192, 8);
-        var marks = new MissionMaker(world, "sea-marks", "Sea marks", "A ferry needs to know where the land is.", new(165, 237))
+        var marks = new MissionMaker(world, "sea-marks", "Sea marks", "A ferry needs to know where the land is.", new(54, 232))
             .Task("west", "Light the mark in the far west").Task("beach", "Light three along the beach").Task("east", "Light the last one, in the east").Task("tide", "Hold the beach")
             .When(MissionMaker.Level("Lighthouse", 4)).Pays(500_000, 2).Takes(200)
             .Thing("Mark1", MissionProps.Lantern(isLit: false), 52, 232, 0, MissionProps.Lantern(isLit: true), sound: "snap")

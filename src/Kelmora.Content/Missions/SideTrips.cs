@@ -54,7 +54,7 @@ internal static class SideTrips
             .Thing("Glass", MissionProps.LampPart(isGlass: true), 146, 73, 30, isStuck: true, sound: "lever").Sleepers("Pilots", ZombieKinds.Brute, 166, 76, 7, 5)
             .Thing("Crank", MissionProps.Hen(), 288, 66, 90, sound: "hens", escapes: [new(294, 72), new(300, 68), new(304, 76)]).Calls("hens", 4, 8)
             .Area("RidgeArea", 300, 100, 18);
-        new MissionMaker(world, "last-bus", "The last bus", "It leaves at 18:40. It has left.", new(200, 178))
+        new MissionMaker(world, "last-bus", "The last bus", "It leaves at 18:40. It has left.", new(32, 168))
             .Task("west", "Light the stop on the west road").Task("stops", "Light three more stops").Task("farm", "Light the last one, at the farm").Task("queue", "Ask them to queue")
             .When(MissionMaker.Level("Lighthouse", 2)).Pays(80_000, 1).Aside().Takes(180)
             .Thing("Stop1", MissionProps.BusStop(isLit: false), 30, 168, 0, MissionProps.BusStop(isLit: true), sound: "lamp")

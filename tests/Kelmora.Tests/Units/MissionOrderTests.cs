@@ -42,6 +42,22 @@ public sealed class MissionOrderTests : IDisposable
         Assert.InRange(_game.Hero.Position.X, SquadWorld.Middle.X + 1, SquadWorld.Middle.X + 8);
     }
 
+    /// <summary>Who had brought everything home carried it back while somebody thanked him.</summary>
+    [Fact]
+    public void Nobody_walks_back_to_where_a_mission_began_during_its_last_words()
+    {
+        var errand = new Errand(new SceneObject("Mission", _game.World.SceneObject).Add<MissionV2>());
+        errand.Mission.AutoAIRun = false;
+        errand.Enter(MissionInstanceV2.MissionStates.Active);
+        _game.Squad.SetMission(errand, forceChange: true);
+        _game.Squad.ResumeMission();
+        _game.Run(0.5);
+        Assert.True(_game.Squad.IsApproachingMission);
+        errand.Enter(MissionInstanceV2.MissionStates.TasksComplete);
+        _game.Run(0.1);
+        Assert.Empty(_game.Squad.Tasks);
+    }
+
     [Fact]
     public void The_squad_goes_where_a_mission_begins_does_what_it_offers_and_forgets_it_when_it_is_over()
     {

@@ -25,8 +25,8 @@ public partial class Squad
         /// <summary>Where to go may be shown only after somebody has said what it is about.</summary>
         private bool IsStillTold => _mission.FindGoal() is null && Game.Instance?.PlayUI?.DialogueUI?.GetObjectNoLoad()?.GetIsActive() == true;
 
-        /// <summary>Nobody marches on for what was done meanwhile.</summary>
-        public override float GetTaskScore(MonoEntity? source) => _mission.State == MissionInstanceV2.MissionStates.None || _mission.GetIsComplete() ? -1
+        /// <summary>Nobody marches on for what was done meanwhile, nor back during the last words.</summary>
+        public override float GetTaskScore(MonoEntity? source) => _mission.State is MissionInstanceV2.MissionStates.None or >= MissionInstanceV2.MissionStates.TasksComplete ? -1
             : State == States.Ready && IsStillTold ? 1 : base.GetTaskScore(source);
 
         public override void UpdateTarget(MonoEntity source, ref TaskTarget target)
