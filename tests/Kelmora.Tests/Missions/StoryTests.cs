@@ -76,6 +76,16 @@ public sealed class StoryTests
         new StoryHand(game).Complete("landing", 90);
     }
 
+    /// <summary>Nobody gets out of the first base before its first wave, not even to the dune.</summary>
+    [Fact]
+    public void Whoever_raises_the_beacon_before_he_was_on_the_dune_goes_on()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        AuthoredGame.LightFirstBase();
+        game.RunUntil(() => { Coordinator.DialogueUI?.EndDialogue(); return StoryHand.Goal.Mission == "first-shift"; }, 60);
+    }
+
     /// <summary>Whoever calls the first wave in a hurry is not told to, nor what else he might have done before.</summary>
     [Fact]
     public void Nobody_is_told_what_he_has_done_already()
