@@ -63,11 +63,13 @@ public sealed class BaseChainTests : IDisposable
 
     /// <summary>Whoever sells his Ear is paid for what nobody has opened yet, and waits for the next day with another one all the same.</summary>
     [Fact]
-    public void Supplies_come_once_a_day_to_a_base()
+    public void Supplies_come_once_a_day_to_each_Ear()
     {
-        var ear = (EBuildingRadar)Put(Shore, Buildings.Find("Big Ear"));
+        var (ear, other) = ((EBuildingRadar)Put(Shore, Buildings.Find("Big Ear")), (EBuildingRadar)Put(Shore, Buildings.Find("Big Ear")));
         Assert.True(ear.HasSupplyReady);
         ear.ForceSupplyDrop();
+        Assert.Equal((false, true), (ear.HasSupplyReady, other.HasSupplyReady));
+        other.DestroySelf();
         var (package, coins) = (Play.World!.Entities.OfType<ESatellite>().Single().GetIncome().Amount, AuthoredGame.Coins);
         ear.DestroySelf();
         Assert.Equal(coins + package, AuthoredGame.Coins);

@@ -21,6 +21,7 @@ public sealed class EBuildingRadar : EBuildingLevelable<EBuildingRadar.LevelStat
 
     private int _radarId = NoRadar;
     private World? _radarWorld;
+    private int _supplyDay;
     private readonly List<ESatellite> _caches = [];
 
     // Nobody had opened them when the game was left. They fall again.
@@ -28,8 +29,8 @@ public sealed class EBuildingRadar : EBuildingLevelable<EBuildingRadar.LevelStat
 
     public record struct LevelState(float Range, int CacheCount);
 
-    /// <summary>Once a day for the base, whichever Ear stands there.</summary>
-    public bool HasSupplyReady => Segment?.StoreContext?.SupplyDay != GetDay(Clock.UtcNow);
+    /// <summary>Once a day, and not for who sells one that had them and builds another.</summary>
+    public bool HasSupplyReady => GetDay(Clock.UtcNow) is var today && today != _supplyDay && today != Segment?.StoreContext?.SupplyDay;
 
     public TimeSpan TimeUntilNextSupply => HasSupplyReady ? TimeSpan.Zero : Clock.UtcNow.Date.AddDays(1) - Clock.UtcNow;
 
@@ -44,6 +45,7 @@ public sealed class EBuildingRadar : EBuildingLevelable<EBuildingRadar.LevelStat
     /// <summary>Nobody else remembers the packages that still lie there, so they open.</summary>
     public override void DestroySelf()
     {
+        Segment?.StoreContext?.SupplyDay = Math.Max(Segment.StoreContext.SupplyDay, _supplyDay);
         foreach (var cache in _caches)
             if (cache.IsAlive())
                 cache.BeginOpenRequest().Forget();
@@ -53,7 +55,7 @@ public sealed class EBuildingRadar : EBuildingLevelable<EBuildingRadar.LevelStat
     /// <summary>The packages of the day.</summary>
     public void ForceSupplyDrop()
     {
-        Segment?.StoreContext?.SupplyDay = GetDay(Clock.UtcNow);
+        _supplyDay = GetDay(Clock.UtcNow);
         if (CacheTemplate is null || Segment is null || World is null)
             return;
         Drop(Levelable.GetState().CacheCount);
@@ -99,9 +101,8 @@ public sealed class EBuildingRadar : EBuildingLevelable<EBuildingRadar.LevelStat
             return;
         var isReady = HasSupplyReady;
         scope.Serialize(ref isReady);
-        // Older saves know it from here alone.
-        if (scope.IsReading && !isReady)
-            Segment?.StoreContext?.SupplyDay = GetDay(Play?.CurrentTime ?? Clock.UtcNow);
+        if (scope.IsReading)
+            _supplyDay = isReady ? default : GetDay(Play?.CurrentTime ?? Clock.UtcNow);
         base.Serialize(scope);
         _caches.RemoveAll(static cache => !cache.IsAlive() || cache.State > ESatellite.States.Crashed);
         var count = _owed + _caches.Count;
