@@ -37,9 +37,9 @@ public sealed class MissionPlacesTests
         Assert.True(missing.Count == 0, string.Join("\n", missing));
     }
 
-    /// <summary>Supplies come down anywhere, and the turrets of the quarry shoot at whoever comes near.</summary>
+    /// <summary>Supplies come down anywhere. The turrets of the quarry shoot at whoever comes near, and plants sting him.</summary>
     [Fact]
-    public void Nobody_is_led_past_hostile_turrets_to_supplies()
+    public void Nobody_is_led_past_hostile_turrets_or_plants_to_supplies()
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -47,12 +47,16 @@ public sealed class MissionPlacesTests
         var (world, corners, way) = (AuthoredGame.Play.World!, new List<Vector3>(), new List<Vector3>());
         var (bases, places) = (world.BaseSegmentSystem!, ((MissionSupplyDrop)world.MissionSystemV2!.FindMission("supply")!).SupplySpawnPoints!);
         Assert.True(bases.BaseSegments.Exists(static segment => segment.IsHostile));
+        var plants = world.Entities.OfType<EBloomSporePlant>().ToList();
+        Assert.NotEmpty(plants);
         for (var i = 0; i < places.Count; i++)
             foreach (var home in bases.BaseSegments.Where(static segment => !segment.IsHostile))
             {
                 Assert.True(bases.FindWay(home.Position, places.Get(i).WorldPosition, corners));
                 world.Navigation!.FollowGround(corners, 2, way);
                 Assert.DoesNotContain(way, place => bases.GetIsShotAt(place, 0));
+                Assert.DoesNotContain(way, place => plants.Exists(plant => Vector3.Distance(plant.Position, place) < plant.TriggerRadius
+                    && Vector3.Distance(plant.Position, way[^1]) > plant.TriggerRadius));
             }
     }
 

@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using Kelmora.Foundation;
+using Kelmora.Missions;
 using Kelmora.Terrain;
 
 namespace Kelmora.Bases;
@@ -26,8 +27,8 @@ public sealed partial class BaseSegmentSystem
     }
 
     /// <summary>
-    /// The corners of a way for people. It keeps away from turrets that shoot at them, and from the sleepers around a dark
-    /// base, unless it begins or ends there.
+    /// The corners of a way for people. It keeps away from turrets that shoot at them, from plants that sting, and from the
+    /// sleepers around a dark base, unless it begins or ends there.
     /// </summary>
     public bool FindWay(Vector3 from, Vector3 to, List<Vector3> corners)
     {
@@ -41,6 +42,9 @@ public sealed partial class BaseSegmentSystem
             foreach (var structure in segment.Structures)
                 Avoid(structure.Position, GetHostileRange(structure), corners);
         }
+        foreach (var entity in World.Entities)
+            if (entity is EBloomSporePlant { IsLive: true } plant)
+                Avoid(plant.Position, plant.TriggerRadius, corners);
         if (_dangers.Count == 0)
             return true;
         land.SetDangers(CollectionsMarshal.AsSpan(_dangers));
