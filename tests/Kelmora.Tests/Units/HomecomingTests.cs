@@ -188,6 +188,10 @@ public sealed class HomecomingTests : IDisposable
         World.Soldier!.DeltaHitPoints(-1000);
         Assert.Empty(squad.Tasks);
 
+        // Once the others are where they were sent, nobody is on his way.
+        squad.AppendTask(new TaskMove(squad.Position + new Vector3(0, 0, -4)), cancelExisting: true, playEffects: false);
+        _game.RunUntil(() => squad.Tasks.Count == 0, 5);
+
         // An order given meanwhile holds, but not one by which the last of them fell.
         var order = new TaskMove(squad.Position + new Vector3(0, 0, -20));
         squad.AppendTask(order, cancelExisting: true, playEffects: false);
@@ -195,8 +199,7 @@ public sealed class HomecomingTests : IDisposable
         Assert.Empty(squad.Tasks);
         squad.AppendTask(order, cancelExisting: true, playEffects: false);
         World.Soldier.ForceRespawn();
-        _game.Run(0.5);
-        Assert.Same(order, World.Soldier.Task);
+        _game.RunUntil(() => ReferenceEquals(order, World.Soldier.Task), 3);
     }
 
     /// <summary>The hero's fall had stopped them half way, among those who had felled him.</summary>

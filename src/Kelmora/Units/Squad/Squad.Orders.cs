@@ -181,10 +181,11 @@ public partial class Squad
 
     private void FollowTask_OnLocationChanged(Task task, Vector3 location) => Play?.FollowSquad();
 
+    /// <summary>Who lies elsewhere has no way left to go: he gets up beside the others.</summary>
     private bool IsWanted(Task task)
     {
         foreach (var soldier in _soldiers)
-            if (task.GetTaskScore(soldier) > 0)
+            if ((!soldier.IsDead || IsDown) && task.GetTaskScore(soldier) > 0)
                 return true;
         return false;
     }
