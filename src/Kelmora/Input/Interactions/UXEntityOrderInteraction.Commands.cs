@@ -55,7 +55,7 @@ public partial class UXEntityOrderInteraction
 
     /// <summary>Whoever presses within a ring, or on an icon, means what it is drawn around.</summary>
     private Component? FindRinged(Performance performance) =>
-        PlayDispatcher.FindMarked(performance.PositionCurrent) is { } ringed && CanCommandForEntity(ringed) ? ringed : null;
+        PlayDispatcher.FindMarked(performance.PositionCurrent) is { } ringed && TakesOrder(ringed) ? ringed : null;
 
     public bool CanCommandForRay(Ray ray, Performance performance) =>
         FindTarget(ray, performance) is not null || FindZombie(ray) is not null || CanAttack(FindTurretAt(ray));

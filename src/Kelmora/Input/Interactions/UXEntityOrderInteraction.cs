@@ -34,6 +34,9 @@ public partial class UXEntityOrderInteraction : UXGameInteraction
 
     public Func<UXEntityOrderInteraction, Performance, bool>? GetTapOverride(Transform target) => _tapOverrides.Get(target);
 
+    /// <summary>By itself, or because a mission waits for the press.</summary>
+    private bool TakesOrder(Component thing) => GetTapOverride(thing.Transform) is not null || CanCommandForEntity(thing);
+
     public void PruneInvalidTapOverride() => _tapOverrides.Prune();
 
     /// <summary>What came of an order.</summary>
@@ -49,7 +52,7 @@ public partial class UXEntityOrderInteraction : UXGameInteraction
         public Component? GetItemFromCollider(Component collider)
         {
             var entity = collider.GetAbove<MonoEntity>() ?? collider.GetAbove<IPlayItem>() as Component ?? collider;
-            return interaction.GetTapOverride(entity.Transform) is not null || interaction.CanCommandForEntity(entity) ? entity : null;
+            return interaction.TakesOrder(entity) ? entity : null;
         }
     }
 }
