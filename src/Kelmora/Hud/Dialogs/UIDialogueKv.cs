@@ -90,9 +90,16 @@ public sealed class UIDialogueKv : UIDialogue
     private static bool IsRead(Instance line, float time) => line is { State.Value: Instance.States.Shown, IsSeen: true }
         && MathF.Min(line.TimeSinceState, (float)(CurrentTime - line.TemplateInstance.InstanceTime)) > time;
 
-    /// <summary>What waited behind a panel until the horde was called is no news for the middle of a wave, nor is that of a mission for whoever has left it.</summary>
-    protected override bool IsPutOff(Instance instance) => !instance.IsSeen
-        && (instance.StartTime <= lastPeace && IsInWave() || instance.Parameters.Teller is Execution { Context: IScriptOwner { IsLeft: true } });
+    /// <summary>
+    /// What waited behind a panel until the horde was called is no news for the middle of a wave, but for whoever is with the squad at that
+    /// very mission: it waits for the line. Of one that he has left he hears nothing.
+    /// </summary>
+    protected override bool IsPutOff(Instance instance)
+    {
+        var mission = (instance.Parameters.Teller as Execution)?.Context as IScriptOwner;
+        return !instance.IsSeen && (mission is { IsLeft: true } || instance.StartTime <= lastPeace && IsInWave()
+            && (mission is null || UIPlay.Instance is not { IsAwayFromSquad: false, World.Squad.Mission: { } own } || !ReferenceEquals(own, mission)));
+    }
 
     private static bool IsInWave() => Game.Instance?.Play.World?.BattleSystem?.CountBattlesWithNoResult() > 0;
 
