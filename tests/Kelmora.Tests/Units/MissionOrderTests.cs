@@ -42,6 +42,26 @@ public sealed class MissionOrderTests : IDisposable
         Assert.InRange(_game.Hero.Position.X, SquadWorld.Middle.X + 1, SquadWorld.Middle.X + 8);
     }
 
+    /// <summary>What is to be weeded from afar was walked into.</summary>
+    [Fact]
+    public void Nobody_is_led_into_a_plant_that_stings()
+    {
+        var bed = new SceneObject("Bed", _game.World.SceneObject);
+        bed.Transform.Position = SquadWorld.Middle + new Vector3(0, 0, 16);
+        var plant = new EBloomSporePlant();
+        bed.Add(plant);
+        plant.Initialise(null);
+        plant.SetContainer(_game.World);
+        var errand = new Errand(bed.Add<MissionV2>());
+        errand.Mission.AutoAIRun = false;
+        errand.Enter(MissionInstanceV2.MissionStates.Active);
+        _game.Squad.SetMission(errand, forceChange: true);
+        _game.Squad.ResumeMission();
+        _game.Run(10);
+        Assert.Empty(_game.Squad.Tasks);
+        Assert.InRange(Vector3.Distance(_game.Hero.Position, bed.Transform.Position), 5.1f, 9);
+    }
+
     /// <summary>Who had brought everything home carried it back while somebody thanked him.</summary>
     [Fact]
     public void Nobody_walks_back_to_where_a_mission_began_during_its_last_words()

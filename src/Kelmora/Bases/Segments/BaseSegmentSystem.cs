@@ -75,14 +75,14 @@ public sealed partial class BaseSegmentSystem : SystemBase, ISerializable, BaseS
         return nearest;
     }
 
-    /// <summary>A hostile turret reaches the place, or comes as near to it as the margin.</summary>
+    /// <summary>A hostile turret or a plant that stings reaches the place, or comes as near to it as the margin.</summary>
     public bool GetIsShotAt(Vector3 position, float margin)
     {
         foreach (var segment in BaseSegments)
             foreach (var structure in segment.Structures)
                 if (GetHostileRange(structure) is > 0 and var range && Vector2.Distance(structure.Position.XZ(), position.XZ()) < range + margin)
                     return true;
-        return false;
+        return World?.FindPlant(position, margin) is not null;
     }
 
     /// <summary>A hostile turret at whose foot the place lies; of several the nearest. Nobody means to stand there.</summary>

@@ -1,8 +1,10 @@
 using Kelmora.Bases;
 using Kelmora.Engine.Collision;
 using Kelmora.Foundation;
+using Kelmora.Missions;
 using Kelmora.Store;
 using Kelmora.Terrain;
+using Kelmora.Units;
 
 namespace Kelmora;
 
@@ -36,6 +38,15 @@ public sealed partial class World
             Land = 0,
             Water = 1,
         }
+    }
+
+    /// <summary>A plant that stings whoever comes there, or as near to its reach as the margin.</summary>
+    public EBloomSporePlant? FindPlant(Vector3 place, float margin)
+    {
+        foreach (var entity in _entities)
+            if (entity is EBloomSporePlant { IsLive: true } plant && Ground.DistanceSqr(plant.Position, place) is var distance && distance < (plant.TriggerRadius + margin) * (plant.TriggerRadius + margin))
+                return plant;
+        return null;
     }
 
     /// <summary>How strong the turrets of all held bases are.</summary>

@@ -47,6 +47,5 @@ public sealed partial class ESoldier
     }
 
     private bool IsSafe(Vector3 place) => World?.BaseSegmentSystem?.GetIsShotAt(place, OutOfReach) != true
-        && World?.Entities.OfType<EBloomSporePlant>().Any(plant => plant.IsLive && Vector3.Distance(plant.Position, place) < plant.TriggerRadius + OutOfReach) != true
         && World?.ZombieMapSystem?.GetNearestZombieId(place, new ZMapSystem.NearestFilter { Range = Quiet, IncludeIdle = true }) is null or ZSystem.InvalidZombieId;
 }

@@ -13,6 +13,9 @@ public partial class Squad
     /// <summary>From what a mission points at: nearer than this there is no way left to walk.</summary>
     private const float AtGoal = 4;
 
+    /// <summary>Of what stings whoever is near.</summary>
+    private const float AtPlant = 9;
+
     // Of turrets that shoot at them. What is to be clicked is in the picture from there.
     private const float OutOfReach = 2;
 
@@ -168,11 +171,12 @@ public partial class Squad
     }
 
     /// <summary>There is something to be used right here.</summary>
-    private static bool GetIsAtGoal(MissionInstanceV2 mission, Vector3 position, out Vector3 goal)
+    private bool GetIsAtGoal(MissionInstanceV2 mission, Vector3 position, out Vector3 goal)
     {
         var found = mission.FindGoal();
         goal = found ?? default;
-        return found is not null && mission.CountSleepersLeft() == 0 && Vector2.Distance(goal.XZ(), position.XZ()) < AtGoal;
+        return found is not null && mission.CountSleepersLeft() == 0 && Vector2.Distance(goal.XZ(), position.XZ()) is < AtPlant and var distance
+            && (distance < AtGoal || World?.FindPlant(goal, margin: 0) is not null);
     }
 
     /// <summary>Below the place: what is to be pressed stays in sight.</summary>

@@ -35,7 +35,7 @@ public partial class Squad
             if (Vector3.DistanceSquared(goal, _goal) > Moved * Moved)
             {
                 _goal = goal;
-                // Nobody is led among turrets that shoot at him: that way is the player's. He stops where he sees them.
+                // Nobody is led to what shoots at him, or stings: that way is the player's. He stops where he sees them.
                 var back = ((source.Position - goal) with { Y = 0 }).Unit();
                 for (var i = 0; i < FarthestReach && source.World?.BaseSegmentSystem?.GetIsShotAt(goal, OutOfReach) == true; i++)
                     goal += back;
