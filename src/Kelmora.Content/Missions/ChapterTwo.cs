@@ -32,7 +32,7 @@ internal static class ChapterTwo
         var noise = new MissionMaker(world, "quarry-noise", "Noise", "Find out who is drilling.", new(158, 150))
             .Task("listen", "Follow the noise").Task("crew", "Send the night shift home").Task("lease", "Read the notice").When(MissionMaker.Level("Hilltop", 3)).Pays(10_000, 2).Takes(60).LeadsTo(things.Base("quarry"))
             .Area("Earshot", 158, 142, 24).Place("Noise", 158, 150).Area("NoiseArea", 158, 150, 5).Sleepers("NightShift", ZombieKinds.Crawler, 146, 138, 5, 4)
-            .Thing("Notice", MissionProps.Notice(), 163, 141, 190, MissionProps.Notice(), sound: "paper")
+            .Thing("Notice", MissionProps.Notice(), 163, 141, 190, MissionProps.Notice(), sound: "paper").Turrets("Riveters", things.Base("quarry"))
             .Mission;
         new MissionMaker(world, "toll-road", "Toll road", "Silence the turrets, and take the quarry.", new(158, 112))
             .Task("riveters", "Silence the Riveters").Task("switch", "Throw the main switch").Task("quarry", "Raise the beacon of the Quarry").After(noise).Pays(15_000, 2).LeadsTo(things.Base("quarry"))
