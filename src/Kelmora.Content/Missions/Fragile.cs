@@ -11,7 +11,12 @@ internal sealed class Fragile : ActivatableEntity
     private int _lastHitPoints;
     private float _lost;
 
-    public override void NotifyActivatedChanged(bool activated, bool isUserAction) => _lost = 0;
+    /// <summary>What the hero lost before he took it up does not count.</summary>
+    public override void SetActivated(bool activated)
+    {
+        _lost = 0;
+        base.SetActivated(activated);
+    }
 
     protected override void OnFrame()
     {
