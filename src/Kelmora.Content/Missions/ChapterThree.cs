@@ -22,7 +22,7 @@ internal static class ChapterThree
             .Thing("Flare3", MissionProps.Flare(), 268, 92, rest: MissionProps.BurningFlare(), sound: "flare").Sleepers("Foresters", ZombieKinds.Brute, 276, 84, 3, 4);
         new MissionMaker(world, "fog-bank", "By ear", "Find the siren in the fog.", new(330, 222))
             .Task("siren", "Follow the siren").Task("quiet", "Make it quiet").Task("knock", "Find out who knocks").Task("open", "Open it").Task("visitors", "Let the visitors sit down").When(MissionMaker.Level("Ridge", 3)).Pays(150_000, 2).Takes(150)
-            .Place("Fog", 322, 212).Area("FogArea", 322, 212, 16).Sleepers("FogSleepers", ZombieKinds.Husk, 330, 220, 4)
+            .Place("Fog", 322, 212).Area("FogArea", 322, 212, 22).Sleepers("FogSleepers", ZombieKinds.Husk, 330, 220, 4)
             .Thing("Valve", MissionProps.Valve(), 334, 225, isStuck: true, sound: "lever")
             .Thing("Door", MissionProps.Door(isOpen: false), 318, 205, 70, MissionProps.Door(isOpen: true), sound: "hinge").Calls("wood hit", 1.5f, 3)
             .Sleepers("Visitors", ZombieKinds.Husk, 311, 203, 2, 3);

@@ -335,23 +335,26 @@ public sealed class LateMissionTests
         Assert.Equal([shortcut.Mission.Display.Name], left);
     }
 
-    /// <summary>Taken up, the mission begins anew, and he is on his way already.</summary>
+    /// <summary>Taken up, the mission begins anew, and he is on his way already, or there before he has read what it is about.</summary>
     [Theory]
-    [InlineData(0.5f)]
-    [InlineData(6)]
-    public void The_click_that_takes_a_mission_up_is_not_lost_on_it(float distance)
+    [InlineData("shortcut", "RockFall", 0.5f)]
+    [InlineData("shortcut", "RockFall", 6)]
+    [InlineData("plateau", "Flare1", 6)]
+    public void The_click_that_takes_a_mission_up_is_not_lost_on_it(string name, string pointedAt, float distance)
     {
         using var game = new AuthoredGame();
         game.Start();
         game.EndStory();
         StoryHand.Missions.SceneObject.Active = true;
-        var (shortcut, squad) = (Begin("shortcut"), StoryHand.World.Squad!);
-        var rocks = (MonoEntity)Array.Find(shortcut.Mission.Variables!.Variables, static name => name.Identifier == "RockFall").Reference!;
-        squad.WarpToPosition(rocks.Position + new Vector3(distance, 0, 0));
+        var (mission, squad) = (Begin(name), StoryHand.World.Squad!);
+        var thing = (MonoEntity)Array.Find(mission.Mission.Variables!.Variables, known => known.Identifier == pointedAt).Reference!;
+        squad.WarpToPosition(thing.Position + new Vector3(distance, 0, 0));
         game.Run(2, 20);
-        Assert.True(UIPlay.Instance!.GameDispatcher!.EntityOrder!.IssueCommandOverride(rocks, null!));
-        Assert.Same(shortcut, squad.Mission);
-        game.RunUntil(() => shortcut.GetIsTaskComplete(0), 10);
+        var orders = UIPlay.Instance!.GameDispatcher!.EntityOrder!;
+        Assert.True(orders.IssueCommandOverride(thing, null!) || orders.IssueCommandForEntity(thing));
+        Assert.Same(mission, squad.Mission);
+        game.Run(4, 20);
+        game.RunUntil(() => { Coordinator.DialogueUI?.EndDialogue(); return mission.GetIsTaskComplete(0); }, 10);
     }
 
     private static MissionInstanceV2 Begin(string name) =>

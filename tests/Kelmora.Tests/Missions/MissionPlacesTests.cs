@@ -37,6 +37,21 @@ public sealed class MissionPlacesTests
         Assert.True(missing.Count == 0, string.Join("\n", missing));
     }
 
+    /// <summary>Nobody is led back to where others begin to look for it.</summary>
+    [Fact]
+    public void Whoever_finds_a_thing_by_ear_has_found_it_from_whatever_side_he_came()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        foreach (var (mission, area, thing) in new[] { ("canary", "MineArea", "Cage"), ("canary", "MineArea", "Prop3"), ("fog-bank", "FogArea", "Valve") })
+        {
+            var names = AuthoredGame.Play.World!.MissionSystemV2!.FindMission(mission)!.Variables!.Variables;
+            Assert.True(((PolygonGradient2D)Find(area)).GetContains(((Component)Find(thing)).Transform.Position), thing);
+
+            EngineObject Find(string name) => Array.Find(names, known => known.Identifier == name).Reference!;
+        }
+    }
+
     /// <summary>Supplies come down anywhere. The turrets of the quarry shoot at whoever comes near, and plants sting him.</summary>
     [Fact]
     public void Nobody_is_led_past_hostile_turrets_or_plants_to_supplies()
