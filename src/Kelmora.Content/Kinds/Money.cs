@@ -29,7 +29,7 @@ public static class Money
         // Prices that are no money: their texts stand on buttons.
         Assets.Add(new Currency { Name = "Currency_AdWatch", Display = { FullName = "Ad Watch", PostfixPattern = "Watch", Description = "Watch an advert" }, Normal = new(Icons.Advert, Color.White) });
         Assets.Add(new Currency { Name = "Currency_Locked", Display = { FullName = "Locked", Description = "Unavailable to purchase" }, Normal = new(Icons.Lock, Color.White), Disabled = new(Icons.Lock, Style.Faint) });
-        Add(Grenades, "chg", Currency.CurrencyFlags.None, Color.Hex(0xC4533C), Icons.Grenade, "They open cash machines.");
+        Add(Grenades, "chg", Currency.CurrencyFlags.None, Color.Hex(0xC4533C), Icons.Grenade, "Press a cash machine, and one opens it.");
     }
 
     private static void Add(string name, string? id, Currency.CurrencyFlags flags, Color color, Sprite icon, string says = "") => Assets.Add(new Currency

@@ -160,7 +160,7 @@ public sealed class LandFindsTests : IDisposable
 
         AuthoredGame.Play.Deliver(new ResourceSet(Assets.Find<Currency>(Money.Grenades), 1));
         _game.Run(0.5);
-        Assert.Contains("They open cash machines.", AuthoredGame.Read("Item info box"));
+        Assert.Contains("Press a cash machine, and one opens it.", AuthoredGame.Read("Item info box"));
         Hero.WarpToPosition(machine.Position + new Vector3(3, 0, -2));
         machine.AttemptBeginInteraction();
         _game.RunUntil(() => AuthoredGame.IsShown("DLG_Confirm"), 5);

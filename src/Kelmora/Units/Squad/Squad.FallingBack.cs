@@ -1,6 +1,7 @@
 using Kelmora.Bases;
 using Kelmora.Foundation;
 using Kelmora.Hud;
+using Kelmora.Missions;
 
 namespace Kelmora.Units;
 
@@ -16,9 +17,10 @@ public partial class Squad
     private const float HeadStart = 8;
 
     private TimedEvent _ordered;
+    private bool _hasFallenBack;
 
-    /// <summary>Hurt while nobody led them, they have drawn back, and nobody has told them anything since.</summary>
-    public bool HasFallenBack { get; private set; }
+    /// <summary>Hurt while nobody led them, they have drawn back, and nobody has told them anything since. Of a mission that is done they were not kept.</summary>
+    public bool HasFallenBack => _hasFallenBack && Mission is not { State: >= MissionInstanceV2.MissionStates.TasksComplete };
 
     /// <summary>While the player looks at a base, nobody leads a squad that stands or walks; who sits in a car stays there. An order newer than the harm holds; to fall back is one, too.</summary>
     private void FallBackIfHurt()
@@ -27,10 +29,10 @@ public partial class Squad
             || Game.Instance?.PlayUI is not { } hud || hud.GetActiveStableComponent() is not BaseSegment || FindBeaten() is not { } beaten
             || World?.BaseSegmentSystem is not { } segments || segments.GetNearestSegment(Position) is not { } home)
             return;
-        if (!HasFallenBack)
+        if (!_hasFallenBack)
             hud.ShowNotice(beaten.Trouble, "The squad falls back.", null);
         AppendTask(new TaskMove(FindRetreat(segments, home.Position)), cancelExisting: true, playEffects: false);
-        HasFallenBack = true;
+        _hasFallenBack = true;
         foreach (var soldier in _soldiers)
             if (!soldier.IsDead)
                 soldier.SetTimedInvulnerability(HeadStart);

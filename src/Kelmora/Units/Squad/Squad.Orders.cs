@@ -65,7 +65,7 @@ public partial class Squad
     public void AppendTask(Task task, bool cancelExisting, bool playEffects)
     {
         task.Uncancel();
-        HasFallenBack = false;
+        _hasFallenBack = false;
         _ordered.Set();
         if (cancelExisting)
             foreach (var soldier in _soldiers)
