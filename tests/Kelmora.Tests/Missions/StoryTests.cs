@@ -77,13 +77,23 @@ public sealed class StoryTests
     }
 
     /// <summary>Nobody gets out of the first base before its first wave, not even to the dune.</summary>
-    [Fact]
-    public void Whoever_raises_the_beacon_before_he_was_on_the_dune_goes_on()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_raises_the_beacon_before_he_was_on_the_dune_goes_on(bool restarts)
     {
         using var game = new AuthoredGame();
         game.Start();
+        StoryHand.World.Squad!.WarpToPosition(StoryHand.Shore.Position);
         AuthoredGame.LightFirstBase();
+        game.Run(1, 20);
+        if (restarts)
+        {
+            game.Close(TimeSpan.FromMinutes(1));
+            game.Start();
+        }
         game.RunUntil(() => { Coordinator.DialogueUI?.EndDialogue(); return StoryHand.Goal.Mission == "first-shift"; }, 60);
+        Assert.True(!restarts || AuthoredGame.Game.PlayUI!.ViewMode == UIPlay.ViewModes.Base, "He does not land again.");
     }
 
     /// <summary>Whoever calls the first wave in a hurry is not told to, nor what else he might have done before.</summary>

@@ -110,6 +110,16 @@ public sealed class WaitingMissionTests : IDisposable
         Assert.True(Find("bloom").GetIsTaskComplete(0));
     }
 
+    [Fact]
+    public void Whoever_has_loosened_all_brakes_before_is_not_sent_to_the_moor_again()
+    {
+        foreach (var brake in (string[])["Brake1", "Brake2", "Brake3"])
+            Scenes.FindObject(brake)!.Get<ActivatableEntity>()!.SetActivated(true);
+        var windmills = Begin("windmills");
+        Run(3);
+        Assert.True(windmills.GetIsComplete());
+    }
+
     /// <summary>A flare has burnt down by then, and sleepers stand before the valve.</summary>
     [Theory]
     [InlineData("plateau", "Flare1", "Flare1", "Light the first flare", "Flare1")]
