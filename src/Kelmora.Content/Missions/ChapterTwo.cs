@@ -9,7 +9,7 @@ internal static class ChapterTwo
     {
         var windmills = new MissionMaker(world, "windmills", "Three brakes", "The mills on the moor stand still. They are only braked.", new(56, 46))
             .Task("brakes", "Loosen three brakes").Pays(800, 1).LeadsTo(things.Base("hilltop"))
-            .Fixture("Brake1", MissionProps.Brake(), 48, 42, sound: "lever").Fixture("Brake2", MissionProps.Brake(), 58, 38, sound: "lever").Fixture("Brake3", MissionProps.Brake(), 64, 52, sound: "lever").Source("Mills", things.Base("hilltop"))
+            .Fixture("Brake1", MissionProps.Brake(), 48, 42, sound: "lever").Fixture("Brake2", MissionProps.Brake(), 58, 38, sound: "lever").Fixture("Brake3", MissionProps.Brake(), 64, 52, sound: "lever").Source("Mills", things.Base("hilltop"), "Brake1", "Brake2", "Brake3")
             .Mill("Brake1", 46, 46.5f, 165).Mill("Brake2", 56, 42.5f, 170).Mill("Brake3", 66.5f, 56, 195)
             .Sleepers("MoorSleepers", ZombieKinds.Walker, 60, 46, 6)
             .Mission;

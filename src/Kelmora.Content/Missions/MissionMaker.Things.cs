@@ -120,12 +120,11 @@ internal sealed partial class MissionMaker
         return this;
     }
 
-    /// <summary>What a base waits for, without anything to be used: the script says when it works.</summary>
-    public MissionMaker Source(string name, BaseSegment segment)
+    /// <summary>A base waits until all of these were used, also before the mission asks for it.</summary>
+    public MissionMaker Source(string name, BaseSegment segment, params string[] things)
     {
-        Done(name);
-        segment.PowerSource = (ActivatableEntity)_names[^1].Reference!;
-        return this;
+        segment.PowerSource = Mark(name, 0, 0).Add(new AreUsed(Array.ConvertAll(things, Used)));
+        return Keep(name, segment.PowerSource);
     }
 
     /// <summary>Turrets that have to be silenced.</summary>

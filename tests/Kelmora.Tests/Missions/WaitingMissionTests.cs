@@ -111,10 +111,16 @@ public sealed class WaitingMissionTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_has_loosened_all_brakes_before_is_not_sent_to_the_moor_again()
+    public void Whoever_has_loosened_all_brakes_before_has_light_at_once_and_is_not_sent_to_the_moor_again()
     {
+        var hilltop = StoryHand.World.BaseSegmentSystem!.BaseSegments[1];
+        hilltop.Activators[0].Construction.ForceBuildPoints();
         foreach (var brake in (string[])["Brake1", "Brake2", "Brake3"])
+        {
+            Assert.False(hilltop.IsPowered);
             Scenes.FindObject(brake)!.Get<ActivatableEntity>()!.SetActivated(true);
+        }
+        Assert.True(hilltop.IsPowered);
         var windmills = Begin("windmills");
         Run(3);
         Assert.True(windmills.GetIsComplete());
