@@ -82,7 +82,7 @@ public sealed partial class BaseSegmentSystem : SystemBase, ISerializable, BaseS
             foreach (var structure in segment.Structures)
                 if (GetHostileRange(structure) is > 0 and var range && Vector2.Distance(structure.Position.XZ(), position.XZ()) < range + margin)
                     return true;
-        return World?.FindPlant(position, margin) is not null;
+        return World?.HasPlantAt(position, margin) == true;
     }
 
     /// <summary>A hostile turret at whose foot the place lies; of several the nearest. Nobody means to stand there.</summary>

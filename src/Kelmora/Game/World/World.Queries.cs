@@ -4,7 +4,6 @@ using Kelmora.Foundation;
 using Kelmora.Missions;
 using Kelmora.Store;
 using Kelmora.Terrain;
-using Kelmora.Units;
 
 namespace Kelmora;
 
@@ -40,13 +39,13 @@ public sealed partial class World
         }
     }
 
-    /// <summary>A plant that stings whoever comes there, or as near to its reach as the margin.</summary>
-    public EBloomSporePlant? FindPlant(Vector3 place, float margin)
+    /// <summary>A plant stings whoever comes there, or as near to its reach as the margin.</summary>
+    public bool HasPlantAt(Vector3 place, float margin)
     {
         foreach (var entity in _entities)
-            if (entity is EBloomSporePlant { IsLive: true } plant && Ground.DistanceSqr(plant.Position, place) is var distance && distance < (plant.TriggerRadius + margin) * (plant.TriggerRadius + margin))
-                return plant;
-        return null;
+            if (entity is EBloomSporePlant { IsLive: true } plant && Vector2.Distance(plant.Position.XZ(), place.XZ()) < plant.TriggerRadius + margin)
+                return true;
+        return false;
     }
 
     /// <summary>How strong the turrets of all held bases are.</summary>

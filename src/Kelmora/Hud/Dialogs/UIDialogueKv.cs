@@ -98,7 +98,7 @@ public sealed class UIDialogueKv : UIDialogue
     {
         var mission = (instance.Parameters.Teller as Execution)?.Context as IScriptOwner;
         return !instance.IsSeen && (mission is { IsLeft: true } || instance.StartTime <= lastPeace && IsInWave()
-            && (mission is null || UIPlay.Instance is not { IsAwayFromSquad: false, World.Squad.Mission: { } own } || !ReferenceEquals(own, mission)));
+            && (UIPlay.Instance is not { IsAwayFromSquad: false, World.Squad.Mission: { } own } || !ReferenceEquals(own, mission)));
     }
 
     private static bool IsInWave() => Game.Instance?.Play.World?.BattleSystem?.CountBattlesWithNoResult() > 0;

@@ -176,7 +176,7 @@ public partial class Squad
         var found = mission.FindGoal();
         goal = found ?? default;
         return found is not null && mission.CountSleepersLeft() == 0 && Vector2.Distance(goal.XZ(), position.XZ()) is < AtPlant and var distance
-            && (distance < AtGoal || World?.FindPlant(goal, margin: 0) is not null);
+            && (distance < AtGoal || World?.HasPlantAt(goal, margin: 0) == true);
     }
 
     /// <summary>Below the place: what is to be pressed stays in sight.</summary>
