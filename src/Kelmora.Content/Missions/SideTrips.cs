@@ -10,7 +10,7 @@ internal static class SideTrips
     {
         new MissionMaker(world, "tins", "Sign the tin", "Somebody put up new tins.", new(104, 230))
             .Task("tins", "Hit the five tins on posts").Task("sign", "Sign the last one").When(MissionMaker.Level("Hilltop", 3)).Pays(8_000, 2).Aside().Takes(120)
-            .Place("Range", 108, 226).Area("RangeArea", 108, 226, 10)
+            .Place("Range", 108, 226).Area("RangeArea", 84, 230, 34)
             .Target("Tin1", MissionProps.TinOnPost(Paint.Red), MissionProps.TinOffPost(Paint.Red), 98, 227, 100).Target("Tin2", MissionProps.TinOnPost(Paint.Teal), MissionProps.TinOffPost(Paint.Teal), 90, 231, 80)
             .Target("Tin3", MissionProps.TinOnPost(Palette.Squad), MissionProps.TinOffPost(Palette.Squad), 81, 231, 120).Target("Tin4", MissionProps.TinOnPost(Paint.Cream), MissionProps.TinOffPost(Paint.Cream), 72, 234, 90)
             .Target("Tin5", MissionProps.TinOnPost(Paint.Navy), MissionProps.TinOffPost(Paint.Navy), 63, 235, 90).Sleepers("Audience", ZombieKinds.Walker, 70, 218, 14, 5)

@@ -39,11 +39,11 @@ public sealed class MissionPlacesTests
 
     /// <summary>Nobody is led back to where others begin to look for it.</summary>
     [Fact]
-    public void Whoever_finds_a_thing_by_ear_has_found_it_from_whatever_side_he_came()
+    public void Whoever_finds_what_is_looked_for_has_found_it_from_whatever_side_he_came()
     {
         using var game = new AuthoredGame();
         game.Start();
-        foreach (var (mission, area, thing) in new[] { ("canary", "MineArea", "Cage"), ("canary", "MineArea", "Prop3"), ("fog-bank", "FogArea", "Valve") })
+        foreach (var (mission, area, thing) in new[] { ("canary", "MineArea", "Cage"), ("canary", "MineArea", "Prop3"), ("fog-bank", "FogArea", "Valve"), ("tins", "RangeArea", "Tin5") })
         {
             var names = AuthoredGame.Play.World!.MissionSystemV2!.FindMission(mission)!.Variables!.Variables;
             Assert.True(((PolygonGradient2D)Find(area)).GetContains(((Component)Find(thing)).Transform.Position), thing);
