@@ -16,7 +16,7 @@ internal static class ChapterOne
             .Guides().Mission;
         var shift = new MissionMaker(world, "first-shift", "First shift", "Unpack, build, fuse, hold a wave.", new(150, 206))
             .Task("crate", "Open the crate").Task("mint", "Build a Mint").Task("fuse", "Drag one Popgun onto the other").Task("wave", "Power up, and hold the wave")
-            .After(beacon).Pays(150)
+            .After(beacon).Pays(150).DoneAt(things.Base("shore"))
             .Guides().Mission;
 
         var yard = new MissionMaker(world, "yard", "The yard", "A gate, some boxes, and somebody's log.", new(150, 186))
