@@ -93,9 +93,10 @@ public partial class MissionSystemV2 : SystemBase, ISerializable
 
     public virtual bool GetIsMissionActive(MissionV2 mission) => GetMissionInstance(mission) is not null;
 
-    /// <summary>The player has left the first beach.</summary>
+    /// <summary>The player has left the first beach, as the story told him, or to light another lamp before.</summary>
     public virtual bool GetHasStartedExploring() =>
-        FirstExploreMission is not { } first || GetIsMissionComplete(first) || GetIsMissionActive(first);
+        FirstExploreMission is not { } first || GetIsMissionComplete(first) || GetIsMissionActive(first)
+        || World?.BaseSegmentSystem?.BaseSegments.FindLastIndex(static segment => segment.IsActivated) > 0;
 
     public virtual bool GetIsMissionDependenciesSatisfied(MissionV2 mission)
     {
