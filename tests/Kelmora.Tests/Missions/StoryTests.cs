@@ -78,13 +78,20 @@ public sealed class StoryTests
 
     /// <summary>Nobody gets out of the first base before its first wave, not even to the dune.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Whoever_raises_the_beacon_before_he_was_on_the_dune_goes_on(bool restarts)
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void Whoever_raises_the_beacon_before_the_dune_is_quiet_goes_on(bool hasWokenThem, bool restarts)
     {
         using var game = new AuthoredGame();
         game.Start();
-        StoryHand.World.Squad!.WarpToPosition(StoryHand.Shore.Position);
+        StoryHand.World.Squad!.DisableAutoAttack = true;
+        if (hasWokenThem)
+        {
+            StoryHand.World.Squad.WarpToPosition(Scenes.FindObject("Dune")!.Transform.Position);
+            game.RunUntil(() => { Coordinator.DialogueUI?.EndDialogue(); return StoryHand.Goal.Task == "dune"; }, 30);
+        }
+        StoryHand.World.Squad.WarpToPosition(StoryHand.Shore.Position);
         AuthoredGame.LightFirstBase();
         game.Run(1, 20);
         if (restarts)
@@ -92,7 +99,7 @@ public sealed class StoryTests
             game.Close(TimeSpan.FromMinutes(1));
             game.Start();
         }
-        game.RunUntil(() => { Coordinator.DialogueUI?.EndDialogue(); return StoryHand.Goal.Mission == "first-shift"; }, 60);
+        game.RunUntil(() => { Coordinator.DialogueUI?.EndDialogue(); return StoryHand.Goal.Mission == "first-shift"; }, hasWokenThem ? 5 : 60);
         Assert.True(!restarts || AuthoredGame.Game.PlayUI!.ViewMode == UIPlay.ViewModes.Base, "He does not land again.");
     }
 
