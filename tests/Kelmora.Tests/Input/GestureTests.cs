@@ -58,6 +58,22 @@ public class GestureTests
         Assert.Empty(world.Squad.Game.Log.Errors);
     }
 
+    [Theory]
+    [InlineData(InputDevice.FallbackDotsPerInch, 0)]
+    [InlineData(264, 1)]
+    public void The_same_pixels_are_a_pull_on_an_ordinary_screen_and_a_slip_on_a_dense_one(float dotsPerInch, int tasks)
+    {
+        using var world = new TouchedWorld();
+        world.Device.DotsPerInch = dotsPerInch;
+        world.Device.TouchDown(0, TouchedWorld.ToScreen(20, 10));
+        world.Step(2);
+        world.Device.TouchMove(0, TouchedWorld.ToScreen(27, 10));
+        world.Step();
+        world.Device.TouchUp(0, TouchedWorld.ToScreen(27, 10));
+        world.Step(3);
+        Assert.Equal(tasks, world.Squad.Squad.Tasks.Count);
+    }
+
     /// <summary>The view glides on while the hand comes down.</summary>
     [Theory]
     [InlineData(MouseButton.Left, "Foe", "TaskSoldierAttackEntity")]

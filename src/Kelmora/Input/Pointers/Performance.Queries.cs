@@ -1,3 +1,5 @@
+using Kelmora.Engine.Devices;
+
 namespace Kelmora.Input;
 
 // What the pointers do together. Each question counts the pointers that its mask selects.
@@ -12,7 +14,9 @@ public sealed partial class Performance
     public float DistanceCurrent => GetDistanceCurrent(StateMask.AnyButton);
     public float DistancePrevious => GetDistancePrevious(StateMask.AnyButton);
     public float AverageRoll => GetAverageRoll(StateMask.AnyButton);
-    public float AverageDrag => GetAverageDrag(StateMask.AnyButton);
+
+    /// <summary>As many pixels as it were on an ordinary screen: a hand slips as far on a dense one.</summary>
+    public float AverageDrag => GetAverageDrag(StateMask.AnyButton) * InputDevice.FallbackDotsPerInch / InputState.DotsPerInch;
 
     public bool IsMouse
     {
