@@ -82,8 +82,10 @@ public class UXPlacement : UXPlayInteraction, IInteraction
             PlayDispatcher.OfferPress(performance);
             return;
         }
-        // A second finger means something else than a tap.
+        // A second finger means something else than a tap: out in the land, the view.
         _isBrokenOff |= performance.DownCount > 1;
+        if (_isBrokenOff && PlayDispatcher.IsExploring && performance.SetInteraction(PlayDispatcher.GameInteractions?.CameraControls, true))
+            return;
         Follow(placement, performance);
         if (performance.IsMouse ? performance.OnState(0, PointerStates.Down) : performance.DownCount == 0)
             performance.SetInteraction(null, false);
