@@ -42,12 +42,16 @@ public sealed class MissionOrderTests : IDisposable
         Assert.InRange(_game.Hero.Position.X, SquadWorld.Middle.X + 1, SquadWorld.Middle.X + 8);
     }
 
-    /// <summary>What is to be weeded from afar was walked into.</summary>
-    [Fact]
-    public void Nobody_is_led_into_a_plant_that_stings()
+    /// <summary>What is to be weeded from afar was walked into. From where they stop, whatever side they came from, he hears that the rest is his.</summary>
+    [Theory]
+    [InlineData(0, 16)]
+    [InlineData(5, 15)]
+    [InlineData(-11, 12)]
+    [InlineData(14, -7)]
+    public void Nobody_is_led_into_a_plant_that_stings(float x, float z)
     {
         var bed = new SceneObject("Bed", _game.World.SceneObject);
-        bed.Transform.Position = SquadWorld.Middle + new Vector3(0, 0, 16);
+        bed.Transform.Position = SquadWorld.Middle + new Vector3(x, 0, z);
         var plant = new EBloomSporePlant();
         bed.Add(plant);
         plant.Initialise(null);
@@ -55,11 +59,12 @@ public sealed class MissionOrderTests : IDisposable
         var errand = new Errand(bed.Add<MissionV2>());
         errand.Mission.AutoAIRun = false;
         errand.Enter(MissionInstanceV2.MissionStates.Active);
+        errand.RegisterIndicator(new(new(), bed.Transform), true);
         _game.Squad.SetMission(errand, forceChange: true);
         _game.Squad.ResumeMission();
         _game.Run(10);
-        Assert.Empty(_game.Squad.Tasks);
-        Assert.InRange(Vector3.Distance(_game.Hero.Position, bed.Transform.Position), 5.1f, 9);
+        Assert.True(_game.Squad.GetIsAtGoalOf(errand));
+        Assert.InRange(Vector3.Distance(_game.Hero.Position, bed.Transform.Position), 5.1f, 10);
     }
 
     /// <summary>Who had brought everything home carried it back while somebody thanked him.</summary>

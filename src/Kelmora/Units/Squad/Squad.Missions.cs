@@ -14,7 +14,7 @@ public partial class Squad
     private const float AtGoal = 4;
 
     /// <summary>Of what stings whoever is near.</summary>
-    private const float AtPlant = 9;
+    private const float AtPlant = 10;
 
     // Of turrets that shoot at them. What is to be clicked is in the picture from there.
     private const float OutOfReach = 2;
