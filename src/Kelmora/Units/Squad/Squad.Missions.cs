@@ -163,7 +163,7 @@ public partial class Squad
         if (GetIsAtGoal(mission, Position, out var goal))
             TellArrived(goal);
         else if (Leader is { IsDead: false } hero && World?.GetBaseSegment(mission.Position) is { IsHostile: true }
-            && World.BaseSegmentSystem!.GetIsShotAt(Position, OutOfReach * 2))
+            && World.BaseSegmentSystem!.GetIsShotAt(Position, OutOfReach * 2.5f))
             Game.Instance?.PlayUI?.ShowRefusal("Turrets shoot from there. Click one, and the squad shoots back.", hero.Transform);
         else
             return false;
