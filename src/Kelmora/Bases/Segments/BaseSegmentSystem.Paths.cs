@@ -43,7 +43,7 @@ public sealed partial class BaseSegmentSystem
                 Avoid(structure.Position, GetHostileRange(structure), corners);
         }
         foreach (var entity in World.Entities)
-            if (entity is EBloomSporePlant { IsLive: true } plant)
+            if (entity is EBloomSporePlant { IsLive: true, IsActivated: false } plant)
                 Avoid(plant.Position, plant.TriggerRadius, corners);
         if (_dangers.Count == 0)
             return true;

@@ -43,7 +43,7 @@ public sealed partial class World
     public bool HasPlantAt(Vector3 place, float margin)
     {
         foreach (var entity in _entities)
-            if (entity is EBloomSporePlant { IsLive: true } plant && Vector2.Distance(plant.Position.XZ(), place.XZ()) < plant.TriggerRadius + margin)
+            if (entity is EBloomSporePlant { IsLive: true, IsActivated: false } plant && Vector2.Distance(plant.Position.XZ(), place.XZ()) < plant.TriggerRadius + margin)
                 return true;
         return false;
     }
