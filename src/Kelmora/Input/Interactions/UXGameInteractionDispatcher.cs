@@ -14,7 +14,7 @@ public partial class UXGameInteractionDispatcher : UXPlayInteraction, IInteracti
     private const float HoldSeconds = 0.5f;
 
     /// <summary>The first finger of two waits so long for the other.</summary>
-    private const float SecondFingerSeconds = 0.1f;
+    private const float SecondFingerSeconds = 0.2f;
 
     public UXEntityDragInteraction? EntityDrag;
     public UXEntityTapInteraction? EntityTap;
