@@ -596,25 +596,28 @@ public sealed class HudHandsTests : IDisposable
     }
 
     /// <summary>They never come down in the same moment; the squad must not march off after the first.</summary>
-    [Fact]
-    public void Two_fingers_are_the_views_on_a_fresh_install()
+    [Theory]
+    [InlineData(3, 200)]
+    [InlineData(10, 200)]
+    [InlineData(3, 0)]
+    public void Two_fingers_are_the_views_on_a_fresh_install(int between, int length)
     {
         var (height, orders) = (Play.Camera!.Transform.Position.Y, Play.Squad!.Tasks.Count);
         _hands.TouchDown(0, new(600, 360));
-        _game.Step(3);
+        _game.Step(between);
         _hands.TouchDown(1, new(680, 360));
         _game.Step(3);
-        for (var way = 0; way <= 200; way += 10)
+        for (var way = 0; way <= length; way += 10)
         {
             _hands.TouchMove(0, new(600 - way, 360));
             _hands.TouchMove(1, new(680 + way, 360));
             _game.Step();
         }
         _game.Run(0.5);
-        _hands.TouchUp(0, new(400, 360));
-        _hands.TouchUp(1, new(880, 360));
+        _hands.TouchUp(0, new(600 - length, 360));
+        _hands.TouchUp(1, new(680 + length, 360));
         _game.Run(0.2);
-        Assert.True(Play.Camera.Transform.Position.Y < height - 5);
+        Assert.Equal(length > 0, Play.Camera.Transform.Position.Y < height - 5);
         Assert.Equal(orders, Play.Squad.Tasks.Count);
     }
 

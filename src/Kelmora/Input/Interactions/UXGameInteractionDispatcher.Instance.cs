@@ -20,6 +20,9 @@ public partial class UXGameInteractionDispatcher
         /// <summary>What a pull takes up, if anything.</summary>
         public Component? Carried { get; set; }
 
+        /// <summary>It was the view's, though it may have barely moved that: nobody is sent anywhere.</summary>
+        public bool HasTwoFingers { get; set; }
+
         /// <summary>The gesture was taken away.</summary>
         public bool IsCanceled { get; set; }
 

@@ -62,6 +62,7 @@ public partial class UXGameInteractionDispatcher : UXPlayInteraction, IInteracti
             performance.SetInteraction(null, false);
             return;
         }
+        instance.HasTwoFingers |= performance.DownCount > 1;
         // Two fingers are the view's, whatever the first of them has begun.
         if (performance.DownCount > 1 && instance.SubInteraction is not (null or UXCameraControls or UXEntityDragInteraction) && AcceptsCamera(instance))
             instance.SetInteraction(CameraControls, true);
@@ -115,7 +116,7 @@ public partial class UXGameInteractionDispatcher : UXPlayInteraction, IInteracti
         {
             // The left button does all that a finger does, but selects what it can before it orders.
             _ = TryBegin(EntityTap, instance) || right && TryBegin(EntityOrder, instance) || left && TryBegin(EntitySelect, instance)
-                || !right && TryBegin(EntityOrder, instance) || TryBegin(EntityMove, instance)
+                || !right && TryBegin(EntityOrder, instance) || !instance.HasTwoFingers && TryBegin(EntityMove, instance)
                 // Pressed and let go between two frames, a thing that can be carried was still touched.
                 || TryBegin(EntityDrag, instance);
         }
@@ -151,7 +152,7 @@ public partial class UXGameInteractionDispatcher : UXPlayInteraction, IInteracti
             instance.SetInteraction(drags, true);
         }
         var wait = drags is not null || releaseMatters ? HoldSeconds : performance.IsMouse ? float.MinValue : SecondFingerSeconds;
-        if (instance.SubInteraction is not null || performance.DownCount > 1 || performance.TimeSinceDown <= wait)
+        if (instance.SubInteraction is not null || instance.HasTwoFingers || performance.TimeSinceDown <= wait)
             return;
         instance.SetInteraction(hold, true);
         if (!releaseMatters && left)
