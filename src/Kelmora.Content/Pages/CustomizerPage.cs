@@ -20,7 +20,8 @@ internal static class CustomizerPage
         page.Active = false;
         var customizer = page.Add<UIPlayerCustomizer>();
         page.AddStage(60);
-        var pivot = page.AddRect("Figure").At(Corner.C, 0, 60, 0, 0);
+        // He comes to stand at the foot of it, in the light and between the panels however high the screen is.
+        var pivot = page.AddRect("Place").At(Corner.C, 0, 0, 0, 1080).AddRect("Figure").At(Corner.C, 0, 60, 0, 0);
         pivot.Transform.LocalScale = new(FigureSize);
         pivot.Transform.LocalRotation = Turn.About(Vector3.UnitY, 180);
         customizer.DisplayPivot = pivot.Rect();
