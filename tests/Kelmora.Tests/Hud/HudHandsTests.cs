@@ -1446,6 +1446,32 @@ public sealed class HudHandsTests : IDisposable
         Assert.True(camera.GetInScreenAmount(Play.Squad!.GetPosition()) > 0.5f);
     }
 
+    /// <summary>Let go, the stick leaves them to that finger.</summary>
+    [Fact]
+    public void Whoever_walks_by_a_thumb_walks_on_where_the_other_misses_its_stick()
+    {
+        _hands.TouchDown(0, new(640, 300));
+        _game.Run(0.1);
+        _hands.TouchUp(0, new(640, 300));
+        _game.Run(0.5);
+        var sticks = Hud.TwinStickUI!.ResolveObject()!;
+        sticks.ToggleEnabled();
+        _game.Run(3);
+        var middle = sticks.JoystickMove!.GetAbove<Canvas>()!.ScreenRect((RectTransform)sticks.JoystickMove.Transform).Center;
+        _hands.TouchDown(0, middle);
+        _game.Run(0.1);
+        _hands.TouchMove(0, middle + new Vector2(-60, 0));
+        _game.Run(0.5);
+        var start = Play.Squad!.GetPosition().X;
+        _hands.TouchDown(1, new(900, 360));
+        _game.Run(1.5);
+        var left = Play.Squad.GetPosition().X;
+        Assert.True(left < start - 1);
+        _hands.TouchUp(0, middle);
+        _game.Run(1.5);
+        Assert.True(Play.Squad.GetPosition().X > left + 1);
+    }
+
     [Fact]
     public void A_press_anywhere_in_the_ring_lights_the_fuse()
     {

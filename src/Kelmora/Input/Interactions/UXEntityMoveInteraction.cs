@@ -14,7 +14,9 @@ public class UXEntityMoveInteraction : UXGameInteraction
     /// <summary>The squad was sent somewhere.</summary>
     public event Action<Task>? OnIssueTask;
 
-    public override bool CanInteract(UXGameInteractionDispatcher.Instance? instance) => PlayDispatcher.IsExploring;
+    /// <summary>A finger beside the one that steers has missed the other stick.</summary>
+    public override bool CanInteract(UXGameInteractionDispatcher.Instance? instance) => PlayDispatcher.IsExploring
+        && (instance is not { Performance.IsMouse: false } || PlayDispatcher.PlayUI?.TwinStickUI?.GetObjectNoLoad() is not { } sticks || sticks.Movement == default);
 
     public override bool OnBegin(Performance performance)
     {
