@@ -81,6 +81,11 @@ internal readonly partial record struct BaseStep
     public static BaseStep? FindBeforeWave(World world, BaseSegment segment) =>
         Find(world, segment) is { } step && (step.Deed != Deeds.PowerUp || step.Base != segment) ? step : null;
 
+    /// <summary>Without it the next wave can't be called there.</summary>
+    public static ETurret? FindWanted(BaseSegment segment) =>
+        segment.BattleConfiguration?.GetWaveConfig(segment.World?.BattleSystem?.GetUnlockedLevel(segment) ?? 0) is { RequiredTurretLevel: var level }
+            && segment.GetMaxTurretLevel(poweredOnly: true) < level ? FindKind(segment.World, level) : null;
+
     /// <summary>Its beacon calls for the next wave: that may come, and nothing has to come before it.</summary>
     public static bool IsWaveNext(BaseSegment segment, bool filterSelected) =>
         segment.GetIsReadyForBattle(filterSelected) && FindBeforeWave(segment.World!, segment) is null;

@@ -48,9 +48,9 @@ public partial class UIBaseSegmentStatus
             hud.ShowMessage(Beacon, "Unable to battle from this location.");
         else if (battles.GetBattleResult(segment) == BattleSystem.Results.InProgress)
             hud.ShowMessage("Battle Active", "A battle has already started.");
-        else if (configuration.GetWaveConfig(level) is not { } wave)
+        else if (configuration.GetWaveConfig(level) is null)
             hud.ShowMessage(Beacon, "No wave available.");
-        else if (segment.GetMaxTurretLevel(poweredOnly: true) < wave.RequiredTurretLevel)
+        else if (BaseStep.FindWanted(segment) is not null)
             hud.ShowMessage(Beacon, $"You must first upgrade your defenses.{(BaseStep.Find(segment.World, segment) is { } step ? $" {step.Title}." : "")}");
         else if (hud.DLG_ConfirmRef is { } reference && await reference is { } box
             && await box.Begin("Power Up", "Attract the horde to try and increase your power level?", "Accept") && segment.IsAlive())

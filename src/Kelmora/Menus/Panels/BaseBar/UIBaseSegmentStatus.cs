@@ -28,7 +28,7 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
     private UITapIndicator.Instance? tapInstance;
     private bool wantsTap;
 
-    private (BaseStep? Step, bool IsLastNight) shown;
+    private (BaseStep? Step, ETurret? Wanted, bool IsLastNight) shown;
     private string note = BattleNote;
 
     public EBaseActivator? Activator { get; private set; }
@@ -110,16 +110,18 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
         DynamicText.SetDynamic("BattleCue", isBusy ? "Active" : "Begin");
         BtnBeginBattle.Interactable = !isBusy;
         if (Pace.IsDue(this))
-            UpdateNote(BaseStep.FindBeforeWave(world, segment), segment.GetMegaTurret() is { IsPowered: true });
+            UpdateNote(BaseStep.FindBeforeWave(world, segment), BaseStep.FindWanted(segment), segment.GetMegaTurret() is { IsPowered: true });
         DynamicText.SetDynamic("BattleNote", note);
     }
 
-    private void UpdateNote(BaseStep? step, bool isLastNight)
+    /// <summary>Against advice a wave can be called, but not without the turret that it asks for.</summary>
+    private void UpdateNote(BaseStep? step, ETurret? wanted, bool isLastNight)
     {
-        if ((step, isLastNight) == shown)
+        if ((step, wanted, isLastNight) == shown)
             return;
-        shown = (step, isLastNight);
-        note = step is { } first ? $"Your turrets are few for so many.\n{first.Title} first." : isLastNight ? LastNightNote : BattleNote;
+        shown = (step, wanted, isLastNight);
+        note = step is not { } first ? isLastNight ? LastNightNote : BattleNote
+            : $"{(wanted is null ? "Your turrets are few for so many." : $"They come only once this base has its {wanted.Type!.Name}.")}\n{first.Title} first.";
     }
 
     private void SetActivePanel(UITab? tab)
