@@ -58,6 +58,23 @@ public class GestureTests
         Assert.Empty(world.Squad.Game.Log.Errors);
     }
 
+    [Fact]
+    public void A_finger_that_the_system_takes_away_was_no_tap()
+    {
+        using var world = new TouchedWorld();
+        var bell = world.Add(20, 10, new Bell());
+        foreach (var x in (ReadOnlySpan<float>)[20, -20])
+        {
+            world.Device.TouchDown(0, TouchedWorld.ToScreen(x, 10));
+            world.Step(4);
+            world.Device.TouchCancel(0);
+            world.Step(4);
+        }
+        Assert.Equal((0, 0), (bell.Rings, world.Squad.Squad.Tasks.Count));
+        world.Tap(20, 10);
+        Assert.Equal(1, bell.Rings);
+    }
+
     [Theory]
     [InlineData(InputDevice.FallbackDotsPerInch, 0)]
     [InlineData(264, 1)]

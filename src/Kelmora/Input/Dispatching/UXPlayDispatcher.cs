@@ -55,6 +55,10 @@ public sealed partial class UXPlayDispatcher : UXDispatcher
         var main = CameraManager.FindMainCamera();
         if (main.IsAlive())
             RememberView(main);
+        // The system takes a finger away that was the palm, or a gesture of its own.
+        foreach (ref readonly var touch in InputState.Touches)
+            if (touch.Phase == TouchPhase.Cancelled)
+                OnFocus(false);
         for (var i = 0; i < Performances.Count; i++)
         {
             var performance = Performances[i];

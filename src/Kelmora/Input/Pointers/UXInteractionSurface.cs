@@ -109,7 +109,8 @@ public sealed class UXInteractionSurface : UIHitSurface,
     }
 
     /// <summary>The finger has left, or was taken away.</summary>
-    private static bool GetDeviceIsCancelled(int deviceId) => deviceId >= 0 && !InputState.TryGetTouch(deviceId, out _);
+    private static bool GetDeviceIsCancelled(int deviceId) =>
+        deviceId >= 0 && (!InputState.TryGetTouch(deviceId, out var touch) || touch.Phase == TouchPhase.Cancelled);
 
     private int RequirePointer(PointerEvent e)
     {
