@@ -18,6 +18,8 @@ public sealed class PaymentTests : IDisposable
     {
         _game.Start();
         AuthoredGame.LeaveBeach();
+        // Until its first crate is open, a new base sells nothing.
+        _game.EndStory();
         AuthoredGame.LightFirstBase();
         _game.RunUntil(() => Hud.ViewMode is not UIPlay.ViewModes.Cinematic and not UIPlay.ViewModes.None, atMost: 30);
         Hud.BeginViewSegment(Shore);
