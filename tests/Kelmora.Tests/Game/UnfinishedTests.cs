@@ -188,6 +188,9 @@ public sealed class UnfinishedTests : IDisposable
     [Fact]
     public void Crates_come_as_if_the_game_had_never_been_closed()
     {
+        // Its first lesson would go on after each start, and makes crates quick.
+        World.MissionSystemV2!.MarkMissionComplete(World.MissionSystemV2.FindMission("landing")!);
+        World.MissionSystemV2.MarkMissionComplete(World.MissionSystemV2.FindMission("first-shift")!);
         // One hangs on the drone, one waits where they arrive.
         var drone = FindAll<EDrone>().Find(each => ReferenceEquals(each.Segment, Shore))!;
         foreach (var slot in Shore.Slots)
