@@ -36,7 +36,7 @@ public sealed class TA_Upgrade : TurretAction
         button.SceneObject.Active = !price.IsNone;
         if (price.IsNone)
             return;
-        button.DynamicText.SetDynamic("UCost", price);
+        button.DynamicText.SetDynamic("UCost", price.IsAdvert ? AdvertOffers.Label : price.ToString());
         button.DynamicText.Push();
     }
 
