@@ -29,7 +29,7 @@ public sealed class NextStepTests
         AuthoredGame.Play.Configuration.DisableCratesRef++;
         var ramp = shore.Slots.OfType<ESlotBuilding>().Where(static slot => slot.HasKeyword(Crates.Keyword)).ToArray();
         var (one, other) = (PlaceOn(Turrets.Popgun, ramp[0]), PlaceOn(Turrets.Popgun, ramp[1]));
-        Expect("Fuse two Popguns at Shore", "Drag like onto like");
+        Expect("Fuse two level 1 Popguns at Shore", "Drag like onto like");
         AuthoredGame.Play.FuseTurrets(one, other);
         // As the Engineer says.
         Expect("Call wave 1 at Shore");

@@ -82,9 +82,9 @@ internal readonly partial record struct BaseStep
         Find(world, segment) is { } step && (step.Deed != Deeds.PowerUp || step.Base != segment) ? step : null;
 
     /// <summary>Without it the next wave can't be called there.</summary>
-    public static ETurret? FindWanted(BaseSegment segment) =>
+    public static string? FindWanted(BaseSegment segment) =>
         segment.BattleConfiguration?.GetWaveConfig(segment.World?.BattleSystem?.GetUnlockedLevel(segment) ?? 0) is { RequiredTurretLevel: var level }
-            && segment.GetMaxTurretLevel(poweredOnly: true) < level ? FindKind(segment.World, level) : null;
+            && segment.GetMaxTurretLevel(poweredOnly: true) < level ? FindName(segment.World, level) : null;
 
     /// <summary>Its beacon calls for the next wave: that may come, and nothing has to come before it.</summary>
     public static bool IsWaveNext(BaseSegment segment, bool filterSelected) =>
@@ -184,6 +184,10 @@ internal readonly partial record struct BaseStep
                 return turret;
         return null;
     }
+
+    /// <summary>Of a turret at such a level, which it tells where the kind has several: two of them fuse only if they are equal.</summary>
+    private static string? FindName(World? world, int level) =>
+        FindKind(world, level)?.Type is { } type ? type.LevelCount > 1 ? $"level {level + 1} {type.Name}" : type.Name : null;
 
     private static bool IsBare(BaseSegment segment) => !segment.Structures.Exists(static structure => structure is ETurret { IsPowered: true });
 

@@ -34,13 +34,13 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Deed
         _ => false,
     };
 
-    public string Title => (Deed, Kind: FindKind(Base.World, Number)?.Type?.Name) switch
+    public string Title => (Deed, Kind: FindName(Base.World, Number)) switch
     {
         _ when IsForLevel => $"Wait for {Base.Configuration.Name}'s next level",
         (Deeds.Upgrade, _) => $"Upgrade {Base.Configuration.Name}",
         (Deeds.PowerUp, _) => $"Call wave {Number} at {Base.Configuration.Name}",
         (Deeds.Open, _) => $"Open the crate at {Base.Configuration.Name}",
-        (Deeds.Buy, var kind) => $"Buy one {kind} at {Base.Configuration.Name}",
+        (Deeds.Buy, _) => $"Buy one {FindKind(Base.World, Number)?.Name} at {Base.Configuration.Name}",
         (Deeds.Fuse, var kind) => $"Fuse two {kind}s at {Base.Configuration.Name}",
         (_, { } kind) => $"Get two {kind}s at {Base.Configuration.Name}",
         _ => $"Get more turrets at {Base.Configuration.Name}",

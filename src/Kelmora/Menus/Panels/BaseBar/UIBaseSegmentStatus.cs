@@ -28,7 +28,7 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
     private UITapIndicator.Instance? tapInstance;
     private bool wantsTap;
 
-    private (BaseStep? Step, ETurret? Wanted, bool IsLastNight) shown;
+    private (BaseStep? Step, string? Wanted, bool IsLastNight) shown;
     private string note = BattleNote;
 
     public EBaseActivator? Activator { get; private set; }
@@ -115,13 +115,13 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
     }
 
     /// <summary>Against advice a wave can be called, but not without the turret that it asks for.</summary>
-    private void UpdateNote(BaseStep? step, ETurret? wanted, bool isLastNight)
+    private void UpdateNote(BaseStep? step, string? wanted, bool isLastNight)
     {
         if ((step, wanted, isLastNight) == shown)
             return;
         shown = (step, wanted, isLastNight);
         note = step is not { } first ? isLastNight ? LastNightNote : BattleNote
-            : $"{(wanted is null ? "Your turrets are few for so many." : $"They come only once this base has its {wanted.Type!.Name}.")}\n{first.Title} first.";
+            : $"{(wanted is null ? "Your turrets are few for this wave." : $"They come only once this base has its {wanted}.")}\n{first.Title} first.";
     }
 
     private void SetActivePanel(UITab? tab)
