@@ -135,11 +135,14 @@ public sealed class NextStepTests
         Assert.Equal("Get two Nailers at Shore", BaseStep.FindBeforeWave(world, world.BaseSegmentSystem!.BaseSegments[3])?.Title);
 
         // Two Nailers make a turret that the Quarry lacks, but it goes to the first base that has room.
-        var (shore, quarry) = (world.BaseSegmentSystem.BaseSegments[0], world.BaseSegmentSystem.BaseSegments[2]);
+        var (shore, hilltop, quarry) = (world.BaseSegmentSystem.BaseSegments[0], world.BaseSegmentSystem.BaseSegments[1], world.BaseSegmentSystem.BaseSegments[2]);
         quarry.SetLevel(0);
         Place(shore, "Nailer");
         Place(shore, "Nailer");
-        Assert.Equal("Drag like onto like, for Hilltop", BaseStep.Find(world, quarry)?.Note);
+        Assert.Equal("Upgrade Quarry", BaseStep.Find(world, quarry)?.Title);
+        while (TurretFuse.SearchSlotFor((ETurret)Turrets.Find("Sprinkler"), world)?.Segment == hilltop)
+            Place(hilltop, "Sprinkler");
+        Assert.Equal("Drag like onto like, for Quarry", BaseStep.Find(world, quarry)?.Note);
         // They are the last two, and a crate may have another.
         var ring = shore.FindSlotFor(shore.Position, Turrets.Popgun)!;
         MonoEntityExt.Create(Crates.Turret, ring, ring.GetPivot());

@@ -101,9 +101,8 @@ internal readonly partial record struct BaseStep
         return segment is { IsHostile: false, Activators: [{ EnablePlayerActivation: false }, ..] } ? FindSupply(world, segment) : null;
     }
 
-    /// <summary>The first kind that a base takes is made in another one. It goes to the first that has room for it.</summary>
-    private static BaseStep? FindSupply(World world, BaseSegment segment) => TurretFuse.FindKindBelow(segment) is { Type.NextUpgrade: { } next } kind
-        ? FindPair(world, kind, TurretFuse.SearchSlotFor(next, world)?.Segment ?? segment) : null;
+    /// <summary>The first kind that a base takes is made in another one.</summary>
+    private static BaseStep? FindSupply(World world, BaseSegment segment) => TurretFuse.FindSource(segment) is { } kind ? FindPair(world, kind, segment) : null;
 
     /// <summary>What makes two turrets of a kind into one of the next, in the base that has most of it already.</summary>
     private static BaseStep? FindPair(World world, ETurret? kind, BaseSegment wanting)

@@ -114,12 +114,12 @@ public partial class UITurretStore : UICommandPanel
             GOEmpty.Active = isEmpty;
         if (!isEmpty || EmptyNote is null || Segment is not { } segment)
             return;
-        var (below, crates) = (TurretFuse.FindKindBelow(segment), segment.Deliveries);
+        var (below, crates) = (TurretFuse.FindSource(segment), segment.Deliveries);
         var now = (segment, GetStrengthAtHome(below), crates.IsAlive() ? (int)crates.TimeToCrate : 0);
         if (now == supply)
             return;
         supply = now;
-        EmptyTitle?.Value = below?.Type?.NextUpgrade is { } first ? $"This base takes {first.Name}s and better. None is for sale yet." : "What this base takes is not for sale yet.";
+        EmptyTitle?.Value = TurretFuse.FindKindBelow(segment)?.Type?.NextUpgrade is { } first ? $"This base takes {first.Name}s and better. None is for sale yet." : "What this base takes is not for sale yet.";
         EmptyNote.Value = $"{DescribeFuse(below)}{(crates.IsAlive() ? crates.DescribeNextCrate() : "")}".TrimStart();
     }
 
@@ -157,7 +157,7 @@ public partial class UITurretStore : UICommandPanel
             else if (!type.Cost.IsNone)
                 next ??= turret;
         }
-        ShowWay(isOffered && !isForCoins ? TurretFuse.FindKindBelow(segment) : null, next);
+        ShowWay(isOffered && !isForCoins ? TurretFuse.FindSource(segment) : null, next);
     }
 
     /// <param name="below">Of another base. Two of them are sooner had than what lets coins buy the first kind of this one.</param>
