@@ -231,6 +231,9 @@ public sealed class MapTests : IDisposable
         World.Squad!.Soldiers[^1].IssueDamage(new DamageEvent(1, default, default, default));
         _game.Run(0.2);
         Assert.Equal((false, false), (page.IsActive, AuthoredGame.IsShown("DLG_Confirm")));
+        // Nor one that is meant for whoever strikes.
+        _game.Run(2);
+        Assert.False(AuthoredGame.IsShown("DLG_BaseSegmentBonus"));
         _game.RunUntil(() => AuthoredGame.IsShown("DLG_BaseSegmentBonus"), 5);
     }
 

@@ -103,7 +103,8 @@ public sealed class UIDialogueKv : UIDialogue
 
     private static bool IsInWave() => Game.Instance?.Play.World?.BattleSystem?.CountBattlesWithNoResult() > 0;
 
-    private static bool IsInFight() => IsInWave() || Game.Instance?.Play.World?.Squad?.GetTimeSinceDanger() < DangerDuration;
+    /// <summary>A base holds a wave off, or somebody strikes at the squad.</summary>
+    internal static bool IsInFight() => IsInWave() || Game.Instance?.Play.World?.Squad?.GetTimeSinceDanger() < DangerDuration;
 
     /// <summary>Nobody has to click remarks away, nor anything else to see a fight.</summary>
     private void EndReadLines()
