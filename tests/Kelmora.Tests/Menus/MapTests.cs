@@ -127,7 +127,7 @@ public sealed class MapTests : IDisposable
         Open(() => Hud.ShowBases());
         map.SelectItem(map.Icons.First(icon => icon.Item == journal));
         _game.Step(2);
-        Assert.Equal((UIPlay.ViewModes.Map, journal.Lore!.Name), (Hud.ViewMode, Hud.ToolAlertUI!.ResolveObject()!.Text!.Value));
+        Assert.Equal((UIPlay.ViewModes.Map, $"{journal.Lore!.Name}. You have read it."), (Hud.ViewMode, Hud.ToolAlertUI!.ResolveObject()!.Text!.Value));
         Map.CloseMap();
         journal.Transform.Position = Bases[0].Activators[0].Position;
         Open(() => Hud.ShowBases());

@@ -49,7 +49,7 @@ public partial class UIMiniMap
         _ => throw new NotImplementedException($"{item} has no place on the map."),
     };
 
-    private static string GetName(object item) => (item as ELoreCache)?.Lore?.Name ?? UIToolTip.GetToolTipData(item).Name ?? "";
+    private static string GetName(object item) => item is ELoreCache { Lore: { } journal } ? $"{journal.Name}. You have read it." : UIToolTip.GetToolTipData(item).Name ?? "";
 
     private static Color GetColor(object item) => item switch
     {
