@@ -321,6 +321,16 @@ public sealed class MarksTests : IDisposable
         var hint = UIPlay.Instance.ToolAlertUI.ResolveObject()!.SceneObject.Rect();
         var (page, place) = (hint.Parent!.SceneObject.Rect().Rect, hint.RectIn(hint.Parent));
         Assert.True(page.Contains(place.Min) && page.Contains(place.Max), $"{place} in {page}");
+
+        // One at a place in the land goes with it while the view glides there.
+        var (camera, land) = (AuthoredGame.Play.Camera!, AuthoredGame.Play.Squad!.Position);
+        camera.CancelFollow();
+        camera.CentreOnPoint(land + new Vector3(60, 0, 0));
+        UIPlay.Instance.ShowToolAlert("Here it is.", land);
+        _game.Run(0.2);
+        camera.CentreOnPoint(land);
+        _game.Run(0.2);
+        Assert.InRange(hint.SceneObject.GetAbove<Canvas>()!.ScreenRect(hint).Center.X - CameraManager.FindMainCamera()!.WorldToScreen(land).X, -5, 5);
     }
 
     [Fact]

@@ -114,6 +114,9 @@ public partial class UIPlay
     /// <param name="place">On the screen.</param>
     public void ShowToolAlert(string message, Vector2 place) => With(ToolAlertUI, alert => alert.Begin(message, place)).Forget();
 
+    /// <param name="place">In the land.</param>
+    public void ShowToolAlert(string message, Vector3 place) => With(ToolAlertUI, alert => alert.Begin(message, place)).Forget();
+
     /// <summary>Says why something can't be, and sounds like it.</summary>
     public void ShowRefusal(string message, Transform item)
     {

@@ -1,6 +1,7 @@
 using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
 using Kelmora.Foundation;
+using Kelmora.Input;
 using Kelmora.Units;
 
 namespace Kelmora.Hud;
@@ -28,18 +29,27 @@ public sealed class UIToolAlert : Component
     private double shownSince;
     private Transform? home;
     private Transform? target;
+    private Vector3? land;
     private Vector2 point;
 
     public void Begin(string message, Transform item)
     {
-        target = item;
+        (target, land) = (item, null);
         Begin(message);
     }
 
     /// <param name="place">On the screen.</param>
     public void Begin(string message, Vector2 place)
     {
-        (target, point) = (null, place);
+        (target, land, point) = (null, null, place);
+        Begin(message);
+    }
+
+    /// <summary>Below the place: what is to be pressed there stays in sight.</summary>
+    /// <param name="place">In the land.</param>
+    public void Begin(string message, Vector3 place)
+    {
+        (target, land) = (null, place);
         Begin(message);
     }
 
@@ -89,6 +99,8 @@ public sealed class UIToolAlert : Component
         {
             if (target.IsAlive() && GenericTarget.FromComponent(target).GetScreenPosition()?.AsVector2() is { } seen)
                 point = seen;
+            else if (land is { } place && CameraManager.FindMainCamera() is { } camera)
+                point = camera.WorldToScreen(place).AsVector2() - new Vector2(0, InputState.Screen.Height / 5);
             if (!canvas.ScreenToLocal(parent, point, out var local))
                 return;
             // What lies out of view is told of at the edge.

@@ -1,7 +1,5 @@
-using Kelmora.Engine.Devices;
 using Kelmora.Foundation;
 using Kelmora.Hud;
-using Kelmora.Input;
 using Kelmora.Menus;
 using Kelmora.Missions;
 
@@ -161,7 +159,7 @@ public partial class Squad
     private bool TellIfThere(MissionInstanceV2 mission)
     {
         if (GetIsAtGoal(mission, Position, out var goal))
-            TellArrived(goal);
+            Game.Instance?.PlayUI?.ShowToolAlert("Here it is. Press it, and they see to it.", goal);
         else if (Leader is { IsDead: false } hero && World?.GetBaseSegment(mission.Position) is { IsHostile: true }
             && World.BaseSegmentSystem!.GetIsShotAt(Position, OutOfReach * 2.5f))
             Game.Instance?.PlayUI?.ShowRefusal("Turrets shoot from there. Click one, and the squad shoots back.", hero.Transform);
@@ -177,13 +175,6 @@ public partial class Squad
         goal = found ?? default;
         return found is not null && mission.CountSleepersLeft() == 0 && Vector2.Distance(goal.XZ(), position.XZ()) is < AtPlant and var distance
             && (distance < AtGoal || World?.HasPlantAt(goal, margin: 0) == true);
-    }
-
-    /// <summary>Below the place: what is to be pressed stays in sight.</summary>
-    private static void TellArrived(Vector3 goal)
-    {
-        if (CameraManager.FindMainCamera() is { } camera)
-            Game.Instance?.PlayUI?.ShowToolAlert("Here it is. Press it, and they see to it.", camera.WorldToScreen(goal).AsVector2() - new Vector2(0, InputState.Screen.Height / 5));
     }
 
     /// <summary>Nobody walks off who sits in a car: he is shown the way.</summary>
