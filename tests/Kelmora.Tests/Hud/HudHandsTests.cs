@@ -883,6 +883,27 @@ public sealed class HudHandsTests : IDisposable
         Assert.Equal((1, true), (CountFireworks(), Play.World!.Selection!.Count > 0));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_is_in_hand_is_thrown_at_an_enemy_with_a_flag_and_at_no_other_flag(bool isEnemy)
+    {
+        TakeFirework();
+        var world = Play.World!;
+        var riveter = world.BaseSegmentSystem!.BaseSegments.SelectMany(static segment => segment.Structures).OfType<ETurret>().First(static turret => turret.IsHostile);
+        world.Soldier!.RegisterInvlunerable(true);
+        world.Squad!.WarpToPosition(riveter.Position + new Vector3(5, 0, 0));
+        Hud.BeginViewSquad(world.Squad);
+        Play.Camera!.CentreOnPoint(riveter.Position);
+        _game.Run(1);
+        var place = new SceneObject("Place");
+        place.Transform.Position = riveter.Position + (isEnemy ? default : new Vector3(9, 0, 0));
+        Hud.EntityIcons!.ResolveObject()!.RequireEntitySprite(place.Transform, Hud.EntityIcons.ResolveObject()!.GetPrefab("Notify"));
+        _game.Run(0.1);
+        Click(place.Transform.Position);
+        Assert.Equal((isEnemy ? 0 : 1, false), (CountFireworks(), Play.AbilityManager!.IsActive));
+    }
+
     [Fact]
     public void What_cannot_be_thrown_so_far_stays_in_hand()
     {

@@ -74,8 +74,9 @@ public class UXPlacement : UXPlayInteraction, IInteraction
             performance.SetInteraction(null, true);
             return;
         }
-        // A flag is followed, not shot at.
-        if (placement is AbilityManager && performance.OnState(0, PointerStates.Down) && PlayDispatcher.IsMarked(performance.PositionCurrent))
+        // A flag is followed, and shot at only where it marks an enemy.
+        if (placement is AbilityManager && performance.OnState(0, PointerStates.Down) && PlayDispatcher.IsMarked(performance.PositionCurrent)
+            && PlayDispatcher.GameInteractions?.EntityOrder?.IsForEnemy(performance) != true)
         {
             placement.Cancel();
             performance.SetInteraction(null, true);
