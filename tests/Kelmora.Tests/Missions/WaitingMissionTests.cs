@@ -59,6 +59,22 @@ public sealed class WaitingMissionTests : IDisposable
         Assert.True(groupCount > 40);
     }
 
+    /// <summary>While somebody still says what it is about.</summary>
+    [Fact]
+    public void Whoever_takes_up_a_mission_sees_at_once_where_it_leads()
+    {
+        var lost = new List<string>();
+        foreach (var mission in StoryHand.Missions.AllMissions.Where(static mission => mission.NeedsSquad))
+        {
+            Squad.TurnTo(StoryHand.Missions.GetMissionInstance(mission) ?? Begin(mission.SceneObject.Name));
+            Squad.ResumeMission();
+            _game.Run(0.5);
+            if ((Squad.Mission?.FindGoal() ?? Squad.MissionWay) is null)
+                lost.Add(mission.SceneObject.Name);
+        }
+        Assert.Empty(lost);
+    }
+
     [Fact]
     public void The_flag_of_a_mission_that_was_left_stays_until_it_is_taken_up_again()
     {

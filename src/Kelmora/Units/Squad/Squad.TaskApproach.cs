@@ -20,7 +20,7 @@ public partial class Squad
         public TaskApproach(MissionInstanceV2 mission) : base(mission.Position) => (_mission, StopRange) = (mission, 1.5f);
 
         /// <summary>Where they go while the mission has no mark of its own to show. Who drives sees all of the way, and at once.</summary>
-        public Vector3? GetWay(bool isDriving) => isDriving || _mission.FindGoal() is null && !IsStillTold ? _mission.Position : null;
+        public Vector3? GetWay(bool isDriving) => isDriving || _mission.FindGoal() is null ? _mission.Position : null;
 
         /// <summary>Where to go may be shown only after somebody has said what it is about.</summary>
         private bool IsStillTold => _mission.FindGoal() is null && Game.Instance?.PlayUI?.DialogueUI?.GetObjectNoLoad()?.GetIsActive() == true;
