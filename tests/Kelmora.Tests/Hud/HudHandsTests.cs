@@ -12,6 +12,7 @@ using Kelmora.Rendering;
 using Kelmora.Store;
 using Kelmora.Tests.Game;
 using Kelmora.Units;
+using Kelmora.WorldLogic;
 
 namespace Kelmora.Tests.Hud;
 
@@ -902,6 +903,30 @@ public sealed class HudHandsTests : IDisposable
         _game.Run(0.1);
         Click(place.Transform.Position);
         Assert.Equal((isEnemy ? 0 : 1, false), (CountFireworks(), Play.AbilityManager!.IsActive));
+    }
+
+    [Fact]
+    public void Flags_of_other_missions_than_the_own_are_white()
+    {
+        AuthoredGame.LightFirstBase();
+        Play.Squad!.WarpToPosition(new(188, 0, 140));
+        Hud.BeginViewSquad(Play.Squad);
+        foreach (var (mission, own, other) in ((string, string, string)[])[("bloom", "Bloom", "Mine"), ("canary", "Mine", "Bloom")])
+        {
+            Begin(mission == "bloom" ? "canary" : "bloom");
+            Begin(mission);
+            Play.Squad.ClearTasks();
+            for (var i = 0; i < 6; i++, _game.Run(0.5))
+                Coordinator.DialogueUI?.EndDialogue();
+            Assert.Equal((false, true), (IsWhite(own), IsWhite(other)));
+        }
+
+        static bool IsWhite(string place)
+        {
+            var flags = new List<UIEntityIconItem>();
+            Hud.EntityIcons!.ResolveObject()!.SceneObject.GetBelow(flags, includeOff: true);
+            return flags.Single(flag => (flag.Target.Component as EngineObject)?.Name == place).Disc!.Color == Color.White;
+        }
     }
 
     [Fact]

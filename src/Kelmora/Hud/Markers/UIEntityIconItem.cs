@@ -12,6 +12,9 @@ public sealed class UIEntityIconItem : Component
 
     public Image? Icon;
 
+    /// <summary>Below the icon. It is white where a mission waits for later, as on the map.</summary>
+    public Image? Disc;
+
     /// <summary>Added to the place of what it stands over, in the world.</summary>
     [NotAuthored] public Vector3 Offset;
 
@@ -54,6 +57,7 @@ public sealed class UIEntityIconItem : Component
 
     internal void Animate()
     {
+        Disc?.Color = UITapIndicator.IsForLater(Target) ? Color.White : Source!.Disc!.Color;
         if (animation.Value != Animations.ScaleBobble)
             return;
         var beat = AnimationTime - MathF.Floor(AnimationTime);

@@ -50,7 +50,7 @@ public sealed partial class UITapIndicator
     }
 
     /// <summary>Another mission than the one that the squad is on wants it pressed: its flag is enough.</summary>
-    private static bool IsForLater(GenericTarget target) =>
+    internal static bool IsForLater(GenericTarget target) =>
         UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Explore, World: { Squad.Mission: { } own, MissionSystemV2: { } missions } } && !own.GetIsPointingAt(target)
             && missions.FindPointingAt(target) is { Mission: { IsExploreMission: true, IsForcedMission: false } };
 
