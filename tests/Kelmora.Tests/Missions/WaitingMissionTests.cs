@@ -75,6 +75,22 @@ public sealed class WaitingMissionTests : IDisposable
         Assert.Empty(lost);
     }
 
+    /// <summary>Who presses a thing takes up its mission, and may have used it before all is said.</summary>
+    [Fact]
+    public void No_flag_stays_on_what_was_used_while_somebody_still_speaks()
+    {
+        var box = Scenes.FindObject("Box1")!.Get<ActivatableEntity>()!;
+        Squad.TurnTo(Begin("wheel"));
+        foreach (var isUsed in (bool[])[false, true])
+        {
+            box.SetActivated(isUsed);
+            _game.Run(0.5);
+            var flags = new List<UIEntityIconItem>();
+            UIPlay.Instance!.EntityIcons!.ResolveObject()!.GetBelow(flags, includeOff: true);
+            Assert.Equal((!isUsed, !isUsed, true), (flags.Exists(flag => flag.Target.Component == box && flag.Enabler?.Invoke() != false), Find("wheel").GetIsPointingAt(box), Coordinator.DialogueUI!.GetIsActive()));
+        }
+    }
+
     [Fact]
     public void The_flag_of_a_mission_that_was_left_stays_until_it_is_taken_up_again()
     {

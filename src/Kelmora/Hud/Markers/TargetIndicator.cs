@@ -34,11 +34,13 @@ public sealed class TargetIndicator(IndicatorConfiguration configuration, Generi
     public GenericTarget Target { get; } = target;
     public bool IsNotifying { get; private set; }
 
-    /// <summary>Where the player is sent. Of several sleepers the nearest, and no other until he is down.</summary>
+    /// <summary>Where the player is sent: to nothing that was used already. Of several sleepers the nearest, and no other until he is down.</summary>
     public GenericTarget Goal
     {
         get
         {
+            if (Target.Component is ActivatableEntity { IsActivated: true })
+                return default;
             if (Target is not { Component: ZSystem zombies, Context: IReadOnlyList<uint> ids })
                 return Target;
             if (!_goal.IsAlive)
@@ -90,9 +92,9 @@ public sealed class TargetIndicator(IndicatorConfiguration configuration, Generi
             return;
         }
         // A beacon that calls for a wave has a sign of its own, and one that is fought for wants to be seen.
-        Func<bool>? enabler = Target.Component is BaseSegment segment
+        Func<bool> enabler = Target.Component is BaseSegment segment
             ? () => !BaseStep.IsWaveNext(segment, filterSelected: false) && !segment.IsInBattle
-            : null;
+            : () => Goal != GenericTarget.None;
         _icon ??= icons.RequireEntitySprite(Target, icons.GetPrefab(Configuration.IconTemplate), Configuration.Icon, enabler);
         var offset = Configuration.IconOffset;
         if (Target.Component is ActivatableEntity)
