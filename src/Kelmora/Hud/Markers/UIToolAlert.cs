@@ -99,8 +99,8 @@ public sealed class UIToolAlert : Component
         {
             if (target.IsAlive() && GenericTarget.FromComponent(target).GetScreenPosition()?.AsVector2() is { } seen)
                 point = seen;
-            else if (land is { } place && CameraManager.FindMainCamera() is { } camera)
-                point = camera.WorldToScreen(place).AsVector2() - new Vector2(0, InputState.Screen.Height / 5);
+            else if (land is { } place && CameraManager.FindMainCamera()?.WorldToScreen(place) is { Z: > 0 } ahead)
+                point = ahead.AsVector2() - new Vector2(0, InputState.Screen.Height / 5);
             if (!canvas.ScreenToLocal(parent, point, out var local))
                 return;
             // What lies out of view is told of at the edge.
