@@ -219,8 +219,6 @@ public sealed class NextStepTests
         var ring = hilltop.Slots.OfType<ESlotBuilding>().First(static slot => slot.HasKeyword(Crates.Keyword));
         MonoEntityExt.Create(Crates.Turret, ring, ring.GetPivot());
         Expect("Open the crate at Hilltop");
-        Place(hilltop, "Sprinkler");
-        Expect("Open the crate at Hilltop");
         foreach (var structure in hilltop.Structures.Where(static structure => structure is ECrate or ETurret).ToArray())
             structure.DestroySelf();
 
@@ -240,14 +238,13 @@ public sealed class NextStepTests
         Expect("Get two Nailers at Shore", "Crates and the shop bring them");
         Place(shore, "Nailer");
         Expect("Fuse two Nailers at Shore", "Drag like onto like, for Hilltop");
-        // One is enough to call the wave, not to hold it.
+        // One holds the first wave, whatever else could be had. Who lost it needs more.
         Place(hilltop, "Sprinkler");
-        Expect("Fuse two Nailers at Shore");
-        // While a second one is long in coming, that is better than to wait.
-        shore.SetLevel(3);
-        AuthoredGame.Play.World.UpgradeSystem!.BeginUpgrade(shore, 3);
         Expect("Call wave 1 at Hilltop");
         Lose(game, hilltop);
+        Expect("Fuse two Nailers at Shore");
+        shore.SetLevel(3);
+        AuthoredGame.Play.World.UpgradeSystem!.BeginUpgrade(shore, 3);
         Expect("Wait for Shore's next level");
         hilltop.Structures.OfType<ETurret>().Single().DestroySelf();
         Expect("Wait for Shore's next level", "It takes a while");

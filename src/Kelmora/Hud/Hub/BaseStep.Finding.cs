@@ -70,11 +70,8 @@ internal readonly partial record struct BaseStep
         if (segment.GetMaxTurretLevel(poweredOnly: true) < wave.RequiredTurretLevel)
             return FindTurret(world, segment, wave.RequiredTurretLevel - 1);
         var hasLost = world.BattleSystem?.GetBattleResult(segment) == BattleSystem.Results.Failure;
-        if (IsStrong(segment, wave, hasLost))
-            return new(segment, Deeds.PowerUp, number + 1);
-        var more = FindTurret(world, segment);
-        // One turret holds the first wave: at the first lamp nobody is asked for more, and later nobody has to sit and wait for them.
-        return number == 0 && !hasLost && (more.Deed == Deeds.Wait || world.BaseSegmentSystem is { ActiveSegmentCount: 1 }) ? new(segment, Deeds.PowerUp, 1) : more;
+        // One turret holds the first wave.
+        return number == 0 && !hasLost || IsStrong(segment, wave, hasLost) ? new(segment, Deeds.PowerUp, number + 1) : FindTurret(world, segment);
     }
 
     /// <summary>What has to come before the next wave there. None when it can be called.</summary>
