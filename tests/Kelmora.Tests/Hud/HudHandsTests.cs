@@ -911,7 +911,7 @@ public sealed class HudHandsTests : IDisposable
         AuthoredGame.LightFirstBase();
         Play.Squad!.WarpToPosition(new(188, 0, 140));
         Hud.BeginViewSquad(Play.Squad);
-        foreach (var (mission, own, other) in ((string, string, string)[])[("bloom", "Bloom", "Mine"), ("canary", "Mine", "Bloom")])
+        foreach (var (mission, own, other) in ((string, string, string)[])[("bloom", "Bloom", "Cage"), ("canary", "Cage", "Bloom")])
         {
             Begin(mission == "bloom" ? "canary" : "bloom");
             Begin(mission);

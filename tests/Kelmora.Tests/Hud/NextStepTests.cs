@@ -44,7 +44,6 @@ public sealed class NextStepTests
         Expect("Get more turrets at Shore", "Crates and the shop bring them");
         Assert.False(IsBeaconSigned());
         other.SetSelfLevel(1);
-        PlaceOn(Turrets.Popgun, shore.FindSlotFor(shore.Position, Turrets.Popgun)!);
         Expect("Call wave 2 at Shore");
         // Not with the same turrets again.
         Lose(game, shore);

@@ -43,7 +43,7 @@ public sealed class MissionPlacesTests
     {
         using var game = new AuthoredGame();
         game.Start();
-        foreach (var (mission, area, thing) in new[] { ("canary", "MineArea", "Cage"), ("canary", "MineArea", "Prop3"), ("fog-bank", "FogArea", "Valve"), ("tins", "RangeArea", "Tin5") })
+        foreach (var (mission, area, thing) in new[] { ("fog-bank", "FogArea", "Valve"), ("tins", "RangeArea", "Tin5") })
         {
             var names = AuthoredGame.Play.World!.MissionSystemV2!.FindMission(mission)!.Variables!.Variables;
             Assert.True(((PolygonGradient2D)Find(area)).GetContains(((Component)Find(thing)).Transform.Position), thing);

@@ -8,9 +8,9 @@ namespace Kelmora.Hud;
 internal readonly partial record struct BaseStep
 {
     // Each kind of turret is worth so much more than the one before, and a wave takes so many of the kind that it asks for:
-    // nearly two, or two and a half where somebody leads it. Once it got through, two that were just enough take a third.
+    // one with one of the kind below, or two and a half where somebody leads it. Once it got through, it takes a third more.
     private const double NextKind = 1.8;
-    private const double Enough = 1.8;
+    private const double Enough = 1.55;
     private const double EnoughForBoss = 2.4;
     private const double MoreAfterLoss = 0.3;
 
