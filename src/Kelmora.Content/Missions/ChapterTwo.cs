@@ -23,7 +23,7 @@ internal static class ChapterTwo
             .Thing("CaravanBox", MissionProps.LetterBox(isFull: false), 231, 189, 160, MissionProps.LetterBox(isFull: true), sound: "paper").Area("CaravanArea", 231, 187, 8)
             .Thing("RoadBox", MissionProps.LetterBox(isFull: false), 313, 156, 200, MissionProps.LetterBox(isFull: true), sound: "paper").Area("RoadArea", 313, 154, 8).Sleepers("Queue", ZombieKinds.Crawler, 318, 163, 5, 4)
             .Thing("Nest", MissionProps.Nest(hasHen: true), 342, 172, 150, MissionProps.Nest(hasHen: false), sound: "hens");
-        new MissionMaker(world, "black-box", "Black box", "Guard the Engineer's back at the plane.", new(152, 62))
+        new MissionMaker(world, "black-box", "Black box", "Guard the Engineer's back at the plane.", new(150, 194))
             .Task("fetch", "Fetch the Engineer").Task("plane", "Bring him to the plane").Task("guard", "Keep them off him")
             .When(MissionMaker.Level("Hilltop", 2)).Pays(6_000, 1).Takes(90)
             .Area("YardArea", 150, 194, 9).Place("Plane", 152, 66).Area("PlaneArea", 152, 64, 13).Place("Wing", 158.5f, 66)
