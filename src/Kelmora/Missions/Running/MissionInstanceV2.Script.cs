@@ -19,11 +19,10 @@ public partial class MissionInstanceV2 : IScriptOwner
     public bool HasScript => _execution is not null;
 
     /// <summary>
-    /// The squad is on something else, or was on it once: it says nothing, wakes nobody, and its flags stay, until somebody is on
-    /// it. Its last words are said all the same: what is done is paid.
+    /// The squad is on something else, or on nothing: it says nothing, wakes nobody, and its flags stay, until somebody is on it.
+    /// Its last words are said all the same: what is done is paid.
     /// </summary>
-    public bool IsLeft => Mission.NeedsSquad && ParticipantCount == 0 && State < MissionStates.TasksComplete
-        && (Mission.WasTakenUp || World?.Squad?.Mission?.GetIsComplete() == false);
+    public bool IsLeft => Mission.NeedsSquad && ParticipantCount == 0 && State < MissionStates.TasksComplete;
 
     /// <summary>Its script has begun anew, and has yet to come to what is done already: until then nobody speaks or rises, and the squad need not be anywhere.</summary>
     public bool IsPassing => _tasksAhead != 0;
