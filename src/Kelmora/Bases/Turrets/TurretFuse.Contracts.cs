@@ -74,10 +74,6 @@ public partial class TurretFuse
         return null;
     }
 
-    /// <summary>The same, while what they make would be sent to this one.</summary>
-    public static ETurret? FindSource(BaseSegment segment) =>
-        FindKindBelow(segment) is { Type.NextUpgrade: { } next } kind && SearchSlotFor(next, segment.World)?.Segment == segment ? kind : null;
-
     /// <summary>Two turrets of the base that can be fused.</summary>
     public static (ETurret? Source, ETurret? Other) HasValidFuse(BaseSegment segment)
     {

@@ -66,7 +66,7 @@ internal readonly partial record struct BaseStep
             return segment.GetMegaTurret() is { IsPowered: false } lamp && IsStory(world, segment) ? FindTurret(world, segment, lamp.GlobalLevel) : null;
         var number = world.BattleSystem?.GetUnlockedLevel(segment) ?? 0;
         if (segment.BattleConfiguration is not { } battle || number >= battle.Waves.Length || battle.Waves[number] is not { } wave)
-            return (IsBare(segment) ? FindSupply(world, segment) : null) ?? new(segment, Deeds.Upgrade);
+            return (IsBare(segment) ? FindSupply(segment) : null) ?? new(segment, Deeds.Upgrade);
         if (segment.GetMaxTurretLevel(poweredOnly: true) < wave.RequiredTurretLevel)
             return FindTurret(world, segment, wave.RequiredTurretLevel - 1);
         var hasLost = world.BattleSystem?.GetBattleResult(segment) == BattleSystem.Results.Failure;
@@ -95,11 +95,12 @@ internal readonly partial record struct BaseStep
             if (missions.AllMissions[i] is { TurretLevelRequirements: var needs } mission && ReferenceEquals(mission.LeadsTo, segment)
                 && !missions.GetIsMissionComplete(mission) && missions.GetIsMissionDependenciesSatisfied(mission) && !missions.HasTurretFor(mission))
                 return FindPair(world, FindKind(world, (int)MathF.Round(needs.TurretLevel) - 1), segment);
-        return segment is { IsHostile: false, Activators: [{ EnablePlayerActivation: false }, ..] } ? FindSupply(world, segment) : null;
+        return segment is { IsHostile: false, Activators: [{ EnablePlayerActivation: false }, ..] } ? FindSupply(segment) : null;
     }
 
-    /// <summary>The first kind that a base takes is made in another one.</summary>
-    private static BaseStep? FindSupply(World world, BaseSegment segment) => TurretFuse.FindSource(segment) is { } kind ? FindPair(world, kind, segment) : null;
+    /// <summary>The first kind that a base takes is made in another one. None when it would be sent elsewhere.</summary>
+    public static BaseStep? FindSupply(BaseSegment segment) => segment.World is { } world && TurretFuse.FindKindBelow(segment) is { Type.NextUpgrade: { } next } kind
+        && TurretFuse.SearchSlotFor(next, world)?.Segment == segment ? FindPair(world, kind, segment) : null;
 
     /// <summary>What makes two turrets of a kind into one of the next, in the base that has most of it already.</summary>
     private static BaseStep? FindPair(World world, ETurret? kind, BaseSegment wanting)
@@ -133,7 +134,7 @@ internal readonly partial record struct BaseStep
         if (world is { Play: { } play, BaseSegmentSystem.ActiveSegmentCount: > 1 } && FindBargain(play, level) is { } sold && CanBuy(play, segment, sold))
             return segment.Structures.Exists(static structure => structure is ECrate) ? new(segment, Deeds.Open)
                 : new(segment, Deeds.Buy, sold.GlobalLevel, Price: TA_Upgrade.GetGrownCost(sold.Type!, play).Amount);
-        return FindSupply(world, segment) ?? new(segment, Deeds.Wait, level);
+        return FindSupply(segment) ?? new(segment, Deeds.Wait, level);
     }
 
     /// <summary>What is to be bought was not bought yet, can still be paid, and has room.</summary>

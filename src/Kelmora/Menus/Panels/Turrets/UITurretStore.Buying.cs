@@ -64,8 +64,8 @@ public partial class UITurretStore
 
     /// <summary>What a base begins with also comes out of two turrets of the base before it, which cost coins.</summary>
     private string? DescribeOtherWay(in TurretLevelType wanted) =>
-        wanted.Level == 0 && Segment is { } segment && TurretFuse.FindKindBelow(segment) is { } below
-        && ReferenceEquals(below.Type?.NextUpgrade, wanted.TurretPrefab) ? DescribeFuse(below) : null;
+        wanted.Level == 0 && Segment is { } segment && ReferenceEquals(TurretFuse.FindKindBelow(segment)?.Type?.NextUpgrade, wanted.TurretPrefab)
+            ? DescribeSupply(segment, BaseStep.FindSupply(segment)) : null;
 
     private bool ForcePurchase(in TurretLevelType wanted, ResourceSet spent)
     {

@@ -48,8 +48,8 @@ public partial class UITurretStore : UICommandPanel
 
     private UIItemBinding<TurretLevelType, UITurretStoreItem>? items;
     private int shownSeconds = -1;
-    private (BaseSegment? Segment, int Strength, int Seconds) supply;
-    private (ETurret? Below, ETurret? Next, int Strength) way;
+    private (BaseSegment? Segment, BaseStep? Step, int Seconds) supply;
+    private (BaseSegment? Segment, BaseStep? Step, ETurret? Next) way;
 
     /// <summary>Serves the world as well, when it spawns a turret.</summary>
     public static SlotFinderLogic SlotFinder => Finder.Value;
@@ -114,13 +114,13 @@ public partial class UITurretStore : UICommandPanel
             GOEmpty.Active = isEmpty;
         if (!isEmpty || EmptyNote is null || Segment is not { } segment)
             return;
-        var (below, crates) = (TurretFuse.FindSource(segment), segment.Deliveries);
-        var now = (segment, GetStrengthAtHome(below), crates.IsAlive() ? (int)crates.TimeToCrate : 0);
+        var (step, crates) = (BaseStep.FindSupply(segment), segment.Deliveries);
+        var now = (segment, step, crates.IsAlive() ? (int)crates.TimeToCrate : 0);
         if (now == supply)
             return;
         supply = now;
         EmptyTitle?.Value = TurretFuse.FindKindBelow(segment)?.Type?.NextUpgrade is { } first ? $"This base takes {first.Name}s and better. None is for sale yet." : "What this base takes is not for sale yet.";
-        EmptyNote.Value = $"{DescribeFuse(below)}{(crates.IsAlive() ? crates.DescribeNextCrate() : "")}".TrimStart();
+        EmptyNote.Value = $"{DescribeSupply(segment, step)}{(crates.IsAlive() ? crates.DescribeNextCrate() : "")}".TrimStart();
     }
 
     private ResourceSet GetCost(ETurret turret) => Discount(
@@ -157,26 +157,21 @@ public partial class UITurretStore : UICommandPanel
             else if (!type.Cost.IsNone)
                 next ??= turret;
         }
-        ShowWay(isOffered && !isForCoins ? TurretFuse.FindSource(segment) : null, next);
+        ShowWay(segment, isOffered && !isForCoins ? BaseStep.FindSupply(segment) : null, next);
     }
 
-    /// <param name="below">Of another base. Two of them are sooner had than what lets coins buy the first kind of this one.</param>
-    private void ShowWay(ETurret? below, ETurret? next)
+    /// <param name="step">In another base. It is sooner done than what lets coins buy the first kind of this one.</param>
+    private void ShowWay(BaseSegment segment, BaseStep? step, ETurret? next)
     {
-        if ((below, next, GetStrengthAtHome(below)) is var now && now == way)
+        if ((segment, step, next) is var now && now == way)
             return;
         way = now;
-        WayNote?.Value = DescribeFuse(below) ?? (next is not null && BaseStep.FindKind(World, Play.GetLevelForCoins(next)) is { } last
+        WayNote?.Value = DescribeSupply(segment, step) ?? (next is not null && BaseStep.FindKind(World, Play.GetLevelForCoins(next)) is { } last
             ? $"Once you have made the {last.Name}, coins buy {next.Name}s." : "");
     }
 
-    private int GetStrengthAtHome(ETurret? kind) => kind is null ? 0 : TurretFuse.FindSegmentFor(kind, World)?.Level ?? 0;
-
-    /// <summary>In the words of the beacon's page.</summary>
-    private string? DescribeFuse(ETurret? below) =>
-        below is { Type.NextUpgrade: { } made } && TurretFuse.FindSegmentFor(below, World) is { } home
-            ? home.Level >= (made.Type?.RequiredSegmentLevel ?? 0) ? $"Fuse two {below.Name}s at {home.Configuration.Name} for a {made.Name}."
-                : $"Two {below.Name}s make a {made.Name} once {home.Configuration.Name} has level {made.Type!.RequiredSegmentLevel + 1}." : null;
+    private static string? DescribeSupply(BaseSegment segment, BaseStep? step) =>
+        step is { Title: var title } && TurretFuse.FindKindBelow(segment)?.Type?.NextUpgrade is { } made ? $"For {made.Name}s: {title}." : null;
 
     private TurretLevelType.PurchaseTypes GetPurchaseType(ETurret turret, Play.TurretUnlockState unlocked)
     {
