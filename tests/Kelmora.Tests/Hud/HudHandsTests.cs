@@ -528,13 +528,12 @@ public sealed class HudHandsTests : IDisposable
         _game.Run(0.5);
         Play.Squad.ClearTasks();
         var place = calls.SceneObject.GetBelow<Button>()!.RectTransform;
-        var (screen, presses) = (calls.GetAbove<Canvas>()!.ScreenRect(place).Center, 0);
-        for (; calls.SceneObject.GetBelow<Button>() is not null; presses++)
+        var screen = calls.GetAbove<Canvas>()!.ScreenRect(place).Center;
+        for (var press = 0; press < 8; press++)
             ClickAt(screen, 0.1);
-        for (var late = 0; late < 2; late++)
-            ClickAt(screen, 0.1);
-        Assert.Equal((4, 0), (presses, Play.Squad.Tasks.Count));
-        _game.Run(0.2);
+        Assert.Empty(Play.Squad.Tasks);
+        _game.Run(0.6);
+        Assert.Null(calls.SceneObject.GetBelow<Button>());
         ClickAt(screen);
         Assert.NotEmpty(Play.Squad.Tasks);
     }

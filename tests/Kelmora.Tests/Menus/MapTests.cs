@@ -65,7 +65,7 @@ public sealed class MapTests : IDisposable
         Bases[1].SetMode(BaseSegment.Modes.Activated);
         Bases[2].SetMode(BaseSegment.Modes.Activated);
         Open(() => Hud.ShowBases());
-        Assert.Contains("Locked\nNext: fuse two Welders at Hilltop", AuthoredGame.Read("UIMapView"));
+        Assert.Contains("Locked\nNext: fuse Welders at Hilltop, level 4", AuthoredGame.Read("UIMapView"));
     }
 
     [Fact]

@@ -14,7 +14,7 @@ internal static class LighthouseBase
         Description = "Lit it every night. Nobody said thanks.",
         Pad = StarterLand.Lighthouse,
         Yaw = 41,
-        Way = "Next: fuse two Threshers at Ridge",
+        Way = "Next: fuse Threshers at Ridge, level 4",
         Home = Turrets.Sea,
         TurretSlots = [4, 4, 4, 5, 6],
         BuildingSlots = [3, 4, 5, 5, 5],

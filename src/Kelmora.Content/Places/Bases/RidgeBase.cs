@@ -14,7 +14,7 @@ internal static class RidgeBase
         Description = "Two bunkers and a view of everything that comes.",
         Pad = StarterLand.Ridge,
         Yaw = 211,
-        Way = "Next: fuse two Welders at Hilltop",
+        Way = "Next: fuse Welders at Hilltop, level 4",
         Home = Turrets.High,
         TurretSlots = [4, 5, 6, 7, 8],
         BuildingSlots = [4, 5, 6, 6, 6],

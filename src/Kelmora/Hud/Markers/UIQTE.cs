@@ -6,8 +6,11 @@ namespace Kelmora.Hud;
 public sealed class UIQTE : Component
 {
     private const float Step = 0.25f;
+    private const float LateSeconds = 0.6f;
 
     public Slider? ProgressSlider;
+
+    private float late;
 
     public UIQTEManager? ManagerUI { get; private set; }
 
@@ -25,12 +28,23 @@ public sealed class UIQTE : Component
             UIQTEManager.IncrementProgress(Item, Step);
     }
 
+    /// <summary>Whoever still presses when it is done presses this, and not what lies behind it.</summary>
+    public void End()
+    {
+        if (Item is { IsComplete: true })
+            late = LateSeconds;
+        else
+            SceneObject.Destroy();
+    }
+
     protected override void OnCreate() => ManagerUI = GetAbove<UIQTEManager>();
 
     protected override void OnAfterFrame()
     {
         if (Item is null)
             return;
+        if (late > 0 && (late -= Clock.FrameTime) <= 0)
+            SceneObject.Destroy();
         UIQTEManager.IncrementProgress(Item, Step * Clock.FrameTime);
         ProgressSlider?.SetWithoutEvent(Item.Progress);
     }

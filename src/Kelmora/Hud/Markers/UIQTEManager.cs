@@ -34,8 +34,7 @@ public sealed class UIQTEManager : Component
         var last = instances.FindLastIndex(instance => ReferenceEquals(instance.QTE, qte) && ReferenceEquals(instance.Source, source));
         if (last < 0)
             return;
-        if (instances[last].Visuals is { } prompt && prompt.IsAlive())
-            prompt.SceneObject.Destroy();
+        instances[last].Visuals?.End();
         instances.RemoveAt(last);
     }
 

@@ -141,7 +141,7 @@ public partial class Squad
 
     private void Approach(MissionInstanceV2 mission)
     {
-        if (Vehicle is not null || !TellIfThere(mission))
+        if (!TellIfThere(mission))
             SetOut(new TaskApproach(mission));
     }
 
@@ -158,7 +158,11 @@ public partial class Squad
     /// <summary>They have come as near as anybody leads them, and hear what the player does there.</summary>
     private bool TellIfThere(MissionInstanceV2 mission)
     {
-        if (GetIsAtGoal(mission, Position, out var goal))
+        if (mission.FindGoal() is null && !IsTold && Vector2.Distance(mission.Position.XZ(), Position.XZ()) < AtGoal)
+            Game.Instance?.PlayUI?.ShowToolAlert($"{UIMissionSquad.GetNextTask(mission)}. No flag shows the way.", mission.Position);
+        else if (Vehicle is not null)
+            return false;
+        else if (GetIsAtGoal(mission, Position, out var goal))
             Game.Instance?.PlayUI?.ShowToolAlert("Here it is. Press it, and they see to it.", goal);
         else if (Leader is { IsDead: false } hero && World?.GetBaseSegment(mission.Position) is { IsHostile: true }
             && World.BaseSegmentSystem!.GetIsShotAt(Position, OutOfReach * 2.5f))
@@ -167,6 +171,9 @@ public partial class Squad
             return false;
         return true;
     }
+
+    /// <summary>Somebody still says what it is about: then its mark may be to come.</summary>
+    private static bool IsTold => Game.Instance?.PlayUI?.DialogueUI?.GetObjectNoLoad()?.GetIsActive() == true;
 
     /// <summary>There is something to be used right here.</summary>
     private bool GetIsAtGoal(MissionInstanceV2 mission, Vector3 position, out Vector3 goal)

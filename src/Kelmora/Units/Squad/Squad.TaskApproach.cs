@@ -23,7 +23,7 @@ public partial class Squad
         public Vector3? GetWay(bool isDriving) => isDriving || _mission.FindGoal() is null ? _mission.Position : null;
 
         /// <summary>Where to go may be shown only after somebody has said what it is about.</summary>
-        private bool IsStillTold => _mission.FindGoal() is null && Game.Instance?.PlayUI?.DialogueUI?.GetObjectNoLoad()?.GetIsActive() == true;
+        private bool IsStillTold => _mission.FindGoal() is null && IsTold;
 
         /// <summary>Nobody marches on for what was done meanwhile, nor back during the last words.</summary>
         public override float GetTaskScore(MonoEntity? source) => _mission.State is MissionInstanceV2.MissionStates.None or >= MissionInstanceV2.MissionStates.TasksComplete ? -1
