@@ -29,6 +29,13 @@ public sealed partial class UXPlayDispatcher
 
     private Component? FindRinged(Vector2 screen) => PlayUI?.TapIndicator?.GetObjectNoLoad()?.FindTarget(screen);
 
+    /// <summary>A sign stands for its mission, also over a bare place, or before something else.</summary>
+    public void TakeUpSign(Vector2 screen)
+    {
+        if (PlayUI?.EntityIcons?.GetObjectNoLoad()?.FindMission(FindSeenPlace(screen)) is { } mission)
+            World?.Squad?.TakeUp(mission);
+    }
+
     /// <summary>There is a sign, over a thing or over a bare place.</summary>
     public bool IsMarked(Vector2 screen) => PlayUI?.EntityIcons?.GetObjectNoLoad()?.HasIconAt(screen) == true;
 

@@ -20,9 +20,7 @@ public class UXEntityMoveInteraction : UXGameInteraction
 
     public override bool OnBegin(Performance performance)
     {
-        // A sign over a bare place stands for its mission.
-        if (PlayDispatcher.PlayUI?.EntityIcons?.GetObjectNoLoad()?.FindMission(PlayDispatcher.FindSeenPlace(performance.PositionCurrent)) is { } mission)
-            World?.Squad?.TakeUp(mission);
+        PlayDispatcher.TakeUpSign(performance.PositionCurrent);
         // Nobody who taps one of his own means to send him where he stands. In a fight every step counts.
         _command = performance.DownCount == 0 && GameDispatcher?.GetInstanceData(performance)?.Entity is ESoldier { CurrentTarget.Target.IsSet: false }
             ? CommandResult.Invalid : IssueCommandForRay(GameDispatcher?.GetSight(performance) ?? default, performance);

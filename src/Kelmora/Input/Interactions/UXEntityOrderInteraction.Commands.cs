@@ -67,6 +67,9 @@ public partial class UXEntityOrderInteraction
     public CommandResult IssueCommandForRay(Ray ray, Performance performance)
     {
         var hover = FindTarget(ray, performance);
+        // What a sign stands over takes its mission up by itself.
+        if (hover is null || hover != PlayDispatcher.FindMarked(performance.PositionCurrent))
+            PlayDispatcher.TakeUpSign(performance.PositionCurrent);
         if (IssueCommandOverride(hover, performance) || hover is not null && IssueCommandForEntity(hover))
             return CommandResult.Valid;
         if (FindZombie(ray) is not { } zombie || Squad is not { } squad)
