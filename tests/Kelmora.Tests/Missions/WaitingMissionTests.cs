@@ -144,6 +144,20 @@ public sealed class WaitingMissionTests : IDisposable
     }
 
     [Fact]
+    public void Who_asks_the_way_of_a_mission_that_shows_none_hears_so_at_its_place()
+    {
+        var mission = Begin("night-music");
+        Squad.WarpToPosition(mission.Position + new Vector3(6, 0, 0));
+        UIPlay.Instance!.BeginViewSquad(Squad);
+        Squad.TakeUp(mission);
+        Run(2);
+        Coordinator.DialogueUI?.EndDialogue();
+        Run(1);
+        Squad.ResumeMission();
+        _game.RunUntil(static () => AuthoredGame.Read("UIToolAlert").Contains("No flag shows the way", StringComparison.Ordinal), 10);
+    }
+
+    [Fact]
     public void Whoever_has_loosened_all_brakes_before_has_light_at_once_and_is_not_sent_to_the_moor_again()
     {
         var hilltop = StoryHand.World.BaseSegmentSystem!.BaseSegments[1];

@@ -158,7 +158,8 @@ public partial class Squad
     /// <summary>They have come as near as anybody leads them, and hear what the player does there.</summary>
     private bool TellIfThere(MissionInstanceV2 mission)
     {
-        if (mission.FindGoal() is null && !IsTold && Vector2.Distance(mission.Position.XZ(), Position.XZ()) < AtGoal)
+        if (mission.State < MissionInstanceV2.MissionStates.TasksComplete && mission.FindGoal() is null && !IsTold
+            && Vector2.Distance(mission.Position.XZ(), Position.XZ()) < AtGoal)
             Game.Instance?.PlayUI?.ShowToolAlert($"{UIMissionSquad.GetNextTask(mission)}. No flag shows the way.", mission.Position);
         else if (Vehicle is not null)
             return false;
