@@ -928,6 +928,15 @@ public sealed class HudHandsTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Nobody_is_led_past_one_hostile_turret_to_another()
+    {
+        var turrets = Play.World!.BaseSegmentSystem!.BaseSegments.SelectMany(static segment => segment.Structures).OfType<ETurret>().Where(static turret => turret.IsHostile).ToArray();
+        Play.Squad!.WarpToPosition(turrets[0].Position + 3 * (turrets[0].Position - turrets[1].Position));
+        Hud.GameDispatcher!.EntityOrder!.IssueCommandForEntity(turrets[1]);
+        Assert.Same(turrets[0], Assert.IsType<TaskSoldierAttackEntity>(Play.Squad.Tasks[0]).Target.Component);
+    }
+
     /// <summary>He shoots at what stands below it.</summary>
     [Fact]
     public void Whoever_presses_a_flag_before_an_enemy_is_on_its_mission()

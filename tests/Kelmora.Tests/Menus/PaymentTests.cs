@@ -71,7 +71,7 @@ public sealed class PaymentTests : IDisposable
         OpenStore().Purchase();
         _game.Run(0.5);
         Assert.Contains("Not for sale", Hud.ToolAlertUI!.ResolveObject()!.Text!.Value);
-        Assert.Equal("Once you have made the Nailer, coins buy Popguns.", ((UITurretStore)Host.Active!).WayNote!.Value);
+        Assert.StartsWith("Once you have made the Nailer, coins buy Popguns.", ((UITurretStore)Host.Active!).WayNote!.Value, StringComparison.Ordinal);
     }
 
     /// <summary>Each one that is bought makes the next of its kind dearer, so the first may cost a little more than two of those beside it.</summary>

@@ -154,7 +154,7 @@ public sealed class WaitingMissionTests : IDisposable
         Coordinator.DialogueUI?.EndDialogue();
         Run(1);
         Squad.ResumeMission();
-        _game.RunUntil(static () => AuthoredGame.Read("UIToolAlert").Contains("No flag shows the way", StringComparison.Ordinal), 10);
+        _game.RunUntil(static () => AuthoredGame.Read("UIToolAlert").Contains("no flag leads", StringComparison.Ordinal), 10);
     }
 
     [Fact]

@@ -45,7 +45,9 @@ public partial class UXEntityOrderInteraction
             return true;
         if (!CanAttack(entity) || Squad is not { } squad)
             return false;
-        squad.Order(new TaskSoldierAttackEntity(new GenericTarget(entity)));
+        // Nobody is led past one turret to get at another.
+        var first = entity is ETurret ? World!.BaseSegmentSystem?.FindHostileTurret(squad.Position, float.MaxValue) : null;
+        squad.Order(new TaskSoldierAttackEntity(new GenericTarget(first ?? entity)));
         return true;
     }
 

@@ -49,7 +49,7 @@ public partial class UITurretStore : UICommandPanel
     private UIItemBinding<TurretLevelType, UITurretStoreItem>? items;
     private int shownSeconds = -1;
     private (BaseSegment? Segment, BaseStep? Step, int Seconds) supply;
-    private (BaseSegment? Segment, BaseStep? Step, ETurret? Next) way;
+    private (BaseSegment? Segment, BaseStep? Step, ETurret? Next, int Seconds) way;
 
     /// <summary>Serves the world as well, when it spawns a turret.</summary>
     public static SlotFinderLogic SlotFinder => Finder.Value;
@@ -114,13 +114,13 @@ public partial class UITurretStore : UICommandPanel
             GOEmpty.Active = isEmpty;
         if (!isEmpty || EmptyNote is null || Segment is not { } segment)
             return;
-        var (step, crates) = (BaseStep.FindSupply(segment), segment.Deliveries);
-        var now = (segment, step, crates.IsAlive() ? (int)crates.TimeToCrate : 0);
+        var step = BaseStep.FindSupply(segment);
+        var now = (segment, step, GetTimeToCrate(segment));
         if (now == supply)
             return;
         supply = now;
         EmptyTitle?.Value = TurretFuse.FindKindBelow(segment)?.Type?.NextUpgrade is { } first ? $"This base takes {first.Name}s and better. None is for sale yet." : "What this base takes is not for sale yet.";
-        EmptyNote.Value = $"{DescribeSupply(segment, step)}{(crates.IsAlive() ? crates.DescribeNextCrate() : "")}".TrimStart();
+        EmptyNote.Value = $"{DescribeSupply(segment, step)}{DescribeCrate(segment)}".TrimStart();
     }
 
     private ResourceSet GetCost(ETurret turret) => Discount(
@@ -163,12 +163,16 @@ public partial class UITurretStore : UICommandPanel
     /// <param name="step">In another base. It is sooner done than what lets coins buy the first kind of this one.</param>
     private void ShowWay(BaseSegment segment, BaseStep? step, ETurret? next)
     {
-        if ((segment, step, next) is var now && now == way)
+        if ((segment, step, next, GetTimeToCrate(segment)) is var now && now == way)
             return;
         way = now;
-        WayNote?.Value = DescribeSupply(segment, step) ?? (next is not null && BaseStep.FindKind(World, Play.GetLevelForCoins(next)) is { } last
+        var note = DescribeSupply(segment, step) ?? (next is not null && BaseStep.FindKind(World, Play.GetLevelForCoins(next)) is { } last
             ? $"Once you have made the {last.Name}, coins buy {next.Name}s." : "");
+        WayNote?.Value = $"{note}{DescribeCrate(segment)}".TrimStart();
     }
+
+    private static int GetTimeToCrate(BaseSegment segment) => segment.Deliveries is { } crates && crates.IsAlive() ? (int)crates.TimeToCrate : 0;
+    private static string DescribeCrate(BaseSegment segment) => segment.Deliveries is { } crates && crates.IsAlive() ? crates.DescribeNextCrate() : "";
 
     private static string? DescribeSupply(BaseSegment segment, BaseStep? step) =>
         step is { Title: var title } && TurretFuse.FindKindBelow(segment)?.Type?.NextUpgrade is { } made ? $"For {made.Name}s: {title}." : null;
