@@ -144,7 +144,7 @@ public sealed class WaitingMissionTests : IDisposable
     }
 
     [Fact]
-    public void Who_asks_the_way_of_a_mission_that_shows_none_hears_so_at_its_place()
+    public void Who_asks_the_way_of_a_mission_that_shows_none_hears_at_its_place_what_is_to_be_done()
     {
         var mission = Begin("night-music");
         Squad.WarpToPosition(mission.Position + new Vector3(6, 0, 0));
@@ -154,7 +154,7 @@ public sealed class WaitingMissionTests : IDisposable
         Coordinator.DialogueUI?.EndDialogue();
         Run(1);
         Squad.ResumeMission();
-        _game.RunUntil(static () => AuthoredGame.Read("UIToolAlert").Contains("no flag leads", StringComparison.Ordinal), 10);
+        _game.RunUntil(static () => AuthoredGame.Read("UIToolAlert").Contains("Stop four gramophones, by ear", StringComparison.Ordinal), 10);
     }
 
     [Fact]

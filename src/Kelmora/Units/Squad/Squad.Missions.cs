@@ -160,7 +160,7 @@ public partial class Squad
     {
         if (mission.State < MissionInstanceV2.MissionStates.TasksComplete && mission.FindGoal() is null && !IsTold
             && Vector2.Distance(mission.Position.XZ(), Position.XZ()) < AtGoal)
-            Game.Instance?.PlayUI?.ShowToolAlert($"{UIMissionSquad.GetNextTask(mission)}. From here on no flag leads.", mission.Position);
+            Game.Instance?.PlayUI?.ShowToolAlert(UIMissionSquad.GetNextTask(mission), mission.Position);
         else if (Vehicle is not null)
             return false;
         else if (GetIsAtGoal(mission, Position, out var goal))
