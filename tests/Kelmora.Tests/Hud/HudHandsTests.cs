@@ -529,10 +529,10 @@ public sealed class HudHandsTests : IDisposable
         Play.Squad.ClearTasks();
         var place = calls.SceneObject.GetBelow<Button>()!.RectTransform;
         var screen = calls.GetAbove<Canvas>()!.ScreenRect(place).Center;
-        for (var press = 0; press < 8; press++)
-            ClickAt(screen, 0.1);
+        for (var press = 0; press < 12; press++)
+            ClickAt(screen, 0.25);
         Assert.Empty(Play.Squad.Tasks);
-        _game.Run(0.6);
+        _game.Run(0.8);
         Assert.Null(calls.SceneObject.GetBelow<Button>());
         ClickAt(screen);
         Assert.NotEmpty(Play.Squad.Tasks);
@@ -929,12 +929,12 @@ public sealed class HudHandsTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_is_led_past_one_hostile_turret_to_another()
+    public void Nobody_is_led_past_one_hostile_turret_to_another_or_left_under_its_fire()
     {
         var turrets = Play.World!.BaseSegmentSystem!.BaseSegments.SelectMany(static segment => segment.Structures).OfType<ETurret>().Where(static turret => turret.IsHostile).ToArray();
         Play.Squad!.WarpToPosition(turrets[0].Position + 3 * (turrets[0].Position - turrets[1].Position));
         Hud.GameDispatcher!.EntityOrder!.IssueCommandForEntity(turrets[1]);
-        Assert.Same(turrets[0], Assert.IsType<TaskSoldierAttackEntity>(Play.Squad.Tasks[0]).Target.Component);
+        Assert.Equal(turrets, Play.Squad.Tasks.Select(static task => ((TaskSoldierAttackEntity)task).Target.Component));
     }
 
     /// <summary>He shoots at what stands below it.</summary>

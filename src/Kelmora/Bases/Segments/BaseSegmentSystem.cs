@@ -85,11 +85,11 @@ public sealed partial class BaseSegmentSystem : SystemBase, ISerializable, BaseS
         return World?.HasPlantAt(position, margin) == true;
     }
 
-    /// <summary>The nearest hostile turret. Within so much lies its foot, where nobody means to stand.</summary>
-    public ETurret? FindHostileTurret(Vector3 position, float within = TurretFoot)
+    /// <summary>A hostile turret at whose foot the place lies; of several the nearest. Nobody means to stand there.</summary>
+    public ETurret? FindHostileTurret(Vector3 position)
     {
         ETurret? nearest = null;
-        var best = within;
+        var best = TurretFoot;
         foreach (var segment in BaseSegments)
             foreach (var structure in segment.Structures)
                 if (GetHostileRange(structure) > 0 && Vector2.Distance(structure.Position.XZ(), position.XZ()) is var distance && distance < best)

@@ -24,6 +24,8 @@ public sealed class UIQTE : Component
 
     public void PerformAction()
     {
+        if (late > 0)
+            late = LateSeconds;
         if (Item is not null)
             UIQTEManager.IncrementProgress(Item, Step);
     }

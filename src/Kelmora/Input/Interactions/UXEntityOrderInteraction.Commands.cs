@@ -1,3 +1,4 @@
+using System.Linq;
 using Kelmora.Bases;
 using Kelmora.Missions;
 using Kelmora.Units;
@@ -45,9 +46,11 @@ public partial class UXEntityOrderInteraction
             return true;
         if (!CanAttack(entity) || Squad is not { } squad)
             return false;
-        // Nobody is led past one turret to get at another.
-        var first = entity is ETurret ? World!.BaseSegmentSystem?.FindHostileTurret(squad.Position, float.MaxValue) : null;
-        squad.Order(new TaskSoldierAttackEntity(new GenericTarget(first ?? entity)));
+        squad.Order(new TaskSoldierAttackEntity(new GenericTarget(entity)));
+        // Nobody is led past one turret to get at another, or left under its fire: the nearest comes first.
+        if (entity is ETurret { Segment: { } home } && squad.Tasks is [TaskSoldierAttackEntity, ..])
+            foreach (var turret in home.Structures.Where(World!.GetIsFoe).OrderByDescending(turret => Vector3.DistanceSquared(turret.Position, squad.Position)))
+                squad.AppendTask(new TaskSoldierAttackEntity(new GenericTarget(turret)), cancelExisting: false, playEffects: false);
         return true;
     }
 

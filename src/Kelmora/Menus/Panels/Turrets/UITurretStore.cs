@@ -48,7 +48,7 @@ public partial class UITurretStore : UICommandPanel
 
     private UIItemBinding<TurretLevelType, UITurretStoreItem>? items;
     private int shownSeconds = -1;
-    private (BaseSegment? Segment, BaseStep? Step, int Seconds) supply;
+    private (BaseSegment? Segment, BaseStep? Step) supply;
     private (BaseSegment? Segment, BaseStep? Step, ETurret? Next, int Seconds) way;
 
     /// <summary>Serves the world as well, when it spawns a turret.</summary>
@@ -115,12 +115,12 @@ public partial class UITurretStore : UICommandPanel
         if (!isEmpty || EmptyNote is null || Segment is not { } segment)
             return;
         var step = BaseStep.FindSupply(segment);
-        var now = (segment, step, GetTimeToCrate(segment));
+        var now = (segment, step);
         if (now == supply)
             return;
         supply = now;
         EmptyTitle?.Value = TurretFuse.FindKindBelow(segment)?.Type?.NextUpgrade is { } first ? $"This base takes {first.Name}s and better. None is for sale yet." : "What this base takes is not for sale yet.";
-        EmptyNote.Value = $"{DescribeSupply(segment, step)}{DescribeCrate(segment)}".TrimStart();
+        EmptyNote.Value = DescribeSupply(segment, step) ?? "";
     }
 
     private ResourceSet GetCost(ETurret turret) => Discount(
@@ -163,16 +163,14 @@ public partial class UITurretStore : UICommandPanel
     /// <param name="step">In another base. It is sooner done than what lets coins buy the first kind of this one.</param>
     private void ShowWay(BaseSegment segment, BaseStep? step, ETurret? next)
     {
-        if ((segment, step, next, GetTimeToCrate(segment)) is var now && now == way)
+        var crates = segment.Deliveries;
+        if ((segment, step, next, crates.IsAlive() ? (int)crates.TimeToCrate : 0) is var now && now == way)
             return;
         way = now;
         var note = DescribeSupply(segment, step) ?? (next is not null && BaseStep.FindKind(World, Play.GetLevelForCoins(next)) is { } last
             ? $"Once you have made the {last.Name}, coins buy {next.Name}s." : "");
-        WayNote?.Value = $"{note}{DescribeCrate(segment)}".TrimStart();
+        WayNote?.Value = $"{note}{(crates.IsAlive() ? crates.DescribeNextCrate() : "")}".TrimStart();
     }
-
-    private static int GetTimeToCrate(BaseSegment segment) => segment.Deliveries is { } crates && crates.IsAlive() ? (int)crates.TimeToCrate : 0;
-    private static string DescribeCrate(BaseSegment segment) => segment.Deliveries is { } crates && crates.IsAlive() ? crates.DescribeNextCrate() : "";
 
     private static string? DescribeSupply(BaseSegment segment, BaseStep? step) =>
         step is { Title: var title } && TurretFuse.FindKindBelow(segment)?.Type?.NextUpgrade is { } made ? $"For {made.Name}s: {title}." : null;
