@@ -18,8 +18,7 @@ public sealed partial class ESoldier
     private const float AggroRadius = 2;
     private const float ClingDistanceSqr = 1;
 
-    // Some turrets shoot farther than a rifle.
-    private const float FewSteps = 3;
+    private const float Step = 1;
 
     private TimedEvent _shootTime;
     private int _burstId;
@@ -42,13 +41,13 @@ public sealed partial class ESoldier
         return zombieId != existing;
     }
 
-    /// <summary>Whom to shoot at: the sleeper, or the turret that has hit the squad, when it is nearer and reached with a few steps.</summary>
+    /// <summary>Whom to shoot at: the sleeper, or the turret that has hit the squad, when it is nearer and one of them reaches the other.</summary>
     public GenericTarget ChooseEnemy(GenericTarget sleeper)
     {
         if (IsGarrisoned || !Squad.IsAlive() || Squad.Attacker is not { } turret)
             return sleeper;
         GenericTarget attacker = turret;
-        var range = AttackRange + FewSteps;
+        var range = MathF.Max(AttackRange, turret.GetLevelConfiguration().Range) + Step;
         if (sleeper.TryGetWorldPosition() is { } place)
             range = MathF.Min(range, Vector3.Distance(Chest, place));
         return Vector3.DistanceSquared(Chest, attacker.GetWorldPosition()) < range * range ? attacker : sleeper;
