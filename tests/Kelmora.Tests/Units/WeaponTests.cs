@@ -64,6 +64,8 @@ public sealed class WeaponTests
         squad.WarpToPosition(meadow);
         foreach (var soldier in squad.Soldiers)
             soldier.RegisterInvlunerable(true);
+        // It reaches less far than the turret.
+        world.Soldier!.EquipWeapon(Assets.Find<EI_Weapon>(Weapons.Sprayer)).Forget();
 
         // A click beside it, too, sends nobody to its foot.
         var beside = new Ray(turret.Position + new Vector3(3, 20, 0), -Vector3.UnitY);
