@@ -143,18 +143,29 @@ public sealed class WaitingMissionTests : IDisposable
         Assert.True(Find("bloom").GetIsTaskComplete(0));
     }
 
-    [Fact]
-    public void Who_asks_the_way_of_a_mission_that_shows_none_hears_at_its_place_what_is_to_be_done()
+    /// <summary>The second bottle lies far from the first.</summary>
+    [Theory]
+    [InlineData("night-music", null, null, "Stop four gramophones, by ear")]
+    [InlineData("bottles", "Bottle1", "Bottle2", "Behind the last beach hut")]
+    public void Who_asks_the_way_of_a_mission_that_shows_none_hears_at_its_place_what_is_to_be_done(string name, string? found, string? sought, string words)
     {
-        var mission = Begin("night-music");
+        var mission = Begin(name);
         Squad.WarpToPosition(mission.Position + new Vector3(6, 0, 0));
         UIPlay.Instance!.BeginViewSquad(Squad);
         Squad.TakeUp(mission);
         Run(2);
+        if (found is not null)
+        {
+            Scenes.FindObject(found)!.Get<ActivatableEntity>()!.SetActivated(true);
+            Squad.WarpToPosition(Scenes.FindObject(sought!)!.Transform.Position + new Vector3(-10, 0, 0));
+            Run(2);
+        }
         Coordinator.DialogueUI?.EndDialogue();
         Run(1);
+        var place = Squad.Position;
         Squad.ResumeMission();
-        _game.RunUntil(static () => AuthoredGame.Read("UIToolAlert").Contains("Stop four gramophones, by ear", StringComparison.Ordinal), 10);
+        _game.RunUntil(() => AuthoredGame.Read("UIToolAlert").Contains(words, StringComparison.Ordinal), 10);
+        Assert.InRange(Vector3.Distance(place, Squad.Position), 0, 8);
     }
 
     [Fact]

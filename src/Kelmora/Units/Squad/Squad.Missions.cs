@@ -11,6 +11,9 @@ public partial class Squad
     /// <summary>From what a mission points at: nearer than this there is no way left to walk.</summary>
     private const float AtGoal = 4;
 
+    // From where a search began.
+    private const float SearchRange = 150;
+
     /// <summary>Of what stings whoever is near.</summary>
     private const float AtPlant = 10;
 
@@ -159,8 +162,8 @@ public partial class Squad
     private bool TellIfThere(MissionInstanceV2 mission)
     {
         if (mission.State < MissionInstanceV2.MissionStates.TasksComplete && mission.FindGoal() is null && !IsTold
-            && Vector2.Distance(mission.Position.XZ(), Position.XZ()) < AtGoal)
-            Game.Instance?.PlayUI?.ShowToolAlert(UIMissionSquad.GetNextTask(mission), mission.Position);
+            && IsAboutHere(mission))
+            Game.Instance?.PlayUI?.ShowToolAlert(UIMissionSquad.GetNextTask(mission), Position);
         else if (Vehicle is not null)
             return false;
         else if (GetIsAtGoal(mission, Position, out var goal))
@@ -172,6 +175,10 @@ public partial class Squad
             return false;
         return true;
     }
+
+    /// <summary>While a mission points at nothing, nobody walks back to where it began: what it seeks is found by its words.</summary>
+    private bool IsAboutHere(MissionInstanceV2 mission) =>
+        Vector2.Distance(mission.Position.XZ(), Position.XZ()) < (mission.FindNextTask() > 0 ? SearchRange : AtGoal);
 
     /// <summary>Somebody still says what it is about: then its mark may be to come.</summary>
     private static bool IsTold => Game.Instance?.PlayUI?.DialogueUI?.GetObjectNoLoad()?.GetIsActive() == true;
