@@ -22,6 +22,8 @@ internal static class FerryPage
     private const float FigureSize = 148;
     private const float FarOutside = 1500;
 
+    private const string LostJobs = "Odd jobs from before. Their papers went down with the old jetty.";
+
     private static readonly Quest[] Quests =
     [
         new("Count the gulls", Icons.Explore, 1), new("Find the ferryman's other boot", Icons.Bag, 2), new("Post a letter to the Lighthouse", Icons.Journal, 4),
@@ -48,8 +50,8 @@ internal static class FerryPage
         store.HeroesUI = AddTab<UIMPHeroes>(frame, bar, "UIMPHeroes", "<icon=Squad>  Heroes", 2, out var heroes);
         BuildHeroes(store.HeroesUI, heroes);
         tabs.Tabs.AddRange([store, store.QuestsUI, store.HeroesUI]);
-        foreach (var tab in (UIMPTab[])[store.QuestsUI, store.HeroesUI])
-            tab.Toggle!.Refused += () => store.PlayUI?.ShowMessage(Buildings.FerryOffice, "Nobody can land here yet. New planks come first.");
+        store.QuestsUI.Toggle!.Refused += () => store.PlayUI?.ShowMessage(Buildings.FerryOffice, LostJobs);
+        store.HeroesUI.Toggle!.Refused += () => store.PlayUI?.ShowMessage(Buildings.FerryOffice, "Nobody can land here yet. New planks come first.");
         // The frame cuts through plates of the land. The heroes have a dark of their own, behind their figures.
         var dim = around.AddRect<Image>("Dim").Fill();
         (dim.Color, dim.IsHitTarget) = (Style.Dim, false);
@@ -94,7 +96,7 @@ internal static class FerryPage
         label.Color = Style.Faint;
         begin.Clicked += item.BeginQuest;
         row.Add<Button>().Clicked += item.BeginQuest;
-        box.AddText("Odd jobs from before. Their papers went down with the old jetty.", Style.Small, Style.Quiet, new(0.5f)).AlongBottom(48);
+        box.AddText(LostJobs, Style.Small, Style.Quiet, new(0.5f)).AlongBottom(48);
     }
 
     /// <summary>Their figures stand behind the page, so nothing may lie before them.</summary>
