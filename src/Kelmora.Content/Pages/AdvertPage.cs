@@ -27,7 +27,7 @@ internal static class AdvertPage
         box.AddNote("Kelmora Tourist Board").At(Corner.TL, 48, 44, 700, 32);
         box.AddIcon(Icons.Sun, Style.Amber).At(Corner.TR, 48, 40, 160, 160);
         var text = box.AddText("{{Text}}", Style.Large).Fill(48, 120, 48, 120);
-        box.AddNote("A new one every 20 minutes, whatever it pays for").At(Corner.BL, 48, 40, 700, 32);
+        box.AddNote("All offers share two adverts. A new one comes every 20 minutes.").At(Corner.BL, 48, 40, 700, 32);
         var left = box.AddNote("{{Left}}").At(Corner.BR, 48, 40, 60, 32);
         dialog.DynamicText = new(text, left);
         return dialog;

@@ -77,6 +77,13 @@ public sealed class BaseLoopTests : IDisposable
         _game.Start();
         var quarry = Play.World!.BaseSegmentSystem!.BaseSegments[2];
         var hero = Play.World.Soldier!;
+        // Until then nobody builds there, at the gate outside neither.
+        foreach (var site in (StructureConstruction[])[quarry.Activators[0].Construction, quarry.Fences[0].Construction])
+        {
+            var task = new TaskBuild(site);
+            Play.World.Squad!.AppendTask(task, cancelExisting: true, playEffects: false);
+            _game.RunUntil(() => task.State == Kelmora.Units.Task.States.Cancelled, 1);
+        }
         while (All<ETurret>(quarry) is [var riveter, ..])
         {
             hero.Transform.Position = riveter.Position + new Vector3(5, 0, 0);

@@ -31,6 +31,9 @@ public partial class EFence : EStructure, IZombieTarget, ISerializable
     private InstancedBatch<HealthbarMesh.Instance>.Reference _healthBar;
     private Action<BaseSegment, BaseSegment.Modes, BaseSegment.Modes>? _followMode;
 
+    /// <summary>It belongs to its bases, and lies in none.</summary>
+    public override bool IsHostile => Array.Exists(BaseSegments, static segment => segment.IsHostile);
+
     public virtual void SetIsActive(bool isActive)
     {
         if (IsActive.IsSet)

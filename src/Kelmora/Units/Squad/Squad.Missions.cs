@@ -162,7 +162,7 @@ public partial class Squad
     private bool TellIfThere(MissionInstanceV2 mission)
     {
         if (mission.State < MissionInstanceV2.MissionStates.TasksComplete && mission.FindGoal() is null && !IsTold
-            && IsAboutHere(mission))
+            && (IsSearching(mission) || Vector2.Distance(mission.Position.XZ(), Position.XZ()) < AtGoal))
             Game.Instance?.PlayUI?.ShowToolAlert(UIMissionSquad.GetNextTask(mission), Position);
         else if (Vehicle is not null)
             return false;
@@ -176,9 +176,8 @@ public partial class Squad
         return true;
     }
 
-    /// <summary>While a mission points at nothing, nobody walks back to where it began: what it seeks is found by its words.</summary>
-    private bool IsAboutHere(MissionInstanceV2 mission) =>
-        Vector2.Distance(mission.Position.XZ(), Position.XZ()) < (mission.FindNextTask() > 0 ? SearchRange : AtGoal);
+    /// <summary>What a mission in its midst does not point at is found by its words: nobody walks back to where it began.</summary>
+    private bool IsSearching(MissionInstanceV2 mission) => mission.FindNextTask() > 0 && Vector2.Distance(mission.Position.XZ(), Position.XZ()) < SearchRange;
 
     /// <summary>Somebody still says what it is about: then its mark may be to come.</summary>
     private static bool IsTold => Game.Instance?.PlayUI?.DialogueUI?.GetObjectNoLoad()?.GetIsActive() == true;

@@ -31,7 +31,7 @@ public partial class Squad
 
         public override void UpdateTarget(MonoEntity source, ref TaskTarget target)
         {
-            var goal = _mission.FindGoal() ?? (source.World?.Squad?.IsAboutHere(_mission) == true ? source.Position : _mission.Position);
+            var goal = _mission.FindGoal() ?? (source.World?.Squad?.IsSearching(_mission) == true ? source.Position : _mission.Position);
             if (Vector3.DistanceSquared(goal, _goal) > Moved * Moved)
             {
                 _goal = goal;
