@@ -22,7 +22,7 @@ internal static class SideTrips
             .Target("Basket3", MissionProps.HangingApples(), MissionProps.FallenApples(), 127, 140, 130, "branch").Target("Basket4", MissionProps.HangingApples(), MissionProps.FallenApples(), 104, 134, 200, "branch")
             .Target("Basket5", MissionProps.HangingApples(), MissionProps.FallenApples(), 118, 118, 250, "branch")
             .Sleepers("Scrumpers", ZombieKinds.Runner, 132, 148, 12, 5).Sleepers("Neighbours", ZombieKinds.Brute, 100, 124, 5, 4);
-        new MissionMaker(world, "canary", "Something sings", "In the mine. It should not.", new(188, 110))
+        new MissionMaker(world, "canary", "Something sings", "In the mine. It should not.", new(188, 110)).ByHand()
             .Task("find", "Find out who sings").Task("props", "Set three props, quickly").Task("cage", "Carry the cage out").When(MissionMaker.Level("Quarry", 4)).Pays(40_000, 3).Aside()
             .Place("Mine", 188, 117).Thing("Cage", MissionProps.Canary(), 196, 104, sound: "hinge").Calls("gull", 4, 7)
             .Thing("Prop1", MissionProps.Beam(stands: false), 192, 108, 20, MissionProps.Beam(stands: true), isStuck: true, sound: "hammer")

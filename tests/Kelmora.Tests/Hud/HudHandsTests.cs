@@ -530,9 +530,9 @@ public sealed class HudHandsTests : IDisposable
         var place = calls.SceneObject.GetBelow<Button>()!.RectTransform;
         var screen = calls.GetAbove<Canvas>()!.ScreenRect(place).Center;
         for (var press = 0; press < 12; press++)
-            ClickAt(screen, 0.25);
+            ClickAt(screen, press < 8 ? 0.25 : 0.9);
         Assert.Empty(Play.Squad.Tasks);
-        _game.Run(0.8);
+        _game.Run(1.4);
         Assert.Null(calls.SceneObject.GetBelow<Button>());
         ClickAt(screen);
         Assert.NotEmpty(Play.Squad.Tasks);

@@ -6,7 +6,7 @@ namespace Kelmora.Hud;
 public sealed class UIQTE : Component
 {
     private const float Step = 0.25f;
-    private const float LateSeconds = 0.6f;
+    private const float LateSeconds = 1.2f;
 
     public Slider? ProgressSlider;
 
@@ -30,13 +30,18 @@ public sealed class UIQTE : Component
             UIQTEManager.IncrementProgress(Item, Step);
     }
 
-    /// <summary>Whoever still presses when it is done presses this, and not what lies behind it.</summary>
+    /// <summary>Whoever still presses when it is done and gone presses this, and not what lies behind it.</summary>
     public void End()
     {
         if (Item is { IsComplete: true })
+        {
             late = LateSeconds;
+            SceneObject.Add(new CanvasGroup { Alpha = 0 });
+        }
         else
+        {
             SceneObject.Destroy();
+        }
     }
 
     protected override void OnCreate() => ManagerUI = GetAbove<UIQTEManager>();
