@@ -50,8 +50,11 @@ public sealed class WeaponTests
         }
     }
 
-    [Fact]
-    public void Whom_a_turret_shoots_at_shoots_back_unless_he_is_sent_on()
+    /// <summary>By hand, too, once the stick rests.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whom_a_turret_shoots_at_shoots_back_unless_he_is_sent_on(bool isByHand)
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -78,6 +81,8 @@ public sealed class WeaponTests
 
         squad.WarpToPosition(meadow);
         squad.ClearTasks();
+        if (isByHand)
+            squad.SetTwinStickMode();
         game.RunUntil(static () => AuthoredGame.Read("Tiny info box").Contains("It shoots at whoever comes near"), 15);
         game.RunUntil(() => turret.HitPoints < turret.MaxHitPoints / 2, 15);
         Assert.All(squad.Soldiers, soldier => Assert.Same(turret, soldier.CurrentTarget.Target.Value.Component));

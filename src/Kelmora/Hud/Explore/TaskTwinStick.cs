@@ -1,4 +1,5 @@
 using System.Threading.Tasks;
+using Kelmora.Bases;
 using Kelmora.Foundation;
 using Kelmora.Terrain;
 using Kelmora.Units;
@@ -43,8 +44,12 @@ public sealed class TaskTwinStick : Task
             base.UpdateTarget(source, ref target);
             return;
         }
-        target.SetLocation(GetLocation(source));
         target.SetTarget(GetTarget(source, target.Target.Value));
+        // Whom a turret shoots at comes near enough to shoot back.
+        if (target.Target.Value.Component is ETurret && TwinStickUI.Movement.LengthSquared() < Idle)
+            target.ClearLocation();
+        else
+            target.SetLocation(GetLocation(source));
     }
 
     private async ValueTask SetActive(bool enable)

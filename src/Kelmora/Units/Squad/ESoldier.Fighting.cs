@@ -18,8 +18,6 @@ public sealed partial class ESoldier
     private const float AggroRadius = 2;
     private const float ClingDistanceSqr = 1;
 
-    private const float Step = 1;
-
     private TimedEvent _shootTime;
     private int _burstId;
     private TimedEvent<uint> _knockbackZombie;
@@ -47,7 +45,7 @@ public sealed partial class ESoldier
         if (IsGarrisoned || !Squad.IsAlive() || Squad.Attacker is not { } turret)
             return sleeper;
         GenericTarget attacker = turret;
-        var range = MathF.Max(AttackRange, turret.GetLevelConfiguration().Range) + Step;
+        var range = MathF.Max(AttackRange, turret.GetLevelConfiguration().Range);
         if (sleeper.TryGetWorldPosition() is { } place)
             range = MathF.Min(range, Vector3.Distance(Chest, place));
         return Vector3.DistanceSquared(Chest, attacker.GetWorldPosition()) < range * range ? attacker : sleeper;
