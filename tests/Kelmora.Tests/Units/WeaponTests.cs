@@ -86,6 +86,11 @@ public sealed class WeaponTests
         game.RunUntil(static () => AuthoredGame.Read("Tiny info box").Contains("It shoots at whoever comes near"), 15);
         game.RunUntil(() => turret.HitPoints < turret.MaxHitPoints / 2, 15);
         Assert.All(squad.Soldiers, soldier => Assert.Same(turret, soldier.CurrentTarget.Target.Value.Component));
+        // Once he is led away, he does not go back.
+        squad.WarpToPosition(meadow - new Vector3(0, 0, 8));
+        game.Run(2);
+        Assert.All(squad.Soldiers, soldier => Assert.True(Vector3.Distance(soldier.Position, turret.Position) > 18));
+        squad.WarpToPosition(meadow);
         game.RunUntil(() => !turret.IsAlive(), 30);
         game.Run(0.2);
         Assert.All(squad.Soldiers, soldier => Assert.False(soldier.CurrentTarget.Target.IsSet));

@@ -108,7 +108,8 @@ public sealed class TaskTwinStick : Task
         }
         if (source.World.Squad is { Leader.EnableAutoAttack: false })
             return GenericTarget.None;
-        if (current.Component is UIJoystick || !current.IsAlive)
+        // A turret counts while it is near.
+        if (current.Component is UIJoystick or ETurret || !current.IsAlive)
             current = GenericTarget.None;
         var known = current.Component is ZSystem ? current.Id : ZSystem.InvalidZombieId;
         var nearest = map.GetPriorityTargetZombie(source.Position, Range, source.Position + source.Transform.Forward, known, includeNonAggro: false);

@@ -144,8 +144,9 @@ public partial class Squad
 
     private void Approach(MissionInstanceV2 mission)
     {
-        if (!TellIfThere(mission))
-            SetOut(new TaskApproach(mission));
+        var isHere = mission.FindGoal() is null && IsSearching(mission);
+        if (!TellIfThere(mission) || isHere && Vehicle is null)
+            SetOut(new TaskApproach(mission, isHere ? Position : mission.Position));
     }
 
     /// <summary>Nobody walks anywhere for what the player does in a base.</summary>

@@ -15,12 +15,14 @@ public partial class Squad
         private const int FarthestReach = 50;
 
         private readonly MissionInstanceV2 _mission;
+        private readonly Vector3 _place;
         private Vector3 _goal;
 
-        public TaskApproach(MissionInstanceV2 mission) : base(mission.Position) => (_mission, StopRange) = (mission, 1.5f);
+        /// <param name="place">Where they go while the mission points at nothing.</param>
+        public TaskApproach(MissionInstanceV2 mission, Vector3 place) : base(place) => (_mission, _place, StopRange) = (mission, place, 1.5f);
 
         /// <summary>Where they go while the mission has no mark of its own to show. Who drives sees all of the way, and at once.</summary>
-        public Vector3? GetWay(bool isDriving) => isDriving || _mission.FindGoal() is null ? _mission.Position : null;
+        public Vector3? GetWay(bool isDriving) => isDriving || _mission.FindGoal() is null ? _place : null;
 
         /// <summary>Where to go may be shown only after somebody has said what it is about.</summary>
         private bool IsStillTold => _mission.FindGoal() is null && IsTold;
@@ -31,7 +33,7 @@ public partial class Squad
 
         public override void UpdateTarget(MonoEntity source, ref TaskTarget target)
         {
-            var goal = _mission.FindGoal() ?? (source.World?.Squad?.IsSearching(_mission) == true ? source.Position : _mission.Position);
+            var goal = _mission.FindGoal() ?? _place;
             if (Vector3.DistanceSquared(goal, _goal) > Moved * Moved)
             {
                 _goal = goal;
