@@ -25,7 +25,7 @@ public static class Waves
         new("hilltop", "Welder", [(ZombieKinds.Crawler, 120), (ZombieKinds.Brute, 200)], 4, Roads: 1),
         new("hilltop", "Welder", [(ZombieKinds.Walker, 110), (ZombieKinds.Brute, 40)], 4, new("The Postman", 4_000, Bosses.Postman)),
 
-        new("ridge", "Slingshot", [(ZombieKinds.Brute, 90), (ZombieKinds.Crawler, 40)], 5),
+        new("ridge", "Slingshot", [(ZombieKinds.Brute, 70), (ZombieKinds.Crawler, 35)], 5),
         new("ridge", "Arc lamp", [(ZombieKinds.Husk, 200), (ZombieKinds.Runner, 130)], 5),
         new("ridge", "Thresher", [(ZombieKinds.Husk, 200), (ZombieKinds.Bloomer, 55)], 5),
         new("ridge", "Thresher", [(ZombieKinds.Brute, 65), (ZombieKinds.Runner, 55)], 3, new("The Roadmender", 68_000, Bosses.Roadmender)),
