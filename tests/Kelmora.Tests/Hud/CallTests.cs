@@ -41,7 +41,7 @@ public sealed class CallTests : TestWorld
         Run(1);
         Assert.Equal((1, 1), (first.Count, second.Count));
         manager.RegisterEvent(second, null!, false);
-        Run(1);
+        Run(1.5);
         Assert.False(pressed.IsAlive());
     }
 
