@@ -139,6 +139,20 @@ public sealed class DrivingTests : IDisposable
         Assert.True(squad.IsWalkingForMission);
     }
 
+    /// <summary>It led through the hedge where only people get through, and the car stood before it.</summary>
+    [Fact]
+    public void Who_drove_between_a_pond_and_a_hedge_is_led_out_where_the_car_gets_through()
+    {
+        _game.Start();
+        _game.EndStory();
+        var (world, buggy) = (AuthoredGame.Play.World!, Board());
+        buggy.Transform.Position = world.Navigation!.OnGround(new Vector3(296, 0, 174));
+        var trail = world.Effects!.PathDisplay!;
+        var way = trail.CreateInstance(buggy.Position, new(313, 0, 154), 1);
+        trail.RequirePath(way, continuous: true);
+        Assert.All(way.Path!, point => Assert.True(world.Navigation.IsWalkable(point, new(1.1f)), $"{point}"));
+    }
+
     [Fact]
     public void The_keys_drive_and_the_driver_stays_in_and_out_of_reach_until_he_gets_out_and_walks_on_by_them()
     {

@@ -123,7 +123,8 @@ public sealed partial class PathDisplay : Component
         }
         Append(path, source);
         // Where a car would get stuck between wrecks, whoever drives is led around them.
-        if (navigation is not null && (world!.Squad?.Vehicle is not null && navigation.FindPath(source, destination, EVehicle.Lane, _corners)
+        if (navigation is not null && (world!.Squad?.Vehicle is not null
+                && (navigation.FindPath(source, destination, EVehicle.Lane, _corners) || navigation.FindPath(source, destination, EVehicle.Gap, _corners))
             || (world!.BaseSegmentSystem?.FindWay(source, destination, _corners) ?? navigation.FindPath(source, destination, NavAgent.Human, _corners))))
         {
             navigation.FollowGround(_corners, GroundSpacing, _points);

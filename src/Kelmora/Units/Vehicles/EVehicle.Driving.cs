@@ -29,6 +29,9 @@ public sealed partial class EVehicle
     /// <summary>Where it drives without a scratch.</summary>
     internal static readonly NavAgent Lane = new(1.5f);
 
+    /// <summary>Where it just gets through.</summary>
+    internal static readonly NavAgent Gap = new(1.2f);
+
     private static readonly Vector2[] Probes =
     [
         new(0, HalfProbeLength), new(0, -HalfProbeLength),
