@@ -16,7 +16,7 @@ internal static class ChapterThree
             .Thing("Tent", MissionProps.Plaster(), 230, 48).Thing("Plaster1", MissionProps.Plaster(), 222, 60, 40).Thing("Plaster2", MissionProps.Plaster(), 213, 66, 100)
             .Sleepers("Patients", ZombieKinds.Brute, 200, 60, 5, 4).Thing("Bag", MissionProps.Bag(), 201, 66).Place("Ramp", 84, 114).Area("HilltopArea", 84, 106, 13);
         new MissionMaker(world, "plateau", "Three flares", "Light them before the dark.", new(262, 70))
-            .Task("first", "Light the first flare").Task("flares", "Light the other two, quickly").When(MissionMaker.Level("Ridge", 2)).Pays(90_000, 2)
+            .Task("first", "Light the first flare").Task("flares", "Light all three, quickly").When(MissionMaker.Level("Ridge", 2)).Pays(90_000, 2)
             .Thing("Flare1", MissionProps.Flare(), 258, 58, rest: MissionProps.BurningFlare(), sound: "flare")
             .Thing("Flare2", MissionProps.Flare(), 292, 66, rest: MissionProps.BurningFlare(), sound: "flare").Sleepers("Campers", ZombieKinds.Runner, 284, 56, 7, 4)
             .Thing("Flare3", MissionProps.Flare(), 268, 92, rest: MissionProps.BurningFlare(), sound: "flare").Sleepers("Foresters", ZombieKinds.Brute, 276, 84, 3, 4);

@@ -124,6 +124,16 @@ public sealed class NextStepTests
         (Component?, Component?, int) Look() => (hud.GetActiveComponent(), hud.CommandUI!.ResolveObject()!.Active, world.InstancedReticle!.Batches.Sum(static marks => marks.Instances.Count(static mark => mark.IsValid)));
     }
 
+    /// <summary>He fused what he had, and it was less than before.</summary>
+    [Fact]
+    public void A_base_whose_turrets_are_few_gets_more_while_it_has_room()
+    {
+        using var game = new AuthoredGame();
+        game.Start();
+        var world = Arrange(game, "Hilltop", 4, "Welder Sprinkler Sprinkler");
+        Assert.Equal("Get two Nailers at Shore", BaseStep.FindBeforeWave(world, world.BaseSegmentSystem!.BaseSegments[1])?.Title);
+    }
+
     /// <summary>Two of its best would light another lamp, and leave it without any.</summary>
     [Fact]
     public void No_base_is_told_to_give_away_what_it_lacks()

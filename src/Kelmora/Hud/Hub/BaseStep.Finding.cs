@@ -113,8 +113,8 @@ internal readonly partial record struct BaseStep
                 // What lies in a base that is being raised can be opened meanwhile.
                 var step = home.Level >= next.RequiredSegmentLevel ? FindTurret(world, home, type.HighestLevel)
                     : Find(world, home) ?? new(home, home.FindCrateToOpen() is null ? Deeds.Wait : Deeds.Open);
-                // Only a new lamp is worth a base without turrets. The first one has the next at once, out of a crate: one that lies there is opened before.
-                if (wanting.IsActivated && step.Deed == Deeds.Fuse && step.Base == home && home.GetTurretCount(-1, poweredOnly: true) == 2
+                // Nobody gives his last two away while he can get others. The first base has the next at once, out of a crate: one that lies there is opened before.
+                if (step.Deed == Deeds.Fuse && step.Base == home && home.GetTurretCount(-1, poweredOnly: true) == 2 && !home.GetAcceptsTurret(type.NextUpgrade)
                     && (TurretFuse.FindKindBelow(home) is not null || home.FindCrateToOpen() is not null) && FindTurret(world, home) is { Deed: not Deeds.Wait } guard)
                     step = guard;
                 if (best is null || step.Deed < best.Value.Deed)
@@ -126,7 +126,8 @@ internal readonly partial record struct BaseStep
     /// <param name="level">Of two that are needed, to become one of the next; otherwise any turret will do.</param>
     private static BaseStep FindTurret(World world, BaseSegment segment, int level = int.MaxValue)
     {
-        if (FindLike(segment, level) is { } pair)
+        // Two are worth more than what they make, as long as there is room for others.
+        if (FindLike(segment, level) is { } pair && (level < int.MaxValue || segment.FindSlotFor(segment.Position, pair) is null))
             return new(segment, Deeds.Fuse, pair.GlobalLevel);
         // What lies there comes before coins, and so does what is on its way.
         if (segment.FindCrateToOpen() is not null)

@@ -1,6 +1,7 @@
 using Kelmora.Foundation;
 using Kelmora.Hud;
 using Kelmora.Units;
+using Kelmora.Zombies;
 
 namespace Kelmora.Missions;
 
@@ -36,6 +37,18 @@ public partial class MissionInstanceV2
         for (var i = 0; i < _indicators.Count; i++)
             count += _indicators[i].CountSleepers();
         return count;
+    }
+
+    /// <summary>The nearest of them within a range, also one who is after nobody.</summary>
+    public GenericTarget FindSleeper(Vector3 position, float range)
+    {
+        var nearest = GenericTarget.None;
+        for (var i = 0; i < _indicators.Count; i++)
+            if (_indicators[i].Target is { Component: ZSystem zombies, Context: IReadOnlyList<uint> ids })
+                for (var k = 0; k < ids.Count; k++)
+                    if (!zombies.IsDead(ids[k]) && Vector3.Distance(zombies.GetZombie(ids[k]).Position, position) is var distance && distance < range)
+                        (nearest, range) = (GenericTarget.FromZombieId(zombies, ids[k]), distance);
+        return nearest;
     }
 
     public bool GetHasFlag(MissionFlags flag) => (Flags & flag) != 0;

@@ -39,9 +39,14 @@ public sealed partial class ESoldier
         return zombieId != existing;
     }
 
-    /// <summary>Whom to shoot at: the sleeper, or the turret that has hit the squad, when it is nearer and one of them reaches the other.</summary>
+    /// <summary>
+    /// Whom to shoot at: the sleeper, or one for whom the mission waits, or the turret that has hit the squad, when it is nearer and one
+    /// of them reaches the other.
+    /// </summary>
     public GenericTarget ChooseEnemy(GenericTarget sleeper)
     {
+        if (!sleeper.IsAlive && Squad?.Mission is { } mission)
+            sleeper = mission.FindSleeper(Position, AttackRange);
         if (IsGarrisoned || !Squad.IsAlive() || Squad.Attacker is not { } turret)
             return sleeper;
         GenericTarget attacker = turret;
