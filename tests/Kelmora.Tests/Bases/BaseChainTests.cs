@@ -220,6 +220,21 @@ public sealed class BaseChainTests : IDisposable
         }, 30);
     }
 
+    /// <summary>It lit another lamp, and went out itself before its next crate came.</summary>
+    [Fact]
+    public void A_base_that_gave_its_last_two_turrets_away_gets_a_crate_soon()
+    {
+        _game.EndStory();
+        Bases[1].LightFromAfar();
+        _game.Run(1);
+        foreach (var structure in Bases[1].Structures.Where(static structure => structure is ECrate or ETurret).ToArray())
+            structure.DestroySelf();
+        Bases[1].SetLevel(4);
+        FusePair(Bases[1], "Welder");
+        Assert.DoesNotContain(Bases[1].Structures, static structure => structure is ECrate or ETurret);
+        _game.RunUntil(() => Bases[1].FindCrateToOpen() is not null, 40);
+    }
+
     [Fact]
     public void A_base_whose_beacon_is_up_stays_dark_until_its_mills_turn()
     {

@@ -77,6 +77,16 @@ public sealed class DrivingTests : IDisposable
         Assert.All(squad.Soldiers, static soldier => Assert.Equal((null, true), (soldier.Task, soldier.IsTargetable)));
     }
 
+    [Fact]
+    public void Who_buys_a_broken_car_reads_first_what_its_repair_takes()
+    {
+        _game.Start();
+        _game.EndStory();
+        AuthoredGame.Play.World!.StaticEntities!.StaticEntities.OfType<EVehicle>().Single(static car => !car.IsRepairedAtFirst).BeginUnlock().Forget();
+        _game.RunUntil(() => AuthoredGame.IsShown("DLG_Confirm"), 5);
+        Assert.Contains("It is broken, and its repair takes 20k", AuthoredGame.Read("DLG_Confirm"));
+    }
+
     /// <summary>They walked to what was pressed, from far out in the land, or fell back; and the car stood there without charge.</summary>
     [Fact]
     public void While_the_player_looks_at_a_base_the_squad_stays_in_its_car_and_uses_nothing_up()

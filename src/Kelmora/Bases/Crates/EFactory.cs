@@ -81,6 +81,9 @@ public partial class EFactory : MonoEntity, IEntitySlotted, ISystemUpdatable, IS
         _spawnCharge = MathF.Min(_spawnCharge, IsWorking ? interval : GetLongInterval());
     }
 
+    /// <summary>The next crate sets out at once.</summary>
+    public void Hurry() => _spawnCharge = GetLongInterval();
+
     /// <summary>The time towards the next crate, and how many are on their way into the base.</summary>
     public void Serialize(JBScope scope)
     {

@@ -53,6 +53,9 @@ public sealed partial class TurretFuse : Component
             FollowCrate(crate, from, other is null ? null : type, wages, isWoken: crate.World?.BaseSegmentSystem?.ActiveSegmentCount > lamps);
         var isNew = fused is not null && Play?.NotifyTurretFused(fused) == true;
         Begin(source, other, fused, isNew);
+        // Who gave its last ones away is not left without for long.
+        if (result is ECrate && from?.GetTurretCount(-1, poweredOnly: true) == 0)
+            from.Deliveries?.Hurry();
         return fused;
     }
 

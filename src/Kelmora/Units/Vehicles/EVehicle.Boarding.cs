@@ -108,7 +108,7 @@ public sealed partial class EVehicle
     {
         if (await RequireHud() is not { DLG_ConfirmRef: { } reference } hud || await reference is not { } box)
             return false;
-        if (!await box.Begin(title, $"This requires {cost}. {Wheel} it.", "Accept") || !this.IsAlive() || isDone())
+        if (!await box.Begin(title, $"This requires {cost}. {(_isUnlocked || _isRepaired ? $"{Wheel} it." : $"It is broken, and its repair takes {RepairCost} more.")}", "Accept") || !this.IsAlive() || isDone())
             return false;
         if (Play?.Consume(cost) != true)
         {
