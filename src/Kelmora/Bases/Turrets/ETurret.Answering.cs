@@ -19,7 +19,7 @@ public partial class ETurret
             { Mode: TurretFuse.TurretLevelMeta.Modes.MutateExternal, Target: ETurret next, Slot: ESlotBase { Segment: { } home } })
             Game.Instance?.PlayUI?.ShowToolAlert(
                 $"The {next.Name} they make is too heavy for here. It goes to {home.Configuration.Name}."
-                + (Segment?.GetTurretCount(-1, poweredOnly: true) == 2 ? "\nNothing else shoots here." : ""),
+                + (Segment?.GetTurretCount(-1, poweredOnly: true) == 2 ? " Nothing else shoots here." : ""),
                 target.Transform);
     }
 
