@@ -149,14 +149,14 @@ public sealed class DrivingTests : IDisposable
         Assert.True(squad.IsWalkingForMission);
     }
 
-    /// <summary>It led through the hedge where only people get through, and the car stood before it.</summary>
+    /// <summary>It led where only people get through, and the car stood before it.</summary>
     [Fact]
-    public void Who_drove_between_a_pond_and_a_hedge_is_led_out_where_the_car_gets_through()
+    public void Who_drove_in_between_rocks_is_led_out_where_the_car_gets_through()
     {
         _game.Start();
         _game.EndStory();
         var (world, buggy) = (AuthoredGame.Play.World!, Board());
-        buggy.Transform.Position = world.Navigation!.OnGround(new Vector3(296, 0, 174));
+        buggy.Transform.Position = world.Navigation!.OnGround(new Vector3(195, 0, 93));
         var trail = world.Effects!.PathDisplay!;
         var way = trail.CreateInstance(buggy.Position, new(313, 0, 154), 1);
         trail.RequirePath(way, continuous: true);

@@ -15,7 +15,7 @@ internal sealed partial class StarterPlaces
         // Gardens of the village.
         [new(54, 184), new(53, 200), new(62, 203)], [new(66, 178), new(56, 180)], [new(70, 211), new(88, 212)], [new(105, 196), new(104, 203)],
 
-        [new(272, 172), new(300, 170)], [new(300, 173), new(302, 200)], [new(22, 172), new(24, 196)], [new(100, 112), new(112, 108)], [new(146, 96), new(132, 90)],
+        [new(272, 168), new(300, 166)], [new(300, 173), new(302, 200)], [new(22, 172), new(24, 196)], [new(100, 112), new(112, 108)], [new(146, 96), new(132, 90)],
     ];
 
     private static readonly Vector2[][] StoneWalls =
