@@ -17,10 +17,7 @@ public partial class ETurret
     {
         if (IsLike(target) && Play?.TurretFuse?.ComputeLevelContract((ETurret)target, isQuestion: true) is
             { Mode: TurretFuse.TurretLevelMeta.Modes.MutateExternal, Target: ETurret next, Slot: ESlotBase { Segment: { } home } })
-            Game.Instance?.PlayUI?.ShowToolAlert(
-                $"The {next.Name} they make is too heavy for here. It goes to {home.Configuration.Name}."
-                + (Segment?.GetTurretCount(-1, poweredOnly: true) == 2 ? " Nothing else shoots here." : ""),
-                target.Transform);
+            Game.Instance?.PlayUI?.ShowToolAlert($"The {next.Name} they make is too heavy for here. It goes to {home.Configuration.Name}.", target.Transform);
     }
 
     private void AnswerHand(UXEntityDragInteraction.Instance drag)
