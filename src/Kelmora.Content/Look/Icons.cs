@@ -17,12 +17,12 @@ public static partial class Icons
     private const float Grid = 64;
 
     // Without a starting value: the icons of other files may have come first.
-    private static List<Sprite>? all;
+    private static List<Sprite>? _all;
 
     /// <summary>Done, on a disc, for where colours stand around it.</summary>
     public static readonly Sprite TickOnDisc = Icon("F M5 32 a27 27 0 1 0 54 0 a27 27 0 1 0 -54 0 Z ; Y7 M17 33.5 L27.5 44 L47 21.5");
 
-    public static IReadOnlyList<Sprite> All => all!;
+    public static IReadOnlyList<Sprite> All => _all!;
 
     /// <summary>Makes the icons known to texts.</summary>
     public static void Register()
@@ -34,7 +34,7 @@ public static partial class Icons
     private static DrawnSprite Icon(string steps, [CallerMemberName] string name = "")
     {
         var icon = new DrawnSprite(new(Grid), canvas => Draw(canvas, steps), name: name);
-        (all ??= []).Add(icon);
+        (_all ??= []).Add(icon);
         return icon;
     }
 

@@ -11,7 +11,7 @@ internal sealed class FirstCalm : SystemBase
 {
     public BaseSegment? First;
 
-    private bool isCalm;
+    private bool _isCalm;
 
     public override void Initialise(World world) => Look();
 
@@ -25,9 +25,9 @@ internal sealed class FirstCalm : SystemBase
 
     private void SetCalm(bool calm)
     {
-        if (calm == isCalm || World is not { Play: { } play } world)
+        if (calm == _isCalm || World is not { Play: { } play } world)
             return;
-        isCalm = calm;
+        _isCalm = calm;
         play.Configuration.DisableZombieSpawns = calm;
         First?.BaseDirector?.RegisterDisable(calm);
         if (world.ZombieDirectorSystem is { } night)

@@ -9,13 +9,13 @@ internal sealed class JettyCare : Component
 
     public SceneObject? Planks;
 
-    private float next;
+    private float _next;
 
     protected override void OnFrame()
     {
-        if (Clock.Time < next || Game.Instance?.Play.Store_Play is not { } store)
+        if (Clock.Time < _next || Game.Instance?.Play.Store_Play is not { } store)
             return;
-        next = Clock.Time + Interval;
+        _next = Clock.Time + Interval;
         Planks?.Active = StoreItems.NewPlanks.GetIsPurchased(store, 0);
     }
 }

@@ -5,7 +5,7 @@ namespace Kelmora.Content.Places;
 /// <summary>Nobody comes for a base that was never armed: until its first turret stands there is nothing that the player could do about it.</summary>
 internal sealed class UnarmedCalm : SystemBase
 {
-    private readonly HashSet<BaseSegment> calm = [];
+    private readonly HashSet<BaseSegment> _calm = [];
 
     public override void Initialise(World world) => Look();
 
@@ -20,7 +20,7 @@ internal sealed class UnarmedCalm : SystemBase
 
     private void SetCalm(BaseSegment segment, bool isCalm)
     {
-        if (isCalm ? !calm.Add(segment) : !calm.Remove(segment))
+        if (isCalm ? !_calm.Add(segment) : !_calm.Remove(segment))
             return;
         segment.Configuration.IsZombieTarget = !isCalm;
         segment.BaseDirector?.RegisterDisable(isCalm);

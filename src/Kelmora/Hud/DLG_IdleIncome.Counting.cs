@@ -30,7 +30,7 @@ public sealed partial class DLG_IdleIncome
         if (BtnDouble is not null)
         {
             var isReady = Game.Instance?.AdvertManager?.GetIsAdvertReady() == true;
-            BtnDouble.SceneObject.Active = isWatching || isReady;
+            BtnDouble.SceneObject.Active = _isWatching || isReady;
             BtnDouble.Interactable = stdIncome > 0 && CanGive && isReady;
             BtnDouble.Transform.LocalScale = new(ChoiceSize);
         }

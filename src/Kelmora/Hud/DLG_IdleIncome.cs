@@ -32,17 +32,17 @@ public sealed partial class DLG_IdleIncome : DialogBox, IGUIRestsWorld
     private ResourceItemBase.ModifierReference premIncomeRef;
     private double stdIncome;
     private double premIncome;
-    private int showings;
-    private bool isGiven;
-    private bool isWatching;
-    private bool isAsked;
+    private int _showings;
+    private bool _isGiven;
+    private bool _isWatching;
+    private bool _isAsked;
 
     public IdleIncomeSet? IncomeSet { get; private set; }
 
     /// <summary>The player has earned something, and is still to be told.</summary>
     public bool IsHolding { get; private set; }
 
-    private bool CanGive => IsActive && !isGiven && !isWatching;
+    private bool CanGive => IsActive && !_isGiven && !_isWatching;
 
     /// <summary>The counters leave it out from now on.</summary>
     public void Hold(IdleIncomeSet income)
@@ -58,8 +58,8 @@ public sealed partial class DLG_IdleIncome : DialogBox, IGUIRestsWorld
     public void Begin(IdleIncomeSet income)
     {
         IncomeSet = income;
-        showings++;
-        isGiven = isAsked = false;
+        _showings++;
+        _isGiven = _isAsked = false;
         Hold(income);
         Show();
         showTime = Clock;
@@ -71,7 +71,7 @@ public sealed partial class DLG_IdleIncome : DialogBox, IGUIRestsWorld
     {
         if (!CanGive)
             return;
-        isGiven = true;
+        _isGiven = true;
         Sound_Claim.PlayOrNull();
         Hide();
     }
@@ -86,17 +86,17 @@ public sealed partial class DLG_IdleIncome : DialogBox, IGUIRestsWorld
         // Another absence may begin and end during the advert.
         var (standard, premium) = (new ResourceSet(play.StandardResource, stdIncome), new ResourceSet(play.PremiumResource, premIncome));
         var (standardHold, premiumHold) = (stdIncomeRef, premIncomeRef);
-        var own = showings;
-        isWatching = true;
+        var own = _showings;
+        _isWatching = true;
         bool isWatched;
         try { isWatched = await adverts.BeginAdWatch(); }
-        finally { isWatching = false; }
+        finally { _isWatching = false; }
         if (!isWatched)
             return;
         Sound_Double.PlayOrNull();
-        if (showings == own)
+        if (_showings == own)
         {
-            isGiven = true;
+            _isGiven = true;
             Hide();
         }
         LetFly(play, standard, ref standardHold);
@@ -108,9 +108,9 @@ public sealed partial class DLG_IdleIncome : DialogBox, IGUIRestsWorld
     /// <summary>A press beside it, or Escape, collects; but while it can be doubled, only the second one.</summary>
     public override bool SendBack()
     {
-        if (!CanGive || isAsked || BtnDouble is not { Interactable: true })
+        if (!CanGive || _isAsked || BtnDouble is not { Interactable: true })
             return base.SendBack();
-        isAsked = true;
+        _isAsked = true;
         Ask();
         return true;
     }

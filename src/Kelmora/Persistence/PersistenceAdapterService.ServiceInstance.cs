@@ -12,29 +12,29 @@ public sealed partial class PersistenceAdapterService
         private SavedGame? savedGame;
 
         // The one that opened it: at the end of a run nobody else knows it any more, and the last save is still on its way.
-        private ISavedGames? service;
+        private ISavedGames? _service;
 
         private ServiceStatus readStatus = ServiceStatus.Timeout;
         private ServiceStatus writeStatus = ServiceStatus.Timeout;
-        private bool isOpening, isReading, isWriting;
+        private bool _isOpening, _isReading, _isWriting;
         private string? dataStr;
         private Action? onOpen, onRead, onWrite;
 
         public string Key { get; } = key;
 
         public override string? GetReadData() => dataStr;
-        public override bool GetReadStatus() => !isReading;
+        public override bool GetReadStatus() => !_isReading;
         public override bool GetReadResult() => readStatus == ServiceStatus.Success;
         public override void RegisterReadCallback(Action continuation) => onRead += continuation;
         public override GameMeta ReadMeta() => savedGame is null ? default : MetaOf(savedGame);
 
-        public override bool GetWriteStatus() => !isWriting;
+        public override bool GetWriteStatus() => !_isWriting;
         public override bool GetWriteResult() => writeStatus == ServiceStatus.Success;
         public override void RegisterWriteCallback(Action continuation) => onWrite += continuation;
 
         public override ReadAwaiter ReadData()
         {
-            isReading = true;
+            _isReading = true;
             PerformRead().Forget();
             return new(this);
         }
@@ -42,7 +42,7 @@ public sealed partial class PersistenceAdapterService
         public override WriteAwaiter WriteData(string? data, GameMeta meta)
         {
             dataStr = data;
-            isWriting = true;
+            _isWriting = true;
             PerformWrite(data, meta).Forget();
             return new(this);
         }
@@ -50,14 +50,14 @@ public sealed partial class PersistenceAdapterService
         private async ValueTask PerformRead()
         {
             if (savedGame is not null || await PerformOpen())
-                service!.Read(savedGame!, (status, bytes) => EndReading(status, bytes is null ? null : Encoding.UTF8.GetString(bytes)));
+                _service!.Read(savedGame!, (status, bytes) => EndReading(status, bytes is null ? null : Encoding.UTF8.GetString(bytes)));
             else
                 EndReading(ServiceStatus.BadInput, null);
         }
 
         private void EndReading(ServiceStatus status, string? data)
         {
-            (readStatus, dataStr, isReading) = (status, data, false);
+            (readStatus, dataStr, _isReading) = (status, data, false);
             InvokeAndNull(ref onRead);
         }
 
@@ -70,14 +70,14 @@ public sealed partial class PersistenceAdapterService
             }
             else if (data is null)
             {
-                service!.Delete(savedGame!);
+                _service!.Delete(savedGame!);
                 EndWriting(ServiceStatus.Success);
             }
             else
             {
                 var description = new StringBuilder();
                 PackData(meta, description);
-                service!.Commit(savedGame!, description.ToString(), meta.PlayTime, Encoding.UTF8.GetBytes(data), status =>
+                _service!.Commit(savedGame!, description.ToString(), meta.PlayTime, Encoding.UTF8.GetBytes(data), status =>
                 {
                     Log.Message($"[SERVICE] Save-commit: {status}");
                     EndWriting(status);
@@ -87,7 +87,7 @@ public sealed partial class PersistenceAdapterService
 
         private void EndWriting(ServiceStatus status)
         {
-            (writeStatus, isWriting) = (status, false);
+            (writeStatus, _isWriting) = (status, false);
             InvokeAndNull(ref onWrite);
         }
 
@@ -98,13 +98,13 @@ public sealed partial class PersistenceAdapterService
                 Log.Error("[SERVICE] No SavedGame platform found");
                 return default;
             }
-            if (!isOpening)
+            if (!_isOpening)
             {
-                isOpening = true;
-                service = client;
+                _isOpening = true;
+                _service = client;
                 client.Open(Key, (_, game) =>
                 {
-                    (savedGame, isOpening) = (game, false);
+                    (savedGame, _isOpening) = (game, false);
                     InvokeAndNull(ref onOpen);
                 });
             }
@@ -114,7 +114,7 @@ public sealed partial class PersistenceAdapterService
         /// <summary>Awaited, tells whether the slot's saved game is open.</summary>
         public readonly record struct OpenAwaiter(ServiceInstance? Instance) : INotifyCompletion
         {
-            public bool IsCompleted => Instance is not { isOpening: true };
+            public bool IsCompleted => Instance is not { _isOpening: true };
             public OpenAwaiter GetAwaiter() => this;
             public bool GetResult() => Instance?.savedGame is not null;
             public void OnCompleted(Action continuation) => Instance!.onOpen += continuation;

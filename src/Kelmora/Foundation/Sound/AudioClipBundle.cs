@@ -45,24 +45,24 @@ public sealed class AudioClipBundle : Asset
     public AudioClipBundle? Postfix;
 
     private LastPlay lastPlay = new(-1, 0);
-    private double? lastTime;
-    private float addedInterval;
+    private double? _lastTime;
+    private float _addedInterval;
 
     /// <summary>-1 before the first play, and after the play of a clip from elsewhere.</summary>
     public int LastPlayedIndex => lastPlay.ClipId;
     public float LastPlayedPitch => lastPlay.Pitch;
-    public float TimeSincePlay => lastTime is { } time ? (float)(Clock.UnscaledNow - time) : float.MaxValue;
+    public float TimeSincePlay => _lastTime is { } time ? (float)(Clock.UnscaledNow - time) : float.MaxValue;
 
-    internal bool IsTooSoon => TimeSincePlay <= MinimumPlayInterval + addedInterval;
+    internal bool IsTooSoon => TimeSincePlay <= MinimumPlayInterval + _addedInterval;
 
     public AudioManager.PlayInstance Play() =>
         AudioManager.Instance.IsAlive() ? AudioManager.Instance.PlayBundle(this) : AudioManager.PlayInstance.Invalid;
 
     internal void NotifyPlayed(AudioManager.PlayInstance play, int clipId)
     {
-        (lastPlay, lastTime) = (new LastPlay(clipId, play.Pitch), Clock.UnscaledNow);
+        (lastPlay, _lastTime) = (new LastPlay(clipId, play.Pitch), Clock.UnscaledNow);
         if (PlayIntervalRange > 0)
-            addedInterval = Chance.Range(0, PlayIntervalRange);
+            _addedInterval = Chance.Range(0, PlayIntervalRange);
     }
 
     /// <summary>A value that differs from play to play, by half the range to either side.</summary>

@@ -17,10 +17,10 @@ public sealed class UIDialogueDim : Component
 
     public CanvasGroup? Group;
 
-    private Color textColour;
-    private Color skipColour;
-    private float textAlpha;
-    private float skipAlpha;
+    private Color _textColour;
+    private Color _skipColour;
+    private float _textAlpha;
+    private float _skipAlpha;
 
     public UIDialogueTemplate? ActiveTemplate { get; private set; }
 
@@ -41,8 +41,8 @@ public sealed class UIDialogueDim : Component
     {
         // The first line may have to wait behind a panel, whose buttons stay the player's.
         Group?.BlocksHits = false;
-        textColour = Text?.Color ?? default;
-        skipColour = SkipText?.Color ?? default;
+        _textColour = Text?.Color ?? default;
+        _skipColour = SkipText?.Color ?? default;
         Text?.SetColorGO(default);
         SkipText?.SetColorGO(default);
     }
@@ -51,8 +51,8 @@ public sealed class UIDialogueDim : Component
     {
         var line = ActiveTemplate?.Instance;
         var state = line?.State.Value;
-        Fade(Text, textColour, ref textAlpha, state == UIDialogue.Instance.States.Shown && line!.TimeSinceState > 1 && !line.HasOptions);
-        Fade(SkipText, skipColour, ref skipAlpha, state == UIDialogue.Instance.States.FFShowing
+        Fade(Text, _textColour, ref _textAlpha, state == UIDialogue.Instance.States.Shown && line!.TimeSinceState > 1 && !line.HasOptions);
+        Fade(SkipText, _skipColour, ref _skipAlpha, state == UIDialogue.Instance.States.FFShowing
             || state == UIDialogue.Instance.States.Showing && line!.TimeSinceState > 0.2f);
     }
 

@@ -14,17 +14,17 @@ partial class UIDialogueTemplate
 
         private static readonly Easing.EBubble Bubble = Easing.BubbleIn(1);
 
-        private readonly Text text;
+        private readonly Text _text;
         private readonly AnimationOptions options;
         private readonly string ParsedText;
         private readonly float[] CharDelays;
-        private Vector3[] vertices = [];
-        private Color32[] colours = [];
-        private int filling = -1;
+        private Vector3[] _vertices = [];
+        private Color32[] _colours = [];
+        private int _filling = -1;
 
         public TextAnimCache(Text text, in AnimationOptions options)
         {
-            (this.text, this.options, ParsedText) = (text, options, text.PlainText);
+            (this._text, this.options, ParsedText) = (text, options, text.PlainText);
             // The same line may have been typed halfway before a page covered it: its letters are still as they were left.
             text.MarkMesh();
             CharDelays = new float[ParsedText.Length];
@@ -45,30 +45,30 @@ partial class UIDialogueTemplate
         public bool HasNewWord { get; private set; }
 
         /// <summary>Once everything is at rest, nothing is written any more.</summary>
-        private bool isAtRest;
+        private bool _isAtRest;
 
         public void Animate(float time)
         {
             (HasNewCharacter, HasNewWord) = (false, false);
-            if (!text.IsAlive())
+            if (!_text.IsAlive())
                 return;
-            var mesh = text.Mesh;
-            if (filling != text.FillNumber)
+            var mesh = _text.Mesh;
+            if (_filling != _text.FillNumber)
             {
                 // The text was laid out anew, in another size perhaps.
-                filling = text.FillNumber;
-                isAtRest = false;
-                Keep(mesh.Positions, ref vertices);
-                Keep(mesh.Colors, ref colours);
+                _filling = _text.FillNumber;
+                _isAtRest = false;
+                Keep(mesh.Positions, ref _vertices);
+                Keep(mesh.Colors, ref _colours);
             }
-            if (isAtRest)
+            if (_isAtRest)
                 return;
-            isAtRest = time - LastStart > 1;
+            _isAtRest = time - LastStart > 1;
             var letter = 0;
             for (var i = 0; i < ParsedText.Length; i++)
             {
                 var c = ParsedText[i];
-                var age = isAtRest ? LongShown : time - CharDelays[i];
+                var age = _isAtRest ? LongShown : time - CharDelays[i];
                 if (age > 0)
                     NewestCharacter = i;
                 if (char.IsWhiteSpace(c) || char.IsControl(c))
@@ -78,13 +78,13 @@ partial class UIDialogueTemplate
                     HasNewCharacter = true;
                     HasNewWord |= i == 0 || char.IsWhiteSpace(ParsedText[i - 1]);
                 }
-                if ((letter + 1) * Corners > vertices.Length)
+                if ((letter + 1) * Corners > _vertices.Length)
                     break;
                 Pose(mesh, letter++ * Corners, age);
             }
-            for (; (letter + 1) * Corners <= vertices.Length; letter++)
+            for (; (letter + 1) * Corners <= _vertices.Length; letter++)
                 Pose(mesh, letter * Corners, LongShown);
-            text.MarkWritten();
+            _text.MarkWritten();
         }
 
         private static void Keep<T>(ReadOnlySpan<T> from, ref T[] into)
@@ -97,12 +97,12 @@ partial class UIDialogueTemplate
         private void Pose(GraphicMesh mesh, int first, float age)
         {
             var places = mesh.Positions.Slice(first, Corners);
-            var rest = vertices.AsSpan(first, Corners);
+            var rest = _vertices.AsSpan(first, Corners);
             if (options.Type == AnimationOptions.Types.Typewriter)
             {
                 var shown = age > 0.1f ? 1 : Scalar.Clamp01(age / 0.04f);
                 for (var i = 0; i < Corners; i++)
-                    mesh.Colors[first + i] = colours[first + i] with { A = (byte)(colours[first + i].A * shown) };
+                    mesh.Colors[first + i] = _colours[first + i] with { A = (byte)(_colours[first + i].A * shown) };
                 return;
             }
             var center = (rest[0] + rest[1] + rest[2] + rest[3]) / Corners;

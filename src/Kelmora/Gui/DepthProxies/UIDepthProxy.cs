@@ -18,7 +18,7 @@ public sealed partial class UIDepthProxy : Graphic, IUIDepthProxy
     // So far behind the near plane, where rounding cuts nothing off.
     private const float Distance = 0.1f;
 
-    private static Mesh? sharedQuad;
+    private static Mesh? _sharedQuad;
 
     /// <summary>Drawn over the part; a plain square until it is set.</summary>
     public Mesh? QuadMesh;
@@ -68,7 +68,7 @@ public sealed partial class UIDepthProxy : Graphic, IUIDepthProxy
         var depth = camera.Near + Distance;
         var (min, max) = (camera.ScreenToWorld(new(rect.Min, depth)), camera.ScreenToWorld(new(rect.Max, depth)));
         var size = Quaternion.Inverse(camera.Transform.Rotation).Rotate(max - min);
-        Draw.Mesh(QuadMesh ?? (sharedQuad ??= MakeQuad()), 0, DepthMaterial, Matrix.Placed((min + max) / 2, camera.Transform.Rotation, new(size.X, size.Y, 1)),
+        Draw.Mesh(QuadMesh ?? (_sharedQuad ??= MakeQuad()), 0, DepthMaterial, Matrix.Placed((min + max) / 2, camera.Transform.Rotation, new(size.X, size.Y, 1)),
             layer: SceneObject.Layer, shadows: Shadows.None);
     }
 

@@ -12,16 +12,16 @@ public sealed class UIListHeight : Component
     public LayoutElement? Element;
     public float Limit = 540;
 
-    private float highest;
+    private float _highest;
 
-    protected override void OnEnable() => highest = 0;
+    protected override void OnEnable() => _highest = 0;
 
     protected override void OnAfterFrame()
     {
         if (List?.Content is not { } content || Element is null)
             return;
         var height = MathF.Min(content.Size.Y, Limit);
-        highest = height > 0 && PointerSystem.Current?.IsOver(SceneObject) == true ? MathF.Max(highest, height) : height;
-        Element.Preferred = new(-1, highest);
+        _highest = height > 0 && PointerSystem.Current?.IsOver(SceneObject) == true ? MathF.Max(_highest, height) : height;
+        Element.Preferred = new(-1, _highest);
     }
 }

@@ -7,15 +7,15 @@ partial class DLG_Confirm
     /// <summary>Goes on with the player's answer, once the box has closed.</summary>
     public readonly struct ConfirmAwaiter : INotifyCompletion
     {
-        private readonly Question question;
+        private readonly Question _question;
 
-        internal ConfirmAwaiter(Question question) => this.question = question;
+        internal ConfirmAwaiter(Question question) => this._question = question;
 
-        public bool IsCompleted => question.IsAnswered;
+        public bool IsCompleted => _question.IsAnswered;
 
-        public bool GetResult() => question.Answer;
+        public bool GetResult() => _question.Answer;
 
-        public void OnCompleted(Action continuation) => question.Then(continuation);
+        public void OnCompleted(Action continuation) => _question.Then(continuation);
 
         public ConfirmAwaiter GetAwaiter() => this;
     }
@@ -23,7 +23,7 @@ partial class DLG_Confirm
     /// <summary>One question, so that an answer never reaches whoever waits for another.</summary>
     internal sealed class Question
     {
-        private Action? goOn;
+        private Action? _goOn;
 
         public bool IsAnswered { get; private set; }
         public bool Answer { get; private set; }
@@ -31,7 +31,7 @@ partial class DLG_Confirm
         public void Take(bool answer)
         {
             (IsAnswered, Answer) = (true, answer);
-            goOn?.Invoke();
+            _goOn?.Invoke();
         }
 
         public void Then(Action continuation)
@@ -39,7 +39,7 @@ partial class DLG_Confirm
             if (IsAnswered)
                 continuation();
             else
-                goOn += continuation;
+                _goOn += continuation;
         }
     }
 }

@@ -10,13 +10,13 @@ partial class DialogBox
     private const float DuckDepth = 0.15f;
     private const float DuckDuration = 0.6f;
 
-    private float askedAt = float.MinValue;
+    private float _askedAt = float.MinValue;
 
     /// <summary>Of what there is to choose from: it ducks for a moment when the player is asked once more.</summary>
-    protected float ChoiceSize => 1 - DuckDepth * (1 - Scalar.Clamp01((Engine.Clock.UnscaledTime - askedAt) / DuckDuration));
+    protected float ChoiceSize => 1 - DuckDepth * (1 - Scalar.Clamp01((Engine.Clock.UnscaledTime - _askedAt) / DuckDuration));
 
     /// <summary>A press beside the buttons takes nothing, but is heard.</summary>
-    public void Ask() => askedAt = Engine.Clock.UnscaledTime;
+    public void Ask() => _askedAt = Engine.Clock.UnscaledTime;
 
     /// <summary>Moves the box on; true when it has arrived.</summary>
     protected virtual bool UpdateAnimation(bool activated, float time)

@@ -19,7 +19,7 @@ public partial class DialogBox : UIPage, IPointerClickHandler
     public RectTransform? animatedContent;
 
     private Busy busy;
-    private GUIManager? closingManager;
+    private GUIManager? _closingManager;
 
     public enum Animations
     {
@@ -85,9 +85,9 @@ public partial class DialogBox : UIPage, IPointerClickHandler
             return;
         Sound_Dismiss.PlayOrNull();
         // The answer waits for the end of the transition, so that whoever gets it may open the next box.
-        if (closingManager is null && base.Manager is { } owner)
+        if (_closingManager is null && base.Manager is { } owner)
         {
-            closingManager = owner;
+            _closingManager = owner;
             owner.OnNavigation += EndClosing;
         }
         Deactivate_NoDisable();
@@ -119,8 +119,8 @@ public partial class DialogBox : UIPage, IPointerClickHandler
 
     private void StopWaiting()
     {
-        if (closingManager is not null)
-            closingManager.OnNavigation -= EndClosing;
-        closingManager = null;
+        if (_closingManager is not null)
+            _closingManager.OnNavigation -= EndClosing;
+        _closingManager = null;
     }
 }

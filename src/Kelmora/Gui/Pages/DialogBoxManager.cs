@@ -25,7 +25,7 @@ public sealed class DialogBoxManager : GUISubManager
     public DLG_Message? DLG_InfoMessage;
 
     private Color dimColour;
-    private int firstFrame;
+    private int _firstFrame;
 
     public void TapDim()
     {
@@ -54,7 +54,7 @@ public sealed class DialogBoxManager : GUISubManager
     protected override void OnCreate()
     {
         base.OnCreate();
-        firstFrame = Clock.FrameCount;
+        _firstFrame = Clock.FrameCount;
         if (DimPanel is null)
             return;
         dimColour = DimPanel.Color;
@@ -67,7 +67,7 @@ public sealed class DialogBoxManager : GUISubManager
             return;
         var (target, delay) = FindDim();
         var time = Active?.TimeSinceActivation ?? LastActive?.TimeSinceDeactivation ?? float.MaxValue;
-        var step = Clock.FrameCount == firstFrame ? 1 : Easing.StatefulPowerInOut(time - delay, Clock.UnscaledFrameTime, DimDuration);
+        var step = Clock.FrameCount == _firstFrame ? 1 : Easing.StatefulPowerInOut(time - delay, Clock.UnscaledFrameTime, DimDuration);
         var colour = Color.Lerp(DimPanel.Color, target, step);
         DimPanel.Color = colour;
         DimPanel.SceneObject.Active = MathF.Max(MathF.Max(colour.R, colour.G), MathF.Max(colour.B, colour.A)) > Unseen;

@@ -7,9 +7,9 @@ partial class GUIManager
 
     public bool SendBackToSubManagers()
     {
-        for (var i = subManagers.Count - 1; i >= 0; i--)
+        for (var i = _subManagers.Count - 1; i >= 0; i--)
         {
-            if (i < subManagers.Count && subManagers[i].IsLive && subManagers[i].SendBack())
+            if (i < _subManagers.Count && _subManagers[i].IsLive && _subManagers[i].SendBack())
                 return true;
         }
         return false;
@@ -22,13 +22,13 @@ partial class GUIManager
     {
         if (!enable)
         {
-            subManagers.Remove(manager);
+            _subManagers.Remove(manager);
             return;
         }
         var index = 0;
-        while (index < subManagers.Count && Compare(subManagers[index], manager) < 0)
+        while (index < _subManagers.Count && Compare(_subManagers[index], manager) < 0)
             index++;
-        subManagers.Insert(index, manager);
+        _subManagers.Insert(index, manager);
     }
 
     private static int Compare(GUISubManager a, GUISubManager b) =>

@@ -19,7 +19,7 @@ public partial class GUIManager : Component
     public bool AutoDisable = true;
 
     // Ascending: the last is asked first.
-    private readonly List<GUISubManager> subManagers = [];
+    private readonly List<GUISubManager> _subManagers = [];
 
     /// <summary>A transition has ended: the old page and the new one.</summary>
     public event Action<UIPage?, UIPage?>? OnNavigation;
@@ -41,7 +41,7 @@ public partial class GUIManager : Component
     public UIPage? Active { get; private set; }
     public UIPage? LastActive { get; private protected set; }
     public NavigationDirection LastNavigation { get; private set; }
-    public IReadOnlyList<GUISubManager> SubManagers => subManagers;
+    public IReadOnlyList<GUISubManager> SubManagers => _subManagers;
 
     /// <summary>Closes one page and opens another; each of them, and the manager, may be missing.</summary>
     public static void PerformTransition(GUIManager? manager, UIPage? oldPage, UIPage? newPage)

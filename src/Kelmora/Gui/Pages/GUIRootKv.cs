@@ -11,7 +11,7 @@ public sealed class GUIRootKv : GUIRoot
 {
     public CrossSceneReference<UIMainMenu>? MainMenuUI;
 
-    private double coveredAt = double.MinValue;
+    private double _coveredAt = double.MinValue;
 
     public override bool SendBack()
     {
@@ -20,7 +20,7 @@ public sealed class GUIRootKv : GUIRoot
         if (MainMenuUI is not { IsValid: true })
             return false;
         // A key has no place: just after a page or a story has gone, it is still for that one.
-        if (IsLandCovered || Clock.UnscaledNow - coveredAt > PointerSystem.SeeingSeconds)
+        if (IsLandCovered || Clock.UnscaledNow - _coveredAt > PointerSystem.SeeingSeconds)
             ToggleMenu().Forget();
         return true;
     }
@@ -47,7 +47,7 @@ public sealed class GUIRootKv : GUIRoot
     protected override void OnFrame()
     {
         if (IsLandCovered || CinematicManager.Instance is CinematicManagerKv { Overlay.IsLive: true })
-            coveredAt = Clock.UnscaledNow;
+            _coveredAt = Clock.UnscaledNow;
         base.OnFrame();
     }
 }

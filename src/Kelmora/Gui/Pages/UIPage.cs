@@ -23,8 +23,8 @@ public partial class UIPage : Component
     private double activationTime = float.MinValue;
     private double deactivationTime = -100;
 
-    private bool letsPressesThrough;
-    private TimeScaleManager.Reference rest;
+    private bool _letsPressesThrough;
+    private TimeScaleManager.Reference _rest;
 
     /// <summary>True when the page becomes active, false when it no longer is.</summary>
     public event Action<bool>? OnActivate;
@@ -136,9 +136,9 @@ public partial class UIPage : Component
     /// <summary>What lies behind a page that fades looks ready, and is. Needs a canvas group on the page.</summary>
     private void LetPressesThrough(bool isClosing)
     {
-        if (isClosing == letsPressesThrough || Get<CanvasGroup>() is not { } group || group.BlocksHits != isClosing)
+        if (isClosing == _letsPressesThrough || Get<CanvasGroup>() is not { } group || group.BlocksHits != isClosing)
             return;
-        letsPressesThrough = isClosing;
+        _letsPressesThrough = isClosing;
         group.BlocksHits = !isClosing;
     }
 
@@ -147,9 +147,9 @@ public partial class UIPage : Component
         if (this is not IGUIRestsWorld)
             return;
         if (enable)
-            TimeScaleManager.Rest(ref rest);
+            TimeScaleManager.Rest(ref _rest);
         else
-            rest.Dispose();
+            _rest.Dispose();
     }
 
     private void Require3D(bool enable)

@@ -7,14 +7,14 @@ public sealed class UICameraBounds : LayoutGroup
 {
     public RectTransform? FullRT;
 
-    private Canvas? canvas;
+    private Canvas? _canvas;
 
     public Rect FullRect { get; private set; }
     public Rect CurrentRect { get; private set; }
 
     public void UpdateBounds()
     {
-        if (!canvas.IsAlive())
+        if (!_canvas.IsAlive())
             return;
         CurrentRect = Measure(RectTransform);
         if (FullRT.IsAlive())
@@ -24,14 +24,14 @@ public sealed class UICameraBounds : LayoutGroup
     protected override void OnEnable()
     {
         base.OnEnable();
-        canvas = GetAbove<Canvas>();
+        _canvas = GetAbove<Canvas>();
     }
 
     private Rect Measure(RectTransform rect)
     {
-        var screen = canvas!.ScreenRect(rect);
+        var screen = _canvas!.ScreenRect(rect);
         var whole = Engine.Devices.InputState.Screen;
-        var view = canvas.ActiveCamera?.PixelRect ?? whole;
+        var view = _canvas.ActiveCamera?.PixelRect ?? whole;
         return new((screen.Min - view.Min).X / view.Width, (screen.Min - view.Min).Y / view.Height, screen.Width / view.Width, screen.Height / view.Height);
     }
 }

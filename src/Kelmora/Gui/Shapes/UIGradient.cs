@@ -8,7 +8,7 @@ public sealed class UIGradient : Graphic
 {
     private const float SameTime = 0.001f;
 
-    private readonly List<float> times = [];
+    private readonly List<float> _times = [];
 
     public UIGradient() => IsMasked = false;
 
@@ -37,7 +37,7 @@ public sealed class UIGradient : Graphic
         var rect = RectTransform.Rect;
         var (low, high) = FindBend();
         Color32 tint = Color;
-        foreach (var time in times)
+        foreach (var time in _times)
         {
             Color32 color = (Color)(Color32)Gradient.Evaluate(time) * tint;
             for (var i = 0; i < BottomSegments; i++)
@@ -47,7 +47,7 @@ public sealed class UIGradient : Graphic
                 mesh.AddVertex(new Vector2(rect.LerpX(along), rect.LerpY(time) + BottomArcHeight * bend), color);
             }
         }
-        for (var row = 0; row + 1 < times.Count; row++)
+        for (var row = 0; row + 1 < _times.Count; row++)
             for (var column = 0; column + 1 < BottomSegments; column++)
             {
                 var below = row * BottomSegments + column;
@@ -60,21 +60,21 @@ public sealed class UIGradient : Graphic
     /// <summary>One at the foot, one for each key, one at the head.</summary>
     private void FindRows(ColorGradient gradient)
     {
-        times.Clear();
-        times.Add(0);
+        _times.Clear();
+        _times.Add(0);
         var (colors, alphas) = (gradient.ColorKeys, gradient.AlphaKeys);
         int color = 0, alpha = 0;
         while (color < colors.Length || alpha < alphas.Length)
         {
             var next = MathF.Min(color < colors.Length ? colors[color].Time : 1, alpha < alphas.Length ? alphas[alpha].Time : 1);
-            times.Add(next);
+            _times.Add(next);
             while (color < colors.Length && colors[color].Time <= next + SameTime)
                 color++;
             while (alpha < alphas.Length && alphas[alpha].Time <= next + SameTime)
                 alpha++;
         }
-        if (times[^1] < 1)
-            times.Add(1);
+        if (_times[^1] < 1)
+            _times.Add(1);
     }
 
     private (float Low, float High) FindBend()

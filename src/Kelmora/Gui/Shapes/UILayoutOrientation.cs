@@ -6,20 +6,20 @@ namespace Kelmora.Gui;
 public sealed class UILayoutOrientation : UILayoutCapture
 {
     private LayoutCapture? currentCapture;
-    private Game? game;
+    private Game? _game;
 
     protected override void OnCreate()
     {
-        game = Game.Instance;
-        if (game is not null)
-            game.OnResolutionChanged += Arrange;
+        _game = Game.Instance;
+        if (_game is not null)
+            _game.OnResolutionChanged += Arrange;
         Arrange(new Int2(InputState.ScreenWidth, InputState.ScreenHeight));
     }
 
     protected override void OnDestroy()
     {
-        if (game is not null)
-            game.OnResolutionChanged -= Arrange;
+        if (_game is not null)
+            _game.OnResolutionChanged -= Arrange;
     }
 
     private void Arrange(Int2 size)

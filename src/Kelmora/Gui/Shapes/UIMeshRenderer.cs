@@ -13,7 +13,7 @@ public sealed class UIMeshRenderer : MeshGraphic
     // One copy for each material and place in the order, whoever shows it, for as long as the material is there.
     private static readonly ConditionalWeakTable<Material, Dictionary<int, Material>> matMap = [];
 
-    private MeshRenderer? meshRenderer;
+    private MeshRenderer? _meshRenderer;
 
     public new Mesh? Mesh
     {
@@ -31,13 +31,13 @@ public sealed class UIMeshRenderer : MeshGraphic
     protected override void OnEnable()
     {
         base.OnEnable();
-        meshRenderer = Get<MeshRenderer>();
+        _meshRenderer = Get<MeshRenderer>();
     }
 
     protected override Material? MaterialOf(int part)
     {
         var material = Materials.Count > 0 ? part < Materials.Count ? Materials[part] : null
-            : Material ?? (meshRenderer.IsAlive() && part < meshRenderer!.Materials.Length ? meshRenderer.Materials[part] : null);
+            : Material ?? (_meshRenderer.IsAlive() && part < _meshRenderer!.Materials.Length ? _meshRenderer.Materials[part] : null);
         if (material is null || RenderQueueOverride < 0)
             return material;
         var copies = matMap.GetOrCreateValue(material);

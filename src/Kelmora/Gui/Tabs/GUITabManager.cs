@@ -51,7 +51,7 @@ public partial class GUITabManager : GUISubManager
     /// <summary>Played by nobody yet.</summary>
     public Engine.Particles.IParticleSystem? Particles_OnOpen;
 
-    private static readonly RunValue<List<GUITabManager>> opaqueManagers = new(static () => []);
+    private static readonly RunValue<List<GUITabManager>> OpaqueManagers = new(static () => []);
 
     private Rect initialAnchor;
     private Rect initialOffset;
@@ -81,7 +81,7 @@ public partial class GUITabManager : GUISubManager
     /// <summary>Something that is on while the frame is open beyond a share; or off, with <see cref="DisableWhileActive"/>.</summary>
     public record struct ComponentEnableData(SceneObject? Object, Component? Component, bool DisableWhileActive, float ActiveLerp = 0, float DeactiveLerp = 0);
 
-    public static int OpaqueCount => opaqueManagers.Value.Count;
+    public static int OpaqueCount => OpaqueManagers.Value.Count;
 
     public bool IsDragging => dragOpen >= 0;
     public bool IsOpaque => GetActivation(0.1f, 0.1f, 0.1f, 0) >= 0.99f;
@@ -197,9 +197,9 @@ public partial class GUITabManager : GUISubManager
     {
         NotifyOpaqueUI(this, isOpaque);
         if (!isOpaque)
-            opaqueManagers.Value.Remove(this);
-        else if (!opaqueManagers.Value.Contains(this))
-            opaqueManagers.Value.Add(this);
+            OpaqueManagers.Value.Remove(this);
+        else if (!OpaqueManagers.Value.Contains(this))
+            OpaqueManagers.Value.Add(this);
     }
 
     private void SetMasks(bool isOn)

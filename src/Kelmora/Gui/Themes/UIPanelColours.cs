@@ -10,20 +10,20 @@ public sealed class UIPanelColours : Component
     public Color NormalColor = new(0, 0.39f, 0.62f);
     public Color ExploreColor = new(0.87f, 0.65f, 0);
 
-    private ColourData[]? data;
+    private ColourData[]? _data;
 
     /// <param name="Overlay">Below a half darker than the normal colour, above it lighter.</param>
     private readonly record struct ColourData(Color Authored, float Overlay);
 
     public void SetColor(Color colour)
     {
-        data ??= Read();
-        for (var i = 0; i < data.Length && i < Graphics.Count; i++)
+        _data ??= Read();
+        for (var i = 0; i < _data.Length && i < Graphics.Count; i++)
             if (Graphics[i].IsAlive())
-                Graphics[i].Color = Shade(colour, data[i].Overlay);
+                Graphics[i].Color = Shade(colour, _data[i].Overlay);
     }
 
-    protected override void OnCreate() => data ??= Read();
+    protected override void OnCreate() => _data ??= Read();
 
     private ColourData[] Read()
     {

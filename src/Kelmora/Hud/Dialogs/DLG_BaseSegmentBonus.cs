@@ -32,20 +32,20 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
 
     private static readonly Easing.EBubble ButtonPop = new(3, 1, 1);
 
-    private readonly List<StoreItem> offered = [];
+    private readonly List<StoreItem> _offered = [];
 
     private UIItemBinding<StoreItemPair, UIStoreItem>? items;
-    private bool isGiven;
-    private bool isWatching;
-    private TimeScaleManager.Reference rest;
+    private bool _isGiven;
+    private bool _isWatching;
+    private TimeScaleManager.Reference _rest;
 
     public BaseSegment? Segment { get; private set; }
     public StoreContext? Store => Segment?.StoreContext;
 
-    private bool CanGive => IsActive && !isGiven && !isWatching;
+    private bool CanGive => IsActive && !_isGiven && !_isWatching;
 
     /// <summary>What was offered last is not taken yet.</summary>
-    private bool IsOwing => !isGiven && offered.Count > 0;
+    private bool IsOwing => !_isGiven && _offered.Count > 0;
 
     /// <summary>What another box took the place of is offered once more, before anything else.</summary>
     public Awaiter InitialiseAndShow(BaseSegment segment)
@@ -56,30 +56,30 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
             return GetAwaiter();
         }
         Segment = segment;
-        isGiven = false;
+        _isGiven = false;
         Show();
         DynamicText.SetDynamic("Name", segment.Configuration.Name ?? "");
         DynamicText.SetDynamic("Level", segment.Level + 1, NumberFormat.Clicker);
         DynamicText.Push();
-        offered.Clear();
+        _offered.Clear();
         // A thing that the base has in full would be no gift, nor one that it can't take.
         foreach (var item in BonusItems)
             if (Store is { } store && !item.GetIsMaxed(store) && item.GetTier(store).Modification?.Verify(store) != false)
-                offered.Add(item);
+                _offered.Add(item);
         // Each wave of each game has its own luck: nobody draws anew by closing the window.
         var seed = (uint)(segment.SegmentId * BaseSegment.LevelCount + segment.Level - (segment.StoreContext?.OwedGifts ?? 0));
         foreach (var digit in segment.World?.Play?.SaveChannel ?? "")
             seed = RandomSequence.Hash(seed ^ digit);
         var luck = new RandomSequence(seed);
-        while (offered.Count > MostCards)
-            offered.RemoveAt(luck.Below(offered.Count));
-        if (offered.Count == 0)
+        while (_offered.Count > MostCards)
+            _offered.RemoveAt(luck.Below(_offered.Count));
+        if (_offered.Count == 0)
             MarkGiven(segment);
         if (ItemTemplate is not null)
         {
             items ??= new(ItemTemplate);
             using var pass = items.BeginFilling();
-            foreach (var item in offered)
+            foreach (var item in _offered)
                 pass.RequireItem(new StoreItemPair(Store, item));
         }
         return GetAwaiter();
@@ -115,13 +115,13 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
 
     public override void Deactivate()
     {
-        rest.Dispose();
+        _rest.Dispose();
         base.Deactivate();
     }
 
     protected override void OnDisable()
     {
-        rest.Dispose();
+        _rest.Dispose();
         base.OnDisable();
     }
 
@@ -131,13 +131,13 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
         var time = TimeSinceActivation;
         // Who chooses loses nothing meanwhile. What slides out of the picture, as the map, is gone by then.
         if (IsActive && time > SettleSeconds)
-            TimeScaleManager.Rest(ref rest);
+            TimeScaleManager.Rest(ref _rest);
         for (var i = 0; i < items?.Count; i++)
             items[i].Transform.LocalScale = new(Easing.PowerOut(0, 1, 3, Scalar.Clamp01((time - PopInterval * i) / PopDuration)) * ChoiceSize);
         if (BtnBoth is null)
             return;
         BtnBoth.Transform.LocalScale = new(ButtonPop.Evaluate(time - ButtonDelay));
-        BtnBoth.SceneObject.Active = offered.Count > 1;
+        BtnBoth.SceneObject.Active = _offered.Count > 1;
         BtnBoth.Interactable = CanGive && AdvertOffers.IsReady;
         DynamicText.SetDynamic("Both", AdvertOffers.IsReady ? "Take both by advert" : AdvertOffers.Label);
         DynamicText.Push();
@@ -148,11 +148,11 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
         if (!CanGive || Store is not { } store || Game.Instance?.AdvertManager is not { } adverts)
             return;
         // Whatever is shown here by the end of the advert, these were promised.
-        var (segment, gifts) = (Segment, offered.ToArray());
-        isWatching = true;
+        var (segment, gifts) = (Segment, _offered.ToArray());
+        _isWatching = true;
         bool isWatched;
         try { isWatched = await adverts.BeginAdWatch(); }
-        finally { isWatching = false; }
+        finally { _isWatching = false; }
         if (!isWatched || !store.IsAlive())
             return;
         Log.Message("Purchasing both");
@@ -167,6 +167,6 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
     {
         if (segment?.StoreContext is { OwedGifts: > 0 } store)
             store.OwedGifts--;
-        isGiven |= ReferenceEquals(Segment, segment);
+        _isGiven |= ReferenceEquals(Segment, segment);
     }
 }

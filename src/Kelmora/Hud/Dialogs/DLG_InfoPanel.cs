@@ -18,7 +18,7 @@ public class DLG_InfoPanel : DLG_MessageIcon
     public bool UseDim = true;
     public float AutoHideDuration = 3;
 
-    private float timeToRead;
+    private float _timeToRead;
 
     public object? Item { get; private set; }
 
@@ -35,7 +35,7 @@ public class DLG_InfoPanel : DLG_MessageIcon
     public override void InitialiseAndShow(string title, string message, Sprite? icon)
     {
         base.InitialiseAndShow(title, message, icon);
-        timeToRead = TimeToLook + TimeToReadLetter * (title.Length + message.Length);
+        _timeToRead = TimeToLook + TimeToReadLetter * (title.Length + message.Length);
     }
 
     public static string FormatString(string? nameFormat, string name) =>
@@ -54,7 +54,7 @@ public class DLG_InfoPanel : DLG_MessageIcon
 
     protected override void OnAfterFrame()
     {
-        if (IsActive && TimeSinceActivation > MathF.Max(AutoHideDuration, timeToRead))
+        if (IsActive && TimeSinceActivation > MathF.Max(AutoHideDuration, _timeToRead))
             Hide();
         base.OnAfterFrame();
     }

@@ -15,12 +15,12 @@ public class DLG_MessageIcon : DialogBox
     protected Sprite? defaultSprite;
 
     private Action? onDismiss;
-    private Func<bool>? isStillTrue;
+    private Func<bool>? _isStillTrue;
 
     /// <summary>Forgets who waited for the end of what it showed before.</summary>
     public virtual void InitialiseAndShow(string title, string message, Sprite? icon)
     {
-        (onDismiss, isStillTrue) = (null, null);
+        (onDismiss, _isStillTrue) = (null, null);
         // While the last one is still there, the next one has its own time.
         if (IsActive)
             Activate();
@@ -51,12 +51,12 @@ public class DLG_MessageIcon : DialogBox
         if (!this.IsAlive() || isTrue?.Invoke() == false)
             yield break;
         InitialiseAndShow(title, message, icon ?? defaultSprite);
-        isStillTrue = isTrue;
+        _isStillTrue = isTrue;
     }
 
     protected override void OnAfterFrame()
     {
-        if (IsActive && isStillTrue?.Invoke() == false)
+        if (IsActive && _isStillTrue?.Invoke() == false)
             Hide();
         base.OnAfterFrame();
     }

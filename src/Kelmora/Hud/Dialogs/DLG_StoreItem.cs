@@ -26,8 +26,8 @@ public sealed class DLG_StoreItem : DialogBox, IUIStoreContext
     private RenderTexture? renderTexture;
     private ETurret? turretInstance;
     private PropertySet? properties;
-    private bool isGiven;
-    private bool isBuying;
+    private bool _isGiven;
+    private bool _isBuying;
 
     public StoreContext? Store { get; private set; }
     public StoreItem? Item { get; private set; }
@@ -35,7 +35,7 @@ public sealed class DLG_StoreItem : DialogBox, IUIStoreContext
     public void InitialiseAndShow(StoreContext store, StoreItem item)
     {
         (Store, Item) = (store, item);
-        isGiven = false;
+        _isGiven = false;
         ShowCard();
         ShowPreview();
         Show();
@@ -48,7 +48,7 @@ public sealed class DLG_StoreItem : DialogBox, IUIStoreContext
     /// <summary>Buys it. Further presses until the answer comes count for nothing.</summary>
     public void SelectItem(UIStoreItem item)
     {
-        if (IsActive && !isGiven && !isBuying && item.Item is { Store: { } store, Item: { } bought })
+        if (IsActive && !_isGiven && !_isBuying && item.Item is { Store: { } store, Item: { } bought })
             Buy(item, store, bought).Forget();
     }
 
@@ -68,7 +68,7 @@ public sealed class DLG_StoreItem : DialogBox, IUIStoreContext
         card.Enabled = false;
         card.DynamicText.SetDynamic("Cost", "Processing...");
         card.DynamicText.Push();
-        isBuying = true;
+        _isBuying = true;
         try
         {
             var result = await store.BuyOrWatch(item, item.GetTier(store));
@@ -76,16 +76,16 @@ public sealed class DLG_StoreItem : DialogBox, IUIStoreContext
                 UIPlay.Instance?.ShowMessage("Failed", UIStorePanel.GetRefusal(result.Cost), _ => InitialiseAndShow(store, item));
             else if (ReferenceEquals(Item, item))
             {
-                isGiven = true;
+                _isGiven = true;
                 Hide();
             }
         }
         finally
         {
-            isBuying = false;
+            _isBuying = false;
             if (card.IsAlive())
                 card.Enabled = true;
-            if (!isGiven)
+            if (!_isGiven)
                 ShowCard();
         }
     }

@@ -19,8 +19,8 @@ public sealed class UIDialogueAvatar : Component
 
     public EUnit? Entity;
 
-    private PreviewRenderer? own;
-    private UIDialogue.Instance? talked;
+    private PreviewRenderer? _own;
+    private UIDialogue.Instance? _talked;
 
     public UIDialogueTemplate? DialogueTemplate { get; private set; }
 
@@ -29,28 +29,28 @@ public sealed class UIDialogueAvatar : Component
         DialogueTemplate = GetAbove<UIDialogueTemplate>();
         if (PreviewRenderer is null || Entity is null)
             return;
-        own = PreviewRenderer.Instantiate(PreviewRenderer.Transform.Parent, enable: false);
-        own.Begin(Entity);
-        Target?.Picture = own.PreviewTexture;
+        _own = PreviewRenderer.Instantiate(PreviewRenderer.Transform.Parent, enable: false);
+        _own.Begin(Entity);
+        Target?.Picture = _own.PreviewTexture;
     }
 
-    protected override void OnEnable() => own?.RegisterRequired(true);
-    protected override void OnDisable() => own?.RegisterRequired(false);
+    protected override void OnEnable() => _own?.RegisterRequired(true);
+    protected override void OnDisable() => _own?.RegisterRequired(false);
 
     protected override void OnDestroy()
     {
-        if (own.IsAlive())
-            own.SceneObject.Destroy();
+        if (_own.IsAlive())
+            _own.SceneObject.Destroy();
     }
 
     /// <summary>Once in each line, as its text begins.</summary>
     protected override void OnFrame()
     {
-        if (DialogueTemplate is not { Instance: { } line } template || ReferenceEquals(line, talked)
+        if (DialogueTemplate is not { Instance: { } line } template || ReferenceEquals(line, _talked)
             || UIDialogue.CurrentTime - line.StartTime <= template.Anim_Text.Delay)
             return;
-        talked = line;
-        own?.RequestAnimation(Chance.Float() < 0.25f ? "Talk1" : Chance.Float() < 0.33f ? "Talk2" : Chance.Float() < 0.5f ? "Talk3" : "Talk4");
+        _talked = line;
+        _own?.RequestAnimation(Chance.Float() < 0.25f ? "Talk1" : Chance.Float() < 0.33f ? "Talk2" : Chance.Float() < 0.5f ? "Talk3" : "Talk4");
         (GruntSound ?? Entity?.TalkSound).PlayOrNull();
     }
 }

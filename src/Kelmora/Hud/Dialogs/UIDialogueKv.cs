@@ -25,10 +25,10 @@ public sealed class UIDialogueKv : UIDialogue
     public float DialogueMusicDampen = 0.6f;
 
     // Higher than that of a panel in the HUD.
-    private readonly DialogContext pageAbove = new(200);
-    private bool isCovered;
-    private bool goesOnBySpace;
-    private double lastPeace;
+    private readonly DialogContext _pageAbove = new(200);
+    private bool _isCovered;
+    private bool _goesOnBySpace;
+    private double _lastPeace;
     private AudioManagerKv.VolumeModifier volumeMod = AudioManagerKv.VolumeModifier.Default;
     private float musicVolume = 1;
 
@@ -37,13 +37,13 @@ public sealed class UIDialogueKv : UIDialogue
         base.OnFrame();
         WaitForPage(UIPlay.Instance is { } hud && IsPageOpen(hud) || BusyChannel.Default.CurrentBusyId >= Busy.Id_Endgame);
         if (!IsInWave())
-            lastPeace = CurrentTime;
+            _lastPeace = CurrentTime;
         // Held, Space turns the view.
         if (InputState.WentDown(Key.Space))
-            goesOnBySpace = !isCovered;
-        goesOnBySpace &= !InputState.IsHeld(MouseButton.Left);
+            _goesOnBySpace = !_isCovered;
+        _goesOnBySpace &= !InputState.IsHeld(MouseButton.Left);
         // Whoever walks by keys need not reach for the mouse.
-        if (!isCovered && (InputState.WentUp(Key.Space) && goesOnBySpace || InputState.WentDown(Key.Enter)))
+        if (!_isCovered && (InputState.WentUp(Key.Space) && _goesOnBySpace || InputState.WentDown(Key.Enter)))
             DefaultNPCTemplate?.DimPanel?.GoOn();
     }
 
@@ -72,18 +72,18 @@ public sealed class UIDialogueKv : UIDialogue
     /// <summary>What is said behind a page, or begins while the picture fades to the ferry, is heard once that is over. What was read before does not come back.</summary>
     private void WaitForPage(bool covered)
     {
-        if (covered == isCovered)
+        if (covered == _isCovered)
             return;
-        isCovered = covered;
+        _isCovered = covered;
         if (!covered)
         {
-            RemoveContext(pageAbove);
+            RemoveContext(_pageAbove);
             return;
         }
         foreach (var line in Instances)
             if (!line.HasOptions && IsRead(line, TimeToYield))
                 EndDialogue(line);
-        AddContext(pageAbove);
+        AddContext(_pageAbove);
     }
 
     /// <summary>All of it has been on the screen for long enough.</summary>
@@ -97,7 +97,7 @@ public sealed class UIDialogueKv : UIDialogue
     protected override bool IsPutOff(Instance instance)
     {
         var mission = (instance.Parameters.Teller as Execution)?.Context as IScriptOwner;
-        return !instance.IsSeen && (mission is { IsLeft: true } || instance.StartTime <= lastPeace && IsInWave()
+        return !instance.IsSeen && (mission is { IsLeft: true } || instance.StartTime <= _lastPeace && IsInWave()
             && (UIPlay.Instance is not { IsAwayFromSquad: false, World.Squad.Mission: { } own } || !ReferenceEquals(own, mission)));
     }
 

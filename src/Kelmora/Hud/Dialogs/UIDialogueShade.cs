@@ -9,35 +9,35 @@ public sealed class UIDialogueShade : Image
 {
     public UIDialogueDim? Dim;
 
-    private readonly List<InterfaceHit> behind = [];
-    private bool isLooking;
+    private readonly List<InterfaceHit> _behind = [];
+    private bool _isLooking;
 
     /// <summary>Where it looked last, and what it found. To search the land takes long, and much on the page moves in every frame.</summary>
-    private (Vector2 Place, bool TakesHit)? seen;
+    private (Vector2 Place, bool TakesHit)? _seen;
 
     /// <summary>The pointer looks again, though only the land has moved.</summary>
     protected override void OnFrame()
     {
         if (!Pace.IsDue(this))
             return;
-        seen = null;
+        _seen = null;
         MarkMesh();
     }
 
     public override bool TakesHit(Vector2 screen)
     {
-        if (isLooking || Dim?.ActiveTemplate?.Instance is not { Parameters.IsRemark: false })
+        if (_isLooking || Dim?.ActiveTemplate?.Instance is not { Parameters.IsRemark: false })
             return false;
-        if (seen?.Place != screen)
-            seen = (screen, IsForBareLand(screen));
-        return seen.Value.TakesHit;
+        if (_seen?.Place != screen)
+            _seen = (screen, IsForBareLand(screen));
+        return _seen.Value.TakesHit;
     }
 
     private bool IsForBareLand(Vector2 screen)
     {
-        isLooking = true;
-        InterfaceRay.FindAll(screen, behind);
-        isLooking = false;
-        return behind is [] || behind[0].Object!.GetAbove<UXInteractionSurface>() is not null && UIPlay.Instance?.PlayDispatcher?.IsMeant(screen) != true;
+        _isLooking = true;
+        InterfaceRay.FindAll(screen, _behind);
+        _isLooking = false;
+        return _behind is [] || _behind[0].Object!.GetAbove<UXInteractionSurface>() is not null && UIPlay.Instance?.PlayDispatcher?.IsMeant(screen) != true;
     }
 }

@@ -143,7 +143,7 @@ public sealed partial class UIExplorePanel
             RespawnGO.Active = fallen is not null;
         if (fallen is null)
         {
-            respawnQuestion?.Hide();
+            _respawnQuestion?.Hide();
             return;
         }
         RespawnText?.SetDynamic("Who", fallen.Name);

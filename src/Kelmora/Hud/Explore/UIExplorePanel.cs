@@ -49,7 +49,7 @@ public sealed partial class UIExplorePanel : UIPlayComponent
     private readonly List<Component> activePanelStack = [];
     private TimedEvent<Component> previousPanel;
     private BaseSegment? hoverBaseSegment;
-    private DLG_Confirm? respawnQuestion;
+    private DLG_Confirm? _respawnQuestion;
 
     public Squad? ActiveSquad => PlayUI?.ActiveSquad;
     public Component? ActivePanel => activePanelStack is [.., var last] ? last : Panel_Soldier;
@@ -134,11 +134,11 @@ public sealed partial class UIExplorePanel : UIPlayComponent
             return;
         // One may come while he reads that there is none.
         var isOffered = AdvertOffers.IsReady;
-        respawnQuestion = box;
+        _respawnQuestion = box;
         var isWanted = await (isOffered
             ? box.Begin("Respawn", $"Watch an advert while you wait; {soldier.Name} is up again when it finishes.", "Watch")
             : box.Begin("Respawn", $"No advert is on just now; {soldier.Name} gets up without one.", "Get up"));
-        respawnQuestion = null;
+        _respawnQuestion = null;
         if (!isWanted)
             return;
         if (isOffered && Game.Instance?.AdvertManager is { } adverts)

@@ -12,9 +12,9 @@ public sealed class UITaskQueueItem : Component, IUIItem<Task>
 
     public Image? Icon;
 
-    private UITaskQueue? queueUI;
+    private UITaskQueue? _queueUI;
 
-    public UITaskQueue? QueueUI => queueUI ??= GetAbove<UITaskQueue>();
+    public UITaskQueue? QueueUI => _queueUI ??= GetAbove<UITaskQueue>();
     public Task Item { get; private set; } = null!;
 
     public void Initialise(Task item)

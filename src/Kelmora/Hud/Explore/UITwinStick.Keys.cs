@@ -9,22 +9,22 @@ public sealed partial class UITwinStick
     /// <summary>The arrow keys walk, too, and leave the view alone.</summary>
     public bool UseArrows;
 
-    private Vector2 keys;
-    private TimedEvent held;
+    private Vector2 _keys;
+    private TimedEvent _held;
 
     protected override void OnFrame()
     {
-        keys = InputState.Device.IsTextInputActive ? default : ReadKeys();
-        var isNew = held.SetChecked(Movement != default || Attack != default);
+        _keys = InputState.Device.IsTextInputActive ? default : ReadKeys();
+        var isNew = _held.SetChecked(Movement != default || Attack != default);
         // The newest word counts: what was held before an order steers again after it. Who gets out of a car with a key held walks on by it.
-        if (held.IsSet && Play?.Squad is { } squad && (isNew || squad.IsIdle || held.TimeSinceEvent < squad.TimeSinceOrder))
+        if (_held.IsSet && Play?.Squad is { } squad && (isNew || squad.IsIdle || _held.TimeSinceEvent < squad.TimeSinceOrder))
             BeginSteering();
     }
 
     protected override void OnDisable()
     {
-        keys = default;
-        held.Clear();
+        _keys = default;
+        _held.Clear();
     }
 
     private Vector2 ReadKeys()

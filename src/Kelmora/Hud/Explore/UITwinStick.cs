@@ -34,7 +34,7 @@ public sealed partial class UITwinStick : UIPlayComponent, IUpdatable
     private Updatables.Reference updateBinding;
 
     // Under a page that covers the land a thumb may rest, too.
-    public Vector2 Movement => IsCovered ? default : keys != default ? keys : JoystickMove?.Value ?? default;
+    public Vector2 Movement => IsCovered ? default : _keys != default ? _keys : JoystickMove?.Value ?? default;
     public Vector2 Attack => IsCovered ? default : JoystickAttack?.Value ?? default;
     private bool IsCovered => PlayUI is { IsCovered: true };
 
@@ -43,7 +43,7 @@ public sealed partial class UITwinStick : UIPlayComponent, IUpdatable
     public float TimeSinceEnable => isEnabled.TimeSinceEvent;
 
     /// <summary>Pulled, or steered by keys, right now.</summary>
-    public bool IsHeld => held.IsSet;
+    public bool IsHeld => _held.IsSet;
 
     public void RegisterActive(bool enable) => activeRef += enable ? 1 : -1;
 

@@ -17,7 +17,7 @@ public partial class GUICmdPanel
     private static readonly Easing.EInOut<Easing.EPower> TiltEase = Easing.PowerInOut(1);
 
     private UIDialogue.DialogContext? dialogPause;
-    private bool isPausing;
+    private bool _isPausing;
 
     void ICameraModifier.Apply(ref CameraData camera)
     {
@@ -87,11 +87,11 @@ public partial class GUICmdPanel
     /// <summary>Talk waits while a panel is open. The speech may load late: it then follows what is open by that time.</summary>
     private async ValueTask PauseDialogue()
     {
-        if (PlayUI?.DialogueUI is not { } reference || await reference is not { } dialogue || !this.IsAlive() || isPausing == Active is not null)
+        if (PlayUI?.DialogueUI is not { } reference || await reference is not { } dialogue || !this.IsAlive() || _isPausing == Active is not null)
             return;
-        isPausing = !isPausing;
+        _isPausing = !_isPausing;
         dialogPause ??= new(PausePriority);
-        if (isPausing)
+        if (_isPausing)
             dialogue.AddContext(dialogPause);
         else
             dialogue.RemoveContext(dialogPause);

@@ -49,7 +49,7 @@ public partial class GUICmdPanel : GUITabManagerDraggable, ICameraModifier
 
     private UICommandPanel? activePanel;
     private BaseSegmentStages? activeSegmentStages;
-    private int activeStageId;
+    private int _activeStageId;
 
     public UIPlay? PlayUI { get; private set; }
 
@@ -92,7 +92,7 @@ public partial class GUICmdPanel : GUITabManagerDraggable, ICameraModifier
         else
             old?.CancelDialog();
         FollowStages(entity.IsAlive() ? FindStages(entity) : null);
-        activeStageId = activeSegmentStages?.CurrentStageId ?? 0;
+        _activeStageId = activeSegmentStages?.CurrentStageId ?? 0;
     }
 
     /// <summary>Opens a panel that does not stand for what is selected.</summary>
@@ -169,7 +169,7 @@ public partial class GUICmdPanel : GUITabManagerDraggable, ICameraModifier
     /// <summary>Every touch of the view settles on a stage, often on the same one.</summary>
     private void CloseForOtherStage()
     {
-        if (activeSegmentStages?.CurrentStageId != activeStageId)
+        if (activeSegmentStages?.CurrentStageId != _activeStageId)
             Selection?.Clear();
     }
 }

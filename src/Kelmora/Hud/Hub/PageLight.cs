@@ -7,19 +7,19 @@ public sealed class PageLight : UIPlayComponent
 
     public LightSnapshot? Lighting;
 
-    private TimeOfDay? day;
+    private TimeOfDay? _day;
 
     protected override void OnEnable()
     {
         if (Lighting is null || World?.TimeOfDay is not { } time)
             return;
-        (day = time).BeginOverride(Lighting, Rate);
+        (_day = time).BeginOverride(Lighting, Rate);
     }
 
     protected override void OnDisable()
     {
-        if (Lighting is not null && day.IsAlive())
-            day.EndOverride(Lighting);
-        day = null;
+        if (Lighting is not null && _day.IsAlive())
+            _day.EndOverride(Lighting);
+        _day = null;
     }
 }

@@ -18,7 +18,7 @@ public partial class UIPlay
     private TimedEvent<BaseCamera> activeCamera;
 
     // The view that the listener was last placed for.
-    private (Vector3, Quaternion, float) heard;
+    private (Vector3, Quaternion, float) _heard;
 
     /// <summary>A base, and the camera that shows it.</summary>
     public readonly record struct BaseCamera(BaseSegment? Segment, ICameraProvider? Camera)
@@ -80,9 +80,9 @@ public partial class UIPlay
             _ => null,
         } ?? default;
         var view = (main.Transform.Position, main.Transform.Rotation, focus.Y);
-        if (focus.LengthSquared() < NoPlace || view == heard)
+        if (focus.LengthSquared() < NoPlace || view == _heard)
             return;
-        heard = view;
+        _heard = view;
         ear.Transform.Position = main.ProjectViewportToWorld(Middle, Vector3.UnitY, focus.Y) + Vector3.UnitY * EarHeight;
     }
 }

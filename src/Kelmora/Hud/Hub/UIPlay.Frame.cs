@@ -13,11 +13,11 @@ public partial class UIPlay
     private const int MapInterval = 10;
     private const float BarSeconds = 0.2f;
 
-    private DynamicTextItem incomeText;
-    private ViewModes viewBeforeCinematic;
-    private float panelOpen = -1;
-    private float panelAside;
-    private Task? shownArrival;
+    private DynamicTextItem _incomeText;
+    private ViewModes _viewBeforeCinematic;
+    private float _panelOpen = -1;
+    private float _panelAside;
+    private Task? _shownArrival;
 
     protected override void OnFrame()
     {
@@ -52,12 +52,12 @@ public partial class UIPlay
 
     private void UpdateIncome()
     {
-        if (!incomeText.IsValid)
-            incomeText = DynamicText.GetDynamic("Income");
+        if (!_incomeText.IsValid)
+            _incomeText = DynamicText.GetDynamic("Income");
         var income = Play is null ? 0 : World?.EstimateIncomePerMinute(Play.StandardResource) ?? 0;
         var hash = TextExt.HashifyValue(income, NumberFormat.Clicker);
-        if (incomeText.Hash != hash)
-            incomeText.SetValue($"+{TextExt.StringifyValue(income, NumberFormat.Clicker)}", hash);
+        if (_incomeText.Hash != hash)
+            _incomeText.SetValue($"+{TextExt.StringifyValue(income, NumberFormat.Clicker)}", hash);
         DynamicText.Push();
     }
 
@@ -67,14 +67,14 @@ public partial class UIPlay
         var isShown = CinematicManager.Instance is { ActiveCinematic: not null } manager && manager.IsAlive();
         if (isShown && ViewMode != ViewModes.Cinematic)
         {
-            viewBeforeCinematic = ViewMode;
+            _viewBeforeCinematic = ViewMode;
             SetViewMode(ViewModes.Cinematic);
         }
-        else if (!isShown && viewBeforeCinematic != ViewModes.None)
+        else if (!isShown && _viewBeforeCinematic != ViewModes.None)
         {
             if (ViewMode == ViewModes.Cinematic)
-                SetViewMode(viewBeforeCinematic);
-            viewBeforeCinematic = ViewModes.None;
+                SetViewMode(_viewBeforeCinematic);
+            _viewBeforeCinematic = ViewModes.None;
         }
     }
 
@@ -120,9 +120,9 @@ public partial class UIPlay
         if (ActiveSquad is not { } squad)
             return;
         var order = squad.Tasks is [.., var last] ? last : null;
-        if (order is not null && ReferenceEquals(order, shownArrival))
+        if (order is not null && ReferenceEquals(order, _shownArrival))
             return;
-        shownArrival = order;
+        _shownArrival = order;
         LeadTo(home);
     }
 
@@ -150,11 +150,11 @@ public partial class UIPlay
             return;
         var open = host.SceneObject.IsLive ? host.GetActivation(BarSeconds, BarSeconds) : 0;
         // It lies where a turret may be carried to.
-        var aside = Scalar.MoveTowards(panelAside, Array.Exists(BarButtons, static bar => bar is { IsLive: true, BarMode: UIBarButtons.BarModes.Turret }) ? 1 : 0, Engine.Clock.FrameTime / BarSeconds);
+        var aside = Scalar.MoveTowards(_panelAside, Array.Exists(BarButtons, static bar => bar is { IsLive: true, BarMode: UIBarButtons.BarModes.Turret }) ? 1 : 0, Engine.Clock.FrameTime / BarSeconds);
         // While it rests it is looked at now and then, for the view may change.
-        if (open == panelOpen && aside == panelAside && !Pace.IsDue(this))
+        if (open == _panelOpen && aside == _panelAside && !Pace.IsDue(this))
             return;
-        (panelOpen, panelAside) = (open, aside);
+        (_panelOpen, _panelAside) = (open, aside);
         var lift = 0f;
         foreach (var bar in BarButtons)
         {

@@ -17,7 +17,7 @@ public partial class UIPlay
     private BaseSegment? lastSegment;
 
     // The map opened here leads back here, also when the map itself was not there yet.
-    private ViewModes previousView;
+    private ViewModes _previousView;
 
     public event Action? OnViewModeChanged;
 
@@ -55,7 +55,7 @@ public partial class UIPlay
                 SetActiveSquad(null);
             // A story that began over the map gives it back: that leads on to where it was opened.
             if (mode == ViewModes.Map && ViewMode != ViewModes.Cinematic)
-                previousView = ViewMode;
+                _previousView = ViewMode;
             viewMode.Set(mode);
             World?.Effects?.PathDisplay?.Show(mode != ViewModes.Base);
             if (mode == ViewModes.Explore)
@@ -177,7 +177,7 @@ public partial class UIPlay
     {
         if (ViewMode == ViewModes.Map)
         {
-            SetViewMode(MapView?.GetObjectNoLoad()?.PreviousView ?? previousView);
+            SetViewMode(MapView?.GetObjectNoLoad()?.PreviousView ?? _previousView);
             return;
         }
         // A game without a map would show nothing at all.
@@ -219,7 +219,7 @@ public partial class UIPlay
         Show(MapView, ViewModes.Map, static (map, isOn, hub) =>
         {
             if (isOn && !map.IsActive)
-                map.PreviousView = hub.previousView;
+                map.PreviousView = hub._previousView;
             map.SetActive(isOn);
         });
         Show(CinematicView, ViewModes.Cinematic, static (panel, isOn, _) => panel.SceneObject.Active = isOn);

@@ -70,7 +70,7 @@ public partial class UIPlay : UIPage, IBaseSafeArea, IExecutionContext, IInstruc
 
     public UITimer? TimerUI;
 
-    private GUIRoot? root;
+    private GUIRoot? _root;
 
     public UIPlay() => Current.Value = this;
 
@@ -105,7 +105,7 @@ public partial class UIPlay : UIPage, IBaseSafeArea, IExecutionContext, IInstruc
     public AudioClip? VehicleMusic => ExplorePanel?.GetObjectNoLoad()?.Panel_Vehicle is { IsLive: true } panel ? panel.MusicTrack : null;
 
     /// <summary>A page lies over the land: the hands are for it, and not for what is below.</summary>
-    public bool IsCovered => (root ??= GetAbove<GUIRoot>()) is { IsLandCovered: true };
+    public bool IsCovered => (_root ??= GetAbove<GUIRoot>()) is { IsLandCovered: true };
 
     /// <summary>The player looks at a base, the map or a story: what the squad finds waits until he is with it again.</summary>
     public bool IsAwayFromSquad => ViewMode is ViewModes.Base or ViewModes.Map or ViewModes.Cinematic;

@@ -27,12 +27,12 @@ public class UIResourceDisplay : UIPlayComponent
     /// <summary>The flat tick, where a text stands in place of an amount.</summary>
     public bool UseFlatIcon;
 
-    [Authored] private Types type;
+    [Authored] private Types _type;
     private double staticAmount = -1;
     private Modes mode;
 
     // What the text says. It is written anew when one of these is another.
-    private (Currency?, Types, Modes, double Amount, double Remaining, double Capacity)? shown;
+    private (Currency?, Types, Modes, double Amount, double Remaining, double Capacity)? _shown;
 
     /// <summary>What the amount means.</summary>
     public enum Types
@@ -52,7 +52,7 @@ public class UIResourceDisplay : UIPlayComponent
         Disabled = 2,
     }
 
-    public Types Type { get => type; set => type = value; }
+    public Types Type { get => _type; set => _type = value; }
     public double StaticAmount => staticAmount;
     public Modes Mode => mode;
 
@@ -63,9 +63,9 @@ public class UIResourceDisplay : UIPlayComponent
     public void ConfigureAsStatic(double amount, Types type, Currency? currency)
     {
         staticAmount = amount;
-        if (ReferenceEquals(Currency, currency) && this.type == type)
+        if (ReferenceEquals(Currency, currency) && this._type == type)
             return;
-        (Currency, this.type) = (currency, type);
+        (Currency, this._type) = (currency, type);
         UpdateName();
         UpdateText();
     }
@@ -144,7 +144,7 @@ public class UIResourceDisplay : UIPlayComponent
         DynamicText.GetDynamic("Amount").SetColor(color, perserveAlpha: false).SetValue(text);
         DynamicText.Push();
         Currency = null;
-        shown = null;
+        _shown = null;
     }
 
     private void UpdateName()
@@ -157,24 +157,24 @@ public class UIResourceDisplay : UIPlayComponent
     private void UpdateText()
     {
         var item = Currency is null ? null : GetResource();
-        var amount = type == Types.None && item is not null ? item.GetDisplayAmount() : staticAmount;
-        mode = Currency is null || item is not null && type == Types.Disabled ? Modes.Disabled
-            : type == Types.Cost && item?.CanAfford(amount) == false ? Modes.Unaffordable
+        var amount = _type == Types.None && item is not null ? item.GetDisplayAmount() : staticAmount;
+        mode = Currency is null || item is not null && _type == Types.Disabled ? Modes.Disabled
+            : _type == Types.Cost && item?.CanAfford(amount) == false ? Modes.Unaffordable
             : Modes.Normal;
         var capped = item as ResourceItemCapped;
         // Another advert comes in a while.
         var wait = Currency is not null && ReferenceEquals(Currency, Currency.AdWatch) ? AdvertOffers.MinutesLeft : 0;
-        var now = (Currency, type, mode, amount, capped?.Remaining ?? wait, capped?.Capacity ?? 0);
-        if (now == shown)
+        var now = (Currency, _type, mode, amount, capped?.Remaining ?? wait, capped?.Capacity ?? 0);
+        if (now == _shown)
             return;
-        shown = now;
+        _shown = now;
         if (capped is not null)
         {
             DynamicText.SetDynamic("Remaining", capped.Remaining, NumberFormat.Clicker);
             DynamicText.SetDynamic("Capacity", capped.Capacity, NumberFormat.Clicker);
         }
         var text = DynamicText.GetDynamic("Amount");
-        if (item is not null && type != Types.Disabled)
+        if (item is not null && _type != Types.Disabled)
             text.SetValue(amount, NumberFormat.Clicker);
         else
             text.SetValue(Currency is not null && ReferenceEquals(Currency, Currency.AdWatch) ? AdvertOffers.Label : "-");

@@ -17,24 +17,24 @@ public sealed partial class UIToolTip : UIPlayComponent
     public CanvasGroup? Group;
     public Image? Icon;
 
-    private Transform? area;
-    private Transform? home;
-    private RectTransform? list;
-    private Sprite? plainIcon;
-    private ToolTipData shown;
+    private Transform? _area;
+    private Transform? _home;
+    private RectTransform? _list;
+    private Sprite? _plainIcon;
+    private ToolTipData _shown;
 
     public object? Item { get; private set; }
 
     /// <summary>Shows the card for an item beside an area, or hides it for none.</summary>
     public void ShowFor(object? item, Transform? area)
     {
-        (Item, this.area) = (item, area);
+        (Item, this._area) = (item, area);
         PointerSystem.Current?.Explained = area?.SceneObject;
-        list = (area?.SceneObject.GetAbove<ScrollView>()?.Transform ?? area?.Parent?.SceneObject.Get<VerticalLayout>()?.Transform) as RectTransform;
+        _list = (area?.SceneObject.GetAbove<ScrollView>()?.Transform ?? area?.Parent?.SceneObject.Get<VerticalLayout>()?.Transform) as RectTransform;
         SceneObject.Active = item is not null;
         if (item is null)
             return;
-        Transform.Parent?.JoinPageOf(area, ref home);
+        Transform.Parent?.JoinPageOf(area, ref _home);
         if (Group is not null)
             Group.Alpha = 0;
         Fill(GetToolTipData(item));
@@ -46,7 +46,7 @@ public sealed partial class UIToolTip : UIPlayComponent
         if (Group is not null)
             Group.Alpha = Scalar.MoveTowards(Group.Alpha, 1, ShowRate * Clock.UnscaledFrameTime);
         // It may be bought under the pointer, and the next one has another price.
-        if (Pace.IsDue(this) && GetToolTipData(Item) is var data && data != shown)
+        if (Pace.IsDue(this) && GetToolTipData(Item) is var data && data != _shown)
             Fill(data);
         Follow();
     }
@@ -54,17 +54,17 @@ public sealed partial class UIToolTip : UIPlayComponent
     /// <summary>The area may be on a panel that still slides, or in a list that scrolls.</summary>
     private void Follow()
     {
-        if (area?.SceneObject.IsLive == true)
-            PlaceBeside(area);
+        if (_area?.SceneObject.IsLive == true)
+            PlaceBeside(_area);
     }
 
     private void Fill(in ToolTipData data)
     {
-        shown = data;
+        _shown = data;
         if (Icon is not null)
         {
-            plainIcon ??= Icon.Sprite;
-            Icon.Sprite = data.Icon ?? plainIcon;
+            _plainIcon ??= Icon.Sprite;
+            Icon.Sprite = data.Icon ?? _plainIcon;
         }
         DynamicText.SetDynamic("Name", data.Name ?? "");
         DynamicText.SetDynamic("Description", data.Description ?? "");
@@ -97,7 +97,7 @@ public sealed partial class UIToolTip : UIPlayComponent
         }
         var local = parent.PointToLocal(point);
         var (min, max) = (frame.Min - card.Min, frame.Max - card.Max);
-        if (list.IsAlive() && parent.PointToLocal(list.PointToWorld(new(list.Rect.Center.X, list.Rect.YMax, 0))).Y is var edge && edge <= max.Y)
+        if (_list.IsAlive() && parent.PointToLocal(_list.PointToWorld(new(_list.Rect.Center.X, _list.Rect.YMax, 0))).Y is var edge && edge <= max.Y)
             local.Y = MathF.Max(local.Y, edge);
         if (local.Y > max.Y && area is RectTransform { Rect: var covered })
         {

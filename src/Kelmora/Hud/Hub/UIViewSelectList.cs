@@ -22,7 +22,7 @@ public sealed class UIViewSelectList : Component, IFoldOut
     public Button? BtnExplore;
     public SceneObject? ListTransform;
 
-    private readonly List<Component> source = [];
+    private readonly List<Component> _source = [];
     private UIItemBinding<Component, UIViewSelectItem>? items;
     private Component? relevantComponent;
 
@@ -56,11 +56,11 @@ public sealed class UIViewSelectList : Component, IFoldOut
         PlayUI?.CommandUI?.GetObjectNoLoad()?.CloseCommandPanel();
         if (ItemPrefab is not null)
             items ??= new(ItemPrefab);
-        source.Clear();
+        _source.Clear();
         if (PlayUI?.World?.Squad is { } squad)
-            source.Add(squad);
-        source.AddRange(ActiveSegments);
-        items?.UpdateWithSource(source);
+            _source.Add(squad);
+        _source.AddRange(ActiveSegments);
+        items?.UpdateWithSource(_source);
         if (PointerSystem.Current is { } pointers)
             pointers.Selected = ListTransform;
     }

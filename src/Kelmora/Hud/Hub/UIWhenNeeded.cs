@@ -7,8 +7,8 @@ public sealed class UIWhenNeeded : UIPlayComponent
 {
     private const float FadeRate = 4;
 
-    private CanvasGroup? group;
-    private bool isNeeded;
+    private CanvasGroup? _group;
+    private bool _isNeeded;
 
     /// <summary>Once the player looks around by himself; where no story guides him, from the start.</summary>
     public static Func<World, bool> Exploring => static world => world.MissionSystemV2 is not { IsLive: true } missions || missions.GetHasStartedExploring();
@@ -18,21 +18,21 @@ public sealed class UIWhenNeeded : UIPlayComponent
 
     protected override void OnCreate()
     {
-        group = Get<CanvasGroup>() ?? SceneObject.Add<CanvasGroup>();
+        _group = Get<CanvasGroup>() ?? SceneObject.Add<CanvasGroup>();
         Look();
-        group.Alpha = isNeeded ? 1 : 0;
+        _group.Alpha = _isNeeded ? 1 : 0;
     }
 
     protected override void OnFrame()
     {
         if (Pace.IsDue(this))
             Look();
-        group!.Alpha = Scalar.MoveTowards(group.Alpha, isNeeded ? 1 : 0, FadeRate * Clock.UnscaledFrameTime);
+        _group!.Alpha = Scalar.MoveTowards(_group.Alpha, _isNeeded ? 1 : 0, FadeRate * Clock.UnscaledFrameTime);
     }
 
     private void Look()
     {
-        isNeeded = World is { } world && IsNeeded(world);
-        group!.BlocksHits = group.Interactable = isNeeded;
+        _isNeeded = World is { } world && IsNeeded(world);
+        _group!.BlocksHits = _group.Interactable = _isNeeded;
     }
 }

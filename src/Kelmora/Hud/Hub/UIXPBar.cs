@@ -20,18 +20,18 @@ public sealed class UIXPBar : UIPlayComponent, IUpdatable
     /// <summary>Marks what was just gained.</summary>
     public Image? Indicator;
 
-    private ESoldier? hero;
+    private ESoldier? _hero;
     private TimedEvent lastXPEvent;
     private Updatables.Reference updateBinding;
 
     void IUpdatable.OnUpdate()
     {
-        if (!hero.IsAlive() || XPSlider is null)
+        if (!_hero.IsAlive() || XPSlider is null)
         {
             updateBinding.Dispose();
             return;
         }
-        var experience = hero.UncommittedXP;
+        var experience = _hero.UncommittedXP;
         var target = experience.Capacity > 0 ? Scalar.Clamp01((float)(experience.Amount / experience.Capacity)) : 0;
         XPSlider.SetWithoutEvent(Easing.PowerEase(XPSlider.Value, target, 2, Clock.FrameTime));
         if (UpdateIndicator(XPSlider.Value) < 1 || XPSlider.Value != target)
@@ -39,8 +39,8 @@ public sealed class UIXPBar : UIPlayComponent, IUpdatable
         updateBinding.Dispose();
         if (experience.Capacity <= 0 || !experience.IsCapped)
             return;
-        hero.LevelUp();
-        PlayUI?.Run(TellOfLevel(hero, hero.Level));
+        _hero.LevelUp();
+        PlayUI?.Run(TellOfLevel(_hero, _hero.Level));
     }
 
     /// <summary>After a wave: its plate hangs where this would stand, and matters more. Of several levels the last one is told.</summary>
@@ -55,17 +55,17 @@ public sealed class UIXPBar : UIPlayComponent, IUpdatable
     protected override void OnFirstFrame()
     {
         XPSlider?.SetWithoutEvent(0);
-        hero = World?.Soldier;
-        if (hero is null)
+        _hero = World?.Soldier;
+        if (_hero is null)
             return;
-        hero.UncommittedXP.OnChanged += Follow;
+        _hero.UncommittedXP.OnChanged += Follow;
         Follow(default, 0);
     }
 
     protected override void OnDestroy()
     {
-        if (hero.IsAlive())
-            hero.UncommittedXP.OnChanged -= Follow;
+        if (_hero.IsAlive())
+            _hero.UncommittedXP.OnChanged -= Follow;
         updateBinding.Dispose();
     }
 

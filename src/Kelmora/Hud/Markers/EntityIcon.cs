@@ -14,7 +14,7 @@ public sealed class EntityIcon : Component
     public string IconType = "Notify";
 
     private UIEntityIconItem? instance;
-    private bool isWanted;
+    private bool _isWanted;
 
     public MonoEntity? Entity { get; private set; }
 
@@ -40,13 +40,13 @@ public sealed class EntityIcon : Component
 
     private async ValueTask SetEnabled(bool enable)
     {
-        isWanted = enable;
+        _isWanted = enable;
         if (!enable && instance is null)
             return;
         if (Game.Instance?.PlayUIRef is not { } hudReference || await hudReference is not { EntityIcons: { } reference } || await reference is not { } layer)
             return;
         // The wish may have changed while the interface loaded.
-        if (!isWanted || !Entity.IsAlive())
+        if (!_isWanted || !Entity.IsAlive())
             layer.RemoveEntitySprite(ref instance, Sprite);
         else
             instance ??= layer.RequireEntitySprite(Entity, IconType, Sprite);

@@ -19,19 +19,19 @@ internal sealed class PlatesInFront(Component layer)
 
     private const int MostSteps = 4;
 
-    private readonly List<Rect> plates = [];
-    private int lastFrame = -1;
+    private readonly List<Rect> _plates = [];
+    private int _lastFrame = -1;
 
     private RectTransform Frame => (RectTransform)layer.Transform.Parent!;
 
     /// <summary>To be called in each frame in which there are signs: looks again now and then, and at once after a pause.</summary>
     public void Update()
     {
-        var isNew = Clock.FrameCount - lastFrame > 1;
-        lastFrame = Clock.FrameCount;
+        var isNew = Clock.FrameCount - _lastFrame > 1;
+        _lastFrame = Clock.FrameCount;
         if (!isNew && !Pace.IsDue(layer))
             return;
-        plates.Clear();
+        _plates.Clear();
         for (var at = layer.Transform; at.Parent is { } above; at = above)
             for (var i = at.SiblingIndex + 1; i < above.ChildCount; i++)
                 Add(above[i]);
@@ -41,7 +41,7 @@ internal sealed class PlatesInFront(Component layer)
 
     private Rect? FindOverlapping(Rect sign)
     {
-        foreach (var plate in plates)
+        foreach (var plate in _plates)
             if (plate.Overlaps(sign))
                 return plate;
         return null;
@@ -71,7 +71,7 @@ internal sealed class PlatesInFront(Component layer)
             return;
         if (at is RectTransform rect && (at.SceneObject.Get<Graphic>() is { IsLive: true, IsHitTarget: true, Color.A: > 0 } and not UIHitSurface || at.SceneObject.Get<UIEntityIconItem>() is not null)
             && rect.RectIn(Frame) is var place && place.Width < WidestShare * Frame.Rect.Width)
-            plates.Add(place);
+            _plates.Add(place);
         // What scrolls is cut off by the plate that it lies on.
         if (at.SceneObject.Get<RectMask>() is { Enabled: true })
             return;

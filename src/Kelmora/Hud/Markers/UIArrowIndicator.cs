@@ -28,7 +28,7 @@ public sealed partial class UIArrowIndicator : UIIndicator
     public Graphic? Arrow;
 
     private readonly List<Instance> instances = [];
-    private readonly PlatesInFront plates;
+    private readonly PlatesInFront _plates;
 
     /// <summary>One arrow.</summary>
     public sealed class Instance
@@ -54,7 +54,7 @@ public sealed partial class UIArrowIndicator : UIIndicator
         internal bool IsPlaced;
     }
 
-    public UIArrowIndicator() => plates = new(this);
+    public UIArrowIndicator() => _plates = new(this);
 
     public Instance CreateTarget(GenericTarget target)
     {
@@ -96,10 +96,10 @@ public sealed partial class UIArrowIndicator : UIIndicator
             return;
         var rect = area.Rect;
         var hud = UIPlay.Instance;
-        plates.Update();
+        _plates.Update();
         foreach (var arrow in instances)
             if (arrow.Graphic is { } graphic)
-                Update(arrow, graphic, new(camera, canvas, area, rect, hud, plates));
+                Update(arrow, graphic, new(camera, canvas, area, rect, hud, _plates));
     }
 
     /// <summary>Whoever presses it sends the squad to where a mission points, or looks at the base that is meant. What is a base's own matter is only told.</summary>

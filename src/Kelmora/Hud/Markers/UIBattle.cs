@@ -27,8 +27,8 @@ public sealed class UIBattle : UIPlayComponent
     // With more of them nobody has to ask which ones are meant.
     private const int MostMarked = 12;
 
-    private readonly List<uint> found = [];
-    private readonly HashSet<uint> marked = [];
+    private readonly List<uint> _found = [];
+    private readonly HashSet<uint> _marked = [];
 
     public BattleSystem.Instance? Instance { get; private set; }
 
@@ -71,9 +71,9 @@ public sealed class UIBattle : UIPlayComponent
     protected override void OnDisable()
     {
         DisableOnEnable?.RegisterDisable(false);
-        foreach (var id in marked)
+        foreach (var id in _marked)
             Mark(id, false);
-        marked.Clear();
+        _marked.Clear();
     }
 
     protected override void OnFrame()
@@ -102,10 +102,10 @@ public sealed class UIBattle : UIPlayComponent
     /// <summary>Others may stand about that the wave does not wait for.</summary>
     private void MarkLast(BattleSystem.Instance battle)
     {
-        found.Clear();
-        World?.BattleSystem?.GetZombies(battle, found);
-        foreach (var id in found)
-            if (World?.ZombieSystem?.IsDead(id) == false && marked.Add(id))
+        _found.Clear();
+        World?.BattleSystem?.GetZombies(battle, _found);
+        foreach (var id in _found)
+            if (World?.ZombieSystem?.IsDead(id) == false && _marked.Add(id))
                 Mark(id, true);
     }
 

@@ -27,15 +27,15 @@ public sealed class UIEntityIcons : UIPlayComponent
 
     private readonly List<UIEntityIconItem> inactivePool = [];
     private readonly List<UIEntityIconItem> activeInstances = [];
-    private readonly PlatesInFront plates;
-    private View view;
-    private UIEntityIconItem? hovered;
-    private object? named;
+    private readonly PlatesInFront _plates;
+    private View _view;
+    private UIEntityIconItem? _hovered;
+    private object? _named;
 
     /// <summary>While it is the same, what stands still need not be placed again.</summary>
     private readonly record struct View(Camera Camera, Vector3 Position, Quaternion Rotation, float FieldOfView, Rect Area);
 
-    public UIEntityIcons() => plates = new(this);
+    public UIEntityIcons() => _plates = new(this);
 
     public UIEntityIconItem? GetPrefab(string? name)
     {
@@ -171,9 +171,9 @@ public sealed class UIEntityIcons : UIPlayComponent
         // The map has icons of its own, and stories none.
         var isOff = PlayUI is { ViewMode: UIPlay.ViewModes.Map or UIPlay.ViewModes.Cinematic };
         var now = new View(camera, camera.Transform.Position, camera.Transform.Rotation, camera.FieldOfView, ((RectTransform)canvas.Transform).Rect);
-        var isSameView = now == view;
-        view = now;
-        plates.Update();
+        var isSameView = now == _view;
+        _view = now;
+        _plates.Update();
         for (var i = activeInstances.Count - 1; i >= 0; i--)
         {
             var item = activeInstances[i];
@@ -204,7 +204,7 @@ public sealed class UIEntityIcons : UIPlayComponent
         var (place, way) = (item.Home, 0f);
         for (var i = 0; i < MostSteps; i++)
         {
-            if (plates.FindFreePlace(place, size) is not { } free || (way += Vector2.Distance(free, place)) > size)
+            if (_plates.FindFreePlace(place, size) is not { } free || (way += Vector2.Distance(free, place)) > size)
                 return false;
             place = free;
             if (FindTouching(place, size, index) is not { } other)
@@ -229,13 +229,13 @@ public sealed class UIEntityIcons : UIPlayComponent
     private void TellName(UIEntityIconItem? item)
     {
         var name = item is null ? null : (object?)World?.MissionSystemV2?.FindPointingAt(item.Target) ?? item.Target.Component;
-        if (ReferenceEquals(item, hovered) && ReferenceEquals(name, named))
+        if (ReferenceEquals(item, _hovered) && ReferenceEquals(name, _named))
             return;
-        if (named is not null)
-            PlayUI?.ToggleToolTip(named, null, false);
-        (hovered, named) = (item, name);
-        if (named is not null)
-            PlayUI?.ToggleToolTip(named, item!.Transform, true);
+        if (_named is not null)
+            PlayUI?.ToggleToolTip(_named, null, false);
+        (_hovered, _named) = (item, name);
+        if (_named is not null)
+            PlayUI?.ToggleToolTip(_named, item!.Transform, true);
     }
 
     /// <summary>False for what lies behind the view.</summary>
@@ -246,7 +246,7 @@ public sealed class UIEntityIcons : UIPlayComponent
         var place = position + item.Offset;
         if (isSameView && item.SeenAt == place)
             return true;
-        var screen = view.Camera.WorldToScreen(place);
+        var screen = _view.Camera.WorldToScreen(place);
         if (screen.Z <= 0 || item.Transform.Parent is not RectTransform parent || !canvas.ScreenToLocal(parent, screen.AsVector2(), out var local))
             return false;
         item.Home = local;

@@ -28,7 +28,7 @@ public sealed class UIHPPanel : UIPlayComponent
     /// <summary>Glows while it may soon be over: a panel may hide the fight itself.</summary>
     public Graphic? Danger;
 
-    private (int Level, int Points, int Most) shown = (-1, -1, -1);
+    private (int Level, int Points, int Most) _shown = (-1, -1, -1);
 
     public MonoEntity? Entity { get; private set; }
 
@@ -63,9 +63,9 @@ public sealed class UIHPPanel : UIPlayComponent
         var isInDanger = Entity is not EBuildingConstruction && now.Points > 0 && now.Points <= DangerShare * now.Most;
         if (Danger is not null && (isInDanger || Danger.Color.A > 0))
             Danger.Color = Danger.Color.WithAlpha(isInDanger ? 0.65f + 0.35f * MathF.Sin(PulseSpeed * (float)Clock.UnscaledNow) : 0);
-        if (now == shown)
+        if (now == _shown)
             return;
-        shown = now;
+        _shown = now;
         var (level, points, most) = now;
         if (level >= 0)
             DynamicText.SetDynamic("Level", level, NumberFormat.Clicker);

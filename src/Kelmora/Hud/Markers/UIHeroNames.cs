@@ -20,10 +20,10 @@ public class UIHeroNames : UIPlayComponent
 
     private readonly Dictionary<EMPNPC, UIHeroNameItem> instances = [];
     private readonly HashSet<EMPNPC> invalidItems = [];
-    private readonly List<Rect> placed = [];
-    private readonly PlatesInFront plates;
+    private readonly List<Rect> _placed = [];
+    private readonly PlatesInFront _plates;
 
-    public UIHeroNames() => plates = new(this);
+    public UIHeroNames() => _plates = new(this);
 
     protected override void OnFirstFrame() => ItemTemplate?.SceneObject.Active = false;
 
@@ -46,10 +46,10 @@ public class UIHeroNames : UIPlayComponent
             instances[hero].SceneObject.Destroy();
             instances.Remove(hero);
         }
-        placed.Clear();
+        _placed.Clear();
         if (instances.Count == 0 || CameraManager.FindMainCamera() is not { } camera || Canvas is not { } canvas)
             return;
-        plates.Update();
+        _plates.Update();
         foreach (var (hero, label) in instances)
             Place(label, camera.WorldToScreen(hero.Position + Vector3.UnitY * Height), canvas);
     }
@@ -70,7 +70,7 @@ public class UIHeroNames : UIPlayComponent
             label.Transform.LocalPosition = new(local, 0);
             // Half a name beside a plate is worse than none.
             isShown = label.TxtName is not { } text || Stack(label, text.RectTransform, parent).Expand(Edge) is var name
-                && parent.Rect.Contains(name.Min) && parent.Rect.Contains(name.Max) && !plates.Overlap(name);
+                && parent.Rect.Contains(name.Min) && parent.Rect.Contains(name.Max) && !_plates.Overlap(name);
         }
         label.SceneObject.Active = isShown;
     }
@@ -79,13 +79,13 @@ public class UIHeroNames : UIPlayComponent
     private Rect Stack(UIHeroNameItem label, RectTransform text, RectTransform screen)
     {
         var name = text.RectIn(screen);
-        foreach (var other in placed)
+        foreach (var other in _placed)
             if (other.Overlaps(name))
             {
                 label.Transform.LocalPosition += new Vector3(0, other.YMax + Gap - name.YMin, 0);
                 name = text.RectIn(screen);
             }
-        placed.Add(name);
+        _placed.Add(name);
         return name;
     }
 }

@@ -25,8 +25,8 @@ public sealed class UINotificationsList : UIPlayComponent
     public OverridesData MissionInstance;
 
     private UIItemBinding<object, UINotificationItem>? items;
-    private TimedEvent pointerMoved;
-    private Vector2 pointer;
+    private TimedEvent _pointerMoved;
+    private Vector2 _pointer;
 
     /// <summary>A look of its own for one kind of thing.</summary>
     /// <param name="BGColor">Counts when it is to be seen.</param>
@@ -77,10 +77,10 @@ public sealed class UINotificationsList : UIPlayComponent
 
     private bool IsAboutToBePressed()
     {
-        if (pointer != InputState.MousePosition)
-            pointerMoved.Set();
-        pointer = InputState.MousePosition;
-        return pointerMoved.TimeSinceEvent < PressSeconds && PointerSystem.Current?.IsOver(SceneObject) == true;
+        if (_pointer != InputState.MousePosition)
+            _pointerMoved.Set();
+        _pointer = InputState.MousePosition;
+        return _pointerMoved.TimeSinceEvent < PressSeconds && PointerSystem.Current?.IsOver(SceneObject) == true;
     }
 
     private void ShowMission(UIPlay hud, UIItemBinding<object, UINotificationItem> list, MissionInstanceV2 mission, ref int count)

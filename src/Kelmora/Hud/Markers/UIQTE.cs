@@ -10,7 +10,7 @@ public sealed class UIQTE : Component
 
     public Slider? ProgressSlider;
 
-    private float late;
+    private float _late;
 
     public UIQTEManager? ManagerUI { get; private set; }
 
@@ -24,8 +24,8 @@ public sealed class UIQTE : Component
 
     public void PerformAction()
     {
-        if (late > 0)
-            late = LateSeconds;
+        if (_late > 0)
+            _late = LateSeconds;
         if (Item is not null)
             UIQTEManager.IncrementProgress(Item, Step);
     }
@@ -35,7 +35,7 @@ public sealed class UIQTE : Component
     {
         if (Item is { IsComplete: true })
         {
-            late = LateSeconds;
+            _late = LateSeconds;
             SceneObject.Add(new CanvasGroup { Alpha = 0 });
         }
         else
@@ -50,7 +50,7 @@ public sealed class UIQTE : Component
     {
         if (Item is null)
             return;
-        if (late > 0 && (late -= Clock.FrameTime) <= 0)
+        if (_late > 0 && (_late -= Clock.FrameTime) <= 0)
             SceneObject.Destroy();
         UIQTEManager.IncrementProgress(Item, Step * Clock.FrameTime);
         ProgressSlider?.SetWithoutEvent(Item.Progress);

@@ -28,7 +28,7 @@ public sealed partial class UITapIndicator : UIIndicator
     public RectTransform? FreeArea;
 
     private readonly List<Instance> instances = [];
-    private Transform? home;
+    private Transform? _home;
 
     public enum Modes
     {
@@ -72,7 +72,7 @@ public sealed partial class UITapIndicator : UIIndicator
     /// <summary>One ring over a part of a page.</summary>
     public Instance ShowPulse(RectTransform element)
     {
-        Transform.JoinPageOf(element, ref home);
+        Transform.JoinPageOf(element, ref _home);
         var marker = AddTarget(element);
         marker.Mode = Modes.Burst;
         return marker;

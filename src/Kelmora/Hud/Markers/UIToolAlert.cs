@@ -26,22 +26,22 @@ public sealed class UIToolAlert : Component
     public Text? Text;
     public CanvasGroup? Group;
 
-    private double shownSince;
-    private Transform? home;
+    private double _shownSince;
+    private Transform? _home;
     private Transform? target;
-    private Vector3? land;
-    private Vector2 point;
+    private Vector3? _land;
+    private Vector2 _point;
 
     public void Begin(string message, Transform item)
     {
-        (target, land) = (item, null);
+        (target, _land) = (item, null);
         Begin(message);
     }
 
     /// <param name="place">On the screen.</param>
     public void Begin(string message, Vector2 place)
     {
-        (target, land, point) = (null, null, place);
+        (target, _land, _point) = (null, null, place);
         Begin(message);
     }
 
@@ -49,7 +49,7 @@ public sealed class UIToolAlert : Component
     /// <param name="place">In the land.</param>
     public void Begin(string message, Vector3 place)
     {
-        (target, land) = (null, place);
+        (target, _land) = (null, place);
         Begin(message);
     }
 
@@ -63,9 +63,9 @@ public sealed class UIToolAlert : Component
     protected override void OnAfterFrame()
     {
         // The world rests behind some pages; a hint does not.
-        var time = (float)(Clock.UnscaledNow - shownSince);
+        var time = (float)(Clock.UnscaledNow - _shownSince);
         if (time is > LeastSeconds and < Duration - FadeSeconds && (InputState.WentDown(MouseButton.Left) || InputState.Touches is [.., { Phase: TouchPhase.Began }]))
-            shownSince = Clock.UnscaledNow - (Duration - FadeSeconds);
+            _shownSince = Clock.UnscaledNow - (Duration - FadeSeconds);
         if (time > Duration || target is RectTransform { SceneObject.IsLive: false })
         {
             SceneObject.Active = false;
@@ -80,8 +80,8 @@ public sealed class UIToolAlert : Component
         // One hint at a time: it takes the place of what a card says.
         UIPlay.Instance?.ToolTipUI?.GetObjectNoLoad()?.ShowFor(null, null);
         Text?.Value = message;
-        Transform.JoinPageOf(target, ref home);
-        shownSince = Clock.UnscaledNow;
+        Transform.JoinPageOf(target, ref _home);
+        _shownSince = Clock.UnscaledNow;
         Group?.Alpha = 0.1f;
         SceneObject.Active = true;
         Place();
@@ -98,10 +98,10 @@ public sealed class UIToolAlert : Component
         else
         {
             if (target.IsAlive() && GenericTarget.FromComponent(target).GetScreenPosition()?.AsVector2() is { } seen)
-                point = seen;
-            else if (land is { } place && CameraManager.FindMainCamera()?.WorldToScreen(place) is { Z: > 0 } ahead)
-                point = ahead.AsVector2() - new Vector2(0, InputState.Screen.Height / 5);
-            if (!canvas.ScreenToLocal(parent, point, out var local))
+                _point = seen;
+            else if (_land is { } place && CameraManager.FindMainCamera()?.WorldToScreen(place) is { Z: > 0 } ahead)
+                _point = ahead.AsVector2() - new Vector2(0, InputState.Screen.Height / 5);
+            if (!canvas.ScreenToLocal(parent, _point, out var local))
                 return;
             // What lies out of view is told of at the edge.
             local = area.Clamp(local);

@@ -9,7 +9,7 @@ public sealed class UIActivatables : UIPlayComponent
 {
     public UIActivatableItem? ItemPrefab;
 
-    private readonly List<ActivatableDisplayCollection> unfinished = [];
+    private readonly List<ActivatableDisplayCollection> _unfinished = [];
     private UIItemBinding<ActivatableDisplayCollection, UIActivatableItem>? items;
 
     protected override void OnCreate()
@@ -38,13 +38,13 @@ public sealed class UIActivatables : UIPlayComponent
     private void TellOfLast(ActivatableDisplayCollection collection)
     {
         if (Play is not { HasGameStarted: true })
-            unfinished.Clear();
+            _unfinished.Clear();
         else if (!collection.IsComplete)
         {
-            if (!unfinished.Contains(collection))
-                unfinished.Add(collection);
+            if (!_unfinished.Contains(collection))
+                _unfinished.Add(collection);
         }
-        else if (unfinished.Remove(collection))
+        else if (_unfinished.Remove(collection))
         {
             AudioManager.Instance?.PlayResultSound(true);
             PlayUI?.ShowNotice($"{collection.Display.Name}: all {collection.Total} found", collection.Display.Use, collection.Display.Icon);

@@ -8,14 +8,14 @@ public sealed partial class UIBasePanel
     /// <summary>Where the squad is sent out.</summary>
     public string OutsideNote = "";
 
-    private bool hasToldOfOutside;
+    private bool _hasToldOfOutside;
 
     /// <summary>Whoever wants the squad to go somewhere hears why it doesn't, once in each visit. False when he has heard it.</summary>
     public bool RefuseOutside(Vector2 place)
     {
-        if (hasToldOfOutside)
+        if (_hasToldOfOutside)
             return false;
-        hasToldOfOutside = true;
+        _hasToldOfOutside = true;
         PlayUI?.ShowRefusal(World?.MissionSystemV2?.GetHasStartedExploring() == true ? OutsideNote : "The squad goes out once the first wave is held.", place);
         return true;
     }

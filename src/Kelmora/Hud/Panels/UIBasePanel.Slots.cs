@@ -14,7 +14,7 @@ public sealed partial class UIBasePanel
 
     private readonly List<BuildingSlot> buildingSlots = [];
 
-    private int wanted = NoSlot;
+    private int _wanted = NoSlot;
 
     public record struct BuildingSlot(ESlotBuilding Slot, UIEntityIconItem? Icon);
 
@@ -50,7 +50,7 @@ public sealed partial class UIBasePanel
     private void ChooseSlot()
     {
         var isOff = PlayUI is not { Configuration.DisableBuildingIconsRef: <= 0 } || World?.BaseSegmentSystem is not { ActiveSegmentCount: > 0 };
-        wanted = isOff ? NoSlot : GetBestBuildableId();
+        _wanted = isOff ? NoSlot : GetBestBuildableId();
     }
 
     private void UpdateIcons()
@@ -58,7 +58,7 @@ public sealed partial class UIBasePanel
         for (var i = 0; i < buildingSlots.Count; i++)
         {
             var (slot, icon) = buildingSlots[i];
-            var isWanted = i == wanted && World?.Selection?.ContainsItem(slot) != true;
+            var isWanted = i == _wanted && World?.Selection?.ContainsItem(slot) != true;
             if (isWanted == icon is not null)
                 continue;
             if (PlayUI?.EntityIcons?.ResolveObject() is not { } layer)

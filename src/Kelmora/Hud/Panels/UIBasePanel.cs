@@ -122,7 +122,7 @@ public sealed partial class UIBasePanel : UIPlayComponent
     protected override void OnEnable()
     {
         activation.Set();
-        hasToldOfOutside = false;
+        _hasToldOfOutside = false;
     }
 
     protected override void OnAfterFrame()

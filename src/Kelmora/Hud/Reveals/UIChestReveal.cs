@@ -44,13 +44,13 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D, IGUIR
     // Seconds, as the page counts them; none while it is closed.
     private float? open;
     private Busy busy;
-    private bool isSilent;
-    private bool isPreparing;
+    private bool _isSilent;
+    private bool _isPreparing;
 
     public bool IsOpen => open is not null;
 
     /// <summary>Somebody looks at it, or what is in it is on its way.</summary>
-    public bool IsTaken => IsActive || isPreparing;
+    public bool IsTaken => IsActive || _isPreparing;
 
     /// <summary>What was in it could be seen.</summary>
     private bool IsSeen => open > NameTime + PointerSystem.SeeingSeconds;
@@ -110,9 +110,9 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D, IGUIR
         ClearModel();
         if (item is null)
             return;
-        isPreparing = true;
+        _isPreparing = true;
         try { await ShowModel(item); }
-        finally { isPreparing = false; }
+        finally { _isPreparing = false; }
         if (!this.IsAlive())
             return;
         DynamicText.SetDynamic("Title", title);
@@ -144,9 +144,9 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D, IGUIR
 
     private void Silence(bool enable)
     {
-        if (isSilent == enable || AudioManagerKv.Instance is not { } audio || !audio.IsAlive())
+        if (_isSilent == enable || AudioManagerKv.Instance is not { } audio || !audio.IsAlive())
             return;
-        isSilent = enable;
+        _isSilent = enable;
         audio.RegisterMusicVolumeModifier(MusicSilence, enable, -1);
     }
 }

@@ -44,7 +44,7 @@ public sealed partial class UIItemReveal : UIPageAnimated, IGUIRequire3D
     private readonly Dictionary<ShootEffect, ShootEffect> shootEffectInstances = new(ReferenceEqualityComparer.Instance);
     private Busy busy;
     private TimeScaleManager.Reference timeScale;
-    private bool isSilent;
+    private bool _isSilent;
 
     public object? Object { get; private set; }
 
@@ -135,9 +135,9 @@ public sealed partial class UIItemReveal : UIPageAnimated, IGUIRequire3D
 
     private void Silence(bool enable)
     {
-        if (isSilent == enable || AudioManagerKv.Instance is not { } audio || !audio.IsAlive())
+        if (_isSilent == enable || AudioManagerKv.Instance is not { } audio || !audio.IsAlive())
             return;
-        isSilent = enable;
+        _isSilent = enable;
         audio.RegisterMusicVolumeModifier(MusicVolume, enable, enable ? -1 : MusicFade);
     }
 }

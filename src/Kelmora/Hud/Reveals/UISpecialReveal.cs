@@ -33,8 +33,8 @@ public sealed class UISpecialReveal : UIPageAnimated
 
     public AudioClipBundle? BeginSound;
 
-    private GUIRoot? root;
-    private float secondsLeft;
+    private GUIRoot? _root;
+    private float _secondsLeft;
 
     public void Begin(string title, string text, Sprite? icon)
     {
@@ -53,12 +53,12 @@ public sealed class UISpecialReveal : UIPageAnimated
     {
         if (!IsActive)
             return;
-        var isSeen = (root ??= GetAbove<GUIRoot>()) is not { IsLandCovered: true };
+        var isSeen = (_root ??= GetAbove<GUIRoot>()) is not { IsLandCovered: true };
         if (isSeen && Band is { Active: false })
             Unroll();
         else if (!isSeen)
             Band?.Active = false;
-        else if ((secondsLeft -= ClockDT) <= 0)
+        else if ((_secondsLeft -= ClockDT) <= 0)
             NavigateAway();
     }
 
@@ -76,7 +76,7 @@ public sealed class UISpecialReveal : UIPageAnimated
             Activate();
         else
             NavigateToSelf();
-        secondsLeft = Duration;
+        _secondsLeft = Duration;
         Unroll();
         DynamicText.Push();
     }

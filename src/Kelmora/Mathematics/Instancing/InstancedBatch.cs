@@ -9,7 +9,7 @@ public partial class InstancedBatch<InstanceT> : InstancedMesh where InstanceT :
     /// <summary>One per template, in order of creation.</summary>
     [NotAuthored] public readonly List<Batch> Batches = [];
 
-    private readonly List<BatchItemInstance> batchItemInstances = [];
+    private readonly List<BatchItemInstance> _batchItemInstances = [];
 
     public Batch RequireBatch(SceneObject template)
     {
@@ -52,9 +52,9 @@ public partial class InstancedBatch<InstanceT> : InstancedMesh where InstanceT :
     /// <summary>Moves the bound instances; call once a frame before drawing.</summary>
     protected void UpdateSystemBindings()
     {
-        for (int i = 0; i < batchItemInstances.Count;)
+        for (int i = 0; i < _batchItemInstances.Count;)
         {
-            BatchItemInstance item = batchItemInstances[i];
+            BatchItemInstance item = _batchItemInstances[i];
             if (item.System.IsAlive() && item.System.GetPosition(item.ItemId) is { } position)
             {
                 Reference reference = item.Reference;
@@ -64,7 +64,7 @@ public partial class InstancedBatch<InstanceT> : InstancedMesh where InstanceT :
             else
             {
                 ReleaseSystemInstance(i);
-                batchItemInstances.RemoveAt(i);
+                _batchItemInstances.RemoveAt(i);
             }
         }
     }
@@ -76,17 +76,17 @@ public partial class InstancedBatch<InstanceT> : InstancedMesh where InstanceT :
         {
             Reference reference = CreateInstance(template);
             if (reference.IsValid)
-                batchItemInstances.Add(new BatchItemInstance(system, itemId, reference));
+                _batchItemInstances.Add(new BatchItemInstance(system, itemId, reference));
             return;
         }
 
-        for (int i = 0; i < batchItemInstances.Count; i++)
+        for (int i = 0; i < _batchItemInstances.Count; i++)
         {
             // Systems number their items alike, so the id alone is not enough.
-            if (batchItemInstances[i].ItemId != itemId || !ReferenceEquals(batchItemInstances[i].System, system))
+            if (_batchItemInstances[i].ItemId != itemId || !ReferenceEquals(_batchItemInstances[i].System, system))
                 continue;
             ReleaseSystemInstance(i);
-            batchItemInstances.RemoveAt(i);
+            _batchItemInstances.RemoveAt(i);
             return;
         }
     }
@@ -98,7 +98,7 @@ public partial class InstancedBatch<InstanceT> : InstancedMesh where InstanceT :
 
     private void ReleaseSystemInstance(int i)
     {
-        Reference reference = batchItemInstances[i].Reference;
+        Reference reference = _batchItemInstances[i].Reference;
         reference.Dispose();
     }
 

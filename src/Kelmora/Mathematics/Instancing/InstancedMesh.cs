@@ -16,7 +16,7 @@ public partial class InstancedMesh : Component
     /// <summary>Scratch for subclasses that collect matrices before drawing.</summary>
     protected static readonly List<Matrix> matrices = [];
 
-    private static Matrix[] staging = new Matrix[1024];
+    private static Matrix[] _staging = new Matrix[1024];
 
     protected override void OnQuit() => CleanUpInstanceData();
 
@@ -88,17 +88,17 @@ public partial class InstancedMesh : Component
             ReadOnlySpan<Matrix> placed = matrices;
             if (!part.TransformIsIdentity)
             {
-                if (staging.Length < matrices.Length)
-                    staging = new Matrix[Math.Max(matrices.Length, staging.Length * 2)];
+                if (_staging.Length < matrices.Length)
+                    _staging = new Matrix[Math.Max(matrices.Length, _staging.Length * 2)];
                 // Neighbouring parts often share their placement.
                 if (part.Transform != staged)
                 {
                     staged = part.Transform;
                     for (int i = 0; i < matrices.Length; i++)
-                        staging[i] = matrices[i] * staged;
+                        _staging[i] = matrices[i] * staged;
                 }
 
-                placed = staging.AsSpan(0, matrices.Length);
+                placed = _staging.AsSpan(0, matrices.Length);
             }
 
             DrawMeshInstanced(part.Mesh, part.SubmeshId, part.Material, placed, properties, part.Shadows);

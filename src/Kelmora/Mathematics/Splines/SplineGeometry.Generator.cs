@@ -9,20 +9,20 @@ partial class SplineGeometry
     {
         private const int CutBackSteps = 10;
 
-        private readonly SplineGeometry settings;
+        private readonly SplineGeometry _settings;
         private readonly SplineBase spline;
         private readonly GeoGenerator mesh;
-        private readonly Geometry.Batch triangles;
+        private readonly Geometry.Batch _triangles;
         private readonly Node[] nodes;
-        private readonly HashSet<Edge> done = new(128);
-        private readonly List<int> strip = [];
+        private readonly HashSet<Edge> _done = new(128);
+        private readonly List<int> _strip = [];
 
         public Generator(SplineGeometry settings, SplineBase spline, GeoGenerator mesh)
         {
-            this.settings = settings;
+            this._settings = settings;
             this.spline = spline;
             this.mesh = mesh;
-            triangles = mesh.RequireBatch();
+            _triangles = mesh.RequireBatch();
             nodes = new Node[spline.Nodes.Length];
             for (int i = 0; i < nodes.Length; i++)
                 nodes[i] = new Node();
@@ -39,7 +39,7 @@ partial class SplineGeometry
                 }
             }
 
-            if (settings.GenerateCentres)
+            if (_settings.GenerateCentres)
             {
                 for (int i = 0; i < nodes.Length; i++)
                 {
@@ -52,7 +52,7 @@ partial class SplineGeometry
             {
                 foreach (Connection connection in nodes[i].Connections)
                 {
-                    if (connection.Edge.NodeI == i && !done.Contains(connection.Edge))
+                    if (connection.Edge.NodeI == i && !_done.Contains(connection.Edge))
                         MeshStrip(i, connection);
                 }
             }
@@ -107,7 +107,7 @@ partial class SplineGeometry
                 float distance = Vector3.Distance(position, spline.Nodes[nodeI].Position);
                 if (distance == 0)
                     return 0;
-                t *= settings.Width / 2 / distance;
+                t *= _settings.Width / 2 / distance;
             }
 
             return t;
@@ -118,7 +118,7 @@ partial class SplineGeometry
         {
             float distance = 0;
             Connection? next = connection;
-            while (next is not null && done.Add(next.Edge))
+            while (next is not null && _done.Add(next.Edge))
             {
                 int farI = FarNode(nodeI, next.Edge);
                 MeshEdge(nodeI, farI, next, ref distance);
@@ -127,18 +127,18 @@ partial class SplineGeometry
                 next = nodes[farI].HasGeometry ? null : nodes[farI].Connections.Find(other => other.Edge != arrived);
             }
 
-            for (int k = 2; k + 1 < strip.Count; k += 2)
+            for (int k = 2; k + 1 < _strip.Count; k += 2)
             {
-                AppendTriangle(strip[k], strip[k - 1], strip[k - 2]);
-                AppendTriangle(strip[k + 1], strip[k - 1], strip[k]);
+                AppendTriangle(_strip[k], _strip[k - 1], _strip[k - 2]);
+                AppendTriangle(_strip[k + 1], _strip[k - 1], _strip[k]);
             }
 
-            strip.Clear();
+            _strip.Clear();
         }
 
         private void MeshEdge(int nodeI, int farI, Connection connection, ref float distance)
         {
-            int intervals = (int)MathF.Ceiling(10 * settings.VertexDensity) + 1;
+            int intervals = (int)MathF.Ceiling(10 * _settings.VertexDensity) + 1;
             float start = connection.Lerp;
             float end = 1 - nodes[farI].Connections.Find(other => other.Edge == connection.Edge)!.Lerp;
             Vector3 previous = default;
@@ -149,10 +149,10 @@ partial class SplineGeometry
                 Vector3 right = GetBorder(nodeI, connection.Edge, at, 0.5f);
                 Vector3 middle = (left + right) / 2;
                 if (i > 0)
-                    distance += Vector3.Distance(middle, previous) / settings.Width;
+                    distance += Vector3.Distance(middle, previous) / _settings.Width;
                 previous = middle;
-                strip.Add(AppendVertex(left, new Vector2(settings.UVScale.X * distance, 0)));
-                strip.Add(AppendVertex(right, new Vector2(settings.UVScale.X * distance, settings.UVScale.Y)));
+                _strip.Add(AppendVertex(left, new Vector2(_settings.UVScale.X * distance, 0)));
+                _strip.Add(AppendVertex(right, new Vector2(_settings.UVScale.X * distance, _settings.UVScale.Y)));
             }
         }
 
@@ -164,7 +164,7 @@ partial class SplineGeometry
             float t = leaves ? at : 1 - at;
             Vector3 right = Vector3.Cross(
                 spline.InterpolateU(edge.NodeI, edge.NNodeI, t), spline.InterpolateF(edge.NodeI, edge.NNodeI, t));
-            float offset = settings.XOffset + settings.Width * side;
+            float offset = _settings.XOffset + _settings.Width * side;
             return spline.Interpolate(edge.NodeI, edge.NNodeI, t) + right * (leaves ? offset : -offset);
         }
 
@@ -174,7 +174,7 @@ partial class SplineGeometry
         private int AppendVertex(Vector3 position, Vector2 uv) =>
             mesh.AppendVertex(new MeshVertex(position, uv) { Normal = Vector3.UnitY });
 
-        private void AppendTriangle(int a, int b, int c) => triangles.AddIndices([a, b, c], 0);
+        private void AppendTriangle(int a, int b, int c) => _triangles.AddIndices([a, b, c], 0);
     }
 
     /// <summary>A link: a node and the number of its next node.</summary>

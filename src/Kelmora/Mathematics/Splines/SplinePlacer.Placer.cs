@@ -111,7 +111,7 @@ partial class SplinePlacer
         /// <summary>A small generator that starts the same way every time, so that placing again changes nothing.</summary>
         private struct Jitter()
         {
-            private uint state = 270369;
+            private uint _state = 270369;
 
             /// <summary>Somewhere in the unit ball.</summary>
             public Vector3 NextOffset()
@@ -125,10 +125,10 @@ partial class SplinePlacer
 
             private float Next()
             {
-                uint drawn = state;
-                state ^= state << 13;
-                state ^= state >> 17;
-                state ^= state << 5;
+                uint drawn = _state;
+                _state ^= _state << 13;
+                _state ^= _state >> 17;
+                _state ^= _state << 5;
                 return BitConverter.UInt32BitsToSingle(0x3F800000 | (drawn >> 9)) - 1;
             }
         }

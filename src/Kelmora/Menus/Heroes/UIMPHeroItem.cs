@@ -24,10 +24,10 @@ public class UIMPHeroItem : Component, IUIItem<NetHero>
     /// <summary>Takes the button's place once he is hired.</summary>
     public SceneObject? Hired;
 
-    private UIMPHeroes? heroesUI;
-    private byte[]? shownOutfit;
+    private UIMPHeroes? _heroesUI;
+    private byte[]? _shownOutfit;
 
-    public UIMPHeroes? HeroesUI => heroesUI ??= GetAbove<UIMPHeroes>();
+    public UIMPHeroes? HeroesUI => _heroesUI ??= GetAbove<UIMPHeroes>();
     public NetHero Item { get; private set; } = null!;
 
     public void Initialise(NetHero hero)
@@ -44,7 +44,7 @@ public class UIMPHeroItem : Component, IUIItem<NetHero>
 
     public void SetFitout(byte[]? outfit)
     {
-        shownOutfit = outfit;
+        _shownOutfit = outfit;
         if (Model is null)
             return;
         Model.SceneObject.Active = outfit is not null;
@@ -78,7 +78,7 @@ public class UIMPHeroItem : Component, IUIItem<NetHero>
         DynamicText.SetDynamic("Name", Item.Name);
         DynamicText.Push();
         ShowOffer();
-        if (!ReferenceEquals(shownOutfit, Item.PlayerFitout))
+        if (!ReferenceEquals(_shownOutfit, Item.PlayerFitout))
             SetFitout(Item.PlayerFitout);
     }
 

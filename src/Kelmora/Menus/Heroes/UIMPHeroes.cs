@@ -24,7 +24,7 @@ public partial class UIMPHeroes : UIMPTab, IGUIRequire3D
     /// <summary>Shows the one that was selected.</summary>
     public UIMPHeroItem? SelectedItem;
 
-    private UIItemBinding<NetHero, UIMPHeroItem>? items;
+    private UIItemBinding<NetHero, UIMPHeroItem>? _items;
 
     /// <summary>There is a token to pay with.</summary>
     public bool CanHire => Tokens is { Amount: >= HireCost };
@@ -86,7 +86,7 @@ public partial class UIMPHeroes : UIMPTab, IGUIRequire3D
     protected override void OnFrame()
     {
         if (ItemTemplate is not null)
-            (items ??= new(ItemTemplate)).UpdateWithSource(Game.Instance?.Networking?.GetRecruitableHeroes() ?? []);
+            (_items ??= new(ItemTemplate)).UpdateWithSource(Game.Instance?.Networking?.GetRecruitableHeroes() ?? []);
         ShowTokens();
     }
 }

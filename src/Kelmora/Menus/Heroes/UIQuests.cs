@@ -8,13 +8,13 @@ public class UIQuests : UIMPTab
     public Quest[] Quests = [];
     public UIQuestItem? QuestTemplate;
 
-    private UIItemBinding<Quest, UIQuestItem>? items;
+    private UIItemBinding<Quest, UIQuestItem>? _items;
 
     public override void Activate()
     {
         base.Activate();
         if (QuestTemplate is not null)
-            (items ??= new(QuestTemplate)).UpdateWithSource(Quests);
+            (_items ??= new(QuestTemplate)).UpdateWithSource(Quests);
     }
 
     public virtual void BeginQuest(UIQuestItem item)

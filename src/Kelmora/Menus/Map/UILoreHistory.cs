@@ -14,7 +14,7 @@ public sealed class UILoreHistory : UIMapViewTab
 
     public UILoreEntry? EntryTemplate;
 
-    private readonly List<ELoreCache> source = [];
+    private readonly List<ELoreCache> _source = [];
     private UIItemBinding<ELoreCache, UILoreEntry>? items;
     private ActivatableDisplayCollection? loreCollectables;
 
@@ -47,11 +47,11 @@ public sealed class UILoreHistory : UIMapViewTab
         base.OnFrame();
         if (EntryTemplate is null)
             return;
-        source.Clear();
+        _source.Clear();
         foreach (var collection in Collection?.Collections ?? [])
             foreach (var found in collection.Activatables)
                 if (found is ELoreCache cache)
-                    source.Add(cache);
-        (items ??= new(EntryTemplate)).UpdateWithSource(source);
+                    _source.Add(cache);
+        (items ??= new(EntryTemplate)).UpdateWithSource(_source);
     }
 }

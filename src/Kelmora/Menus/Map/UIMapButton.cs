@@ -19,8 +19,8 @@ public sealed class UIMapButton : Component
     public SceneObject? Selection;
     public Color NotifyColor = Color.White;
 
-    private Color backgroundColor;
-    private Vector2 corner;
+    private Color _backgroundColor;
+    private Vector2 _corner;
 
     private RectTransform Rect => (RectTransform)Transform;
 
@@ -33,8 +33,8 @@ public sealed class UIMapButton : Component
 
     protected override void OnCreate()
     {
-        backgroundColor = Background?.Color ?? Color.White;
-        corner = Rect.OffsetMax;
+        _backgroundColor = Background?.Color ?? Color.White;
+        _corner = Rect.OffsetMax;
         if (Tab is null)
             return;
         Tab.OnActivate += Show;
@@ -51,7 +51,7 @@ public sealed class UIMapButton : Component
     {
         if (Background is null)
             return;
-        var colour = backgroundColor;
+        var colour = _backgroundColor;
         if (Tab is { IsActive: false } && Tab.GetHasNotifications())
         {
             var wave = MathF.Sin(PulseSpeed * Clock.Time);
@@ -65,6 +65,6 @@ public sealed class UIMapButton : Component
         if (Background is not null && (isOpen ? BGSelected : BGNormal) is { } face)
             Background.Sprite = face;
         Selection?.Active = isOpen;
-        Rect.OffsetMax = corner + (isOpen ? new Vector2(0, Rise) : default);
+        Rect.OffsetMax = _corner + (isOpen ? new Vector2(0, Rise) : default);
     }
 }

@@ -24,11 +24,11 @@ public partial class UIMiniMap
     private static readonly Color Busy = new(0, 1, 0);
     private static readonly Color Hurt = new(1, 0, 0);
 
-    private readonly List<MissionInstanceV2> missions = [];
-    private readonly List<EVehicle> vehicles = [];
-    private World? vehiclesOf;
+    private readonly List<MissionInstanceV2> _missions = [];
+    private readonly List<EVehicle> _vehicles = [];
+    private World? _vehiclesOf;
     private UIItemBinding<object, UIMapItem>? icons;
-    private TimedEvent lastWarning;
+    private TimedEvent _lastWarning;
 
     public IReadOnlyList<UIMapItem> Icons => icons ?? [];
 
@@ -88,11 +88,11 @@ public partial class UIMiniMap
                         AddIcon(ref index, activator, BaseTemplate, image);
         if (MissionTemplate is not null && Missions is not null)
         {
-            Missions.FillMissions(missions);
-            for (var i = 0; i < missions.Count; i++)
+            Missions.FillMissions(_missions);
+            for (var i = 0; i < _missions.Count; i++)
                 // Who walks by the small map would look for something where all is done.
-                if (Range == 0 || !missions[i].GetIsComplete())
-                    AddIcon(ref index, missions[i], MissionTemplate, image);
+                if (Range == 0 || !_missions[i].GetIsComplete())
+                    AddIcon(ref index, _missions[i], MissionTemplate, image);
         }
         if (SquadTemplate is not null && world.Squad is { Soldiers: var soldiers })
             for (var i = soldiers.Count - 1; i >= 0; i--)
@@ -104,14 +104,14 @@ public partial class UIMiniMap
     /// <summary>Whoever can be saved was there from the start.</summary>
     private List<EVehicle> FindVehicles(World world)
     {
-        if (ReferenceEquals(vehiclesOf, world))
-            return vehicles;
-        vehiclesOf = world;
-        vehicles.Clear();
+        if (ReferenceEquals(_vehiclesOf, world))
+            return _vehicles;
+        _vehiclesOf = world;
+        _vehicles.Clear();
         foreach (var entity in world.SerializableEntities)
             if (entity is EVehicle vehicle)
-                vehicles.Add(vehicle);
-        return vehicles;
+                _vehicles.Add(vehicle);
+        return _vehicles;
     }
 
     private void AddIcon(ref int index, object item, UIMapItem template, RawImage image)
@@ -139,9 +139,9 @@ public partial class UIMiniMap
     /// <summary>The map hides the fight that its icon stands for.</summary>
     private void Warn(ESoldier hero, UIMapItem icon)
     {
-        if (hero.IsDead || hero.HitPoints * 2 > hero.MaxHitPoints || GetColor(hero) != Hurt || lastWarning.IsSet && lastWarning.TimeSinceEvent < WarnInterval)
+        if (hero.IsDead || hero.HitPoints * 2 > hero.MaxHitPoints || GetColor(hero) != Hurt || _lastWarning.IsSet && _lastWarning.TimeSinceEvent < WarnInterval)
             return;
-        lastWarning.Set();
+        _lastWarning.Set();
         PlayUI?.ShowToolAlert($"Sleepers are at your squad: {hero.HitPoints} of {hero.MaxHitPoints} left. Press its icon to see.", icon.Transform);
     }
 }

@@ -23,8 +23,8 @@ public sealed class UISegmentItem : Component, IUIItem<BaseSegment>
 
     private const string NoWay = "-";
 
-    private MissionV2? mission;
-    private string missionText = "";
+    private MissionV2? _mission;
+    private string _missionText = "";
 
     public BaseSegment Item { get; private set; } = null!;
     public UIMapView? MapView { get; private set; }
@@ -83,9 +83,9 @@ public sealed class UISegmentItem : Component, IUIItem<BaseSegment>
         for (var i = 0; i < missions?.Count; i++)
             if (missions[i] is { Mission: { IsHidden: false } leading } instance && leading.LeadsTo == Item && instance.GetIsActive())
             {
-                if (mission != leading)
-                    (mission, missionText) = (leading, $"Next: mission {leading.Display.Name}");
-                return missionText;
+                if (_mission != leading)
+                    (_mission, _missionText) = (leading, $"Next: mission {leading.Display.Name}");
+                return _missionText;
             }
         return Item.Configuration.Way is { Length: > 0 } way ? way : NoWay;
     }

@@ -43,7 +43,7 @@ public partial class UIHackMinigame : UIPageAnimated, IGUIRequire3D
     private TimedEvent<GameStates> state;
     private AudioManager.PlayInstance acceptSound;
     private Foundation.Busy busy;
-    private bool isHolding;
+    private bool _isHolding;
 
     public enum GameStates
     {
@@ -177,9 +177,9 @@ public partial class UIHackMinigame : UIPageAnimated, IGUIRequire3D
     /// <summary>Others wait, and the land is silent, for exactly as long as the game is open.</summary>
     private void Hold(bool enable)
     {
-        if (enable == isHolding)
+        if (enable == _isHolding)
             return;
-        isHolding = enable;
+        _isHolding = enable;
         if (enable && Busy is not null)
             busy = Busy.CreateBusy();
         else

@@ -24,9 +24,9 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
     /// <summary>Long enough to be read before the talk begins.</summary>
     private const float LossSeconds = 2;
 
-    private MissionSystemV2? missions;
-    private BattleSystem? battles;
-    private ChallengeSystem? challenges;
+    private MissionSystemV2? _missions;
+    private BattleSystem? _battles;
+    private ChallengeSystem? _challenges;
 
     protected override void OnEnable() => RegisterOnWorld(RegisterWorld, true);
 
@@ -40,19 +40,19 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
 
     private void Follow(World? world)
     {
-        missions?.RegisterOnMissionComplete(NotifyComplete, false);
-        missions?.RegisterOnMissionActivated(NotifyActivated, false);
-        if (battles is not null)
-            battles.OnBattleComplete -= NotifyBattle;
-        if (challenges is not null)
-            challenges.OnChallengeProgress -= NotifyChallenge;
-        (missions, battles, challenges) = (world?.MissionSystemV2, world?.BattleSystem, world?.ChallengeSystem);
-        missions?.RegisterOnMissionComplete(NotifyComplete, true);
-        missions?.RegisterOnMissionActivated(NotifyActivated, true);
-        if (battles is not null)
-            battles.OnBattleComplete += NotifyBattle;
-        if (challenges is not null)
-            challenges.OnChallengeProgress += NotifyChallenge;
+        _missions?.RegisterOnMissionComplete(NotifyComplete, false);
+        _missions?.RegisterOnMissionActivated(NotifyActivated, false);
+        if (_battles is not null)
+            _battles.OnBattleComplete -= NotifyBattle;
+        if (_challenges is not null)
+            _challenges.OnChallengeProgress -= NotifyChallenge;
+        (_missions, _battles, _challenges) = (world?.MissionSystemV2, world?.BattleSystem, world?.ChallengeSystem);
+        _missions?.RegisterOnMissionComplete(NotifyComplete, true);
+        _missions?.RegisterOnMissionActivated(NotifyActivated, true);
+        if (_battles is not null)
+            _battles.OnBattleComplete += NotifyBattle;
+        if (_challenges is not null)
+            _challenges.OnChallengeProgress += NotifyChallenge;
     }
 
     private void NotifyActivated(MissionInstanceV2 instance, bool isActive)
@@ -120,7 +120,7 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
     private IEnumerator<Wait> TakeTurn(DLG_InfoPanel box, string title, string text, Sprite? icon, bool isPatient, MissionInstanceV2? begun)
     {
         // Who is still led by the hand has one thing to read at a time.
-        while (isPatient && missions?.GetHasStartedExploring() == false)
+        while (isPatient && _missions?.GetHasStartedExploring() == false)
             yield return Wait.Frame;
         // A mission may begin in the very step that ends another, and would say so first.
         if (begun is not null)

@@ -21,7 +21,7 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
 
     public virtual MissionInstanceV2 Item { get; protected set; } = null!;
 
-    private string reward = "";
+    private string _reward = "";
 
     /// <summary>Somebody has begun it.</summary>
     public bool IsHalfDone => Item is { } item && (item.Mission.WasTakenUp || item.GetIsTaskComplete(0)) && !item.GetIsComplete();
@@ -40,8 +40,8 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
             Icon.Sprite = sprite;
         DynamicText.SetDynamic("Name", item.Mission.Display.Name);
         DynamicText.SetDynamic("Level", item.Mission.Difficulty, NumberFormat.Clicker);
-        reward = MissionPay.Describe(item.Mission);
-        DynamicText.SetDynamic("Reward", reward);
+        _reward = MissionPay.Describe(item.Mission);
+        DynamicText.SetDynamic("Reward", _reward);
         DynamicText.Push();
     }
 
@@ -117,9 +117,9 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
             _ => item.ActiveSquad is null && item.World?.Squad is not null && !(item.Mission.IsForcedMission && IsHalfDone) ? null : "Active",
         };
         DynamicText.SetDynamic("Begin", IsHalfDone ? "Go on" : "Begin");
-        DynamicText.SetDynamic("Pay", state is null && reward.Length > 0 ? $"Pays {reward}" : "");
+        DynamicText.SetDynamic("Pay", state is null && _reward.Length > 0 ? $"Pays {_reward}" : "");
         // What it pays shall not read as if it was paid each minute.
-        DynamicText.SetDynamic("Gap", state is not null ? "" : reward.Length > 0 ? ", takes " : "Takes ");
+        DynamicText.SetDynamic("Gap", state is not null ? "" : _reward.Length > 0 ? ", takes " : "Takes ");
         if (state is not null)
             DynamicText.SetDynamic("State", state);
         else

@@ -22,8 +22,8 @@ public sealed class UIChallengeItem : Component, IUIItem<Challenge>, UIToolTip.I
     public Slider? SLDProgress;
     public ColourSet Colours = new();
 
-    private int shownTier = -1;
-    private int shownProgress = -1;
+    private int _shownTier = -1;
+    private int _shownProgress = -1;
 
     public Challenge Item { get; private set; } = null!;
 
@@ -45,7 +45,7 @@ public sealed class UIChallengeItem : Component, IUIItem<Challenge>, UIToolTip.I
     {
         if (Item is not { } challenge)
             return;
-        if (shownTier != challenge.CurrentTask || shownProgress != challenge.Progress.Progress)
+        if (_shownTier != challenge.CurrentTask || _shownProgress != challenge.Progress.Progress)
             SetValues();
         var grey = challenge.IsComplete ? Color.White : new Color(0, 1, 1);
         foreach (var graphic in GrayscaleItems)
@@ -59,9 +59,9 @@ public sealed class UIChallengeItem : Component, IUIItem<Challenge>, UIToolTip.I
 
     private void SetValues()
     {
-        (shownTier, shownProgress) = (Item.CurrentTask, Item.Progress.Progress);
-        var display = Item.GenerateDisplayForTier(shownTier);
-        var (done, all) = Item.Tiers.Length == 1 ? (shownProgress, Item.Tiers[0].Count) : (shownTier, Item.Tiers.Length);
+        (_shownTier, _shownProgress) = (Item.CurrentTask, Item.Progress.Progress);
+        var display = Item.GenerateDisplayForTier(_shownTier);
+        var (done, all) = Item.Tiers.Length == 1 ? (_shownProgress, Item.Tiers[0].Count) : (_shownTier, Item.Tiers.Length);
         DynamicText.SetDynamic("Name", display.Name);
         DynamicText.SetDynamic("Description", display.Description);
         DynamicText.SetDynamic("Counted", Item.IsComplete ? display.Description : Item.DescribeProgress());

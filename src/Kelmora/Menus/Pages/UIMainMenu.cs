@@ -34,11 +34,11 @@ public class UIMainMenu : UIPage, IGUIRestsWorld
     public AudioClipBundle? Sound_Activate;
     public AudioClipBundle? Sound_Deactivate;
 
-    private readonly List<string> requiredLayouts = [];
+    private readonly List<string> _requiredLayouts = [];
     // In the menu's own time: that of the game stands still.
     private double? layoutChanged;
-    private string? greeting;
-    private string? greeted;
+    private string? _greeting;
+    private string? _greeted;
 
     public GUISubManager? SubManager { get; private set; }
 
@@ -65,9 +65,9 @@ public class UIMainMenu : UIPage, IGUIRestsWorld
         if (LayoutCapture?.GetLayout(name) is null)
             return;
         if (enable)
-            requiredLayouts.Add(name);
-        else if (requiredLayouts.LastIndexOf(name) is >= 0 and var last)
-            requiredLayouts.RemoveAt(last);
+            _requiredLayouts.Add(name);
+        else if (_requiredLayouts.LastIndexOf(name) is >= 0 and var last)
+            _requiredLayouts.RemoveAt(last);
         layoutChanged = Clock;
     }
 
@@ -105,10 +105,10 @@ public class UIMainMenu : UIPage, IGUIRestsWorld
     private void ShowAccount()
     {
         var name = GamesService.IsLoggedIn ? GamesService.Username : null;
-        if (greeting is null || greeted != name)
-            (greeted, greeting) = (name, name is null ? "Login" : $"Logout\n{name}");
+        if (_greeting is null || _greeted != name)
+            (_greeted, _greeting) = (name, name is null ? "Login" : $"Logout\n{name}");
         DynamicText.SetDynamic("UserName", GamesService.Username);
-        DynamicText.SetDynamic("LogCue", greeting);
+        DynamicText.SetDynamic("LogCue", _greeting);
         DynamicText.SetDynamic("UserId", Game.Instance?.Networking?.UserId ?? "");
         DynamicText.Push();
     }
@@ -133,7 +133,7 @@ public class UIMainMenu : UIPage, IGUIRestsWorld
         if (layoutChanged is not { } since || LayoutCapture is null)
             return;
         var step = Easing.StatefulPowerInOut(LayoutDuration, LayoutPower).Evaluate((float)(Clock - since), ClockDT);
-        LayoutCapture.Apply(requiredLayouts.Count > 0 ? requiredLayouts[^1] : DefaultLayout, step);
+        LayoutCapture.Apply(_requiredLayouts.Count > 0 ? _requiredLayouts[^1] : DefaultLayout, step);
         if (step >= 1)
             layoutChanged = null;
     }

@@ -7,7 +7,7 @@ public class UIMainMenuPage : UIPageAnimated
 {
     private const string RequiredLayout = "HillUp";
 
-    private bool hasLayout;
+    private bool _hasLayout;
 
     public UIMainMenu? MainMenuUI { get; private set; }
 
@@ -26,9 +26,9 @@ public class UIMainMenuPage : UIPageAnimated
 
     private void RequireLayout(bool enable)
     {
-        if (enable == hasLayout)
+        if (enable == _hasLayout)
             return;
-        hasLayout = enable;
+        _hasLayout = enable;
         MainMenuUI?.RegisterRequireLayout(RequiredLayout, enable);
     }
 }

@@ -18,16 +18,16 @@ public sealed class UIMenuAnimation : Component
     public CanvasGroup? Group;
     public RectTransform[] Transforms = [];
 
-    private Vector2[] offsets = [];
+    private Vector2[] _offsets = [];
 
     public UIPage? Page { get; private set; }
 
     protected override void OnCreate()
     {
         Page = Get<UIPage>();
-        offsets = new Vector2[Transforms.Length];
-        for (var i = 0; i < offsets.Length; i++)
-            offsets[i] = Transforms[i].LocalPosition.AsVector2() - GetAnchorPivotPoint(Transforms[i]);
+        _offsets = new Vector2[Transforms.Length];
+        for (var i = 0; i < _offsets.Length; i++)
+            _offsets[i] = Transforms[i].LocalPosition.AsVector2() - GetAnchorPivotPoint(Transforms[i]);
     }
 
     protected override void OnAfterFrame()
@@ -58,7 +58,7 @@ public sealed class UIMenuAnimation : Component
             return;
         var distance = isFromDepth ? 2 - arrival : arrival;
         item.LocalScale = new(1 / distance);
-        var place = new Vector3(GetAnchorPivotPoint(item) + offsets[index], item.LocalPosition.Z);
+        var place = new Vector3(GetAnchorPivotPoint(item) + _offsets[index], item.LocalPosition.Z);
         if (item.Parent is { } parent && parent != Transform)
             place = parent.PointToLocal(Transform.PointToWorld(Transform.PointToLocal(parent.PointToWorld(place)) / distance));
         else

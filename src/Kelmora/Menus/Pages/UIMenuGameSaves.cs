@@ -24,10 +24,10 @@ public partial class UIMenuGameSaves : UIMainMenuPage
     public Color CloudSaveActive = new(0, 1, 0);
     public Color CloudSaveInactive = new(0, 0, 1);
 
-    private readonly List<string> keys = [];
-    private UIItemBinding<SaveInstance, UIMenuGameSaveItem>? items;
+    private readonly List<string> _keys = [];
+    private UIItemBinding<SaveInstance, UIMenuGameSaveItem>? _items;
     private TimedEvent loading;
-    private (bool HasBackup, bool IsLoggedIn) listed;
+    private (bool HasBackup, bool IsLoggedIn) _listed;
 
     public enum Sources
     {
@@ -41,7 +41,7 @@ public partial class UIMenuGameSaves : UIMainMenuPage
     public override void Activate()
     {
         base.Activate();
-        items ??= [];
+        _items ??= [];
         LocalItemTemplate?.SceneObject.Active = false;
         CloudItemTemplate?.SceneObject.Active = false;
         RefreshSlots().Forget();
@@ -60,7 +60,7 @@ public partial class UIMenuGameSaves : UIMainMenuPage
     public async ValueTask RefreshSlots()
     {
         loading.Set();
-        listed = (GameSaveLoader.HasBackup, GamesService.IsLoggedIn);
+        _listed = (GameSaveLoader.HasBackup, GamesService.IsLoggedIn);
         Log.Message("[SAV] Refreshing Saves");
         try
         {
@@ -78,30 +78,30 @@ public partial class UIMenuGameSaves : UIMainMenuPage
         if (GetAdapter(source) is not { } adapter)
             return;
         var list = await adapter.GetSaves();
-        if (!this.IsAlive() || items is null)
+        if (!this.IsAlive() || _items is null)
             return;
-        keys.Clear();
-        list.GetSaves(keys);
+        _keys.Clear();
+        list.GetSaves(_keys);
         var index = 0;
-        while (index < items.Count && items[index].Item.Source < source)
+        while (index < _items.Count && _items[index].Item.Source < source)
             index++;
-        foreach (var key in keys)
+        foreach (var key in _keys)
         {
             var slot = new SaveInstance(source, key);
-            if (items.ReorderItem(index, slot))
-                items[index].Initialise(slot);
+            if (_items.ReorderItem(index, slot))
+                _items[index].Initialise(slot);
             else if ((source == Sources.Local ? LocalItemTemplate : CloudItemTemplate) is { } template)
-                items.CreateItemAt(index, slot, template);
+                _items.CreateItemAt(index, slot, template);
             else
                 continue;
             index++;
         }
         var end = index;
-        while (end < items.Count && items[end].Item.Source == source)
+        while (end < _items.Count && _items[end].Item.Source == source)
             end++;
-        items.ClearRange(index, end);
-        for (var i = 1; i < items.Count; i++)
-            items[i].Transform.PlaceBefore(items[i - 1].Transform.SiblingIndex + 1);
+        _items.ClearRange(index, end);
+        for (var i = 1; i < _items.Count; i++)
+            _items[i].Transform.PlaceBefore(_items[i - 1].Transform.SiblingIndex + 1);
     }
 
     protected override void OnAfterFrame()
@@ -109,7 +109,7 @@ public partial class UIMenuGameSaves : UIMainMenuPage
         base.OnAfterFrame();
         Spin();
         // The first save of a run moves all rows, and whoever signs in brings his own.
-        if (listed != (GameSaveLoader.HasBackup, GamesService.IsLoggedIn))
+        if (_listed != (GameSaveLoader.HasBackup, GamesService.IsLoggedIn))
             RefreshSlots().Forget();
         CloudSaveBG?.Color = Game.Instance?.SaveLoader.CloudSource is null ? CloudSaveInactive : CloudSaveActive;
     }

@@ -8,29 +8,29 @@ namespace Kelmora.Menus;
 // Opening, closing, and each frame between.
 public partial class UIPlayerCustomizer
 {
-    private Quaternion? facing;
+    private Quaternion? _facing;
 
     public override void Activate()
     {
         if (Hero is { Customizations: { } look, Model.Model: { } model })
         {
             Collection = model.Ids;
-            selectedColors = new int[Collection?.ColorChannels.Length ?? 0];
+            _selectedColors = new int[Collection?.ColorChannels.Length ?? 0];
             var items = new List<CustomizableItem?>();
-            look.GetItems(items, selectedColors);
-            selectedItems.Clear();
+            look.GetItems(items, _selectedColors);
+            _selectedItems.Clear();
             foreach (var item in items)
                 if (item is not null)
-                    selectedItems.Add(item);
-            if (!preview.IsAlive() && DisplayPivot is not null)
-                preview = MakePreview(model, DisplayPivot);
+                    _selectedItems.Add(item);
+            if (!_preview.IsAlive() && DisplayPivot is not null)
+                _preview = MakePreview(model, DisplayPivot);
             // Before the rows open: they ask what is worn.
-            preview?.SetItems([.. selectedItems]);
+            _preview?.SetItems([.. _selectedItems]);
         }
         base.Activate();
         // Facing the player again, however he was turned the last time.
-        DisplayPivot?.LocalRotation = facing ??= DisplayPivot.LocalRotation;
-        if (preview.IsAlive() && preview.Animator is { } animator)
+        DisplayPivot?.LocalRotation = _facing ??= DisplayPivot.LocalRotation;
+        if (_preview.IsAlive() && _preview.Animator is { } animator)
         {
             animator.IsUnscaled = true;
             animator.Play("Floating");
@@ -49,19 +49,19 @@ public partial class UIPlayerCustomizer
         // His own from now on: the one he came with may be shared.
         if (!look.IsClone)
             hero.Customizations = look = look.CloneSelf();
-        look.SetItems([.. selectedItems]);
-        look.SetColors(selectedColors);
+        look.SetItems([.. _selectedItems]);
+        look.SetColors(_selectedColors);
         look.ApplyItems(model);
     }
 
     protected override void OnAfterFrame()
     {
-        if (isPreviewDirty && preview.IsAlive())
+        if (_isPreviewDirty && _preview.IsAlive())
         {
-            isPreviewDirty = false;
-            preview.SetItems([.. selectedItems]);
-            preview.SetColors(selectedColors);
-            preview.RebuildMesh();
+            _isPreviewDirty = false;
+            _preview.SetItems([.. _selectedItems]);
+            _preview.SetColors(_selectedColors);
+            _preview.RebuildMesh();
         }
         if (DisplayPivot is not null)
         {

@@ -25,10 +25,10 @@ public partial class UIPlayerCustomizer : UIPage, IGUIRequire3D, IGUIRestsWorld,
     /// <summary>The figure stands here.</summary>
     public RectTransform? DisplayPivot;
 
-    private readonly HashSet<CustomizableItem> selectedItems = [];
-    private CustomizableModel? preview;
-    private int[] selectedColors = [];
-    private bool isPreviewDirty;
+    private readonly HashSet<CustomizableItem> _selectedItems = [];
+    private CustomizableModel? _preview;
+    private int[] _selectedColors = [];
+    private bool _isPreviewDirty;
 
     /// <summary>Something was put on, or taken off.</summary>
     public event Action<CustomizableItem, bool>? OnItemRegistered;
@@ -38,15 +38,15 @@ public partial class UIPlayerCustomizer : UIPage, IGUIRequire3D, IGUIRestsWorld,
 
     private static ESoldier? Hero => Game.Instance?.Play.World?.Soldier is { } hero && hero.IsAlive() ? hero : null;
 
-    public bool GetItemEnabled(CustomizableItem item) => selectedItems.Contains(item);
+    public bool GetItemEnabled(CustomizableItem item) => _selectedItems.Contains(item);
 
     public void SetItemEnabled(CustomizableItem? item, bool enable)
     {
-        if (item is null || selectedItems.Contains(item) == enable)
+        if (item is null || _selectedItems.Contains(item) == enable)
             return;
-        selectedItems.AddRemove(item, enable);
-        if (preview.IsAlive())
-            preview.RegisterItem(item, WornPriority, enable);
+        _selectedItems.AddRemove(item, enable);
+        if (_preview.IsAlive())
+            _preview.RegisterItem(item, WornPriority, enable);
         OnItemRegistered.Each(listener => listener(item, enable));
         MarkInstanceDirty();
     }
@@ -54,29 +54,29 @@ public partial class UIPlayerCustomizer : UIPage, IGUIRequire3D, IGUIRestsWorld,
     /// <summary>Takes off whatever would be worn in the same place.</summary>
     public void ClearConflictItem(CustomizableItem item)
     {
-        foreach (var worn in (CustomizableItem[])[.. selectedItems])
+        foreach (var worn in (CustomizableItem[])[.. _selectedItems])
             if (!ReferenceEquals(worn, item) && GetIsInConflict(worn, item))
                 SetItemEnabled(worn, false);
     }
 
     public int GetColorIndex(string channel) =>
-        Collection?.GetChannelId(channel) is >= 0 and var index && index < selectedColors.Length ? selectedColors[index] : 0;
+        Collection?.GetChannelId(channel) is >= 0 and var index && index < _selectedColors.Length ? _selectedColors[index] : 0;
 
     public void SetColorChannel(string channel, int index)
     {
-        if (Collection?.GetChannelId(channel) is not (>= 0 and var place) || place >= selectedColors.Length)
+        if (Collection?.GetChannelId(channel) is not (>= 0 and var place) || place >= _selectedColors.Length)
             return;
-        selectedColors[place] = index;
+        _selectedColors[place] = index;
         MarkInstanceDirty();
     }
 
     /// <summary>Whether anything that is seen comes in this colour.</summary>
     public bool GetIsColorChannelActive(string channel)
     {
-        if (!preview.IsAlive())
+        if (!_preview.IsAlive())
             return false;
         using var parts = new StaticList<CustomizablePart>();
-        preview.EnumerateActiveParts(parts.Items);
+        _preview.EnumerateActiveParts(parts.Items);
         foreach (var part in parts.Items)
             if (part.ColorChannel == channel)
                 return true;
@@ -86,10 +86,10 @@ public partial class UIPlayerCustomizer : UIPage, IGUIRequire3D, IGUIRestsWorld,
     /// <summary>Whether the figure wears all of it.</summary>
     public bool FindIfItemEnabled(CustomizableItem item)
     {
-        if (!preview.IsAlive())
+        if (!_preview.IsAlive())
             return false;
         using var worn = new StaticList<CustomizablePart>();
-        preview.EnumerateParts(worn.Items);
+        _preview.EnumerateParts(worn.Items);
         return Array.TrueForAll(item.Parts, worn.Contains);
     }
 
@@ -98,10 +98,10 @@ public partial class UIPlayerCustomizer : UIPage, IGUIRequire3D, IGUIRestsWorld,
     /// </summary>
     public string? FindWorn(CustomizableCategory kind)
     {
-        if (!preview.IsAlive())
+        if (!_preview.IsAlive())
             return null;
         using var seen = new StaticList<CustomizablePart>();
-        preview.EnumerateActiveParts(seen.Items);
+        _preview.EnumerateActiveParts(seen.Items);
         foreach (var item in kind.Items)
             foreach (var part in item.Parts)
                 foreach (var worn in seen.Items)
@@ -116,7 +116,7 @@ public partial class UIPlayerCustomizer : UIPage, IGUIRequire3D, IGUIRestsWorld,
     public virtual void OnDrag(PointerEvent pointer) =>
         DisplayPivot?.LocalRotation = Turn.About(Vector3.UnitY, pointer.Delta.X / InputState.ScreenWidth * TurnByScreen) * DisplayPivot.LocalRotation;
 
-    public void MarkInstanceDirty() => isPreviewDirty = true;
+    public void MarkInstanceDirty() => _isPreviewDirty = true;
 
     private static bool GetIsInConflict(CustomizableItem worn, CustomizableItem item)
     {

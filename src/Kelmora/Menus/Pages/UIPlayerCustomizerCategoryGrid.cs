@@ -11,11 +11,11 @@ public class UIPlayerCustomizerCategoryGrid : Component
 
     public UIPlayerCustomizerCategoryGridItem? ItemTemplate;
 
-    private UIItemBinding<CustomizableItem, UIPlayerCustomizerCategoryGridItem>? items;
+    private UIItemBinding<CustomizableItem, UIPlayerCustomizerCategoryGridItem>? _items;
 
     protected override void OnCreate()
     {
         if (ItemTemplate is not null && Array.Find(GetAbove<UIPlayerCustomizer>()?.Collection?.Categories ?? [], category => category.Name == CategoryName) is { } found)
-            (items ??= new(ItemTemplate)).UpdateWithSource(found.Items);
+            (_items ??= new(ItemTemplate)).UpdateWithSource(found.Items);
     }
 }

@@ -12,9 +12,9 @@ public class UIPlayerCustomizerCategoryGridItem : Component, IUIItem<Customizabl
 
     public Toggle? Toggle;
 
-    private UIPlayerCustomizer? customizerUI;
+    private UIPlayerCustomizer? _customizerUI;
 
-    public UIPlayerCustomizer? CustomizerUI => customizerUI ??= GetAbove<UIPlayerCustomizer>();
+    public UIPlayerCustomizer? CustomizerUI => _customizerUI ??= GetAbove<UIPlayerCustomizer>();
     public CustomizableItem Item { get; private set; } = null!;
 
     public void Initialise(CustomizableItem item)

@@ -18,9 +18,9 @@ public class UIPlayerCustomizerColor : Component
     /// <summary>Shows the colour.</summary>
     public Graphic? Colorizer;
 
-    private UIPlayerCustomizer? customizerUI;
+    private UIPlayerCustomizer? _customizerUI;
 
-    public UIPlayerCustomizer? CustomizerUI => customizerUI ??= GetAbove<UIPlayerCustomizer>();
+    public UIPlayerCustomizer? CustomizerUI => _customizerUI ??= GetAbove<UIPlayerCustomizer>();
     public CustomizableIds? Collection { get; private set; }
     public int Index { get; private set; }
     public int Count => Collection?.Colors.Length ?? 0;

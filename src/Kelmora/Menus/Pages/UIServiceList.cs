@@ -16,8 +16,8 @@ public class UIServiceList : DialogBox
     /// <summary>Seen while there is nothing to list.</summary>
     public SceneObject? GOEmpty;
 
-    private readonly List<Entry> entries = [];
-    private UIItemBinding<Entry, UIServiceListItem>? items;
+    private readonly List<Entry> _entries = [];
+    private UIItemBinding<Entry, UIServiceListItem>? _items;
 
     /// <param name="Meaning">Said while the pointer rests on it.</param>
     /// <param name="Delete">None for what stays.</param>
@@ -25,19 +25,19 @@ public class UIServiceList : DialogBox
 
     public void ShowAchievements(IReadOnlyDictionary<string, double> progress)
     {
-        entries.Clear();
+        _entries.Clear();
         // The best of all games: the one that is played may have begun anew.
         foreach (var challenge in Game.Instance?.Play.World?.ChallengeSystem?.Challenges ?? [])
             if (challenge.ServiceAchievementId is { Length: > 0 } id)
-                entries.Add(new(challenge.Name, $"{Math.Floor(progress.GetValueOrDefault(id))} %", $"{challenge.GenerateDisplayForTier(challenge.Tiers.Length - 1).Description} That is 100 %."));
+                _entries.Add(new(challenge.Name, $"{Math.Floor(progress.GetValueOrDefault(id))} %", $"{challenge.GenerateDisplayForTier(challenge.Tiers.Length - 1).Description} That is 100 %."));
         Begin("Achievements", "How far you ever came on the way to the last cup, on this machine.");
     }
 
     public void ShowScores(string board, IReadOnlyList<BoardScore> scores)
     {
-        entries.Clear();
+        _entries.Clear();
         foreach (var (player, score, time) in scores)
-            entries.Add(new($"{entries.Count + 1}  {player}, {time.ToLocalTime().ToString("d MMM yyyy", CultureInfo.InvariantCulture)}", score.ToString("N0", CultureInfo.InvariantCulture), "A better score goes above it."));
+            _entries.Add(new($"{_entries.Count + 1}  {player}, {time.ToLocalTime().ToString("d MMM yyyy", CultureInfo.InvariantCulture)}", score.ToString("N0", CultureInfo.InvariantCulture), "A better score goes above it."));
         Begin(board, "The best scores on this machine.");
     }
 
@@ -56,8 +56,8 @@ public class UIServiceList : DialogBox
                 ShowSaves(title, saves, limit);
             }));
         }
-        entries.Clear();
-        entries.AddRange(found);
+        _entries.Clear();
+        _entries.AddRange(found);
         Begin(title, "The cloud keeps a second copy of your game, on this machine.");
     }
 
@@ -67,8 +67,8 @@ public class UIServiceList : DialogBox
         DynamicText.SetDynamic("Note", note);
         DynamicText.Push();
         if (ItemTemplate is not null)
-            (items ??= new(ItemTemplate)).UpdateWithSource(entries);
-        GOEmpty?.Active = entries.Count == 0;
+            (_items ??= new(ItemTemplate)).UpdateWithSource(_entries);
+        GOEmpty?.Active = _entries.Count == 0;
         Show();
     }
 }

@@ -12,7 +12,7 @@ public class UIServiceListItem : Component, IUIItem<UIServiceList.Entry>, UITool
 
     public Button? BtnDelete;
 
-    private bool isAsked;
+    private bool _isAsked;
 
     public UIServiceList.Entry Item { get; private set; } = new("", "", "");
 
@@ -30,18 +30,18 @@ public class UIServiceListItem : Component, IUIItem<UIServiceList.Entry>, UITool
 
     public void Delete()
     {
-        if (isAsked)
+        if (_isAsked)
         {
             Item.Delete?.Invoke();
             return;
         }
-        isAsked = true;
+        _isAsked = true;
         ShowCue();
     }
 
     private void ShowCue()
     {
-        DynamicText.SetDynamic("Cue", isAsked ? "For good?" : "Delete");
+        DynamicText.SetDynamic("Cue", _isAsked ? "For good?" : "Delete");
         DynamicText.Push();
     }
 }

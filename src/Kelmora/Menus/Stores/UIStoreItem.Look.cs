@@ -13,8 +13,8 @@ public partial class UIStoreItem
     private static readonly Color BonusColour = new(1, 235 / 255f, 4 / 255f);
 
     // The last text with an amount in it: it is written anew only when one of them changes.
-    private (string? Text, double Amount, string Written) filled;
-    private (int Level, string Text) lack;
+    private (string? Text, double Amount, string Written) _filled;
+    private (int Level, string Text) _lack;
 
     /// <summary>Puts the amount of what a tier does into its text.</summary>
     public static string ModifyString(Modification? modification, string text, StoreContext? store = null) =>
@@ -60,9 +60,9 @@ public partial class UIStoreItem
         UpdateCostDisplay(CostDisplay, tier, state);
         if (StoreUI?.GetMissingLevel(this) is > 0 and var level)
         {
-            if (lack.Level != level)
-                lack = (level, $"Needs level {level}");
-            BuyButton?.UpdateWithLack(lack.Text);
+            if (_lack.Level != level)
+                _lack = (level, $"Needs level {level}");
+            BuyButton?.UpdateWithLack(_lack.Text);
             return;
         }
         UpdateCostDisplay(BuyButton?.CostDisplay, tier, state);
@@ -90,9 +90,9 @@ public partial class UIStoreItem
         if (tier.Modification is not IModifierWithAmount source)
             return text;
         var amount = source.GetAmount(store);
-        if (!ReferenceEquals(filled.Text, text) || filled.Amount != amount)
-            filled = (text, amount, Fill(text, amount));
-        return filled.Written;
+        if (!ReferenceEquals(_filled.Text, text) || _filled.Amount != amount)
+            _filled = (text, amount, Fill(text, amount));
+        return _filled.Written;
     }
 
     private void ShowStats(StoreContext store, Modification? modification)

@@ -33,8 +33,8 @@ public partial class UIStoreItem : UIPlayComponent, IUIItem<StoreItemPair>, IPoi
 
     public bool EnableToolTip = true;
 
-    private IUIStoreContext? storeUI;
-    private bool isToolTipShown;
+    private IUIStoreContext? _storeUI;
+    private bool _isToolTipShown;
 
     /// <summary>The pointer came over a card, or left it.</summary>
     public event Action<UIStoreItem, bool>? OnHover;
@@ -42,7 +42,7 @@ public partial class UIStoreItem : UIPlayComponent, IUIItem<StoreItemPair>, IPoi
     public virtual StoreItemPair Item { get; set; }
     public ItemStateData ItemState { get; private set; }
 
-    protected IUIStoreContext? StoreUI => storeUI ??= GetAbove<IUIStoreContext>();
+    protected IUIStoreContext? StoreUI => _storeUI ??= GetAbove<IUIStoreContext>();
 
     public virtual void Initialise(StoreItemPair item)
     {
@@ -111,9 +111,9 @@ public partial class UIStoreItem : UIPlayComponent, IUIItem<StoreItemPair>, IPoi
 
     private void ShowToolTip(bool isShown)
     {
-        if (isToolTipShown == isShown || isShown && !Item.IsValid)
+        if (_isToolTipShown == isShown || isShown && !Item.IsValid)
             return;
-        isToolTipShown = isShown;
+        _isToolTipShown = isShown;
         PlayUI?.ToggleToolTip(this, Transform, isShown);
     }
 }

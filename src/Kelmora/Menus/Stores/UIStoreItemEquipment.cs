@@ -18,7 +18,7 @@ public class UIStoreItemEquipment : UIStoreItem, IEntitySelectable
     public Graphic? Background;
     public UIVisualStateSet? BackgroundSet;
 
-    private readonly List<UIMeshRenderer> previews = [];
+    private readonly List<UIMeshRenderer> _previews = [];
     private TimedEvent selected;
 
     public override void Initialise(StoreItemPair item)
@@ -34,7 +34,7 @@ public class UIStoreItemEquipment : UIStoreItem, IEntitySelectable
     protected override void OnAfterFrame()
     {
         base.OnAfterFrame();
-        foreach (var preview in previews)
+        foreach (var preview in _previews)
             preview.Transform.LocalRotation = Turn.Euler(0, TurnSpeed * Clock.FrameTime, 0) * preview.Transform.LocalRotation;
         if (Background is not null)
             BackgroundSet?.Apply(Background, selected.IsSet ? UIVisualStateSet.ItemStates.Purchased
@@ -46,9 +46,9 @@ public class UIStoreItemEquipment : UIStoreItem, IEntitySelectable
     {
         if (PreviewPivot is not { } pivot)
             return;
-        foreach (var old in previews)
+        foreach (var old in _previews)
             old.SceneObject.Destroy();
-        previews.Clear();
+        _previews.Clear();
         var shown = Item;
         if (shown.Item is not EquipableItem { Visuals: [var look, ..] })
             return;
@@ -66,7 +66,7 @@ public class UIStoreItemEquipment : UIStoreItem, IEntitySelectable
             place.Transform.LocalRotation = model.Transform.Rotation;
             var preview = place.Add(new UIMeshRenderer { Mesh = model.Mesh });
             preview.Materials.AddRange(model.Materials);
-            previews.Add(preview);
+            _previews.Add(preview);
         }
     }
 }

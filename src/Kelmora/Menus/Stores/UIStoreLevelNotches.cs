@@ -23,7 +23,7 @@ public sealed class UIStoreLevelNotches : Component
     public Sprite? Sprite_Locked;
     public Image? GlowImg;
 
-    private readonly List<Image> notches = [];
+    private readonly List<Image> _notches = [];
     private TimedEvent<int> lastUpgrade;
 
     protected override void OnCreate()
@@ -69,39 +69,39 @@ public sealed class UIStoreLevelNotches : Component
         {
             if (GetSprite(i, purchased, limit) is not { } sprite)
                 continue;
-            if (placed == notches.Count)
+            if (placed == _notches.Count)
             {
-                notches.Add(template.Instantiate(template.Transform.Parent, enable: true));
-                notches[placed].Sprite = null;
+                _notches.Add(template.Instantiate(template.Transform.Parent, enable: true));
+                _notches[placed].Sprite = null;
             }
-            if (!ReferenceEquals(notches[placed].Sprite, sprite))
+            if (!ReferenceEquals(_notches[placed].Sprite, sprite))
             {
-                notches[placed].Sprite = sprite;
+                _notches[placed].Sprite = sprite;
                 if (lastUpgrade.TimeSinceEvent > Quiet)
                     changed = placed;
             }
             placed++;
         }
-        while (notches.Count > placed)
+        while (_notches.Count > placed)
         {
-            notches[^1].SceneObject.Destroy();
-            notches.RemoveAt(notches.Count - 1);
+            _notches[^1].SceneObject.Destroy();
+            _notches.RemoveAt(_notches.Count - 1);
         }
         return changed;
     }
 
     private void Wobble(int notch, float time)
     {
-        if ((uint)notch >= (uint)notches.Count)
+        if ((uint)notch >= (uint)_notches.Count)
             return;
         var left = Scalar.Clamp01(1 - time / WobbleDuration);
-        notches[notch].Transform.LocalScale = new(time < 1 ? 1 + MathF.Sin(WobbleSpeed * time) * WobbleSize * left * left * left * left : 1);
+        _notches[notch].Transform.LocalScale = new(time < 1 ? 1 + MathF.Sin(WobbleSpeed * time) * WobbleSize * left * left * left * left : 1);
         if (GlowImg is null)
             return;
         GlowImg.Enabled = time < 1;
         if (time >= 1)
             return;
-        GlowImg.Transform.Position = notches[notch].Transform.Position;
+        GlowImg.Transform.Position = _notches[notch].Transform.Position;
         GlowImg.Color = GlowImg.Color.WithAlpha((1 - time) * (1 - time));
     }
 }

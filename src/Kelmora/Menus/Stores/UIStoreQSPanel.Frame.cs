@@ -25,13 +25,13 @@ public partial class UIStoreQSPanel
         // The last one is gone: the next thing comes to hand, if there is any.
         if (!isInUse && Selected.Item is { } item && FindUIItem(item) is null)
             TakeToHand(Cards is [{ } next, ..] ? next.Item : default);
-        if (press.Value is not null && press.TimeSinceEvent > ActivationDelay)
+        if (_press.Value is not null && _press.TimeSinceEvent > ActivationDelay)
         {
             if (Toggleable is not null)
                 Toggleable.ToggleAbility();
             else if (ItemTemplate is not null)
                 SetExpanded(true);
-            press.Clear();
+            _press.Clear();
         }
         if (ItemTemplate is not null)
             PlaceCards((RectTransform)ItemTemplate.Transform);
@@ -45,8 +45,8 @@ public partial class UIStoreQSPanel
         Apply(Text, TextSet, state);
         if (Cue != "" && Text is Text label)
         {
-            emptyText ??= label.Value;
-            label.Value = state == UIVisualStateSet.ItemStates.Locked ? emptyText : Cue;
+            _emptyText ??= label.Value;
+            label.Value = state == UIVisualStateSet.ItemStates.Locked ? _emptyText : Cue;
         }
     }
 

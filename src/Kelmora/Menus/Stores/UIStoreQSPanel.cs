@@ -35,16 +35,16 @@ public partial class UIStoreQSPanel : UIStorePanel, IPointerDownHandler, IPointe
     /// <summary>Says where such things are to be had, as long as there are none.</summary>
     public UIHint? EmptyHint;
 
-    private TimedEvent<StoreItemPair> selected;
+    private TimedEvent<StoreItemPair> _selected;
     private TimedEvent isExpanded;
-    private TimedEvent<PointerEvent> press;
-    private TimedEvent<UIStoreItem> hovered;
+    private TimedEvent<PointerEvent> _press;
+    private TimedEvent<UIStoreItem> _hovered;
     private float activation;
 
     // The button's own words.
-    private string? emptyText;
+    private string? _emptyText;
 
-    public StoreItemPair Selected => selected.Value;
+    public StoreItemPair Selected => _selected.Value;
     public bool IsExpanded => isExpanded.IsSet;
 
     /// <summary>Whether an item would be listed here.</summary>
@@ -90,18 +90,18 @@ public partial class UIStoreQSPanel : UIStorePanel, IPointerDownHandler, IPointe
 
     public void OnPointerDown(PointerEvent pointer)
     {
-        hovered.Clear();
-        press.Set(pointer);
+        _hovered.Clear();
+        _press.Set(pointer);
     }
 
     public void OnPointerUp(PointerEvent pointer)
     {
-        if (hovered.Value is { } card && card.IsAlive())
+        if (_hovered.Value is { } card && card.IsAlive())
         {
             SelectItem(card);
-            hovered.Clear();
+            _hovered.Clear();
         }
-        else if (press.Value is not null && press.TimeSinceEvent < ActivationDelay)
+        else if (_press.Value is not null && _press.TimeSinceEvent < ActivationDelay)
         {
             if (Toggleable is { } toggle && toggle.GetState() != toggle.TapToActivate)
             {
@@ -118,7 +118,7 @@ public partial class UIStoreQSPanel : UIStorePanel, IPointerDownHandler, IPointe
                     kit.SetState(true);
             }
         }
-        press.Clear();
+        _press.Clear();
     }
 
     protected override void OnFirstFrame()
@@ -129,7 +129,7 @@ public partial class UIStoreQSPanel : UIStorePanel, IPointerDownHandler, IPointe
 
     private void TakeToHand(StoreItemPair item)
     {
-        selected.Set(item);
+        _selected.Set(item);
         SelectedDisplay?.Initialise(item);
     }
 
@@ -144,8 +144,8 @@ public partial class UIStoreQSPanel : UIStorePanel, IPointerDownHandler, IPointe
     private void Hover(UIStoreItem card, bool isOver)
     {
         if (isOver)
-            hovered.Set(card);
+            _hovered.Set(card);
         else
-            hovered.Clear();
+            _hovered.Clear();
     }
 }

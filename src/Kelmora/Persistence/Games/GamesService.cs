@@ -14,8 +14,8 @@ public sealed partial class GamesService : Singleton<GamesService>
     /// <summary>Shows what the service keeps.</summary>
     public CrossSceneReference<UIServiceList>? ListUI;
 
-    private TimedEvent<bool> signedIn;
-    private bool isLoggingIn;
+    private TimedEvent<bool> _signedIn;
+    private bool _isLoggingIn;
     private Action? onLoginResult;
     private Action<bool>? onLogin;
 
@@ -31,9 +31,9 @@ public sealed partial class GamesService : Singleton<GamesService>
     public static ISavedGames? SavedGames => playPlatform.Value?.SavedGames;
 
     /// <summary>An attempt to sign in is running.</summary>
-    public static bool IsLoggingIn => Current?.isLoggingIn == true;
+    public static bool IsLoggingIn => Current?._isLoggingIn == true;
 
-    public float TimeSinceLoggingIn => signedIn.TimeSinceEvent;
+    public float TimeSinceLoggingIn => _signedIn.TimeSinceEvent;
 
     private static GamesService? Current => Instance.IsAlive() ? Instance : null;
 
@@ -69,7 +69,7 @@ public sealed partial class GamesService : Singleton<GamesService>
 
     public void NotifyLoginResult()
     {
-        isLoggingIn = false;
+        _isLoggingIn = false;
         RequireLoginState(IsLoggedIn);
         PersistenceAdapter.InvokeAndNull(ref onLoginResult);
     }
@@ -82,7 +82,7 @@ public sealed partial class GamesService : Singleton<GamesService>
 
     private void BeginLogin(bool silent)
     {
-        isLoggingIn = true;
+        _isLoggingIn = true;
         RequireLoginState(false);
         try
         {
@@ -101,9 +101,9 @@ public sealed partial class GamesService : Singleton<GamesService>
 
     private void RequireLoginState(bool isSignedIn)
     {
-        if (isSignedIn == signedIn.Value)
+        if (isSignedIn == _signedIn.Value)
             return;
-        signedIn.Set(isSignedIn);
+        _signedIn.Set(isSignedIn);
         onLogin.Each(listener => listener(isSignedIn));
     }
 }

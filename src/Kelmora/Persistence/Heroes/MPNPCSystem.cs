@@ -24,10 +24,10 @@ public class MPNPCSystem : SystemBase, ISerializable
 
     private readonly Dictionary<NetHero, EMPNPC> spawnedNPCs = [];
     private TimedEvent<NetHero> lastSpawn;
-    private int hired;
+    private int _hired;
 
     // Hired before the game was closed. They are back as soon as there are heroes.
-    private readonly List<string> expected = [];
+    private readonly List<string> _expected = [];
 
     /// <summary>The hero's character, who comes when he was not there.</summary>
     public EMPNPC? RequireHero(NetHero hero) => GetHero(hero) ?? SpawnHero(hero);
@@ -46,7 +46,7 @@ public class MPNPCSystem : SystemBase, ISerializable
     {
         if (World is not { Squad: { } squad } || RequireHero(hero) is not { IsFollowing: false } character)
             return false;
-        character.SetFollow(squad, Turn.Euler(0, NextPlace * hired++, 0).Rotate(new(0, 0, Beside)));
+        character.SetFollow(squad, Turn.Euler(0, NextPlace * _hired++, 0).Rotate(new(0, 0, Beside)));
         return true;
     }
 
@@ -75,13 +75,13 @@ public class MPNPCSystem : SystemBase, ISerializable
             foreach (var (hero, character) in spawnedNPCs)
                 if (character.IsAlive() && character.IsFollowing)
                     Write(hero.Id);
-            expected.ForEach(Write);
+            _expected.ForEach(Write);
             scope.Serialize(ref id);
             return;
         }
-        expected.Clear();
+        _expected.Clear();
         while (scope.CanReadOrWrite() && scope.Serialize(ref id) && !string.IsNullOrEmpty(id))
-            expected.Add(id);
+            _expected.Add(id);
 
         void Write(string hired)
         {
@@ -98,7 +98,7 @@ public class MPNPCSystem : SystemBase, ISerializable
 
     protected override void OnUpdate(in WorldTime time)
     {
-        if (expected.Count > 0 && NetContext is { IsInitialised: true })
+        if (_expected.Count > 0 && NetContext is { IsInitialised: true })
             Return(NetContext.GetRecruitableHeroes());
         if (NetContext is not { IsInitialised: true } || SpawnPoints is not { Count: > 0 } || spawnedNPCs.Count >= MostHeroes
             || lastSpawn.IsSet && lastSpawn.TimeSinceEvent < SpawnInterval)
@@ -116,7 +116,7 @@ public class MPNPCSystem : SystemBase, ISerializable
     private void Return(IReadOnlyList<NetHero>? heroes)
     {
         for (var i = 0; i < heroes?.Count; i++)
-            if (expected.Remove(heroes[i].Id) && RecruitHero(heroes[i]) && GetHero(heroes[i]) is { } character)
+            if (_expected.Remove(heroes[i].Id) && RecruitHero(heroes[i]) && GetHero(heroes[i]) is { } character)
                 character.Transform.Position = character.PlaceInSquad;
     }
 }

@@ -6,7 +6,7 @@ public sealed class NetworkContext : Component
     /// <summary>Brings the heroes; without one there are none.</summary>
     public LocalHeroes? App;
 
-    private readonly System.Threading.Lock mainThreadLock = new();
+    private readonly System.Threading.Lock _mainThreadLock = new();
     private readonly Dictionary<string, NetHero> allHeroes = [];
     private Action? onMainThread;
     private NetHero? localHero;
@@ -22,7 +22,7 @@ public sealed class NetworkContext : Component
     /// <summary>Runs in the next frame. May be called from any thread.</summary>
     public void ExecuteOnMainThread(Action action)
     {
-        lock (mainThreadLock)
+        lock (_mainThreadLock)
             onMainThread += action;
     }
 
@@ -72,7 +72,7 @@ public sealed class NetworkContext : Component
     protected override void OnFrame()
     {
         Action? actions;
-        lock (mainThreadLock)
+        lock (_mainThreadLock)
             (actions, onMainThread) = (onMainThread, null);
         actions.Each(static action => action());
     }

@@ -29,7 +29,7 @@ public partial class CustomizableModel : Component
     private readonly List<Binding> bindings = [];
     private readonly Dictionary<string, Color32> colorOverrides = [];
     private int itemHash = -1;
-    private AnimatorController? initialController;
+    private AnimatorController? _initialController;
 
     /// <summary>Shows these items, and none that were worn before.</summary>
     public virtual void SetItems(IReadOnlyList<CustomizableItem?> activeItems)
@@ -97,8 +97,8 @@ public partial class CustomizableModel : Component
     {
         if (!Animator.IsAlive())
             return;
-        initialController ??= Animator.Controller;
-        Animator.Controller = controller ?? initialController;
+        _initialController ??= Animator.Controller;
+        Animator.Controller = controller ?? _initialController;
     }
 
     /// <summary>Lets several changes pass before the next mesh is made.</summary>

@@ -42,7 +42,7 @@ public sealed partial class UIZombies : InstancedMesh
     private new readonly List<Matrix> matrices = [];
     private PropertySet? materialProperties;
     private RenderTexture? renderTexture;
-    private IDisposable? drawing;
+    private IDisposable? _drawing;
 
     protected override void OnAfterFrame()
     {
@@ -60,7 +60,7 @@ public sealed partial class UIZombies : InstancedMesh
         {
             if (renderTexture is null)
                 RawImage.Picture = renderTexture = new RenderTexture(794, 128, name: "Procession");
-            drawing ??= RenderPasses.Add(new PicturePass(this));
+            _drawing ??= RenderPasses.Add(new PicturePass(this));
             return;
         }
         for (var part = 0; part < ZombieMesh.SubMeshCount; part++)
@@ -70,8 +70,8 @@ public sealed partial class UIZombies : InstancedMesh
 
     protected override void OnDisable()
     {
-        drawing?.Dispose();
-        drawing = null;
+        _drawing?.Dispose();
+        _drawing = null;
     }
 
     protected override void OnDestroy() => renderTexture?.Destroy();

@@ -43,23 +43,23 @@ public partial class HTE_ComponentBase
         public int hI;
 
         // How near the outline comes, the sum of the ways to it, and their number.
-        private float overlap;
-        private Vector2 offset;
-        private float offsetC;
-        private HeightData.CliffCell ccell;
+        private float _overlap;
+        private Vector2 _offset;
+        private float _offsetC;
+        private HeightData.CliffCell _ccell;
 
         public void Begin(PointH cell)
         {
             Pnt = cell;
             d = -1;
-            overlap = 2;
+            _overlap = 2;
             hI = HeightMap.ToIndex(cell);
-            ccell = HeightMap.CliffCells[hI];
+            _ccell = HeightMap.CliffCells[hI];
             if (Deformation.Enabled)
             {
-                ccell.MaskTop = ccell.Mask = 0;
-                offset = default;
-                offsetC = 0;
+                _ccell.MaskTop = _ccell.Mask = 0;
+                _offset = default;
+                _offsetC = 0;
             }
 
             Next();
@@ -109,7 +109,7 @@ public partial class HTE_ComponentBase
                 return;
 
             float reach = length * edgeDP;
-            overlap = MathF.Min(overlap, reach);
+            _overlap = MathF.Min(_overlap, reach);
             int next = HeightMap.ToIndex(Nxt);
             ref var cliff = ref HeightMap.CliffCells[next];
             if (Deformation.Enabled)
@@ -118,9 +118,9 @@ public partial class HTE_ComponentBase
                 float strength = Deformation.Amount;
                 cliff.Mask |= (PointH.Directions.Mask)(1 << ((d + 3) % 6));
                 ApplyCliffOffset(ref cliff, way * ((reach - 1) * strength * GetLean(edgeDP)), NeighbourWeight * strength);
-                offset += way * reach;
-                ccell.MaskTop |= (PointH.Directions.Mask)(1 << d);
-                offsetC++;
+                _offset += way * reach;
+                _ccell.MaskTop |= (PointH.Directions.Mask)(1 << d);
+                _offsetC++;
             }
             else if (cliff.Mask != 0)
             {
@@ -137,22 +137,22 @@ public partial class HTE_ComponentBase
             {
                 float strength = Deformation.Amount;
                 share -= strength;
-                ccell.Mask |= ccell.MaskTop;
-                if (offsetC > 0)
+                _ccell.Mask |= _ccell.MaskTop;
+                if (_offsetC > 0)
                 {
-                    ccell.Offset = Point2B.Zero;
-                    ccell.OffsetC = 0;
-                    var push = offset / offsetC;
+                    _ccell.Offset = Point2B.Zero;
+                    _ccell.OffsetC = 0;
+                    var push = _offset / _offsetC;
                     float length = push.Length();
                     ApplyCliffOffset(
-                        ref ccell, length < ShortestDirection ? default : push * (strength * GetLean(length)), CentreWeight * strength);
+                        ref _ccell, length < ShortestDirection ? default : push * (strength * GetLean(length)), CentreWeight * strength);
                 }
 
-                HeightMap.CliffCells[hI] = ccell;
+                HeightMap.CliffCells[hI] = _ccell;
             }
 
             ref var intensity = ref HeightMap.TypeCells[hI].Intensity;
-            intensity = ToByte((int)(share * (overlap * 255 * 2 - intensity) + intensity + 0.5f));
+            intensity = ToByte((int)(share * (_overlap * 255 * 2 - intensity) + intensity + 0.5f));
         }
 
         // Opposite borders have no mean direction to divide by.

@@ -17,14 +17,14 @@ public partial class UIBarButtons
     {
         isUpdating = false;
         // A panel may have been closed while the bar was away.
-        if (isInstant || TimeSinceCollapse <= Clock.FrameTime + CollapseDuration)
+        if (_isInstant || TimeSinceCollapse <= Clock.FrameTime + CollapseDuration)
         {
             Collapse();
             isUpdating = true;
         }
-        isUpdating |= !UpdateRow(BaseButtons, baseItems, BarModes.Base, isChanged);
-        isUpdating |= !UpdateRow(TurretButtons, turretItems, BarModes.Turret, isChanged);
-        isInstant = false;
+        isUpdating |= !UpdateRow(BaseButtons, _baseItems, BarModes.Base, isChanged);
+        isUpdating |= !UpdateRow(TurretButtons, _turretItems, BarModes.Turret, isChanged);
+        _isInstant = false;
         if (Background is not null)
             Background.Enabled = BarMode != BarModes.Base || target.TimeSinceEvent < BackgroundDuration;
     }
@@ -36,8 +36,8 @@ public partial class UIBarButtons
         var labelTime = IsCollapsed ? time : time - LabelDuration;
         if (labelTime >= 0)
             layoutOpacity += ((IsCollapsed ? 0 : 1) - layoutOpacity) * Scalar.Clamp01(Easing.StatefulPowerInOut(labelTime, Clock.FrameTime, LabelDuration));
-        Refresh(baseItems);
-        Refresh(turretItems);
+        Refresh(_baseItems);
+        Refresh(_turretItems);
     }
 
     /// <summary>The rows have the last word on where their buttons lie.</summary>
@@ -60,7 +60,7 @@ public partial class UIBarButtons
         for (var i = 0; i < items.Count; i++)
         {
             var button = items[i];
-            var time = isInstant ? RowDuration : barMode.TimeSinceEvent - (isShown ? RowDelay : 0) - Stagger * i;
+            var time = _isInstant ? RowDuration : barMode.TimeSinceEvent - (isShown ? RowDelay : 0) - Stagger * i;
             var share = time < 0 ? 0 : Scalar.Clamp01(Easing.StatefulPowerInOut(time, Clock.FrameTime, RowDuration));
             var scale = button.Transform.LocalScale.X;
             button.Transform.LocalScale = new(scale + ((isShown ? 1 : 0) - scale) * share);

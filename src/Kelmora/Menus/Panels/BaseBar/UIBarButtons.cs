@@ -26,10 +26,10 @@ public partial class UIBarButtons : UIPlayComponent
     /// <summary>Tints what is selected, as much as its alpha says.</summary>
     public Color SelectedColorOverride;
 
-    private readonly List<UISegFeatureButton> baseItems = [];
-    private readonly List<UISegFeatureButton> turretItems = [];
+    private readonly List<UISegFeatureButton> _baseItems = [];
+    private readonly List<UISegFeatureButton> _turretItems = [];
     private bool isUpdating;
-    private bool isInstant;
+    private bool _isInstant;
     private TimedEvent collapse;
     private TimedEvent<BarModes> barMode;
     private TimedEvent<object> target;
@@ -61,16 +61,16 @@ public partial class UIBarButtons : UIPlayComponent
     /// <summary>The place of an entity's button; -1 when it has none.</summary>
     public virtual int GetBaseTab(Component? entity)
     {
-        for (var i = 0; i < baseItems.Count; i++)
-            if (baseItems[i] is UISegBuildingButton button && button.GetAppliesTo(entity) is not null)
+        for (var i = 0; i < _baseItems.Count; i++)
+            if (_baseItems[i] is UISegBuildingButton button && button.GetAppliesTo(entity) is not null)
                 return i;
         return -1;
     }
 
     protected override void OnCreate()
     {
-        Collect(BaseButtons, baseItems);
-        Collect(TurretButtons, turretItems);
+        Collect(BaseButtons, _baseItems);
+        Collect(TurretButtons, _turretItems);
         isUpdating = true;
     }
 
@@ -117,7 +117,7 @@ public partial class UIBarButtons : UIPlayComponent
         if (!wasSet)
         {
             // What is there when the bar appears did not just come.
-            isInstant = true;
+            _isInstant = true;
             barMode.SetEventTime(0);
             target.SetEventTime(0);
         }

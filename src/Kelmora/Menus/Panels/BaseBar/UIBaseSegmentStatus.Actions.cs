@@ -51,7 +51,7 @@ public partial class UIBaseSegmentStatus
         else if (configuration.GetWaveConfig(level) is null)
             hud.ShowMessage(Beacon, "No wave available.");
         else if (BaseStep.FindWanted(segment) is not null)
-            hud.ShowMessage(Beacon, $"You must first upgrade your defenses. {note}");
+            hud.ShowMessage(Beacon, $"You must first upgrade your defenses. {_note}");
         else if (hud.DLG_ConfirmRef is { } reference && await reference is { } box
             && await box.Begin("Power Up", "Attract the horde to try and increase your power level?", "Accept") && segment.IsAlive())
         {

@@ -26,10 +26,10 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
 
     private TimedEvent<UITab> activePanel;
     private UITapIndicator.Instance? tapInstance;
-    private bool wantsTap;
+    private bool _wantsTap;
 
-    private (BaseStep? Step, string? Wanted, bool IsLastNight) shown;
-    private string note = BattleNote;
+    private (BaseStep? Step, string? Wanted, bool IsLastNight) _shown;
+    private string _note = BattleNote;
 
     public EBaseActivator? Activator { get; private set; }
     public BaseSegment? Segment => Activator?.Segment;
@@ -57,7 +57,7 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
     /// <summary>Asks for a press on the button that calls the wave.</summary>
     public void SetTapIndicatorEnabled(bool enable)
     {
-        wantsTap = enable;
+        _wantsTap = enable;
         if (enable || tapInstance is not null)
             UpdateTap().Forget();
     }
@@ -111,16 +111,16 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
         BtnBeginBattle.Interactable = !isBusy;
         if (Pace.IsDue(this))
             UpdateNote(BaseStep.FindBeforeWave(world, segment), BaseStep.FindWanted(segment), segment.GetMegaTurret() is { IsPowered: true });
-        DynamicText.SetDynamic("BattleNote", note);
+        DynamicText.SetDynamic("BattleNote", _note);
     }
 
     /// <summary>Against advice a wave can be called, but not without the turret that it asks for.</summary>
     private void UpdateNote(BaseStep? step, string? wanted, bool isLastNight)
     {
-        if ((step, wanted, isLastNight) == shown)
+        if ((step, wanted, isLastNight) == _shown)
             return;
-        shown = (step, wanted, isLastNight);
-        note = step is not { } first ? isLastNight ? LastNightNote : BattleNote
+        _shown = (step, wanted, isLastNight);
+        _note = step is not { } first ? isLastNight ? LastNightNote : BattleNote
             : $"{(wanted is null ? "Your turrets are few for this wave." : $"They come only once this base has its {wanted}.")}\n{first.Title} first.";
     }
 
@@ -138,9 +138,9 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
         if (PlayUI?.TapIndicator is not { } reference || await reference is not { } indicator)
             return;
         // The panel may have opened and closed while the indicator was loaded.
-        if (wantsTap && tapInstance is null && BtnBeginBattle.IsAlive())
+        if (_wantsTap && tapInstance is null && BtnBeginBattle.IsAlive())
             tapInstance = indicator.AddTarget(BtnBeginBattle.RectTransform);
-        else if (!wantsTap && tapInstance is not null)
+        else if (!_wantsTap && tapInstance is not null)
         {
             indicator.RemoveTarget(tapInstance);
             tapInstance = null;

@@ -16,9 +16,9 @@ public partial class UISegBuildingButton
     private const float UnitsPerDelay = 300;
 
     // It waits for money, or for a press.
-    private bool isWaiting;
-    private float shownOpacity;
-    private float shownWobble = float.NaN;
+    private bool _isWaiting;
+    private float _shownOpacity;
+    private float _shownWobble = float.NaN;
 
     public override bool UpdateState()
     {
@@ -29,24 +29,24 @@ public partial class UISegBuildingButton
         if (GO_Locked is not null)
             GO_Locked.Active = ItemState == UIVisualStateSet.ItemStates.Locked;
         var isAnimating = base.UpdateState();
-        shownOpacity = BarButtonsUI?.LabelOpacity ?? 1;
-        isWaiting = !isAnimating && progress is not (>= 0 and < 1);
+        _shownOpacity = BarButtonsUI?.LabelOpacity ?? 1;
+        _isWaiting = !isAnimating && progress is not (>= 0 and < 1);
         return ShowIcon(building, progress is >= 0 and < 1) || isAnimating;
     }
 
     /// <summary>What waits seldom has to look how it stands.</summary>
     protected override void OnAfterFrame()
     {
-        if (!isWaiting || shownOpacity != BarButtonsUI?.LabelOpacity || Pace.IsDue(this))
+        if (!_isWaiting || _shownOpacity != BarButtonsUI?.LabelOpacity || Pace.IsDue(this))
             base.OnAfterFrame();
-        else if (ItemState == UIVisualStateSet.ItemStates.Available && GetWobble() is var wobble && wobble != shownWobble)
-            Icon?.Transform.LocalRotation = Turn.Euler(0, 0, shownWobble = wobble);
+        else if (ItemState == UIVisualStateSet.ItemStates.Available && GetWobble() is var wobble && wobble != _shownWobble)
+            Icon?.Transform.LocalRotation = Turn.Euler(0, 0, _shownWobble = wobble);
     }
 
     /// <summary>Something about it has changed.</summary>
     private void Look()
     {
-        isWaiting = false;
+        _isWaiting = false;
         Enabled = true;
     }
 
@@ -109,7 +109,7 @@ public partial class UISegBuildingButton
         var isTurning = ReferenceEquals(sprite, ProgressSprite) && isBuilding;
         var isAvailable = ItemState == UIVisualStateSet.ItemStates.Available;
         Icon.Transform.LocalRotation = Turn.Euler(0, 0, isTurning ? GetTurn() : isAvailable ? GetWobble() : 0);
-        shownWobble = float.NaN;
+        _shownWobble = float.NaN;
         var isFading = IconOverrideSet is not null && Fade((Engine.Interface.Graphic)Icon, IconOverrideSet);
         return isFading || isTurning || isAvailable || ItemState == UIVisualStateSet.ItemStates.Unaffordable;
     }

@@ -26,7 +26,7 @@ public partial class UIBuildPanel : UICommandPanel, IBuildPanelItemSelector
     public AudioClipBundle? Sound_InvalidSelection;
 
     private TimedEvent<UITab> activePanel;
-    private bool isLeaving;
+    private bool _isLeaving;
 
     /// <summary>The list that it shows: of buildings, and of filters with more of them.</summary>
     public IReadOnlyList<object>? SelectedFilter => FilterPanel?.Item;
@@ -88,17 +88,17 @@ public partial class UIBuildPanel : UICommandPanel, IBuildPanelItemSelector
     /// <summary>Leaves alone what has already taken its place.</summary>
     public override void CancelDialog()
     {
-        if (!isLeaving && IsActive && ReferenceEquals(Manager?.Active, this))
+        if (!_isLeaving && IsActive && ReferenceEquals(Manager?.Active, this))
             base.CancelDialog();
     }
 
     public override void Deactivate()
     {
         // The placement tells its end, and that would close the panel a second time.
-        isLeaving = true;
+        _isLeaving = true;
         if (Slot is null)
             Play?.PlacementManager?.CancelPlacement();
-        isLeaving = false;
+        _isLeaving = false;
         base.Deactivate();
     }
 

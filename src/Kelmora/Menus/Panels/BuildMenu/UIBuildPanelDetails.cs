@@ -16,10 +16,10 @@ public class UIBuildPanelDetails : UIBuildPanelTab
     /// <summary>Off while the preview does not fit where it stands.</summary>
     public Button? PlaceButton;
 
-    private readonly Action<BuildResult> onResult;
-    private bool isSwitching;
+    private readonly Action<BuildResult> _onResult;
+    private bool _isSwitching;
 
-    public UIBuildPanelDetails() => onResult = NotifyResult;
+    public UIBuildPanelDetails() => _onResult = NotifyResult;
 
     public UIBuildPanel? BuildPanelUI { get; private set; }
     public virtual EBuilding? Item { get; private set; }
@@ -32,10 +32,10 @@ public class UIBuildPanelDetails : UIBuildPanelTab
         {
             var old = Item;
             Item = building;
-            isSwitching = building is not null;
+            _isSwitching = building is not null;
             RegisterItem(old, false);
             RegisterItem(building, true);
-            isSwitching = false;
+            _isSwitching = false;
         }
         Item = building;
         if (building is not null && Icon is not null)
@@ -88,7 +88,7 @@ public class UIBuildPanelDetails : UIBuildPanelTab
         }
         if (ReferenceEquals(placement.SelectedType, building))
             return;
-        placement.BeginPlacement(building, onResult);
+        placement.BeginPlacement(building, _onResult);
         if (InputState.Touches.Length > 0 && placement.Instance is { } preview)
             play.Camera?.SetFollowTarget(preview.Transform, default, default, autoCancel: true);
     }
@@ -96,7 +96,7 @@ public class UIBuildPanelDetails : UIBuildPanelTab
     /// <summary>Placed or given up. Whoever holds Shift goes on building: he is back at the list.</summary>
     private void NotifyResult(BuildResult result)
     {
-        if (isSwitching)
+        if (_isSwitching)
             return;
         if (!InputState.IsShiftHeld)
             BuildPanelUI?.CancelDialog();

@@ -24,9 +24,9 @@ public class UIBuildPanelFilter : UIBuildPanelTab, IBuildPanelItemSelector
     public UIBuildPanelFilter? SubItems;
 
     private readonly List<UIBuildPanelItem> items = [];
-    private readonly Func<object, bool> selector;
+    private readonly Func<object, bool> _selector;
 
-    public UIBuildPanelFilter() => selector = ItemSelector;
+    public UIBuildPanelFilter() => _selector = ItemSelector;
 
     public UIBuildPanel? BuildPanelUI { get; private set; }
     public virtual IReadOnlyList<object>? Item { get; private set; }
@@ -95,7 +95,7 @@ public class UIBuildPanelFilter : UIBuildPanelTab, IBuildPanelItemSelector
     private void RefreshItems()
     {
         if (ItemPrefab is not null)
-            UIListItems.RefreshList(items, Item, ItemPrefab, selector);
+            UIListItems.RefreshList(items, Item, ItemPrefab, _selector);
     }
 
     private UIBuildPanelItem? FindSelected()

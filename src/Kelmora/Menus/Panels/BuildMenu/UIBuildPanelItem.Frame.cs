@@ -9,8 +9,8 @@ public partial class UIBuildPanelItem
     private static readonly Color CountColor = new(0.5f, 0.6f, 1, 0.5f);
     private static readonly Color CountDisabled = new(1, 1, 1, 0.25f);
 
-    private int shownCount = -1;
-    private bool wasEnabled;
+    private int _shownCount = -1;
+    private bool _wasEnabled;
 
     protected override void OnAfterFrame()
     {
@@ -49,9 +49,9 @@ public partial class UIBuildPanelItem
         foreach (var building in filter)
             if (SelectorUI?.ItemSelector(building) != false)
                 count++;
-        if (CostDisplay is not null && (count != shownCount || isEnabled != wasEnabled))
+        if (CostDisplay is not null && (count != _shownCount || isEnabled != _wasEnabled))
         {
-            (shownCount, wasEnabled) = (count, isEnabled);
+            (_shownCount, _wasEnabled) = (count, isEnabled);
             CostDisplay.ConfigureText($"x{count}", isEnabled ? CountColor : CountDisabled);
         }
         return true;
@@ -60,7 +60,7 @@ public partial class UIBuildPanelItem
     /// <summary>What it costs where it will stand: slots have factors of their own.</summary>
     private bool ShowCost(EBuilding building, BuildingType type, Play play, bool isEnabled)
     {
-        var slot = buildPanel?.Slot;
+        var slot = _buildPanel?.Slot;
         var cost = building.GetTemplateCost(slot);
         var supply = type.SupplyCost;
         slot?.ModifySupplyCost(ref supply);

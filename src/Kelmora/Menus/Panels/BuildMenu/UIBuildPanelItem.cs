@@ -26,11 +26,11 @@ public partial class UIBuildPanelItem : Component, IUIItem<object>, IPointerEnte
 
     private object? item;
     private bool isShowingTT;
-    private IBuildPanelItemSelector? selectorUI;
-    private UIBuildPanel? buildPanel;
+    private IBuildPanelItemSelector? _selectorUI;
+    private UIBuildPanel? _buildPanel;
 
     public object Item => item!;
-    public IBuildPanelItemSelector? SelectorUI => selectorUI ??= GetAbove<IBuildPanelItemSelector>();
+    public IBuildPanelItemSelector? SelectorUI => _selectorUI ??= GetAbove<IBuildPanelItemSelector>();
 
     private static List<string>? Whitelist => Game.Instance?.Coordinator?.BuildingWhitelist;
 
@@ -79,7 +79,7 @@ public partial class UIBuildPanelItem : Component, IUIItem<object>, IPointerEnte
         _ => false,
     };
 
-    protected override void OnCreate() => buildPanel = GetAbove<UIBuildPanel>();
+    protected override void OnCreate() => _buildPanel = GetAbove<UIBuildPanel>();
 
     protected override void OnDisable()
     {

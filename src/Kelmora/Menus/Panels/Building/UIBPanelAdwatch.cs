@@ -23,7 +23,7 @@ public class UIBPanelAdwatch : UIBPanelExtra
 
     public Button? WatchButton;
 
-    private int shownSeconds = -1;
+    private int _shownSeconds = -1;
 
     private BaseSegment? Segment => (Panel?.Component as MonoEntity)?.Segment;
 
@@ -43,9 +43,9 @@ public class UIBPanelAdwatch : UIBPanelExtra
         if (WatchText is not null && !isRunning)
             WatchText.Value = AdvertOffers.Label;
         var seconds = (int)running.Timer.TotalSeconds;
-        if (seconds == shownSeconds)
+        if (seconds == _shownSeconds)
             return;
-        shownSeconds = seconds;
+        _shownSeconds = seconds;
         DynamicText.SetDynamic("RTime", TimeSpan.FromSeconds(seconds));
         DynamicText.Push();
     }

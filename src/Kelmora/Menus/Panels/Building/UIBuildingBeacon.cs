@@ -9,7 +9,7 @@ namespace Kelmora.Menus;
 /// <summary>The panel of a building that calls a beast to its base.</summary>
 public class UIBuildingBeacon : UIBuildingPanel
 {
-    private string invitation = "";
+    private string _invitation = "";
 
     public BaseSegment? Segment { get; set; }
 
@@ -26,7 +26,7 @@ public class UIBuildingBeacon : UIBuildingPanel
     private string Cue => Segment?.BattleConfiguration is null ? "There is no beast to defeat at this location."
         : IsFighting ? "It has been heard. Hold the beacon!"
         : !HasWave ? "This beast has been defeated!"
-        : invitation;
+        : _invitation;
 
     /// <summary>The base has a beacon of its own: nobody shall take one for the other.</summary>
     private string Title => DisplayName ?? "";
@@ -37,7 +37,7 @@ public class UIBuildingBeacon : UIBuildingPanel
             return;
         base.InitialiseAndShow(component);
         Segment = building.Segment;
-        invitation = $"Activating the {building.Name} will lure the next wave to your base. It must be defeated.";
+        _invitation = $"Activating the {building.Name} will lure the next wave to your base. It must be defeated.";
         ShowState();
         DynamicText.Push();
     }

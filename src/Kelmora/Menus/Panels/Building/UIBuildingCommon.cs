@@ -19,7 +19,7 @@ public class UIBuildingCommon : Component
     /// <summary>Makes room for the buttons in "Buttons", and for the texts in "Normal".</summary>
     public UILayoutCapture? LayoutCapture;
 
-    private string? layout;
+    private string? _layout;
 
     public UIBuildingPanel? PanelUI { get; private set; }
 
@@ -55,9 +55,9 @@ public class UIBuildingCommon : Component
         DynamicText.Push();
 
         var wanted = !price.IsNone || canSell ? WithButtons : WithoutButtons;
-        if (wanted == layout)
+        if (wanted == _layout)
             return;
-        layout = wanted;
+        _layout = wanted;
         LayoutCapture?.Apply(wanted, 1);
     }
 }

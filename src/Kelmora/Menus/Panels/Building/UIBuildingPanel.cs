@@ -27,7 +27,7 @@ public partial class UIBuildingPanel : UICommandPanel
     public AudioClipBundle? LevelUpSound;
 
     private bool propertiesDirty;
-    private IEntityNotifyUIActive? told;
+    private IEntityNotifyUIActive? _told;
 
     /// <summary>What it is open for.</summary>
     public Component? Component { get; set; }
@@ -99,9 +99,9 @@ public partial class UIBuildingPanel : UICommandPanel
     /// <summary>Whoever heard that the panel is open for him hears of its end, whatever it shows by then.</summary>
     private void Tell(IEntityNotifyUIActive? entity)
     {
-        if (told is Component old && old.IsAlive())
-            told.NotifyUIActive(this, false);
-        told = entity;
+        if (_told is Component old && old.IsAlive())
+            _told.NotifyUIActive(this, false);
+        _told = entity;
         if (entity is Component { } next && next.IsAlive())
             entity.NotifyUIActive(this, true);
     }

@@ -47,16 +47,16 @@ public partial class UITurretStore : UICommandPanel
     public Button? BtnNext;
 
     private UIItemBinding<TurretLevelType, UITurretStoreItem>? items;
-    private int shownSeconds = -1;
-    private (BaseSegment? Segment, BaseStep? Step) supply;
-    private (BaseSegment? Segment, BaseStep? Step, ETurret? Next, int Seconds) way;
+    private int _shownSeconds = -1;
+    private (BaseSegment? Segment, BaseStep? Step) _supply;
+    private (BaseSegment? Segment, BaseStep? Step, ETurret? Next, int Seconds) _way;
 
     /// <summary>Serves the world as well, when it spawns a turret.</summary>
     public static SlotFinderLogic SlotFinder => Finder.Value;
 
     private BaseSegment? Segment => PlayUI?.ActiveSegment;
 
-    private bool IsAutoFusing => shownSeconds >= 0;
+    private bool IsAutoFusing => _shownSeconds >= 0;
 
     /// <summary>Shows the part of the base that its turrets stand in.</summary>
     public override void Activate()
@@ -116,9 +116,9 @@ public partial class UITurretStore : UICommandPanel
             return;
         var step = BaseStep.FindSupply(segment);
         var now = (segment, step);
-        if (now == supply)
+        if (now == _supply)
             return;
-        supply = now;
+        _supply = now;
         EmptyTitle?.Value = TurretFuse.FindKindBelow(segment)?.Type?.NextUpgrade is { } first ? $"This base takes {first.Name}s and better. None is for sale yet." : "What this base takes is not for sale yet.";
         EmptyNote.Value = DescribeSupply(segment, step) ?? "";
     }
@@ -164,9 +164,9 @@ public partial class UITurretStore : UICommandPanel
     private void ShowWay(BaseSegment segment, BaseStep? step, ETurret? next)
     {
         var crates = segment.Deliveries;
-        if ((segment, step, next, crates.IsAlive() ? (int)crates.TimeToCrate : 0) is var now && now == way)
+        if ((segment, step, next, crates.IsAlive() ? (int)crates.TimeToCrate : 0) is var now && now == _way)
             return;
-        way = now;
+        _way = now;
         var note = DescribeSupply(segment, step) ?? (next is not null && BaseStep.FindKind(World, Play.GetLevelForCoins(next)) is { } last
             ? $"Once you have made the {last.Name}, coins buy {next.Name}s." : "");
         WayNote?.Value = $"{note}{(crates.IsAlive() ? crates.DescribeNextCrate() : "")}".TrimStart();
@@ -198,14 +198,14 @@ public partial class UITurretStore : UICommandPanel
             AutoFuseIcon.SceneObject.Active = isOffered;
         if (!isRunning)
         {
-            shownSeconds = -1;
+            _shownSeconds = -1;
             AutoFuseText.Value = AdvertOffers.Label;
             return;
         }
         var seconds = (int)running.Timer.TotalSeconds;
-        if (seconds == shownSeconds)
+        if (seconds == _shownSeconds)
             return;
-        shownSeconds = seconds;
+        _shownSeconds = seconds;
         AutoFuseText.Value = TextExt.StringifyTime(running.Timer.ToWholeUnits(), TextExt.TimeFormat.TinySecondsPlus);
     }
 }

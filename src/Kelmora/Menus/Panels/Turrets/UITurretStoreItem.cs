@@ -18,15 +18,15 @@ public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
     public UICostButton? CostButton;
 
     private TimedEvent purchaseTime;
-    private bool hasRoom = true;
-    private TurretType? replaced;
+    private bool _hasRoom = true;
+    private TurretType? _replaced;
 
     public UITurretStore? TurretStoreUI { get; private set; }
     public TurretLevelType Item { get; private set; }
 
     public void Initialise(TurretLevelType item)
     {
-        (Item, replaced) = (item, null);
+        (Item, _replaced) = (item, null);
         if (item.Type is { } type)
         {
             var level = type.GetLevelConfig(item.Level);
@@ -58,7 +58,7 @@ public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
             return;
         var price = store.GetCost(this);
         LookForRoom(store);
-        var isForSale = !price.IsNone && hasRoom;
+        var isForSale = !price.IsNone && _hasRoom;
         ShowPrice(price, play, isForSale);
         DynamicText.SetDynamic("Income", store.GetIncomePerMinute(this));
         if (IconSet is not null && Icon is not null)
@@ -73,11 +73,11 @@ public partial class UITurretStoreItem : Component, IUIItem<TurretLevelType>
     /// <summary>Nobody pays before he knows what he gives up for it.</summary>
     private void LookForRoom(UITurretStore store)
     {
-        var before = replaced;
-        hasRoom = store.HasRoomFor(this, out replaced);
-        if (replaced == before)
+        var before = _replaced;
+        _hasRoom = store.HasRoomFor(this, out _replaced);
+        if (_replaced == before)
             return;
-        DynamicText.SetDynamic("Description", replaced is null ? Item.Type!.Description : $"Comes in place of a weaker {replaced.Name}.");
+        DynamicText.SetDynamic("Description", _replaced is null ? Item.Type!.Description : $"Comes in place of a weaker {_replaced.Name}.");
         if (CostButton is not null)
             PointerSystem.Current?.Renew(CostButton.SceneObject);
     }

@@ -10,7 +10,7 @@ partial class AnimationBundeGatherer
     /// </summary>
     public struct MeshData : IDisposable
     {
-        private static readonly List<Vector3> _points = [];
+        private static readonly List<Vector3> Points = [];
         private static readonly List<Vector4> _tangents = [];
 
         public record struct CountsData(int BoneCount, int VertexCount, int FrameCount);
@@ -65,12 +65,12 @@ partial class AnimationBundeGatherer
         public readonly void Capture(int frame, int firstVertex, Mesh mesh, in Matrix transform)
         {
             var first = frame * Counts[0].VertexCount + firstVertex;
-            mesh.GetPositions(_points);
-            for (var i = 0; i < _points.Count; i++)
-                Positions[first + i] = transform.Point(_points[i]);
-            mesh.GetNormals(_points);
-            for (var i = 0; i < _points.Count; i++)
-                Normals[first + i] = transform.Direction(_points[i]);
+            mesh.GetPositions(Points);
+            for (var i = 0; i < Points.Count; i++)
+                Positions[first + i] = transform.Point(Points[i]);
+            mesh.GetNormals(Points);
+            for (var i = 0; i < Points.Count; i++)
+                Normals[first + i] = transform.Direction(Points[i]);
             mesh.GetTangents(_tangents);
             for (var i = 0; i < _tangents.Count; i++)
                 Tangents[first + i] = new(transform.Direction(_tangents[i].AsVector3()), _tangents[i].W);
