@@ -43,7 +43,8 @@ public class SightBenchmarks
         for (var i = 0; i < Viewers; i++)
         {
             _places[i] = new(40 + 300 * chance.NextSingle(), 40 + 190 * chance.NextSingle());
-            _sight.RegisterAgent(i, new(new(LOSSystem.WorldToLos(_places[i]), LOSSystem.WorldToLosRange(Range), Altitude(_places[i]), (byte)(Eyes * 8)), 0), true);
+            _sight.RegisterAgent(i,
+                new(new(LOSSystem.WorldToLos(_places[i]), LOSSystem.WorldToLosRange(Range), Altitude(_places[i]), (byte)(Eyes * 8)), 0), true);
         }
         Update();
     }

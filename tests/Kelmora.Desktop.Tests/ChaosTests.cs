@@ -47,7 +47,8 @@ public class ChaosTests
             case 8: game.SendFinger(SDL_EventType.SDL_EVENT_FINGER_DOWN, (ulong)random.Next(1, 7), random.NextSingle(), random.NextSingle()); break;
             case 9: game.SendFinger(SDL_EventType.SDL_EVENT_FINGER_MOTION, (ulong)random.Next(1, 7), random.NextSingle(), random.NextSingle()); break;
             case 10: game.SendFinger(SDL_EventType.SDL_EVENT_FINGER_UP, (ulong)random.Next(1, 7), random.NextSingle(), random.NextSingle()); break;
-            case 11 when random.Next(4) == 0: game.Send(random.Next(2) == 0 ? SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST : SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED); break;
+            case 11 when random.Next(4) == 0:
+                game.Send(random.Next(2) == 0 ? SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST : SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED); break;
             case 12 when random.Next(6) == 0: game.Send(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED); game.Send(SDL_EventType.SDL_EVENT_WINDOW_RESTORED); break;
             case 13 when random.Next(8) == 0: game.Resize(random.Next(1, 400), random.Next(1, 300)); break;
         }

@@ -175,5 +175,6 @@ public class HandsTests
         return game;
     }
 
-    private static Vector2 ToWindow(Vector3 place) => CameraManager.FindMainCamera()!.WorldToScreen(place) is var screen ? new(screen.X, 360 - screen.Y) : default;
+    private static Vector2 ToWindow(Vector3 place) =>
+        CameraManager.FindMainCamera()!.WorldToScreen(place) is var screen ? new(screen.X, 360 - screen.Y) : default;
 }

@@ -34,7 +34,8 @@ public static class Abilities
             Sound_Throw = SoundTable.Find("rocket"),
             Sound_Explode = SoundTable.Find("bang"),
         });
-        Sell(Thermos, "thermos", Icons.Thermos, new(coins, 200), "Tea for the whole squad.", new AbilityMedKit { RequireLocation = false, Sound_Heal = SoundTable.Find("thermos") });
+        Sell(Thermos, "thermos", Icons.Thermos, new(coins, 200), "Tea for the whole squad.",
+            new AbilityMedKit { RequireLocation = false, Sound_Heal = SoundTable.Find("thermos") });
         Sell(Flare, "flare", Icons.Flare, new(coins, 250), "Shows who sleeps around here, for ten seconds.", new AbilityScan
         {
             ScanTemplate = Thing(Flare, Ring(), GlassMaterial),

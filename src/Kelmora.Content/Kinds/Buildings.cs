@@ -57,46 +57,66 @@ public static class Buildings
         _coins = Assets.Find<Currency>(Money.Coins);
         _watts = Assets.Find<Currency>(Money.Watts);
 
-        var mint = Build<EBuildingIncome>(new("Mint", "mint", Icons.Mint, "Pays coins, on and on.", Coins: 100, Watts: 2), Houses.Mint, levels: 5, done: Each(0.5f, false, "Coin", share => new(0, 0, 180 * share)));
+        var mint =
+            Build<EBuildingIncome>(new("Mint", "mint", Icons.Mint, "Pays coins, on and on.", Coins: 100, Watts: 2), Houses.Mint, levels: 5,
+                done: Each(0.5f, false, "Coin", share => new(0, 0, 180 * share)));
         mint.Levelable.BaseState = new(6, Coins(4));
-        mint.Levelable.Levels = [new(Coins(400), new(6, Coins(10))), new(Coins(1_500), new(6, Coins(22))), new(Coins(6_000), new(6, Coins(48))), new(Coins(20_000), new(6, Coins(100)))];
+        mint.Levelable.Levels = [new(Coins(400), new(6, Coins(10))), new(Coins(1_500), new(6, Coins(22))), new(Coins(6_000), new(6, Coins(48))),
+            new(Coins(20_000), new(6, Coins(100)))];
         mint.IncomePivotOffset = new(0, 4.2f, 0);
 
-        var windup = Build<EBuildingSupply>(new("Windup", "windup", Icons.Windup, "Ten more watts for the others.", Coins: 60), Houses.Windup, new AnimationClip("Wind up", 6, loops: true).Turn("Key", Wind));
+        var windup =
+            Build<EBuildingSupply>(new("Windup", "windup", Icons.Windup, "Ten more watts for the others.", Coins: 60), Houses.Windup,
+                new AnimationClip("Wind up", 6, loops: true).Turn("Key", Wind));
         windup.Amount = new(_watts, 10);
 
-        var office = Build<EBuildingStore>(new("Works office", "works", Icons.Works, "Sells what makes a base better.", Coins: 50), Houses.WorksOffice, done: new AnimationClip("Tap", 0.5f)
+        var office =
+            Build<EBuildingStore>(new("Works office", "works", Icons.Works, "Sells what makes a base better.", Coins: 50), Houses.WorksOffice,
+                done: new AnimationClip("Tap", 0.5f)
             .Turn("Pencil", (0, default), (0.12f, new(0, 0, -14)), (0.24f, default), (0.36f, new(0, 0, -14)), (0.5f, default)));
         (office.Store, office.Mask) = (Play.StoreTypes.BaseSegment, StoreItems.BaseMask);
 
-        var polisher = Build<EBuildingOreRefiner>(new("Polisher", "polish", Icons.Polisher, "Pays on and on, more with each fuse.", Coins: 200, Watts: 3), Houses.Polisher, levels: 3, Each(2, true, "Wheels", share => new(360 * share, 0, 0)));
+        var polisher =
+            Build<EBuildingOreRefiner>(new("Polisher", "polish", Icons.Polisher, "Pays on and on, more with each fuse.", Coins: 200, Watts: 3),
+                Houses.Polisher, levels: 3, Each(2, true, "Wheels", share => new(360 * share, 0, 0)));
         polisher.Type!.Keywords = [Keyword, Polisher];
         polisher.Levelable.BaseState = new(60, Coins(1));
         polisher.Levelable.Levels = [new(Coins(2_000), new(60, Coins(3))), new(Coins(20_000), new(60, Coins(8)))];
         polisher.IncomePivotOffset = new(0, 4, 0);
 
-        var tea = Build<EBuildingMedCentre>(new("Tea tent", "tea", Icons.Tea, "Wounds close sooner in this base.", Coins: 150, Watts: 2), Houses.TeaTent, levels: 3, Hop());
+        var tea =
+            Build<EBuildingMedCentre>(new("Tea tent", "tea", Icons.Tea, "Wounds close sooner in this base.", Coins: 150, Watts: 2), Houses.TeaTent,
+                levels: 3, Hop());
         tea.Levelable.BaseState = new(0.8f);
         tea.Levelable.Levels = [new(Coins(1_000), new(0.6f)), new(Coins(8_000), new(0.5f))];
 
-        var ear = Build<EBuildingRadar>(new("Big Ear", "ear", Icons.Ear, "Daily supplies, more at each level.", Coins: 300, Watts: 2), Houses.BigEar, levels: 3, Prick());
+        var ear =
+            Build<EBuildingRadar>(new("Big Ear", "ear", Icons.Ear, "Daily supplies, more at each level.", Coins: 300, Watts: 2), Houses.BigEar,
+                levels: 3, Prick());
         ear.Levelable.BaseState = new(60, 1);
         ear.Levelable.Levels = [new(Coins(3_000), new(90, 2)), new(Coins(30_000), new(130, 3))];
         ear.Type!.Keywords = [Keyword, Ear];
         ear.CacheTemplate = Satellites.MakeSupply();
 
-        var outfitter = Build<EBuildingStoreInteract>(new("Outfitter", "outfit", Icons.Outfitter, "The hero's things, to be tried on.", Coins: 250, Watts: 3), Houses.Outfitter, levels: 3, done: Lift());
+        var outfitter =
+            Build<EBuildingStoreInteract>(new("Outfitter", "outfit", Icons.Outfitter, "The hero's things, to be tried on.", Coins: 250, Watts: 3),
+                Houses.Outfitter, levels: 3, done: Lift());
         (outfitter.Store, outfitter.Mask, outfitter.AutoFireWhenInteract) = (Play.StoreTypes.Inventory, StoreItems.HeroMask, true);
         outfitter.Levelable.BaseState = new(1);
         outfitter.Levelable.Levels = [new(Coins(5_000), new(2)), new(Coins(50_000), new(0))];
         outfitter.InteractPivot = outfitter.SceneObject.Joint("Counter", new(0, 0, 2.4f), yaw: 20).Transform;
-        outfitter.FocusCamera = (Camera)outfitter.SceneObject.Joint("View", new(2.5f, 6, 10.5f), yaw: 196, pitch: 32).Add(new Camera { FieldOfView = 45, Enabled = false, CullingMask = Layers.SeenOnLand });
+        outfitter.FocusCamera =
+            (Camera)outfitter.SceneObject.Joint("View", new(2.5f, 6, 10.5f), yaw: 196, pitch: 32)
+                .Add(new Camera { FieldOfView = 45, Enabled = false, CullingMask = Layers.SeenOnLand });
         outfitter.PreviewingGO = outfitter.SceneObject.Joint("Price tag", new(1.5f, 2.4f, 2.4f));
         Houses.PriceTag(outfitter.PreviewingGO);
         outfitter.PreviewingGO.Active = false;
 
-        var switchboard = Build<EBuildingHackCentre>(new(Switchboard, "switch", Icons.Switchboard, "A game of lines, a star each. The best score pays.", Coins: 400, Watts: 2), Houses.Switchboard,
-            new AnimationClip("Lines", 4, loops: true).Move("Row0", share => Shown(share < 0.6f)).Move("Row1", share => Shown(share is < 0.2f or > 0.45f)).Move("Row2", share => Shown(share > 0.3f)),
+        var switchboard =
+            Build<EBuildingHackCentre>(new(Switchboard, "switch", Icons.Switchboard, "A game of lines, a star each. The best score pays.", Coins: 400,
+                Watts: 2), Houses.Switchboard,
+            new AnimationClip("Lines", 4, loops: true).Move("Row0", share => Shown(share < 0.6f)).Move("Row1", share => Shown(share is < 0.2f or > 0.45f))
+                .Move("Row2", share => Shown(share > 0.3f)),
             new AnimationClip("Ring", 0.6f).Turn("Handset", share => new(0, 0, 6 * MathF.Sin(share * 50) * (1 - share))));
         (switchboard.SubPanelUI, switchboard.OpenCue) = (HackPage.Page.Opener, "Play");
         (switchboard.Type!.IsUnlocked, switchboard.Sprite_HighScore) = (false, Icons.Challenge);
@@ -130,7 +150,8 @@ public static class Buildings
         Build<T>(card, (house, _) => look(house), 1, working, done);
 
     /// <summary>Another look at each level.</summary>
-    private static T Build<T>(Card card, Action<SceneObject, int> look, int levels, AnimationClip? working = null, AnimationClip? done = null) where T : EBuilding, new()
+    private static T Build<T>(Card card, Action<SceneObject, int> look, int levels, AnimationClip? working = null, AnimationClip? done = null)
+        where T : EBuilding, new()
     {
         var house = new SceneObject(card.Name) { Layer = Layers.Pick };
         var building = house.Add<T>();
@@ -138,7 +159,8 @@ public static class Buildings
         {
             Name = card.Name, FileId = card.Id, Description = card.Says, Keywords = [Keyword], Cost = Coins(card.Coins),
             SupplyCost = card.Watts > 0 ? new(_watts, card.Watts) : default, Size = new(4, 4),
-            Icon = card.Icon, BuildGridIcon = card.Icon, Sound_Select = SoundTable.Find(card.Name is "Outfitter" or Kiosk or SwapShop ? "shop bell" : "building"),
+            Icon = card.Icon, BuildGridIcon = card.Icon,
+            Sound_Select = SoundTable.Find(card.Name is "Outfitter" or Kiosk or SwapShop ? "shop bell" : "building"),
         });
         var parts = new ItemLevelVisibility.ConditionalVisibility[levels];
         for (var level = 0; level < levels; level++)
@@ -179,7 +201,8 @@ public static class Buildings
         (mine.Store, mine.Mask, mine.UnlockItem, mine.HeroItem) = (Play.StoreTypes.Play, StoreItems.MineMask, StoreItems.Permit, StoreItems.Permit);
         (mine.IncomePerTick, mine.TickRate) = (new(gems, 1), 1f / FourHours);
         mine.InteractPivot = mine.SceneObject.Joint("Counter", new(0, 0, 3), yaw: 180).Transform;
-        mine.ResourceTemplates = [Pickup("Gem", new(gems, 1), "gem", Finds.GemPile), Pickup("Lost wages", Coins(1_000), "coins", Finds.CoinPile), Pickup("Lost wages", Coins(2_500), "coins", Finds.CoinPile)];
+        mine.ResourceTemplates = [Pickup("Gem", new(gems, 1), "gem", Finds.GemPile), Pickup("Lost wages", Coins(1_000), "coins", Finds.CoinPile),
+            Pickup("Lost wages", Coins(2_500), "coins", Finds.CoinPile)];
         mine.SpawnPoints = (TransformCollection)mine.SceneObject.Add(new TransformCollection
         {
             Transforms = Around(6),
@@ -189,7 +212,8 @@ public static class Buildings
     /// <summary>Stands in the land from the beginning, and is never built.</summary>
     private static void MakeStand(Card card, Action<SceneObject> look, Play.StoreTypes store)
     {
-        var stand = Build<EBuildingStore>(card, look, new AnimationClip("Wind", 5, loops: true).Turn("Umbrella", share => new(0, 0, 2 * MathF.Sin(share * MathF.Tau))));
+        var stand =
+            Build<EBuildingStore>(card, look, new AnimationClip("Wind", 5, loops: true).Turn("Umbrella", share => new(0, 0, 2 * MathF.Sin(share * MathF.Tau))));
         stand.Type!.Keywords = [];
         (stand.Type.IsUnlocked, stand.Store) = (false, store);
     }
@@ -197,7 +221,8 @@ public static class Buildings
     /// <summary>Where heroes come ashore once the jetty is mended.</summary>
     private static void MakeFerryOffice()
     {
-        var office = Build<EBuildingStore>(new(FerryOffice, "ferry", Icons.Squad, "Planks, tokens, and a list of odd jobs. No tickets today."), Stands.FerryOffice,
+        var office =
+            Build<EBuildingStore>(new(FerryOffice, "ferry", Icons.Squad, "Planks, tokens, and a list of odd jobs. No tickets today."), Stands.FerryOffice,
             new AnimationClip("Flag", 3, loops: true).Turn("Flag", share => new(0, 14 * MathF.Sin(share * MathF.Tau), 0)));
         office.Type!.Keywords = [];
         (office.Type.IsUnlocked, office.Store, office.Mask) = (false, Play.StoreTypes.Play, StoreItems.FerryMask);

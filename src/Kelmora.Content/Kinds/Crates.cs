@@ -24,7 +24,9 @@ public static class Crates
     {
         var box = new SceneObject("Crate") { Layer = Layers.Pick };
         var crate = box.Add<ECrate>();
-        crate.Type = Assets.Add(new BuildingType { Name = "Crate", FileId = "crate", Description = "Something knocks from inside.", Icon = Icons.Crate, Keywords = [Keyword], Size = new(1.4f, 1.4f) });
+        crate.Type =
+            Assets.Add(new BuildingType { Name = "Crate", FileId = "crate", Description = "Something knocks from inside.", Icon = Icons.Crate,
+                Keywords = [Keyword], Size = new(1.4f, 1.4f) });
         crate.InteractionMask = 1 << Layers.Slots;
         crate.Sound_Open = SoundTable.Find("crate opens");
         var hull = box.Joint("Hull", default);
@@ -36,9 +38,11 @@ public static class Crates
             hull.Joint(name, place, pitch: pitch, roll: roll).Part($"{name} boards", Side(name == "Lid"));
         hull.Part("Bow", Bow(), new(0, 1.2f, 0));
 
-        crate.BouceAnimation = new AnimationClip("Hop", 2, loops: true).Move("Hull", (0, default), (0.14f, new(0, 0.24f, 0)), (0.28f, default), (0.38f, new(0, 0.08f, 0)), (0.46f, default))
+        crate.BouceAnimation = new AnimationClip("Hop", 2, loops: true)
+            .Move("Hull", (0, default), (0.14f, new(0, 0.24f, 0)), (0.28f, default), (0.38f, new(0, 0.08f, 0)), (0.46f, default))
             .Turn("Hull", (0, default), (0.14f, new(0, 6, 5)), (0.28f, default), (0.38f, new(0, -3, -3)), (0.46f, default));
-        crate.AppearAnimation = new AnimationClip("Land", 0.4f).Scale("Hull", (0, new(1.15f, 0.7f, 1.15f)), (0.14f, new(0.92f, 1.14f, 0.92f)), (0.4f, Vector3.One));
+        crate.AppearAnimation = new AnimationClip("Land", 0.4f)
+            .Scale("Hull", (0, new(1.15f, 0.7f, 1.15f)), (0.14f, new(0.92f, 1.14f, 0.92f)), (0.4f, Vector3.One));
         crate.OpenAnimation = new AnimationClip("Open", 0.3f).Scale("Hull", (0, Vector3.One), (0.3f, new(1.2f)));
 
         box.Add(new BoxCollider { Centre = new(0, 0.7f, 0), Size = new(1.7f, 1.6f, 1.7f) });

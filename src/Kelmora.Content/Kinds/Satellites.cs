@@ -42,7 +42,8 @@ public static class Satellites
         balloon.PackageGO = Gifts.Radio(sway);
         balloon.SceneObject.Add(new ClipPlayer
         {
-            Clip = new AnimationClip("Sway", 6, loops: true).Turn("Balloon", share => new(3 * MathF.Sin(share * MathF.Tau), 0, 2 * MathF.Cos(share * MathF.Tau))),
+            Clip = new AnimationClip("Sway", 6, loops: true)
+                .Turn("Balloon", share => new(3 * MathF.Sin(share * MathF.Tau), 0, 2 * MathF.Cos(share * MathF.Tau))),
             PlayOnEnable = true,
         });
         balloon.SceneObject.Add(new SphereCollider { Centre = new(0, 1.6f, 0), Radius = 3 });

@@ -60,7 +60,8 @@ public static class Shots
     /// <summary>A stone that is thrown, with dust where it lands.</summary>
     public static ShootEffect Stones()
     {
-        var effect = Thrown("Stones", "Slingshot", new ModelMaker(3).With(Color.Hex(0xB9BAB4)).Ball(default, new(0.22f), roughness: 0.15f).Build("Stone"), 6.2f);
+        var effect =
+            Thrown("Stones", "Slingshot", new ModelMaker(3).With(Color.Hex(0xB9BAB4)).Ball(default, new(0.22f), roughness: 0.15f).Build("Stone"), 6.2f);
         (effect.ExplosionParticles, effect.DamageRange) = (Bursts.Dust, 2);
         effect.Sound_End = SoundTable.Find("ground hit");
         return effect;

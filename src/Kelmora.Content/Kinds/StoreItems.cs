@@ -47,34 +47,50 @@ public static class StoreItems
         var coins = Assets.Find<Currency>(Money.Coins);
         var gems = Assets.Find<Currency>(Money.Gems);
 
-        Sell(new("Overtime", "overtime", Icons.Coin, "What is built earns a tenth more.", Tiers: 5, Price: new(coins, 300), Times: 3), While("StandardIncomeFactor*=1.1"));
-        Sell(new("Quick hands", "hands", Icons.Crate, "Crates come an eighth sooner.", Tiers: 3, Price: new(coins, 400), Times: 4), While("CrateSpawnRateFactor*=1.15"));
-        Sell(new("Better crates", "crates", Icons.Upgrade, "Crates hold more than the cheapest.", Tiers: 1, Price: new(coins, 10_000)), While("CrateSpawnQualityMin+=1", "CrateSpawnQualityMax+=1"));
-        Sell(new("Lucky screws", "screws", Icons.Works, "A tenth more hits count double.", Tiers: 3, Price: new(coins, 600), Times: 4), While("CritDamageChance+=0.1"), BaseMask | BonusMask);
+        Sell(new("Overtime", "overtime", Icons.Coin, "What is built earns a tenth more.", Tiers: 5, Price: new(coins, 300), Times: 3),
+            While("StandardIncomeFactor*=1.1"));
+        Sell(new("Quick hands", "hands", Icons.Crate, "Crates come an eighth sooner.", Tiers: 3, Price: new(coins, 400), Times: 4),
+            While("CrateSpawnRateFactor*=1.15"));
+        Sell(new("Better crates", "crates", Icons.Upgrade, "Crates hold more than the cheapest.", Tiers: 1, Price: new(coins, 10_000)),
+            While("CrateSpawnQualityMin+=1", "CrateSpawnQualityMax+=1"));
+        Sell(new("Lucky screws", "screws", Icons.Works, "A tenth more hits count double.", Tiers: 3, Price: new(coins, 600), Times: 4),
+            While("CritDamageChance+=0.1"), BaseMask | BonusMask);
         Sell(new("Haggling", "haggle", Icons.Sell, "Turrets a tenth cheaper.", Tiers: 3, Price: new(coins, 2_000), Times: 5), While("TurretCostFactor*=0.9"));
-        var night = Sell(new("Night shift", "night", Icons.Moon, "Wages while you are away.", Tiers: 3, Price: new(coins, 5_000), Times: 8), While("IdleIncomeDurationMin=30"));
+        var night =
+            Sell(new("Night shift", "night", Icons.Moon, "Wages while you are away.", Tiers: 3, Price: new(coins, 5_000), Times: 8),
+                While("IdleIncomeDurationMin=30"));
         night.Configuration.Overrides =
         [
             night.Configuration.Overrides[0],
             new() { LevelId = 1, Data = new() { Cost = new(coins, 5_000), Modification = Does(Base, While("IdleIncomeDurationMin+=15")) } },
         ];
-        Sell(new("Spring floor", "floor", Icons.Move, "Everybody walks faster here.", Tiers: 2, Price: new(coins, 300), Times: 5), While("MoveSpeedFactor*=1.2"));
-        Sell(new("Auto Fuse", "autofuse", Icons.Fuse, "Equal turrets fuse by themselves for half an hour.", Price: new(Currency.AdWatch, 1)), While("AutoFuseRate=0.5"), TimedMask).IsForATime = true;
+        Sell(new("Spring floor", "floor", Icons.Move, "Everybody walks faster here.", Tiers: 2, Price: new(coins, 300), Times: 5),
+            While("MoveSpeedFactor*=1.2"));
+        Sell(new("Auto Fuse", "autofuse", Icons.Fuse, "Equal turrets fuse by themselves for half an hour.", Price: new(Currency.AdWatch, 1)),
+            While("AutoFuseRate=0.5"), TimedMask).IsForATime = true;
 
-        Sell(new("Turret from the attic", "attic", Icons.Turret, "Dusty. Works."), new Modification_SpawnTurret { Level = -5, BelowBest = 2, ValidContexts = [Base] }, BonusMask);
-        Sell(new("Lasting wages", "wages", Icons.Coin, "{{Amount}} coins more a minute, for good."), new Modification_LastingWages { Levels = 5, ValidContexts = [Base] }, BonusMask);
+        Sell(new("Turret from the attic", "attic", Icons.Turret, "Dusty. Works."),
+            new Modification_SpawnTurret { Level = -5, BelowBest = 2, ValidContexts = [Base] }, BonusMask);
+        Sell(new("Lasting wages", "wages", Icons.Coin, "{{Amount}} coins more a minute, for good."),
+            new Modification_LastingWages { Levels = 5, ValidContexts = [Base] }, BonusMask);
         // Older saves know it by this id.
         Sell(new("Wages in advance", "tenmin", Icons.Coin, "{{Amount}} coins, now."), Wages(3, new(coins, 100)), BonusMask);
         Sell(new("Strong tea", "tea", Icons.Tea, "Recovery takes a quarter less."), Does(Base, While("HealInterval*=0.75")), BonusMask);
 
-        Sell(new("Union rate", "union", Icons.Coin, "All you build earns a quarter more.", Tiers: 3, Price: new(gems, 15), Times: 1.5f), Does(Game, While("StandardFactor*=1.25")), PremiumMask);
-        Sell(new("Sharp eyes", "eyes", Icons.Attack, "A tenth of your hits count double.", Tiers: 1, Price: new(gems, 10)), Does(Game, While("MercinaryCriticalStrike+=0.1")), PremiumMask);
-        Sell(new("Good lenses", "lenses", Icons.Searchlight, "A tenth of all turrets' hits count double.", Tiers: 2, Price: new(gems, 15), Times: 1.5f), Does(Game, While("TurretCritDamageChance+=0.1")), PremiumMask);
+        Sell(new("Union rate", "union", Icons.Coin, "All you build earns a quarter more.", Tiers: 3, Price: new(gems, 15), Times: 1.5f),
+            Does(Game, While("StandardFactor*=1.25")), PremiumMask);
+        Sell(new("Sharp eyes", "eyes", Icons.Attack, "A tenth of your hits count double.", Tiers: 1, Price: new(gems, 10)),
+            Does(Game, While("MercinaryCriticalStrike+=0.1")), PremiumMask);
+        Sell(new("Good lenses", "lenses", Icons.Searchlight, "A tenth of all turrets' hits count double.", Tiers: 2, Price: new(gems, 15), Times: 1.5f),
+            Does(Game, While("TurretCritDamageChance+=0.1")), PremiumMask);
         Sell(new("Permit", "permit", Icons.Mine, "You may dig. Signed, with a stamp.", Tiers: 1, Price: new(coins, 60_000)), Does(Game, []), MineMask);
-        Sell(new("Box of wages", "box", Icons.Coin, "{{Amount}} coins, now.", Price: new(gems, 10)), Wages(10, new(coins, 1_000)), PremiumMask, new ItemWithLook(PileOfCoins()));
-        Sell(new("New planks", "planks", Icons.Build, "Mends the jetty. Then others can land, and be hired.", Tiers: 1, Price: new(coins, 2_500)), Does(Game, []), FerryMask);
+        Sell(new("Box of wages", "box", Icons.Coin, "{{Amount}} coins, now.", Price: new(gems, 10)), Wages(10, new(coins, 1_000)), PremiumMask,
+            new ItemWithLook(PileOfCoins()));
+        Sell(new("New planks", "planks", Icons.Build, "Mends the jetty. Then others can land, and be hired.", Tiers: 1, Price: new(coins, 2_500)),
+            Does(Game, []), FerryMask);
         Sell(new("Hero token", "token", Icons.Token, "Hires a hero. You can hold five.", Price: new(gems, 3)),
-            new Modifier_DeliverResourceByDuration { Duration = 0, MinimumAmount = new(Assets.Find<Currency>(Money.HeroTokens), 1), ValidContexts = [Game] }, FerryMask);
+            new Modifier_DeliverResourceByDuration { Duration = 0, MinimumAmount = new(Assets.Find<Currency>(Money.HeroTokens), 1),
+                ValidContexts = [Game] }, FerryMask);
         Sell(new("Pedlar's crate", "pedlar", Icons.Bag, "Half an hour of wages, 20 gems, a turret no worse than your best.", Tiers: 1, Price: new(gems, 40)),
             new Modification_StarterPack { StandardIncomeSeconds = new(coins, 30), PremiumIncome = new(gems, 20), ValidContexts = [Game] }, PremiumMask);
     }
@@ -94,7 +110,8 @@ public static class StoreItems
         item.Configuration = new()
         {
             MaxTierCount = card.Tiers,
-            Overrides = [new() { Data = new() { Name = card.Name, Description = card.Says, Icon = card.Icon, Cost = card.Price, CostFactor = card.Times, Modification = does } }],
+            Overrides = [new() { Data = new() { Name = card.Name, Description = card.Says, Icon = card.Icon, Cost = card.Price, CostFactor = card.Times,
+                Modification = does } }],
         };
         return Assets.Add(item);
     }

@@ -68,17 +68,20 @@ public static partial class Turrets
         },
         new("Sprinkler", "sprinkler", Hill, Icons.Sprinkler, "Waters everybody, on the hour.")
         {
-            FusedFrom = 4, Price = 500_000, Height = 2.1f, Head = TurretHeads.Sprinkler, Shot = Shots.Steam(reach: 14 + Overshoot), Levels = [new(30, 16, 2, 14, 17)],
+            FusedFrom = 4, Price = 500_000, Height = 2.1f, Head = TurretHeads.Sprinkler, Shot = Shots.Steam(reach: 14 + Overshoot),
+            Levels = [new(30, 16, 2, 14, 17)],
             Recoil = clip => clip.Scale("Kettle", (0, new Vector3(1.04f)), (0.3f, Vector3.One)).Turn("Valve", share => new(0, 60 * share, 0)),
         },
         new("Foghorn", "foghorn", Hill, Icons.Foghorn, "Says one word. Loudly.")
         {
-            FusedFrom = 1, Price = 1_000_000, Height = 2.3f, Head = TurretHeads.Foghorn, Shot = Shots.SoundRings(15 + Overshoot), Levels = [new(60, 30, 2, 15, 20)],
+            FusedFrom = 1, Price = 1_000_000, Height = 2.3f, Head = TurretHeads.Foghorn, Shot = Shots.SoundRings(15 + Overshoot),
+            Levels = [new(60, 30, 2, 15, 20)],
             Recoil = clip => clip.Scale("Bell", (0, Vector3.One), (0.08f, new(1.08f, 1.08f, 1)), (0.3f, Vector3.One)),
         },
         new("Welder", "welder", Hill, Icons.Welder, "Joins what was never apart.")
         {
-            FusedFrom = 2, Price = 2_500_000, Height = 2, Head = TurretHeads.Welder, Shot = Shots.Beam("Welder", isCold: true), Levels = [new(120, 55, 2, 16, 24)],
+            FusedFrom = 2, Price = 2_500_000, Height = 2, Head = TurretHeads.Welder, Shot = Shots.Beam("Welder", isCold: true),
+            Levels = [new(120, 55, 2, 16, 24)],
             Recoil = clip => clip.Scale("Flame", (0, new Vector3(1.75f)), (0.3f, Vector3.One)),
         },
         new("Slingshot", "sling", High, Icons.Slingshot, "Large stones, thrown with care.")
@@ -98,12 +101,14 @@ public static partial class Turrets
         },
         new("Searchlight", "search", Sea, Icons.Searchlight, "Finds them, and keeps finding.")
         {
-            FusedFrom = 3, Height = 2.65f, Head = TurretHeads.Searchlight, Stand = TurretHeads.SearchlightFork, Shot = Shots.Beam("Searchlight"), Levels = [new(2_300, 600, 3, 20, 50)],
+            FusedFrom = 3, Height = 2.65f, Head = TurretHeads.Searchlight, Stand = TurretHeads.SearchlightFork, Shot = Shots.Beam("Searchlight"),
+            Levels = [new(2_300, 600, 3, 20, 50)],
             Recoil = clip => clip.Move("Shutter", (0, default), (0.15f, new(0.9f, 0, 0)), (0.3f, new(0.9f, 0, 0))),
         },
         new("Sunlamp", "sunlamp", Sea, Icons.Sunlamp, "Noon, at any hour.")
         {
-            FusedFrom = 1, Height = 2.55f, Head = TurretHeads.Sunlamp, Stand = TurretHeads.SunlampStalk, Shot = Shots.Beam("Sunlamp"), Levels = [new(5_000, 1_100, 3, 22, 59)],
+            FusedFrom = 1, Height = 2.55f, Head = TurretHeads.Sunlamp, Stand = TurretHeads.SunlampStalk, Shot = Shots.Beam("Sunlamp"),
+            Levels = [new(5_000, 1_100, 3, 22, 59)],
             Recoil = clip => clip.Scale("Petals", (0, Vector3.One), (0.12f, new(1.1f, 1.1f, 1)), (0.3f, Vector3.One)),
         },
         new("Lamp core", "core", Core, Icons.Turret, "") { Height = 2 },
@@ -111,7 +116,8 @@ public static partial class Turrets
 
     private static Row LampRow => new("Great lamp", "greatlamp", Sea, Icons.GreatLamp, "There is only one. The sea knows it.")
     {
-        Height = 3.5f, Head = TurretHeads.GreatLamp, Shot = Shots.Beam("great lamp", 0.3f, 1.5f, reach: 40 + Overshoot), Levels = [new(11_000, 2_500, 4, 40, 0)],
+        Height = 3.5f, Head = TurretHeads.GreatLamp, Shot = Shots.Beam("great lamp", 0.3f, 1.5f, reach: 40 + Overshoot),
+        Levels = [new(11_000, 2_500, 4, 40, 0)],
     };
 
     private static Row RiveterRow => new("Riveter", "riveter", "Rust", Icons.Turret, "")

@@ -85,7 +85,8 @@ public static partial class Turrets
         var type = Assets.Add(new TurretType
         {
             Name = name, FileId = row.Id, Description = row.Says, Icon = row.Icon, Keywords = [Turret, row.Home],
-            Sound_Select = SoundTable.Find("building"), Sound_Pickup = SoundTable.Find("lift"), Sound_Merge = SoundTable.Find("fuse"), Sound_MergeFail = SoundTable.Find("fuse fails"),
+            Sound_Select = SoundTable.Find("building"), Sound_Pickup = SoundTable.Find("lift"), Sound_Merge = SoundTable.Find("fuse"),
+            Sound_MergeFail = SoundTable.Find("fuse fails"),
             Size = new(2.4f, 2.4f), LevelCount = Math.Max(levels.Length, 1),
         });
         turret.Type = type;

@@ -18,7 +18,8 @@ public static class Upgrades
         Sell(Worn("Hard hat"), "Hard hat", "hat", Icons.Hat, new(coins, 400), 6, "A quarter more health.", "StrengthFactor*=1.25");
         Sell(Worn("Long sight"), "Long sight", "sight", Icons.Sight, new(coins, 900), 6, "Rifles and lamps reach a little further.", "RangeFactor*=1.15");
         Sell(Helper(Helpers.Drone()), "Drone", "drone", Icons.Drone, new(coins, 25_000), 4, "A colander. It shoots along.");
-        Sell(new EI_PassiveUpgrade { VisualsTemplate = Exhibits.Of(Wardrobe.Find("Rocket rucksack 2")), UpgradeTemplate = Helpers.RocketRucksack() }, "Rocket rucksack", "rucksack", Icons.Rucksack, new(coins, 160_000), 4, "Volleys of fireworks. Do not lean on anything.");
+        Sell(new EI_PassiveUpgrade { VisualsTemplate = Exhibits.Of(Wardrobe.Find("Rocket rucksack 2")), UpgradeTemplate = Helpers.RocketRucksack() },
+            "Rocket rucksack", "rucksack", Icons.Rucksack, new(coins, 160_000), 4, "Volleys of fireworks. Do not lean on anything.");
     }
 
     private static EI_PassiveUpgrade Helper(PassiveUpgrade helper) => new() { VisualsTemplate = Exhibits.Of(helper.SceneObject), UpgradeTemplate = helper };
@@ -29,7 +30,8 @@ public static class Upgrades
         var looks = new CustomizableItem[Tiers];
         for (var tier = 1; tier <= Tiers; tier++)
             looks[tier - 1] = Wardrobe.Find($"{name} {tier}");
-        return new() { VisualsTemplate = Exhibits.Of(looks[0]), Visuals = [looks[0], .. looks], UpgradeTemplate = (PassiveUpgrade)new SceneObject(name).Add(new PU_Clothing { Looks = looks }) };
+        return new() { VisualsTemplate = Exhibits.Of(looks[0]), Visuals = [looks[0], .. looks],
+            UpgradeTemplate = (PassiveUpgrade)new SceneObject(name).Add(new PU_Clothing { Looks = looks }) };
     }
 
     private static void Sell(StoreItem item, string name, string fileId, Sprite icon, ResourceSet price, float times, string says, params string[] changes)

@@ -118,7 +118,8 @@ public static class Wardrobe
         pieces["Hair in a knot"] = [Hanger.Hang("Hair in a knot", new FigureMaker(205).Knot(Color.Hex(0x4A3A2C)), slot: "Hat")];
 
         pieces["Striped jersey"] = [Hanger.Hang("Striped jersey", new FigureMaker(206).Coat(White).Stripes(Paint.Navy), slot: "Coat", channel: Coat)];
-        pieces["Waistcoat"] = [Hanger.Hang("Waistcoat", new FigureMaker(207).Coat(White with { Sleeves = Paint.Cream }).Buttons(), slot: "Coat", channel: Coat)];
+        pieces["Waistcoat"] =
+            [Hanger.Hang("Waistcoat", new FigureMaker(207).Coat(White with { Sleeves = Paint.Cream }).Buttons(), slot: "Coat", channel: Coat)];
         pieces["Raincoat"] = [Hanger.Hang("Raincoat", new FigureMaker(208).Coat(White).Skirts(Color.White * 0.94f).Buttons(), slot: "Coat", channel: Coat)];
 
         pieces["Goggles"] = [Hanger.Hang("Goggles", new FigureMaker(209).GogglesDown(), order: -1, slot: "Eyes")];

@@ -26,14 +26,18 @@ public static class StarterLand
             new(Hilltop.Place, 56, 6.5f, 13), new(new(256, 196), 38, 5.5f, 4),
 
             // The moor lies high, its stone circle higher; the chapel, the lookout and the big wheel are seen from afar.
-            new(new(54, 44), 46, 4.2f, 12), new(new(42, 31), 20, 2.2f, 7), new(new(192, 212), 22, 2, 8), new(new(270, 67), 28, 3.4f, 5), new(new(348, 66), 32, 3.2f, 9),
+            new(new(54, 44), 46, 4.2f, 12), new(new(42, 31), 20, 2.2f, 7), new(new(192, 212), 22, 2, 8), new(new(270, 67), 28, 3.4f, 5),
+            new(new(348, 66), 32, 3.2f, 9),
 
             // Rises between the meadows, each under its copse.
-            new(new(10, 92), 30, 4.5f, 4), new(new(62, 138), 20, 2.2f, 3), new(new(184, 140), 20, 2, 4), new(new(100, 22), 24, 2.6f, 4), new(new(374, 136), 26, 3.4f, 4), new(new(272, 20), 30, 3.4f, 6),
+            new(new(10, 92), 30, 4.5f, 4), new(new(62, 138), 20, 2.2f, 3), new(new(184, 140), 20, 2, 4), new(new(100, 22), 24, 2.6f, 4),
+            new(new(374, 136), 26, 3.4f, 4), new(new(272, 20), 30, 3.4f, 6),
         ],
         Cliffs =
         [
-            new(3.8f, 150, [new(252, 156), new(238, 143), new(222, 140), new(210, 122), new(213, 108), new(202, 94), new(209, 72), new(204, 56), new(192, 44), new(199, 24), new(192, -20)]),
+            new(3.8f, 150,
+                [new(252, 156), new(238, 143), new(222, 140), new(210, 122), new(213, 108), new(202, 94), new(209, 72), new(204, 56), new(192, 44),
+                    new(199, 24), new(192, -20)]),
             new(2.8f, 120, [new(240, 134), new(228, 130), new(221, 114), new(217, 100), new(211, 88), new(220, 70), new(216, 50), new(203, 40)]),
         ],
         Pads = [Shore, Hilltop, Ridge, Quarry, Lighthouse],
@@ -68,12 +72,17 @@ public static class StarterLand
         Floors =
         [
             // The moor, the plateau behind the camp, the marsh in the fog; dry hills, and straw around the farm.
-            new(new(54, 44), 34, GroundKind.Heath), new(new(30, 60), 14, GroundKind.Heath), new(new(232, 46), 19, GroundKind.Heath), new(new(212, 56), 12, GroundKind.Heath),
-            new(new(330, 222), 20, GroundKind.Heath), new(Hilltop.Place, 24, GroundKind.Meadow), new(new(300, 100), 26, GroundKind.Meadow), new(new(345, 176), 26, GroundKind.Meadow),
-            new(new(188, 94), 9, GroundKind.Heath), new(new(199, 92), 7, GroundKind.Rock), new(new(196, 74), 6, GroundKind.Rock), new(new(172, 82), 8, GroundKind.Heath),
+            new(new(54, 44), 34, GroundKind.Heath), new(new(30, 60), 14, GroundKind.Heath), new(new(232, 46), 19, GroundKind.Heath),
+            new(new(212, 56), 12, GroundKind.Heath),
+            new(new(330, 222), 20, GroundKind.Heath), new(Hilltop.Place, 24, GroundKind.Meadow), new(new(300, 100), 26, GroundKind.Meadow),
+            new(new(345, 176), 26, GroundKind.Meadow),
+            new(new(188, 94), 9, GroundKind.Heath), new(new(199, 92), 7, GroundKind.Rock), new(new(196, 74), 6, GroundKind.Rock),
+            new(new(172, 82), 8, GroundKind.Heath),
             // What the quarry left, and the bare crowns of the two heights.
-            new(Quarry.Place, 20, GroundKind.Dirt), new(new(172, 122), 7, GroundKind.Rock), new(new(143, 103), 8, GroundKind.Rock), new(new(146, 125), 6, GroundKind.Rock), new(new(170, 95), 6, GroundKind.Rock),
-            new(new(286, 113), 6, GroundKind.Rock), new(new(316, 88), 6, GroundKind.Rock), new(new(246, 212), 7, GroundKind.Rock), new(new(272, 200), 6, GroundKind.Meadow),
+            new(Quarry.Place, 20, GroundKind.Dirt), new(new(172, 122), 7, GroundKind.Rock), new(new(143, 103), 8, GroundKind.Rock),
+            new(new(146, 125), 6, GroundKind.Rock), new(new(170, 95), 6, GroundKind.Rock),
+            new(new(286, 113), 6, GroundKind.Rock), new(new(316, 88), 6, GroundKind.Rock), new(new(246, 212), 7, GroundKind.Rock),
+            new(new(272, 200), 6, GroundKind.Meadow),
             .. StarterWoods.Floors,
         ],
         Ponds = [new(new(131, 114), 7), new(new(24, 149), 8), new(new(353, 112), 9), new(new(155, 39), 6), new(new(290, 182), 6), new(new(308, 225), 5)],

@@ -6,7 +6,8 @@ namespace Kelmora.Content.Look;
 partial class Icons
 {
     public static readonly Sprite Build = Icon("F M8 18 L20 6 H40 L47 13 L41 19 L36 16 L29 23 L22 16 L17 21 L14 24 Z ; F M27 27 L33 21 L58 47 L51 55 Z");
-    public static readonly Sprite Move = Icon("F M32 4 L42 15 H36 V28 H49 V22 L60 32 L49 42 V36 H36 V49 H42 L32 60 L22 49 H28 V36 H15 V42 L4 32 L15 22 V28 H28 V15 H22 Z");
+    public static readonly Sprite Move =
+        Icon("F M32 4 L42 15 H36 V28 H49 V22 L60 32 L49 42 V36 H36 V49 H42 L32 60 L22 49 H28 V36 H15 V42 L4 32 L15 22 V28 H28 V15 H22 Z");
     public static readonly Sprite Attack = Icon("S6 M14 32 a18 18 0 1 0 36 0 a18 18 0 1 0 -36 0 Z ; S6 M32 4 V20 M32 44 V60 M4 32 H20 M44 32 H60");
     public static readonly Sprite Turret = Icon("F M14 14 H34 V18 H58 V26 H34 V32 H14 Z ; F M20 34 H30 L33 46 H17 Z ; F M9 48 H41 V56 H9 Z");
     public static readonly Sprite Building = Icon("F M8 26 L32 8 L56 26 V56 H8 Z ; X M26 38 H38 V56 H26 Z ; X M15 30 h8 v8 h-8 Z M41 30 h8 v8 h-8 Z");

@@ -6,14 +6,16 @@ namespace Kelmora.Content.Look;
 partial class Icons
 {
     public static readonly Sprite Rifle = Icon("F M4 26 H44 V22 H50 V26 H62 V32 H46 L40 38 H32 L28 50 H18 L22 38 H14 L4 44 Z");
-    public static readonly Sprite Firework = Icon("F M26 24 L38 12 C46 6 54 8 56 8 C56 10 58 18 52 26 L40 38 Z ; F M22 27 L37 42 L30 46 L18 34 Z ; S4.5 M18 46 L6 58 M12 40 L6 46 M24 52 L18 58");
+    public static readonly Sprite Firework =
+        Icon("F M26 24 L38 12 C46 6 54 8 56 8 C56 10 58 18 52 26 L40 38 Z ; F M22 27 L37 42 L30 46 L18 34 Z ; S4.5 M18 46 L6 58 M12 40 L6 46 M24 52 L18 58");
     public static readonly Sprite Thermos = Icon(
         "F M24 18 h16 a6 6 0 0 1 6 6 v30 a6 6 0 0 1 -6 6 h-16 a6 6 0 0 1 -6 -6 v-30 a6 6 0 0 1 6 -6 Z" +
         " ; F M26 4 h12 a4 4 0 0 1 4 4 v3 a4 4 0 0 1 -4 4 h-12 a4 4 0 0 1 -4 -4 v-3 a4 4 0 0 1 4 -4 Z" +
         " ; X M29 28 H35 V34 H41 V40 H35 V46 H29 V40 H23 V34 H29 Z");
     public static readonly Sprite Flare = Icon("F M27 28 H37 V60 H27 Z ; S5 M32 22 V6 M22 20 L14 10 M42 20 L50 10 M18 30 L8 28 M46 30 L56 28");
     public static readonly Sprite AutoFire = Icon("S5 M10 40 A24 24 0 1 1 54 40 ; F M54 52 L44 38 H62 Z ; S5 M32 20 V44 M20 32 H44");
-    public static readonly Sprite Bag = Icon("F M14 24 C14 18 18 16 22 16 H42 C46 16 50 18 50 24 V58 H14 Z ; S5 M24 16 V11 A4 4 0 0 1 28 7 H36 A4 4 0 0 1 40 11 V16 ; X M20 36 H44 V41 H20 Z");
+    public static readonly Sprite Bag =
+        Icon("F M14 24 C14 18 18 16 22 16 H42 C46 16 50 18 50 24 V58 H14 Z ; S5 M24 16 V11 A4 4 0 0 1 28 7 H36 A4 4 0 0 1 40 11 V16 ; X M20 36 H44 V41 H20 Z");
     public static readonly Sprite Hat = Icon(
         "F M14 36 C14 18 22 10 32 10 C42 10 50 18 50 36 Z" +
         " ; F M10 39 h44 a4 4 0 0 1 4 4 v1 a4 4 0 0 1 -4 4 h-44 a4 4 0 0 1 -4 -4 v-1 a4 4 0 0 1 4 -4 Z ; Y3.5 M27 11 V34 M37 11 V34");

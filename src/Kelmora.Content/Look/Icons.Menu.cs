@@ -16,6 +16,7 @@ partial class Icons
     public static readonly Sprite Challenge = Icon(
         "F M16 8 H48 V22 C48 34 42 40 32 40 C22 40 16 34 16 22 Z ; S5 M16 14 H7 C7 24 11 29 18 29 M48 14 H57 C57 24 53 29 46 29" +
         " ; F M28 40 H36 V50 H46 V58 H18 V50 H28 Z");
-    public static readonly Sprite Music = Icon("F M8 48 a9 9 0 1 0 18 0 a9 9 0 1 0 -18 0 Z ; F M38 42 a9 9 0 1 0 18 0 a9 9 0 1 0 -18 0 Z ; S6 M23 48 V14 L53 8 V42");
+    public static readonly Sprite Music =
+        Icon("F M8 48 a9 9 0 1 0 18 0 a9 9 0 1 0 -18 0 Z ; F M38 42 a9 9 0 1 0 18 0 a9 9 0 1 0 -18 0 Z ; S6 M23 48 V14 L53 8 V42");
     public static readonly Sprite Speaker = Icon("F M6 24 H18 L34 10 V54 L18 40 H6 Z ; S5.5 M43 22 A14 14 0 0 1 43 42 M50 12 A27 27 0 0 1 50 52");
 }

@@ -14,8 +14,10 @@ partial class Icons
     public static readonly Sprite Lock = Icon(
         "F M17 28 h30 a5 5 0 0 1 5 5 v20 a5 5 0 0 1 -5 5 h-30 a5 5 0 0 1 -5 -5 v-20 a5 5 0 0 1 5 -5 Z ; S6 M20 28 V20 A12 12 0 0 1 44 20 V28" +
         " ; X M27.5 41 a4.5 4.5 0 1 0 9 0 a4.5 4.5 0 1 0 -9 0 Z ; Y4 M32 42 V49");
-    public static readonly Sprite Notify = Icon("F M6 32 a26 26 0 1 0 52 0 a26 26 0 1 0 -52 0 Z ; X M28 14 H36 L34.5 37 H29.5 Z ; X M27.8 45 a4.2 4.2 0 1 0 8.4 0 a4.2 4.2 0 1 0 -8.4 0 Z");
-    public static readonly Sprite Info = Icon("F M6 32 a26 26 0 1 0 52 0 a26 26 0 1 0 -52 0 Z ; X M28.5 27 H35.5 V49 H28.5 Z ; X M27.8 18.5 a4.2 4.2 0 1 0 8.4 0 a4.2 4.2 0 1 0 -8.4 0 Z");
+    public static readonly Sprite Notify =
+        Icon("F M6 32 a26 26 0 1 0 52 0 a26 26 0 1 0 -52 0 Z ; X M28 14 H36 L34.5 37 H29.5 Z ; X M27.8 45 a4.2 4.2 0 1 0 8.4 0 a4.2 4.2 0 1 0 -8.4 0 Z");
+    public static readonly Sprite Info =
+        Icon("F M6 32 a26 26 0 1 0 52 0 a26 26 0 1 0 -52 0 Z ; X M28.5 27 H35.5 V49 H28.5 Z ; X M27.8 18.5 a4.2 4.2 0 1 0 8.4 0 a4.2 4.2 0 1 0 -8.4 0 Z");
     public static readonly Sprite Bin = Icon(
         "F M14 20 H50 L46 58 H18 Z ; F M12 11 h40 a2 2 0 0 1 2 2 v2 a2 2 0 0 1 -2 2 h-40 a2 2 0 0 1 -2 -2 v-2 a2 2 0 0 1 2 -2 Z" +
         " ; F M25 5 h14 v7 h-14 Z ; Y4 M26 28 L27.5 50 M38 28 L36.5 50");
@@ -33,7 +35,8 @@ partial class Icons
         " M10.2 25.2 L11.6 26.6 M22.4 37.4 L23.8 38.8 M10.2 38.8 L11.6 37.4 M22.4 26.6 L23.8 25.2");
     public static readonly Sprite DialMoon = Icon("F M49 23.5 A8.2 8.2 0 1 0 55 35.4 A7 7 0 0 1 49 23.5 Z");
 
-    public static readonly Sprite Alarm = Icon("F M32 6 L60 56 H4 Z ; X M28.5 24 H35.5 L34 42 H30 Z ; X M28.4 48.5 a3.6 3.6 0 1 0 7.2 0 a3.6 3.6 0 1 0 -7.2 0 Z");
+    public static readonly Sprite Alarm =
+        Icon("F M32 6 L60 56 H4 Z ; X M28.5 24 H35.5 L34 42 H30 Z ; X M28.4 48.5 a3.6 3.6 0 1 0 7.2 0 a3.6 3.6 0 1 0 -7.2 0 Z");
     public static readonly Sprite Wave = Icon(
         "F M10 26 a6 6 0 1 0 12 0 a6 6 0 1 0 -12 0 Z ; F M6 54 C6 40 10 35 16 35 C22 35 26 40 26 54 Z ; F M42 26 a6 6 0 1 0 12 0 a6 6 0 1 0 -12 0 Z" +
         " ; F M38 54 C38 40 42 35 48 35 C54 35 58 40 58 54 Z ; Y4 M21 54 C21 33 25 27 32 27 C39 27 43 33 43 54" +

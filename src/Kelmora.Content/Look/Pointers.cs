@@ -10,7 +10,9 @@ public static class Pointers
     private const float Edge = 6;
 
     /// <summary>Its tip lies at <see cref="FingerTip"/>.</summary>
-    public static readonly Sprite Finger = Draw("Finger", "M24 8 a5.5 5.5 0 0 1 11 0 V27 l13 3 c5 1.2 7 4 6.5 9 L52 52 c-.8 4.5 -3 7 -8 7 H31 c-4 0 -6 -1.5 -8 -4.5 L10 39 c-3 -5 2 -8.5 6 -5.5 l8 6.5 Z");
+    public static readonly Sprite Finger =
+        Draw("Finger",
+            "M24 8 a5.5 5.5 0 0 1 11 0 V27 l13 3 c5 1.2 7 4 6.5 9 L52 52 c-.8 4.5 -3 7 -8 7 H31 c-4 0 -6 -1.5 -8 -4.5 L10 39 c-3 -5 2 -8.5 6 -5.5 l8 6.5 Z");
 
     public static readonly Vector2 FingerTip = new(0.465f, 0.91f);
 
@@ -21,7 +23,8 @@ public static class Pointers
     {
         canvas.Translate(4, 4);
         using var path = SKPath.ParseSvgPathData(shape);
-        using var paint = new SKPaint { Color = new(0x11, 0x18, 0x1D), IsAntialias = true, IsStroke = true, StrokeWidth = Edge, StrokeJoin = SKStrokeJoin.Round };
+        using var paint =
+            new SKPaint { Color = new(0x11, 0x18, 0x1D), IsAntialias = true, IsStroke = true, StrokeWidth = Edge, StrokeJoin = SKStrokeJoin.Round };
         canvas.DrawPath(path, paint);
         paint.Color = SKColors.White;
         paint.IsStroke = false;

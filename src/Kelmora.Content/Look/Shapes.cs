@@ -33,7 +33,9 @@ public static class Shapes
     /// <summary>Fades from the middle outwards.</summary>
     public static readonly Sprite Glow = new DrawnSprite(new(256), static canvas =>
     {
-        using var light = SKShader.CreateRadialGradient(new(128, 128), 128, [SKColors.White, SKColors.White.WithAlpha(90), SKColors.White.WithAlpha(0)], [0, 0.4f, 1], SKShaderTileMode.Clamp);
+        using var light =
+            SKShader.CreateRadialGradient(new(128, 128), 128, [SKColors.White, SKColors.White.WithAlpha(90), SKColors.White.WithAlpha(0)], [0, 0.4f, 1],
+                SKShaderTileMode.Clamp);
         using var paint = White();
         paint.Shader = light;
         canvas.DrawRect(0, 0, 256, 256, paint);

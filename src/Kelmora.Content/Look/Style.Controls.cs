@@ -94,7 +94,8 @@ public static partial class Style
     public static ScrollView AddList(this SceneObject parent, string name = "List", float gap = Gap) =>
         parent.AddList<ScrollView, VerticalLayout>(name, gap);
 
-    public static TView AddList<TView, TLayout>(this SceneObject parent, string name, float gap = Gap) where TView : ScrollView, new() where TLayout : LayoutGroup, new()
+    public static TView AddList<TView, TLayout>(this SceneObject parent, string name, float gap = Gap) where TView : ScrollView, new()
+        where TLayout : LayoutGroup, new()
     {
         var view = parent.AddRect<UIHitSurface>(name).SceneObject.Add<TView>();
         view.SceneObject.Add<RectMask>();

@@ -24,7 +24,8 @@ internal sealed partial class MissionMaker
     public MissionMaker Fixture(string name, ModelMaker shape, float x, float z, float yaw = 0, string sound = "take")
     {
         var body = MakeBody(name, shape, x, z, yaw);
-        return Keep(name, body.Transform.Parent!.SceneObject.Add(new EActivatableInteract { InteractPivot = body.Transform, Sound_Interact = SoundTable.Find(sound) }));
+        return Keep(name,
+            body.Transform.Parent!.SceneObject.Add(new EActivatableInteract { InteractPivot = body.Transform, Sound_Interact = SoundTable.Find(sound) }));
     }
 
     /// <summary>In the place of the last fixture, once it was used.</summary>
@@ -39,11 +40,14 @@ internal sealed partial class MissionMaker
     /// <param name="isStuck">It takes some pulling.</param>
     /// <param name="sound">Heard when it is used.</param>
     /// <param name="escapes">Where it runs before it lets itself be caught.</param>
-    public MissionMaker Thing(string name, ModelMaker shape, float x, float z, float yaw = 0, ModelMaker? rest = null, bool isStuck = false, string sound = "take", params Vector2[] escapes)
+    public MissionMaker Thing(string name, ModelMaker shape, float x, float z, float yaw = 0, ModelMaker? rest = null, bool isStuck = false,
+        string sound = "take", params Vector2[] escapes)
     {
         var body = MakeBody(name, shape, x, z, yaw);
         var thing = body.Transform.Parent!.SceneObject;
-        var use = (MissionThing)thing.Add(isStuck ? new StuckThing() : escapes.Length > 0 ? new ShyThing { Escapes = Array.ConvertAll(escapes, _world.GetLandAt) } : new MissionThing());
+        var use =
+            (MissionThing)thing.Add(isStuck ? new StuckThing() : escapes.Length > 0 ? new ShyThing { Escapes = Array.ConvertAll(escapes, _world.GetLandAt) }
+                : new MissionThing());
         (use.InteractPivot, use.Sound_Interact, use.Rest) = (body.Transform, SoundTable.Find(sound), rest is null ? null : thing.Part("Rest", rest));
         Stage.Props.Add(use);
         return Keep(name, use);
@@ -85,7 +89,9 @@ internal sealed partial class MissionMaker
         var eye = thing.Joint("Eye", new(0, 3.2f, 0.8f), pitch: 3);
         var camera = (Camera)eye.Add(new Camera { FieldOfView = 50, Enabled = false, Far = 400, CullingMask = Layers.SeenOnLand });
         Stage.Things.Add(thing);
-        return ByHand().Keep(name, (Postcard)thing.Add(new Postcard { InteractPivot = thing.Transform, Lore = new() { Name = title, Content = text }, FocusCamera = camera }));
+        return ByHand()
+            .Keep(name,
+                (Postcard)thing.Add(new Postcard { InteractPivot = thing.Transform, Lore = new() { Name = title, Content = text }, FocusCamera = camera }));
     }
 
     /// <summary>Something that breaks when whoever carries it is struck too often.</summary>

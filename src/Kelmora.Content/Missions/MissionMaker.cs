@@ -67,7 +67,9 @@ internal sealed partial class MissionMaker
     /// <summary>Without any it pays nothing, and is over when it is done.</summary>
     public MissionMaker Pays(int coins, int gems = 0)
     {
-        Mission.RewardOverride = new MissionReward { Name = $"{coins} coins", Resource = new(Assets.Find<Currency>(Money.Coins), coins), IconStr = $"{TextExt.StringifyValue(coins, NumberFormat.ClickerFraction)} <icon=Coin> " };
+        Mission.RewardOverride =
+            new MissionReward { Name = $"{coins} coins", Resource = new(Assets.Find<Currency>(Money.Coins), coins),
+                IconStr = $"{TextExt.StringifyValue(coins, NumberFormat.ClickerFraction)} <icon=Coin> " };
         Mission.Difficulty = 1 + gems;
         return this;
     }

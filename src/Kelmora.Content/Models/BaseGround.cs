@@ -31,7 +31,8 @@ internal static class BaseGround
     public static ModelMaker LampPost() => new ModelMaker(8) { Variation = 0.04f }
         .With(Palette.BaseMetal).Column(default, 6, 0.24f, 0.15f, 1.4f).Column(new(0, 1.34f, 0), 6, 0.28f, 0.28f, 0.1f);
 
-    public static ModelMaker LampGlass() => new ModelMaker(9) { Variation = 0.11f }.With(Palette.Held, glows: true).Box(default, new(0.42f, 0.42f, 0.42f), 0.06f);
+    public static ModelMaker LampGlass() =>
+        new ModelMaker(9) { Variation = 0.11f }.With(Palette.Held, glows: true).Box(default, new(0.42f, 0.42f, 0.42f), 0.06f);
 
     /// <summary>A disc with a cross: a turret can stand here.</summary>
     public static ModelMaker TurretSlot()

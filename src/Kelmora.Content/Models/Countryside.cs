@@ -40,8 +40,10 @@ public static class Countryside
     {
         var maker = new ModelMaker(82) { Variation = 0.06f };
         maker.With(Wood).Column(new(0, -0.4f, 0), 4, 0.08f, 0.07f, 2.9f).Box(new(0, 1.75f, 0), new(2.5f, 0.1f, 0.1f));
-        maker.With(Color.Hex(0xD6CEBF)).Box(new(0, 1.45f, 0), new(0.85f, 1.2f, 0.35f), 0, 0.8f).Box(new(-0.75f, 1.72f, 0), new(0.75f, 0.34f, 0.3f)).Box(new(0.75f, 1.72f, 0), new(0.75f, 0.34f, 0.3f));
-        maker.With(Straw).Ball(new(0, 2.4f, 0), new(0.34f), 0, 0.08f).Box(new(1.25f, 1.7f, 0), new(0.3f, 0.16f, 0.16f)).Box(new(-1.25f, 1.7f, 0), new(0.3f, 0.16f, 0.16f));
+        maker.With(Color.Hex(0xD6CEBF)).Box(new(0, 1.45f, 0), new(0.85f, 1.2f, 0.35f), 0, 0.8f).Box(new(-0.75f, 1.72f, 0), new(0.75f, 0.34f, 0.3f))
+            .Box(new(0.75f, 1.72f, 0), new(0.75f, 0.34f, 0.3f));
+        maker.With(Straw).Ball(new(0, 2.4f, 0), new(0.34f), 0, 0.08f).Box(new(1.25f, 1.7f, 0), new(0.3f, 0.16f, 0.16f))
+            .Box(new(-1.25f, 1.7f, 0), new(0.3f, 0.16f, 0.16f));
         maker.With(Paint.Red).Column(new(0, 2.58f, 0), 7, 0.62f, 0.5f, 0.08f).Column(new(0, 2.62f, 0), 7, 0.32f, 0.2f, 0.4f);
         return maker.Build("Scarecrow");
     }
@@ -73,7 +75,8 @@ public static class Countryside
             maker.With(red * 0.92f).Box(new(0, wall + 1.3f, side * (length / 2 - 0.15f)), new(width, 2.7f, 0.3f), 0, 0.05f);
             maker.With(Paint.Cream).Box(new(side * 1.45f, 1.4f, -length / 2 - 0.05f), new(0.2f, 2.9f, 0.16f));
             maker.At(new(side * 1.95f, wall + 1.2f, 0), roll: side * -37);
-            maker.With(Color.Lerp(Palette.BaseMetal, Palette.Rust, 0.3f)).Box(new(0, 0.1f, side == 1 ? 1.2f : 0), new(5, 0.16f, side == 1 ? length - 1.8f : length + 0.6f));
+            maker.With(Color.Lerp(Palette.BaseMetal, Palette.Rust, 0.3f))
+                .Box(new(0, 0.1f, side == 1 ? 1.2f : 0), new(5, 0.16f, side == 1 ? length - 1.8f : length + 0.6f));
             maker.At(default);
         }
         maker.With(Dark).Box(new(0, 1.35f, -length / 2 - 0.02f), new(2.7f, 2.8f, 0.12f)).Box(new(0, wall + 0.9f, -length / 2 - 0.02f), new(1.1f, 1.1f, 0.12f));

@@ -40,7 +40,8 @@ public static class Curiosities
     public static Mesh Goal()
     {
         var maker = new ModelMaker(103) { Variation = 0.04f };
-        maker.With(Paint.White).Box(new(-2.4f, 1.05f, 0), new(0.18f, 2.5f, 0.18f)).Box(new(2.4f, 1.05f, 0), new(0.18f, 2.5f, 0.18f)).Box(new(0, 2.3f, 0), new(5, 0.18f, 0.18f));
+        maker.With(Paint.White).Box(new(-2.4f, 1.05f, 0), new(0.18f, 2.5f, 0.18f)).Box(new(2.4f, 1.05f, 0), new(0.18f, 2.5f, 0.18f))
+            .Box(new(0, 2.3f, 0), new(5, 0.18f, 0.18f));
         for (var rope = 0; rope < 7; rope++)
         {
             maker.At(new(rope * 0.8f - 2.4f, 1.1f, 0.75f), pitch: -33);
@@ -123,7 +124,8 @@ public static class Curiosities
     {
         var maker = new ModelMaker(109) { Variation = 0.08f };
         maker.At(new(0, 0.85f, 0), roll: 13);
-        maker.With(Wood).Box(default, new(1.9f, 0.14f, 3.2f)).Box(new(-0.95f, 0.35f, 0), new(0.1f, 0.6f, 3.2f)).Box(new(0.95f, 0.35f, 0), new(0.1f, 0.6f, 3.2f));
+        maker.With(Wood).Box(default, new(1.9f, 0.14f, 3.2f)).Box(new(-0.95f, 0.35f, 0), new(0.1f, 0.6f, 3.2f))
+            .Box(new(0.95f, 0.35f, 0), new(0.1f, 0.6f, 3.2f));
         maker.With(Beams).Box(new(-0.5f, 0, -2.6f), new(0.1f, 0.1f, 2.4f)).Box(new(0.5f, 0, -2.6f), new(0.1f, 0.1f, 2.4f));
         maker.With(Color.Hex(0xCDAE62)).Ball(new(0, 0.4f, 0.3f), new(0.85f, 0.5f, 1.2f), 0, 0.15f);
         maker.At(new(1.05f, 0.75f, 0.3f), roll: -90);

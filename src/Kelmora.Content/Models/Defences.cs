@@ -97,7 +97,8 @@ internal static class Defences
     {
         var posts = new ModelMaker(328) { Variation = 0.05f };
         for (var side = -1; side <= 1; side += 2)
-            posts.With(Palette.Rock).Box(new(side * 3.9f, 0.6f, 0.3f), new(0.7f, 1.2f, 0.7f), 0.06f).Lamp(new(side * 3.9f, 1.32f, 0.3f), new(0.3f, 0.26f, 0.3f));
+            posts.With(Palette.Rock).Box(new(side * 3.9f, 0.6f, 0.3f), new(0.7f, 1.2f, 0.7f), 0.06f)
+                .Lamp(new(side * 3.9f, 1.32f, 0.3f), new(0.3f, 0.26f, 0.3f));
         return posts;
     }
 
@@ -115,7 +116,8 @@ internal static class Defences
         .With(Palette.BaseMetal).Box(new(0, 0.45f, 0), new(0.8f, 0.9f, 0.6f), 0.04f).With(Paint.Rubber).Box(new(0, 0.92f, 0), new(0.14f, 0.04f, 0.44f));
 
     public static ModelMaker LeverHandle() => new ModelMaker(333) { Variation = 0.03f }
-        .At(new(0, 0.9f, 0), pitch: -18).With(Paint.Iron).Box(new(0, 0.35f, 0), new(0.1f, 0.7f, 0.1f)).With(Palette.Danger).Box(new(0, 0.78f, 0), new(0.22f, 0.26f, 0.22f)).At(default);
+        .At(new(0, 0.9f, 0), pitch: -18).With(Paint.Iron).Box(new(0, 0.35f, 0), new(0.1f, 0.7f, 0.1f)).With(Palette.Danger)
+        .Box(new(0, 0.78f, 0), new(0.22f, 0.26f, 0.22f)).At(default);
 
     /// <summary>From the sand up to a deck, along z, with a rope on either side.</summary>
     public static ModelMaker Gangway()

@@ -26,7 +26,8 @@ internal static class Drones
                 fan.With(blade % 2 == 0 ? Paint.Canvas : Paint.White).Box(new(0, 0, 0.24f), new(0.28f, 0.04f, 0.44f));
             }
             fan.At(default).With(Paint.Red).Ball(default, new(0.08f));
-            drone.Part($"Fan{arm}", fan, Turn.Euler(0, 45 + arm * 90, 0).Rotate(new(0, 0.22f, 1.2f))).Add(new SpinOnAxis { Axis = SpinOnAxis.Axes.Y, Speed = 900 });
+            drone.Part($"Fan{arm}", fan, Turn.Euler(0, 45 + arm * 90, 0).Rotate(new(0, 0.22f, 1.2f)))
+                .Add(new SpinOnAxis { Axis = SpinOnAxis.Axes.Y, Speed = 900 });
         }
     }
 }

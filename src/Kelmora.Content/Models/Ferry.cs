@@ -71,7 +71,8 @@ public static class Ferry
     {
         maker.With(Paint.White).Box(new(0, 4.5f, -1.6f), new(5.6f, 2.6f, 17), 0.15f).Box(new(0, 6.9f, -1.4f), new(4.8f, 2.2f, 11.5f), 0.15f);
         maker.Box(new(0, 8.9f, 2.3f), new(4.2f, 1.9f, 3), 0.12f, 0.92f);
-        maker.With(Palette.Squad).Box(new(0, 5.85f, -1.6f), new(6, 0.16f, 17.6f)).Box(new(0, 8.05f, -1.4f), new(5.2f, 0.16f, 12.2f)).Box(new(0, 9.95f, 2.3f), new(4.4f, 0.16f, 3.3f));
+        maker.With(Palette.Squad).Box(new(0, 5.85f, -1.6f), new(6, 0.16f, 17.6f)).Box(new(0, 8.05f, -1.4f), new(5.2f, 0.16f, 12.2f))
+            .Box(new(0, 9.95f, 2.3f), new(4.4f, 0.16f, 3.3f));
         maker.With(Palette.Held, glows: true);
         for (var side = -1; side <= 1; side += 2)
         {
@@ -95,7 +96,8 @@ public static class Ferry
     private static void AddRigging(ModelMaker maker)
     {
         Vector3[] tops = [new(0, 5.2f, 13.2f), new(0, 13.6f, 1.8f), new(0, 13, -8.2f), new(0, 4.6f, -12)];
-        maker.With(Paint.Cream).Column(tops[1] with { Y = 9.9f }, 5, 0.14f, 0.07f, tops[1].Y - 9.9f).Column(tops[2] with { Y = 5.8f }, 5, 0.14f, 0.07f, tops[2].Y - 5.8f);
+        maker.With(Paint.Cream).Column(tops[1] with { Y = 9.9f }, 5, 0.14f, 0.07f, tops[1].Y - 9.9f)
+            .Column(tops[2] with { Y = 5.8f }, 5, 0.14f, 0.07f, tops[2].Y - 5.8f);
         maker.Column(tops[0] with { Y = 4 }, 5, 0.08f, 0.05f, 1.2f).Column(tops[3] with { Y = 3.2f }, 5, 0.08f, 0.05f, 1.4f);
         for (var rope = 0; rope + 1 < tops.Length; rope++)
         {

@@ -100,7 +100,8 @@ internal static class Finds
         for (var i = 0; i < 5; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 1.3f);
-            rest.With(i % 2 == 0 ? Palette.Rust : Color.Hex(0x54504C)).At(new(sin * size * 0.7f, 0.1f, cos * size * 0.7f), i * 50, 20).Box(default, new(0.3f, 0.16f, 0.2f));
+            rest.With(i % 2 == 0 ? Palette.Rust : Color.Hex(0x54504C)).At(new(sin * size * 0.7f, 0.1f, cos * size * 0.7f), i * 50, 20)
+                .Box(default, new(0.3f, 0.16f, 0.2f));
         }
         return rest.At(default);
     }
@@ -112,7 +113,8 @@ internal static class Finds
         for (var i = 0; i < 7; i++)
         {
             leaves.At(default, i * 360 / 7f, -14);
-            leaves.With(Color.Hex(i % 2 == 0 ? 0x6A9A4Au : 0x4F7A3Au)).Triangle(new(-0.5f, 0.2f, 0.8f), new(0, 0.3f, 2.2f), new(0.5f, 0.2f, 0.8f)).Triangle(new(-0.5f, 0.2f, 0.8f), new(0.5f, 0.2f, 0.8f), new(0, 0.26f, 0));
+            leaves.With(Color.Hex(i % 2 == 0 ? 0x6A9A4Au : 0x4F7A3Au)).Triangle(new(-0.5f, 0.2f, 0.8f), new(0, 0.3f, 2.2f), new(0.5f, 0.2f, 0.8f))
+                .Triangle(new(-0.5f, 0.2f, 0.8f), new(0.5f, 0.2f, 0.8f), new(0, 0.26f, 0));
         }
         return leaves.At(default);
     }
@@ -154,7 +156,8 @@ internal static class Finds
         var rocks = new ModelMaker(seed) { Variation = 0.1f };
         for (var i = 0; i < count; i++)
             rocks.With(Color.Hex(0x7C7A72) * (0.85f + i % 4 * 0.08f))
-                .Ball(new((i - count / 2) * 0.62f, 0.45f + i % 3 * 0.35f, i % 4 * 0.4f - 0.6f), new Vector3(0.7f + i % 3 * 0.2f, 0.6f + i % 2 * 0.3f, 0.7f) * size);
+                .Ball(new((i - count / 2) * 0.62f, 0.45f + i % 3 * 0.35f, i % 4 * 0.4f - 0.6f),
+                    new Vector3(0.7f + i % 3 * 0.2f, 0.6f + i % 2 * 0.3f, 0.7f) * size);
         return rocks;
     }
 
@@ -201,7 +204,8 @@ internal static class Finds
     {
         var ribs = new Mesh[2];
         for (var i = 0; i < ribs.Length; i++)
-            ribs[i] = new ModelMaker(450 + i) { Variation = 0.05f }.With(i == 0 ? PaleShell : DarkShell).Box(new(0, 0.05f, 0.36f), new(0.2f, 0.12f, 0.72f), 0.03f).Build("Rib");
+            ribs[i] = new ModelMaker(450 + i) { Variation = 0.05f }.With(i == 0 ? PaleShell : DarkShell)
+                .Box(new(0, 0.05f, 0.36f), new(0.2f, 0.12f, 0.72f), 0.03f).Build("Rib");
         return ribs;
     }
 }

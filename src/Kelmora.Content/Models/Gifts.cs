@@ -68,7 +68,8 @@ internal static class Gifts
             .Move("Hull", (0, default), (0.12f, new(0, 0.12f, 0)), (0.24f, default), (0.32f, new(0, 0.04f, 0)), (0.4f, default))
             .Turn("Lid", (0, default), (0.12f, new(-14, 0, 0)), (0.24f, default));
         var open = new AnimationClip("Open", 1.2f)
-            .Scale("Hull", (0, Vector3.One), (0.3f, new(1.06f, 0.86f, 1.06f)), (0.9f, new(1.08f, 0.8f, 1.08f)), (1, new(0.94f, 1.12f, 0.94f)), (1.2f, Vector3.One))
+            .Scale("Hull", (0, Vector3.One), (0.3f, new(1.06f, 0.86f, 1.06f)), (0.9f, new(1.08f, 0.8f, 1.08f)), (1, new(0.94f, 1.12f, 0.94f)),
+                (1.2f, Vector3.One))
             .Turn("Lid", (0, default), (0.9f, new(-6, 0, 0)), (1.04f, new(-125, 0, 0)), (1.2f, new(-110, 0, 0)));
         var controller = new AnimatorController("Chest").Add("Open", ParameterKind.Bool);
         var layer = controller.AddLayer("Chest");

@@ -198,7 +198,8 @@ internal static class Houses
         for (var rail = 0; rail < level; rail++)
         {
             var x = rail == 0 ? 1.5f : -1.5f;
-            shape.With(Paint.Iron).Box(new(x, Floor + 0.55f, 1.1f), new(0.08f, 1.1f, 0.08f)).Box(new(x, Floor + 0.55f, 0), new(0.08f, 1.1f, 0.08f)).Box(new(x, Floor + 1.1f, 0.55f), new(0.08f, 0.08f, 1.2f));
+            shape.With(Paint.Iron).Box(new(x, Floor + 0.55f, 1.1f), new(0.08f, 1.1f, 0.08f)).Box(new(x, Floor + 0.55f, 0), new(0.08f, 1.1f, 0.08f))
+                .Box(new(x, Floor + 1.1f, 0.55f), new(0.08f, 0.08f, 1.2f));
             for (var i = 0; i < 3; i++)
                 shape.With(i == 0 ? Paint.Red : i == 1 ? Paint.Teal : Paint.Yellow).Box(new(x, Floor + 0.72f, 0.2f + i * 0.35f), new(0.34f, 0.66f, 0.1f));
         }
@@ -259,11 +260,14 @@ internal static class Houses
             shape.With(Paint.DarkWood).Box(new(side * 0.9f, Floor + 1.5f, 0.5f), new(0.2f, 3, 0.2f));
         shape.With(Paint.DarkWood).Box(new(0, Floor + 2.9f, 0.5f), new(2.2f, 0.18f, 0.22f));
         shape.With(Paint.Red).Box(new(0, Floor + 3.2f, 0.5f), new(2.7f, 0.36f, 1.3f), taper: 0.5f);
-        shape.With(Paint.White).Box(new(0, Floor + 0.72f, -0.85f), new(2.1f, 0.1f, 0.9f)).With(Paint.Planks).Box(new(-0.8f, Floor + 0.34f, -0.85f), new(0.14f, 0.68f, 0.6f)).Box(new(0.8f, Floor + 0.34f, -0.85f), new(0.14f, 0.68f, 0.6f));
+        shape.With(Paint.White).Box(new(0, Floor + 0.72f, -0.85f), new(2.1f, 0.1f, 0.9f)).With(Paint.Planks)
+            .Box(new(-0.8f, Floor + 0.34f, -0.85f), new(0.14f, 0.68f, 0.6f)).Box(new(0.8f, Floor + 0.34f, -0.85f), new(0.14f, 0.68f, 0.6f));
         for (var plate = -1; plate <= 1; plate++)
             shape.With(Paint.Teal).Column(new(plate * 0.62f, Floor + 0.77f, -0.85f), 8, 0.2f, 0.24f, 0.06f);
         house.Part("House", shape);
-        house.Part("Bell", new ModelMaker(49) { Variation = 0.03f }.With(Paint.Brass).Column(new(0, -1.15f, 0), 10, 0.62f, 0.26f, 0.95f).With(Paint.Iron).Ball(new(0, -1.2f, 0), new(0.14f)), new(0, Floor + 2.8f, 0.5f));
+        house.Part("Bell",
+            new ModelMaker(49) { Variation = 0.03f }.With(Paint.Brass).Column(new(0, -1.15f, 0), 10, 0.62f, 0.26f, 0.95f).With(Paint.Iron)
+                .Ball(new(0, -1.2f, 0), new(0.14f)), new(0, Floor + 2.8f, 0.5f));
     }
 
     /// <summary>A wheel on four legs, and a cart for what it brings up.</summary>
@@ -274,7 +278,8 @@ internal static class Houses
         for (var leg = 0; leg < 4; leg++)
         {
             var side = new Vector3((leg & 1) * 2 - 1, 0, (leg & 2) - 1);
-            shape.With(Paint.DarkWood).At(new(0.1f + side.X * 1.15f, Floor, -0.4f + side.Z * 1.15f), pitch: -side.Z * 15, roll: side.X * 15).Column(default, 4, 0.16f, 0.12f, 4);
+            shape.With(Paint.DarkWood).At(new(0.1f + side.X * 1.15f, Floor, -0.4f + side.Z * 1.15f), pitch: -side.Z * 15, roll: side.X * 15)
+                .Column(default, 4, 0.16f, 0.12f, 4);
         }
         shape.At(default);
         shape.With(Paint.Cream).Box(new(1.45f, Floor + 0.6f, -1.5f), new(1, 1.2f, 0.9f));

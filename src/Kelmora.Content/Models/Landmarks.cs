@@ -5,7 +5,8 @@ namespace Kelmora.Content.Models;
 /// <summary>Things that tell from afar where one is.</summary>
 public static class Landmarks
 {
-    private static readonly Color Plaster = Color.Hex(0xB0A58E), Tiles = Color.Hex(0x6E4A3C), Wood = Color.Hex(0x86725A), Beams = Color.Hex(0x54463A), Dark = Color.Hex(0x2E3133);
+    private static readonly Color Plaster = Color.Hex(0xB0A58E), Tiles = Color.Hex(0x6E4A3C), Wood = Color.Hex(0x86725A), Beams = Color.Hex(0x54463A),
+        Dark = Color.Hex(0x2E3133);
 
     /// <summary>A chapel without a roof. Its tower has kept the bell.</summary>
     public static Mesh Chapel()
@@ -14,7 +15,8 @@ public static class Landmarks
         var stone = Color.Lerp(Plaster, Palette.Rock, 0.55f);
         var maker = new ModelMaker(91) { Variation = 0.08f };
         foreach (var (x, z, w, l, h) in ((float, float, float, float, float)[])
-            [(-width / 2, 1.6f, 0.6f, 7, wall), (-width / 2, -3.4f, 0.6f, 3.2f, wall * 0.6f), (width / 2, 3, 0.6f, 4.2f, wall * 0.85f), (width / 2, -2.6f, 0.6f, 4.6f, wall * 0.45f), (0, length / 2, width, 0.6f, wall)])
+            [(-width / 2, 1.6f, 0.6f, 7, wall), (-width / 2, -3.4f, 0.6f, 3.2f, wall * 0.6f), (width / 2, 3, 0.6f, 4.2f, wall * 0.85f),
+                (width / 2, -2.6f, 0.6f, 4.6f, wall * 0.45f), (0, length / 2, width, 0.6f, wall)])
             maker.With(stone).Box(new(x, h / 2 - 0.5f, z), new(w, h + 1, l));
         maker.Box(new(0, wall + 0.9f, length / 2), new(width, 2, 0.6f), 0, 0.1f);
         maker.With(Dark).Box(new(0, 2.6f, length / 2 - 0.32f), new(1.3f, 2.4f, 0.1f));
@@ -48,7 +50,8 @@ public static class Landmarks
         {
             var half = 1.85f - level * 0.25f;
             for (var side = -1; side <= 1; side += 2)
-                maker.With(Wood).Box(new(0, 2.4f + level * 3, side * half), new(half * 2, 0.16f, 0.12f)).Box(new(side * half, 2.4f + level * 3, 0), new(0.12f, 0.16f, half * 2));
+                maker.With(Wood).Box(new(0, 2.4f + level * 3, side * half), new(half * 2, 0.16f, 0.12f))
+                    .Box(new(side * half, 2.4f + level * 3, 0), new(0.12f, 0.16f, half * 2));
         }
         maker.With(Wood).Box(new(0, height, 0), new(4.2f, 0.2f, 4.2f)).Box(new(0, height + 1.2f, 0), new(2.9f, 2.3f, 2.9f));
         maker.With(Dark).Box(new(0, height + 1.5f, -1.47f), new(2.2f, 0.8f, 0.08f)).Box(new(-1.47f, height + 1.5f, 0), new(0.08f, 0.8f, 2.2f));

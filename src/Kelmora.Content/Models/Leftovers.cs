@@ -107,7 +107,8 @@ public static class Leftovers
     public static ModelMaker ClubPlate()
     {
         var maker = new ModelMaker(69) { Variation = 0.04f };
-        maker.With(Paint.Navy).Box(default, new(5.6f, 1.5f, 0.1f)).With(Paint.Gold).Box(new Vector3(0, 0.7f, -0.06f), new Vector3(5.6f, 0.08f, 0.04f)).Box(new Vector3(0, -0.7f, -0.06f), new Vector3(5.6f, 0.08f, 0.04f));
+        maker.With(Paint.Navy).Box(default, new(5.6f, 1.5f, 0.1f)).With(Paint.Gold).Box(new Vector3(0, 0.7f, -0.06f), new Vector3(5.6f, 0.08f, 0.04f))
+            .Box(new Vector3(0, -0.7f, -0.06f), new Vector3(5.6f, 0.08f, 0.04f));
         maker.At(new(0, -0.4f, 0.3f), pitch: -40).With(Palette.Rock);
         return maker.Column(new Vector3(-2.2f, -1.2f, 0), 5, 0.08f, 0.08f, 1.4f).Column(new Vector3(2.2f, -1.2f, 0), 5, 0.08f, 0.08f, 1.4f);
     }
@@ -119,7 +120,8 @@ public static class Leftovers
         for (var post = -1; post <= 1; post += 2)
             maker.With(Palette.Rock).Column(new Vector3(post * 0.9f, -0.4f, 0), 5, 0.07f, 0.07f, 3);
         maker.With(Color.Lerp(Palette.Squad, Palette.BaseMetal, 0.45f)).Box(new Vector3(0, 2.2f, -0.08f), new Vector3(2.5f, 1.1f, 0.08f));
-        maker.With(Palette.Panel).Box(new Vector3(-0.2f, 2.4f, -0.13f), new Vector3(1.5f, 0.16f, 0.04f)).Box(new Vector3(0.05f, 2.05f, -0.13f), new Vector3(2, 0.16f, 0.04f));
+        maker.With(Palette.Panel).Box(new Vector3(-0.2f, 2.4f, -0.13f), new Vector3(1.5f, 0.16f, 0.04f))
+            .Box(new Vector3(0.05f, 2.05f, -0.13f), new Vector3(2, 0.16f, 0.04f));
         return maker.Build("Sign");
     }
 }

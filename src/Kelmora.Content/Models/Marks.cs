@@ -13,7 +13,8 @@ public static class Marks
     public static Sprite Scorch { get; } = Blot("Scorch", 90, 0x241F1B, 0.75f, 9);
 
     /// <summary>Of a boot that went up the picture. It is put on the ground at a third of its size.</summary>
-    public static Sprite Footprint { get; } = new DrawnSprite(new(70, 140), static canvas => DrawBoot(canvas, new SKColor(0x2A2118 | 0x60u << 24)), name: "Footprint");
+    public static Sprite Footprint { get; } =
+        new DrawnSprite(new(70, 140), static canvas => DrawBoot(canvas, new SKColor(0x2A2118 | 0x60u << 24)), name: "Footprint");
 
     /// <summary>Two boots that walk on either side of a ribbon.</summary>
     public static Sprite Steps { get; } = new DrawnSprite(new(480, 300), static canvas =>

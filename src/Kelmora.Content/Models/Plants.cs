@@ -133,7 +133,8 @@ public static class Plants
     {
         var maker = new ModelMaker(77) { Variation = 0.1f };
         maker.With(Bark).Column(new(0, -0.5f, 0), 7, 0.95f, 0.5f, 4.2f);
-        foreach (var (x, y, z, size) in ((float, float, float, float)[])[(0, 6.9f, 0, 2.7f), (2.5f, 5.3f, 0.6f, 2.1f), (-2.3f, 5.5f, 1.1f, 2.2f), (-0.3f, 5.2f, -2.3f, 2)])
+        foreach (var (x, y, z, size) in ((float, float, float, float)[])[(0, 6.9f, 0, 2.7f), (2.5f, 5.3f, 0.6f, 2.1f), (-2.3f, 5.5f, 1.1f, 2.2f),
+            (-0.3f, 5.2f, -2.3f, 2)])
             maker.With(Color.Lerp(Palette.Scrub, Leaf, y / 7 - 0.3f)).Ball(new(x, y, z), new(size, size * 0.74f, size), 1, 0.11f);
 
         // Somebody still comes to swing.

@@ -8,7 +8,8 @@ namespace Kelmora.Content.Models;
 internal static class Thing
 {
     /// <summary>Hangs a mesh under an object. Clips know it by the name.</summary>
-    public static SceneObject Part(this SceneObject parent, string name, ModelMaker shape, Vector3 place = default, float yaw = 0, float pitch = 0, float roll = 0)
+    public static SceneObject Part(this SceneObject parent, string name, ModelMaker shape, Vector3 place = default, float yaw = 0, float pitch = 0,
+        float roll = 0)
     {
         var part = parent.Joint(name, place, yaw, pitch, roll);
         part.Add(new MeshFilter { Mesh = shape.Build(name) });

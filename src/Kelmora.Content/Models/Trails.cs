@@ -14,7 +14,10 @@ public static class Trails
 
     private static Sprite Make(string name, Color color, Vector2[] outline)
     {
-        var sprite = new DrawnSprite(new(4, 4), canvas => canvas.Clear(new((uint)(byte)(color.R * 255) << 16 | (uint)(byte)(color.G * 255) << 8 | (byte)(color.B * 255) | 0xFF000000)), name: name);
+        var sprite =
+            new DrawnSprite(new(4, 4),
+                canvas => canvas.Clear(new((uint)(byte)(color.R * 255) << 16 | (uint)(byte)(color.G * 255) << 8 | (byte)(color.B * 255) | 0xFF000000)),
+                name: name);
         var triangles = new ushort[(outline.Length - 2) * 3];
         for (var i = 0; i < outline.Length - 2; i++)
             (triangles[i * 3], triangles[i * 3 + 1], triangles[i * 3 + 2]) = (0, (ushort)(i + 1), (ushort)(i + 2));

@@ -17,7 +17,9 @@ internal static class BasePage
     {
         var page = hub.AddRect(Page.Name).Fill();
         page.Active = false;
-        var panel = page.Add(new UIBasePanel { BaseLevelUpIcon = Icons.Upgrade, SlotIcon = EntityIconsPage.Hammer, OutsideNote = "Under \"Explore\" the squad goes out." });
+        var panel =
+            page.Add(new UIBasePanel { BaseLevelUpIcon = Icons.Upgrade, SlotIcon = EntityIconsPage.Hammer,
+                OutsideNote = "Under \"Explore\" the squad goes out." });
         panel.SafeAreaResized = page.AddRect("Above panels").Fill(bottom: 128).Rect();
         // The buttons of the base stand on whatever is open.
         panel.SafeArea = panel.SafeAreaResized.SceneObject.AddRect("Safe area").Fill(440, 40, 216, 112).Rect();
@@ -30,13 +32,16 @@ internal static class BasePage
         // Whoever shall open his first crate is not asked to build yet.
         panel.BarButtons.SceneObject.Add(new UIWhenNeeded
         {
-            IsNeeded = static _ => UIPlay.Instance is not { Configuration.DisableBuildingIconsRef: > 0, ActiveSegment: { } segment } || segment.GetTurretCount(-1, poweredOnly: true) > 0,
+            IsNeeded = static _ =>
+                UIPlay.Instance is not { Configuration.DisableBuildingIconsRef: > 0, ActiveSegment: { } segment }
+                    || segment.GetTurretCount(-1, poweredOnly: true) > 0,
         });
         panel.MissionsPanel = MissionsPart.Build(page);
         hub.Get<UIPlay>()!.BarButtons = [panel.BarButtons];
         page.Add(new UIBaseCrateIcons
         {
-            Indicator = new IndicatorConfiguration { Name = "crate", IconTemplate = EntityIconsPage.Gift, IconOffset = new(0, 2.4f, 0), EnableIndicator = true },
+            Indicator = new IndicatorConfiguration { Name = "crate", IconTemplate = EntityIconsPage.Gift, IconOffset = new(0, 2.4f, 0),
+                EnableIndicator = true },
         });
         return panel;
     }
@@ -66,7 +71,8 @@ internal static class BasePage
         var stages = page.AddRect("UIBaseStages").Fill().Add(new UIBaseStages { DisableButtons = true });
         stages.SceneObject.Add<UIWhenNeeded>();
         // In one column: what leads to a view stands in the same place on both sides of it.
-        var column = stages.SceneObject.AddColumn("Views").At(Corner.R, Style.Margin, -(Style.TouchHeight + Style.Gap) / 2, 192, 2 * Style.TouchHeight + Style.Gap).SceneObject;
+        var column = stages.SceneObject.AddColumn("Views")
+            .At(Corner.R, Style.Margin, -(Style.TouchHeight + Style.Gap) / 2, 192, 2 * Style.TouchHeight + Style.Gap).SceneObject;
         stages.BtnStagePrev = column.AddButton("<icon=Left> {{PStageName}}", Style.Panel, out var previous).Sized(-1, Style.TouchHeight);
         stages.BtnStageNext = column.AddButton("{{NStageName}} <icon=Right>", Style.Panel, out var next).Sized(-1, Style.TouchHeight);
         stages.BtnStagePrev.Clicked += () => stages.DeltaStage(-1);

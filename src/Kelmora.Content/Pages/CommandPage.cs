@@ -63,7 +63,8 @@ internal static class CommandPage
         host.BtnClose.Clicked += host.CloseCommandPanel;
 
         foreach (var path in Hidden)
-            host.ComponentEnable.Add(new(hub.Transform.Find(path)?.SceneObject ?? throw new InvalidOperationException($"There is no {path}."), null, DisableWhileActive: true));
+            host.ComponentEnable.Add(new(hub.Transform.Find(path)?.SceneObject ?? throw new InvalidOperationException($"There is no {path}."), null,
+                DisableWhileActive: true));
         return host;
     }
 }

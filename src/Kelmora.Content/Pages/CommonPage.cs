@@ -45,7 +45,8 @@ internal static class CommonPage
         var box = plate.SceneObject;
         var display = new UIResourceDisplay { Currency = Assets.Find<Currency>(currency), Icon = box.AddIcon(null).At(Corner.L, 16, 0, 32, 32) };
         var isCoins = currency == Money.Coins;
-        display.DynamicText = new(box.AddName("<color=#EEF3F6>{{Amount}}</color>", side: isCoins ? Corner.L : Corner.R).Fill(left: 62, right: isCoins ? 130 : 18));
+        display.DynamicText =
+            new(box.AddName("<color=#EEF3F6>{{Amount}}</color>", side: isCoins ? Corner.L : Corner.R).Fill(left: 62, right: isCoins ? 130 : 18));
         note = box.AddName("{{Income}}/min", Style.Small, Style.Amber, Corner.R).Fill(left: 160, right: 16);
         note.IsBold = false;
         note.SceneObject.Active = isCoins;
@@ -77,7 +78,9 @@ internal static class CommonPage
         item.Icon = row.AddIcon(null).At(Corner.L, 18, 0, 32, 32);
         var name = row.AddName("{{Name}}", Style.Small).Fill(68, 0, 110);
         name.IsBold = false;
-        item.DynamicText = new(name, row.AddName("{{CVal}}", side: Corner.R).Fill(150, 0, 70), row.AddText("/ {{TVal}}", Style.Small, Style.Quiet, new(1, 0.5f)).Fill(200, 0, 16));
+        item.DynamicText =
+            new(name, row.AddName("{{CVal}}", side: Corner.R).Fill(150, 0, 70),
+                row.AddText("/ {{TVal}}", Style.Small, Style.Quiet, new(1, 0.5f)).Fill(200, 0, 16));
         row.Add<Button>().Clicked += item.Open;
         row.Add(new UIHint { Item = item });
         column.Add(new UIActivatables { ItemPrefab = item });

@@ -38,7 +38,8 @@ internal static class CustomizerPage
             AddColor(right, channel).Without = Wardrobe.SkinTones;
         headgear.ColorCustomizer = AddColor(right, Wardrobe.Hat);
         headgear.ColorCustomizer.Without = Wardrobe.SkinTones;
-        right.Transform.Parent!.SceneObject.AddButton("Done", Style.Accent).AlongBottom(Style.TouchHeight, Style.Margin, Style.Margin, Style.Margin).Clicked += customizer.NavigateBack;
+        right.Transform.Parent!.SceneObject.AddButton("Done", Style.Accent)
+            .AlongBottom(Style.TouchHeight, Style.Margin, Style.Margin, Style.Margin).Clicked += customizer.NavigateBack;
         return customizer;
     }
 
@@ -55,7 +56,8 @@ internal static class CustomizerPage
         var kind = row.Add(new UIPlayerCustomizerCategory
         {
             CategoryName = category,
-            DynamicText = new(row.AddName("{{Name}}", Style.Small, Style.Quiet, Corner.C).Fill(96, 50, 96, 6), row.AddName("{{Selected}}", side: Corner.C).Fill(96, 6, 96, 32)),
+            DynamicText = new(row.AddName("{{Name}}", Style.Small, Style.Quiet, Corner.C).Fill(96, 50, 96, 6),
+                row.AddName("{{Selected}}", side: Corner.C).Fill(96, 6, 96, 32)),
         });
         back.Clicked += kind.PrevSelectedPart;
         on.Clicked += kind.NextSelectedPart;
@@ -70,7 +72,8 @@ internal static class CustomizerPage
         var color = row.Add(new UIPlayerCustomizerColor
         {
             Channel = channel, Colorizer = sample,
-            DynamicText = new(row.AddName("{{Name}}", Style.Small, Style.Quiet, Corner.C).Fill(140, 50, 96, 6), row.AddName("{{Display}}", side: Corner.C).Fill(140, 6, 96, 32)),
+            DynamicText = new(row.AddName("{{Name}}", Style.Small, Style.Quiet, Corner.C).Fill(140, 50, 96, 6),
+                row.AddName("{{Display}}", side: Corner.C).Fill(140, 6, 96, 32)),
         });
         back.Clicked += color.PrevSelectedPart;
         on.Clicked += color.NextSelectedPart;
@@ -95,7 +98,8 @@ internal static class CustomizerPage
         var cell = grid.SceneObject.AddCard("Extra").SceneObject;
         var toggle = cell.Add<Toggle>();
         toggle.Mark = cell.AddSelection().SceneObject;
-        var item = cell.Add(new UIPlayerCustomizerCategoryGridItem { Toggle = toggle, DynamicText = new(cell.AddName("{{Name}}", side: Corner.C).Fill(12, 0, 12)) });
+        var item =
+            cell.Add(new UIPlayerCustomizerCategoryGridItem { Toggle = toggle, DynamicText = new(cell.AddName("{{Name}}", side: Corner.C).Fill(12, 0, 12)) });
         grid.SceneObject.Add(new UIPlayerCustomizerCategoryGrid { CategoryName = Wardrobe.Extras, ItemTemplate = item });
     }
 }

@@ -108,7 +108,8 @@ internal static class ExplorePage
         panel.Panel_Soldier = soldier.Add<UISoldierPanel>();
         var row = soldier.AddRow().Fill();
         row.Alignment = new(0.5f);
-        row.SceneObject.AddIconButton(InventoryPart.Button, Icons.Bag).Sized(Style.TouchHeight, -1).SceneObject.Add(new UIHint { Title = "Bag", Text = "What the hero carries.", Icon = Icons.Bag });
+        row.SceneObject.AddIconButton(InventoryPart.Button, Icons.Bag)
+            .Sized(Style.TouchHeight, -1).SceneObject.Add(new UIHint { Title = "Bag", Text = "What the hero carries.", Icon = Icons.Bag });
         var outfit = row.SceneObject.AddIconButton("Outfit", Icons.Hat).Sized(Style.TouchHeight, -1);
         outfit.SceneObject.Add(new UIHint { Title = "Outfit", Text = "What the hero wears.", Icon = Icons.Hat });
         outfit.Clicked += outfit.SceneObject.Add(new UITogglePage { TargetUI = CustomizerPage.Page.Opener, HideContainerPage = false }).ShowTargetUI;
@@ -119,7 +120,8 @@ internal static class ExplorePage
         things.Add(new UIWhenNeeded { IsNeeded = world => UIWhenNeeded.Exploring(world) || kit.GetHasItems() });
         var ground = row.SceneObject.AddPanel("AutoFire").Sized(Style.TouchHeight, -1);
         var toggle = panel.ToggleAutoFire = ground.SceneObject.Add<Toggle>();
-        ground.SceneObject.Add(new UIHint { Title = "Autofire", Text = "Lit, the squad fires by itself. Dark, only at whom you click.", Icon = Icons.AutoFire });
+        ground.SceneObject.Add(new UIHint { Title = "Autofire", Text = "Lit, the squad fires by itself. Dark, only at whom you click.",
+            Icon = Icons.AutoFire });
         var lit = ground.SceneObject.AddPanel("On", Style.Accent).Fill();
         lit.IsHitTarget = false;
         toggle.Mark = lit.SceneObject;
@@ -148,7 +150,9 @@ internal static class ExplorePage
     {
         var column = page.AddColumn("UITaskQueue").At(Corner.BL, Style.Margin, Style.GroupGap, 280, 312);
         column.Alignment = Vector2.One;
-        var queue = column.SceneObject.Add(new UITaskQueue { Sprite_Build = Icons.Build, Sprite_Move = Icons.Move, Sprite_Attack = Icons.Attack, Sprite_Mission = Icons.Mission });
+        var queue =
+            column.SceneObject.Add(new UITaskQueue { Sprite_Build = Icons.Build, Sprite_Move = Icons.Move, Sprite_Attack = Icons.Attack,
+                Sprite_Mission = Icons.Mission });
         var row = column.SceneObject.AddPanel("Order").Sized(-1, 56).SceneObject;
         var item = queue.ItemPrefab = row.Add<UITaskQueueItem>();
         item.Icon = row.AddIcon(Icons.Move).At(Corner.L, 14, 0, 28, 28);
@@ -168,7 +172,8 @@ internal static class ExplorePage
         sticks.JoystickAttack = BuildStick(sticks.SceneObject, Icons.Attack).At(Corner.R, 40, 0, StickSize, StickSize);
         if (isWheel)
             return sticks;
-        var arrow = sticks.ToggleButton = sticks.SceneObject.AddIconButton("Stick", Icons.Left).At(Corner.L, Style.Margin, 0, Style.TouchHeight, Style.TouchHeight);
+        var arrow =
+            sticks.ToggleButton = sticks.SceneObject.AddIconButton("Stick", Icons.Left).At(Corner.L, Style.Margin, 0, Style.TouchHeight, Style.TouchHeight);
         sticks.ToggleBtnImg = (Image)arrow.Labels[0];
         sticks.ToggleBtnImg.RectTransform.WithPivot(new(0.5f));
         arrow.Clicked += sticks.ToggleEnabled;

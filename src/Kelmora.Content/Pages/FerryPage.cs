@@ -91,7 +91,9 @@ internal static class FerryPage
         var row = list.AddCard("Job").Sized(-1, Style.TouchHeight).SceneObject;
         var item = quests.QuestTemplate = row.Add<UIQuestItem>();
         item.Icon = row.AddIcon(null).At(Corner.L, Style.Margin, 0, 44, 44);
-        item.DynamicText = new(row.AddName("{{Name}}").Fill(92, 0, 400), row.AddText("Level <color=#EEF3F6><b>{{Level}}</b></color>", Style.Small, Style.Quiet, new(1, 0.5f)).At(Corner.R, 240, 0, 140, 44));
+        item.DynamicText =
+            new(row.AddName("{{Name}}").Fill(92, 0, 400),
+                row.AddText("Level <color=#EEF3F6><b>{{Level}}</b></color>", Style.Small, Style.Quiet, new(1, 0.5f)).At(Corner.R, 240, 0, 140, 44));
         var begin = row.AddButton("Lost at sea", Style.Deep, out var label).At(Corner.R, Style.Gap, 0, 200, 72);
         label.Color = Style.Faint;
         begin.Clicked += item.BeginQuest;

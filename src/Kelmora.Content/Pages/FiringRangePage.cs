@@ -26,8 +26,10 @@ internal static class FiringRangePage
         });
         var help = page.AddPanel("Help").At(Corner.B, 0, Style.Margin, 1160, 56);
         help.IsHitTarget = false;
-        help.SceneObject.AddText("Click a tin to shoot it: quick hits near the top count most. A finger drags the sight, and taps.", Style.Small, anchor: new(0.5f)).Fill();
-        page.AddIconButton("Close", Icons.Close, iconSize: 36).At(Corner.TR, Style.Margin, Style.Margin, Style.TouchHeight, Style.TouchHeight).Clicked += game.NavigateAway;
+        help.SceneObject.AddText("Click a tin to shoot it: quick hits near the top count most. A finger drags the sight, and taps.", Style.Small,
+            anchor: new(0.5f)).Fill();
+        page.AddIconButton("Close", Icons.Close, iconSize: 36)
+            .At(Corner.TR, Style.Margin, Style.Margin, Style.TouchHeight, Style.TouchHeight).Clicked += game.NavigateAway;
         return game;
     }
 }

@@ -41,7 +41,8 @@ internal static class HackPage
         var area = page.AddRect<RectMask>("Lanes").Fill(0, 0, 0, 88);
         game.TextArea = area.SceneObject.Rect();
         game.Lanes = [AddLane(area.SceneObject, -1), AddLane(area.SceneObject, 1)];
-        var rule = page.AddText("Swap when the colour changes: each line takes its own.", Style.Small, Style.Quiet, new(1, 0.5f)).At(Corner.B, -450, Style.Margin, 480, 128);
+        var rule = page.AddText("Swap when the colour changes: each line takes its own.", Style.Small, Style.Quiet, new(1, 0.5f))
+            .At(Corner.B, -450, Style.Margin, 480, 128);
         rule.IsHitTarget = false;
         page.AddButton("Swap", Style.Accent).At(Corner.B, 0, Style.Margin, 360, 128).Clicked += game.SwapSubmission;
         page.Add(game);

@@ -70,7 +70,8 @@ internal static class MainMenuPage
         var account = page.AddButton("Account", Style.Panel, out var text).At(Corner.TR, Style.Margin, Style.Margin, 280, Style.TouchHeight);
         account.Labels.Add(account.SceneObject.AddIcon(Icons.Squad).At(Corner.L, 24, 0, 40, 40));
         account.Clicked += menu.ToggleLogin;
-        page.AddText("Names stay on this machine", Style.Small, Style.Quiet, new(1, 0.5f)).At(Corner.TR, Style.Margin, Style.Margin + Style.TouchHeight + 4, 400, 32);
+        page.AddText("Names stay on this machine", Style.Small, Style.Quiet, new(1, 0.5f))
+            .At(Corner.TR, Style.Margin, Style.Margin + Style.TouchHeight + 4, 400, 32);
         text.Value = "{{LogCue}}";
         text.Anchor = new(0, 0.5f);
         return text.Fill(left: 80, right: 16);
@@ -88,7 +89,8 @@ internal static class MainMenuPage
         var way = picture.SceneObject.AddRect("Way").Fill(80, 70, 80, 230);
         // Towards the player.
         way.Transform.LocalRotation = Turn.Euler(0, 180, 0);
-        way.Add(new UIZombies { AnimationBundle = walker, ZombieMesh = walker.BakedMeshes[0], ZombieMaterial = new Material("Procession"), RawImage = picture });
+        way.Add(new UIZombies { AnimationBundle = walker, ZombieMesh = walker.BakedMeshes[0], ZombieMaterial = new Material("Procession"),
+            RawImage = picture });
     }
 
     private static UIPage BuildMain(SceneObject parent, UIMainMenu menu, (string Label, Sprite Icon, UIPage Page)[] ways)

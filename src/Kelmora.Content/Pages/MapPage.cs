@@ -55,12 +55,14 @@ internal static class MapPage
         view.DynamicText = new(
             AddTabButton(panel, 0, "Bases", Icons.Base, "{{BCur}}<color=#A3B3BE>/{{BTot}}</color>", view.BasesTab!, "No base is lit yet."),
             AddTabButton(panel, 1, "Missions", Icons.Mission, "{{MDone}} <icon=Tick>", view.MissionsTab!, NoMissions),
-            AddTabButton(panel, 2, "Journals", Icons.Journal, "{{LCur}}<color=#A3B3BE>/{{LTot}}</color>", view.JournalsTab!, "None found yet. They lie about in the land."));
+            AddTabButton(panel, 2, "Journals", Icons.Journal, "{{LCur}}<color=#A3B3BE>/{{LTot}}</color>", view.JournalsTab!,
+                "None found yet. They lie about in the land."));
         view.MissionsTab!.TabConfig.Button!.SceneObject.Add(new UIHint { Title = "Missions", Text = "So many are done.", Icon = Icons.Mission });
         view.Map.Missions = view.MissionsTab!.MissionsSelector;
         hub.Get<UIPlay>()!.ModeSelectUI!.Buttons = [default, new(null, view.MissionsTab)];
 
-        page.AddIconButton("Close", Icons.Close, iconSize: 36).At(Corner.TR, Style.Margin, Style.Margin, Style.TouchHeight, Style.TouchHeight).Clicked += view.CloseMap;
+        page.AddIconButton("Close", Icons.Close, iconSize: 36)
+            .At(Corner.TR, Style.Margin, Style.Margin, Style.TouchHeight, Style.TouchHeight).Clicked += view.CloseMap;
         return view;
     }
 
@@ -126,7 +128,8 @@ internal static class MapPage
     /// <summary>Stands on the upper edge of the lists.</summary>
     private static Text AddTabButton(SceneObject panel, int index, string name, Sprite icon, string count, UITab tab, string isEmpty)
     {
-        var plate = panel.AddPanel(name, Style.Solid).At(Corner.TL, Style.Margin + index * (TabWidth + Style.Gap), -Style.TouchHeight, TabWidth, Style.TouchHeight, Corner.BL);
+        var plate = panel.AddPanel(name, Style.Solid)
+            .At(Corner.TL, Style.Margin + index * (TabWidth + Style.Gap), -Style.TouchHeight, TabWidth, Style.TouchHeight, Corner.BL);
         var button = plate.SceneObject.Add<Button>();
         plate.SceneObject.AddIcon(icon).At(Corner.L, 20, 0, 40, 40);
         plate.SceneObject.AddName(name).Fill(left: 76, right: 84);
@@ -148,7 +151,8 @@ internal static class MapPage
         var list = place.AddList<ScrollView, GridLayout>(name, Style.GroupGap).Fill(Style.GroupGap, 0, Style.GroupGap, Style.GroupGap);
         list.Content!.SceneObject.Get<GridLayout>()!.CellSize = RowSize;
         // The first row lies over it.
-        list.Content.SceneObject.AddText(isEmpty, Style.Small, Style.Faint).At(Corner.TL, Style.GroupGap, 0, RowSize.X - 2 * Style.Margin, RowSize.Y).SceneObject.Add<LayoutElement>().IsIgnored = true;
+        list.Content.SceneObject.AddText(isEmpty, Style.Small, Style.Faint)
+            .At(Corner.TL, Style.GroupGap, 0, RowSize.X - 2 * Style.Margin, RowSize.Y).SceneObject.Add<LayoutElement>().IsIgnored = true;
         tab.TabConfig.ScrollRect = list;
         return list.Content.SceneObject;
     }
@@ -179,7 +183,8 @@ internal static class MapPage
         var rows = AddTab(lists, "Missions", NoMissions, view.MissionsTab = new UIMapMissions { ViewMode = (int)UIPlay.ViewModes.Explore });
         view.MissionsTab.MissionsSelector = view.MissionsTab.SceneObject.Add(new UIMissionsList
         {
-            MissionItem = MissionsPart.BuildWideRow(rows), Mode = UIMissionsList.Modes.SquadSelector, ListsStory = true, Sound_BeginMission = Style.FindSound("mission"),
+            MissionItem = MissionsPart.BuildWideRow(rows), Mode = UIMissionsList.Modes.SquadSelector, ListsStory = true,
+            Sound_BeginMission = Style.FindSound("mission"),
         });
     }
 
@@ -192,7 +197,8 @@ internal static class MapPage
         var name = card.SceneObject.AddName("{{Name}}").At(Corner.TL, 88, 14, 492, 40);
         var state = card.SceneObject.AddName("{{State}}", Style.Small, Style.Quiet).At(Corner.BL, 88, 18, 340, 30);
         state.IsBold = false;
-        var entry = history.EntryTemplate = card.SceneObject.Add(new UILoreEntry { DynamicText = new(name, state), Background = card, BackgroundSet = States.Card });
+        var entry =
+            history.EntryTemplate = card.SceneObject.Add(new UILoreEntry { DynamicText = new(name, state), Background = card, BackgroundSet = States.Card });
         card.SceneObject.Add<Button>().Clicked += entry.Open;
         card.SceneObject.Active = false;
     }

@@ -26,7 +26,8 @@ internal static class MessagePage
         var box = line.SceneObject.At(Corner.B, 0, Style.Margin, 1120, 168);
         // A press beside it is not for the land.
         box.AddRect<Image>("Around").At(Corner.C, 0, 0, 8000, 8000).Color = Color.Clear;
-        line.DynamicText = new(box.AddName("{{Title}}", Style.Small, Style.Lamp).AlongTop(32, 32, 320, 24), box.AddText("{{Message}}", Style.Normal).Fill(32, 20, 320, 60));
+        line.DynamicText =
+            new(box.AddName("{{Title}}", Style.Small, Style.Lamp).AlongTop(32, 32, 320, 24), box.AddText("{{Message}}", Style.Normal).Fill(32, 20, 320, 60));
         box.AddButton("Close", Style.Accent).At(Corner.R, 24, 0, 264, 96).Clicked += line.Hide;
         line.Sound_Show = Style.FindSound("paper");
         return line;

@@ -110,7 +110,8 @@ internal static class RevealPages
         var note = words.SceneObject.AddText("{{Note}}", Style.Small);
         return page.Add(new UISpecialReveal
         {
-            DynamicText = new(title, text, note), Note = note, Accents = [above, below, icon, title], HappyColor = Style.Lamp, SadColor = Style.Red, Icon = icon, Band = band.SceneObject, BeginSound = Style.FindSound("lit"), Animator = page.Add(new Animator { Controller = Unroll() }),
+            DynamicText = new(title, text, note), Note = note, Accents = [above, below, icon, title], HappyColor = Style.Lamp, SadColor = Style.Red,
+            Icon = icon, Band = band.SceneObject, BeginSound = Style.FindSound("lit"), Animator = page.Add(new Animator { Controller = Unroll() }),
         });
     }
 
@@ -119,7 +120,8 @@ internal static class RevealPages
         var controller = new AnimatorController("Band").Add("Begin", ParameterKind.Trigger);
         var layer = controller.AddLayer("Band");
         layer.State("Rest");
-        layer.ChangeFromAny(layer.State("Unroll", new AnimationClip("Unroll", 0.3f).Scale("Band", (0, new(1, 0, 1)), (0.2f, new(1, 1.06f, 1)), (0.3f, Vector3.One))), 0).When("Begin");
+        layer.ChangeFromAny(layer.State("Unroll",
+            new AnimationClip("Unroll", 0.3f).Scale("Band", (0, new(1, 0, 1)), (0.2f, new(1, 1.06f, 1)), (0.3f, Vector3.One))), 0).When("Begin");
         return controller;
     }
 }

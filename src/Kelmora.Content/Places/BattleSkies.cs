@@ -49,7 +49,8 @@ internal sealed class BattleSkies : Component
             SetNight(false);
             return;
         }
-        var isLast = battles.GetBattleInstance(Lighthouse) is { } battle && !BattleSystem.IsResult(battle.Result) && battle.Level + 1 == Lighthouse.BattleConfiguration!.Waves.Length;
+        var isLast = battles.GetBattleInstance(Lighthouse) is { } battle && !BattleSystem.IsResult(battle.Result)
+            && battle.Level + 1 == Lighthouse.BattleConfiguration!.Waves.Length;
         battles.DefaultBattleLighting!.Capture = isLast ? Sky : GetUsual();
         SetNight(isLast);
     }

@@ -65,7 +65,8 @@ internal static partial class GameScene
         for (var surge = 0; surge < row.Surges; surge++)
             foreach (var (kind, count) in row.Sleepers)
                 if (CountUntil(surge + 1, count) - CountUntil(surge, count) is > 0 and var share)
-                    surges.Add(new(Assets.Find<ZombieTemplateCollection>(kind), share, surge * SurgeInterval, places[surge % Math.Min(places.Length, row.Roads)]));
+                    surges.Add(new(Assets.Find<ZombieTemplateCollection>(kind), share, surge * SurgeInterval,
+                        places[surge % Math.Min(places.Length, row.Roads)]));
         wave.Zombies = [.. surges];
         if (row.Boss is { } boss)
             wave.BossTemplate = BuildBoss(boss, BuildBossPath(segment, wave.SceneObject));

@@ -18,7 +18,9 @@ internal static partial class GameScene
     {
         BuildYardGate(finds);
 
-        var barrier = finds.Add("Barrier", new(222, 172), new EActivatableBridge { SoundActivation = SoundTable.Find("gate"), ActivationCurve = Curve.Ease(0, 0, 1.5f, 1) }, 10);
+        var barrier =
+            finds.Add("Barrier", new(222, 172),
+                new EActivatableBridge { SoundActivation = SoundTable.Find("gate"), ActivationCurve = Curve.Ease(0, 0, 1.5f, 1) }, 10);
         var wait = barrier.SceneObject.Joint("Closed", default);
         wait.Add(new NavObstacle { Centre = new(0, 1, 0), Size = new(7.4f, 2, 0.6f) });
         barrier.WhenDeactivated = wait;
@@ -53,8 +55,10 @@ internal static partial class GameScene
         var gate = finds.Keep("yard-YardGate", finds.Add("YardGate", new(150, 190), new EActivatableAnimated { Sound_Activate = SoundTable.Find("gate") }));
         var body = gate.SceneObject;
         for (var i = 0; i < 2; i++)
-            body.Joint($"Wing{i}", new(i == 0 ? -WingWidth : WingWidth, 0, 0)).Part("Boards", Defences.GateWing(), new(i == 0 ? WingWidth / 2 : -WingWidth / 2, 0, 0));
-        gate.OpenAnimation = new AnimationClip("Open", 1.4f).Turn("Wing0", share => new(0, -105 * Swing(share), 0)).Turn("Wing1", share => new(0, 105 * Swing(share), 0));
+            body.Joint($"Wing{i}", new(i == 0 ? -WingWidth : WingWidth, 0, 0))
+                .Part("Boards", Defences.GateWing(), new(i == 0 ? WingWidth / 2 : -WingWidth / 2, 0, 0));
+        gate.OpenAnimation = new AnimationClip("Open", 1.4f).Turn("Wing0", share => new(0, -105 * Swing(share), 0))
+            .Turn("Wing1", share => new(0, 105 * Swing(share), 0));
         var closed = body.Joint("Closed", default);
         closed.Add(new NavObstacle { Centre = new(0, 1, 0), Size = new(3.8f, 2, 0.6f), StopsZombies = true });
         gate.ObjectStates = [new(EActivatableAnimated.States.Unactivated, closed)];

@@ -18,7 +18,8 @@ internal static partial class GameScene
         var (explosion, fuse) = (Assets.Find<ImpactEffect>(Impacts.Explosion), SoundTable.Find("burning fuse"));
         finds.Collect("barrels", Array.ConvertAll<Vector2, ActivatableEntity>([new(158, 128), new(236.4f, 46.8f), new(344, 168)], place =>
         {
-            var barrel = finds.Add("Red barrel", place, new EActivatableBlowupTargetable { ExplosionEffect = explosion, Sound_Fuse = fuse, CameraPivotAngle = 12 });
+            var barrel =
+                finds.Add("Red barrel", place, new EActivatableBlowupTargetable { ExplosionEffect = explosion, Sound_Fuse = fuse, CameraPivotAngle = 12 });
             barrel.SceneObject.Part("Barrel", Finds.RedBarrel());
             barrel.SceneObject.Add(new BoxCollider { Centre = new(0, 0.6f, 0), Size = new(1.2f, 1.3f, 1.2f) });
             barrel.RubbleGO = Leave(finds, place, Finds.Scorch(0.9f));

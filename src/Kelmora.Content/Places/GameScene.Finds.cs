@@ -53,7 +53,8 @@ internal static partial class GameScene
         BuildCashMachines(finds);
         BuildBoxes(finds);
 
-        ActivatableEntity Money(string currency, float amount, Vector2 place, Action<SceneObject> look, string sound) => finds.AddSmall(currency, place, new EResourcePickup
+        ActivatableEntity Money(string currency, float amount, Vector2 place, Action<SceneObject> look, string sound) =>
+            finds.AddSmall(currency, place, new EResourcePickup
         {
             Resource = new(Assets.Find<Currency>(currency), amount), Sound_Collect = SoundTable.Find(sound),
         }, look, place.X * 7);
@@ -70,7 +71,9 @@ internal static partial class GameScene
         }
 
         void Plan(string building, Vector2 place) =>
-            finds.AddSmall($"Plan of {building}", place, new EBlueprint { BuildingTemplate = Buildings.Find(building), Sound_Collect = SoundTable.Find("paper") }, static roll => roll.Part("Roll", Finds.Blueprint()), 30);
+            finds.AddSmall($"Plan of {building}", place,
+                new EBlueprint { BuildingTemplate = Buildings.Find(building), Sound_Collect = SoundTable.Find("paper") },
+                static roll => roll.Part("Roll", Finds.Blueprint()), 30);
     }
 
     private static ActivatableDisplayCollection BuildShells(LandFinds finds, Component owner)
@@ -79,10 +82,12 @@ internal static partial class GameScene
         {
             Resource = new(Assets.Find<Currency>(Money.Shells), ShellsEach), Sound_Collect = SoundTable.Find("shell"),
         }, Finds.Shell, place.X * 31)));
-        return Count(owner, new ActivatableDisplayCollection(), "Shells", "Shell heaps", Icons.Shell, shells, "Five shells each. The swap shop in the village gives gems for them.");
+        return Count(owner, new ActivatableDisplayCollection(), "Shells", "Shell heaps", Icons.Shell, shells,
+            "Five shells each. The swap shop in the village gives gems for them.");
     }
 
-    private static ActivatableDisplayCollection Count(Component owner, ActivatableDisplayCollection counter, string id, string name, Sprite icon, ActivatableCollection things, string use)
+    private static ActivatableDisplayCollection Count(Component owner, ActivatableDisplayCollection counter, string id, string name, Sprite icon,
+        ActivatableCollection things, string use)
     {
         (counter.Id, counter.Display, counter.Collections) = (id, new() { Name = name, Icon = icon, Use = use }, [things]);
         return (ActivatableDisplayCollection)new SceneObject(name, owner.SceneObject).Add(counter);
@@ -118,7 +123,8 @@ internal static partial class GameScene
             var box = finds.Place("Old box", place, place.X * 17);
             AddModel(box, "Body", isCrate ? crate : barrel);
             box.Add(new Engine.Collision.BoxCollider { Centre = new(0, 0.5f, 0), Size = new(1.1f) });
-            box.Add(new PropDestructible { Income = new(Assets.Find<Currency>(Money.Coins), 5), DestroyParticles = Bursts.BoxBreaks, Sound_Destroy = SoundTable.Find("box breaks") });
+            box.Add(new PropDestructible { Income = new(Assets.Find<Currency>(Money.Coins), 5), DestroyParticles = Bursts.BoxBreaks,
+                Sound_Destroy = SoundTable.Find("box breaks") });
         }
     }
 }

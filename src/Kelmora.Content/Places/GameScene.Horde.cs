@@ -77,7 +77,8 @@ internal static partial class GameScene
         // Nobody comes from the east before there is light.
         var bases = new List<BaseSegment>();
         registry.GetAbove<World>()!.GetBelow(bases, includeOff: true);
-        AddEdges(new BaseSegmentTransformCollection { Segments = [.. bases.FindAll(segment => segment.FileId is "ridge" or "lighthouse")] }, new(376, 0, 157), new(350, 0, 10));
+        AddEdges(new BaseSegmentTransformCollection { Segments = [.. bases.FindAll(segment => segment.FileId is "ridge" or "lighthouse")] }, new(376, 0, 157),
+            new(350, 0, 10));
 
         TransformCollection AddEdges(TransformCollection points, params ReadOnlySpan<Vector3> edges)
         {
@@ -152,7 +153,8 @@ internal static partial class GameScene
             {
                 Templates = Assets.Find<ZombieTemplateCollection>(ZombieKinds.Walker),
                 StartBehaviour = habits.Emerge,
-                Transforms = Array.ConvertAll(places, place => new TransformCollection.TransformData((place - places[0]).AppendY(0), Turn.Euler(0, place.X * 50, 0))),
+                Transforms = Array.ConvertAll(places,
+                    place => new TransformCollection.TransformData((place - places[0]).AppendY(0), Turn.Euler(0, place.X * 50, 0))),
             });
         }
     }

@@ -13,7 +13,8 @@ internal static partial class GameScene
     /// <summary>Where each lies; what it says stands in the text "journals" of the language.</summary>
     private static readonly (string Id, Vector2 Place)[] Journals =
     [
-        ("gate log", new(146, 182)), ("shopping list", new(72, 178)), ("school report", new(93, 199.5f)), ("range rules", new(112.5f, 228.2f)), ("road crew", new(40, 136)),
+        ("gate log", new(146, 182)), ("shopping list", new(72, 178)), ("school report", new(93, 199.5f)), ("range rules", new(112.5f, 228.2f)),
+        ("road crew", new(40, 136)),
         ("hilltop log", new(86.2f, 112.4f)), ("miller", new(56, 52)), ("pilot", new(152, 70)), ("foreman", new(170, 116)), ("forester", new(262, 62)),
         ("camp", new(234, 48)), ("ridge log", new(296, 113.4f)), ("farm", new(333.5f, 169)), ("receipt", new(352, 180)), ("fog report", new(326, 216)),
         ("cook", new(184, 240)), ("keeper", new(255, 211)), ("last page", new(257, 184.6f)),
@@ -22,9 +23,12 @@ internal static partial class GameScene
     private static ActivatableDisplayCollection BuildJournals(LandFinds finds, Component owner)
     {
         var entries = ReadJournals();
-        var caches = Array.ConvertAll<(string Id, Vector2 Place), ActivatableEntity>(Journals, journal => BuildJournal(finds, journal.Id, journal.Place, entries[journal.Id]));
+        var caches =
+            Array.ConvertAll<(string Id, Vector2 Place), ActivatableEntity>(Journals,
+                journal => BuildJournal(finds, journal.Id, journal.Place, entries[journal.Id]));
         var all = finds.Collect("journals", caches);
-        return Count(owner, new LoreDisplayCollection { Lore = [.. entries.Values] }, "Lore", "Journals", Icons.Journal, all, "The map keeps them, to be read again.");
+        return Count(owner, new LoreDisplayCollection { Lore = [.. entries.Values] }, "Lore", "Journals", Icons.Journal, all,
+            "The map keeps them, to be read again.");
     }
 
     private static ELoreCache BuildJournal(LandFinds finds, string id, Vector2 place, LoreEntry entry)

@@ -16,8 +16,11 @@ internal static partial class GameScene
         var world = game.Play.World!;
 
         var missions = world.MissionSystemV2!;
-        missions.RewardPool = [new MissionReward { Name = "A gem", Resource = new(Assets.Find<Currency>(Money.Gems), 1), IconStr = "<color=#3BA7D9><icon=Gem></color> " }];
-        missions.DefaultExploreReward = missions.DefaultBaseReward = new MissionReward { Name = "Coins", Resource = new(Assets.Find<Currency>(Money.Coins), 100), IconStr = "100 <icon=Coin> " };
+        missions.RewardPool =
+            [new MissionReward { Name = "A gem", Resource = new(Assets.Find<Currency>(Money.Gems), 1), IconStr = "<color=#3BA7D9><icon=Gem></color> " }];
+        missions.DefaultExploreReward =
+            missions.DefaultBaseReward = new MissionReward { Name = "Coins", Resource = new(Assets.Find<Currency>(Money.Coins), 100),
+                IconStr = "100 <icon=Coin> " };
         missions.Sound_MissionBegin = SoundTable.Find("mission");
         missions.Sound_MissionClaim = SoundTable.Find("claim");
         missions.GoalMark = new IndicatorConfiguration { Name = "Goal", Icon = Icons.Mission, EnableIndicator = true, EnablePathDisplay = true };
@@ -42,7 +45,9 @@ internal static partial class GameScene
             Name("CfgGoal", missions.GoalMark),
             // Nobody is led to what is shot at from afar, or shoots back.
             Name("CfgTargets", new IndicatorConfiguration { Name = "Targets", Icon = Icons.Mission, EnableIndicator = true }),
-            Name("CfgSleepers", new IndicatorConfiguration { Name = "Sleepers", IconTemplate = "", EnableIndicator = true, ReticleType = world.InstancedReticle?.AttackMarkerTemplate }),
+            Name("CfgSleepers",
+                new IndicatorConfiguration { Name = "Sleepers", IconTemplate = "", EnableIndicator = true,
+                    ReticleType = world.InstancedReticle?.AttackMarkerTemplate }),
         ];
         ChapterOne.Build(world, things);
         ChapterTwo.Build(world, things);

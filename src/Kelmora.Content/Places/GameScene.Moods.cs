@@ -55,7 +55,10 @@ internal static partial class GameScene
         return (CameraPolygon)area.Add(new CameraPolygon { Nodes = outline, TargetCamera = camera });
     }
 
-    /// <summary>Each base that is lit brings something back: one can see from the beach how far the player is. The ferry comes last, when the story is told, and stays.</summary>
+    /// <summary>
+    /// Each base that is lit brings something back: one can see from the beach how far the player is. The ferry comes last, when the story
+    /// is told, and stays.
+    /// </summary>
     private static WorldProgression BuildLamps(World world, SceneObject places)
     {
         var bay = new SceneObject("Bay", world.SceneObject);

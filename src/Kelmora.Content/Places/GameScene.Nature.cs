@@ -48,14 +48,16 @@ internal static partial class GameScene
         belt.Transform.Rotation = Turn.Euler(0, 25, 0);
         var frame = new ModelMaker(320);
         frame.With(Palette.BaseMetal).Box(new(length / 2, 0.8f, 0), new(length + 0.6f, 0.16f, 1.3f), 0.04f);
-        frame.With(Paint.Gold).Box(new(length / 2, 0.92f, 0.66f), new(length + 0.6f, 0.2f, 0.08f)).Box(new(length / 2, 0.92f, -0.66f), new(length + 0.6f, 0.2f, 0.08f));
+        frame.With(Paint.Gold).Box(new(length / 2, 0.92f, 0.66f), new(length + 0.6f, 0.2f, 0.08f))
+            .Box(new(length / 2, 0.92f, -0.66f), new(length + 0.6f, 0.2f, 0.08f));
         for (var leg = 0; leg < 4; leg++)
             frame.With(Palette.Rust).Box(new(leg * length / 3, 0, 0), new(0.14f, 1.6f, 1.1f));
         belt.Part("Frame", frame);
 
         var load = belt.Joint("Load", default);
         for (var i = 0; i < 5; i++)
-            load.Part("Stone", new ModelMaker(330 + i) { Variation = 0.08f }.With(Palette.Rock).Ball(default, new(0.42f, 0.34f, 0.4f), 0, 0.2f), new(i * length / 5, 1.2f, 0), i * 50);
+            load.Part("Stone", new ModelMaker(330 + i) { Variation = 0.08f }.With(Palette.Rock).Ball(default, new(0.42f, 0.34f, 0.4f), 0, 0.2f),
+                new(i * length / 5, 1.2f, 0), i * 50);
         load.Add(new ConveyorBelt { Width = length });
 
         var post = belt.Part("Post", new ModelMaker(340).With(Palette.BaseMetal).Column(default, 6, 0.09f, 0.07f, 2.6f), new(-0.8f, 0, 0.9f));

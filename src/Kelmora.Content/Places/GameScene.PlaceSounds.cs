@@ -56,7 +56,8 @@ internal static partial class GameScene
                 Call("branch", 262, 70, 40, 90), Call("branch", 114, 76, 40, 90),
                 Call("hens", 345, 174, 6, 20, isDay),
                 .. Array.ConvertAll(FindMissionCalls(world), static call =>
-                    new PlaceSounds.Call(SoundTable.Find(call.Sound), call.Transform.Position, call.Shortest, call.Longest, call.Far, () => call.IsHeard, call.Transform)),
+                    new PlaceSounds.Call(SoundTable.Find(call.Sound), call.Transform.Position, call.Shortest, call.Longest, call.Far, () => call.IsHeard,
+                        call.Transform)),
                 Call("fog siren", 334, 224, 18, 20, () => !valve.IsActivated) with { Far = SirenRange },
             ],
         });
@@ -74,7 +75,8 @@ internal static partial class GameScene
         {
             var thing = new SceneObject(name, sounds);
             thing.Transform.Position = world.GetLandAt(place);
-            var source = (AudioSource)thing.Add(new AudioSource { Output = group, Loop = true, SpatialBlend = 1, NearDistance = 25, FarDistance = far, Volume = 0 });
+            var source =
+                (AudioSource)thing.Add(new AudioSource { Output = group, Loop = true, SpatialBlend = 1, NearDistance = 25, FarDistance = far, Volume = 0 });
             hums.Add(new(source, isHeard));
             beds.Add((source, name));
         }

@@ -44,7 +44,8 @@ internal static partial class GameScene
         inventory.DefaultPurchased = [Assets.Find<EI_Weapon>(Weapons.Rifle)!];
     }
 
-    private static ESoldier BuildSoldier(World world, string name, SceneObject person, Vector3 place, string look = Wardrobe.PlainLook, CustomizableItem? clothes = null)
+    private static ESoldier BuildSoldier(World world, string name, SceneObject person, Vector3 place, string look = Wardrobe.PlainLook,
+        CustomizableItem? clothes = null)
     {
         var body = new SceneObject(name, world.SceneObject);
         body.Transform.Position = world.GetLandAt(place.XZ());

@@ -25,8 +25,10 @@ internal static partial class GameScene
     {
         play.StandardResource = Assets.Find<Currency>(Money.Coins);
         play.PremiumResource = Assets.Find<Currency>(Money.Gems);
-        var watts = (ResourceItemCapped)play.SceneObject.Add(new ResourceItemCapped { Currency = Assets.Find<Currency>(Money.Watts), StartingCapacity = StartWatts });
-        play.Resources = [AddPurse(play, Money.Coins, 500), AddPurse(play, Money.Gems, 10), watts, AddPurse(play, Money.Shells, 0), AddPurse(play, Money.Grenades, NeverSeen), AddTokens(play)];
+        var watts =
+            (ResourceItemCapped)play.SceneObject.Add(new ResourceItemCapped { Currency = Assets.Find<Currency>(Money.Watts), StartingCapacity = StartWatts });
+        play.Resources = [AddPurse(play, Money.Coins, 500), AddPurse(play, Money.Gems, 10), watts, AddPurse(play, Money.Shells, 0),
+            AddPurse(play, Money.Grenades, NeverSeen), AddTokens(play)];
 
         play.Store_Play!.StandardCurrency = play.StandardResource;
         play.Store_Play.PremiumCurrency = play.PremiumResource;
@@ -34,7 +36,8 @@ internal static partial class GameScene
         Game.Instance!.Store!.Default = play.Store_Play;
         Game.Instance.Store.Items = [.. StoreItems.ForGame, .. StoreItems.ForBases];
 
-        Game.Instance.AdvertManager!.Service = (AdvertSlides)play.SceneObject.Add(new AdvertSlides { Slides = AdvertPage.Slides, Kept = 2, Page = AdvertPage.Page.Reference });
+        Game.Instance.AdvertManager!.Service =
+            (AdvertSlides)play.SceneObject.Add(new AdvertSlides { Slides = AdvertPage.Slides, Kept = 2, Page = AdvertPage.Page.Reference });
 
         play.AllStructures = Assets.Find<BuildingCollection>(Buildings.All);
         play.BuildingTypes = play.BuildingTypes_Others = Assets.Find<BuildingFilter>(Buildings.Menu);

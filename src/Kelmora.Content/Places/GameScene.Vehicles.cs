@@ -60,7 +60,8 @@ internal static partial class GameScene
         var board = post.Joint("Board", new(0, 1.3f, 0), pitch: 40);
         board.Part("Plate", Leftovers.ClubPlate());
         // So large that it can be read from where the player usually looks. A press tells the rest.
-        board.Joint("Line", new(0, 0.05f, -0.1f)).Add(new WorldLabel { Value = "Motor Club", Size = 1.02f, Color = Paint.Cream, RimColor = Color.Clear, IsPainted = true });
+        board.Joint("Line", new(0, 0.05f, -0.1f))
+            .Add(new WorldLabel { Value = "Motor Club", Size = 1.02f, Color = Paint.Cream, RimColor = Color.Clear, IsPainted = true });
         board.Answer(default, new(5.6f, 1.6f, 0.4f), "\"Prestige Motor Club. Prestige is paid in coins.\"");
     }
 

@@ -43,7 +43,8 @@ internal static partial class GameScene
         AddVoices("lighthouse", begins: ["begins"], held: ["held"], lit: "lit");
 
         // Any base, several times: each time another line.
-        static DialogueChannel Tell(string what) => new(new DialogueSet([Voice("bases", $"{what}-1"), Voice("bases", $"{what}-2"), Voice("bases", $"{what}-3")]));
+        static DialogueChannel Tell(string what) =>
+            new(new DialogueSet([Voice("bases", $"{what}-1"), Voice("bases", $"{what}-2"), Voice("bases", $"{what}-3")]));
 
         // What is found on the way, once each time the game is played.
         AddRemark("shells", "shell", MissionMaker.Level("Shore", 2));
@@ -53,7 +54,8 @@ internal static partial class GameScene
         // Whoever comes back tomorrow has heard it.
         static WorldCondition IsFirst(string things) => new WC_ValueGEqual
         {
-            Name = $"First of the {things}", Statistic = new WV_ActivatablesProgress { FileId = things }, Comparison = WC_ValueGEqual.CompareFunction.LessEqual, Value = 1,
+            Name = $"First of the {things}", Statistic = new WV_ActivatablesProgress { FileId = things },
+            Comparison = WC_ValueGEqual.CompareFunction.LessEqual, Value = 1,
         };
 
         void AddRemark(string things, string line, WorldCondition? condition = null) =>

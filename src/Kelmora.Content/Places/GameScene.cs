@@ -29,7 +29,8 @@ internal static partial class GameScene
         // Nobody else knows the land yet, so it may unpack beside the frames.
         var loading = Task.Run(land.RequireLoaded);
         land.BakedLayers?.RequireAlbedoHeightArray(true);
-        foreach (var shader in (string[])["Lit", "Land", "Ocean", "SkyDome", "Particle", "Bullet", "Splat", "HealthBar", "Label", "PathRibbon", "GroundMark", "Unlit", "Hologram"])
+        foreach (var shader in (string[])["Lit", "Land", "Ocean", "SkyDome", "Particle", "Bullet", "Splat", "HealthBar", "Label", "PathRibbon", "GroundMark",
+            "Unlit", "Hologram"])
         {
             GraphicsDevice.Current.Prepare(new Material(shader));
             yield return null;
@@ -133,7 +134,8 @@ internal static partial class GameScene
         // Who walks or drives turns back where the land melts into the mist. The horde comes out of it.
         const float mist = 10;
         foreach (var way in (ReadOnlySpan<Vector2>)[-Vector2.UnitX, Vector2.UnitX, -Vector2.UnitY])
-            world.NavigationManager.SceneObject.Add(new NavObstacle { Centre = (world.Size / 2 + way * (world.Size - new Vector2(mist))).AppendY(0), Size = world.Size.AppendY(0) });
+            world.NavigationManager.SceneObject.Add(new NavObstacle { Centre = (world.Size / 2 + way * (world.Size - new Vector2(mist))).AppendY(0),
+                Size = world.Size.AppendY(0) });
         var sight = new SceneObject("Sight", world.SceneObject);
         world.LOSSystem = sight.Add<LOSSystem>();
         world.LOSManager = sight.Add<LOSManager>();

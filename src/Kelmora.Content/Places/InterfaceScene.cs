@@ -106,7 +106,8 @@ internal static class InterfaceScene
         AddGroup(layers[NoticeLayer]);
         root.GetBelow<UIMainMenu>(includeOff: true)!.Covered = [hud, AddGroup(layers[SpeechLayer])];
         // These show the land alone.
-        foreach (var page in (UIPage[])[root.GetBelow<UIPlayerCustomizer>(includeOff: true)!, root.GetBelow<UIMPHeroes>(includeOff: true)!, root.GetBelow<UIFiringRange>(includeOff: true)!, layers[PictureLayer].GetBelow<DLG_Message>(includeOff: true)!])
+        foreach (var page in (UIPage[])[root.GetBelow<UIPlayerCustomizer>(includeOff: true)!, root.GetBelow<UIMPHeroes>(includeOff: true)!,
+            root.GetBelow<UIFiringRange>(includeOff: true)!, layers[PictureLayer].GetBelow<DLG_Message>(includeOff: true)!])
             page.OnActivate += isOpen => hud.Alpha = isOpen ? 0 : 1;
 
         scene.Add(root);
@@ -122,9 +123,14 @@ internal static class InterfaceScene
         SpeechLayer => root.AddRect(name).Fill(),
         DialogLayer or AdvertLayer => AddDialogLayer(root, name, order),
         NoticeLayer => AddLayer(root, name, new DialogBoxManager { AutoDisable = false, BackAction = GUIManager.BackActions.Entry, SortingOrder = order }),
-        PictureLayer => AddLayer(root, name, new DialogBoxManager { AutoDisable = false, CoversHands = true, GoesOn = true, BackAction = GUIManager.BackActions.Entry, SortingOrder = order }),
+        PictureLayer =>
+            AddLayer(root, name,
+                new DialogBoxManager { AutoDisable = false, CoversHands = true, GoesOn = true, BackAction = GUIManager.BackActions.Entry,
+                    SortingOrder = order }),
         BannerLayer => AddLayer(root, name, new GUISubManager { AutoDisable = false, BackAction = GUIManager.BackActions.Entry, SortingOrder = order }),
-        RevealLayer => AddLayer(root, name, new GUISubManager { AutoDisable = false, CoversHands = true, GoesOn = true, BackAction = GUIManager.BackActions.Entry, SortingOrder = order }),
+        RevealLayer =>
+            AddLayer(root, name,
+                new GUISubManager { AutoDisable = false, CoversHands = true, GoesOn = true, BackAction = GUIManager.BackActions.Entry, SortingOrder = order }),
         _ => AddLayer(root, name, new GUISubManager { AutoDisable = false, CoversHands = true, SortingOrder = order }),
     };
 
@@ -141,7 +147,8 @@ internal static class InterfaceScene
     /// <summary>Dialogs lie over the splash as well, for the start may have to ask something.</summary>
     private static SceneObject AddDialogLayer(SceneObject root, string name, int order)
     {
-        var manager = new DialogBoxManager { AutoDisable = false, CoversHands = true, GoesOn = true, BackAction = GUIManager.BackActions.Entry, SortingOrder = order };
+        var manager =
+            new DialogBoxManager { AutoDisable = false, CoversHands = true, GoesOn = true, BackAction = GUIManager.BackActions.Entry, SortingOrder = order };
         var layer = AddLayer(root, name, manager);
         layer.Add<Canvas>().SortOrder = Style.DialogOrder;
         var dim = layer.AddRect<Image>("Dim").Fill();

@@ -45,7 +45,8 @@ internal sealed class LandFinds(World world)
     /// <summary>Saved as the bits of one number, and counted. Collections and members are only ever added at the end.</summary>
     public ActivatableCollection Collect(string id, params ActivatableEntity[] members)
     {
-        var collection = (ActivatableCollection)new SceneObject($"All {id}", world.SceneObject).Add(new ActivatableCollection { FileId = id, Activatables = members });
+        var collection =
+            (ActivatableCollection)new SceneObject($"All {id}", world.SceneObject).Add(new ActivatableCollection { FileId = id, Activatables = members });
         world.Activatables = [.. world.Activatables, collection];
         return collection;
     }

@@ -37,7 +37,8 @@ internal sealed class LandingView : Component, ICameraModifier
         if (World.Squad is not { } squad)
             return;
         var walked = Vector2.Distance(squad.GetPosition().XZ(), Jetty.XZ());
-        _nearness = World.BaseSegmentSystem?.BaseSegments is [{ IsPowered: true }, ..] ? 0 : MathF.Min(_nearness, 1 - Scalar.SmoothStep(0, 1, (walked - Stands) / (HasWalked - Stands)));
+        _nearness = World.BaseSegmentSystem?.BaseSegments is [{ IsPowered: true }, ..] ? 0
+            : MathF.Min(_nearness, 1 - Scalar.SmoothStep(0, 1, (walked - Stands) / (HasWalked - Stands)));
         Enabled = _nearness > 0;
     }
 }

@@ -13,7 +13,8 @@ internal static class SplashScene
 
     private static readonly Sprite Glow = new DrawnSprite(new(420, 420), static canvas =>
     {
-        using var light = SKShader.CreateRadialGradient(new(210, 210), 205, [new SKColor(255, 255, 255, 110), new SKColor(255, 255, 255, 0)], SKShaderTileMode.Clamp);
+        using var light =
+            SKShader.CreateRadialGradient(new(210, 210), 205, [new SKColor(255, 255, 255, 110), new SKColor(255, 255, 255, 0)], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { IsAntialias = true };
         paint.Shader = light;
         canvas.DrawCircle(210, 210, 205, paint);

@@ -8,7 +8,10 @@ public static class Music
 {
     private static readonly Dictionary<string, Score> Scores = Read();
 
-    /// <summary>So many seconds longer than its ground is a tune: it ends with a breath, they meet anew each time round, and come together again after twenty minutes.</summary>
+    /// <summary>
+    /// So many seconds longer than its ground is a tune: it ends with a breath, they meet anew each time round, and come together again
+    /// after twenty minutes.
+    /// </summary>
     private const float TuneIsLongerBy = 5;
 
     // Each is computed once, when it is first asked for, on another thread.

@@ -32,7 +32,8 @@ public static class SoundTable
     private static readonly Dictionary<string, AudioClip[]> Clips = [];
 
     private sealed record Row(
-        string Name, Recipe Recipe, float Seconds, bool IsLoop, int Variants, float Peak, float PitchRange, string Group, float Interval, float IntervalRange, float Climb);
+        string Name, Recipe Recipe, float Seconds, bool IsLoop, int Variants, float Peak, float PitchRange, string Group, float Interval, float IntervalRange,
+        float Climb);
 
     /// <summary>One sound heard at another pitch, or softer, as another thing's, and perhaps a third after it.</summary>
     private sealed record Likeness(string Name, string Of, float Pitch, float Volume, string? Then);
@@ -148,7 +149,8 @@ public static class SoundTable
                 var isLoop = head[1].StartsWith("loop ", StringComparison.Ordinal);
                 rows.Add(new(
                     head[0], new Recipe(line), Pitch.Number(isLoop ? head[1].AsSpan(5) : head[1]) * Milliseconds, isLoop, int.Parse(head[2]),
-                    Pitch.Number(head[3]), Pitch.Number(head[4]), group, least, pause.Length > 1 ? Pitch.Number(pause[1]) - least : 0, head.Length > 7 ? Pitch.Number(head[7]) : 0));
+                    Pitch.Number(head[3]), Pitch.Number(head[4]), group, least, pause.Length > 1 ? Pitch.Number(pause[1]) - least : 0,
+                    head.Length > 7 ? Pitch.Number(head[7]) : 0));
             }
         }
         return rows;

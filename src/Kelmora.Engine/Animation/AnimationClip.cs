@@ -123,7 +123,8 @@ public sealed class AnimationClip : Asset
             var time = share * Length;
             for (var i = 0; i < all.Length; i++)
                 if (time < all[i].Time)
-                    return i == 0 ? all[0].Value : Vector3.Lerp(all[i - 1].Value, all[i].Value, Eased((time - all[i - 1].Time) / (all[i].Time - all[i - 1].Time)));
+                    return i == 0 ? all[0].Value
+                        : Vector3.Lerp(all[i - 1].Value, all[i].Value, Eased((time - all[i - 1].Time) / (all[i].Time - all[i - 1].Time)));
             return all.Length == 0 ? default : all[^1].Value;
         };
 

@@ -14,7 +14,8 @@ internal sealed unsafe class WindowInput(SDL_Window* window) : InputDevice
 
     // As an event: keyboards of other scripts bear Latin letters as well.
     public override string GetLabel(Key key) =>
-        SDL_GetKeyName(SDL_GetKeyFromScancode((SDL_Scancode)key, SDL_Keymod.SDL_KMOD_NONE, key_event: true)) is { Length: > 0 } label ? label : base.GetLabel(key);
+        SDL_GetKeyName(SDL_GetKeyFromScancode((SDL_Scancode)key, SDL_Keymod.SDL_KMOD_NONE, key_event: true)) is { Length: > 0 } label ? label
+            : base.GetLabel(key);
 
     public override void StartTextInput(Vector2 position, Vector2 size)
     {

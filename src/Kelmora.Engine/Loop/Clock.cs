@@ -32,7 +32,10 @@ public static class Clock
     public static float UnscaledTime => (float)UnscaledNow;
     public static float UnscaledFrameTime { get; private set; }
 
-    /// <summary>How long the last picture took. After a slow one the world lives through that time in several frames: it is told in the first, and 0 in the others.</summary>
+    /// <summary>
+    /// How long the last picture took. After a slow one the world lives through that time in several frames: it is told in the first, and 0
+    /// in the others.
+    /// </summary>
     public static float PictureTime { get; private set; }
 
     /// <summary>How long pictures really take, averaged over some of them.</summary>

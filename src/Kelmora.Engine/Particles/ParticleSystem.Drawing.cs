@@ -93,7 +93,8 @@ public partial class ParticleSystem
                     default:
                         _positions[v] = particle.Position;
                         _normals[v] = particle.Velocity + Drift;
-                        _offsets[v] = Facing == ParticleFacing.Way ? new(corner.X, corner.Y) : new(corner.X * cos + corner.Y * sin, corner.Y * cos - corner.X * sin);
+                        _offsets[v] = Facing == ParticleFacing.Way ? new(corner.X, corner.Y)
+                            : new(corner.X * cos + corner.Y * sin, corner.Y * cos - corner.X * sin);
                         break;
                 }
                 if (Form is null)

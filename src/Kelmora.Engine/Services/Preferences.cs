@@ -58,7 +58,8 @@ public static class Preferences
     }
 
     // The same exception tells of a full, a broken and a read-only disk.
-    private static bool IsHeldByAnother(Exception error) => error.HResult == (OperatingSystem.IsWindows() ? SharingViolation : OperatingSystem.IsLinux() ? LinuxWouldBlock : BsdWouldBlock);
+    private static bool IsHeldByAnother(Exception error) =>
+        error.HResult == (OperatingSystem.IsWindows() ? SharingViolation : OperatingSystem.IsLinux() ? LinuxWouldBlock : BsdWouldBlock);
 
     /// <summary>Where they are kept; none while everything stays in memory.</summary>
     public static string? Folder => _store.Folder;

@@ -34,7 +34,8 @@ public sealed class DLG_IdleIncomeItem : Component, IUIItem<BaseSegment>, UITool
     public UIToolTip.ToolTipData GetToolTipData()
     {
         var time = TimeSpan.FromMinutes(Item.StoreContext?.State.IdleIncomeDurationMin ?? 0);
-        return new(Item.Configuration.Name, Reason.Replace("{{Time}}", TextExt.StringifyTime(time, TextExt.TimeFormat.TinyMinutesPlus)), Item.Configuration.Icon);
+        return new(Item.Configuration.Name, Reason.Replace("{{Time}}", TextExt.StringifyTime(time, TextExt.TimeFormat.TinyMinutesPlus)),
+            Item.Configuration.Icon);
     }
 
     /// <summary>None for a base that earned nothing.</summary>

@@ -58,7 +58,10 @@ partial class GameSaveLoader
         Preferences.BeginFlush();
     }
 
-    /// <summary>The options name the cloud slot. Where they were lost, the copy of this machine's game is found again, also when that is lost with them.</summary>
+    /// <summary>
+    /// The options name the cloud slot. Where they were lost, the copy of this machine's game is found again, also when that is lost with
+    /// them.
+    /// </summary>
     public async ValueTask RecoverCloudSource()
     {
         var own = GetPrimarySlot();

@@ -152,7 +152,10 @@ public sealed partial class GameSaveLoader : Component
 
     public static void CreateBackup() => PersistenceAdapterPP.UpdateBackupChain();
 
-    /// <summary>Saves into the player's own slot. Another game that is there moves into the list. False when it could not be kept: then nothing has changed.</summary>
+    /// <summary>
+    /// Saves into the player's own slot. Another game that is there moves into the list. False when it could not be kept: then nothing has
+    /// changed.
+    /// </summary>
     public bool SaveByHand(ISerializableRoot root)
     {
         if (SaveGameData(root, out var meta) is not { } data)

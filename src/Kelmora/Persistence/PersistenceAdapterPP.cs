@@ -48,7 +48,8 @@ public sealed class PersistenceAdapterPP : PersistenceAdapter, IPersistenceListI
     /// Moves each record one backup further, up to the first empty slot, and leaves the game's own slot empty:
     /// call it in one commit with the writing of the new record.
     /// </summary>
-    /// <param name="loaded">That record, when the player loads it: a game that nobody played makes room first, then a copy of it, and the list grows before it loses another.</param>
+    /// <param name="loaded">That record, when the player loads it: a game that nobody played makes room first, then a copy of it, and the
+    /// list grows before it loses another.</param>
     public static void UpdateBackupChain(GameMeta? loaded = null)
     {
         string? carried = null;

@@ -62,7 +62,8 @@ public sealed class ClipTests : TestWorld
         var curtain = new SceneObject("Curtain", stage);
         var timeline = stage.Add<Timeline>();
         timeline.EndMode = end;
-        timeline.Add(boat.Transform, new AnimationClip("Sail", 2) { Ease = KeyEase.Linear }.Move("", (0, default), (2, new(0, 0, 8))), start: 1).Add(curtain, 0, 1);
+        timeline.Add(boat.Transform, new AnimationClip("Sail", 2) { Ease = KeyEase.Linear }.Move("", (0, default), (2, new(0, 0, 8))), start: 1)
+            .Add(curtain, 0, 1);
         timeline.Play();
         Assert.True(curtain.IsLive);
         Run(2, 15);

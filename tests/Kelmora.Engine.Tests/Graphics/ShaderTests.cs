@@ -90,7 +90,9 @@ public class ShaderTests
     {
         using var context = new OffscreenContext();
         ShaderGlobals.MaxLevel = everywhere;
-        var shader = new Shader("levels", "#pragma levels 400 200\n" + FromGlobal.Replace("Pixel = _Mood;", "Pixel = vec4(LEVEL == 400, LEVEL == 200, 0, 1);")) { MaxLevel = own };
+        var shader =
+            new Shader("levels",
+                "#pragma levels 400 200\n" + FromGlobal.Replace("Pixel = _Mood;", "Pixel = vec4(LEVEL == 400, LEVEL == 200, 0, 1);")) { MaxLevel = own };
         var middle = Show(context, new(shader)).Middle;
         Assert.Equal(expected, DrawnPicture.IsRed(middle) ? 400 : DrawnPicture.IsGreen(middle) ? 200 : 0);
     }

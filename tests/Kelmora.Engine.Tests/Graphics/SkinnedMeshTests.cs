@@ -10,7 +10,8 @@ public sealed class SkinnedMeshTests
         var figure = scene.Add("figure");
         figure.Transform.Position = new(0, 0, 5);
         var mesh = new Mesh("pair");
-        mesh.SetPositions([new(-1, -0.4f, 0), new(-1, 0.4f, 0), new(-0.2f, 0.4f, 0), new(-0.2f, -0.4f, 0), new(0.2f, -0.4f, 0), new(0.2f, 0.4f, 0), new(1, 0.4f, 0), new(1, -0.4f, 0)]);
+        mesh.SetPositions([new(-1, -0.4f, 0), new(-1, 0.4f, 0), new(-0.2f, 0.4f, 0), new(-0.2f, -0.4f, 0), new(0.2f, -0.4f, 0), new(0.2f, 0.4f, 0),
+            new(1, 0.4f, 0), new(1, -0.4f, 0)]);
         mesh.SetIndices(0, [0, 1, 2, 0, 2, 3, 4, 5, 6, 4, 6, 7]);
         mesh.SetBoneWeights([new(0), new(0), new(0), new(0), new(1), new(1), new(1), new(1)]);
         mesh.BindPoses = [Matrix.Moved(new(0.6f, 0, 0)), Matrix.Moved(new(-0.6f, 0, 0))];

@@ -94,7 +94,8 @@ public sealed class TextTests : IDisposable
             Assert.Equal(1, _text.LineCount);
             var rect = _text.RectTransform.Rect;
             foreach (var place in _text.Mesh.Positions)
-                Assert.True(place.X > rect.XMin - 2 && place.X < rect.XMax + 2 && place.Y > rect.YMin - 2 && place.Y < rect.YMax + 2, $"{value}: {place} in {rect}");
+                Assert.True(place.X > rect.XMin - 2 && place.X < rect.XMax + 2 && place.Y > rect.YMin - 2 && place.Y < rect.YMax + 2,
+                    $"{value}: {place} in {rect}");
         }
     }
 

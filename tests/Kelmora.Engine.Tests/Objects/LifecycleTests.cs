@@ -94,7 +94,8 @@ public sealed class LifecycleTests : IDisposable
     [InlineData("after", "create a, enable a, first a, frame a, after a, disable a")]
     public void Whoever_switches_itself_off_hears_nothing_that_would_have_followed(string when, string calls)
     {
-        foreach (var turnOff in new Action<Recorder>[] { a => a.Enabled = false, a => a.SceneObject.Active = false, a => a.SceneObject.Destroy(), a => a.Destroy() })
+        foreach (var turnOff in new Action<Recorder>[] { a => a.Enabled = false, a => a.SceneObject.Active = false, a => a.SceneObject.Destroy(),
+            a => a.Destroy() })
         {
             Recorder.Do = (recorder, call) =>
             {

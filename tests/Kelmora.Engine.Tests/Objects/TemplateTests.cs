@@ -150,7 +150,8 @@ public sealed class TemplateTests : IDisposable
         var layered = Template.Instantiate(root.SceneObject, parent, takeParentLayer: true);
 
         Assert.Equal(("Root", 3, new Vector3(2, 2, 3)), (copy.Name, copy.Layer, copy.Transform.Position));
-        Assert.Equal((new Vector3(2), false, false), (copy.Transform[0].LocalScale, copy.Transform[0].SceneObject.Active, copy.Transform[0].SceneObject.Get<Part>()!.Enabled));
+        Assert.Equal((new Vector3(2), false, false),
+            (copy.Transform[0].LocalScale, copy.Transform[0].SceneObject.Active, copy.Transform[0].SceneObject.Get<Part>()!.Enabled));
         Assert.Equal((8, 8), (layered.Layer, layered.Transform[0].SceneObject.Layer));
         Assert.True(root.SceneObject.IsTemplate);
         Assert.False(copy.IsTemplate);

@@ -22,7 +22,8 @@ public sealed class BuiltUpBaseTests
             foreach (var agent in (NavAgent[])[NavAgent.Human, NavAgent.Zombie])
             {
                 foreach (var exit in segment.ExitPoints)
-                    Assert.True(world.Navigation!.FindPath(exit.Position, segment.Activators[0].GetInteractPosition(null), agent, corners), $"{segment.FileId} is closed at {exit.Position}.\n" + Draw(world.Navigation, segment.Position));
+                    Assert.True(world.Navigation!.FindPath(exit.Position, segment.Activators[0].GetInteractPosition(null), agent, corners),
+                        $"{segment.FileId} is closed at {exit.Position}.\n" + Draw(world.Navigation, segment.Position));
                 Assert.DoesNotContain(segment.Structures, structure => structure is EBuildingIncome && world.Navigation!.IsWalkable(structure.Position, agent));
             }
         });

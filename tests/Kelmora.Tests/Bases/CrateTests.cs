@@ -23,7 +23,8 @@ public sealed class CrateTests
         entry.SetContainer(world.Base);
         for (var i = 0; i < slots; i++)
             BaseWorld.AddSlot(world.Base, $"c{i}", new(i, 0, 9), -1, "Crate");
-        var factory = (EFactory)new SceneObject("factory", world.Base.SceneObject).Add(new EFactory { CrateTemplate = crate, CrateSpawnSlot = entry, BaseInterval = 10 });
+        var factory =
+            (EFactory)new SceneObject("factory", world.Base.SceneObject).Add(new EFactory { CrateTemplate = crate, CrateSpawnSlot = entry, BaseInterval = 10 });
         if (builds)
             factory.ConstructionTemplate = new SceneObject("site").Add<EBuildingConstruction>();
         factory.SetContainer(world.Base);
@@ -56,7 +57,8 @@ public sealed class CrateTests
         // Turrets stand in all places that are kept for crates: the next one finds another.
         shore.Structures.OfType<ECrate>().First(static waiting => waiting.CanBeOpened()).ForceOpen();
         game.RunUntil(() => shore.Structures.OfType<ECrate>().Any(static waiting => waiting.CanBeOpened()), atMost: 120);
-        Assert.DoesNotContain(Crates.Keyword, Assert.IsType<ESlotBuilding>(shore.Structures.OfType<ECrate>().First(static waiting => waiting.CanBeOpened()).Slot).KeywordWhitelist);
+        Assert.DoesNotContain(Crates.Keyword,
+            Assert.IsType<ESlotBuilding>(shore.Structures.OfType<ECrate>().First(static waiting => waiting.CanBeOpened()).Slot).KeywordWhitelist);
 
         // Better crates hold what is one level higher, here and where the plainest turrets are strong ones.
         turret.DestroySelf();

@@ -178,7 +178,8 @@ public sealed class TurretTests
         }
 
         static int Cheapest(int[,] costs, int row, int taken) => row == 5 ? 0
-            : Enumerable.Range(0, 5).Where(column => (taken >> column & 1) == 0).Min(column => costs[row, column] + Cheapest(costs, row + 1, taken | 1 << column));
+            : Enumerable.Range(0, 5).Where(column => (taken >> column & 1) == 0)
+                .Min(column => costs[row, column] + Cheapest(costs, row + 1, taken | 1 << column));
     }
 
     /// <summary>Within reach, with 5 points.</summary>

@@ -28,7 +28,8 @@ internal sealed partial class CampaignHand
             }
         var turrets = segment.Structures.OfType<ETurret>().Where(turret => turret is not ETurretMega).OrderBy(turret => turret.GlobalLevel).ToArray();
         foreach (var turret in turrets)
-            if (Array.Find(turrets, turret.CanFuseWith) is { } twin && IsWorthFusing(segment, turret, turrets) && (!habits.IsPoor || Now - _fused > Habits.SeldomFuses))
+            if (Array.Find(turrets, turret.CanFuseWith) is { } twin && IsWorthFusing(segment, turret, turrets)
+                && (!habits.IsPoor || Now - _fused > Habits.SeldomFuses))
             {
                 _fused = Now;
                 return turret.AttemptInteractWith(twin);
@@ -83,7 +84,8 @@ internal sealed partial class CampaignHand
     {
         if (_lostWith.TryGetValue(segment, out var lost))
             return GetStrength(segment) > lost * 1.3;
-        return segment.Level == 0 || segment.GetMegaTurret() is { IsPowered: true } || segment.BattleConfiguration!.GetWaveConfig(segment.Level) is { } wave && GetStrength(segment) >= 1.5 * GetStrength(wave.RequiredTurretLevel);
+        return segment.Level == 0 || segment.GetMegaTurret() is { IsPowered: true }
+            || segment.BattleConfiguration!.GetWaveConfig(segment.Level) is { } wave && GetStrength(segment) >= 1.5 * GetStrength(wave.RequiredTurretLevel);
     }
 
     public static string DescribeRest(BattleSystem.Instance battle)

@@ -43,8 +43,10 @@ internal sealed partial class CampaignHand
             return false;
         MonoEntity? nearest = null;
         foreach (var entity in World.Entities)
-            if ((entity.IsLive || entity is EVehicle) && IsWorthAWalk(entity) && !IsFound(entity) && !_seen.Contains(NameOf(entity)) && GetDistance(entity) is var distance
-                && (nearest is null || distance < GetDistance(nearest)) && (isOnTheWay ? distance < (entity is EVehicle ? Sight : Roadside) : distance < Sight || IsKnownLand(entity.Position)))
+            if ((entity.IsLive || entity is EVehicle) && IsWorthAWalk(entity) && !IsFound(entity) && !_seen.Contains(NameOf(entity))
+                && GetDistance(entity) is var distance
+                && (nearest is null || distance < GetDistance(nearest))
+                && (isOnTheWay ? distance < (entity is EVehicle ? Sight : Roadside) : distance < Sight || IsKnownLand(entity.Position)))
                 nearest = entity;
         if (nearest is null)
             return false;
@@ -63,14 +65,16 @@ internal sealed partial class CampaignHand
             if (segment.IsActivated && Ground.DistanceSqr(segment.Position, place) < StrollFromBase * StrollFromBase)
                 return true;
         foreach (var mission in World.MissionSystemV2!.AllMissions)
-            if (diary.Has($"mission {mission.SceneObject.Name} begun") && Ground.DistanceSqr(mission.SceneObject.Transform.Position, place) < StrollFromMission * StrollFromMission)
+            if (diary.Has($"mission {mission.SceneObject.Name} begun")
+                && Ground.DistanceSqr(mission.SceneObject.Transform.Position, place) < StrollFromMission * StrollFromMission)
                 return true;
         return false;
     }
 
     /// <summary>What belongs to a mission is left to it.</summary>
     private static bool IsWorthAWalk(MonoEntity thing) => thing.SceneObject.GetAbove<MissionV2>() is null
-        && (thing is IInteractable and (ActivatableEntity or EBlueprint or EDestructableResource or EInteractToActivate) || thing is EVehicle vehicle && CanPay(vehicle));
+        && (thing is IInteractable and (ActivatableEntity or EBlueprint or EDestructableResource or EInteractToActivate)
+            || thing is EVehicle vehicle && CanPay(vehicle));
 
     private static bool IsFound(MonoEntity thing) =>
         thing is ActivatableEntity { IsActivated: true } or EVehicle { IsActivated: true } or EBlueprint { SceneObject.Active: false };

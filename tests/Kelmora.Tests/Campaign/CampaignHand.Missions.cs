@@ -91,7 +91,8 @@ internal sealed partial class CampaignHand
 
     private static void Silence(BaseSegment segment)
     {
-        if (World.Squad!.Tasks is not [TaskSoldierAttackEntity, ..] && segment.Structures.OfType<ETurret>().FirstOrDefault(turret => turret.IsHostile) is { } turret)
+        if (World.Squad!.Tasks is not [TaskSoldierAttackEntity, ..]
+            && segment.Structures.OfType<ETurret>().FirstOrDefault(turret => turret.IsHostile) is { } turret)
             World.Squad.AppendTask(new TaskSoldierAttackEntity(new GenericTarget(turret)), cancelExisting: true, playEffects: true);
     }
 

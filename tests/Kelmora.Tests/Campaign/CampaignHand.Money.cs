@@ -80,7 +80,8 @@ internal sealed partial class CampaignHand
     {
         if (segment.Slots.Find(slot => slot is ESlotBuilding { IsAvailable: true, BoundItem: null, Buildables.Length: > 0 }) is not ESlotBuilding free)
             return false;
-        var standing = segment.Structures.Select(structure => structure is EBuildingConstruction site ? site.Instance?.Type?.Name : structure.Type?.Name).ToList();
+        var standing =
+            segment.Structures.Select(structure => structure is EBuildingConstruction site ? site.Instance?.Type?.Name : structure.Type?.Name).ToList();
         foreach (var kind in Plans[segment.SegmentId])
         {
             var template = Array.Find(free.Buildables, building => building.Type!.Name == kind)!;
@@ -129,7 +130,8 @@ internal sealed partial class CampaignHand
                 return true;
             }
             var isForGems = ReferenceEquals(price.Currency, Owner.PremiumResource);
-            if (price.IsNone || !IsSmall(price, isForGems ? 1 : item is EI_Weapon ? 0.8 : 0.34) || isForGems && item != StoreItems.PedlarsCrate && IsPedlarWaiting)
+            if (price.IsNone || !IsSmall(price, isForGems ? 1 : item is EI_Weapon ? 0.8 : 0.34)
+                || isForGems && item != StoreItems.PedlarsCrate && IsPedlarWaiting)
                 continue;
             if (!store.BeginPurchase(item).GetResult().IsSuccess)
                 continue;

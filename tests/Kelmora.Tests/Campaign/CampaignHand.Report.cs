@@ -30,7 +30,9 @@ internal sealed partial class CampaignHand
         (_censusBegan, _censusFrame) = (Stopwatch.GetTimestamp(), Clock.FrameCount);
         Costs.Add((memory, frame));
         diary.Note($"earns {World.EstimateIncomePerMinute(Owner.StandardResource):#,0} a minute, {memory:0} MB, {frame:0.00} ms a frame; "
-            + string.Join("; ", World.BaseSegmentSystem!.ActiveSegments.Select(segment => $"{segment.Configuration.Name} {segment.Level + 1}: {Describe(segment)} ({DescribeWages(segment)})")));
+            + string.Join("; ",
+                World.BaseSegmentSystem!.ActiveSegments.Select(segment =>
+                    $"{segment.Configuration.Name} {segment.Level + 1}: {Describe(segment)} ({DescribeWages(segment)})")));
     }
 
     private void CountSleepers()
@@ -49,7 +51,10 @@ internal sealed partial class CampaignHand
     /// <summary>Everything that the game has and this player never saw.</summary>
     public void ListMissed()
     {
-        Tell("turrets", Owner.TurretTypes!.Where(turret => (turret != Turrets.Riveter || !diary.Has("Quarry lit")) && Owner.World!.ChallengeSystem!.GetTurretStats((TurretType)turret.Type!) is null).Select(turret => turret.Type!.Name));
+        Tell("turrets",
+            Owner.TurretTypes!.Where(turret =>
+                (turret != Turrets.Riveter || !diary.Has("Quarry lit")) && Owner.World!.ChallengeSystem!.GetTurretStats((TurretType)turret.Type!) is null)
+                .Select(turret => turret.Type!.Name));
         Tell("buildings", Owner.BuildingTypes!.Where(building => !diary.Has($"building {building.Type!.Name}")).Select(building => building.Type!.Name));
         var missing = new List<string?>();
         foreach (var store in (StoreContext[])[Owner.Store_Play!, Owner.Store_Inventory!, Bases[0].StoreContext!])
@@ -57,14 +62,18 @@ internal sealed partial class CampaignHand
             var items = new List<StoreItem>();
             store.GetItems(items);
             // Some are found, or won.
-            missing.AddRange(items.Where(item => item.MaskId != StoreItems.BonusMask && !store.GetPurchase(item).IsPurchased && !diary.Has($"item {item.Name}")).Select(item => item.Name));
+            missing.AddRange(items.Where(item => item.MaskId != StoreItems.BonusMask && !store.GetPurchase(item).IsPurchased && !diary.Has($"item {item.Name}"))
+                .Select(item => item.Name));
         }
         Tell("items", missing);
-        Tell("missions", World.MissionSystemV2!.AllMissions.Where(mission => !diary.Has($"mission {mission.SceneObject.Name} done")).Select(mission => mission.SceneObject.Name));
+        Tell("missions",
+            World.MissionSystemV2!.AllMissions.Where(mission => !diary.Has($"mission {mission.SceneObject.Name} done"))
+                .Select(mission => mission.SceneObject.Name));
         Tell("zones", World.Zones.Where(zone => !diary.Has($"zone {zone.SceneObject.Name}")).Select(zone => zone.SceneObject.Name));
         Tell("vehicles", World.Entities.OfType<EVehicle>().Where(vehicle => !vehicle.IsActivated).Select(vehicle => vehicle.SceneObject.Name));
         var killed = World.ChallengeSystem!.Statistics.ZombiesKilled;
-        Tell("sleepers", World.ZombieSystem!.Templates.Where((_, index) => index >= killed.Length || killed[index] == 0).Select(kind => kind.SceneObject.Name).Distinct());
+        Tell("sleepers",
+            World.ZombieSystem!.Templates.Where((_, index) => index >= killed.Length || killed[index] == 0).Select(kind => kind.SceneObject.Name).Distinct());
 
         void Tell(string what, IEnumerable<string?> names) => diary.Note($"never met of the {what}: {string.Join(", ", names)}");
     }

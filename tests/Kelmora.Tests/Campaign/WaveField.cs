@@ -91,7 +91,8 @@ internal sealed class WaveField : IDisposable
             segment.GetMegaTurret()!.SetSelfLevel(0);
             return;
         }
-        var template = AuthoredGame.Play.TurretTypes!.OfType<ETurret>().First(turret => level >= turret.GlobalLevel && level < turret.GlobalLevel + turret.Type!.LevelCount);
+        var template = AuthoredGame.Play.TurretTypes!.OfType<ETurret>()
+            .First(turret => level >= turret.GlobalLevel && level < turret.GlobalLevel + turret.Type!.LevelCount);
         var slot = segment.FindSlotFor(segment.Position, template) ?? throw new InvalidOperationException("There is no room.");
         MonoEntityExt.Create(template, slot, slot.GetPivot()).SetSelfLevel(level - template.GlobalLevel);
     }

@@ -20,7 +20,8 @@ public sealed class FigureTests : TestWorld
     public void FeetDoNotSlide(string who, float speed)
     {
         const float step = 0.01f;
-        var figure = Template.Instantiate(who switch { "Soldier" => People.Soldier(), "Hero" => People.Hero(), "Brute" => Sleepers.Brute(1), _ => Sleepers.Walker(1) });
+        var figure =
+            Template.Instantiate(who switch { "Soldier" => People.Soldier(), "Hero" => People.Hero(), "Brute" => Sleepers.Brute(1), _ => Sleepers.Walker(1) });
         var animator = figure.Get<Animator>()!;
         animator.SetFloat("MoveY", speed);
         Transform[] shins = [figure.Transform.Find("Hips/LeftLeg/LeftKnee")!, figure.Transform.Find("Hips/RightLeg/RightKnee")!];
@@ -60,7 +61,8 @@ public sealed class FigureTests : TestWorld
         {
             var data = new PropertySet();
             data.SetVectorArray("_ZombieData", [new(animations.ResolveFrame(new() { AnimationId = 1 }), sinceHit, left, 0)]);
-            Atmosphere.Current = new() { AmbientSky = new(0.4f, 0.4f, 0.4f, 1), AmbientEquator = new(0.4f, 0.4f, 0.4f, 1), AmbientGround = new(0.4f, 0.4f, 0.4f, 1) };
+            Atmosphere.Current =
+                new() { AmbientSky = new(0.4f, 0.4f, 0.4f, 1), AmbientEquator = new(0.4f, 0.4f, 0.4f, 1), AmbientGround = new(0.4f, 0.4f, 0.4f, 1) };
             Draw.Mesh(sleeper.AnimationBundle!.BakedMeshes[0], 0, sleeper.Renderer!.Material!, Matrix.Identity, data);
             return context.Render();
         }

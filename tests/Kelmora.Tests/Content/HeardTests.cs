@@ -109,5 +109,7 @@ public sealed class HeardTests : IDisposable
     }
 
     private static bool IsHeard(string sound, Vector3 place) => AudioManager.Instance!.Transform
-        .Any(child => child.SceneObject.Get<AudioSource>() is { IsPlaying: true, Clip: { } clip } source && clip.Name == sound && Vector3.Distance(source.Transform.Position, place) < 1);
+        .Any(child =>
+            child.SceneObject.Get<AudioSource>() is { IsPlaying: true, Clip: { } clip } source && clip.Name == sound
+                && Vector3.Distance(source.Transform.Position, place) < 1);
 }

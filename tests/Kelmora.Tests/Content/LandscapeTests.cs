@@ -56,7 +56,9 @@ public sealed class LandscapeTests
         world.GetBelow(finds);
         Assert.NotEmpty(finds);
         foreach (var find in finds)
-            if (find is IInteractable && (!surface.Sample(find.Transform.Position, ArmsLength, NavAgent.Human, out var beside) || Measure(new Vector3(146, 0, 226), beside, NavAgent.Human) > 600))
+            if (find is IInteractable
+                && (!surface.Sample(find.Transform.Position, ArmsLength, NavAgent.Human, out var beside)
+                    || Measure(new Vector3(146, 0, 226), beside, NavAgent.Human) > 600))
                 closed.Add($"{find.Name} at {find.Transform.Position}");
 
         // What lies in a house or under a turret is neither seen nor clicked.

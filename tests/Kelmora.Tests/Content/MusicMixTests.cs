@@ -101,7 +101,8 @@ public sealed class MusicMixTests : TestWorld
             Caller = caller,
             Calls =
             [
-                .. ((string[])["gull", "hinge", "owl", "drip", "branch", "hens", "sails"]).Select(static name => new PlaceSounds.Call(SoundTable.Find(name), new(20, 0, 0), 5, 10)),
+                .. ((string[])["gull", "hinge", "owl", "drip", "branch", "hens", "sails"]).Select(static name =>
+                    new PlaceSounds.Call(SoundTable.Find(name), new(20, 0, 0), 5, 10)),
                 new(SoundTable.Find("bang"), new(300, 0, 0), 1, 2), new(SoundTable.Find("bang"), default, 1, 2, IsHeard: static () => false),
             ],
         });

@@ -22,7 +22,8 @@ public sealed class SoundTests : TestWorld
             Assert.All(sound.Clips, clip => Assert.InRange(clip.Samples.ToArray().Max(MathF.Abs), 0.005f, 1));
         });
         // Short, and higher in one variant than in another.
-        Assert.Equal((3, 0.071f), (SoundTable.Find("rifle")!.Clips.Length, SoundTable.Find("rifle")!.Clips[0].Length), (a, b) => a.Item1 == b.Item1 && MathF.Abs(a.Item2 - b.Item2) < 0.001f);
+        Assert.Equal((3, 0.071f), (SoundTable.Find("rifle")!.Clips.Length, SoundTable.Find("rifle")!.Clips[0].Length),
+            (a, b) => a.Item1 == b.Item1 && MathF.Abs(a.Item2 - b.Item2) < 0.001f);
         // Two bars at 96 beats a minute, and what rings on.
         Assert.Equal(7.5f, SoundTable.Find("won")!.Clips[0].Length, 2);
     }

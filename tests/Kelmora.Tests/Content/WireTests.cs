@@ -107,7 +107,8 @@ public sealed class WireTests
         foreach (var component in all)
             foreach (var field in FieldsOf(component))
             {
-                if (!field.FieldType.IsGenericType || field.FieldType.GetGenericTypeDefinition() != typeof(CrossSceneReference<>) || field.GetValue(component) is not { } reference)
+                if (!field.FieldType.IsGenericType || field.FieldType.GetGenericTypeDefinition() != typeof(CrossSceneReference<>)
+                    || field.GetValue(component) is not { } reference)
                     continue;
                 dynamic page = reference;
                 if (!page.IsValid)

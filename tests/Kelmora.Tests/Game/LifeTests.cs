@@ -231,7 +231,8 @@ public sealed class LifeTests : IDisposable
         var seconds = (uint)(_game.Time.UtcNow - Play.Epoch).TotalSeconds;
         // A new form that an older game would misread has a new number.
         _game.Log.Expect("later version");
-        Assert.Equal(SaveLoadResult.Failed, AuthoredGame.Game.SaveLoader.LoadGameData(AuthoredGame.Game, WriteNewerSave(seconds, Play.SerialVersion + 1), default));
+        Assert.Equal(SaveLoadResult.Failed,
+            AuthoredGame.Game.SaveLoader.LoadGameData(AuthoredGame.Game, WriteNewerSave(seconds, Play.SerialVersion + 1), default));
         Preferences.SetString("P_Save", PersistenceAdapter.PackData(WriteNewerSave(seconds, Play.SerialVersion), new() { ChannelKey = "abcdef" }));
 
         _game.Start();

@@ -130,7 +130,8 @@ public sealed class RegionTests
         Assert.Equal(0, built);
 
         regions.RegisterLoadHold(true);
-        CameraManager.Instance.PushCamera(new FixedCamera(CameraData.None with { Position = new(150, 30, 50), Rotation = Turn.Euler(60, 0, 0), CullingMask = -1 }, 1), CameraTransition_Instant.Default);
+        CameraManager.Instance.PushCamera(new FixedCamera(CameraData.None with { Position = new(150, 30, 50), Rotation = Turn.Euler(60, 0, 0),
+            CullingMask = -1 }, 1), CameraTransition_Instant.Default);
         world.Run(0.5);
         Assert.Equal(0, built);
         regions.RegisterLoadHold(false);
@@ -147,7 +148,8 @@ public sealed class RegionTests
     {
         var thing = new SceneObject("Area", world.SceneObject);
         thing.Transform.Position = SquadWorld.Middle + new Vector3(east, 0, 0);
-        area.Nodes = [.. new[] { new Vector2(-1, 1), Vector2.One, new(1, -1), -Vector2.One }.Select(corner => new PolygonGradient2D.Node(corner * 3, corner * 2))];
+        area.Nodes =
+            [.. new[] { new Vector2(-1, 1), Vector2.One, new(1, -1), -Vector2.One }.Select(corner => new PolygonGradient2D.Node(corner * 3, corner * 2))];
         return (T)thing.Add(area);
     }
 }

@@ -27,7 +27,9 @@ public sealed class ShapeTests : IDisposable
         { "polygon beyond its rectangle", new UIPolygon { Vertices = [new(-10, 0.5f), new(1, 0), new(11, 1)] }, 3, 1, 0, -110, 0 },
         { "polygon with a dent", new UIPolygon { Vertices = [new(0, 0), new(0.5f, 0.5f), new(1, 0), new(1, 1), new(0, 1)] }, 5, 3, 1, 0, 0 },
         { "gradient", new UIGradient { Gradient = new ColorGradient() }, 6, 4, 5, 100, 50 },
-        { "gradient that bows", new UIGradient { Gradient = new ColorGradient(), BottomAngFrom = -60, BottomAngTo = 60, BottomSegments = 3, BottomArcHeight = 20 }, 9, 8, 1, 0, -30 },
+        { "gradient that bows",
+            new UIGradient { Gradient = new ColorGradient(), BottomAngFrom = -60, BottomAngTo = 60, BottomSegments = 3, BottomArcHeight = 20 }, 9, 8,
+            1, 0, -30 },
         { "leaning picture", new UIImageUV2 { Skew = new(0.2f, 0) }, 4, 2, 1, -80, 50 },
     };
 
@@ -41,7 +43,8 @@ public sealed class ShapeTests : IDisposable
         _world.Scene.Add(thing);
         Assert.Equal((vertices, triangles * 3), (shape.Mesh.VertexCount, shape.Mesh.Indices.Length));
         if (vertex >= 0)
-            Assert.True(Vector2.Distance(new(x, y), new(shape.Mesh.Positions[vertex].X, shape.Mesh.Positions[vertex].Y)) < 0.01f, $"{shape.Mesh.Positions[vertex]}");
+            Assert.True(Vector2.Distance(new(x, y), new(shape.Mesh.Positions[vertex].X, shape.Mesh.Positions[vertex].Y)) < 0.01f,
+                $"{shape.Mesh.Positions[vertex]}");
     }
 
     [Fact]

@@ -41,7 +41,8 @@ public sealed class TabTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Arrangements))]
-    public void The_frame_takes_the_size_of_its_tab(string what, float frameMin, float frameMax, float tabMin, float tabMax, float low, float high, float shutLow, float shutHigh)
+    public void The_frame_takes_the_size_of_its_tab(string what, float frameMin, float frameMax, float tabMin, float tabMax, float low, float high,
+        float shutLow, float shutHigh)
     {
         var rect = (RectTransform)_frame.Transform;
         rect.SetAnchors(new(0, frameMin), new(1, frameMax));

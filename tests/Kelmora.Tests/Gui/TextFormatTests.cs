@@ -6,7 +6,8 @@ namespace Kelmora.Tests.Gui;
 
 public sealed class TextFormatTests
 {
-    private static readonly double[] Steps = [0, 0.004, 0.996, 1.12, 1.125, 9.94, 9.996, 10.04, 12.5, 99.96, 100, 999.4, 999.6, 1120, 1125, 9999, 12345, 999_999, 1e6, 2.5e6, 1e18, -2.1, -5000];
+    private static readonly double[] Steps = [0, 0.004, 0.996, 1.12, 1.125, 9.94, 9.996, 10.04, 12.5, 99.96, 100, 999.4, 999.6, 1120, 1125, 9999, 12345,
+        999_999, 1e6, 2.5e6, 1e18, -2.1, -5000];
 
     [Theory]
     [InlineData(1234, NumberFormat.Clicker, 10, "1.23k")]
@@ -49,11 +50,19 @@ public sealed class TextFormatTests
     {
         { "0:00:45", ["45s", "45 sec", "1 minutes", "0:45", "45 sec", "1m", "0h", "1 min", "45 seconds", "1"] },
         { "0:01:05", ["1m 05s", "1 min 05 sec", "1 minutes", "1:05", "1 min 05 sec", "1m", "0h", "1 min", "1 minutes 05 seconds", "1"] },
-        { "1:02:05", ["1h 02m", "1 hrs 02 min 05 sec", "1 hours 02 minutes", "1:02:05", "1 hrs 02 min 05 sec", "1h 02m", "1h", "1 hrs 02 min", "1 hours 02 minutes 05 seconds", "1:02"] },
-        { "2.03:04:05", ["2d 3h", "2 days 3 hrs 04 min", "2 days 3 hours 04 minutes", "2:3:04", "2 days 3 hrs 04 min", "2d 3h", "2d 3h", "2 days 3 hrs 04 min", "2 days 3 hours 04 minutes", "2:3:04"] },
+        { "1:02:05",
+            ["1h 02m", "1 hrs 02 min 05 sec", "1 hours 02 minutes", "1:02:05", "1 hrs 02 min 05 sec", "1h 02m", "1h", "1 hrs 02 min",
+                "1 hours 02 minutes 05 seconds", "1:02"] },
+        { "2.03:04:05",
+            ["2d 3h", "2 days 3 hrs 04 min", "2 days 3 hours 04 minutes", "2:3:04", "2 days 3 hrs 04 min", "2d 3h", "2d 3h", "2 days 3 hrs 04 min",
+                "2 days 3 hours 04 minutes", "2:3:04"] },
         { "0:00:00", ["0s", "0 sec", "0 minutes", "0:00", "", "0m", "0h", "0 min", "0 seconds", "0"] },
-        { "3.00:00:00", ["3d 0h", "3 days 0 hrs 00 min", "3 days 0 hours 00 minutes", "3:0:00", "3 days", "3d 0h", "3d 0h", "3 days 0 hrs 00 min", "3 days 0 hours 00 minutes", "3:0:00"] },
-        { "1:59:40", ["1h 60m", "1 hrs 59 min 40 sec", "1 hours 60 minutes", "1:59:40", "1 hrs 59 min 40 sec", "1h 60m", "2h", "1 hrs 60 min", "1 hours 59 minutes 40 seconds", "1:60"] },
+        { "3.00:00:00",
+            ["3d 0h", "3 days 0 hrs 00 min", "3 days 0 hours 00 minutes", "3:0:00", "3 days", "3d 0h", "3d 0h", "3 days 0 hrs 00 min",
+                "3 days 0 hours 00 minutes", "3:0:00"] },
+        { "1:59:40",
+            ["1h 60m", "1 hrs 59 min 40 sec", "1 hours 60 minutes", "1:59:40", "1 hrs 59 min 40 sec", "1h 60m", "2h", "1 hrs 60 min",
+                "1 hours 59 minutes 40 seconds", "1:60"] },
     };
 
     [Theory]

@@ -21,7 +21,8 @@ public sealed class CallTests : TestWorld
     [InlineData(91, 89, false)]
     [InlineData(60, 230, true)]
     [InlineData(359, 1, false)]
-    public void Daybreak_is_heard_in_the_frame_that_passes_it(float before, float now, bool isHeard) => Assert.Equal(isHeard, UIDayClock.GetPasses(before, now, 90));
+    public void Daybreak_is_heard_in_the_frame_that_passes_it(float before, float now, bool isHeard) =>
+        Assert.Equal(isHeard, UIDayClock.GetPasses(before, now, 90));
 
     [Fact]
     public void A_quick_event_comes_by_itself_or_by_four_presses_and_once()

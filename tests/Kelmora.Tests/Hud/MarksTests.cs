@@ -84,7 +84,8 @@ public sealed class MarksTests : IDisposable
         var icons = UIPlay.Instance!.EntityIcons!.ResolveObject()!;
         var (crate, flag) = (Place(), Place());
         flag.Transform.Position += new Vector3(right, up, 0);
-        UIEntityIconItem[] signs = [icons.RequireEntitySprite(crate.Transform, icons.GetPrefab("Crate"))!, icons.RequireEntitySprite(flag.Transform, icons.GetPrefab("Notify"))!];
+        UIEntityIconItem[] signs = [icons.RequireEntitySprite(crate.Transform, icons.GetPrefab("Crate"))!,
+            icons.RequireEntitySprite(flag.Transform, icons.GetPrefab("Notify"))!];
         _game.Run(0.5);
         var places = Array.ConvertAll(signs, static sign => sign.Transform.LocalPosition.AsVector2());
         Assert.True(Vector2.Distance(places[0], places[1]) is >= 60 and < 80, $"{places[0]} {places[1]}");
@@ -352,7 +353,8 @@ public sealed class MarksTests : IDisposable
     }
 
     private static bool IsOver(SceneObject thing, UIEntityIconItem icon) => Vector2.Distance(
-        icon.GetAbove<Canvas>()!.ScreenRect((RectTransform)icon.Transform).Center, CameraManager.FindMainCamera()!.WorldToScreen(thing.Transform.Position).AsVector2()) < 60;
+        icon.GetAbove<Canvas>()!.ScreenRect((RectTransform)icon.Transform).Center,
+        CameraManager.FindMainCamera()!.WorldToScreen(thing.Transform.Position).AsVector2()) < 60;
 
     /// <summary>In the middle of the view, or at some height of it; it moves with the camera.</summary>
     private static SceneObject Place(float height = 0.5f)

@@ -92,7 +92,8 @@ public sealed class NextStepTests
     [InlineData("Ridge", 4, "Slingshot Thresher Thresher", "ship", "Fuse two Threshers at Ridge")]
     [InlineData("Lighthouse", 4, "Sunlamp Sunlamp", "last-lamp", "Fuse two Sunlamps at Lighthouse")]
     [InlineData("Lighthouse", 5, "Sunlamp Sunlamp", "last-lamp", "Fuse two Sunlamps at Lighthouse")]
-    public void The_plate_says_the_same_in_a_base_and_outside(string newest, int level, string held, string mission, string line, string? offer = null, double coins = 0)
+    public void The_plate_says_the_same_in_a_base_and_outside(string newest, int level, string held, string mission, string line, string? offer = null,
+        double coins = 0)
     {
         using var game = new AuthoredGame();
         game.Start();
@@ -121,7 +122,10 @@ public sealed class NextStepTests
             game.Run(1);
         }
 
-        (Component?, Component?, int) Look() => (hud.GetActiveComponent(), hud.CommandUI!.ResolveObject()!.Active, world.InstancedReticle!.Batches.Sum(static marks => marks.Instances.Count(static mark => mark.IsValid)));
+        (Component?, Component?,
+            int) Look() =>
+                (hud.GetActiveComponent(), hud.CommandUI!.ResolveObject()!.Active,
+                    world.InstancedReticle!.Batches.Sum(static marks => marks.Instances.Count(static mark => mark.IsValid)));
     }
 
     /// <summary>He fused what he had, and it was less than before.</summary>
@@ -144,7 +148,8 @@ public sealed class NextStepTests
         Assert.Equal("Get two Nailers at Shore", BaseStep.FindBeforeWave(world, world.BaseSegmentSystem!.BaseSegments[3])?.Title);
 
         // Two Nailers make a turret that the Quarry lacks, but it goes to the first base that has room.
-        var (shore, hilltop, quarry) = (world.BaseSegmentSystem.BaseSegments[0], world.BaseSegmentSystem.BaseSegments[1], world.BaseSegmentSystem.BaseSegments[2]);
+        var (shore, hilltop, quarry) = (world.BaseSegmentSystem.BaseSegments[0], world.BaseSegmentSystem.BaseSegments[1],
+            world.BaseSegmentSystem.BaseSegments[2]);
         quarry.SetLevel(0);
         Place(shore, "Nailer");
         Place(shore, "Nailer");

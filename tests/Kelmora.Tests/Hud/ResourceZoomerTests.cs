@@ -14,7 +14,8 @@ public sealed class ResourceZoomerTests
     [InlineData(4, 3)]
     [InlineData(10, 5)]
     [InlineData(1_000_000, 16)]
-    public void The_more_is_earned_the_more_fly(double amount, int count) => Assert.Equal(count, new ResourceZoomer.Instance(new ResourceSet(null, amount)).Count);
+    public void The_more_is_earned_the_more_fly(double amount, int count) =>
+        Assert.Equal(count, new ResourceZoomer.Instance(new ResourceSet(null, amount)).Count);
 
     [Theory]
     [InlineData(0.2f, 1, 0.84f)]

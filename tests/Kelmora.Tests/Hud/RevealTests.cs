@@ -81,7 +81,8 @@ public sealed class RevealTests : IDisposable
         var middle = Vector3.Zero;
         foreach (var part in shown)
             middle += part.Bounds.Center / shown.Count;
-        Assert.True(Vector3.Distance(middle, reveal.ItemPivot.Position) < reveal.ItemPivot.LocalToWorld.AxisX.Length() * 0.3f, $"{middle} {reveal.ItemPivot.Position}");
+        Assert.True(Vector3.Distance(middle, reveal.ItemPivot.Position) < reveal.ItemPivot.LocalToWorld.AxisX.Length() * 0.3f,
+            $"{middle} {reveal.ItemPivot.Position}");
         Run(18);
         Assert.Equal((false, music, true), (reveal.IsActive, Music, BusyChannel.Default.CurrentBusyId <= 0));
 

@@ -48,7 +48,8 @@ public class StickTests
     public void Two_taps_put_the_stick_for_walking_away_and_it_can_be_brought_back()
     {
         using var world = new HandsWorld();
-        var sticks = world.Root.AddRect("sticks").Add(new UITwinStick { JoystickMove = MakeStick(world), ToggleButton = world.Root.AddRect("back").Add<Button>() });
+        var sticks = world.Root.AddRect("sticks")
+            .Add(new UITwinStick { JoystickMove = MakeStick(world), ToggleButton = world.Root.AddRect("back").Add<Button>() });
         sticks.ToggleEnabled();
         Wait();
         Assert.Equal((true, false), Shown());

@@ -206,7 +206,8 @@ public sealed class CameraStackTests : IDisposable
     [Fact]
     public void Angles_blend_by_what_they_show()
     {
-        CameraManager.InterpolateCameras(out var half, CameraData.None with { FOV = 30, CullingMask = 1 }, CameraData.None with { FOV = 90, CullingMask = 2 }, 0.5f);
+        CameraManager.InterpolateCameras(out var half, CameraData.None with { FOV = 30, CullingMask = 1 },
+            CameraData.None with { FOV = 90, CullingMask = 2 }, 0.5f);
         Assert.Equal(45, half.FOV, 0.001f);
         Assert.Equal(2, half.CullingMask);
     }
@@ -221,7 +222,8 @@ public sealed class CameraStackTests : IDisposable
         var end = to.WorldToViewport(focus, 1);
         for (var i = 0; i <= 10; i++)
         {
-            CameraManager.InterpolateCameras(out var between, new CameraFocal(from, from.WorldToLocal(focus), 1), new CameraFocal(to, to.WorldToLocal(focus), 1), 1, i / 10f);
+            CameraManager.InterpolateCameras(out var between, new CameraFocal(from, from.WorldToLocal(focus), 1),
+                new CameraFocal(to, to.WorldToLocal(focus), 1), 1, i / 10f);
             var seen = between.WorldToViewport(focus, 1);
             Assert.InRange(seen.X, MathF.Min(start.X, end.X) - 0.06f, MathF.Max(start.X, end.X) + 0.06f);
             Assert.InRange(seen.Y, MathF.Min(start.Y, end.Y) - 0.06f, MathF.Max(start.Y, end.Y) + 0.06f);

@@ -240,7 +240,8 @@ public sealed class LateHandsTests : IDisposable
     {
         var chance = _random.Next(8);
         if (chance < 5 && FindButtons(Hud.GetAbove<GUIRoot>()!.SceneObject) is { Count: > 0 } buttons)
-            return buttons[_random.Next(buttons.Count)] is var place && InterfaceRay.FindFirst(place).Object is { } button ? (place, button.GetAbove<Control>()?.SceneObject.Name ?? button.Name) : (place, "a button");
+            return buttons[_random.Next(buttons.Count)] is var place && InterfaceRay.FindFirst(place).Object is { } button
+                ? (place, button.GetAbove<Control>()?.SceneObject.Name ?? button.Name) : (place, "a button");
         if (chance < 7 && CameraManager.FindMainCamera() is { } camera && World.Entities.ElementAt(_random.Next(World.Entities.Count)) is var thing
             && camera.WorldToScreen(thing.Position).AsVector2() is var screen && InputState.Screen.Contains(screen))
             return (screen, thing.SceneObject.Name);
@@ -248,7 +249,8 @@ public sealed class LateHandsTests : IDisposable
         return (free, $"{free}");
     }
 
-    private static List<Vector2> FindButtons(SceneObject page) => Below<Control>(page).Where(static button => button is { IsLive: true, Interactable: true }).Select(ScreenPlace)
+    private static List<Vector2> FindButtons(SceneObject page) =>
+        Below<Control>(page).Where(static button => button is { IsLive: true, Interactable: true }).Select(ScreenPlace)
         .Where(static place => InputState.Screen.Contains(place) && InterfaceRay.FindFirst(place).Object?.GetAbove<Control>() is not null).ToList();
 
     private static Vector2 ScreenPlace(Control button) => button.GetAbove<Canvas>()!.ScreenRect((RectTransform)button.Transform).Center;

@@ -215,7 +215,8 @@ public class PlayDispatcherTests
     {
         using var world = new PlayedHands(Height);
         world.Play.World!.TerrainSystem = Terrains.Create(100, 100);
-        foreach (var (key, isAway) in ((Key, Func<Vector3, bool>)[])[(Key.A, p => p.X < 0), (Key.D, p => p.X > 200), (Key.S, p => p.Z < 0), (Key.W, p => p.Z > 173)])
+        foreach (var (key, isAway) in ((Key, Func<Vector3, bool>)[])[(Key.A, p => p.X < 0), (Key.D, p => p.X > 200), (Key.S, p => p.Z < 0),
+            (Key.W, p => p.Z > 173)])
         {
             world.Hold(key, 600);
             Assert.False(isAway(world.Under(500, 300)));

@@ -43,7 +43,8 @@ public class PointerTests
         world.Step();
         world.Device.Press(MouseButton.Right);
         world.Step();
-        Assert.Equal((true, true, true, false), (gesture.IsDown(0), gesture.IsDown(1), gesture.OnState(1, PointerStates.Down), gesture.OnState(0, PointerStates.Down)));
+        Assert.Equal((true, true, true, false),
+            (gesture.IsDown(0), gesture.IsDown(1), gesture.OnState(1, PointerStates.Down), gesture.OnState(0, PointerStates.Down)));
 
         world.Device.Release(MouseButton.Left);
         world.Step();

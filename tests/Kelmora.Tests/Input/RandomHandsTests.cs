@@ -85,7 +85,9 @@ public sealed class RandomHandsTests : IDisposable
 
     /// <summary>What stands in the base; a crate in the air comes anew.</summary>
     private static string Describe() =>
-        string.Join(", ", Shore.Slots.Where(slot => slot is { BoundItem: not null, FileId: not null and not "" }).Select(slot => $"{slot.FileId}: {slot.BoundItem!.Name}").Order());
+        string.Join(", ",
+            Shore.Slots.Where(slot => slot is { BoundItem: not null, FileId: not null and not "" })
+                .Select(slot => $"{slot.FileId}: {slot.BoundItem!.Name}").Order());
 
     /// <summary>Back to the base, sometimes with something in hand.</summary>
     private void Prepare(Play play, int round)

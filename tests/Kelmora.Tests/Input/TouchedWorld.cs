@@ -107,7 +107,8 @@ internal sealed class TouchedWorld : IDisposable
     private void Build(World world)
     {
         // Free ground of 12 by 12, in a base that is lit.
-        var segment = new SceneObject("Base", world.SceneObject).Add(new BaseSegment { FileId = "base", Configuration = { InitialMode = BaseSegment.Modes.Activated } });
+        var segment = new SceneObject("Base", world.SceneObject)
+            .Add(new BaseSegment { FileId = "base", Configuration = { InitialMode = BaseSegment.Modes.Activated } });
         segment.Transform.Position = SquadWorld.Middle + GroundPlace;
         Ground = segment.SceneObject.Add(new BaseBuildArea
         {

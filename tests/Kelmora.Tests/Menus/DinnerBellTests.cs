@@ -22,7 +22,9 @@ public sealed class DinnerBellTests
         var (shore, battles) = (world.BaseSegmentSystem!.BaseSegments[0], world.BattleSystem!);
         hud.BeginViewSegment(shore);
         game.Run(1);
-        var bell = shore.Slots.OfType<ESlotBuilding>().First(slot => !slot.HasBoundItem && slot.GetIsAvailable() && slot.AcceptsEntity(Buildings.Find(Buildings.DinnerBell)))
+        var bell =
+            shore.Slots.OfType<ESlotBuilding>()
+                .First(slot => !slot.HasBoundItem && slot.GetIsAvailable() && slot.AcceptsEntity(Buildings.Find(Buildings.DinnerBell)))
             .ForceBuild(Buildings.Find(Buildings.DinnerBell), enableConstruction: false).Instance!;
         world.Selection!.SelectEntity(bell, append: false);
         game.Run(1);

@@ -111,7 +111,8 @@ public sealed class HeroPagesTests : IDisposable
             _game.Close(TimeSpan.FromMinutes(1));
             _game.Start();
             _game.Run(1);
-            Assert.Equal(own!.Visuals[0].Name, Assert.Single(Worn(), static item => Array.Exists(item!.Parts, static part => part.ExclusiveChannels.Contains("Weapon")))!.Name);
+            Assert.Equal(own!.Visuals[0].Name,
+                Assert.Single(Worn(), static item => Array.Exists(item!.Parts, static part => part.ExclusiveChannels.Contains("Weapon")))!.Name);
             return;
         }
         if (then == "sells it")
@@ -240,7 +241,8 @@ public sealed class HeroPagesTests : IDisposable
         _game.Run(0.1);
         names.Clear();
         Scenes.FindObject("UIHeroNames")!.GetBelow(names, includeOff: true);
-        var places = names.Where(name => name.TxtName!.Value is "Bent" or "Runa").Select(name => name.TxtName!.RectTransform.RectIn(name.Transform.Parent!)).ToArray();
+        var places = names.Where(name => name.TxtName!.Value is "Bent" or "Runa")
+            .Select(name => name.TxtName!.RectTransform.RectIn(name.Transform.Parent!)).ToArray();
         Assert.Equal(2, places.Length);
         Assert.False(places[0].Overlaps(places[1]));
 

@@ -50,7 +50,8 @@ public sealed class MapTests : IDisposable
         Assert.True(World.ZombieSystem!.IsLowQualityMode);
         Assert.Equal(Busy.Id_MapCoordinator, BusyChannel.Default.CurrentBusyId);
         var window = Map.Canvas!.ScreenRect(Map.Map!.Map!);
-        foreach (var known in (Vector3[])[Bases[0].Position, World.Squad!.GetPosition(), Bases[0].Position + new Vector3(-29, 0, 0), Bases[0].Position + new Vector3(29, 0, 0)])
+        foreach (var known in (Vector3[])[Bases[0].Position, World.Squad!.GetPosition(), Bases[0].Position + new Vector3(-29, 0, 0),
+            Bases[0].Position + new Vector3(29, 0, 0)])
             Assert.True(window.Contains(CameraManager.FindMainCamera()!.WorldToScreen(known with { Y = 0 }).AsVector2()), $"{known} is out of the map.");
         Assert.Contains("View\nShore", AuthoredGame.Read("UIMapView"));
         Assert.Contains("Locked\n-", AuthoredGame.Read("UIMapView"));
@@ -59,7 +60,8 @@ public sealed class MapTests : IDisposable
         Assert.Equal(UIPlay.ViewModes.Explore, Hud.ViewMode);
         _game.Run(1);
         // A notice that waited may be there by now.
-        Assert.Equal((false, false, true), (Map.SceneObject.Active, World.ZombieSystem.IsLowQualityMode, BusyChannel.Default.CurrentBusyId < Busy.Id_MapCoordinator));
+        Assert.Equal((false, false, true),
+            (Map.SceneObject.Active, World.ZombieSystem.IsLowQualityMode, BusyChannel.Default.CurrentBusyId < Busy.Id_MapCoordinator));
 
         // What wakes the next lamp, and not what is to be done before that.
         Bases[1].SetMode(BaseSegment.Modes.Activated);
@@ -119,7 +121,8 @@ public sealed class MapTests : IDisposable
         Assert.Equal(UIPlay.ViewModes.Map, Hud.ViewMode);
         var hint = Hud.ToolAlertUI!.ResolveObject()!;
         Assert.StartsWith("A base without a light.", hint.Text!.Value);
-        Assert.InRange(Vector2.Distance(Map.Canvas.ScreenRect(hint.SceneObject.Rect()).Center, CameraManager.FindMainCamera()!.WorldToScreen(Bases[1].Position with { Y = 0 }).AsVector2()), 0, 120);
+        Assert.InRange(Vector2.Distance(Map.Canvas.ScreenRect(hint.SceneObject.Rect()).Center,
+            CameraManager.FindMainCamera()!.WorldToScreen(Bases[1].Position with { Y = 0 }).AsVector2()), 0, 120);
 
         // What leads nowhere by itself says what it is, or leads to the base that it lies on.
         var journal = (ELoreCache)UILoreHistory.FindCollection(World)!.Collections[0].Activatables[1];

@@ -77,16 +77,21 @@ public sealed class PanelTests : IDisposable
     [Fact]
     public void NoPadlockLiesOnWhatIsOwnedInFull()
     {
-        var place = (ESlotBuilding)Shore.Slots.First(static slot => slot is ESlotBuilding place && place.FindBuildableById(Buildings.Find("Outfitter").Type!.FileId) is not null);
+        var place =
+            (ESlotBuilding)Shore.Slots.First(static slot =>
+                slot is ESlotBuilding place && place.FindBuildableById(Buildings.Find("Outfitter").Type!.FileId) is not null);
         var outfitter = (EBuildingStore)place.ForceBuild(Buildings.Find("Outfitter"), enableConstruction: false).Instance!;
-        var item = Play.Store_Inventory!.AvailableItems.First(item => item.TierCount > outfitter.StoreItemTiersEnabled(Play.Store_Inventory, item) && ((uint)item.MaskId & outfitter.Mask) != 0);
+        var item =
+            Play.Store_Inventory!.AvailableItems.First(item =>
+                item.TierCount > outfitter.StoreItemTiersEnabled(Play.Store_Inventory, item) && ((uint)item.MaskId & outfitter.Mask) != 0);
         while (!item.GetIsMaxed(Play.Store_Inventory))
             Play.Store_Inventory.ForcePurchase(item);
         Play.World!.Selection!.SelectEntity(outfitter, append: false);
         _game.Run(1);
         var cards = new List<UIStoreItem>();
         Host.Active!.GetBelow(cards);
-        Assert.Equal((true, false), cards.Where(card => ReferenceEquals(card.Item.Item, item)).Select(static card => (card.ItemState.IsMaxed, card.ItemState.IsLocked)).First());
+        Assert.Equal((true, false),
+            cards.Where(card => ReferenceEquals(card.Item.Item, item)).Select(static card => (card.ItemState.IsMaxed, card.ItemState.IsLocked)).First());
     }
 
     [Fact]
@@ -198,7 +203,8 @@ public sealed class PanelTests : IDisposable
     [InlineData("Thresher", 12, "Cancel", 1)]
     public void ADearTurretIsNotDeletedByASlip(string kind, int best, string? answer, int left, int wages = 0)
     {
-        Shore.Slots.OfType<ESlotBuilding>().First(slot => slot.FindBuildableById("polish") is not null).ForceBuild(Buildings.Find(Buildings.Polisher), enableConstruction: false);
+        Shore.Slots.OfType<ESlotBuilding>().First(slot => slot.FindBuildableById("polish") is not null)
+            .ForceBuild(Buildings.Find(Buildings.Polisher), enableConstruction: false);
         Shore.Statistics.TurretFuseCount = wages;
         Play.World!.ChallengeSystem!.Statistics.MaxTurretGlobalLevel = best;
         var slot = Shore.Slots.First(slot => slot.AcceptsEntity(Turrets.Popgun) && !slot.HasBoundItem);

@@ -242,7 +242,8 @@ public sealed class PaymentTests : IDisposable
         var ridge = LightRidge();
         var slot = ridge.Slots.OfType<ESlotBuilding>().First(slot => slot.FindBuildableById(Buildings.Find(store).Type!.FileId) is not null);
         Play.GetResource(Play.StandardResource)!.SetAmount(1_000);
-        foreach (var building in (EBuilding[])[slot.ForceBuild(Buildings.Find(store), enableConstruction: false).Instance!, BuildOutside(Buildings.Find(store))!])
+        foreach (var building in (EBuilding[])[slot.ForceBuild(Buildings.Find(store), enableConstruction: false).Instance!,
+            BuildOutside(Buildings.Find(store))!])
         {
             _game.RunUntil(() => building.Segment is not null, atMost: 20);
             var tier = Assets.Find<StoreItem>(name)!.GetTier(0);

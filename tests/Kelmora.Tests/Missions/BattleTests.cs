@@ -185,7 +185,8 @@ public sealed class BattleTests : IDisposable
         bunker.Construction.SetBuildPoints(bunker.MaxHitPoints);
         Battles.BeginBattle(ridge, 0);
         _game.Run(8);
-        var (spawners, goals) = (Battles.GetBattleInstance(ridge)!.ZombieSpawnerIds, (int[])[World.ZombieTargetSystem!.ResolveTargetId(bunker.SceneObject.InstanceId), ridge.Activators[0].GetTargetId()]);
+        var (spawners, goals) = (Battles.GetBattleInstance(ridge)!.ZombieSpawnerIds,
+            (int[])[World.ZombieTargetSystem!.ResolveTargetId(bunker.SceneObject.InstanceId), ridge.Activators[0].GetTargetId()]);
         for (var road = 0; road < 2; road++)
         {
             var risen = new List<int>();

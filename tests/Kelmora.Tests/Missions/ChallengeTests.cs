@@ -30,7 +30,9 @@ public sealed class ChallengeTests : IDisposable
     public void A_count_may_pass_several_tiers_at_once_and_the_last_one_ends_it()
     {
         var counter = new Counter();
-        var challenge = new Challenge { Statistic = counter, Tiers = [new(10), new(50), new(100)], Display = new("Level {{Level}} of {{Levels}}", "{{Count}}, then {{MaxCount}}") };
+        var challenge =
+            new Challenge { Statistic = counter, Tiers = [new(10), new(50), new(100)],
+                Display = new("Level {{Level}} of {{Levels}}", "{{Count}}, then {{MaxCount}}") };
         var system = _world.Add<ChallengeSystem>();
         challenge.Initialise(system, 0);
         var told = 0;

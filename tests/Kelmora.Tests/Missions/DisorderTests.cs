@@ -58,12 +58,14 @@ public sealed class DisorderTests : IDisposable
         _game.Run(6, 20);
         Assert.All(System.ActiveMissions, Assert.Null);
         var switches = AuthoredGame.Play.Configuration;
-        Assert.Equal((0, 0, 0, 0, 0), (switches.DisableMusicRef, switches.QuickCratesRef, switches.DisableCratesRef, switches.DisableBeaconSpawnsRef, switches.DisableMissionNotifRef));
+        Assert.Equal((0, 0, 0, 0, 0),
+            (switches.DisableMusicRef, switches.QuickCratesRef, switches.DisableCratesRef, switches.DisableBeaconSpawnsRef, switches.DisableMissionNotifRef));
         Assert.Equal((0, 1f), (AuthoredGame.Game.PlayUI.Configuration.EnableCrateIconsRef, AudioManagerKv.Instance!.ComputeVolumeModifier()));
         Assert.Equal(0, BusyChannel.Default.CurrentBusyId);
         Assert.Empty(Marks.SelectMany(Shown));
         // Beacons and vehicles have signs of their own.
-        Assert.DoesNotContain(Below<UIEntityIconItem>(Scenes.FindObject("UIEntityIcons")!), icon => icon.IsLive && icon.Target.Component is not (EBaseActivator or EVehicle));
+        Assert.DoesNotContain(Below<UIEntityIconItem>(Scenes.FindObject("UIEntityIcons")!),
+            icon => icon.IsLive && icon.Target.Component is not (EBaseActivator or EVehicle));
         Assert.Empty(_game.Log.Errors);
     }
 
@@ -78,7 +80,8 @@ public sealed class DisorderTests : IDisposable
     }
 
     /// <summary>What is seen of one kind of marks.</summary>
-    private static IEnumerable<string> Shown(string marks) => Below<Graphic>(Scenes.FindObject(marks)!).Where(mark => mark.IsLive).Select(mark => $"{marks}: {mark.SceneObject.Name}");
+    private static IEnumerable<string> Shown(string marks) =>
+        Below<Graphic>(Scenes.FindObject(marks)!).Where(mark => mark.IsLive).Select(mark => $"{marks}: {mark.SceneObject.Name}");
 
     private static List<T> Below<T>(SceneObject thing) where T : class
     {

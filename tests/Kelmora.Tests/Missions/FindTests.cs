@@ -144,7 +144,9 @@ public sealed class FindTests : IDisposable
     {
         var may = new Switch();
         var closed = new SceneObject("Closed");
-        var gate = Add(new EActivatableAnimated { Condition = may, OpenAnimation = new AnimationClip("Open", 1), ObjectStates = [new(EActivatableAnimated.States.Unactivated, closed)] }, 10,
+        var gate =
+            Add(new EActivatableAnimated { Condition = may, OpenAnimation = new AnimationClip("Open", 1),
+                ObjectStates = [new(EActivatableAnimated.States.Unactivated, closed)] }, 10,
             thing => thing.Add(new TriggerVolume { Size = new(4) }));
         Visit();
         Assert.False(gate.IsActivated);
@@ -219,7 +221,9 @@ public sealed class FindTests : IDisposable
             members[i] = Add(new EActivatableShootable(), 10);
         var loose = Add(Pile(2_000), 10);
         var all = (ActivatableCollection)new SceneObject("All", _world.World.SceneObject).Add(new ActivatableCollection { Activatables = members });
-        var counter = (ActivatableDisplayCollection)new SceneObject("Counter", _world.World.SceneObject).Add(new ActivatableDisplayCollection { Id = "Things", Collections = [all], Items = [loose] });
+        var counter =
+            (ActivatableDisplayCollection)new SceneObject("Counter", _world.World.SceneObject)
+                .Add(new ActivatableDisplayCollection { Id = "Things", Collections = [all], Items = [loose] });
         var registry = (ActivatableDisplayCollections)_world.World.SceneObject.Add(new ActivatableDisplayCollections { Collections = [counter] });
         _world.Run(0.1);
         Assert.Equal((5, 0, false), (counter.Total, counter.Progress, counter.GetIsDisplaying()));

@@ -177,7 +177,8 @@ public sealed class LandFindsTests : IDisposable
     {
         AuthoredGame.LightFirstBase();
         var beacon = World.BaseSegmentSystem!.BaseSegments[0].Activators[0];
-        var (barrel, plant, box) = (Find<EActivatableBlowupTargetable>("Red barrel"), World.SceneObject.GetBelow<EBloomSporePlant>()!, Find<PropDestructible>("Old box"));
+        var (barrel, plant, box) = (Find<EActivatableBlowupTargetable>("Red barrel"), World.SceneObject.GetBelow<EBloomSporePlant>()!,
+            Find<PropDestructible>("Old box"));
         var turret = World.BaseSegmentSystem.FindById("quarry")!.SceneObject.GetBelow<ETurret>()!;
         var (health, fixedness) = (turret.HitPoints, beacon.Construction.BuildState);
         var kills = World.ChallengeSystem!.Statistics.PlayerZombieKillCount;

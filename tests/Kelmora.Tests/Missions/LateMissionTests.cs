@@ -25,7 +25,10 @@ public sealed class LateMissionTests
         "landing", "beacon", "first-shift", "yard", "knock-knock", "shortcut", "uphill", "windmills", "toll-road", "long-shot", "radio", "supply", "last-lamp",
     ];
 
-    /// <summary>Each is left in the middle: for another one, for a base, and because he is worn out, and closes the game. Nothing that was found has to be found twice.</summary>
+    /// <summary>
+    /// Each is left in the middle: for another one, for a base, and because he is worn out, and closes the game. Nothing that was found has
+    /// to be found twice.
+    /// </summary>
     [Fact]
     public void Late_missions_can_be_done_also_by_who_is_worn_out_and_closes_the_game()
     {
@@ -76,7 +79,8 @@ public sealed class LateMissionTests
         game.Start();
         // Nobody is led into the fire of the quarry's turrets.
         var noise = Scenes.FindObject("Noise")!.Transform.Position;
-        Assert.All(StoryHand.World.BaseSegmentSystem!.BaseSegments[2].Structures.OfType<ETurret>(), turret => Assert.True(Vector3.Distance(turret.Position, noise) > ((TurretType)turret.Type!).LevelConfigs[0].Range));
+        Assert.All(StoryHand.World.BaseSegmentSystem!.BaseSegments[2].Structures.OfType<ETurret>(),
+            turret => Assert.True(Vector3.Distance(turret.Position, noise) > ((TurretType)turret.Type!).LevelConfigs[0].Range));
         StoryHand.Missions.BeginUnload();
         foreach (var other in StoryHand.Missions.AllMissions)
             if (other.SceneObject.Name != "quarry-noise")
@@ -105,7 +109,9 @@ public sealed class LateMissionTests
         StoryHand.Missions.SceneObject.Active = true;
         var squad = StoryHand.World.Squad!;
         squad.WarpToPosition(new(172, 2, 158));
-        var mission = StoryHand.Missions.GetMissionInstance(StoryHand.Missions.BeginMission(StoryHand.Missions.FindMission("toll-road")!, MissionInstanceV2.MissionStates.Active))!;
+        var mission =
+            StoryHand.Missions.GetMissionInstance(StoryHand.Missions.BeginMission(StoryHand.Missions.FindMission("toll-road")!,
+                MissionInstanceV2.MissionStates.Active))!;
         squad.SetMission(mission, forceChange: false);
         squad.ResumeMission();
         game.RunUntil(() =>
@@ -120,7 +126,8 @@ public sealed class LateMissionTests
         game.RunUntil(() =>
         {
             Coordinator.DialogueUI?.EndDialogue();
-            return UIPlay.Instance!.TapIndicator!.GetObjectNoLoad()!.FindTarget(CameraManager.FindMainCamera()!.WorldToScreen(mission.FindGoal()!.Value).AsVector2()) is not null;
+            return UIPlay.Instance!.TapIndicator!.GetObjectNoLoad()!.FindTarget(CameraManager.FindMainCamera()!.WorldToScreen(mission.FindGoal()!.Value)
+                .AsVector2()) is not null;
         }, 10);
     }
 
@@ -208,7 +215,10 @@ public sealed class LateMissionTests
         }
     }
 
-    /// <summary>He is offered the mission that he was on, also when he turned to his base last, and nothing that was done for it has to be done twice.</summary>
+    /// <summary>
+    /// He is offered the mission that he was on, also when he turned to his base last, and nothing that was done for it has to be done
+    /// twice.
+    /// </summary>
     [Fact]
     public void Whoever_closes_the_game_in_the_middle_of_a_mission_goes_on_with_it()
     {
@@ -282,7 +292,8 @@ public sealed class LateMissionTests
         else
             letters[0].SetActivated(true);
         Assert.Same(isPressed ? mail : other, squad.Mission);
-        game.RunUntil(() => { Listen(); return mail.GetIsTaskComplete(0) && said.Exists(static line => line.StartsWith("First address", StringComparison.Ordinal)); }, 30);
+        game.RunUntil(() => { Listen(); return mail.GetIsTaskComplete(0)
+            && said.Exists(static line => line.StartsWith("First address", StringComparison.Ordinal)); }, 30);
         game.RunUntil(() => { Listen(); return mail.FindGoal() is not null && !isNoticed && notices > 0 == (isOnAnother && isPressed); }, 20);
         ListenOn();
         Assert.Equal(isOnAnother && isPressed ? 1 : 0, notices);
@@ -306,7 +317,8 @@ public sealed class LateMissionTests
                     said.Add(line.Parameters.Text);
             Coordinator.DialogueUI?.EndDialogue();
             var wasNoticed = isNoticed;
-            isNoticed = UIPlay.Instance!.DLG_ItemInfoBoxTinyRef!.GetObjectNoLoad() is { IsActive: true } box && AuthoredGame.Read(box.Name) is var words && words.Contains(other.Mission.Display.Name) && words.Contains("list");
+            isNoticed = UIPlay.Instance!.DLG_ItemInfoBoxTinyRef!.GetObjectNoLoad() is { IsActive: true } box && AuthoredGame.Read(box.Name) is var words
+                && words.Contains(other.Mission.Display.Name) && words.Contains("list");
             notices += isNoticed && !wasNoticed ? 1 : 0;
         }
     }
@@ -463,7 +475,8 @@ public sealed class LateMissionTests
                 if (i == 30)
                     attempt?.Invoke();
                 game.Run(0.1, 20);
-                if (Coordinator.DialogueUI?.Instances.Exists(line => line.Parameters.Text.StartsWith(beginning, StringComparison.Ordinal) && line.IsActive) != true)
+                if (Coordinator.DialogueUI?.Instances.Exists(line =>
+                    line.Parameters.Text.StartsWith(beginning, StringComparison.Ordinal) && line.IsActive) != true)
                     continue;
                 isSaid = true;
                 if (read)
@@ -509,14 +522,16 @@ public sealed class LateMissionTests
         var (begin, own) = (game.Time.Seconds, StoryHand.Missions.GetMissionInstance(StoryHand.Missions.FindMission(name)));
         if (own?.FindNextTask() is null or -1)
             return 0;
-        StoryHand.World.Squad!.SetMission(StoryHand.Missions.ActiveMissions.FirstOrDefault(other => other?.GetIsActive() == true && other != own), forceChange: true);
+        StoryHand.World.Squad!.SetMission(StoryHand.Missions.ActiveMissions.FirstOrDefault(other => other?.GetIsActive() == true && other != own),
+            forceChange: true);
         game.Run(2, 20);
         Coordinator.DialogueUI?.SkipDialogue();
         StoryHand.World.Squad.ReturnToBase();
         for (var second = 0; second < 20; second++)
         {
             game.Run(1, 20);
-            Assert.DoesNotContain(Coordinator.DialogueUI?.Instances ?? [], line => line is { IsSeen: true, Parameters.Teller: Kelmora.ScriptingV2.Execution { Context: var teller } } && teller == own);
+            Assert.DoesNotContain(Coordinator.DialogueUI?.Instances ?? [],
+                line => line is { IsSeen: true, Parameters.Teller: Kelmora.ScriptingV2.Execution { Context: var teller } } && teller == own);
             Coordinator.DialogueUI?.EndDialogue();
         }
         return game.Time.Seconds - begin;
@@ -541,7 +556,9 @@ public sealed class LateMissionTests
     private static string Describe(string name)
     {
         var mission = StoryHand.Missions.GetMissionInstance(StoryHand.Missions.FindMission(name)!);
-        var tasks = mission is null ? [] : Enumerable.Range(0, mission.Mission.TaskDisplays.Length).Where(task => !mission.GetIsTaskComplete(task)).Select(task => mission.Mission.TaskDisplays[task].TaskId);
+        var tasks = mission is null ? []
+            : Enumerable.Range(0, mission.Mission.TaskDisplays.Length).Where(task => !mission.GetIsTaskComplete(task))
+                .Select(task => mission.Mission.TaskDisplays[task].TaskId);
         var things = new List<ActivatableEntity>();
         mission?.Mission.GetBelow(things, includeOff: true);
         return $"{string.Join(" ", things.Select(thing => $"{thing.SceneObject.Name}:{thing.IsLive}:{thing.IsActivated}:{(thing as Kelmora.Units.IInteractableEnabled)?.CanInteract(null)}"))} {mission?.State}, open: {string.Join(" ", tasks)}, squad at {StoryHand.World.Squad!.Position:0} does {string.Join(" ", StoryHand.World.Squad.Tasks)}, offered {string.Join(" ", mission?.GetTaskOverrides() ?? [])}";

@@ -21,7 +21,8 @@ public sealed class NoticeTests
         AuthoredGame.Play.OnUpdate.Register(0, told, true);
         hand.Complete("landing", 90);
         hand.Complete("beacon", 60);
-        Assert.Equal(["Mission Complete: Land", "Mission Received: One lamp"], told.Notices.Where(static notice => notice.StartsWith("Mission", StringComparison.Ordinal)).Take(2));
+        Assert.Equal(["Mission Complete: Land", "Mission Received: One lamp"],
+            told.Notices.Where(static notice => notice.StartsWith("Mission", StringComparison.Ordinal)).Take(2));
     }
 
     [Fact]
@@ -121,7 +122,9 @@ public sealed class NoticeTests
                 Coordinator.DialogueUI?.EndDialogue();
                 return found.IsDelivered;
             }, 10);
-            game.RunUntil(() => AuthoredGame.IsShown("Tiny info box") && AuthoredGame.Read("Tiny info box") is var text && text.Contains("Supply drop") && text.Contains(says), 10);
+            game.RunUntil(() =>
+                AuthoredGame.IsShown("Tiny info box") && AuthoredGame.Read("Tiny info box") is var text && text.Contains("Supply drop")
+                    && text.Contains(says), 10);
             game.Run(5, 20);
             Assert.False(AuthoredGame.IsShown("UIChestReveal"));
             UIPlay.Instance.SetViewMode(UIPlay.ViewModes.Explore);
@@ -136,7 +139,8 @@ public sealed class NoticeTests
         public void OnUpdate()
         {
             foreach (var name in (ReadOnlySpan<string>)["Item info box", "Tiny info box"])
-                if (Scenes.FindObject(name)?.Get<DLG_InfoPanel>() is { IsActive: true } box && $"{Read(box, "Title")}: {Read(box, "Description")}" is var notice && !Notices.Contains(notice))
+                if (Scenes.FindObject(name)?.Get<DLG_InfoPanel>() is { IsActive: true } box
+                    && $"{Read(box, "Title")}: {Read(box, "Description")}" is var notice && !Notices.Contains(notice))
                     Notices.Add(notice);
         }
 

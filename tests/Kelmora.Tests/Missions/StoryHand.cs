@@ -147,7 +147,8 @@ internal sealed class StoryHand(AuthoredGame game)
                 crate.ForceOpen();
         var turrets = Shore.Structures.OfType<ETurret>().ToArray();
         foreach (var turret in turrets)
-            if (Array.Find(turrets, other => other != turret && other.GlobalLevel == turret.GlobalLevel && ReferenceEquals(other.Type, turret.Type)) is { } twin)
+            if (Array.Find(turrets,
+                other => other != turret && other.GlobalLevel == turret.GlobalLevel && ReferenceEquals(other.Type, turret.Type)) is { } twin)
             {
                 turret.AttemptInteractWith(twin);
                 return;
@@ -155,21 +156,25 @@ internal sealed class StoryHand(AuthoredGame game)
         // Where crates land there has to be room for the next one.
         foreach (var turret in turrets)
             if (turret.Slot is ESlotBuilding slot && slot.HasKeyword("Crate")
-                && Shore.Slots.Find(free => free is ESlotBuilding { IsAvailable: true, BoundItem: null } place && !place.HasKeyword("Crate") && place.AcceptsEntity(new(turret))) is { } better)
+                && Shore.Slots.Find(free =>
+                    free is ESlotBuilding { IsAvailable: true, BoundItem: null } place && !place.HasKeyword("Crate")
+                        && place.AcceptsEntity(new(turret))) is { } better)
                 turret.BindToSlot(better, animateBind: true);
     }
 
     public static void Build(string kind)
     {
         foreach (var slot in Shore.Slots.OfType<ESlotBuilding>())
-            if (slot.BoundItem is null && Array.Find(slot.Buildables, building => building.Type!.Name == kind) is { } template && slot.AttemptBuild(template).IsSuccess)
+            if (slot.BoundItem is null && Array.Find(slot.Buildables, building => building.Type!.Name == kind) is { } template
+                && slot.AttemptBuild(template).IsSuccess)
                 return;
     }
 
     private static void PowerUp()
     {
         var battles = World.BattleSystem!;
-        if (battles.CountBattlesWithNoResult() == 0 && Shore.GetMaxTurretLevel(poweredOnly: true) >= Shore.BattleConfiguration!.GetWaveConfig(Shore.Level)!.RequiredTurretLevel)
+        if (battles.CountBattlesWithNoResult() == 0
+            && Shore.GetMaxTurretLevel(poweredOnly: true) >= Shore.BattleConfiguration!.GetWaveConfig(Shore.Level)!.RequiredTurretLevel)
             battles.BeginBattle(Shore, Shore.Level);
     }
 }

@@ -127,7 +127,8 @@ public sealed class StoryTests
         game.Run(0.5, 20);
         game.RunUntil(() =>
         {
-            Assert.DoesNotContain(Coordinator.DialogueUI!.Instances, static line => line.IsActive && (line.Parameters.Text.StartsWith("Crates land") || line.Parameters.Text.Contains("Ready?")));
+            Assert.DoesNotContain(Coordinator.DialogueUI!.Instances,
+                static line => line.IsActive && (line.Parameters.Text.StartsWith("Crates land") || line.Parameters.Text.Contains("Ready?")));
             Coordinator.DialogueUI.EndDialogue();
             return StoryHand.World.BattleSystem.CountBattlesWithNoResult() == 0;
         }, 300);
@@ -146,7 +147,8 @@ public sealed class StoryTests
             StoryHand.Build(kind);
             game.Run(5, 20);
         }
-        Assert.DoesNotContain(StoryHand.Shore.Slots, static slot => slot is ESlotBuilding { HasBoundItem: false } free && free.GetIsAvailable() && free.HasOrContainsKeyword("Mint"));
+        Assert.DoesNotContain(StoryHand.Shore.Slots,
+            static slot => slot is ESlotBuilding { HasBoundItem: false } free && free.GetIsAvailable() && free.HasOrContainsKeyword("Mint"));
         hand.Complete("first-shift", 600);
     }
 

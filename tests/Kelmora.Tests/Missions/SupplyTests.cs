@@ -104,5 +104,6 @@ public sealed class SupplyTests : IDisposable
 
     private void Run(double seconds) => _game.Run(seconds, 10);
 
-    private static StoreItem Item(string name) => new() { Name = name, FileId = name, Configuration = new() { MaxTierCount = name == "common" ? 0 : 1, Overrides = [new()] } };
+    private static StoreItem Item(string name) =>
+        new() { Name = name, FileId = name, Configuration = new() { MaxTierCount = name == "common" ? 0 : 1, Overrides = [new()] } };
 }

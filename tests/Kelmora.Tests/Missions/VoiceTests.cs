@@ -118,7 +118,8 @@ public sealed class VoiceTests : IDisposable
     [Fact]
     public void Events_of_a_base_are_told_one_after_another()
     {
-        _world.Base.Dialogue = _world.Base.SceneObject.Add(new BaseDialogue { BaseActivated = Channel("own 1", "own 2"), BaseBeginWave = Channel(null, "wave 2") });
+        _world.Base.Dialogue =
+            _world.Base.SceneObject.Add(new BaseDialogue { BaseActivated = Channel("own 1", "own 2"), BaseBeginWave = Channel(null, "wave 2") });
         (_voices.BaseActivated, _voices.BaseWaveBegin) = (Channel("common"), Channel("any wave 1"));
         _voices.BaseWaveEndFailure = new(new DialogueSet(Scripts("never"), new(new Never())), new DialogueSet(Scripts("lost", "lost again")));
         _voices.BaseDeactivated = Channel("a lamp elsewhere");

@@ -41,13 +41,17 @@ public sealed class WordTests : IDisposable
         foreach (var (question, answer) in ((string, object?)[])
         [
             ("GetBaseCount(\"Activated\")", 1), ("GetBaseCount(\"Dark\")", null), ("IsTriggered($Shore)", true), ("IsTriggered($Hilltop)", false),
-            ("GetBaseLevel($Shore)", 0f), ("GetBaseLevel()", 0f), ("GetMaxTurretLevel($Shore)", -1f), ("GetTurretLevel(\"Popgun\")", 0), ("GetPotentialTurretLevel($Shore)", 0f),
+            ("GetBaseLevel($Shore)", 0f), ("GetBaseLevel()", 0f), ("GetMaxTurretLevel($Shore)", -1f), ("GetTurretLevel(\"Popgun\")", 0),
+            ("GetPotentialTurretLevel($Shore)", 0f),
             ("GetBaseTurretCount($Shore)", 0), ("GetBaseCrateCount($Shore)", 1), ("GetBaseCrateCount($Hilltop, openable: true)", 0),
-            ("GetBuildingCount(\"Mint\")", 0), ("GetBuilding(\"Mint\")", null), ("GetCanAfford(GetSlot(\"Mint\"))", true), ("GetIsUnbuilt(GetSlot(\"Mint\"))", true),
+            ("GetBuildingCount(\"Mint\")", 0), ("GetBuilding(\"Mint\")", null), ("GetCanAfford(GetSlot(\"Mint\"))", true),
+            ("GetIsUnbuilt(GetSlot(\"Mint\"))", true),
             ("GetIsBuilt(GetSlotByFileId(\"shore-t0\", $Shore))", true), ("GetSlotByFileId(\"none\", $Shore)", null), ("GetLevel($ShoreBeacon)", null),
             ("ActiveBattleCount()", 0), ("GetZombieCount($DuneSleepers, \"Alive\")", 0), ("GetZombieCount($DuneSleepers, \"alive\")", 0),
-            ("GetMissionComplete($Shore)", false), ("GetIsMissionFocused()", false), ("GetMissionIsActive($Self)", false), ("IsActivated($Shore)", true), ("IsAtLocation($Dune, $Dune)", true),
-            ("IsAtLocation($Dune, $Shore, 5)", false), ("GetPurchaseCount(\"none\")", 0), ("IsCommandMenuActive(\"Nowhere\")", false), ("IsDialogBoxActive()", false),
+            ("GetMissionComplete($Shore)", false), ("GetIsMissionFocused()", false), ("GetMissionIsActive($Self)", false), ("IsActivated($Shore)", true),
+            ("IsAtLocation($Dune, $Dune)", true),
+            ("IsAtLocation($Dune, $Shore, 5)", false), ("GetPurchaseCount(\"none\")", 0), ("IsCommandMenuActive(\"Nowhere\")", false),
+            ("IsDialogBoxActive()", false),
         ])
         {
             Run($"float number = -5; number = {question}; Wait(9);", out var execution);
@@ -74,11 +78,15 @@ public sealed class WordTests : IDisposable
         [
             ("DisableMusic()", () => configuration().DisableMusicRef), ("AwaitBattleBegin()", () => configuration().DisableBeaconSpawnsRef),
             ("DisableCrates()", () => configuration().DisableCratesRef), ("QuickCrates()", () => configuration().QuickCratesRef),
-            ("DisableMissionNotifications()", () => configuration().DisableMissionNotifRef), ("DisableMissionNotifications(false)", () => -configuration().DisableMissionNotifRef),
-            ("EnableCrateIcons()", () => Kelmora.Game.Instance!.PlayUI!.Configuration.EnableCrateIconsRef), ("AlertMission()", () => _mission.IsAlerting ? 1 : 0),
+            ("DisableMissionNotifications()", () => configuration().DisableMissionNotifRef),
+            ("DisableMissionNotifications(false)", () => -configuration().DisableMissionNotifRef),
+            ("EnableCrateIcons()", () => Kelmora.Game.Instance!.PlayUI!.Configuration.EnableCrateIconsRef),
+            ("AlertMission()", () => _mission.IsAlerting ? 1 : 0),
             ("HelperInteractable($ShoreBeacon)", offers), ("HelperAttackZombies($DuneSleepers)", offers), ("AwaitTriggerBase($Hilltop)", offers),
-            ("AwaitEnterArea($DuneArea)", offers), ("AwaitInteractWith($ShoreBeacon)", offers), ("SetTaskComplete(\"walk\")", () => _mission.GetIsTaskComplete(0) ? 1 : 0),
-            ("ForceEnableDisplay(\"Lore\")", () => journals.DisplayMode == ActivatableDisplayCollection.DisplayModes.Always ? 1 : 0), ("PlaySoundLooping($Hum)", CountHums),
+            ("AwaitEnterArea($DuneArea)", offers), ("AwaitInteractWith($ShoreBeacon)", offers),
+            ("SetTaskComplete(\"walk\")", () => _mission.GetIsTaskComplete(0) ? 1 : 0),
+            ("ForceEnableDisplay(\"Lore\")", () => journals.DisplayMode == ActivatableDisplayCollection.DisplayModes.Always ? 1 : 0),
+            ("PlaySoundLooping($Hum)", CountHums),
             ("AwaitButtonPrompt(\"Now\", $Dune)", () => prompts.IsConsumed("Now") ? 0 : 1),
         ])
         {
@@ -166,9 +174,11 @@ public sealed class WordTests : IDisposable
         _game.RunUntil(() => Kelmora.Game.Instance!.PlayUI!.CommandUI!.ResolveObject() is not null);
         foreach (var (order, question, answer) in ((string, string, float)[])
         [
-            ("SetActivated($Lever, true)", "IsActivated($Lever)", 1), ("SetActivated($Lever, false)", "!IsActivated($Lever)", 1), ("ForceActivate($Lever)", "IsActivated($Lever)", 1),
+            ("SetActivated($Lever, true)", "IsActivated($Lever)", 1), ("SetActivated($Lever, false)", "!IsActivated($Lever)", 1),
+            ("ForceActivate($Lever)", "IsActivated($Lever)", 1),
             ("SpawnZombies($DuneSleepers)", "GetZombieCount($DuneSleepers, \"Alive\")", 3), ("WarpToLocation($Scout, $Dune)", "IsAtLocation($Scout, $Dune)", 1),
-            ("ForceBuild(GetSlotByFileId(\"shore.b1\", $Shore), \"Mint\")", "GetBuildingCount(\"Mint\", segment: $Shore) - GetBuildingCount(\"Mint\", segment: $Hilltop)", 1),
+            ("ForceBuild(GetSlotByFileId(\"shore.b1\", $Shore), \"Mint\")",
+                "GetBuildingCount(\"Mint\", segment: $Shore) - GetBuildingCount(\"Mint\", segment: $Hilltop)", 1),
             ("ForceBuild(GetSlotByFileId(\"shore.b1\", $Shore), \"Windup\")", "GetBuildingCount(\"Mint\", constructing: true, unpowered: true)", 0),
             ("ForcePurchaseItem(\"firework\")", "GetPurchaseCount(\"firework\")", 1),
             ("SetCommandMenu(\"TAB_Bag\")", "IsCommandMenuActive(\"TAB_Bag\")", 1), ("SetCommandMenu(\"TAB_None\")", "!IsCommandMenuActive(\"TAB_Bag\")", 1),
@@ -223,7 +233,9 @@ public sealed class WordTests : IDisposable
                 return tutorial.TopInstance is null ? 0 : 1;
             // One ring under each of them counts as one mark.
             if (thing.Get<InstancedReticle>() is { } rings)
-                return rings.Batches.Exists(batch => ReferenceEquals(batch.Prefab, rings.AttackMarkerTemplate) && batch.Instances.Exists(ring => ring.IsValid && ring.EndTime > Clock.Time)) ? 1 : 0;
+                return rings.Batches.Exists(batch =>
+                    ReferenceEquals(batch.Prefab, rings.AttackMarkerTemplate)
+                        && batch.Instances.Exists(ring => ring.IsValid && ring.EndTime > Clock.Time)) ? 1 : 0;
             // Icons are used again and again, and have a target meanwhile.
             var icons = new List<UIEntityIconItem>();
             thing.GetBelow(icons, includeOff: true);
@@ -282,7 +294,8 @@ public sealed class WordTests : IDisposable
             "ShowIndicator($Lever, $CfgGoal)", "ShowZombieIndicator($Crowd, $CfgSleepers)", "ShowTapIndicator($Lever)", "ShowArrowIndicator($Lever)",
             "ShowSpriteIndicator($Lever)", "ShowFingerIndicator($Lever)", "AwaitInteractWith($Lever)", "HelperInteractable($Lever)", "AwaitEnterArea($Field)",
             "AwaitTriggerBase($Camp)", "SetActivated($Lever, true)", "ForceActivate($Lever)", "SpawnZombies($Crowd)", "SetZombieTarget($Crowd, Player)",
-            "HelperAttackZombies($Crowd)", "AwaitNoZombies($Crowd)", "AwaitActivated($Lever)", "SetMoveTask($Somebody, $Spot)", "SetFollowTask($Somebody, $Spot)", "ClearTask($Somebody)", "AwaitTask($Somebody)",
+            "HelperAttackZombies($Crowd)", "AwaitNoZombies($Crowd)", "AwaitActivated($Lever)", "SetMoveTask($Somebody, $Spot)",
+            "SetFollowTask($Somebody, $Spot)", "ClearTask($Somebody)", "AwaitTask($Somebody)",
             "FaceTarget($Somebody, Player)", "FaceTarget(Player, $Somebody)", "PlayAnimation($Somebody, \"Wave\")", "WarpToLocation($Somebody, $Spot)",
             "SetContainer($Somebody, $Camp)", "Cinematic($Lever)", "RequireMineSpawnCount($Lever, 3)",
             .. Array.ConvertAll((string[])
@@ -298,7 +311,8 @@ public sealed class WordTests : IDisposable
                 var holder = new SceneObject("Holder", World.SceneObject);
                 names.Variables =
                 [
-                    .. known, Make<EActivatableInteract>("Lever"), Make<SceneObject>("Spot"), Make<PolygonGradient2D>("Field"), Make<TransformCollectionZombies>("Crowd"),
+                    .. known, Make<EActivatableInteract>("Lever"), Make<SceneObject>("Spot"), Make<PolygonGradient2D>("Field"),
+                    Make<TransformCollectionZombies>("Crowd"),
                     Make<EAINPC>("Somebody"), Make<BaseSegment>("Camp"),
                 ];
                 if (isGoneBefore)
@@ -322,7 +336,8 @@ public sealed class WordTests : IDisposable
                 VariableCollection.VariableBinding Make<T>(string name) where T : EngineObject
                 {
                     var thing = new SceneObject(name, holder);
-                    return new() { Identifier = name, Reference = typeof(T) == typeof(SceneObject) ? thing : thing.Add((Component)Activator.CreateInstance(typeof(T))!) };
+                    return new() { Identifier = name,
+                        Reference = typeof(T) == typeof(SceneObject) ? thing : thing.Add((Component)Activator.CreateInstance(typeof(T))!) };
                 }
             }
         names.Variables = known;

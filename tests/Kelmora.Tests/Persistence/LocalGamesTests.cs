@@ -54,7 +54,8 @@ public sealed class LocalGamesTests : IDisposable
     [InlineData("a b", false)]
     [InlineData("", false)]
     public void Only_plain_names_are_opened(string name, bool isOpened) =>
-        SignIn().SavedGames.Open(name, (status, game) => Assert.Equal((isOpened ? ServiceStatus.Success : ServiceStatus.BadInput, isOpened), (status, game is not null)));
+        SignIn().SavedGames.Open(name,
+            (status, game) => Assert.Equal((isOpened ? ServiceStatus.Success : ServiceStatus.BadInput, isOpened), (status, game is not null)));
 
     [Fact]
     public void Saved_games_are_kept_listed_and_deleted()

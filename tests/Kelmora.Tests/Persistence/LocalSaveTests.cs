@@ -76,7 +76,8 @@ public sealed class LocalSaveTests : IDisposable
     public void A_full_list_loses_a_copy_before_the_oldest_and_never_the_longest_of_a_game(string before, string after)
     {
         foreach (var (slot, save) in before.Split(' ').Index())
-            Store.CreateInstance(PersistenceAdapterPP.GetSaveKey(slot)).WriteData(save, new() { ChannelKey = save[..1], PlayTime = TimeSpan.FromMinutes(int.Parse(save[1..])) });
+            Store.CreateInstance(PersistenceAdapterPP.GetSaveKey(slot))
+                .WriteData(save, new() { ChannelKey = save[..1], PlayTime = TimeSpan.FromMinutes(int.Parse(save[1..])) });
 
         PersistenceAdapterPP.UpdateBackupChain();
 

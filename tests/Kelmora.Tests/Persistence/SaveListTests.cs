@@ -123,7 +123,8 @@ public sealed class SaveListTests : IDisposable
 
     private string ReadCloud(string key) => _cloud.Kept[key].Description.Split(':')[2].Split(" |")[0];
 
-    private static List<int> List() => Enumerable.Range(0, 10).Select(PersistenceAdapterPP.GetSaveKey).Where(PersistenceAdapterPP.GetSaveExists).Select(ReadCoins).ToList();
+    private static List<int> List() =>
+        Enumerable.Range(0, 10).Select(PersistenceAdapterPP.GetSaveKey).Where(PersistenceAdapterPP.GetSaveExists).Select(ReadCoins).ToList();
 
     private static int ReadCoins(string key) => int.Parse(PersistenceAdapterPP.Instance.TryGetMeta(key).Summary!.Split(' ')[0]);
 

@@ -130,7 +130,8 @@ public sealed class SeveralGamesTests : IDisposable
             {
                 done.Add(Do(random, minutes));
                 foreach (var (game, expected) in minutes)
-                    Assert.True(Longest(List(), game) > expected - NearlySame, $"Run {run}: {game} was played for {expected} minutes, and is there with {Longest(List(), game)}:\n{string.Join('\n', done)}");
+                    Assert.True(Longest(List(), game) > expected - NearlySame,
+                        $"Run {run}: {game} was played for {expected} minutes, and is there with {Longest(List(), game)}:\n{string.Join('\n', done)}");
             }
         }
     }
@@ -219,5 +220,6 @@ public sealed class SeveralGamesTests : IDisposable
 
     /// <summary>How many minutes a game was played in that of its saves that was played longest.</summary>
     private static double Longest(List<string> keys, string game) =>
-        keys.Select(PersistenceAdapterPP.Instance.TryGetMeta).Where(save => save.ChannelKey == game).Select(save => save.PlayTime.TotalMinutes).DefaultIfEmpty().Max();
+        keys.Select(PersistenceAdapterPP.Instance.TryGetMeta).Where(save => save.ChannelKey == game).Select(save => save.PlayTime.TotalMinutes)
+            .DefaultIfEmpty().Max();
 }

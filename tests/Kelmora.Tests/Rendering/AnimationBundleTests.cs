@@ -37,7 +37,8 @@ public sealed class AnimationBundleTests : TestWorld
     public void TheHordesFiguresStandAsTheirClipsSay()
     {
         var bundle = SleeperTemplates.Make("Walker", new ZombieType { Configuration = new() { WalkSpeed = 0.5f, Speed = 1.6f } }).AnimationBundle!;
-        Assert.Equal(["Emerge", "Idle", "Walk", "Run", "Attack", "Death", "Stunned", "Knockback", "Burrow"], bundle.Animations.Select(animation => animation.Name));
+        Assert.Equal(["Emerge", "Idle", "Walk", "Run", "Attack", "Death", "Stunned", "Knockback", "Burrow"],
+            bundle.Animations.Select(animation => animation.Name));
         Assert.Equal(2, bundle.Animations[bundle.GetAnimationId("Walk")].Duration, 0.01f);
 
         var death = bundle.Animations[bundle.GetAnimationId("Death")];

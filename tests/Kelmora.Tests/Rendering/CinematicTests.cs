@@ -20,7 +20,8 @@ public sealed class CinematicTests : IDisposable
             black.Add<Image>().Color = Color.Black.WithAlpha(0);
             black.Transform.SetParent(world.SceneObject.Transform);
             _curtain = black.Add<ColourOverlays>();
-            _manager = (CinematicManagerKv)new SceneObject("Cinematics", world.SceneObject) { Active = false }.Add(new CinematicManagerKv { Overlay = _curtain });
+            _manager =
+                (CinematicManagerKv)new SceneObject("Cinematics", world.SceneObject) { Active = false }.Add(new CinematicManagerKv { Overlay = _curtain });
             (_first, _second) = (Make(world, TimelineEnd.Hold), Make(world, TimelineEnd.None));
         };
         _game.Start();

@@ -89,7 +89,8 @@ public sealed class AdvertTests : IDisposable
     private AdvertManager MakeAdverts(int kept = 1)
     {
         var root = new SceneObject("Adverts");
-        var adverts = (AdvertManager)root.Add(new AdvertManager { Service = (AdvertSlides)root.Add(new AdvertSlides { Slides = ["Bring a ladder."], Kept = kept }) });
+        var adverts =
+            (AdvertManager)root.Add(new AdvertManager { Service = (AdvertSlides)root.Add(new AdvertSlides { Slides = ["Bring a ladder."], Kept = kept }) });
         _world.Scene.Add(root);
         return adverts;
     }

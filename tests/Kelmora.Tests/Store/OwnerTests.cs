@@ -170,7 +170,8 @@ public sealed class OwnerTests : IDisposable
     /// <summary>Only what pays nothing out by itself: the ledger would have to know the wages.</summary>
     private void Buy(StoreContext store)
     {
-        var items = store.AvailableItems.Where(item => item.GetTier(0).Modification?.GetType() == typeof(Modification) && item.Configuration.MaxTierCount > 0).ToList();
+        var items =
+            store.AvailableItems.Where(item => item.GetTier(0).Modification?.GetType() == typeof(Modification) && item.Configuration.MaxTierCount > 0).ToList();
         var item = items[_random.Next(items.Count)];
         var count = _bought.GetValueOrDefault(item.FileId!);
         var cost = item.GetTier(count).Cost;
@@ -193,7 +194,8 @@ public sealed class OwnerTests : IDisposable
     private void Compare()
     {
         var expected = _ledger.OrderBy(entry => entry.Key).Select(entry => (entry.Key, entry.Value));
-        Assert.Equal(expected, Slots.Where(slot => slot.HasBoundItem).OrderBy(slot => slot.FileId).Select(slot => (slot.FileId!, Read((EBuilding)slot.BoundItem!))));
+        Assert.Equal(expected,
+            Slots.Where(slot => slot.HasBoundItem).OrderBy(slot => slot.FileId).Select(slot => (slot.FileId!, Read((EBuilding)slot.BoundItem!))));
         Assert.Equal(_ledger.Count, Shore.Structures.Count(structure => structure is EBuilding { Slot: { } slot } && Slots.Contains(slot)));
         Assert.Equal((WattsUsed, Watts), (Purse(Money.Watts).Amount, ((ResourceItemCapped)Purse(Money.Watts)).Capacity));
         foreach (var store in (StoreContext[])[AuthoredGame.Play.Store_Play!, Shore.StoreContext!])

@@ -91,7 +91,8 @@ public sealed class StoreContextTests : IDisposable
     {
         Name = name,
         FileId = name,
-        Configuration = { MaxTierCount = tiers, Overrides = [new() { Data = new() { Cost = new(Gold, cost), CostFactor = 4, Modification = new() { Commands = commands } } }] },
+        Configuration = { MaxTierCount = tiers,
+            Overrides = [new() { Data = new() { Cost = new(Gold, cost), CostFactor = 4, Modification = new() { Commands = commands } } }] },
     };
 
     private sealed class Watcher : StoreContext.IWatcher

@@ -49,7 +49,9 @@ public sealed class GroundMeshTests : IDisposable
     public void Islands_up_to_a_size_are_left_out(int length, bool stays)
     {
         // A crooked island beside the mainland, on a land of 1000 cells.
-        var mesh = MakeMesh(50, 20, (x, y) => y < 8 || (y == 12 && x >= 20 && x < 25) || (y == 13 && x >= 24 && x < 19 + length), ground => ground.AreaFilter = 0.01f).Mesh!;
+        var mesh =
+            MakeMesh(50, 20, (x, y) => y < 8 || (y == 12 && x >= 20 && x < 25) || (y == 13 && x >= 24 && x < 19 + length),
+                ground => ground.AreaFilter = 0.01f).Mesh!;
         Assert.Equal(stays, mesh.Positions.ToArray().Any(place => place.Z > 9 * 2));
     }
 

@@ -34,8 +34,10 @@ public class SightArithmeticTests
     [Fact]
     public void Cells_and_rectangles_cover_a_span_around_their_middle()
     {
-        Assert.Equal((29898, 35630), (HexGridHelper.GetStartAngle(new(100, 0), default, Sizing, false), HexGridHelper.GetEndAngle(new(100, 0), default, Sizing)));
-        Assert.Equal((14562, 18202), (HexGridHelper.GetStartAngle(new(0, 100), default, Sizing, false), HexGridHelper.GetEndAngle(new(0, 100), default, Sizing)));
+        Assert.Equal((29898, 35630),
+            (HexGridHelper.GetStartAngle(new(100, 0), default, Sizing, false), HexGridHelper.GetEndAngle(new(100, 0), default, Sizing)));
+        Assert.Equal((14562, 18202),
+            (HexGridHelper.GetStartAngle(new(0, 100), default, Sizing, false), HexGridHelper.GetEndAngle(new(0, 100), default, Sizing)));
         Assert.Equal(28669, QuadGridHelper.GetStartAngleMinMax(new(10, -5), new(20, 5), false));
         Assert.Equal(36859, QuadGridHelper.GetStartAngleMinMax(new(10, -5), new(20, 5), true));
     }

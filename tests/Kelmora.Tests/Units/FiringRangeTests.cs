@@ -108,7 +108,8 @@ public sealed class FiringRangeTests : IDisposable
         _game.Run(4);
         Assert.False(_range.IsRoundActive);
         Assert.Null(_range.Session);
-        Assert.All(_range.Dummies, dummy => Assert.Equal((EFiringRangeItem.States.Idle, 0), (dummy.State.Value, MathF.Round(dummy.Visuals.LocalPosition.Y, 2))));
+        Assert.All(_range.Dummies,
+            dummy => Assert.Equal((EFiringRangeItem.States.Idle, 0), (dummy.State.Value, MathF.Round(dummy.Visuals.LocalPosition.Y, 2))));
         Assert.Equal(0, _page.Rounds);
     }
 }

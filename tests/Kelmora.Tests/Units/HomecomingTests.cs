@@ -238,7 +238,8 @@ public sealed class HomecomingTests : IDisposable
             var told = 0;
             for (var (i, wasTold) = (0, false); i < 40; i++, _game.Run(0.5))
             {
-                var isTold = AuthoredGame.IsShown("Tiny info box") && AuthoredGame.Read("Tiny info box") is var words && (words.Contains("falls back") || words.Contains("nodded off"));
+                var isTold = AuthoredGame.IsShown("Tiny info box") && AuthoredGame.Read("Tiny info box") is var words
+                    && (words.Contains("falls back") || words.Contains("nodded off"));
                 (told, wasTold) = (isTold && !wasTold ? told + 1 : told, isTold);
             }
             return told;

@@ -21,7 +21,8 @@ public sealed class ContentScriptTests
         world.SceneObject.GetBelow(missions, includeOff: true);
         game.Log.Clear();
         foreach (var mission in missions)
-            Assert.NotNull(MissionCompiler.CompileRoutine(mission.Routine.RequireAsset()!, new MissionInstanceV2(mission.System, mission), mission.Routine.ToString()));
+            Assert.NotNull(MissionCompiler.CompileRoutine(mission.Routine.RequireAsset()!, new MissionInstanceV2(mission.System, mission),
+                mission.Routine.ToString()));
         foreach (var progression in world.Progression)
             foreach (var state in progression.States)
                 Assert.True(!state.Script.IsValid || state.Script.Require() is not null);

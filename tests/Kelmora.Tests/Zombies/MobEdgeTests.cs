@@ -36,7 +36,8 @@ public sealed class MobEdgeTests
         var counts = new List<int> { edges.Count };
         foreach (var (segment, mode) in new[]
         {
-            (ridge, BaseSegment.Modes.Activated), (lighthouse, BaseSegment.Modes.Activated), (ridge, BaseSegment.Modes.Disabled), (lighthouse, BaseSegment.Modes.Disabled),
+            (ridge, BaseSegment.Modes.Activated), (lighthouse, BaseSegment.Modes.Activated), (ridge, BaseSegment.Modes.Disabled),
+            (lighthouse, BaseSegment.Modes.Disabled),
         })
         {
             segment.SetMode(mode);

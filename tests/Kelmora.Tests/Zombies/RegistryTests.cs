@@ -138,7 +138,8 @@ public sealed class RegistryTests : IDisposable
 
         Assert.Equal(ZSystem.InvalidZombieId, map.GetNearestZombieId(new(60, 0, 60), 20));
         Assert.Equal(_field.Registry.PackZombieId(near), map.GetNearestZombieId(new(60, 0, 60), everybody));
-        Assert.Equal(_field.Registry.PackZombieId(far), map.GetPriorityTargetZombie(new(64, 0, 60), 10, new(80, 0, 60), _field.Registry.PackZombieId(far), true));
+        Assert.Equal(_field.Registry.PackZombieId(far),
+            map.GetPriorityTargetZombie(new(64, 0, 60), 10, new(80, 0, 60), _field.Registry.PackZombieId(far), true));
 
         var found = new NativeList<int>(4);
         map.GetZombiesInRange(found, new(60, 0, 60), 3.5f);

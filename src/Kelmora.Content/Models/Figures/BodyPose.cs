@@ -27,7 +27,8 @@ public struct BodyPose
     {
         return new()
         {
-            Sinks = float.Lerp(a.Sinks, b.Sinks, t), Wobble = float.Lerp(a.Wobble, b.Wobble, t), Lean = float.Lerp(a.Lean, b.Lean, t), Turn = float.Lerp(a.Turn, b.Turn, t),
+            Sinks = float.Lerp(a.Sinks, b.Sinks, t), Wobble = float.Lerp(a.Wobble, b.Wobble, t), Lean = float.Lerp(a.Lean, b.Lean, t),
+            Turn = float.Lerp(a.Turn, b.Turn, t),
             Sway = float.Lerp(a.Sway, b.Sway, t), Nod = float.Lerp(a.Nod, b.Nod, t), Tilt = float.Lerp(a.Tilt, b.Tilt, t),
             Look = float.Lerp(a.Look, b.Look, t), Forward = float.Lerp(a.Forward, b.Forward, t),
             Legs = Mix(a.Legs, b.Legs), Knees = Mix(a.Knees, b.Knees), Arms = Mix(a.Arms, b.Arms), Elbows = Mix(a.Elbows, b.Elbows),

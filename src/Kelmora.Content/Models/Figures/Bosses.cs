@@ -26,7 +26,8 @@ public static class Bosses
                 .With(Paint.Red).Ball(new Vector3(side * 0.5f, 0.94f, 0.06f), new Vector3(0.1f));
         Brim(figure, Straw, 0.66f, 0.34f, 0.26f, Sleepers.Leaf);
         // A rake, teeth down.
-        Pole(figure, Paint.Wood, 1.3f).With(Palette.BaseMetal).Box(new Vector3(0, -1.5f, 0), new Vector3(0.06f, 0.06f, 0.6f)).Box(new Vector3(0, -1.58f, -0.2f), new Vector3(0.04f, 0.14f, 0.1f))
+        Pole(figure, Paint.Wood, 1.3f).With(Palette.BaseMetal).Box(new Vector3(0, -1.5f, 0), new Vector3(0.06f, 0.06f, 0.6f))
+            .Box(new Vector3(0, -1.58f, -0.2f), new Vector3(0.04f, 0.14f, 0.1f))
             .Box(new Vector3(0, -1.58f, 0.2f), new Vector3(0.04f, 0.14f, 0.1f));
         return Finish("Gardener", figure, 2.9f);
     }
@@ -34,7 +35,8 @@ public static class Bosses
     public static SceneObject Postman()
     {
         var figure = Start(302, Mustard, Mustard, Paint.Navy);
-        var cap = figure.On(Bone.Head).With(Mustard).Column(new Vector3(0, 0.4f, 0), 8, 0.3f, 0.42f, 0.16f).Column(new Vector3(0, 0.56f, 0), 8, 0.42f, 0.34f, 0.05f);
+        var cap = figure.On(Bone.Head).With(Mustard).Column(new Vector3(0, 0.4f, 0), 8, 0.3f, 0.42f, 0.16f)
+            .Column(new Vector3(0, 0.56f, 0), 8, 0.42f, 0.34f, 0.05f);
         cap.With(Outfit.Boot).Box(new Vector3(0, 0.4f, 0.32f), new Vector3(0.42f, 0.05f, 0.2f))
             // From above he is a letter.
             .With(Paint.White).Box(new Vector3(0, 0.63f, 0), new Vector3(0.5f, 0.05f, 0.32f));
@@ -48,7 +50,8 @@ public static class Bosses
     public static SceneObject Roadmender()
     {
         var figure = Start(303, Orange, Sleepers.Slate, Sleepers.Slate);
-        figure.On(Bone.Chest).With(Paint.White).Box(new Vector3(0, 0.22f, 0), new Vector3(0.61f, 0.08f, 0.41f)).Box(new Vector3(0, 0.44f, 0), new Vector3(0.63f, 0.08f, 0.42f));
+        figure.On(Bone.Chest).With(Paint.White).Box(new Vector3(0, 0.22f, 0), new Vector3(0.61f, 0.08f, 0.41f))
+            .Box(new Vector3(0, 0.44f, 0), new Vector3(0.63f, 0.08f, 0.42f));
         figure.On(Bone.Head).With(Orange).Box(new Vector3(0, 0.46f, 0), new Vector3(0.78f, 0.06f, 0.78f)).Column(new Vector3(0, 0.49f, 0), 7, 0.3f, 0.22f, 0.2f)
             .With(Paint.White).Column(new Vector3(0, 0.69f, 0), 7, 0.22f, 0.15f, 0.16f).With(Orange).Column(new Vector3(0, 0.85f, 0), 7, 0.15f, 0.07f, 0.2f);
         var sign = Pole(figure, Palette.Panel, 1);
@@ -77,7 +80,8 @@ public static class Bosses
     {
         var figure = Start(305, Plum, Plum, Plum * 0.8f);
         // The bell comes down over his eyes.
-        figure.On(Bone.Head).With(Paint.Brass).Column(new Vector3(0, 0.24f, 0), 8, 0.66f, 0.6f, 0.1f).With(Paint.Verdigris).Column(new Vector3(0, 0.34f, 0), 8, 0.58f, 0.38f, 0.24f)
+        figure.On(Bone.Head).With(Paint.Brass).Column(new Vector3(0, 0.24f, 0), 8, 0.66f, 0.6f, 0.1f).With(Paint.Verdigris)
+            .Column(new Vector3(0, 0.34f, 0), 8, 0.58f, 0.38f, 0.24f)
             .Column(new Vector3(0, 0.58f, 0), 8, 0.38f, 0.2f, 0.2f).With(Paint.Brass).Box(new Vector3(0, 0.86f, 0), new Vector3(0.3f, 0.16f, 0.1f));
         Pole(figure, Color.Hex(0xC8B58C), 1.1f).With(Paint.Red).Column(new Vector3(0, -1.62f, 0), 6, 0.09f, 0.09f, 0.34f);
         return Finish("Bellringer", figure, 3.1f);
@@ -87,10 +91,14 @@ public static class Bosses
     public static SceneObject NightWatch()
     {
         var figure = Start(306, Night, Night, Night * 0.85f);
-        figure.On(Bone.Hips).With(Night * 0.95f).Column(new Vector3(0, -0.5f, 0), 7, 0.5f, 0.32f, 0.54f).With(Sleepers.Pillow).Column(new Vector3(0, -0.54f, 0), 7, 0.53f, 0.51f, 0.08f);
-        figure.On(Bone.Head).With(Sleepers.Pillow).Column(new Vector3(0, 0.34f, 0), 8, 0.38f, 0.37f, 0.1f).With(Night * 1.5f).Column(new Vector3(0, 0.42f, 0), 8, 0.34f, 0.2f, 0.26f);
-        figure.On(Bone.Tail).With(Night * 1.5f).Column(new Vector3(0, 0.14f, 0.06f), 6, 0.19f, 0.07f, 0.56f).With(Color.Hex(0xF2D65C)).Ball(new Vector3(0, 0.8f, 0.06f), new Vector3(0.17f));
-        Pole(figure, Paint.Wood, 1.2f).With(Color.Hex(0x59656B)).Column(new Vector3(0, -1.86f, 0), 4, 0.24f, 0.2f, 0.4f).With(Palette.BaseMetal).Column(new Vector3(0, -1.48f, 0), 4, 0.27f, 0.27f, 0.07f);
+        figure.On(Bone.Hips).With(Night * 0.95f).Column(new Vector3(0, -0.5f, 0), 7, 0.5f, 0.32f, 0.54f).With(Sleepers.Pillow)
+            .Column(new Vector3(0, -0.54f, 0), 7, 0.53f, 0.51f, 0.08f);
+        figure.On(Bone.Head).With(Sleepers.Pillow).Column(new Vector3(0, 0.34f, 0), 8, 0.38f, 0.37f, 0.1f).With(Night * 1.5f)
+            .Column(new Vector3(0, 0.42f, 0), 8, 0.34f, 0.2f, 0.26f);
+        figure.On(Bone.Tail).With(Night * 1.5f).Column(new Vector3(0, 0.14f, 0.06f), 6, 0.19f, 0.07f, 0.56f).With(Color.Hex(0xF2D65C))
+            .Ball(new Vector3(0, 0.8f, 0.06f), new Vector3(0.17f));
+        Pole(figure, Paint.Wood, 1.2f).With(Color.Hex(0x59656B)).Column(new Vector3(0, -1.86f, 0), 4, 0.24f, 0.2f, 0.4f).With(Palette.BaseMetal)
+            .Column(new Vector3(0, -1.48f, 0), 4, 0.27f, 0.27f, 0.07f);
         return Finish("Night Watch", figure, 3.6f);
     }
 
@@ -99,11 +107,13 @@ public static class Bosses
 
     private static void Brim(FigureMaker figure, Color color, float radius, float crown, float height, Color? crowned = null) =>
         figure.On(Bone.Head).With(color).Column(new Vector3(0, 0.36f, 0), 8, radius, radius * 0.82f, 0.07f)
-            .With(color * 0.8f).Column(new Vector3(0, 0.42f, 0), 8, crown * 1.06f, crown * 1.06f, 0.05f).With(crowned ?? color * 1.05f).Column(new Vector3(0, 0.45f, 0), 8, crown, crown * 0.66f, height);
+            .With(color * 0.8f).Column(new Vector3(0, 0.42f, 0), 8, crown * 1.06f, crown * 1.06f, 0.05f).With(crowned ?? color * 1.05f)
+            .Column(new Vector3(0, 0.45f, 0), 8, crown, crown * 0.66f, height);
 
     /// <summary>Held before him in the right hand.</summary>
     private static ModelMaker Pole(FigureMaker figure, Color color, float length) =>
         figure.On(Bone.RightElbow).With(color).Box(new Vector3(0, -0.2f - length / 2, 0), new Vector3(0.07f, length, 0.07f));
 
-    private static SceneObject Finish(string name, FigureMaker figure, float scale) => figure.Build(name, _moves ??= SleeperMoves.Make("Boss", Gait.Boss), scale);
+    private static SceneObject Finish(string name, FigureMaker figure, float scale) =>
+        figure.Build(name, _moves ??= SleeperMoves.Make("Boss", Gait.Boss), scale);
 }

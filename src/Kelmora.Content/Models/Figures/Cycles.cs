@@ -4,7 +4,8 @@ namespace Kelmora.Content.Models;
 public static class Cycles
 {
     /// <summary>Units that the feet carry in one round.</summary>
-    public const float WalkStride = 1.7f, RunStride = 2.42f, SideStride = 1.05f, SleepwalkStride = 1, HurriedStride = 1.6f, LumberStride = 0.9f, CrawlStride = 0.7f;
+    public const float WalkStride = 1.7f, RunStride = 2.42f, SideStride = 1.05f, SleepwalkStride = 1, HurriedStride = 1.6f, LumberStride = 0.9f,
+        CrawlStride = 0.7f;
 
     public static BodyPose Walk(float share)
     {

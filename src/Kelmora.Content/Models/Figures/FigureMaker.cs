@@ -58,7 +58,8 @@ public sealed class FigureMaker
     {
         var size = chest ?? UsualChest;
         for (var side = -1; side <= 1; side += 2)
-            On(side < 0 ? Bone.LeftElbow : Bone.RightElbow).With(outfit.Skin).Box(OutwardFor(size, side) + new Vector3(0, -0.34f, 0), new Vector3(0.2f * ThicknessOf(size)));
+            On(side < 0 ? Bone.LeftElbow : Bone.RightElbow).With(outfit.Skin)
+                .Box(OutwardFor(size, side) + new Vector3(0, -0.34f, 0), new Vector3(0.2f * ThicknessOf(size)));
         return this;
     }
 

@@ -3,9 +3,11 @@ namespace Kelmora.Content.Models;
 /// <summary>How a kind of sleeper walks and hurries, and how it holds its arms when it waits.</summary>
 public sealed record Gait(Func<float, BodyPose> Walk, float WalkStride, Func<float, BodyPose> Run, float RunStride, (float Left, float Right) Arms)
 {
-    public static readonly Gait Sleepwalker = new(share => Cycles.Sleepwalk(share), Cycles.SleepwalkStride, share => Cycles.Sleepwalk(share, 1.7f), Cycles.HurriedStride, (62, 72));
+    public static readonly Gait Sleepwalker =
+        new(share => Cycles.Sleepwalk(share), Cycles.SleepwalkStride, share => Cycles.Sleepwalk(share, 1.7f), Cycles.HurriedStride, (62, 72));
 
-    public static readonly Gait Sleeprunner = new(share => Cycles.Sleepwalk(share) with { Arms = (-20, -16), Out = (12, 12) }, Cycles.SleepwalkStride, Cycles.Sleeprun, Cycles.RunStride, (-8, -4));
+    public static readonly Gait Sleeprunner =
+        new(share => Cycles.Sleepwalk(share) with { Arms = (-20, -16), Out = (12, 12) }, Cycles.SleepwalkStride, Cycles.Sleeprun, Cycles.RunStride, (-8, -4));
 
     /// <summary>Arms low, under a load.</summary>
     public static readonly Gait Burdened = new(

@@ -56,7 +56,8 @@ public static class Gear
     public static FigureMaker HandLamp(this FigureMaker figure)
     {
         var shapes = figure.On(Bone.LeftElbow).With(Palette.BaseMetal).Column(new Vector3(0, -0.56f, 0), 6, 0.13f, 0.05f, 0.12f);
-        shapes.Column(new Vector3(0, -0.82f, 0), 6, 0.12f, 0.12f, 0.04f).With(Palette.Held, glows: true).Column(new Vector3(0, -0.78f, 0), 6, 0.1f, 0.1f, 0.22f);
+        shapes.Column(new Vector3(0, -0.82f, 0), 6, 0.12f, 0.12f, 0.04f).With(Palette.Held, glows: true)
+            .Column(new Vector3(0, -0.78f, 0), 6, 0.1f, 0.1f, 0.22f);
         return figure;
     }
 
@@ -100,7 +101,8 @@ public static class Gear
     public static FigureMaker LongBarrel(this FigureMaker figure)
     {
         var shapes = figure.On(Bone.RightElbow).With(Palette.BaseMetal).Box(new Vector3(0, -0.95f, 0), new Vector3(0.09f, 1.5f, 0.11f));
-        shapes.With(Paint.Brass).Column(new Vector3(0, -0.75f, 0.13f), 6, 0.06f, 0.06f, 0.44f).With(Paint.DarkWood).Box(new Vector3(0, -0.2f, -0.03f), new Vector3(0.1f, 0.3f, 0.17f));
+        shapes.With(Paint.Brass).Column(new Vector3(0, -0.75f, 0.13f), 6, 0.06f, 0.06f, 0.44f).With(Paint.DarkWood)
+            .Box(new Vector3(0, -0.2f, -0.03f), new Vector3(0.1f, 0.3f, 0.17f));
         return figure;
     }
 

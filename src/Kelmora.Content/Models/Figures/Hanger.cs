@@ -47,7 +47,8 @@ internal static class Hanger
     public static CustomizablePart Covers(this CustomizablePart part, float from)
     {
         var head = Bones[(int)Bone.Head].Position;
-        part.Mesh!.Instance!.SceneObject.Add<CustomizableMask>().Items = [new(CustomizableMask.Shapes.Box, head + new Vector3(0, from + 0.5f, 0), new(0.4f, 0.5f, 0.4f))];
+        part.Mesh!.Instance!.SceneObject.Add<CustomizableMask>().Items =
+            [new(CustomizableMask.Shapes.Box, head + new Vector3(0, from + 0.5f, 0), new(0.4f, 0.5f, 0.4f))];
         return part;
     }
 

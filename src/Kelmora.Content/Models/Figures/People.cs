@@ -68,7 +68,9 @@ public static class People
     public static SceneObject Pedlar() => new FigureMaker(160)
         .Body(new(Skins[3], Color.Hex(0x8E5F3C), Paint.Cream, Color.Hex(0x8E5F3C) * 0.75f, Outfit.Boot))
         .PointedCap(Paint.Red).PedlarsPack()
-        .Build("Pedlar", MovesOf("Pedlar", Poses.Idle with { Lean = 14, Sinks = 0.05f, Arms = (40, 40), Elbows = (110, 110), Out = (14, 14), Knees = (14, 14), Legs = (10, 4) }));
+        .Build("Pedlar",
+            MovesOf("Pedlar",
+                Poses.Idle with { Lean = 14, Sinks = 0.05f, Arms = (40, 40), Elbows = (110, 110), Out = (14, 14), Knees = (14, 14), Legs = (10, 4) }));
 
     /// <summary>Whoever is worn out sleeps, and one can see it.</summary>
     private static SceneObject Dreaming(this SceneObject figure)

@@ -51,8 +51,10 @@ public static class PeopleMoves
         Held("Cower", "Cower", 0.12f, "", Sway("Cower", Poses.Cower, 0.4f, pose => pose with { Lean = pose.Lean + 2, Nod = pose.Nod + 3 }));
         Held("Work", "Interacting", 0.15f, "", BodyClips.Make("Work", 0.9f, true, Cycles.Work));
 
-        Shown(Once("Attack", 0.75f, (0, Poses.Idle), (0.25f, Poses.StrikeBack), (0.35f, Poses.Strike), (0.5f, Poses.Strike), (0.75f, Poses.Idle)).Tell(0.35f, "Melee"));
-        Shown(Once("Throw", 0.75f, (0, Poses.Idle), (0.25f, Poses.StrikeBack), (0.37f, Poses.Throw), (0.5f, Poses.Throw), (0.75f, Poses.Idle)).Tell(0.33f, "Throw"));
+        Shown(Once("Attack", 0.75f, (0, Poses.Idle), (0.25f, Poses.StrikeBack), (0.35f, Poses.Strike), (0.5f, Poses.Strike), (0.75f, Poses.Idle))
+            .Tell(0.35f, "Melee"));
+        Shown(Once("Throw", 0.75f, (0, Poses.Idle), (0.25f, Poses.StrikeBack), (0.37f, Poses.Throw), (0.5f, Poses.Throw), (0.75f, Poses.Idle))
+            .Tell(0.33f, "Throw"));
         Shown(Once("Pickup", 0.9f, (0, Poses.Idle), (0.3f, Poses.PickUp), (0.5f, Poses.PickUp), (0.9f, Poses.Idle)));
         for (var i = 1; i <= 4; i++)
         {

@@ -73,7 +73,8 @@ public static class Poses
         Sinks = 0.46f, Lean = 76, Nod = -62, Legs = (-58, -58), Knees = (18, 18), Arms = (132, 132), Elbows = (16, 16), Out = (10, 10), Forward = -0.3f,
     };
 
-    public static readonly BodyPose Flat = OnAllFours with { Sinks = 0.68f, Lean = 88, Nod = -20, Tilt = 16, Arms = (160, 120), Legs = (-84, -84), Knees = (6, 6) };
+    public static readonly BodyPose Flat =
+        OnAllFours with { Sinks = 0.68f, Lean = 88, Nod = -20, Tilt = 16, Arms = (160, 120), Legs = (-84, -84), Knees = (6, 6) };
 
     /// <summary>Hands over the head, as small as possible.</summary>
     public static readonly BodyPose Cower = new()

@@ -16,7 +16,8 @@ public static class SleeperMoves
         var (first, then) = gait.IsLow ? (Poses.Flat, Poses.OnAllFours) : (Poses.RiseFirst, Poses.RiseThen);
         var (back, strike, rest) = gait.IsLow
             ? (stand with { Lean = 50, Arms = (140, 150) }, stand with { Lean = 78, Arms = (96, 104), Elbows = (4, 4) }, stand)
-            : (stand with { Lean = -4, Arms = (128, 138), Elbows = (30, 30), Nod = 6 }, stand with { Lean = 24, Arms = (72, 78), Elbows = (4, 4), Nod = 26 }, stand with { Lean = 16, Arms = (70, 76) });
+            : (stand with { Lean = -4, Arms = (128, 138), Elbows = (30, 30), Nod = 6 }, stand with { Lean = 24, Arms = (72, 78), Elbows = (4, 4), Nod = 26 },
+                stand with { Lean = 16, Arms = (70, 76) });
         return
         [
             PeopleMoves.Once("Emerge", EmergeSeconds, (0, Under(asleep)), (1.2f, asleep), (1.8f, asleep), (2.3f, first), (3, then), (EmergeSeconds, stand)),
@@ -26,7 +27,8 @@ public static class SleeperMoves
             PeopleMoves.Once("Attack", AttackSeconds, (0, stand), (0.18f, back), (0.3f, strike), (0.5f, rest), (AttackSeconds, stand)),
             PeopleMoves.Once("Death", DeathSeconds, (0, struck), (0.25f, buckle), (0.6f, sit), (1.5f, asleep), (DeathSeconds, asleep)),
             BodyClips.Make("Stunned", 1.6f, true, share => Dizzy(stand, share)),
-            PeopleMoves.Once("Knockback", KnockbackSeconds, (0, struck), (0.15f, gait.IsLow ? struck : Poses.Hurt with { Lean = -24 }), (0.45f, sit), (0.9f, sit),
+            PeopleMoves.Once("Knockback", KnockbackSeconds, (0, struck), (0.15f, gait.IsLow ? struck : Poses.Hurt with { Lean = -24 }), (0.45f, sit),
+                (0.9f, sit),
                 (1.25f, first), (1.6f, then), (KnockbackSeconds, stand)),
             PeopleMoves.Once("Burrow", BurrowSeconds, (0, stand), (0.3f, buckle), (0.7f, sit), (1.1f, asleep), (BurrowSeconds, Under(asleep))),
         ];

@@ -30,7 +30,8 @@ public static class SleeperTemplates
         {
             var (make, gait, scale) = Kinds[kind];
             var figure = make(look * 6).Build(kind, new AnimatorController(kind), scale);
-            bundle = Baked.TryGetValue((kind, 0, walk, run), out var first) ? BundleMaker.MakeAlike(first, figure) : BundleMaker.Make(kind, figure, ClipsFor(gait, scale, type.Configuration));
+            bundle = Baked.TryGetValue((kind, 0, walk, run), out var first) ? BundleMaker.MakeAlike(first, figure)
+                : BundleMaker.Make(kind, figure, ClipsFor(gait, scale, type.Configuration));
             Baked.Add((kind, look, walk, run), bundle);
         }
         var template = new SceneObject(kind);

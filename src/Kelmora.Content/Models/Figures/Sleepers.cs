@@ -116,11 +116,14 @@ public static class Sleepers
     {
         Color birch = Color.Hex(0xD3CCBC), band = Color.Hex(0x4A443C), bird = Color.Hex(0xB5563A), bark = Color.Hex(0x6B5540);
         var figure = new FigureMaker(seed, 0.08f).Body(new(birch, birch, birch, birch * 0.95f, band) { IsAsleep = true }, new(0.7f, 0.8f, 0.46f));
-        figure.On(Bone.Chest).With(band).Box(new Vector3(0, 0.3f, 0), new Vector3(0.78f, 0.05f, 0.52f)).Box(new Vector3(0.03f, 0.58f, 0), new Vector3(0.8f, 0.04f, 0.53f))
+        figure.On(Bone.Chest).With(band).Box(new Vector3(0, 0.3f, 0), new Vector3(0.78f, 0.05f, 0.52f))
+            .Box(new Vector3(0.03f, 0.58f, 0), new Vector3(0.8f, 0.04f, 0.53f))
             .With(Color.Hex(0x7F9A4E)).Ball(new Vector3(-0.4f, 0.78f, 0), new Vector3(0.28f, 0.14f, 0.26f));
-        figure.On(Bone.Head).With(bark).Column(new Vector3(0, 0.42f, 0), 8, 0.28f, 0.46f, 0.2f).With(band).Column(new Vector3(0, 0.62f, 0), 8, 0.4f, 0.34f, 0.03f)
+        figure.On(Bone.Head).With(bark).Column(new Vector3(0, 0.42f, 0), 8, 0.28f, 0.46f, 0.2f).With(band)
+            .Column(new Vector3(0, 0.62f, 0), 8, 0.4f, 0.34f, 0.03f)
             .With(bird).Ball(new Vector3(0.05f, 0.74f, 0.06f), new Vector3(0.15f, 0.14f, 0.19f));
-        figure.On(Bone.RightArm).With(bark).Box(new Vector3(0.3f, 0.12f, 0), new Vector3(0.6f, 0.05f, 0.05f)).With(Leaf).Box(new Vector3(0.62f, 0.16f, 0), new Vector3(0.26f, 0.06f, 0.2f));
+        figure.On(Bone.RightArm).With(bark).Box(new Vector3(0.3f, 0.12f, 0), new Vector3(0.6f, 0.05f, 0.05f)).With(Leaf)
+            .Box(new Vector3(0.62f, 0.16f, 0), new Vector3(0.26f, 0.06f, 0.2f));
         return figure;
     }
 

@@ -19,7 +19,9 @@ internal static class BaseBarPart
     public static UIBarButtons Build(SceneObject page)
     {
         var bar = page.AddRect("UIBarButtons").At(Corner.B, 0, Style.GroupGap, (Places + 1) * (Size.X + Gap) - Gap, Size.Y);
-        var buttons = new UIBarButtons { SelectedColorOverride = Style.AccentEdge.WithAlpha(0.4f), BaseButtons = AddRow(bar, "Buildings"), TurretButtons = AddRow(bar, "Turret actions") };
+        var buttons =
+            new UIBarButtons { SelectedColorOverride = Style.AccentEdge.WithAlpha(0.4f), BaseButtons = AddRow(bar, "Buildings"),
+                TurretButtons = AddRow(bar, "Turret actions") };
         var captures = new UILayoutCapture();
         for (var i = 1; i <= Places; i++)
             AddBuilding(buttons.BaseButtons, i, captures);
@@ -50,7 +52,8 @@ internal static class BaseBarPart
         return row.SceneObject;
     }
 
-    private static T Add<T>(SceneObject row, string name, Vector2 size, UILayoutCapture? captures, out SceneObject box, out Image icon, out Button press) where T : UISegFeatureButton, new()
+    private static T Add<T>(SceneObject row, string name, Vector2 size, UILayoutCapture? captures, out SceneObject box, out Image icon, out Button press)
+        where T : UISegFeatureButton, new()
     {
         box = row.AddRect(name).At(Corner.TL, 0, 0, size.X, size.Y, Corner.C);
         // The row asks pictures how large they wish to be, and so the face lies below the button.
@@ -65,7 +68,8 @@ internal static class BaseBarPart
         press = box.Add<Button>();
         press.Target = plate;
         captures?.Items.AddRange([new(box.Rect()), new(icon.RectTransform)]);
-        return (T)box.Add(new T { DynamicText = new(label), NameSet = States.BarText, Background = plate, BackgroundSet = States.BarFace, Edge = edge, EdgeSet = States.BarEdge });
+        return (T)box.Add(new T { DynamicText = new(label), NameSet = States.BarText, Background = plate, BackgroundSet = States.BarFace, Edge = edge,
+            EdgeSet = States.BarEdge });
     }
 
     private static void AddBuilding(SceneObject row, int place, UILayoutCapture captures)

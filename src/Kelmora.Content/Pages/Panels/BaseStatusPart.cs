@@ -53,7 +53,8 @@ internal static class BaseStatusPart
         panel.DynamicText = new([.. texts]);
     }
 
-    private static void AddRow(SceneObject box, (Sprite Icon, string Label, string Value, string Change, string Meaning) row, float left, float top, List<Text> texts)
+    private static void AddRow(SceneObject box, (Sprite Icon, string Label, string Value, string Change, string Meaning) row, float left, float top,
+        List<Text> texts)
     {
         var card = box.AddCard(row.Label).At(Corner.TL, left, top, RowWidth, RowHeight).SceneObject;
         card.Add(new UIHint { Title = row.Label, Text = row.Meaning, Icon = row.Icon });
@@ -66,7 +67,8 @@ internal static class BaseStatusPart
             card.Add(new UIResourceDisplay
             {
                 Currency = Assets.Find<Currency>(Money.Watts),
-                DynamicText = new(card.AddName("{{Amount}}", side: Corner.R).Fill(left: 200, right: 100), card.AddText("/ {{Capacity}}", Style.Small, Style.Quiet).Fill(left: RowWidth - 92, right: 8)),
+                DynamicText = new(card.AddName("{{Amount}}", side: Corner.R).Fill(left: 200, right: 100),
+                    card.AddText("/ {{Capacity}}", Style.Small, Style.Quiet).Fill(left: RowWidth - 92, right: 8)),
             });
         if (row.Change.Length > 0)
             texts.Add(card.AddName($"{{{{{row.Change}}}}}", Style.Small, Style.Lamp).Fill(left: RowWidth - 92, right: 8));
@@ -77,7 +79,8 @@ internal static class BaseStatusPart
         var tab = AddTab(tabs, "Wave", "Power Up", "{{BattleNote}}", out var box);
         texts.Add((Text)box.Transform[1].SceneObject.Get<Text>()!);
         var coming = box.AddRect<UIHitSurface>("Coming").At(Corner.TR, 76, 24, 230, 40).SceneObject;
-        texts.Add(coming.AddText("Wave <color=#EEF3F6><b>{{CWave}}</b></color>: <color=#EEF3F6><b>{{Coming}}</b></color> sleepers", Style.Small, Style.Quiet, new(1, 0.5f)));
+        texts.Add(coming.AddText("Wave <color=#EEF3F6><b>{{CWave}}</b></color>: <color=#EEF3F6><b>{{Coming}}</b></color> sleepers", Style.Small, Style.Quiet,
+            new(1, 0.5f)));
         coming.Add(new UIHint { Title = "Sleepers", Text = "So many come up the road when the beacon powers up.", Icon = Icons.Beacon });
         panel.UpgradePanel = tab;
         panel.BtnBeginBattle = box.AddButton("<icon=Beacon> {{BattleCue}}", Style.Accent, out var begin).At(Corner.BL, 0, Style.Margin, 328, 128);

@@ -23,7 +23,8 @@ internal static class BeastPart
         panel.LureButton = box.AddButton("Ring it", Style.Accent).At(Corner.BR, 2 * Style.Margin + column, Style.Margin, 260, Style.TouchHeight);
         panel.LureButton.Clicked += panel.BeginLureBoss;
         panel.LureButton.Refused += panel.ShowInformation;
-        box.AddIconButton("What comes", Icons.Info, Style.Plain).At(Corner.BR, 3 * Style.Margin + column + 260, Style.Margin, Style.TouchHeight, Style.TouchHeight).Clicked += panel.ShowInformation;
+        box.AddIconButton("What comes", Icons.Info, Style.Plain)
+            .At(Corner.BR, 3 * Style.Margin + column + 260, Style.Margin, Style.TouchHeight, Style.TouchHeight).Clicked += panel.ShowInformation;
         return panel;
     }
 }

@@ -20,14 +20,17 @@ internal static class BuildPart
 
     public static void Build(GUICmdPanel host)
     {
-        var panel = host.BuildPanelUI = host.AddTab(new UIBuildPanel { Sound_InvalidSelection = Style.FindSound("refuse") }, "Build", CommandPage.List, out var box);
+        var panel =
+            host.BuildPanelUI = host.AddTab(new UIBuildPanel { Sound_InvalidSelection = Style.FindSound("refuse") }, "Build", CommandPage.List, out var box);
         panel.DynamicText = new(box.AddPanelTitle("{{Name}}"));
         panel.FilterPanel = AddCards(box.AddInnerTabs());
     }
 
     private static UIBuildPanel BuildForGround(SceneObject hub, string name)
     {
-        var panel = hub.GetBelow<GUICmdPanel>(includeOff: true)!.AddTab(new UIBuildPanel { Sound_InvalidSelection = Style.FindSound("refuse") }, name, CommandPage.List, out var box);
+        var panel =
+            hub.GetBelow<GUICmdPanel>(includeOff: true)!.AddTab(new UIBuildPanel { Sound_InvalidSelection = Style.FindSound("refuse") }, name,
+                CommandPage.List, out var box);
         // Below the X of the frame.
         panel.Transform.SiblingIndex = 0;
         panel.DynamicText = new(box.AddPanelTitle("{{Name}}"));
@@ -53,7 +56,9 @@ internal static class BuildPart
         var face = card.AddPanel("Price", Style.Accent).AlongBottom(76, 12, 12, 12);
         face.IsHitTarget = false;
         var watts = card.AddRect("Watts").At(Corner.TR, 18, 18, 96, 30);
-        var draws = new UIResourceDisplay { Currency = Assets.Find<Currency>(Money.Watts), Colours = States.Quiet, Icon = watts.AddIcon(null).At(Corner.R, 0, 0, 24, 24) };
+        var draws =
+            new UIResourceDisplay { Currency = Assets.Find<Currency>(Money.Watts), Colours = States.Quiet,
+                Icon = watts.AddIcon(null).At(Corner.R, 0, 0, 24, 24) };
         draws.DynamicText = new(watts.AddName("{{Amount}}", Style.Small, Style.Quiet, Corner.R).Fill(right: 30));
         watts.Add(draws);
         var says = card.AddNote("{{Description}}").At(Corner.TL, 18, 134, 228, 62);

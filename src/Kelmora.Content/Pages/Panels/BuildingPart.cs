@@ -61,7 +61,8 @@ internal static class BuildingPart
     private static UIEntityWithStore BuildStore(GUICmdPanel host, string name, bool hasFeatured = false)
     {
         var panel = host.AddTab(new UIEntityWithStore(), name, CommandPage.List, out var box);
-        panel.DynamicText = new(box.AddNote("{{Description}}\n<color=#8af>{{Stats}}</color>").At(Corner.TR, Style.Margin, PanelParts.TitleHeight + 8, Column, 128));
+        panel.DynamicText =
+            new(box.AddNote("{{Description}}\n<color=#8af>{{Stats}}</color>").At(Corner.TR, Style.Margin, PanelParts.TitleHeight + 8, Column, 128));
         AddPrices(panel, box);
         panel.StorePanel = StorePart.Build(box, right: 2 * Style.Margin + Column, hasFeatured: hasFeatured);
         return panel;
@@ -73,12 +74,15 @@ internal static class BuildingPart
         AddTexts(panel, box);
         AddPrices(panel, box);
         box.AddLine().At(Corner.R, 2 * Style.Margin + Column, 0, 1.5f, 248);
-        var open = box.AddButton("{{ShowCue}}", Style.Accent, out var cue).At(Corner.BR, 3 * Style.Margin + Column + Style.TouchHeight + Style.Gap, Style.Margin, 204, Style.TouchHeight);
+        var open = box.AddButton("{{ShowCue}}", Style.Accent, out var cue)
+            .At(Corner.BR, 3 * Style.Margin + Column + Style.TouchHeight + Style.Gap, Style.Margin, 204, Style.TouchHeight);
         open.Clicked += panel.ToggleSubPanel;
         panel.Tokens = AddTokens(box);
         panel.Leaderboard = Assets.Find<Leaderboard>(Buildings.Switchboard);
-        box.AddIconButton("Best scores", Icons.Challenge, Style.Plain).At(Corner.BR, 3 * Style.Margin + Column, Style.Margin, Style.TouchHeight, Style.TouchHeight).Clicked += panel.OpenLeaderboard;
-        var scores = box.AddText("Last <b>{{LScore}}</b>   Best <b>{{HScore}}</b>\nWages <b>{{Bonus}}</b>", Style.Small, Style.Quiet).At(Corner.TR, 3 * Style.Margin + Column, 24, 300, 70);
+        box.AddIconButton("Best scores", Icons.Challenge, Style.Plain)
+            .At(Corner.BR, 3 * Style.Margin + Column, Style.Margin, Style.TouchHeight, Style.TouchHeight).Clicked += panel.OpenLeaderboard;
+        var scores = box.AddText("Last <b>{{LScore}}</b>   Best <b>{{HScore}}</b>\nWages <b>{{Bonus}}</b>", Style.Small, Style.Quiet)
+            .At(Corner.TR, 3 * Style.Margin + Column, 24, 300, 70);
         panel.DynamicText = new([.. panel.DynamicText.Items, cue, scores]);
         return panel;
     }

@@ -11,7 +11,9 @@ internal static class FerryPart
 
     private static UICommandPanel Build(SceneObject hub)
     {
-        var panel = hub.GetBelow<GUICmdPanel>(includeOff: true)!.AddTab(new UIMultiplayer { StoreUI = FerryPage.Page.Reference }, Panel.Name, CommandPage.Single, out var box);
+        var panel =
+            hub.GetBelow<GUICmdPanel>(includeOff: true)!.AddTab(new UIMultiplayer { StoreUI = FerryPage.Page.Reference }, Panel.Name, CommandPage.Single,
+                out var box);
         // Below the X of the frame.
         panel.Transform.SiblingIndex = 0;
         box.AddPicture(Style.Margin).Sprite = Icons.Squad;

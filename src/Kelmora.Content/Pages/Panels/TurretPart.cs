@@ -49,7 +49,8 @@ internal static class TurretPart
         box.AddPanelTitle("Turrets");
         store.WayNote = box.AddText("", Style.Small, Style.Quiet).At(Corner.TL, 2 * Style.GroupGap + FirstColumn, 0, 900, PanelParts.TitleHeight);
         AddFirstColumn(store, box);
-        var list = box.AddList<ScrollRectQ, GridLayout>("List", Style.GroupGap).Fill(2 * Style.GroupGap + FirstColumn, Style.GroupGap, Style.GroupGap, PanelParts.TitleHeight);
+        var list = box.AddList<ScrollRectQ, GridLayout>("List", Style.GroupGap)
+            .Fill(2 * Style.GroupGap + FirstColumn, Style.GroupGap, Style.GroupGap, PanelParts.TitleHeight);
         list.Content!.SceneObject.Get<GridLayout>()!.CellSize = CardSize;
         store.ItemPrefab = AddCard(list.Content.SceneObject);
         var empty = store.EmptyTitle = list.SceneObject.AddText("", Style.Normal, Style.Quiet, new(0.5f, 0.5f));

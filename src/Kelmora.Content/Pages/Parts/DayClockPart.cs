@@ -30,7 +30,9 @@ internal static class DayClockPart
         window.Labels[0].SceneObject.Destroy();
         window.Labels.Clear();
         window.SceneObject.Add<UIWhenNeeded>();
-        var hint = window.SceneObject.Add(new UIHint { Title = "Day and night", Text = "By night more sleepers walk. In a wave the beacon lights the land.", Icon = Icons.Moon });
+        var hint =
+            window.SceneObject.Add(new UIHint { Title = "Day and night", Text = "By night more sleepers walk. In a wave the beacon lights the land.",
+                Icon = Icons.Moon });
         var frame = window.SceneObject.AddRect<RectMask>("Sky").Fill(2, 2, 2, 2).SceneObject;
         var (sun, moon) = (AddSign(Icons.DialSun), AddSign(Icons.DialMoon));
         var clock = view.Add(new UIDayClock
@@ -45,5 +47,6 @@ internal static class DayClockPart
     }
 
     private static (Text Name, Text Time) AddRow(SceneObject box, string phase, float top) =>
-        (box.AddNote($"{{{{{phase}Edge}}}} in").AlongTop(30, 24, 120, top), box.AddName($"{{{{{phase}Time}}}}", Style.Small, side: Corner.R).AlongTop(30, 240, 24, top));
+        (box.AddNote($"{{{{{phase}Edge}}}} in").AlongTop(30, 24, 120, top),
+            box.AddName($"{{{{{phase}Time}}}}", Style.Small, side: Corner.R).AlongTop(30, 240, 24, top));
 }

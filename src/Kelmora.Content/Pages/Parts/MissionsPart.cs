@@ -106,7 +106,8 @@ internal static class MissionsPart
         toggle.Mark = box.SceneObject.AddIcon(Icons.Tick, Style.Lamp).Fill(2, 2, 2, 2).SceneObject;
         var name = row.AddName("{{Name}}", Style.Small, Style.Quiet).Fill(left: 68, right: 12);
         name.IsBold = false;
-        var item = row.Add(new UIMissionsTaskItem { Sound_Complete = Style.FindSound("task"), DynamicText = new(name), IsComplete = toggle, CompletePulse = pulse });
+        var item =
+            row.Add(new UIMissionsTaskItem { Sound_Complete = Style.FindSound("task"), DynamicText = new(name), IsComplete = toggle, CompletePulse = pulse });
         row.AddRect<UIHitSurface>("Touch").Fill().SceneObject.Add(new UIHint { Item = item });
         return item;
     }

@@ -23,7 +23,8 @@ internal static class NextStepPart
             StoryIcon = Icons.Mission, TurretIcon = Icons.Turret, BeaconIcon = Icons.Beacon,
         });
         // One text: what is long shrinks together, and takes the lines that it needs.
-        var words = parts.AddRect("Words").Add<LayoutElement>().Stretched().SceneObject.AddText("<color=#EEF3F6><b>{{Name}}</b></color><br><size=80%>{{Task}}", Style.Normal, Style.Quiet);
+        var words = parts.AddRect("Words").Add<LayoutElement>()
+            .Stretched().SceneObject.AddText("<color=#EEF3F6><b>{{Name}}</b></color><br><size=80%>{{Task}}", Style.Normal, Style.Quiet);
         words.SmallestSize = 18;
         next.DynamicText = new(words);
         plate.Add<Button>().Clicked += next.Follow;

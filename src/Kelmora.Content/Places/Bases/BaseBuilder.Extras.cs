@@ -76,7 +76,9 @@ internal sealed partial class BaseBuilder
 
     public void AddBunker(string id, float angle)
     {
-        var bunker = Place(new EBunker { FileId = $"{_plan.Id}-{id}", Type = Assets.Find<BuildingType>(Structures.Bunker) }, $"Bunker {id}", OnLand(At(angle, _plan.Pad.Radius + 3)), angle + _plan.Yaw);
+        var bunker =
+            Place(new EBunker { FileId = $"{_plan.Id}-{id}", Type = Assets.Find<BuildingType>(Structures.Bunker) }, $"Bunker {id}",
+                OnLand(At(angle, _plan.Pad.Radius + 3)), angle + _plan.Yaw);
         var body = bunker.SceneObject;
         body.Layer = Layers.Pick;
         body.Part("Sandbags", Defences.BunkerSandbags());
@@ -156,7 +158,8 @@ internal sealed partial class BaseBuilder
         choose.Conditions =
         [
             new() { RequiredFlags = BaseSegment.ModesFlags.Activated, Data = new(stage.Camera, stage.ViewablePolygon) },
-            new() { RequiredFlags = BaseSegment.ModesFlags.Activated, RequiredLevel = level, Data = new(wide, AddFrame(stage.SceneObject.Joint("Wider frame", default), wide, distance)) },
+            new() { RequiredFlags = BaseSegment.ModesFlags.Activated, RequiredLevel = level,
+                Data = new(wide, AddFrame(stage.SceneObject.Joint("Wider frame", default), wide, distance)) },
         ];
         stage.SceneObject.Add(choose);
     }
@@ -173,8 +176,10 @@ internal sealed partial class BaseBuilder
             var nodes = new List<PolygonGradient2D.Node>(near.Nodes);
             for (var i = 0; i < Math.Min(wave.Roads, roads.Length); i++)
                 foreach (var side in (ReadOnlySpan<Vector2>)[new(-1, -1), new(1, -1), new(-1, 1), new(1, 1)])
-                    nodes.Add(new((roads[i] - _root.Transform.Position).XZ() + side * HordeSize + new Vector2(0, wave.Boss is null || side.Y < 0 ? 0 : BehindBoss)));
-            return (ViewablePolygon)stage.SceneObject.Joint("Wave frame", default).Add(new ViewablePolygon { SourceCamera = near.SourceCamera, Nodes = [.. nodes] });
+                    nodes.Add(new((roads[i] - _root.Transform.Position).XZ() + side * HordeSize
+                        + new Vector2(0, wave.Boss is null || side.Y < 0 ? 0 : BehindBoss)));
+            return (ViewablePolygon)stage.SceneObject.Joint("Wave frame", default)
+                .Add(new ViewablePolygon { SourceCamera = near.SourceCamera, Nodes = [.. nodes] });
         }
     }
 

@@ -50,7 +50,8 @@ internal sealed partial class BaseBuilder
         _root = new SceneObject($"{plan.Name} base", play.World!.SceneObject);
         _root.Transform.Position = new(plan.Pad.Place.X, plan.Pad.Height, plan.Pad.Place.Y);
         Segment = (BaseSegment)_root.Add(new BaseSegment { FileId = plan.Id });
-        _lights = new BaseLights { Segment = Segment, Radius = plan.Pad.Radius, Sound_Lamp = SoundTable.Find("lamp"), Sound_Power = SoundTable.Find("lamps go on") };
+        _lights =
+            new BaseLights { Segment = Segment, Radius = plan.Pad.Radius, Sound_Lamp = SoundTable.Find("lamp"), Sound_Power = SoundTable.Find("lamps go on") };
         AddGround();
         AddLevels();
         AddBeacon();
@@ -167,13 +168,16 @@ internal sealed partial class BaseBuilder
 
     private void AddBeacon()
     {
-        var beacon = Place(new EBaseActivator { FileId = $"{_plan.Id}-beacon", EnablePlayerActivation = _plan.IsRaisedByHand, EnableMobOnActivation = _plan.CallsMob }, "Beacon", Floor, FacingCamera);
+        var beacon =
+            Place(new EBaseActivator { FileId = $"{_plan.Id}-beacon", EnablePlayerActivation = _plan.IsRaisedByHand, EnableMobOnActivation = _plan.CallsMob },
+                "Beacon", Floor, FacingCamera);
         var body = beacon.SceneObject;
         body.Layer = Layers.Pick;
         beacon.Type = Assets.Find<BuildingType>(Structures.Beacon);
         beacon.Construction.TotalBuildPoints = _plan.BeaconPoints;
         var bell = _plan.Name.ToLowerInvariant();
-        (beacon.Sound_Activated, beacon.Sound_Deactivated, beacon.Sound_Upgrading) = (SoundTable.Find(SoundTable.BeaconBells + bell), SoundTable.Find("beacon falls"), SoundTable.Find("upgrade"));
+        (beacon.Sound_Activated, beacon.Sound_Deactivated, beacon.Sound_Upgrading) = (SoundTable.Find(SoundTable.BeaconBells + bell),
+            SoundTable.Find("beacon falls"), SoundTable.Find("upgrade"));
         (beacon.Sound_Activating, beacon.Sound_Hit) = (SoundTable.Find("hammer"), SoundTable.Find("struck"));
         beacon.Sound_BattleComplete = SoundTable.Find(SoundTable.WonBells + bell);
         Same(body, "Foot", Beacons.Foot);
@@ -349,12 +353,14 @@ internal sealed partial class BaseBuilder
             nodes[corner] = new(At(corner * 60 + 30, isWhole ? _plan.Pad.Radius : _plan.Pad.Radius * distance / WholeDistance).XZ());
         // Who looks at all of it also wants to see who comes up the ramp.
         if (isWhole)
-            nodes = [.. nodes, new(At(180, _plan.Pad.Radius + RampLength).XZ()), .. _outside.ConvertAll(static place => new PolygonGradient2D.Node(place.XZ()))];
+            nodes = [.. nodes, new(At(180, _plan.Pad.Radius + RampLength).XZ()),
+                .. _outside.ConvertAll(static place => new PolygonGradient2D.Node(place.XZ()))];
         return (ViewablePolygon)view.Add(new ViewablePolygon { SourceCamera = lens, Nodes = nodes });
     }
 
     /// <summary>A place that the base does not yet reach is small.</summary>
-    private static AnimationClip Opens { get; } = new AnimationClip("Opens", 0.4f).Scale("Mark", (0, new(0.4f, 1, 0.4f)), (0.28f, new(1.08f, 1, 1.08f)), (0.4f, Vector3.One));
+    private static AnimationClip Opens { get; } = new AnimationClip("Opens", 0.4f)
+        .Scale("Mark", (0, new(0.4f, 1, 0.4f)), (0.28f, new(1.08f, 1, 1.08f)), (0.4f, Vector3.One));
 
     private static AnimationClip Closes { get; } = new AnimationClip("Closes", 0.3f).Scale("Mark", (0, Vector3.One), (0.3f, new(0.4f, 1, 0.4f)));
 

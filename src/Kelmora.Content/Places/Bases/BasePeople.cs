@@ -22,7 +22,8 @@ internal static class BasePeople
             switch (segment.FileId)
             {
                 case "shore":
-                    Settle(segment, BetweenRings, ("engineer", People.Engineer(), false), ("shore guard", People.Soldier(1), true), ("shore soldier", People.Soldier(2), false));
+                    Settle(segment, BetweenRings, ("engineer", People.Engineer(), false), ("shore guard", People.Soldier(1), true),
+                        ("shore soldier", People.Soldier(2), false));
                     break;
                 case "hilltop":
                     Settle(segment, BetweenRingsOnHilltop, ("medic", People.Medic(), false), ("hilltop guard", People.Soldier(3), true));

@@ -17,7 +17,8 @@ internal sealed partial class StarterPlaces
 
     /// <summary>No tree may stand where the back country is put later on.</summary>
     private static readonly (Vector2 Place, float Radius)[] BackCountry =
-        [(new(152, 62), 14), (new(46, 46), 6), (new(56, 42), 6), (new(66, 56), 6), (new(246, 34), 6), (new(232, 46), 11), .. Array.ConvertAll(WindWheels, static place => (place, 5f))];
+        [(new(152, 62), 14), (new(46, 46), 6), (new(56, 42), 6), (new(66, 56), 6), (new(246, 34), 6), (new(232, 46), 11),
+            .. Array.ConvertAll(WindWheels, static place => (place, 5f))];
 
     /// <summary>Far from where the game begins: built when the view first comes near.</summary>
     public IEnumerable<object?> BuildBackCountry()

@@ -20,7 +20,8 @@ internal sealed partial class StarterPlaces
         Claim(goal, new(39, 175), 180, 3);
         _yards.Add((new(40, 188), 11));
 
-        var caravans = new (float X, float Z, float Yaw, Color Paint)[] { (228, 190, 20, Paint.Red), (235, 193.5f, -35, Paint.Teal), (226.5f, 197, 75, Paint.Gold) };
+        var caravans =
+            new (float X, float Z, float Yaw, Color Paint)[] { (228, 190, 20, Paint.Red), (235, 193.5f, -35, Paint.Teal), (226.5f, 197, 75, Paint.Gold) };
         foreach (var (x, z, yaw, paint) in caravans)
             ClaimWall(Curiosities.Caravan(paint, 120 + (int)yaw % 2), new(x, z), yaw, 3.4f);
         _yards.Add((new(230.5f, 194), 5));

@@ -15,7 +15,8 @@ internal sealed partial class StarterPlaces
         // Gardens of the village.
         [new(54, 184), new(53, 200), new(62, 203)], [new(66, 178), new(56, 180)], [new(70, 211), new(88, 212)], [new(105, 196), new(104, 203)],
 
-        [new(272, 168), new(300, 166)], [new(300, 173), new(302, 200)], [new(22, 172), new(24, 196)], [new(100, 112), new(112, 108)], [new(146, 96), new(132, 90)],
+        [new(272, 168), new(300, 166)], [new(300, 173), new(302, 200)], [new(22, 172), new(24, 196)], [new(100, 112), new(112, 108)],
+        [new(146, 96), new(132, 90)],
     ];
 
     private static readonly Vector2[][] StoneWalls =
@@ -38,7 +39,8 @@ internal sealed partial class StarterPlaces
         Claim(Landmarks.Lookout(), new(270, 67), 20, 4);
         Claim(Landmarks.SeaMark(), new(46, 235), 0, 3);
         Claim(Landmarks.StiltHut(), new(341, 229), 25, 5);
-        Claim(Countryside.Billboard(), new(205, 167), -8, 4).Answer(new(0, 3, 0), new(7.2f, 6, 0.8f), "The Tourist Board: sun, sea, and a ladder.", "The ladder is gone. Somebody needed it.");
+        Claim(Countryside.Billboard(), new(205, 167), -8, 4)
+            .Answer(new(0, 3, 0), new(7.2f, 6, 0.8f), "The Tourist Board: sun, sea, and a ladder.", "The ladder is gone. Somebody needed it.");
         foreach (var (x, z, size) in ((float, float, float)[])[(201, 85, 3.8f), (197, 97, 3), (205, 74, 3.4f), (192, 90, 2.4f), (236, 146, 3),
             (174, 123, 3.2f), (141, 101, 3.4f), (145, 127, 2.6f), (170, 95, 2.4f), (284, 114, 2.8f), (245, 213, 2.8f)])
         {

@@ -49,7 +49,8 @@ internal sealed partial class StarterPlaces
             if (n++ * 5 % 13 < 2)
                 continue;
             var side = RightOf(along) * halfWidth;
-            var (a, b, c, d) = (OnGround(place - side), OnGround(place + side), OnGround(place + along * length - side), OnGround(place + along * length + side));
+            var (a, b, c, d) = (OnGround(place - side), OnGround(place + side), OnGround(place + along * length - side),
+                OnGround(place + along * length + side));
             maker.Triangle(a, c, d).Triangle(a, d, b);
         }
         return maker.Build("Road paint");

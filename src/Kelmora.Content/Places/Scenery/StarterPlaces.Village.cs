@@ -10,7 +10,8 @@ internal sealed partial class StarterPlaces
     private void BuildVillage()
     {
         Mesh[] houses = [Ruins.House(0), Ruins.House(1), Ruins.House(2), Ruins.House(3), Ruins.House(4)];
-        foreach (var (x, z, yaw) in ((float, float, float)[])[(72, 184, 195), (86, 189, 12), (97, 197, 20), (61, 194, 280), (80, 203, 100), (338, 166, 190), (353, 170, 85)])
+        foreach (var (x, z, yaw) in ((float, float, float)[])[(72, 184, 195), (86, 189, 12), (97, 197, 20), (61, 194, 280), (80, 203, 100), (338, 166, 190),
+            (353, 170, 85)])
             ClaimWall(houses[_yards.Count % houses.Length], new(x, z), yaw, 6.5f);
         Claim(Ruins.WaterTower(), new(104, 209), 20, 4);
         Claim(Ruins.WaterTower(), new(345, 180), 50, 4);
@@ -50,12 +51,16 @@ internal sealed partial class StarterPlaces
         ship.Transform.LocalRotation = Turn.Euler(-7, 208, 17);
     }
 
-    /// <summary>What the newcomer sees of the land beyond the sand. Its places are set by hand: drawn by chance, they would shift every wood that is planted after them.</summary>
+    /// <summary>
+    /// What the newcomer sees of the land beyond the sand. Its places are set by hand: drawn by chance, they would shift every wood that is
+    /// planted after them.
+    /// </summary>
     private void GrowDunes()
     {
         foreach (var (x, z, size, kind) in ((float, float, float, Mesh)[])
         [
-            (126, 230, 1.2f, _heath[0]), (128.5f, 228.5f, 0.8f, _heath[1]), (131, 224, 1.5f, _bushes[0]), (133.5f, 223, 0.9f, _heath[0]), (129, 219, 1.1f, _stone),
+            (126, 230, 1.2f, _heath[0]), (128.5f, 228.5f, 0.8f, _heath[1]), (131, 224, 1.5f, _bushes[0]), (133.5f, 223, 0.9f, _heath[0]),
+            (129, 219, 1.1f, _stone),
             (136, 219.5f, 1, _heath[1]), (138, 216, 1.4f, _bushes[1]), (154, 229, 1.3f, _heath[1]), (157, 227, 0.9f, _stone), (152.5f, 224, 1.5f, _bushes[0]),
             (155, 222.5f, 1, _heath[0]), (160, 223, 1.6f, _bushes[1]), (163, 230, 1, _heath[1]),
         ])

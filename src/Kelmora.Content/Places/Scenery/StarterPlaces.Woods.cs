@@ -10,8 +10,10 @@ internal sealed partial class StarterPlaces
 {
     private const float WaterLine = -1.6f;
 
-    private readonly Mesh[] _pines = [Plants.Pine(1), Plants.Pine(2)], _leaves = [Plants.Broadleaf(3), Plants.Broadleaf(4)], _birches = [Plants.Birch(11), Plants.Birch(12)];
-    private readonly Mesh[] _dead = [Plants.DeadTree(13), Plants.DeadTree(14)], _bushes = [Plants.Bush(5), Plants.Bush(6)], _heath = [Plants.Heath(15), Plants.Heath(16)];
+    private readonly Mesh[] _pines = [Plants.Pine(1), Plants.Pine(2)], _leaves = [Plants.Broadleaf(3), Plants.Broadleaf(4)],
+        _birches = [Plants.Birch(11), Plants.Birch(12)];
+    private readonly Mesh[] _dead = [Plants.DeadTree(13), Plants.DeadTree(14)], _bushes = [Plants.Bush(5), Plants.Bush(6)],
+        _heath = [Plants.Heath(15), Plants.Heath(16)];
     private readonly Mesh _stone = Plants.Stone(7);
 
     private IEnumerable<object?> PlantWoods()
@@ -42,7 +44,8 @@ internal sealed partial class StarterPlaces
         {
             // Evenly like the seeds of a sunflower, then shaken, with a glade here and there.
             var (sin, cos) = MathF.SinCos(i * 2.399963f);
-            var place = wood.Middle + new Vector2(sin, cos) * (wood.Radius * MathF.Sqrt((i + 0.5f) / count)) + new Vector2(Spread(spacing * 1.5f), Spread(spacing * 1.5f));
+            var place = wood.Middle + new Vector2(sin, cos) * (wood.Radius * MathF.Sqrt((i + 0.5f) / count))
+                + new Vector2(Spread(spacing * 1.5f), Spread(spacing * 1.5f));
             if (WildLand.Noise(place, 9, 20) < -0.33f || !IsFree(place, 2.6f))
                 continue;
             var kinds = wood.Growth == Growth.Mixed && _random.Next(2) == 0 ? _pines : trees;
@@ -72,7 +75,8 @@ internal sealed partial class StarterPlaces
                         Grow([_stone], at, 0.5f, 2.2f - away * 0.09f);
                 }
 
-        foreach (var (x, z, radius) in ((float, float, float)[])[(44, 112, 9), (106, 118, 7), (232, 138, 7), (282, 88, 6), (30, 62, 8), (70, 56, 9), (312, 126, 5), (246, 210, 6), (340, 72, 8)])
+        foreach (var (x, z, radius) in ((float, float, float)[])[(44, 112, 9), (106, 118, 7), (232, 138, 7), (282, 88, 6), (30, 62, 8), (70, 56, 9),
+            (312, 126, 5), (246, 210, 6), (340, 72, 8)])
             for (var i = 0; i < radius; i++)
             {
                 var at = new Vector2(x, z) + new Vector2(Spread(radius * 1.8f), Spread(radius * 1.8f));
@@ -93,7 +97,8 @@ internal sealed partial class StarterPlaces
             for (var z = apart / 2; z < 240; z += apart)
             {
                 var place = new Vector2(x + Spread(apart), z + Spread(apart));
-                if (WildLand.Noise(place, 44, 22) < 0.12f || Array.Exists(StarterWoods.All, wood => Vector2.Distance(wood.Middle, place) < wood.Radius + 6) || !IsFree(place, 2.6f))
+                if (WildLand.Noise(place, 44, 22) < 0.12f || Array.Exists(StarterWoods.All, wood => Vector2.Distance(wood.Middle, place) < wood.Radius + 6)
+                    || !IsFree(place, 2.6f))
                     continue;
                 var luck = _random.NextSingle();
                 Grow(luck < 0.25f ? _leaves : luck < 0.4f ? _birches : luck < 0.85f ? _bushes : [_stone], place, 0.9f, 1.5f);
@@ -145,7 +150,8 @@ internal sealed partial class StarterPlaces
     private bool IsClear(Vector2 place, float room)
     {
         var height = HeightAt(place);
-        if (height < WaterLine + 1.2f || MathF.Abs(HeightAt(place + new Vector2(1.5f, 0)) - height) > 1.2f || MathF.Abs(HeightAt(place + new Vector2(0, 1.5f)) - height) > 1.2f)
+        if (height < WaterLine + 1.2f || MathF.Abs(HeightAt(place + new Vector2(1.5f, 0)) - height) > 1.2f
+            || MathF.Abs(HeightAt(place + new Vector2(0, 1.5f)) - height) > 1.2f)
             return false;
         foreach (var pad in StarterLand.Plan.Pads)
             if (Vector2.Distance(pad.Place, place) < pad.Radius + room)

@@ -218,7 +218,8 @@ public class SceneRenderer : IDisposable
             return;
         if (_world != _screen)
             _world?.Destroy();
-        _world = Fits(_screen, width, height, samples) ? _screen : new RenderTexture(width, height, samples: samples, name: "World") { Filter = TextureFilter.Linear };
+        _world = Fits(_screen, width, height, samples) ? _screen
+            : new RenderTexture(width, height, samples: samples, name: "World") { Filter = TextureFilter.Linear };
     }
 
     private static bool Fits(RenderTexture? texture, int width, int height, int samples) =>

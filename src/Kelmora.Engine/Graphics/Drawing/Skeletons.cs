@@ -30,7 +30,8 @@ internal static class Skeletons
         if (_bones is null || _bones.Height < rows)
         {
             _bones?.Destroy();
-            _bones = new Texture(Width, (int)BitOperations.RoundUpToPowerOf2((uint)rows), TextureFormat.RgbaFloat, name: "Bones") { Filter = TextureFilter.Point };
+            _bones =
+                new Texture(Width, (int)BitOperations.RoundUpToPowerOf2((uint)rows), TextureFormat.RgbaFloat, name: "Bones") { Filter = TextureFilter.Point };
         }
         ShaderGlobals.SetTexture(TextureId, _bones);
         var pixels = _bones.EditRows<Vector4>(0, rows);

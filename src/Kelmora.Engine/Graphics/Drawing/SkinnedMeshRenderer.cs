@@ -42,11 +42,14 @@ public sealed class SkinnedMeshRenderer : Renderer
         {
             var (b0, b1, b2, b3, w0, w1, w2, w3) = weights[v];
             var position = positions[v];
-            positions[v] = (moves[b0].Point(position) * w0 + moves[b1].Point(position) * w1 + moves[b2].Point(position) * w2 + moves[b3].Point(position) * w3) / 255;
+            positions[v] =
+                (moves[b0].Point(position) * w0 + moves[b1].Point(position) * w1 + moves[b2].Point(position) * w2 + moves[b3].Point(position) * w3) / 255;
             if (normals.Length == 0)
                 continue;
             var normal = normals[v];
-            normals[v] = (moves[b0].Direction(normal) * w0 + moves[b1].Direction(normal) * w1 + moves[b2].Direction(normal) * w2 + moves[b3].Direction(normal) * w3).Unit();
+            normals[v] =
+                (moves[b0].Direction(normal) * w0 + moves[b1].Direction(normal) * w1 + moves[b2].Direction(normal) * w2
+                    + moves[b3].Direction(normal) * w3).Unit();
         }
         target.SetPositions(positions);
         target.SetNormals(normals);

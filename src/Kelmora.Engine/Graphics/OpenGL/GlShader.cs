@@ -13,8 +13,10 @@ internal sealed class GlShader(GlDevice device) : GlTwin(device)
     {
         if (!_programs.TryGetValue((variant, pass, null), out var program))
         {
-            var defines = pass == DrawCommand.DepthPass ? "#define DEPTH_ONLY 1\n#define PASS 0\n" : $"#define PASS {pass.ToString(CultureInfo.InvariantCulture)}\n";
-            var name = GlCompiler.Compile(Gl, shader, variant, Device.Version, defines, (ShaderType.VertexShader, "VERTEX"), (ShaderType.FragmentShader, "FRAGMENT"));
+            var defines = pass == DrawCommand.DepthPass ? "#define DEPTH_ONLY 1\n#define PASS 0\n"
+                : $"#define PASS {pass.ToString(CultureInfo.InvariantCulture)}\n";
+            var name =
+                GlCompiler.Compile(Gl, shader, variant, Device.Version, defines, (ShaderType.VertexShader, "VERTEX"), (ShaderType.FragmentShader, "FRAGMENT"));
             _programs.Add((variant, pass, null), program = Make(shader, name));
         }
         return program;

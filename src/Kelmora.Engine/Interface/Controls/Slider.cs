@@ -73,7 +73,8 @@ public class Slider : Control, IBeginDragHandler, IDragHandler
     private void Follow(PointerEvent pointer)
     {
         var way = Handle?.Parent as RectTransform ?? RectTransform;
-        if (!pointer.OperatesControls || !IsInteractable || pointer.PressHit.Canvas is not { } canvas || !canvas.ScreenToLocal(way, pointer.Position, out var local))
+        if (!pointer.OperatesControls || !IsInteractable || pointer.PressHit.Canvas is not { } canvas
+            || !canvas.ScreenToLocal(way, pointer.Position, out var local))
             return;
         var rect = way.Rect;
         if (rect.Width > 0)

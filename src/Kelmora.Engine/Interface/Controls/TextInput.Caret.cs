@@ -5,7 +5,8 @@ partial class TextInput
     private bool TryIndexAt(PointerEvent pointer, out int index)
     {
         index = 0;
-        if (Text is null || !pointer.OperatesControls || GetAbove<Canvas>() is not { } canvas || !canvas.ScreenToLocal(Text.RectTransform, pointer.Position, out var local))
+        if (Text is null || !pointer.OperatesControls || GetAbove<Canvas>() is not { } canvas
+            || !canvas.ScreenToLocal(Text.RectTransform, pointer.Position, out var local))
             return false;
         index = Text.IndexAt(local);
         return true;

@@ -99,7 +99,8 @@ partial class TextInput
     }
 
     private int Before(int index) => index <= 0 ? 0 : index > 1 && char.IsLowSurrogate(_value[index - 1]) ? index - 2 : index - 1;
-    private int After(int index) => index >= _value.Length ? _value.Length : index + 1 < _value.Length && char.IsHighSurrogate(_value[index]) ? index + 2 : index + 1;
+    private int After(int index) =>
+        index >= _value.Length ? _value.Length : index + 1 < _value.Length && char.IsHighSurrogate(_value[index]) ? index + 2 : index + 1;
 
     private int WordStart(int index)
     {

@@ -51,7 +51,8 @@ public static class InterfaceRay
     private static bool IsOutsideMask(RectTransform rect, in Ray ray) => rect.Mask is { IsLive: true } && !Contains(rect, ray);
 
     /// <summary>Backwards through the order of drawing: the last child first, the object itself at the end.</summary>
-    private static void Visit(Canvas canvas, Transform at, Vector2 screen, in Ray ray, bool takesHits, bool isCutOff, List<InterfaceHit> results, bool firstOnly)
+    private static void Visit(Canvas canvas, Transform at, Vector2 screen, in Ray ray, bool takesHits, bool isCutOff, List<InterfaceHit> results,
+        bool firstOnly)
     {
         if (!at.SceneObject.IsLive)
             return;
@@ -68,7 +69,8 @@ public static class InterfaceRay
             if (firstOnly && results.Count > 0)
                 return;
         }
-        if (takesHits && rect?.Graphic is { IsLive: true, IsHitTarget: true } graphic && !(isCutOff && graphic.IsMasked) && Contains(rect, ray) && graphic.TakesHit(screen))
+        if (takesHits && rect?.Graphic is { IsLive: true, IsHitTarget: true } graphic && !(isCutOff && graphic.IsMasked) && Contains(rect, ray)
+            && graphic.TakesHit(screen))
             results.Add(new(graphic, canvas));
     }
 

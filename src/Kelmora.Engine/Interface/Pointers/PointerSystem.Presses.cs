@@ -176,7 +176,8 @@ partial class PointerSystem
 
     /// <summary>A hand that kept still means what it pressed, also when that has moved on by now, but not when its page has closed.</summary>
     private bool IsOverPressed(PointerEvent pointer) =>
-        Vector2.Distance(pointer.Position, pointer.PressPosition) < DragThreshold && pointer.ClickTarget.IsAlive() && InterfaceRay.TakesHits(pointer.ClickTarget.Transform)
+        Vector2.Distance(pointer.Position, pointer.PressPosition) < DragThreshold && pointer.ClickTarget.IsAlive()
+            && InterfaceRay.TakesHits(pointer.ClickTarget.Transform)
         || (pointer.PressedClickHandler is { } handler
             ? ReferenceEquals(FindHandler<IPointerClickHandler>(pointer.Hit.Object), handler)
             : pointer.PressHit.Object is { } pressed && IsWithin(pointer.Hit.Object, pressed));

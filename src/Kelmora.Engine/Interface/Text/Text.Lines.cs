@@ -162,6 +162,7 @@ partial class Text
         var next = letters[index + 1].Char;
         return (IsIdeograph(c) || IsIdeograph(next)) && !"、。，．！？：；）」』】》〉,.!?:;)".Contains(next) && !"（「『【《〈(".Contains(c) && !char.IsLowSurrogate(next);
 
-        static bool IsIdeograph(char c) => c is >= '\u2E80' and < '\uA4D0' or >= '\uAC00' and <= '\uD7A3' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFFEF';
+        static bool IsIdeograph(char c) =>
+            c is >= '\u2E80' and < '\uA4D0' or >= '\uAC00' and <= '\uD7A3' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFFEF';
     }
 }

@@ -12,7 +12,8 @@ public sealed class WorldLabel : Component
     /// <summary>From how far away painted letters are read, in their heights.</summary>
     private const float Readable = 140;
 
-    private static readonly Vector2[] RimSides = [new(-1, 0), new(1, 0), new(0, -1), new(0, 1), new(-0.7f, -0.7f), new(0.7f, -0.7f), new(-0.7f, 0.7f), new(0.7f, 0.7f)];
+    private static readonly Vector2[] RimSides = [new(-1, 0), new(1, 0), new(0, -1), new(0, 1), new(-0.7f, -0.7f), new(0.7f, -0.7f), new(-0.7f, 0.7f),
+        new(0.7f, 0.7f)];
 
     // What a mesh is filled from; new numbers come up many times a second.
     private static VertexChannel<Vector3> _positions;

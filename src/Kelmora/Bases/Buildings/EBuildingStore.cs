@@ -6,7 +6,8 @@ using Kelmora.Store;
 namespace Kelmora.Bases;
 
 /// <summary>A building that sells. Its level may limit which tiers it has.</summary>
-public class EBuildingStore : EBuildingLevelable<EBuildingStore.LevelState>, IEntityWithStore, IEntityWithStoreEnabled, IEntityWithStoreItems, IEntityWithDynamicText
+public class EBuildingStore
+    : EBuildingLevelable<EBuildingStore.LevelState>, IEntityWithStore, IEntityWithStoreEnabled, IEntityWithStoreItems, IEntityWithDynamicText
 {
     /// <summary>Whose purchases they are.</summary>
     public Play.StoreTypes Store;

@@ -127,7 +127,8 @@ public partial class EBuildingStoreInteract : EBuildingStore, IInteractableBegin
             PreviewingGO.Active = SelectedItem is { Item: { IsValid: true } pair } && !pair.GetIsPurchased();
     }
 
-    private bool IsLookedAt => UIPlay.Instance is { } hud && (World?.Squad is { } squad && hud.GetIsViewing(squad) || Segment is { } home && hud.GetIsViewing(home));
+    private bool IsLookedAt =>
+        UIPlay.Instance is { } hud && (World?.Squad is { } squad && hud.GetIsViewing(squad) || Segment is { } home && hud.GetIsViewing(home));
 
     private async System.Threading.Tasks.ValueTask ShowPanel(bool enable)
     {

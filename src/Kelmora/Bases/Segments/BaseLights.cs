@@ -112,7 +112,8 @@ public sealed class BaseLights : Component, BaseSegment.IOnMode, BaseSegment.IOn
         var time = _isLit.TimeSinceEvent;
         if (_isLit.IsSet)
         {
-            Show(Column, time is > ColumnBegins and < WakeDuration, new(Scalar.Clamp01((WakeDuration - time) * 2), Scalar.Clamp01((time - ColumnBegins) * 3), 0));
+            Show(Column, time is > ColumnBegins and < WakeDuration,
+                new(Scalar.Clamp01((WakeDuration - time) * 2), Scalar.Clamp01((time - ColumnBegins) * 3), 0));
             SetReach(Radius * Scalar.Clamp01((time - RingBegins) / (WakeDuration - RingBegins)), time is > RingBegins and < WakeDuration);
         }
         else

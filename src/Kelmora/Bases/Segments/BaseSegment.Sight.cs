@@ -45,7 +45,8 @@ public sealed partial class BaseSegment
             Modes.Triggered => TriggeredRange,
             _ => 0,
         };
-        return _sight.Ease(world.LOSSystem, LOSBaseId + SegmentId, SightRange.MakeAgent(Position, range, SightAltitude, SightHeight), RandomSequence.AtMoment(Clock.Time + 1));
+        return _sight.Ease(world.LOSSystem, LOSBaseId + SegmentId, SightRange.MakeAgent(Position, range, SightAltitude, SightHeight),
+            RandomSequence.AtMoment(Clock.Time + 1));
     }
 
     private void Lure(float toCentre) => World?.ZombieMapSystem?.AppendInfluenceEventLure(Position, default, toCentre, LureRange);

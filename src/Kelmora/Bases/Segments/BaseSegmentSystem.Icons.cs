@@ -82,5 +82,7 @@ public sealed partial class BaseSegmentSystem
     }
 
     private static Vector3 GetOffset(UIEntityIconItem icon, EBaseActivator activator) =>
-        new(0, activator is { Segment.IsActivated: true, EmitterPivot: { } lamp } ? lamp.Position.Y - icon.Target.GetWorldPosition().Y + AboveLamp : AboveBeacon, 0);
+        new(0,
+            activator is { Segment.IsActivated: true, EmitterPivot: { } lamp } ? lamp.Position.Y - icon.Target.GetWorldPosition().Y + AboveLamp
+                : AboveBeacon, 0);
 }

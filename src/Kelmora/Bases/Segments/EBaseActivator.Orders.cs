@@ -9,7 +9,8 @@ public partial class EBaseActivator : ICustomInteractionTask
     /// <summary>Sends the squad to raise it, or to mend it. Who looks at the base, and not at the squad, wants to open it.</summary>
     public bool AttemptBeginInteraction()
     {
-        if (Game.Instance is { PlayUI.ViewMode: UIPlay.ViewModes.Base } || Play?.Squad is not { } squad || !EnablePlayerActivation || !Construction.RequiresConstruction)
+        if (Game.Instance is { PlayUI.ViewMode: UIPlay.ViewModes.Base } || Play?.Squad is not { } squad || !EnablePlayerActivation
+            || !Construction.RequiresConstruction)
             return false;
         squad.Order(CreateRepairTask());
         return true;

@@ -28,7 +28,8 @@ public sealed class EntityFilter_Slot<T>(int layerMask) : EntityFilter where T :
         var (nearest, best) = (default(T), float.MaxValue);
         var count = Colliders.OverlapSphere(position, range, layerMask, Found);
         for (var i = 0; i < count; i++)
-            if (ResolveEntity(Found[i]?.GetAbove<MonoEntity>()) is { } slot && Vector3.DistanceSquared(slot.Position, position) is var distance && distance < best)
+            if (ResolveEntity(Found[i]?.GetAbove<MonoEntity>()) is { } slot && Vector3.DistanceSquared(slot.Position, position) is var distance
+                && distance < best)
                 (nearest, best) = (slot, distance);
         Array.Clear(Found, 0, count);
         return nearest;

@@ -95,7 +95,8 @@ public partial class ETurret
 
         /// <summary>What is high up on a building is meant from there down to the foot.</summary>
         protected override float GetDistanceSqr(Ray ray, MonoEntity entity) =>
-            ((entity as ESlottable)?.Slot ?? entity).Container is EBuildingWithSlot house ? ray.DistanceSqrTo(house.Position, entity.Position) : base.GetDistanceSqr(ray, entity);
+            ((entity as ESlottable)?.Slot ?? entity).Container is EBuildingWithSlot house ? ray.DistanceSqrTo(house.Position, entity.Position)
+                : base.GetDistanceSqr(ray, entity);
 
         /// <summary>While the pointer is on what is high up, the hand is over the ground behind it.</summary>
         protected override float GetSearchRange(float maxRange) => base.GetSearchRange(maxRange) + FarthestBehind;

@@ -56,7 +56,8 @@ public sealed class PlayerHitPolygonManager : Component
             return;
         }
         var position = squad.GetPosition();
-        if (_previousDstToVolume >= 0 && Vector3.DistanceSquared(position, _lastPosition) < MathF.Max(_previousDstToVolume * _previousDstToVolume / 2, ShortestMoveSqr))
+        if (_previousDstToVolume >= 0
+            && Vector3.DistanceSquared(position, _lastPosition) < MathF.Max(_previousDstToVolume * _previousDstToVolume / 2, ShortestMoveSqr))
             return;
         _lastPosition = position;
         _previousDstToVolume = float.MaxValue;

@@ -25,7 +25,8 @@ public sealed class PlaceSounds : Component
     /// <param name="Far">Who is farther away doesn't hear it.</param>
     /// <param name="IsHeard">None for always.</param>
     /// <param name="Walker">Who calls, if he does not stay in his place.</param>
-    public sealed record Call(AudioClipBundle? Sound, Vector3 Place, float Shortest, float Longest, float Far = 110, Func<bool>? IsHeard = null, Transform? Walker = null)
+    public sealed record Call(AudioClipBundle? Sound, Vector3 Place, float Shortest, float Longest, float Far = 110, Func<bool>? IsHeard = null,
+        Transform? Walker = null)
     {
         public Vector3 Place { get => Walker.IsAlive() ? Walker.Position : field; } = Place;
 

@@ -71,7 +71,8 @@ public sealed partial class World
     private ESlotBase? FindLesserSlot(ETurret turret)
     {
         foreach (var segment in BaseSegmentSystem?.ActiveSegments ?? [])
-            if (segment.GetAcceptsTurret(turret) && UITurretStore.SlotFinder.FindLeastImportantSlot(segment.Slots, turret) is { BoundItem: not ETurret { SelfLevel: > 0 } } slot
+            if (segment.GetAcceptsTurret(turret)
+                && UITurretStore.SlotFinder.FindLeastImportantSlot(segment.Slots, turret) is { BoundItem: not ETurret { SelfLevel: > 0 } } slot
                 && UITurretStore.SlotFinderLogic.ComputeScore(slot.BoundItem) < turret.GlobalLevel)
                 return slot;
         return null;

@@ -73,7 +73,10 @@ public sealed partial class World
         kind.DeathSound.Begin().SetPosition(source.TryGetWorldPosition() ?? zombie.Position).Play();
     }
 
-    /// <summary>Gives what soldiers and zombies took. Beasts are always hit, and what else is hostile by whatever is meant for enemies; they do not count.</summary>
+    /// <summary>
+    /// Gives what soldiers and zombies took. Beasts are always hit, and what else is hostile by whatever is meant for enemies; they do not
+    /// count.
+    /// </summary>
     public int IssueDamageArea(in DamageEvent damage, float radius, GenericTarget.TargetTypes types)
     {
         var sum = 0;

@@ -43,7 +43,8 @@ public sealed partial class World
     public bool HasPlantAt(Vector3 place, float margin)
     {
         foreach (var entity in _entities)
-            if (entity is EBloomSporePlant { IsLive: true, IsActivated: false } plant && Vector2.Distance(plant.Position.XZ(), place.XZ()) < plant.TriggerRadius + margin)
+            if (entity is EBloomSporePlant { IsLive: true, IsActivated: false } plant
+                && Vector2.Distance(plant.Position.XZ(), place.XZ()) < plant.TriggerRadius + margin)
                 return true;
         return false;
     }
@@ -112,7 +113,8 @@ public sealed partial class World
         if (Navigation is null || !Navigation.Sample(position, range, NavAgent.Human, out hit.position))
             return false;
         // Whoever comes to free ground walks on its planks.
-        if (Colliders.Raycast(new Ray(hit.position + HighestPlanks, -Vector3.UnitY), WorldLayer, out var floor) && floor.Collider.Get<BaseBuildArea>() is not null)
+        if (Colliders.Raycast(new Ray(hit.position + HighestPlanks, -Vector3.UnitY), WorldLayer, out var floor)
+            && floor.Collider.Get<BaseBuildArea>() is not null)
             hit.position = floor.Point;
         hit.normal = TerrainSystem!.HeightMap.ComputeLocalNormalF(TerrainSystem.WorldToCell(hit.position));
         hit.distance = Vector3.Distance(position, hit.position);

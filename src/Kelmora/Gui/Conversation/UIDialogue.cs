@@ -39,7 +39,8 @@ public partial class UIDialogue : Component
     /// <param name="Teller">Who goes on has done with his last line, read or not: it would come back after the new one.</param>
     /// <param name="IsRemark">Said in passing: it gives way to lines that somebody has to hear.</param>
     public readonly record struct Parameters(
-        UIDialogueTemplate? Template, string Title, string Text, IReadOnlyList<string>? Options = null, string OptionVariable = "", object? Teller = null, bool IsRemark = false);
+        UIDialogueTemplate? Template, string Title, string Text, IReadOnlyList<string>? Options = null, string OptionVariable = "", object? Teller = null,
+        bool IsRemark = false);
 
     /// <summary>While one is the highest, only lines that began in it are shown.</summary>
     public sealed class DialogContext(int priority = 0)

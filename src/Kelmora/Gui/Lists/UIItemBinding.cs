@@ -45,7 +45,10 @@ public sealed partial class UIItemBinding<Source, UIType> : List<UIType> where U
 
     public UIItemBinding(Func<Source, UIType?> creator, Func<UIType, Source?> getData) => (CreateInstance, DataGetter) = (creator, getData);
 
-    /// <summary>Keeps, creates and removes items until they show the list. None is moved: an element that comes earlier than before replaces what lay between.</summary>
+    /// <summary>
+    /// Keeps, creates and removes items until they show the list. None is moved: an element that comes earlier than before replaces what
+    /// lay between.
+    /// </summary>
     public void UpdateWithSource(IReadOnlyList<Source> datalist, IUIItemFilter<Source>? filter = null)
     {
         var position = 0;

@@ -8,7 +8,8 @@ public static partial class TextExt
         /// <summary>Seconds at least, the two largest units: 1m 05s.</summary>
         public static readonly TimeFormat TinySecondsPlus = new(ItemVis.Always, ItemVis.OptionalPlus) { MaxItems = 2, LabelFormat = LabelFormats.Tiny };
 
-        public static readonly TimeFormat TinyMinutesPlus = new(ItemVis.Never, ItemVis.Always, ItemVis.OptionalPlus) { MaxItems = 2, LabelFormat = LabelFormats.Tiny };
+        public static readonly TimeFormat TinyMinutesPlus =
+            new(ItemVis.Never, ItemVis.Always, ItemVis.OptionalPlus) { MaxItems = 2, LabelFormat = LabelFormats.Tiny };
 
         public static readonly TimeFormat TinyHoursPlus =
             new(ItemVis.Never, ItemVis.Never, ItemVis.Always, ItemVis.OptionalPlus, ItemVis.OptionalPlus) { MaxItems = 2, LabelFormat = LabelFormats.Tiny };

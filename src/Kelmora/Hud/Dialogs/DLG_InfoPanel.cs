@@ -65,7 +65,8 @@ public class DLG_InfoPanel : DLG_MessageIcon
         ResourceSet { Currency: { } currency } => Describe(currency),
         ResourceItemBase { Currency: { } currency } => Describe(currency),
         StoreItem sold when sold.GetTier(0) is var tier => (
-            UIStoreItem.ModifyString(tier.Modification, tier.Name ?? sold.Name), UIStoreItem.ModifyString(tier.Modification, tier.Description ?? ""), tier.Icon),
+            UIStoreItem.ModifyString(tier.Modification, tier.Name ?? sold.Name),
+            UIStoreItem.ModifyString(tier.Modification, tier.Description ?? ""), tier.Icon),
         _ => (Unknown, Unknown, defaultSprite),
     };
 

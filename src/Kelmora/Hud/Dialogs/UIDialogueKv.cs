@@ -69,7 +69,10 @@ public sealed class UIDialogueKv : UIDialogue
         || hud.BasePanel?.GetObjectNoLoad() is { IsLive: true, MissionsPanel.IsShowing: true }
         || hud.ExplorePanel?.GetObjectNoLoad() is { IsLive: true } explore && Array.Exists(explore.QSPanels, static kit => kit.IsExpanded);
 
-    /// <summary>What is said behind a page, or begins while the picture fades to the ferry, is heard once that is over. What was read before does not come back.</summary>
+    /// <summary>
+    /// What is said behind a page, or begins while the picture fades to the ferry, is heard once that is over. What was read before does
+    /// not come back.
+    /// </summary>
     private void WaitForPage(bool covered)
     {
         if (covered == _isCovered)
@@ -113,7 +116,8 @@ public sealed class UIDialogueKv : UIDialogue
         foreach (var line in Instances)
             isAwaited |= line is { IsActive: true, IsSeen: false, Parameters.IsRemark: false } && !IsPutOff(line);
         for (var i = 0; i < Instances.Count; i++)
-            if (Instances[i] is { HasOptions: false } line && (isInFight || line.Parameters.IsRemark) && IsRead(line, (isAwaited && line.Parameters.IsRemark ? TimeToYield : TimeToLook) + TimeToReadLetter * line.Parameters.Text.Length))
+            if (Instances[i] is { HasOptions: false } line && (isInFight || line.Parameters.IsRemark)
+                && IsRead(line, (isAwaited && line.Parameters.IsRemark ? TimeToYield : TimeToLook) + TimeToReadLetter * line.Parameters.Text.Length))
                 EndDialogue(line);
     }
 

@@ -56,7 +56,8 @@ public sealed class TaskTwinStick : Task
     {
         if (enable && !TwinStickUI.IsAlive())
         {
-            if (Game.Instance?.PlayUIRef is not { } hudReference || await hudReference is not { TwinStickUI: { } reference } || await reference is not { } stick)
+            if (Game.Instance?.PlayUIRef is not { } hudReference || await hudReference is not { TwinStickUI: { } reference }
+                || await reference is not { } stick)
                 return;
             // The order may have been taken back while the interface loaded.
             if (TwinStickUI.IsAlive() || Sources.Count == 0)

@@ -52,7 +52,10 @@ internal readonly partial record struct BaseStep
         return false;
     }
 
-    /// <summary>What a base wants, lit or dark. None while it is being raised; once it has all levels, only something that shoots, and what its story waits for.</summary>
+    /// <summary>
+    /// What a base wants, lit or dark. None while it is being raised; once it has all levels, only something that shoots, and what its
+    /// story waits for.
+    /// </summary>
     public static BaseStep? Find(World world, BaseSegment segment)
     {
         if (!segment.IsActivated)
@@ -99,7 +102,8 @@ internal readonly partial record struct BaseStep
     }
 
     /// <summary>The first kind that a base takes is made in another one. None when it would be sent elsewhere.</summary>
-    public static BaseStep? FindSupply(BaseSegment segment) => segment.World is { } world && TurretFuse.FindKindBelow(segment) is { Type.NextUpgrade: { } next } kind
+    public static BaseStep? FindSupply(BaseSegment segment) =>
+        segment.World is { } world && TurretFuse.FindKindBelow(segment) is { Type.NextUpgrade: { } next } kind
         && TurretFuse.SearchSlotFor(next, world)?.Segment == segment ? FindPair(world, kind, segment) : null;
 
     /// <summary>What makes two turrets of a kind into one of the next, in the base that has most of it already.</summary>
@@ -113,9 +117,11 @@ internal readonly partial record struct BaseStep
                 // What lies in a base that is being raised can be opened meanwhile.
                 var step = home.Level >= next.RequiredSegmentLevel ? FindTurret(world, home, type.HighestLevel)
                     : Find(world, home) ?? new(home, home.FindCrateToOpen() is null ? Deeds.Wait : Deeds.Open);
-                // Nobody gives his last two away while he can get others. The first base has the next at once, out of a crate: one that lies there is opened before.
+                // Nobody gives his last two away while he can get others. The first base has the next at once, out of a crate: one that
+                // lies there is opened before.
                 if (step.Deed == Deeds.Fuse && step.Base == home && home.GetTurretCount(-1, poweredOnly: true) == 2 && !home.GetAcceptsTurret(type.NextUpgrade)
-                    && (TurretFuse.FindKindBelow(home) is not null || home.FindCrateToOpen() is not null) && FindTurret(world, home) is { Deed: not Deeds.Wait } guard)
+                    && (TurretFuse.FindKindBelow(home) is not null || home.FindCrateToOpen() is not null)
+                    && FindTurret(world, home) is { Deed: not Deeds.Wait } guard)
                     step = guard;
                 if (best is null || step.Deed < best.Value.Deed)
                     best = step.Base == home ? step with { For = wanting } : step;

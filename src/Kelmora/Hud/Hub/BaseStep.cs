@@ -58,5 +58,6 @@ internal readonly partial record struct BaseStep(BaseSegment Base, BaseStep.Deed
     };
 
     /// <summary>Behind the next lamp nobody has heard of a base.</summary>
-    private string Purpose => For is { IsActivated: true } || For is not null && For.World?.BaseSegmentSystem?.NextToWake == For ? $", for {For.Configuration.Name}" : "";
+    private string Purpose =>
+        For is { IsActivated: true } || For is not null && For.World?.BaseSegmentSystem?.NextToWake == For ? $", for {For.Configuration.Name}" : "";
 }

@@ -64,7 +64,8 @@ public sealed partial class UIModeSelect
         var text = DynamicText.GetDynamic("Explore");
         if (squad is not null)
             text.SetValue(GetRunning(squad)?.Mission.Display.Name
-                ?? (IsPaying(squad) ? "Claim Reward" : World?.MissionSystemV2?.FindStory()?.Mission.Display.Name ?? (HasMissions ? "Select Mission" : "Explore")));
+                ?? (IsPaying(squad) ? "Claim Reward"
+                    : World?.MissionSystemV2?.FindStory()?.Mission.Display.Name ?? (HasMissions ? "Select Mission" : "Explore")));
         else if (Play?.Squad?.GetMostDeadSoldier() is { IsDead: true } soldier)
             ShowRespawn(text, soldier);
         else

@@ -65,7 +65,8 @@ public sealed class UINextStep : UIPlayComponent
     /// <summary>Nobody is called away from the mission that he is on: out in the land that has a plate of its own.</summary>
     private Advice Find(UIPlay hud, World world)
     {
-        if (hud.ActiveSquad?.Mission is not null || world.MissionSystemV2 is not { } missions || world.BattleSystem?.CountBattlesWithNoResult() > 0 || IsStoryEnding(missions))
+        if (hud.ActiveSquad?.Mission is not null || world.MissionSystemV2 is not { } missions || world.BattleSystem?.CountBattlesWithNoResult() > 0
+            || IsStoryEnding(missions))
             return default;
         var (step, isOutside, isFree) = (BaseStep.FindFirst(world), hud.ActiveSquad is not null, world.Squad?.Mission is null);
         // Who is about to buy something does so, also when a crate comes meanwhile, or more coins.
@@ -79,12 +80,14 @@ public sealed class UINextStep : UIPlayComponent
             ?? Propose(step is { Deed: not BaseStep.Deeds.Wait } ? step : null)
             ?? Propose(isOutside ? missions.FindOpen(static mission => mission.NeedsSquad) : null)
             ?? Propose(step)
-            ?? (HasAllPower(world) && FindChallenge(world) is { } challenge ? new Advice(Challenge: challenge, Progress: challenge.Progress.Progress) : default);
+            ?? (HasAllPower(world) && FindChallenge(world) is { } challenge
+                ? new Advice(Challenge: challenge, Progress: challenge.Progress.Progress) : default);
     }
 
     private static Advice? Propose(BaseStep? step) => step is null ? null : new(step);
 
-    private static Advice? Propose(MissionInstanceV2? mission) => mission is null ? null : new(Mission: mission, Progress: mission.GetIsComplete() ? -1 : mission.FindNextTask());
+    private static Advice? Propose(MissionInstanceV2? mission) =>
+        mission is null ? null : new(Mission: mission, Progress: mission.GetIsComplete() ? -1 : mission.FindNextTask());
 
     private static bool HasAllPower(World world) =>
         world.BaseSegmentSystem?.BaseSegments is { Count: > 0 } bases && bases.TrueForAll(static segment => segment.IsGrown);
@@ -93,7 +96,8 @@ public sealed class UINextStep : UIPlayComponent
     private static bool IsStoryEnding(MissionSystemV2 missions)
     {
         for (var i = 0; i < missions.ActiveMissions.Count; i++)
-            if (missions.ActiveMissions[i] is { Mission: { DoneAt: not null } or { IsForcedMission: true }, State: MissionInstanceV2.MissionStates.TasksComplete })
+            if (missions.ActiveMissions[i] is { Mission: { DoneAt: not null } or { IsForcedMission: true },
+                State: MissionInstanceV2.MissionStates.TasksComplete })
                 return true;
         return false;
     }
@@ -138,7 +142,10 @@ public sealed class UINextStep : UIPlayComponent
         DynamicText.Push();
     }
 
-    /// <summary>To the base, and to what is meant there. Who is there already sees it nod; where turrets are lacking, he gets those that are for sale.</summary>
+    /// <summary>
+    /// To the base, and to what is meant there. Who is there already sees it nod; where turrets are lacking, he gets those that are for
+    /// sale.
+    /// </summary>
     private void Follow(BaseStep step)
     {
         var (segment, isHere) = (step.Base, PlayUI?.GetIsViewing(step.Base) == true);

@@ -150,7 +150,9 @@ public partial class UIPlay
             return;
         var open = host.SceneObject.IsLive ? host.GetActivation(BarSeconds, BarSeconds) : 0;
         // It lies where a turret may be carried to.
-        var aside = Scalar.MoveTowards(_panelAside, Array.Exists(BarButtons, static bar => bar is { IsLive: true, BarMode: UIBarButtons.BarModes.Turret }) ? 1 : 0, Engine.Clock.FrameTime / BarSeconds);
+        var aside =
+            Scalar.MoveTowards(_panelAside, Array.Exists(BarButtons, static bar => bar is { IsLive: true, BarMode: UIBarButtons.BarModes.Turret }) ? 1 : 0,
+                Engine.Clock.FrameTime / BarSeconds);
         // While it rests it is looked at now and then, for the view may change.
         if (open == _panelOpen && aside == _panelAside && !Pace.IsDue(this))
             return;

@@ -120,10 +120,14 @@ public partial class UIPlay
             panel.End(battle);
     }
 
-    /// <summary>Each held wave owes its base a gift, also after a restart. It is offered as soon as nobody fights and no other page is open; the wages of an absence come first.</summary>
+    /// <summary>
+    /// Each held wave owes its base a gift, also after a restart. It is offered as soon as nobody fights and no other page is open; the
+    /// wages of an absence come first.
+    /// </summary>
     private void OfferGift()
     {
-        if (!IsCovered && !UIDialogueKv.IsInFight() && Play is { IsLoaded: true } play && !SplashScreen.Instance.IsAlive() && play.IdleIncomeDlg?.GetObjectNoLoad() is not { IsHolding: true }
+        if (!IsCovered && !UIDialogueKv.IsInFight() && Play is { IsLoaded: true } play && !SplashScreen.Instance.IsAlive()
+            && play.IdleIncomeDlg?.GetObjectNoLoad() is not { IsHolding: true }
             && World?.BaseSegmentSystem?.BaseSegments.Find(static segment => segment.StoreContext is { OwedGifts: > 0 }) is { } owing
             && BaseBonusesRef?.ResolveObject() is { SceneObject.Active: false, Busy: null or { IsReady: true } } box)
             _ = box.InitialiseAndShow(owing);

@@ -114,5 +114,6 @@ public sealed partial class UIToolTip : UIPlayComponent
 
     /// <summary>What he says would hide the card, which stands above it then.</summary>
     private RectTransform? FindSpeaker() =>
-        PlayUI?.DialogueUI?.GetObjectNoLoad()?.DefaultNPCTemplate?.DimPanel?.ActiveTemplate is { SceneObject.IsLive: true } speaker ? (RectTransform)speaker.Transform : null;
+        PlayUI?.DialogueUI?.GetObjectNoLoad()?.DefaultNPCTemplate?.DimPanel?.ActiveTemplate is { SceneObject.IsLive: true } speaker
+            ? (RectTransform)speaker.Transform : null;
 }

@@ -56,7 +56,8 @@ internal sealed class PlatesInFront(Component layer)
             if (FindOverlapping(Rect.FromMinMax(place - reach, place + reach)) is not { } plate)
                 return place;
             var (start, area, nearest) = (place, plate.Expand(size / 2 + Gap), float.MaxValue);
-            foreach (var side in (ReadOnlySpan<Vector2>)[start with { X = area.XMin }, start with { X = area.XMax }, start with { Y = area.YMin }, start with { Y = area.YMax }])
+            foreach (var side in (ReadOnlySpan<Vector2>)[start with { X = area.XMin }, start with { X = area.XMax }, start with { Y = area.YMin },
+                start with { Y = area.YMax }])
                 if (Frame.Rect.Contains(side) && Vector2.DistanceSquared(side, start) is var way && way < nearest)
                     (place, nearest) = (side, way);
         }
@@ -69,7 +70,9 @@ internal sealed class PlatesInFront(Component layer)
         if (!at.SceneObject.IsLive || at.SceneObject.Get<UIMapItem>() is not null
             || at.SceneObject.Get<CanvasGroup>() is { IsLive: true, BlocksHits: false } && at.SceneObject.Get<UIDialogueTemplate>() is null)
             return;
-        if (at is RectTransform rect && (at.SceneObject.Get<Graphic>() is { IsLive: true, IsHitTarget: true, Color.A: > 0 } and not UIHitSurface || at.SceneObject.Get<UIEntityIconItem>() is not null)
+        if (at is RectTransform rect
+            && (at.SceneObject.Get<Graphic>() is { IsLive: true, IsHitTarget: true, Color.A: > 0 } and not UIHitSurface
+                || at.SceneObject.Get<UIEntityIconItem>() is not null)
             && rect.RectIn(Frame) is var place && place.Width < WidestShare * Frame.Rect.Width)
             _plates.Add(place);
         // What scrolls is cut off by the plate that it lies on.

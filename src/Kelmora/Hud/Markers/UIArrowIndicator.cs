@@ -102,7 +102,10 @@ public sealed partial class UIArrowIndicator : UIIndicator
                 Update(arrow, graphic, new(camera, canvas, area, rect, hud, _plates));
     }
 
-    /// <summary>Whoever presses it sends the squad to where a mission points, or looks at the base that is meant. What is a base's own matter is only told.</summary>
+    /// <summary>
+    /// Whoever presses it sends the squad to where a mission points, or looks at the base that is meant. What is a base's own matter is
+    /// only told.
+    /// </summary>
     private static void Follow(Instance arrow, Transform button)
     {
         if (UIPlay.Instance is not { World: { } world } hud)
@@ -120,7 +123,8 @@ public sealed partial class UIArrowIndicator : UIIndicator
         if (arrow.Indicator is { } indicator)
             arrow.Target = indicator.Goal;
         Vector2? direction = null;
-        var point = !view.IsFor(arrow.Target) ? null : arrow.Target.Component is SplineBase path ? FollowPath(path, view, out direction) : arrow.Target.GetScreenPosition()?.AsVector2();
+        var point = !view.IsFor(arrow.Target) ? null : arrow.Target.Component is SplineBase path ? FollowPath(path, view, out direction)
+            : arrow.Target.GetScreenPosition()?.AsVector2();
         if (point is not { } place)
         {
             arrow.ScreenDir = default;
@@ -191,10 +195,14 @@ public sealed partial class UIArrowIndicator : UIIndicator
     /// <summary>What is the same for all arrows of a frame.</summary>
     private readonly record struct View(Camera Camera, Canvas Canvas, RectTransform Area, Rect Rect, UIPlay? Hud, PlatesInFront Plates)
     {
-        /// <summary>Nobody sees the way behind a page or in a story, and the map shows by itself where things are. Over the houses of a base an arrow would seem to mean these, unless it does.</summary>
+        /// <summary>
+        /// Nobody sees the way behind a page or in a story, and the map shows by itself where things are. Over the houses of a base an
+        /// arrow would seem to mean these, unless it does.
+        /// </summary>
         public bool IsFor(GenericTarget target) => Hud is not ({ IsCovered: true } or { ViewMode: UIPlay.ViewModes.Map or UIPlay.ViewModes.Cinematic })
             && (Hud is not { ViewMode: UIPlay.ViewModes.Base, ActiveSegment: { } segment }
-                || target.Component is MonoEntity { Segment: { } home } && home == segment || target.TryGetWorldPosition() is { } place && segment.Contains(place));
+                || target.Component is MonoEntity { Segment: { } home } && home == segment
+                || target.TryGetWorldPosition() is { } place && segment.Contains(place));
 
         public ScreePointInfo? Find(Vector2 screen) => GetScreenInfo(Canvas, Area, Rect, screen);
     }

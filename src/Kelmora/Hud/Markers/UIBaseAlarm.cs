@@ -72,7 +72,8 @@ public sealed class UIBaseAlarm : Component
         ShowName();
     }
 
-    private static bool IsFoughtInView(BaseSegment segment) => UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Base } hud && ReferenceEquals(hud.ActiveSegment, segment)
+    private static bool IsFoughtInView(BaseSegment segment) =>
+        UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Base } hud && ReferenceEquals(hud.ActiveSegment, segment)
         && segment.IsInBattle;
 
     /// <summary>It would lie over the upper edge of whichever base is looked at. The row at the right tells of it there.</summary>

@@ -51,7 +51,8 @@ public sealed class UIBattle : UIPlayComponent
     /// <summary>The wave has brought the view of the turrets. Whoever does something there already keeps it.</summary>
     private void ShowWhole(BaseSegment? segment)
     {
-        if (segment is { Stages: { } stages } && stages.CurrentStageId == stages.BattleStageId && PlayUI?.CommandUI?.GetObjectNoLoad() is not { ActiveDialog: not null })
+        if (segment is { Stages: { } stages } && stages.CurrentStageId == stages.BattleStageId
+            && PlayUI?.CommandUI?.GetObjectNoLoad() is not { ActiveDialog: not null })
             stages.SetCurrentStage(0);
     }
 

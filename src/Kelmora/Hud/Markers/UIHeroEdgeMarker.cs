@@ -33,7 +33,8 @@ public sealed class UIHeroEdgeMarker : UIPlayComponent
 
     protected override void OnAfterFrame()
     {
-        if (!Tracking.IsAlive() || Marker is not { Parent: RectTransform area } || GetAbove<Canvas>() is not { } canvas || CameraManager.FindMainCamera() is not { } camera)
+        if (!Tracking.IsAlive() || Marker is not { Parent: RectTransform area } || GetAbove<Canvas>() is not { } canvas
+            || CameraManager.FindMainCamera() is not { } camera)
             return;
         var screen = camera.WorldToScreen(Tracking.Position + Vector3.UnitY * Height);
         if (!canvas.ScreenToLocal(area, screen.AsVector2(), out var local))

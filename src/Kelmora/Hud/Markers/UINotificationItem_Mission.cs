@@ -12,7 +12,8 @@ public sealed class UINotificationItem_Mission : UINotificationItem
         if (Item is not MissionInstanceV2 { IsValid: true, ActiveSquad: { } squad } mission)
             return;
         // While a clock runs, nothing waits.
-        var wait = PlayUI is { TimerUI.IsLive: true } ? null : squad.HasFallenBack ? "Fell back, waits for you" : IsWaiting(mission, squad) ? "Waits for you" : null;
+        var wait = PlayUI is { TimerUI.IsLive: true } ? null : squad.HasFallenBack ? "Fell back, waits for you" : IsWaiting(mission, squad)
+            ? "Waits for you" : null;
         DynamicText.SetDynamic("Cue", wait ?? UIMissionSquad.GetNextTask(mission));
         DynamicText.Push();
     }

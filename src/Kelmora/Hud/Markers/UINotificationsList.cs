@@ -73,7 +73,8 @@ public sealed class UINotificationsList : UIPlayComponent
     }
 
     /// <summary>The plate in the middle says the same of it.</summary>
-    private static bool IsOnPlate(UIPlay hud, BaseSegment segment) => hud.BaseSegmentAlarm is { SceneObject.IsLive: true, Segment: var named } && ReferenceEquals(named, segment);
+    private static bool IsOnPlate(UIPlay hud, BaseSegment segment) =>
+        hud.BaseSegmentAlarm is { SceneObject.IsLive: true, Segment: var named } && ReferenceEquals(named, segment);
 
     private bool IsAboutToBePressed()
     {

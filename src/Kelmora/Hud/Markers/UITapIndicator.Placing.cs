@@ -42,7 +42,8 @@ public sealed partial class UITapIndicator
     public Component? FindTarget(Vector2 screen)
     {
         foreach (var marker in instances)
-            if (marker is { IsOutOfSight: false, Mode: Modes.Continual, Graphic.RectTransform: { Parent: RectTransform area } ring } && FindElement(marker.Target.Value) is null
+            if (marker is { IsOutOfSight: false, Mode: Modes.Continual, Graphic.RectTransform: { Parent: RectTransform area } ring }
+                && FindElement(marker.Target.Value) is null
                 && Canvas is { } canvas && canvas.ScreenPointToLocalPointInRectangle(area, screen, out var local)
                 && Vector2.Distance(local, area.Rect.Min + (ring.AnchorMin + ring.AnchorMax) / 2 * area.Rect.Size) < Reach)
                 return marker.Target.Value.Component as Component;
@@ -51,7 +52,8 @@ public sealed partial class UITapIndicator
 
     /// <summary>Another mission than the one that the squad is on wants it pressed: its flag is enough.</summary>
     internal static bool IsForLater(GenericTarget target) =>
-        UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Explore, World: { Squad.Mission: { } own, MissionSystemV2: { } missions } } && !own.GetIsPointingAt(target)
+        UIPlay.Instance is { ViewMode: UIPlay.ViewModes.Explore, World: { Squad.Mission: { } own, MissionSystemV2: { } missions } }
+            && !own.GetIsPointingAt(target)
             && missions.FindPointingAt(target) is { Mission: { IsExploreMission: true, IsForcedMission: false } };
 
     private static void SetAnchors(RectTransform ring, RectTransform area, Rect place)

@@ -59,7 +59,9 @@ public sealed partial class UITapIndicator : UIIndicator
     public Instance AddTarget(GenericTarget target)
     {
         var isOnLand = FindElement(target) is null;
-        var marker = new Instance { Target = target, IsOnLand = isOnLand, Graphic = Graphic?.Instantiate(isOnLand && LandLayer is { } land ? land : Transform, enable: true) };
+        var marker =
+            new Instance { Target = target, IsOnLand = isOnLand,
+                Graphic = Graphic?.Instantiate(isOnLand && LandLayer is { } land ? land : Transform, enable: true) };
         if (ArrowIndicator is not null && isOnLand)
             marker.ArrowInstance = ArrowIndicator.CreateTarget(target);
         // It has no place yet.

@@ -6,7 +6,10 @@ using Kelmora.Units;
 
 namespace Kelmora.Hud;
 
-/// <summary>A short hint over a control, a thing or a place, or under it where there is no room above. It goes by itself, or makes room for the next press.</summary>
+/// <summary>
+/// A short hint over a control, a thing or a place, or under it where there is no room above. It goes by itself, or makes room for the next
+/// press.
+/// </summary>
 public sealed class UIToolAlert : Component
 {
     public const float Duration = 3;
@@ -64,7 +67,8 @@ public sealed class UIToolAlert : Component
     {
         // The world rests behind some pages; a hint does not.
         var time = (float)(Clock.UnscaledNow - _shownSince);
-        if (time is > LeastSeconds and < Duration - FadeSeconds && (InputState.WentDown(MouseButton.Left) || InputState.Touches is [.., { Phase: TouchPhase.Began }]))
+        if (time is > LeastSeconds and < Duration - FadeSeconds
+            && (InputState.WentDown(MouseButton.Left) || InputState.Touches is [.., { Phase: TouchPhase.Began }]))
             _shownSince = Clock.UnscaledNow - (Duration - FadeSeconds);
         if (time > Duration || target is RectTransform { SceneObject.IsLive: false })
         {

@@ -52,7 +52,8 @@ public sealed partial class UITutorial
 
     /// <summary>Nowhere while it is a part of the interface that is put away: something else may lie in its place.</summary>
     private static Vector3? Locate(GenericTarget target) =>
-        (target.Component as Transform ?? (target.Component as Component)?.Transform) is RectTransform { SceneObject.IsLive: false } ? null : target.GetScreenPosition();
+        (target.Component as Transform ?? (target.Component as Component)?.Transform) is RectTransform { SceneObject.IsLive: false } ? null
+            : target.GetScreenPosition();
 
     private static bool IsOnLand(GenericTarget target) => (target.Component as Component)?.Transform is not RectTransform;
 

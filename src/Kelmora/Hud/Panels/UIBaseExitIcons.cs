@@ -116,7 +116,8 @@ public sealed class UIBaseExitIcons : UIPlayComponent, IFoldOut
         }
         if (CameraManager.FindMainCamera() is { } camera && GetAbove<Canvas>() is { } canvas)
             PlaceIcons(camera, canvas);
-        if (IsActive && !Engine.Devices.InputState.IsHeld(Engine.Devices.MouseButton.Left) && Engine.Devices.InputState.Touches.IsEmpty && PointerSystem.Current?.IsSelectedWithin(SceneObject) == false)
+        if (IsActive && !Engine.Devices.InputState.IsHeld(Engine.Devices.MouseButton.Left) && Engine.Devices.InputState.Touches.IsEmpty
+            && PointerSystem.Current?.IsSelectedWithin(SceneObject) == false)
             BaseUI?.ToggleExitButtons();
     }
 

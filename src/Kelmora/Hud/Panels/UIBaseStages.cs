@@ -6,7 +6,10 @@ using Kelmora.Input;
 
 namespace Kelmora.Hud;
 
-/// <summary>Leafs through the views of a base, which lie side by side. The arrow keys do so, too, as they move the view everywhere else; and the wheel, which brings it nearer.</summary>
+/// <summary>
+/// Leafs through the views of a base, which lie side by side. The arrow keys do so, too, as they move the view everywhere else; and the
+/// wheel, which brings it nearer.
+/// </summary>
 public sealed class UIBaseStages : Component
 {
     /// <summary>On both sides of it the base is seen from further away.</summary>
@@ -61,7 +64,8 @@ public sealed class UIBaseStages : Component
             DeltaStage(1);
         var wheel = InputState.Wheel.Y;
         // Beside an open page, which would go with the view, it is turned by accident.
-        if (wheel != 0 && PlayUI.CommandUI?.GetObjectNoLoad()?.ActiveDialog is null && Stages is { } stages && wheel > 0 == (stages.CurrentStageId != NearStage) && !UXPlayDispatcher.IsScrollable(InputState.MousePosition))
+        if (wheel != 0 && PlayUI.CommandUI?.GetObjectNoLoad()?.ActiveDialog is null && Stages is { } stages
+            && wheel > 0 == (stages.CurrentStageId != NearStage) && !UXPlayDispatcher.IsScrollable(InputState.MousePosition))
             DeltaStage((wheel > 0 ? NearStage : 0) - stages.CurrentStageId);
     }
 

@@ -123,7 +123,8 @@ public sealed partial class UIChestReveal : UIPageAnimated, IGUIRequire3D, IGUIR
         DynamicText.SetDynamic("Text", (tier.Name ?? item.Name) + (tiers > 1 ? $" {tiers}" : ""));
         // Nobody shall find out in a fight what he holds.
         var isHeld = ReferenceEquals(play?.World?.Soldier?.Weapon, item);
-        DynamicText.SetDynamic("Description", UIStoreItem.ModifyString(tier.Modification, tier.Description ?? "") + (isHeld ? " In hand now; the bag has the others." : ""));
+        DynamicText.SetDynamic("Description",
+            UIStoreItem.ModifyString(tier.Modification, tier.Description ?? "") + (isHeld ? " In hand now; the bag has the others." : ""));
         DynamicText.SetDynamic("Prompt", item is EquipableItem ? "Something for the hero. Click to open" : "Click to open");
         NavigateToSelf();
         DynamicText.Push();

@@ -99,7 +99,8 @@ public sealed partial class ResourceZoomer
         if (canvas is null || canvas.SceneObject.Layer != layer)
             return anchor.Transform is null ? position : cameras.Transform(position, own, layer);
         var area = (RectTransform)canvas.Transform;
-        return cameras.GetCameraByLayer(own) is { } camera && canvas.ScreenPointToLocalPointInRectangle(area, camera.WorldToScreen(position).AsVector2(), out var local)
+        return cameras.GetCameraByLayer(own) is { } camera
+            && canvas.ScreenPointToLocalPointInRectangle(area, camera.WorldToScreen(position).AsVector2(), out var local)
             ? area.LocalToWorld.Point(new Vector3(local, 0))
             : position;
     }

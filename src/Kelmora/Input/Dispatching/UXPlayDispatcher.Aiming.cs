@@ -34,10 +34,12 @@ public sealed partial class UXPlayDispatcher
     {
         if (CameraManager.FindMainCamera() is { } main)
             foreach (var (_, view) in _seen)
-                if (World?.Raycast(GetSight(main, view, screen), out var hit) == true && main.WorldToScreen(hit.Position).AsVector2() is var place && (IsMarked(place) || FindRinged(place) is not null))
+                if (World?.Raycast(GetSight(main, view, screen), out var hit) == true && main.WorldToScreen(hit.Position).AsVector2() is var place
+                    && (IsMarked(place) || FindRinged(place) is not null))
                     return place;
         return screen;
     }
 
-    private static Ray GetSight(Camera main, in CameraData view, Vector2 screen) => view.ViewportPointToRay((screen - main.PixelRect.Min) / main.PixelRect.Size, main.Aspect);
+    private static Ray GetSight(Camera main, in CameraData view, Vector2 screen) =>
+        view.ViewportPointToRay((screen - main.PixelRect.Min) / main.PixelRect.Size, main.Aspect);
 }

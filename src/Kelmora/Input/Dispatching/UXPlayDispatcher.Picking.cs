@@ -42,11 +42,13 @@ public sealed partial class UXPlayDispatcher
     /// <summary>A press there would do something to a thing, throw or build what is in hand, or turn the view, not just send the squad over the land.</summary>
     public bool IsMeant(Vector2 screen)
     {
-        if (CameraKeys.IsHeld || IsMarked(screen) || FindMarked(screen) is not null || PlayUI?.Play is { AbilityManager.ActiveAbility: not null } or { PlacementManager.IsActive: true })
+        if (CameraKeys.IsHeld || IsMarked(screen) || FindMarked(screen) is not null
+            || PlayUI?.Play is { AbilityManager.ActiveAbility: not null } or { PlacementManager.IsActive: true })
             return true;
         if (CameraManager.FindMainCamera() is not { } main || RaycastEntity(GetSight(main, screen)) is not { } entity || entity is ESoldier or ESlotBase)
             return false;
-        return entity is IEntityTappable or IEntityDraggable or IEntityOrderOnClick or IEntitySelectable || IsExploring && GameInteractions?.EntityOrder?.CanInteractForEntity(entity) == true;
+        return entity is IEntityTappable or IEntityDraggable or IEntityOrderOnClick or IEntitySelectable
+            || IsExploring && GameInteractions?.EntityOrder?.CanInteractForEntity(entity) == true;
     }
 
     /// <summary>The thing that a ray meets first; its bare collider when that belongs to none.</summary>
@@ -74,7 +76,8 @@ public sealed partial class UXPlayDispatcher
     private ECrate? FindCrate(Component first, Ray ray) => first switch
     {
         ESlotBase slot => slot.BoundItem as ECrate,
-        EBuilding house and not ETurret => RaycastEntity<ECrate>(ray, float.MaxValue, null) is { } crate && ReferenceEquals(crate.Segment, house.Segment) ? crate : null,
+        EBuilding house and not ETurret =>
+            RaycastEntity<ECrate>(ray, float.MaxValue, null) is { } crate && ReferenceEquals(crate.Segment, house.Segment) ? crate : null,
         _ => null,
     };
 

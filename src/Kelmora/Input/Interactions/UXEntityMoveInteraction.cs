@@ -16,7 +16,8 @@ public class UXEntityMoveInteraction : UXGameInteraction
 
     /// <summary>A finger beside the one that steers has missed the other stick.</summary>
     public override bool CanInteract(UXGameInteractionDispatcher.Instance? instance) => PlayDispatcher.IsExploring
-        && (instance is not { Performance.IsMouse: false } || PlayDispatcher.PlayUI?.TwinStickUI?.GetObjectNoLoad() is not { } sticks || sticks.Movement == default);
+        && (instance is not { Performance.IsMouse: false } || PlayDispatcher.PlayUI?.TwinStickUI?.GetObjectNoLoad() is not { } sticks
+            || sticks.Movement == default);
 
     public override bool OnBegin(Performance performance)
     {

@@ -68,7 +68,10 @@ public partial class UXEntityOrderInteraction
     /// <summary>A press there would have something shot at that stands still.</summary>
     public bool IsForEnemy(Performance performance) => GetRay(performance) is var ray && CanAttack(FindTarget(ray, performance) ?? FindTurretAt(ray));
 
-    /// <summary>The nearest thing comes first, and what a mission wants with it; a sleeper only where no thing took the order, then a turret that was missed by a step.</summary>
+    /// <summary>
+    /// The nearest thing comes first, and what a mission wants with it; a sleeper only where no thing took the order, then a turret that
+    /// was missed by a step.
+    /// </summary>
     public CommandResult IssueCommandForRay(Ray ray, Performance performance)
     {
         var hover = FindTarget(ray, performance);

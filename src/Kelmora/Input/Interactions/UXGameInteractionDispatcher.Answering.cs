@@ -8,7 +8,8 @@ public partial class UXGameInteractionDispatcher
     /// <summary>Nothing took the gesture, or it only sent the squad there: why not, and what would help, or else a ring on the ground.</summary>
     private void Answer(Instance instance)
     {
-        if (PlayDispatcher.PlayUI is not { } hud || FollowSign(hud, PlayDispatcher.FindSeenPlace(instance.Performance.PositionCurrent)) || World?.Raycast(instance.InitialSight, out var hit) != true)
+        if (PlayDispatcher.PlayUI is not { } hud || FollowSign(hud, PlayDispatcher.FindSeenPlace(instance.Performance.PositionCurrent))
+            || World?.Raycast(instance.InitialSight, out var hit) != true)
             return;
         var refusing = instance.Entity.IsAlive() ? instance.Entity as IRefusing : null;
         if (!PlayDispatcher.IsExploring)

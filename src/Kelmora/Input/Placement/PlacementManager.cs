@@ -68,7 +68,8 @@ public partial class PlacementManager : Component, IPlacementInterface
     }
 
     /// <summary>Why it can't stand where the preview is.</summary>
-    public string Refusal => IsGroundFull ? "No room is left for it on this ground. Whatever is sold makes some." : "Not here. It needs free room on the planks.";
+    public string Refusal =>
+        IsGroundFull ? "No room is left for it on this ground. Whatever is sold makes some." : "Not here. It needs free room on the planks.";
 
     /// <summary>However it is turned.</summary>
     private bool IsGroundFull
@@ -229,7 +230,10 @@ public partial class PlacementManager : Component, IPlacementInterface
         Play?.World is { } world && world.Raycast(sight, out var hit, 0) ? hit.Position
         : sight.Hit(new Plane(Vector3.UnitY, 0), out var distance) ? sight.At(distance) : null;
 
-    /// <summary>In a corner of that ground: in its midst it would leave no room for others. Never on that of another base, out of sight: where it is full, the preview says so.</summary>
+    /// <summary>
+    /// In a corner of that ground: in its midst it would leave no room for others. Never on that of another base, out of sight: where it is
+    /// full, the preview says so.
+    /// </summary>
     private Vector3? FindRoom(EBuilding type, Vector3 seen)
     {
         FindPlace(seen, 0, out var ground);
@@ -237,7 +241,8 @@ public partial class PlacementManager : Component, IPlacementInterface
             return null;
         var room = new BaseBuildArea.LocationData(ground.Transform.Position, 0, float.MaxValue);
         foreach (var corner in ground.Nodes)
-            if (ground.GetNearestValidLocation(type, ground.Transform.PointToWorld(corner.Position.AppendY(0)), 0) is var free && free.Distance2 < room.Distance2)
+            if (ground.GetNearestValidLocation(type, ground.Transform.PointToWorld(corner.Position.AppendY(0)), 0) is var free
+                && free.Distance2 < room.Distance2)
                 room = free;
         return room.Position;
     }

@@ -40,7 +40,10 @@ public class UIMPHeroItem : Component, IUIItem<NetHero>
     public void Recruit() => HeroesUI?.RecruitHero(this);
 
     /// <summary>A press on the figure.</summary>
-    public void Introduce() => HeroesUI?.PlayUI?.ShowMessage(Item.Name, Hired is { Active: true } ? "A neighbour from this coast. With you already." : "A neighbour from this coast. Comes along for one token: press \"Hire\".");
+    public void Introduce() =>
+        HeroesUI?.PlayUI?.ShowMessage(Item.Name,
+            Hired is { Active: true } ? "A neighbour from this coast. With you already."
+                : "A neighbour from this coast. Comes along for one token: press \"Hire\".");
 
     public void SetFitout(byte[]? outfit)
     {

@@ -49,7 +49,8 @@ public partial class UIMiniMap
         _ => throw new NotImplementedException($"{item} has no place on the map."),
     };
 
-    private static string GetName(object item) => item is ELoreCache { Lore: { } journal } ? $"{journal.Name}. You have read it." : UIToolTip.GetToolTipData(item).Name ?? "";
+    private static string GetName(object item) =>
+        item is ELoreCache { Lore: { } journal } ? $"{journal.Name}. You have read it." : UIToolTip.GetToolTipData(item).Name ?? "";
 
     private static Color GetColor(object item) => item switch
     {
@@ -118,7 +119,8 @@ public partial class UIMiniMap
     {
         var position = GetPosition(item);
         var place = (TransformPosition(position.X, position.Z) - image.TexRect.Min) / image.TexRect.Size;
-        if (item is (ESoldier or MissionInstanceV2) && CoveredHeight > 0 && image.RectTransform.Rect.Height is var height && height > CoveredHeight + EdgeHeight)
+        if (item is (ESoldier or MissionInstanceV2) && CoveredHeight > 0 && image.RectTransform.Rect.Height is var height
+            && height > CoveredHeight + EdgeHeight)
             place.Y = Math.Clamp(place.Y, CoveredHeight / height, 1 - EdgeHeight / height);
         if (place.X is not (>= 0 and <= 1) || place.Y is not (>= 0 and <= 1))
             return;

@@ -23,7 +23,8 @@ public partial class UIMiniMap : IPointerClickHandler
         if (Range > 0)
             PlayUI?.SetViewMode(UIPlay.ViewModes.Map);
         else
-            PlayUI?.ShowRefusal(FindDarkBase(pointer.Position) is not { } dark ? LandNote : dark == World?.BaseSegmentSystem?.NextToWake ? DarkBaseNote : UISegmentItem.TurnNote,
+            PlayUI?.ShowRefusal(FindDarkBase(pointer.Position) is not { } dark ? LandNote : dark == World?.BaseSegmentSystem?.NextToWake ? DarkBaseNote
+                : UISegmentItem.TurnNote,
                 pointer.Position);
     }
 

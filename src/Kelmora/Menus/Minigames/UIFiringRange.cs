@@ -9,7 +9,10 @@ using Kelmora.Units;
 
 namespace Kelmora.Menus;
 
-/// <summary>The page on which the hero aims where the mouse is, or by a dragging finger, fires at a click or tap, and is asked after every round for another.</summary>
+/// <summary>
+/// The page on which the hero aims where the mouse is, or by a dragging finger, fires at a click or tap, and is asked after every round for
+/// another.
+/// </summary>
 public class UIFiringRange : UIPage
 {
     private const float GlideDuration = 2;
@@ -114,7 +117,8 @@ public class UIFiringRange : UIPage
             return null;
         var view = new CameraData(main);
         var seen = view.ViewportPointToRay(Middle, main.Aspect).ProjectTo(Vector3.UnitY, FocusHeight);
-        return new() { Camera1 = new(view.WorldToLocal(seen), 1), Camera2 = CameraTransition_Focal.Focal.Default, Duration = GlideDuration, Power = GlidePower };
+        return new() { Camera1 = new(view.WorldToLocal(seen), 1), Camera2 = CameraTransition_Focal.Focal.Default, Duration = GlideDuration,
+            Power = GlidePower };
     }
 
     private void ShowScores(EFiringRange range)
@@ -167,7 +171,8 @@ public class UIFiringRange : UIPage
 
     private void PlaceReticle(EFiringRange range)
     {
-        if (Reticle is not { RectTransform: { Parent: RectTransform parent } place } || range.Camera is not { } camera || UIPlay.Instance?.Canvas is not { } canvas)
+        if (Reticle is not { RectTransform: { Parent: RectTransform parent } place } || range.Camera is not { } camera
+            || UIPlay.Instance?.Canvas is not { } canvas)
             return;
         if (parent.Rect is { Width: > 0, Height: > 0 } area && canvas.ScreenToLocal(parent, camera.WorldToScreen(range.Aim).AsVector2(), out var local))
         {

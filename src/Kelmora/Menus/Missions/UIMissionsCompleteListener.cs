@@ -57,13 +57,16 @@ public sealed class UIMissionsCompleteListener : UIPlayComponent
 
     private void NotifyActivated(MissionInstanceV2 instance, bool isActive)
     {
-        if (isActive && Play is { IsLoaded: true, Configuration.DisableMissionNotifRef: <= 0 } && instance.Mission is { IsHidden: false, IsImportant: true, Display: var display })
-            Show(DLG_MissionActivatedImportantBoxRef, PlayUI?.DLG_ItemInfoBoxTinyRef, "Mission Received", display.Name, display.Icon ?? DefaultIcon, begun: instance).Forget();
+        if (isActive && Play is { IsLoaded: true, Configuration.DisableMissionNotifRef: <= 0 }
+            && instance.Mission is { IsHidden: false, IsImportant: true, Display: var display })
+            Show(DLG_MissionActivatedImportantBoxRef, PlayUI?.DLG_ItemInfoBoxTinyRef, "Mission Received", display.Name, display.Icon ?? DefaultIcon,
+                begun: instance).Forget();
     }
 
     private void NotifyComplete(MissionInstanceV2 instance)
     {
-        if (Play is not { IsLoaded: true, Configuration.DisableMissionNotifRef: <= 0 } || instance.Mission is not { IsHidden: false, Display: var display } mission)
+        if (Play is not { IsLoaded: true, Configuration.DisableMissionNotifRef: <= 0 }
+            || instance.Mission is not { IsHidden: false, Display: var display } mission)
             return;
         var (box, other) = mission.IsImportant
             ? (DLG_MissionCompleteImportantBoxRef, PlayUI?.DLG_ItemInfoBoxRef)

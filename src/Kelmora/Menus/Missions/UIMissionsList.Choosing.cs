@@ -22,7 +22,10 @@ public partial class UIMissionsList
         return false;
     }
 
-    /// <summary>What is under way, what waits for its reward, what leads to a dark base, then the others in the order of the scene; of a channel only the first one that is not complete.</summary>
+    /// <summary>
+    /// What is under way, what waits for its reward, what leads to a dark base, then the others in the order of the scene; of a channel
+    /// only the first one that is not complete.
+    /// </summary>
     public void FillMissions(List<MissionInstanceV2> missions)
     {
         missions.Clear();
@@ -86,7 +89,8 @@ public partial class UIMissionsList
         instance.State < MissionInstanceV2.MissionStates.Active && instance.ActiveSquad is null && Includes(instance, Mode);
 
     private static int GetOrder(MissionInstanceV2 mission) => mission.GetIsComplete() ? -2
-        : mission.ActiveSquad is not null ? -4 : mission.Mission.IsForcedMission ? -3 : mission.Mission.LeadsTo is { IsActivated: false } ? -1 : mission.Mission.Transform.SiblingIndex;
+        : mission.ActiveSquad is not null ? -4 : mission.Mission.IsForcedMission ? -3 : mission.Mission.LeadsTo is { IsActivated: false } ? -1
+        : mission.Mission.Transform.SiblingIndex;
 
     private static bool IsChannelTaken(List<MissionInstanceV2> missions, int index)
     {

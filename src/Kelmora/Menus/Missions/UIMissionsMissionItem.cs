@@ -123,7 +123,8 @@ public class UIMissionsMissionItem : UIMissionsItemBase, IUIItem<MissionInstance
         if (state is not null)
             DynamicText.SetDynamic("State", state);
         else
-            DynamicText.SetDynamic("State", TimeSpan.FromMinutes(MathF.Ceiling(item.GetDuration(item.World!.Squad!) / 60)), TextExt.TimeFormat.SmallMinutesPlus);
+            DynamicText.SetDynamic("State", TimeSpan.FromMinutes(MathF.Ceiling(item.GetDuration(item.World!.Squad!) / 60)),
+                TextExt.TimeFormat.SmallMinutesPlus);
     }
 
     private void HideSelector() => (MissionsUI as UIMissionsSelectorPanel)?.Hide();

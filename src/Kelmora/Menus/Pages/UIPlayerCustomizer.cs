@@ -122,7 +122,8 @@ public partial class UIPlayerCustomizer : UIPage, IGUIRequire3D, IGUIRestsWorld,
     {
         foreach (var part in item.Parts)
             foreach (var other in worn.Parts)
-                if (part.Priority >= 0 && other.Priority >= 0 && Array.Exists(part.ExclusiveChannels, channel => Array.IndexOf(other.ExclusiveChannels, channel) >= 0))
+                if (part.Priority >= 0 && other.Priority >= 0
+                    && Array.Exists(part.ExclusiveChannels, channel => Array.IndexOf(other.ExclusiveChannels, channel) >= 0))
                     return true;
         return false;
     }

@@ -15,7 +15,8 @@ public class UIPlayerCustomizerCategoryGrid : Component
 
     protected override void OnCreate()
     {
-        if (ItemTemplate is not null && Array.Find(GetAbove<UIPlayerCustomizer>()?.Collection?.Categories ?? [], category => category.Name == CategoryName) is { } found)
+        if (ItemTemplate is not null
+            && Array.Find(GetAbove<UIPlayerCustomizer>()?.Collection?.Categories ?? [], category => category.Name == CategoryName) is { } found)
             (_items ??= new(ItemTemplate)).UpdateWithSource(found.Items);
     }
 }

@@ -29,7 +29,8 @@ public class UIServiceList : DialogBox
         // The best of all games: the one that is played may have begun anew.
         foreach (var challenge in Game.Instance?.Play.World?.ChallengeSystem?.Challenges ?? [])
             if (challenge.ServiceAchievementId is { Length: > 0 } id)
-                _entries.Add(new(challenge.Name, $"{Math.Floor(progress.GetValueOrDefault(id))} %", $"{challenge.GenerateDisplayForTier(challenge.Tiers.Length - 1).Description} That is 100 %."));
+                _entries.Add(new(challenge.Name, $"{Math.Floor(progress.GetValueOrDefault(id))} %",
+                    $"{challenge.GenerateDisplayForTier(challenge.Tiers.Length - 1).Description} That is 100 %."));
         Begin("Achievements", "How far you ever came on the way to the last cup, on this machine.");
     }
 
@@ -37,11 +38,13 @@ public class UIServiceList : DialogBox
     {
         _entries.Clear();
         foreach (var (player, score, time) in scores)
-            _entries.Add(new($"{_entries.Count + 1}  {player}, {time.ToLocalTime().ToString("d MMM yyyy", CultureInfo.InvariantCulture)}", score.ToString("N0", CultureInfo.InvariantCulture), "A better score goes above it."));
+            _entries.Add(new($"{_entries.Count + 1}  {player}, {time.ToLocalTime().ToString("d MMM yyyy", CultureInfo.InvariantCulture)}",
+                score.ToString("N0", CultureInfo.InvariantCulture), "A better score goes above it."));
         Begin(board, "The best scores on this machine.");
     }
 
-    public void ShowSaves(string title, ISavedGames saves, int limit) => saves.FetchAll(isFresh: true, (_, games) => ShowSaves(title, saves, games, limit).Forget());
+    public void ShowSaves(string title, ISavedGames saves, int limit) =>
+        saves.FetchAll(isFresh: true, (_, games) => ShowSaves(title, saves, games, limit).Forget());
 
     private async ValueTask ShowSaves(string title, ISavedGames saves, IReadOnlyList<SavedGame> games, int limit)
     {
@@ -50,7 +53,8 @@ public class UIServiceList : DialogBox
         {
             var game = games[i];
             var time = GameSaveLoader.ReadTime(await PersistenceAdapterService.Instance.CreateInstance(game.Name).ReadData());
-            found.Add(new($"{SaveNames.Of(game.Name)}  {SaveNames.Of(time)}", TextExt.StringifyTime(game.PlayTime.ToWholeUnits(), TextExt.TimeFormat.TinySecondsPlus), "The page of saves loads it.", () =>
+            found.Add(new($"{SaveNames.Of(game.Name)}  {SaveNames.Of(time)}",
+                TextExt.StringifyTime(game.PlayTime.ToWholeUnits(), TextExt.TimeFormat.TinySecondsPlus), "The page of saves loads it.", () =>
             {
                 saves.Delete(game);
                 ShowSaves(title, saves, limit);

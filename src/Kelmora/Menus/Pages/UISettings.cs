@@ -45,10 +45,12 @@ public class UISettings : UIMainMenuPage
     public void ForgetMeVideoAds()
     {
         Game.Instance?.AdvertManager?.Service?.SetMetaData("gdpr", "consent", "false");
-        Game.Instance?.PlayUI?.ShowMessage("Ad consent", "Withdrawn. Nothing here asks for it: the slides that you can watch are the game's own, and nobody hears of you.");
+        Game.Instance?.PlayUI?.ShowMessage("Ad consent",
+            "Withdrawn. Nothing here asks for it: the slides that you can watch are the game's own, and nobody hears of you.");
     }
 
-    public void ForgetMeAds() => Game.Instance?.PlayUI?.ShowMessage("Ads", "Ads are disabled. Where you can \"Watch\" something, it is a slide of the game's own, five seconds long.");
+    public void ForgetMeAds() =>
+        Game.Instance?.PlayUI?.ShowMessage("Ads", "Ads are disabled. Where you can \"Watch\" something, it is a slide of the game's own, five seconds long.");
 
     public void ForgetMeAnalytics() => Log.Error("No longer relevant");
 

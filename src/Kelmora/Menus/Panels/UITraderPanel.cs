@@ -61,7 +61,8 @@ public class UITraderPanel : UICommandPanel
 
     private void ShowNote()
     {
-        var isOver = World?.DisplayCollections?.FindCollectionById(FindsId) is { IsComplete: true } && Play?.GetResource(DisplaySource?.Currency)?.Amount < Given;
+        var isOver = World?.DisplayCollections?.FindCollectionById(FindsId) is { IsComplete: true }
+            && Play?.GetResource(DisplaySource?.Currency)?.Amount < Given;
         Note?.Value = isOver ? HasAll : Wants;
         TradeButton?.Interactable = !isOver;
     }

@@ -111,7 +111,8 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
     /// <summary>Whoever is busy elsewhere reads it when he is with the squad again.</summary>
     private IEnumerator<Wait> ReadOnReturn(UIPlay hud, DLG_Message box, TaskInteract task)
     {
-        hud.ShowNotice(Lore?.Name ?? Title, "Your squad has it. Go out to them and read it.", UILoreHistory.FindCollection(World)?.Display.Icon, () => hud.IsAwayFromSquad);
+        hud.ShowNotice(Lore?.Name ?? Title, "Your squad has it. Go out to them and read it.", UILoreHistory.FindCollection(World)?.Display.Icon,
+            () => hud.IsAwayFromSquad);
         yield return Wait.Frame;
         task.Cancel();
         while (this.IsAlive() && hud.IsAlive() && (hud.IsAwayFromSquad || hud.IsCovered))

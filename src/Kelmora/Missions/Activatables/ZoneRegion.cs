@@ -94,7 +94,8 @@ public class ZoneRegion : PolygonGradient2D, IPolygonEnterable, IActivatable
     /// <summary>To whoever is there: in a base it would lie over the name of that. Nor does it take the place of what is being read.</summary>
     private async ValueTask Announce()
     {
-        if (Game.Instance is { PlayUIRef: { } play } && await play is { ViewMode: not UIPlay.ViewModes.Base, DLG_ItemInfoBoxTinyRef: { } reference } && await reference is { IsActive: false } box)
+        if (Game.Instance is { PlayUIRef: { } play } && await play is { ViewMode: not UIPlay.ViewModes.Base, DLG_ItemInfoBoxTinyRef: { } reference }
+            && await reference is { IsActive: false } box)
             box.InitialiseAndShow($"Entering {Display.Name}", Display.Subtitle, Display.Icon);
     }
 

@@ -110,7 +110,8 @@ public partial class BattleSystem
         var register = spawns.SpawnData.Register;
         for (var i = 0; i < register.Length; i++)
             if (Array.IndexOf(battle.ZombieSpawnerIds, register[i].SpawnerId) >= 0 && !zombies.IsDead(i)
-                && (zombies.Zombies[i].TargetId == ZTargetSystem.NoTarget || zombies.GetBehaviour(i, zombies.Zombies[i]) is ZB_Idle or ZB_Wander or ZB_Aggressive))
+                && (zombies.Zombies[i].TargetId == ZTargetSystem.NoTarget
+                    || zombies.GetBehaviour(i, zombies.Zombies[i]) is ZB_Idle or ZB_Wander or ZB_Aggressive))
                 zombies.SetAttackWithTarget(i, target);
     }
 

@@ -91,10 +91,13 @@ public partial class Challenge : Asset, GamesService.IOnLoginCallback
     }
 
     /// <summary>What is counted, and how far that has come.</summary>
-    public string DescribeProgress() => Display.Description.Replace("{{Count}}", string.Create(CultureInfo.InvariantCulture, $"{Progress.Progress:N0} of {Progress.Capacity:N0}"));
+    public string DescribeProgress() =>
+        Display.Description.Replace("{{Count}}", string.Create(CultureInfo.InvariantCulture, $"{Progress.Progress:N0} of {Progress.Capacity:N0}"));
 
     /// <summary>What is still missing.</summary>
-    public string DescribeNextTier() => IsComplete ? "All its cups are yours." : string.Create(CultureInfo.InvariantCulture, $"{Progress.Capacity - Progress.Progress:N0} more, and its next cup is yours.");
+    public string DescribeNextTier() =>
+        IsComplete ? "All its cups are yours."
+            : string.Create(CultureInfo.InvariantCulture, $"{Progress.Capacity - Progress.Progress:N0} more, and its next cup is yours.");
 
     /// <summary>Its texts, with the numbers of a tier in them.</summary>
     public DisplayData GenerateDisplayForTier(int tier)
@@ -104,7 +107,9 @@ public partial class Challenge : Asset, GamesService.IOnLoginCallback
         var count = Tiers[Math.Clamp(tier, 0, Tiers.Length - 1)].Count;
         return Display with { Name = Fill(Display.Name), Description = Fill(Display.Description) };
 
-        string Fill(string text) => text.Replace("{{Count}}", count.ToString("N0", CultureInfo.InvariantCulture)).Replace("{{MaxCount}}", Tiers[^1].Count.ToString("N0", CultureInfo.InvariantCulture))
+        string Fill(string text) =>
+            text.Replace("{{Count}}", count.ToString("N0", CultureInfo.InvariantCulture))
+                .Replace("{{MaxCount}}", Tiers[^1].Count.ToString("N0", CultureInfo.InvariantCulture))
             .Replace("{{Level}}", $"{tier + 1}").Replace("{{Levels}}", $"{Tiers.Length}");
     }
 

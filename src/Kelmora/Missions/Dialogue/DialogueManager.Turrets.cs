@@ -68,7 +68,10 @@ public sealed partial class DialogueManager
             MakeRemark();
     }
 
-    /// <summary>Of several heights that are reached at once the latest important one, and without any the latest. What is just being said gives way, unless that is important.</summary>
+    /// <summary>
+    /// Of several heights that are reached at once the latest important one, and without any the latest. What is just being said gives way,
+    /// unless that is important.
+    /// </summary>
     private void KeepRemark()
     {
         turretLvlChanged = false;

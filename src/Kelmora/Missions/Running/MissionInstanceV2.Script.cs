@@ -24,7 +24,10 @@ public partial class MissionInstanceV2 : IScriptOwner
     /// </summary>
     public bool IsLeft => Mission.NeedsSquad && ParticipantCount == 0 && State < MissionStates.TasksComplete;
 
-    /// <summary>Its script has begun anew, and has yet to come to what is done already: until then nobody speaks or rises, and the squad need not be anywhere.</summary>
+    /// <summary>
+    /// Its script has begun anew, and has yet to come to what is done already: until then nobody speaks or rises, and the squad need not be
+    /// anywhere.
+    /// </summary>
     public bool IsPassing => _tasksAhead != 0;
 
     public bool IsPast(string moment) => IsPassing || Mission.Past.Contains(moment);

@@ -11,7 +11,8 @@ namespace Kelmora.Missions;
 /// One run of a mission: how far it is, what of it is done, its script, and who takes part. Made by the mission, and of no
 /// use once it has ended.
 /// </summary>
-public partial class MissionInstanceV2 : IExecutionContext, UIToolTip.IToolTipTarget, WorldCondition.IListener, IHitPolygon, IEntityPosition, MissionV2.ICompletionListener,
+public partial class MissionInstanceV2
+    : IExecutionContext, UIToolTip.IToolTipTarget, WorldCondition.IListener, IHitPolygon, IEntityPosition, MissionV2.ICompletionListener,
     ITypedValueConverter<World>, ITypedValueConverter<Play>, ITypedValueConverter<UIPlay>, ITypedValueConverter<Squad>,
     ITypedValueConverter<CameraGame>, ITypedValueConverter<MissionSystemV2>
 {

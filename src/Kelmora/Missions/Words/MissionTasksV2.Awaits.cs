@@ -73,7 +73,8 @@ public sealed partial class MissionTasksV2
         {
             var mission = Self(context);
             var isWaiting = mission?.IsLeft == true
-                || (context.UserDataObject is PolygonHit hit ? !hit.IsHit && hit.Polygon.IsAlive() : mission is { State: MissionInstanceV2.MissionStates.Area });
+                || (context.UserDataObject is PolygonHit hit ? !hit.IsHit && hit.Polygon.IsAlive()
+                    : mission is { State: MissionInstanceV2.MissionStates.Area });
             if (isWaiting && mission?.IsPassing != true)
                 context.SetStalled();
         }

@@ -122,7 +122,8 @@ public sealed partial class MissionTasksV2
     {
         public void Sustain(CommandContext context)
         {
-            if (TakeComponent<IActivatable>(context) is { } thing && thing.IsAlive() && (!thing.IsActivated || context.UserDataObject is TaskInteract { IsSustained: true }))
+            if (TakeComponent<IActivatable>(context) is { } thing && thing.IsAlive()
+                && (!thing.IsActivated || context.UserDataObject is TaskInteract { IsSustained: true }))
                 context.SetStalled();
         }
     }

@@ -109,7 +109,9 @@ public sealed partial class MissionTasksV2
                 // Money is in the bank by now: a chest that is opened minutes later would promise it again.
                 var isMoney = tier.Modification is IModifierWithAmount;
                 hud.ShowNotice(
-                    display.Name, $"Your squad has it. {(isMoney ? UIStoreItem.ModifyString(tier.Modification, tier.Description ?? "") : "Go out to them and open it.")}", display.Icon,
+                    display.Name,
+                    $"Your squad has it. {(isMoney ? UIStoreItem.ModifyString(tier.Modification, tier.Description ?? "") : "Go out to them and open it.")}",
+                    display.Icon,
                     isTrue: () => isMoney || hud.IsAwayFromSquad);
                 if (isMoney)
                     return;

@@ -83,7 +83,8 @@ public sealed partial class MissionTasksV2
 
         public void Sustain(CommandContext context)
         {
-            if (context.GetParameter<object>(0) is IEntityTaskable unit && unit.IsAlive() && unit.Task is not EBaseActivator.TaskGarrison && IsBusyWith(unit, unit.Task))
+            if (context.GetParameter<object>(0) is IEntityTaskable unit && unit.IsAlive() && unit.Task is not EBaseActivator.TaskGarrison
+                && IsBusyWith(unit, unit.Task))
                 context.SetStalled();
         }
     }

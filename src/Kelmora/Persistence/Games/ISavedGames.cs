@@ -6,7 +6,10 @@ public interface ISavedGames
     /// <param name="isFresh">As they are now, not as they were last heard of.</param>
     void FetchAll(bool isFresh, Action<ServiceStatus, IReadOnlyList<SavedGame>> answer);
 
-    /// <summary>Of versions that contradict each other it takes the one that was played longest. A name that nothing was kept under opens an empty game.</summary>
+    /// <summary>
+    /// Of versions that contradict each other it takes the one that was played longest. A name that nothing was kept under opens an empty
+    /// game.
+    /// </summary>
     void Open(string name, Action<ServiceStatus, SavedGame?> answer);
 
     void Read(SavedGame game, Action<ServiceStatus, byte[]?> answer);

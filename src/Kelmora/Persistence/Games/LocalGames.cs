@@ -76,7 +76,8 @@ public sealed partial class LocalGames : IGamesPlatform
     {
         try
         {
-            if (Preferences.GetString(Key) is { Length: > 0 } text && JsonSerializer.Deserialize(text, Format.Default.Record) is { Achievements: not null, Boards: not null } record)
+            if (Preferences.GetString(Key) is { Length: > 0 } text
+                && JsonSerializer.Deserialize(text, Format.Default.Record) is { Achievements: not null, Boards: not null } record)
                 return record;
         }
         catch (JsonException error)

@@ -30,7 +30,8 @@ public static class BundleMaker
                 columns.Add(Capture(renderer, model.Transform, boneCount, frame == 0 ? null : columns[^1]));
             }
             bundle.TotalDuration += seconds;
-            bundle.Animations[i] = new() { Name = clip.Name, Frames = frames, Duration = seconds, WrapMode = clip.IsLooping ? WrapMode.Loop : WrapMode.ClampForever };
+            bundle.Animations[i] =
+                new() { Name = clip.Name, Frames = frames, Duration = seconds, WrapMode = clip.IsLooping ? WrapMode.Loop : WrapMode.ClampForever };
         }
 
         (bundle.BakedAnimation, bundle.Data) = BonePicture.Make(name, columns);

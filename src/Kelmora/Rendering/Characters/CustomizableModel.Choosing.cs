@@ -21,7 +21,8 @@ public partial class CustomizableModel
             if (order == 0)
                 order = BasePriority.CompareTo(other.BasePriority);
             return order != 0 ? order
-                : System.Runtime.CompilerServices.RuntimeHelpers.GetHashCode(Part).CompareTo(System.Runtime.CompilerServices.RuntimeHelpers.GetHashCode(other.Part));
+                : System.Runtime.CompilerServices.RuntimeHelpers.GetHashCode(Part)
+                    .CompareTo(System.Runtime.CompilerServices.RuntimeHelpers.GetHashCode(other.Part));
         }
     }
 

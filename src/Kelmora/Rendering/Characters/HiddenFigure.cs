@@ -22,7 +22,8 @@ public sealed class HiddenFigure : Component
     {
         if (Figure is not { } figure || Shade is not { } shade)
             return;
-        shade.Enabled = CameraManager.FindMainCamera() is not { } camera || Vector3.DistanceSquared(camera.Transform.Position, Transform.Position) > LeastDistance * LeastDistance;
+        shade.Enabled = CameraManager.FindMainCamera() is not { } camera
+            || Vector3.DistanceSquared(camera.Transform.Position, Transform.Position) > LeastDistance * LeastDistance;
         if (ReferenceEquals(shade.Mesh, figure.Mesh) && ReferenceEquals(shade.Bones, figure.Bones))
             return;
         (shade.Mesh, shade.Bones, shade.RootBone) = (figure.Mesh, figure.Bones, figure.RootBone);

@@ -53,7 +53,8 @@ public partial class PathDisplay
     {
         var instance = _instances[index];
         for (var i = 0; i < index; i++)
-            if (Vector3.Distance(_instances[i].Source, instance.Source) < SameEnd && Vector3.Distance(_instances[i].Destination, instance.Destination) < SameEnd)
+            if (Vector3.Distance(_instances[i].Source, instance.Source) < SameEnd
+                && Vector3.Distance(_instances[i].Destination, instance.Destination) < SameEnd)
                 return true;
         return false;
     }

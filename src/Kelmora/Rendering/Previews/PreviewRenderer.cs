@@ -73,7 +73,8 @@ public sealed class PreviewRenderer : Component
         if (IsRendered)
         {
             var game = Game.Instance;
-            var interval = (uint)GetInterval(GraphicsQuality.Level, GraphicsQuality.LevelCount - 1, game is { IsEarlyIdling: true }, game is { IsLateIdling: true });
+            var interval =
+                (uint)GetInterval(GraphicsQuality.Level, GraphicsQuality.LevelCount - 1, game is { IsEarlyIdling: true }, game is { IsLateIdling: true });
             // Several portraits take turns.
             if (interval == 0 || (uint)Clock.FrameCount % interval != (uint)InstanceId % interval)
                 return;

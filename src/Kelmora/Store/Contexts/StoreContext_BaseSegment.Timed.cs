@@ -32,7 +32,10 @@ public sealed partial class StoreContext_BaseSegment
         return default;
     }
 
-    /// <summary>The timed bonuses, the lasting one, the gifts that are owed, the turrets that wait for room and the day of supplies, behind the list of purchases.</summary>
+    /// <summary>
+    /// The timed bonuses, the lasting one, the gifts that are owed, the turrets that wait for room and the day of supplies, behind the list
+    /// of purchases.
+    /// </summary>
     public void Serialize(JBScope scope)
     {
         using var hold = new Hold(this);

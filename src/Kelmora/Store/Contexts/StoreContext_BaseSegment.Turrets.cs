@@ -38,7 +38,8 @@ public sealed partial class StoreContext_BaseSegment
         if (Segment is null)
             return null;
         foreach (var building in Segment.Structures)
-            if (building is ETurret { IsPowered: true, BeingDragged.IsSet: false } turret && turret.IsDraggable(null, null) && turret.TimeSincePowered >= spawnDelay)
+            if (building is ETurret { IsPowered: true, BeingDragged.IsSet: false } turret && turret.IsDraggable(null, null)
+                && turret.TimeSincePowered >= spawnDelay)
             {
                 var at = _candidates.Count;
                 while (at > 0 && _candidates[at - 1].GlobalLevel > turret.GlobalLevel)

@@ -58,7 +58,8 @@ public sealed partial class StoreContext_BaseSegment : StoreContext<StoreContext
     {
         var wages = 0d;
         foreach (var structure in Segment?.Structures ?? [])
-            if (structure is IEntityIncome earning && earning.GetIncomePerMinute() is { Currency: { } currency } income && currency.Flags.HasFlag(Currency.CurrencyFlags.Standard))
+            if (structure is IEntityIncome earning && earning.GetIncomePerMinute() is { Currency: { } currency } income
+                && currency.Flags.HasFlag(Currency.CurrencyFlags.Standard))
                 wages += income.Amount;
         return Math.Round(wages * levels * FactorPerBonusLevel / state.StandardIncomeFactor);
     }

@@ -152,7 +152,8 @@ public sealed class ESatellite : MonoEntity, IEntityTappable, IUpdatable
             PerformOpen(play, income);
             return;
         }
-        if (Game.Instance is not { PlayUIRef: { } hudReference, AdvertManager: { } adverts } || await hudReference is not { DLG_ConfirmRef: { } boxReference } hud)
+        if (Game.Instance is not { PlayUIRef: { } hudReference, AdvertManager: { } adverts }
+            || await hudReference is not { DLG_ConfirmRef: { } boxReference } hud)
             return;
         if (!adverts.GetIsAdvertReady())
         {

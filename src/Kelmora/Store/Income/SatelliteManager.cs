@@ -57,7 +57,8 @@ public sealed class SatelliteManager : Component, IActivatable
                     place = entity.Position;
                     scope.SerializeMQ(ref place);
                 }
-        while (scope.IsReading && scope.CanReadOrWrite(3 * sizeof(short)) && scope.SerializeMQ(ref place) && Array.Find(Satellites, static one => one.RequireAdwatch)?.PackageTemplate is { } template)
+        while (scope.IsReading && scope.CanReadOrWrite(3 * sizeof(short)) && scope.SerializeMQ(ref place)
+            && Array.Find(Satellites, static one => one.RequireAdwatch)?.PackageTemplate is { } template)
         {
             var package = MonoEntityExt.Create(template, World!);
             package.Transform.Position = place;
@@ -84,7 +85,8 @@ public sealed class SatelliteManager : Component, IActivatable
 
     /// <summary>The ground in view, and a little around it.</summary>
     public Rect GetSpawnRect() => CameraManager.FindMainCamera() is { Enabled: true } camera
-        ? camera.ProjectViewportToWorld(Vector3.UnitY, RangeAltitude + GetGround(camera.ProjectViewportToWorld(MeetingPoint, Vector3.UnitY, RangeAltitude))).Expand(Margin)
+        ? camera.ProjectViewportToWorld(Vector3.UnitY, RangeAltitude + GetGround(camera.ProjectViewportToWorld(MeetingPoint, Vector3.UnitY, RangeAltitude)))
+            .Expand(Margin)
         : default;
 
     /// <summary>A point on the border; a side for each whole number.</summary>
@@ -139,8 +141,10 @@ public sealed class SatelliteManager : Component, IActivatable
     }
 
     private Vector3? FindApproach(ESatellite satellite) =>
-        ReferenceEquals(satellite, _satellites[0]) && satellite.State == ESatellite.States.Flying && !AreKnown.IsMet(World) && CameraManager.FindMainCamera() is { Enabled: true } camera
-            ? (camera.ProjectViewportToWorld(MeetingPoint, Vector3.UnitY, satellite.Position.Y) - satellite.Position) * Scalar.Clamp01(Clock.FrameTime / ApproachSeconds)
+        ReferenceEquals(satellite, _satellites[0]) && satellite.State == ESatellite.States.Flying && !AreKnown.IsMet(World)
+            && CameraManager.FindMainCamera() is { Enabled: true } camera
+            ? (camera.ProjectViewportToWorld(MeetingPoint, Vector3.UnitY, satellite.Position.Y) - satellite.Position)
+                * Scalar.Clamp01(Clock.FrameTime / ApproachSeconds)
             : null;
 
     /// <summary>So high over the land, also over a hill.</summary>

@@ -70,7 +70,8 @@ public partial class LOSSystem
             var last = Math.Min((viewer.Cell.X + half) / ChunkSize, area.XMax / ChunkSize);
             // The next rows are shifted by half a cell.
             var reach = viewer.Reach + _size.ScaleG / 2;
-            while (first < last && first * ChunkSize + ChunkSize - 1 < viewer.Cell.X && viewer.GetDistance2(new(first * ChunkSize + ChunkSize - 1, row)) >= reach * reach)
+            while (first < last && first * ChunkSize + ChunkSize - 1 < viewer.Cell.X
+                && viewer.GetDistance2(new(first * ChunkSize + ChunkSize - 1, row)) >= reach * reach)
                 first++;
             while (first < last && last * ChunkSize > viewer.Cell.X && viewer.GetDistance2(new(last * ChunkSize, row)) >= reach * reach)
                 last--;

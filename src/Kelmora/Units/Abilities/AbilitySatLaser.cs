@@ -72,7 +72,8 @@ public sealed class AbilitySatLaser : Ability
             laser.World.Effects?.SpawnParticleAt(LaserBeginParticles, laser.Position);
         var ticks = laser.Timer.GetFrameTicks(TicksPerSecond, FirstTick);
         if (ticks > 0)
-            laser.World.IssueDamageArea(new DamageEvent(ticks * Damage, laser.Position, default, laser.World.Soldier), Radius, GenericTarget.TargetTypes.AllEnemy);
+            laser.World.IssueDamageArea(new DamageEvent(ticks * Damage, laser.Position, default, laser.World.Soldier), Radius,
+                GenericTarget.TargetTypes.AllEnemy);
         laser.Position += laser.Velocity * Clock.FrameTime;
         if (!LaserTemplate.IsAlive())
             return;

@@ -84,7 +84,8 @@ public class TaskInteract : TaskMove
     }
 
     /// <summary>Shown for silent orders too, until somebody is there.</summary>
-    public override void SetReticleEnabled(bool enable) => ShowReticle(enable && _interactors is not { Count: > 0 }, static reticles => reticles.InteractMarkerTemplate);
+    public override void SetReticleEnabled(bool enable) =>
+        ShowReticle(enable && _interactors is not { Count: > 0 }, static reticles => reticles.InteractMarkerTemplate);
 
     private Vector3? FindRoomBeside(MonoEntity source)
     {

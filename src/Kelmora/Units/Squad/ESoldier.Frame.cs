@@ -158,7 +158,8 @@ public sealed partial class ESoldier
             return;
         foreach (var entity in map.GetEnumerator(Position, PickupRange))
         {
-            if (entity is not ICollectable collectable || !entity.SceneObject.IsLive || Ground.DistanceSqr(entity.Position, Position) > PickupRange * PickupRange)
+            if (entity is not ICollectable collectable || !entity.SceneObject.IsLive
+                || Ground.DistanceSqr(entity.Position, Position) > PickupRange * PickupRange)
                 continue;
             collectable.PerformPickup(this);
             return;

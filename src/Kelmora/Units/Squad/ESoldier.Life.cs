@@ -76,7 +76,8 @@ public sealed partial class ESoldier
         NotifyDeath(IsDead);
     }
 
-    public string? Refusal => IsDead ? $"{Name} has nodded off. Up again in {MathF.Ceiling(MathF.Max(RespawnDuration - TimeSinceHitPointChange, 1)):0} s." : null;
+    public string? Refusal =>
+        IsDead ? $"{Name} has nodded off. Up again in {MathF.Ceiling(MathF.Max(RespawnDuration - TimeSinceHitPointChange, 1)):0} s." : null;
 
     public void ForceFullHP() => DeltaHitPoints(_maxHitPoints - _hitPoints);
 
@@ -153,7 +154,10 @@ public sealed partial class ESoldier
         TellWhoeverLooksElsewhere();
     }
 
-    /// <summary>Out there everybody sees the hero fall, but not who walks behind him. Of who falls outside while the player looks at a base, the squad tells.</summary>
+    /// <summary>
+    /// Out there everybody sees the hero fall, but not who walks behind him. Of who falls outside while the player looks at a base, the
+    /// squad tells.
+    /// </summary>
     private void TellWhoeverLooksElsewhere()
     {
         if (Squad is not null && Game.Instance?.PlayUI is { } hud && (hud.GetActiveStableComponent() is BaseSegment seen

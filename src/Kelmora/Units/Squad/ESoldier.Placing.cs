@@ -57,7 +57,8 @@ public sealed partial class ESoldier
     }
 
     private LOSSystem.Agent GetSight() => new(new(
-        LOSSystem.WorldToLos(new(Position.X, Position.Z)), LOSSystem.WorldToLosRange(SightRange), 0, (byte)LOSSystem.WorldToLosAltitude(EyeHeight)), PlayerTeam);
+        LOSSystem.WorldToLos(new(Position.X, Position.Z)), LOSSystem.WorldToLosRange(SightRange), 0, (byte)LOSSystem.WorldToLosAltitude(EyeHeight)),
+        PlayerTeam);
 
     private void UpdateContainingSegment()
     {

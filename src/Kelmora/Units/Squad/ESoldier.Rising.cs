@@ -47,5 +47,6 @@ public sealed partial class ESoldier
     }
 
     private bool IsSafe(Vector3 place) => World?.BaseSegmentSystem?.GetIsShotAt(place, OutOfReach) != true
-        && World?.ZombieMapSystem?.GetNearestZombieId(place, new ZMapSystem.NearestFilter { Range = Quiet, IncludeIdle = true }) is null or ZSystem.InvalidZombieId;
+        && World?.ZombieMapSystem?.GetNearestZombieId(place, new ZMapSystem.NearestFilter { Range = Quiet, IncludeIdle = true }) is null
+            or ZSystem.InvalidZombieId;
 }

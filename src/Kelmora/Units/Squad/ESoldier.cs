@@ -118,7 +118,10 @@ public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, 
         UpdateModel();
     }
 
-    /// <summary>Puts it somewhere else at once, beside those who are there. The way it was on begins elsewhere, and would pull it back, as would its goal.</summary>
+    /// <summary>
+    /// Puts it somewhere else at once, beside those who are there. The way it was on begins elsewhere, and would pull it back, as would its
+    /// goal.
+    /// </summary>
     public void WarpToPosition(Vector3 position)
     {
         _walker.Release();

@@ -19,10 +19,16 @@ public partial class Squad
     private TimedEvent _ordered;
     private bool _hasFallenBack;
 
-    /// <summary>Hurt while nobody led them, they have drawn back, and nobody has told them anything since. Of a mission that is done they were not kept.</summary>
+    /// <summary>
+    /// Hurt while nobody led them, they have drawn back, and nobody has told them anything since. Of a mission that is done they were not
+    /// kept.
+    /// </summary>
     public bool HasFallenBack => _hasFallenBack && Mission is not { State: >= MissionInstanceV2.MissionStates.TasksComplete };
 
-    /// <summary>While the player looks at a base, nobody leads a squad that stands or walks; who sits in a car stays there. An order newer than the harm holds; to fall back is one, too.</summary>
+    /// <summary>
+    /// While the player looks at a base, nobody leads a squad that stands or walks; who sits in a car stays there. An order newer than the
+    /// harm holds; to fall back is one, too.
+    /// </summary>
     private void FallBackIfHurt()
     {
         if (Vehicle is not null || !(_tasks is [] or [TaskMove or TaskTwinStick, ..] || _tasks[0] is TaskMission mission && mission.GetIsMovingToMission())
@@ -41,7 +47,8 @@ public partial class Squad
     private ESoldier? FindBeaten()
     {
         foreach (var soldier in _soldiers)
-            if (soldier.HitPoints * 2 <= soldier.MaxHitPoints && soldier.GetTimeSinceTookDamage() < _ordered.TimeSinceEvent && soldier.StandingInSegment is not { IsPowered: true })
+            if (soldier.HitPoints * 2 <= soldier.MaxHitPoints && soldier.GetTimeSinceTookDamage() < _ordered.TimeSinceEvent
+                && soldier.StandingInSegment is not { IsPowered: true })
                 return soldier;
         return null;
     }

@@ -28,7 +28,8 @@ public partial class Squad
         private bool IsStillTold => _mission.FindGoal() is null && IsTold;
 
         /// <summary>Nobody marches on for what was done meanwhile, nor back during the last words.</summary>
-        public override float GetTaskScore(MonoEntity? source) => _mission.State is MissionInstanceV2.MissionStates.None or >= MissionInstanceV2.MissionStates.TasksComplete ? -1
+        public override float GetTaskScore(MonoEntity? source) =>
+            _mission.State is MissionInstanceV2.MissionStates.None or >= MissionInstanceV2.MissionStates.TasksComplete ? -1
             : State == States.Ready && IsStillTold ? 1 : base.GetTaskScore(source);
 
         public override void UpdateTarget(MonoEntity source, ref TaskTarget target)

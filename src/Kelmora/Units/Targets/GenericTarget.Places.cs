@@ -68,7 +68,8 @@ public readonly partial struct GenericTarget
     /// <summary>In pixels, with the depth. What lies beside or behind the camera counts as just before it.</summary>
     public Vector3? GetScreenPosition(int index = -1)
     {
-        if ((Component as Transform ?? (Component as Component)?.Transform) is RectTransform rectangle && rectangle.SceneObject.GetAbove<Canvas>() is { } canvas)
+        if ((Component as Transform ?? (Component as Component)?.Transform) is RectTransform rectangle
+            && rectangle.SceneObject.GetAbove<Canvas>() is { } canvas)
             return new Vector3(canvas.WorldToScreen(rectangle.Position), NearestDepth);
         if (TryGetWorldPosition(index) is not { } position || CameraManager.FindMainCamera() is not { } camera)
             return null;

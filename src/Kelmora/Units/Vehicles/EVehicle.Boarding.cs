@@ -29,10 +29,13 @@ public sealed partial class EVehicle
     private bool _isRepaired = true;
 
     /// <summary>Asks the player to pay for it, once.</summary>
-    public async ValueTask BeginUnlock() => _isUnlocked |= await Offer("Unlock Vehicle", UnlockCost, $"This vehicle has been unlocked! Click it to {(_isRepaired ? "get in" : "have it repaired")}.", () => _isUnlocked);
+    public async ValueTask BeginUnlock() =>
+        _isUnlocked |= await Offer("Unlock Vehicle", UnlockCost,
+            $"This vehicle has been unlocked! Click it to {(_isRepaired ? "get in" : "have it repaired")}.", () => _isUnlocked);
 
     /// <inheritdoc cref="BeginUnlock"/>
-    public async ValueTask BeginRepair() => _isRepaired |= await Offer("Repair Vehicle", RepairCost, "This vehicle is now repaired! Click it to get in.", () => _isRepaired);
+    public async ValueTask BeginRepair() =>
+        _isRepaired |= await Offer("Repair Vehicle", RepairCost, "This vehicle is now repaired! Click it to get in.", () => _isRepaired);
 
     /// <summary>Somebody gets in or out. What has to be paid or waited for first, the player hears once.</summary>
     public void RegisterInteraction(MonoEntity source, TaskInteract task, bool enable)
@@ -84,7 +87,10 @@ public sealed partial class EVehicle
         return MathF.Abs(local.X) < HalfWidth && MathF.Abs(local.Z) < HalfLength;
     }
 
-    /// <summary>A press that ends what somebody says would also send the question away, and so would one for a base. By then whoever came may have been sent on.</summary>
+    /// <summary>
+    /// A press that ends what somebody says would also send the question away, and so would one for a base. By then whoever came may have
+    /// been sent on.
+    /// </summary>
     private async ValueTask AskWhenQuiet(TaskInteract order, Func<ValueTask> ask)
     {
         while (Game.Instance?.PlayUI is { } hud && (hud.IsAwayFromSquad || hud.DialogueUI?.GetObjectNoLoad()?.GetIsActive() == true))
@@ -108,7 +114,9 @@ public sealed partial class EVehicle
     {
         if (await RequireHud() is not { DLG_ConfirmRef: { } reference } hud || await reference is not { } box)
             return false;
-        if (!await box.Begin(title, $"This requires {cost}. {(_isUnlocked || _isRepaired ? $"{Wheel} it." : $"It is broken, and its repair takes {RepairCost} more.")}", "Accept") || !this.IsAlive() || isDone())
+        if (!await box.Begin(title,
+            $"This requires {cost}. {(_isUnlocked || _isRepaired ? $"{Wheel} it." : $"It is broken, and its repair takes {RepairCost} more.")}", "Accept")
+            || !this.IsAlive() || isDone())
             return false;
         if (Play?.Consume(cost) != true)
         {

@@ -5,7 +5,8 @@ using Kelmora.Zombies;
 namespace Kelmora.Units;
 
 /// <summary>A weapon in somebody's hands: it knows where its muzzle is, and fires from there.</summary>
-public sealed class ModelBoundWeapon(EI_Weapon weapon, CustomizableItem visuals, ShootEffect? shootEffect, CustomizablePart.TransformItem firePivot) : IDisposable
+public sealed class ModelBoundWeapon(EI_Weapon weapon, CustomizableItem visuals, ShootEffect? shootEffect, CustomizablePart.TransformItem firePivot)
+    : IDisposable
 {
     private const float AimlessRange = 20;
     private const int MeleeDamage = 5;

@@ -61,7 +61,8 @@ public sealed class PU_RocketBackpack : PassiveUpgrade, IShootHitIntercept
             _volley.Begin();
         // A tube without a target misses its turn.
         while (_volley.TakeDue(FireRate, Level * ShootPivots.Length, out var number))
-            if (_shootEffect is not null && _targets[number % _targets.Length] is { IsSet: true, Value: var target } && target.TryGetWorldPosition(0) is { } goal)
+            if (_shootEffect is not null && _targets[number % _targets.Length] is { IsSet: true, Value: var target }
+                && target.TryGetWorldPosition(0) is { } goal)
             {
                 var tube = ShootPivots[number % ShootPivots.Length];
                 _shootEffect.BeginEffect(tube, goal, this).DamageMask = GenericTarget.TargetTypes.AllEnemy;

@@ -16,7 +16,8 @@ public sealed partial class Scripting
         public void Register(CommandContext context, bool enable)
         {
             if (enable)
-                context.UserDataObject = new Instance(context.GetVariable<IScriptOwner>(), context.GetVariable<UIPlay>()?.TimerUI) { Duration = context.GetParameter<float>(0) };
+                context.UserDataObject =
+                    new Instance(context.GetVariable<IScriptOwner>(), context.GetVariable<UIPlay>()?.TimerUI) { Duration = context.GetParameter<float>(0) };
             (context.UserDataObject as Instance)?.Show(enable);
         }
 

@@ -115,7 +115,8 @@ public partial class ZB_Attack : ZombieBehaviourSystem
         if (!_pathing.TryGetValue(index, out var path))
             _pathing[index] = path = _spare.TryPop(out var spare) ? spare.Reset() : new PathingData();
         path.Age += seconds;
-        if ((!path.HasTarget || path.IsExact != isPushing || path.Age > KeepsTheWayFor || Vector3.DistanceSquared(destination, path.Target) > Moved2) && ZombieSystem!.Paths.TryTake(BehaviourId, index))
+        if ((!path.HasTarget || path.IsExact != isPushing || path.Age > KeepsTheWayFor || Vector3.DistanceSquared(destination, path.Target) > Moved2)
+            && ZombieSystem!.Paths.TryTake(BehaviourId, index))
             Search(index, ref zombie, destination, path, isPushing);
 
         var corner = path.Next(zombie.Position);

@@ -51,7 +51,8 @@ public partial class ZombieBatchRenderer : InstancedMesh
             batchProperties.Add(new());
         fillIndsJob.RenderData.AsSpan().Slice(batch.StartIndex, batch.Count).CopyTo(zombieData);
         batchProperties[index].SetVectorArray(ZombieDataId, zombieData);
-        DrawInstances(typeInstances[batch.TemplateId].MeshData, fillIndsJob.RenderMatrices.AsSpan().Slice(batch.StartIndex, batch.Count), batchProperties[index]);
+        DrawInstances(typeInstances[batch.TemplateId].MeshData, fillIndsJob.RenderMatrices.AsSpan().Slice(batch.StartIndex, batch.Count),
+            batchProperties[index]);
     }
 
     private readonly record struct ZombieTypeInstance(EZombie Template, ModelData? MeshData);

@@ -59,7 +59,8 @@ public partial class ZombieIndicatorRenderer
                 }
                 ref var batch = ref Batches[Batches.Length - 1];
                 var slot = batch.StartIndex + batch.Count++;
-                RenderMatrices[slot] = Matrix.Placed(zombie.Position + ReticleTypes[0].Offset, Quaternion.CreateFromAxisAngle(Vector3.UnitY, zombie.Rotation), Vector3.One);
+                RenderMatrices[slot] =
+                    Matrix.Placed(zombie.Position + ReticleTypes[0].Offset, Quaternion.CreateFromAxisAngle(Vector3.UnitY, zombie.Rotation), Vector3.One);
                 RenderData[slot] = new(time.GetRepeat(Cycle, index), time.GetTimeSince(zombie.LastHitTimeMS), 0, 0);
             }
         }

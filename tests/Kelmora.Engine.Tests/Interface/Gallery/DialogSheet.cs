@@ -23,7 +23,8 @@ internal static class DialogSheet
             {
                 confirm.Begin("Sell the mint", "You get 66 coins back for it. What it has made stays yours.", null, "Sell");
                 message.Begin("Beacon", "The next wave comes with the night.", null);
-                long_.Begin("An exceedingly long title that no dialog was ever made for", string.Join(' ', Enumerable.Repeat("Light attracts. That is the trick, and the problem.", 12)),
+                long_.Begin("An exceedingly long title that no dialog was ever made for",
+                    string.Join(' ', Enumerable.Repeat("Light attracts. That is the trick, and the problem.", 12)),
                     null, "Yes, I really want to do that now");
                 income.Show();
             },

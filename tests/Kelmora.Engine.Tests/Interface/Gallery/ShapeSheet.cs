@@ -34,7 +34,8 @@ internal static class ShapeSheet
         Add<UIPolygon>(cells, "Polygon", Style.Squad).Vertices = [new(0, 0), new(0.5f, 0.35f), new(11, 0), new(0.7f, 0.6f), new(0.5f, 1), new(0.3f, 0.6f)];
 
         var gradient = Add<UIGradient>(cells, "Gradient that bows", Color.White);
-        gradient.Gradient = new ColorGradient { ColorKeys = [(Style.RedFace, 0), (Style.Amber, 0.5f), (Style.Lamp, 1)], AlphaKeys = [(0.2f, 0), (1, 0.4f), (1, 1)] };
+        gradient.Gradient =
+            new ColorGradient { ColorKeys = [(Style.RedFace, 0), (Style.Amber, 0.5f), (Style.Lamp, 1)], AlphaKeys = [(0.2f, 0), (1, 0.4f), (1, 1)] };
         (gradient.BottomAngFrom, gradient.BottomAngTo, gradient.BottomSegments, gradient.BottomArcHeight) = (-60, 60, 24, 24);
         Add<UIImageMirror>(cells, "Mirrored corner", Style.Quiet).Sprite = Icons.Explore;
         var skewed = Add<UIImageUV2>(cells, "Leaning picture", Style.Ink);

@@ -14,7 +14,8 @@ internal static class TalkSheet
             Open = () =>
             {
                 if (!dialogue.GetIsActive())
-                    dialogue.BeginDialogue(new(null, "Engineer", "Light attracts. That is the trick, and the problem.\nReady? Power up.", ["Let them come.", "One more pea first."]));
+                    dialogue.BeginDialogue(new(null, "Engineer", "Light attracts. That is the trick, and the problem.\nReady? Power up.",
+                        ["Let them come.", "One more pea first."]));
             },
         });
     }

@@ -19,7 +19,8 @@ internal static class TextSheet
         sizes.AddText("ÄÖÜ ß é ñ ø ł — Привет, Γειά", Style.Small);
 
         var names = sheet.Add("One line that fits, shrinks, ends").AddColumn(gap: 12).Fill().SceneObject;
-        foreach (var name in (string[])["Lighthouse", "The lighthouse at the end of the pier", "The old lighthouse at the very end of the long pier beyond the harbour and the quarry"])
+        foreach (var name in (string[])["Lighthouse", "The lighthouse at the end of the pier",
+            "The old lighthouse at the very end of the long pier beyond the harbour and the quarry"])
             names.AddCard(name).Sized(-1, 72).SceneObject.AddName(name).Fill(16, 0, 16);
 
         var notes = sheet.Add("Two lines").AddColumn(gap: 12).Fill().SceneObject;

@@ -62,7 +62,8 @@ public class UXCameraControls : UXPlayInteraction, IInteraction
         if (!_hasPivot)
             _hasPivot = ScreenToInteract(CameraManager.FindMainCamera() ?? game.Camera, performance.PositionCurrent, out _startPivot);
         var fingers = performance.DownCount;
-        SetActiveControls((fingers < 3 ? CameraControls.Pan : 0) | (fingers == 2 ? CameraControls.Zoom | CameraControls.Roll : 0) | (fingers > 2 ? CameraControls.Rotate : 0));
+        SetActiveControls((fingers < 3 ? CameraControls.Pan : 0) | (fingers == 2 ? CameraControls.Zoom | CameraControls.Roll : 0)
+            | (fingers > 2 ? CameraControls.Rotate : 0));
 
         var isAlt = CameraKeys.IsHeld;
         var isControl = InputState.IsHeld(Key.LeftControl);

@@ -48,7 +48,8 @@ public class UXCameraControlsSegment : UXGameInteraction
             return;
         int current = stages.CurrentStageId;
         float idF = stages.CurrentStageIdF, target = MathF.Round(idF);
-        var speed = (GetInterpolationDelta(stages, performance.PositionDown, performance.PositionDown + _velocity.Value * FlickSeconds) - current) / FlickSeconds;
+        var speed = (GetInterpolationDelta(stages, performance.PositionDown, performance.PositionDown + _velocity.Value * FlickSeconds) - current)
+            / FlickSeconds;
         if (MathF.Abs(_velocity.Value.Y) > InputState.DotsPerInch + MathF.Abs(_velocity.Value.X))
         {
             var start = MathF.Abs(current - idF) <= 1 ? current : idF + MathF.Sign(current - idF);

@@ -13,7 +13,8 @@ public partial class UIBaseSegmentStatus
     /// <summary>What the player is told before he calls somebody to his beacon.</summary>
     internal const string BattleWarning = "Make sure you are ready! If they put the lamp out, call them again. Nothing else is lost.";
 
-    private const string BattleNote = "The light attracts the horde. Hold the beacon, and the base gains a power level. If they get through, you can call them again.";
+    private const string BattleNote =
+        "The light attracts the horde. Hold the beacon, and the base gains a power level. If they get through, you can call them again.";
 
     private const string LastNightNote = "The great lamp calls everybody who sleeps. Hold this night, and the ferry comes home.";
 

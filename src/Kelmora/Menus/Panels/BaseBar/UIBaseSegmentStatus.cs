@@ -100,7 +100,8 @@ public partial class UIBaseSegmentStatus : UIBuildingPanel, ICmdPanelNoExit
             UpgradeSlider.SceneObject.Active = progress.IsValid;
             DynamicText.GetDynamic("UTimer").SetEnabledGO(progress.IsValid);
             UpgradeSlider.SetWithoutEvent(progress.IsValid ? Scalar.Clamp01(progress.Progress) : 0);
-            DynamicText.SetDynamic("UTimer", TimeSpan.FromSeconds(progress.IsValid ? (int)MathF.Ceiling(MathF.Max(progress.Remaining, 0)) : 0), TextExt.TimeFormat.ColonHhMMSS);
+            DynamicText.SetDynamic("UTimer", TimeSpan.FromSeconds(progress.IsValid ? (int)MathF.Ceiling(MathF.Max(progress.Remaining, 0)) : 0),
+                TextExt.TimeFormat.ColonHhMMSS);
         }
         var isBusy = progress.IsValid || world.BattleSystem?.GetBattleResult(segment) == BattleSystem.Results.InProgress;
         var waves = segment.BattleConfiguration?.Waves.Length ?? 0;

@@ -87,7 +87,8 @@ public abstract partial class UISegFeatureButton : Component
             return false;
         var time = state.TimeSinceEvent;
         var goal = Blend(set.GetColor(ItemState));
-        graphic.Color = Color.Lerp(graphic.Color, goal with { A = goal.A * opacity }, Scalar.Clamp01(Easing.StatefulPowerInOut(time, Clock.FrameTime, FadeDuration)));
+        graphic.Color =
+            Color.Lerp(graphic.Color, goal with { A = goal.A * opacity }, Scalar.Clamp01(Easing.StatefulPowerInOut(time, Clock.FrameTime, FadeDuration)));
         return time < FadeDuration;
     }
 

@@ -44,7 +44,8 @@ public class UIBuildPanelFilter : UIBuildPanelTab, IBuildPanelItemSelector
     }
 
     public virtual bool ItemSelector(object item) =>
-        (item as IEntityTyped)?.Type is not { } type || (type is BuildingType { IsUnlocked: true } || Play?.PlayRegistry?.GetIsUnlocked(type) == true) && !IsPriceless(item);
+        (item as IEntityTyped)?.Type is not { } type
+            || (type is BuildingType { IsUnlocked: true } || Play?.PlayRegistry?.GetIsUnlocked(type) == true) && !IsPriceless(item);
 
     public virtual void SelectItem(UIBuildPanelItem? item)
     {

@@ -82,7 +82,8 @@ public partial class UIBuildingPanel
         }
         if (await reference is not { } box)
             return;
-        if (!await box.Begin("Sell", $"Sell this building for {GetSellPrice(entity)}?", "Sell", isLoss: true) || !entity.IsAlive() || Game.Instance?.Play is not { } play)
+        if (!await box.Begin("Sell", $"Sell this building for {GetSellPrice(entity)}?", "Sell", isLoss: true) || !entity.IsAlive()
+            || Game.Instance?.Play is not { } play)
             return;
         if (entity is EBuildingWithSlot nest && !nest.Empty())
             return;

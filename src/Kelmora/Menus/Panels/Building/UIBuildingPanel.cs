@@ -46,7 +46,8 @@ public partial class UIBuildingPanel : UICommandPanel
             base.InitialiseAndShow(component);
         foreach (var extra in Extras)
         {
-            var applies = component is IEntityWithPanelExtra chooser ? chooser.GetAppliesTo(extra) : component is EBuilding building && building.HasKeyword(extra.Keyword);
+            var applies = component is IEntityWithPanelExtra chooser ? chooser.GetAppliesTo(extra)
+                : component is EBuilding building && building.HasKeyword(extra.Keyword);
             extra.SceneObject.Active = applies;
             if (applies)
                 extra.Initialise(this);

@@ -22,7 +22,9 @@ public sealed class TA_Delete : TurretAction
     private static async ValueTask Ask(ETurret turret, ResourceSet another)
     {
         if (Game.Instance?.PlayUI is { DLG_ConfirmRef: { } reference } && await reference is { } box
-            && await box.Begin("Delete", $"Take this {turret.Name} down? {(another.IsNone ? "Coins do not buy another one." : $"Another one costs {another}.")}", "Delete", isLoss: true) && turret.IsAlive())
+            && await box.Begin("Delete",
+                $"Take this {turret.Name} down? {(another.IsNone ? "Coins do not buy another one." : $"Another one costs {another}.")}", "Delete",
+                isLoss: true) && turret.IsAlive())
             turret.DestroySelf();
     }
 }

@@ -12,7 +12,10 @@ public sealed class TA_Upgrade : TurretAction
     /// <summary>What a turret costs that is as good as the best, halved; none keeps those from sale.</summary>
     public ResourceSet PremiumCostBase;
 
-    /// <summary>By how far it is behind the best turret that the player ever had: nothing buys that one, gems the next, an advert the one before, coins all older ones.</summary>
+    /// <summary>
+    /// By how far it is behind the best turret that the player ever had: nothing buys that one, gems the next, an advert the one before,
+    /// coins all older ones.
+    /// </summary>
     public ResourceSet GetPurchaseCost(ETurret turret)
     {
         if (turret.Type is not { } type || (turret.Play ?? Game.Instance?.Play) is not { } play)

@@ -114,7 +114,8 @@ public partial class UITurretStore
             || UIPlay.Instance?.DLG_ConfirmRef is not { } reference || await reference is not { } box)
             return;
         var wait = segment.World?.Play?.TurretFuse?.DescribeWait(segment) is { } reason ? $"\nSo far it would wait. {reason}" : "";
-        if (await box.Begin("Auto Fuse", $"You can enable Instant Auto-Fuse for {minutes} minutes by watching an advert! It works while you look at this base.{wait}", "Watch")
+        if (await box.Begin("Auto Fuse",
+            $"You can enable Instant Auto-Fuse for {minutes} minutes by watching an advert! It works while you look at this base.{wait}", "Watch")
             && await AdvertOffers.Watch() && segment.IsAlive())
             store.ForceTimedPurchase(item, TimeSpan.FromMinutes(minutes));
     }

@@ -27,7 +27,8 @@ public partial class UITurretStore
             (item, crate) = (turret, crateTemplate);
             var (best, bestScore) = (default(ESlotBase), int.MaxValue);
             for (var i = 0; i < slots.Count; i++)
-                if (Accepts(slots[i]) && slots[i].BoundItem is not (ECrate or EBuildingConstruction { Instance: ECrate }) && ComputeScore(slots[i].BoundItem) is var score && score < bestScore)
+                if (Accepts(slots[i]) && slots[i].BoundItem is not (ECrate or EBuildingConstruction { Instance: ECrate })
+                    && ComputeScore(slots[i].BoundItem) is var score && score < bestScore)
                     (best, bestScore) = (slots[i], score);
             return best;
         }

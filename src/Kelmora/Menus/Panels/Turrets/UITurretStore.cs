@@ -119,7 +119,8 @@ public partial class UITurretStore : UICommandPanel
         if (now == _supply)
             return;
         _supply = now;
-        EmptyTitle?.Value = TurretFuse.FindKindBelow(segment)?.Type?.NextUpgrade is { } first ? $"This base takes {first.Name}s and better. None is for sale yet." : "What this base takes is not for sale yet.";
+        EmptyTitle?.Value = TurretFuse.FindKindBelow(segment)?.Type?.NextUpgrade is { } first
+            ? $"This base takes {first.Name}s and better. None is for sale yet." : "What this base takes is not for sale yet.";
         EmptyNote.Value = DescribeSupply(segment, step) ?? "";
     }
 

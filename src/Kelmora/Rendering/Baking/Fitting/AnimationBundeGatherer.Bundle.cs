@@ -29,7 +29,8 @@ partial class AnimationBundeGatherer
             var (name, clip, speed) = generator.Clips[i];
             bundle.Animations[i] = new()
             {
-                Name = name, Duration = clip.Length / speed, Frames = ColumnsOf(i, all, kept), WrapMode = clip.IsLooping ? WrapMode.Loop : WrapMode.ClampForever,
+                Name = name, Duration = clip.Length / speed, Frames = ColumnsOf(i, all, kept),
+                WrapMode = clip.IsLooping ? WrapMode.Loop : WrapMode.ClampForever,
             };
             bundle.TotalDuration += clip.Length / speed;
         }

@@ -64,7 +64,8 @@ partial class AnimationBundeGatherer
             }
     }
 
-    public void BakeAnimation(List<FrameData> columns, Span<Color32> pixels, int width, (Vector3 Min, Vector3 Max) positions, (Vector3 Min, Vector3 Max) rotations)
+    public void BakeAnimation(List<FrameData> columns, Span<Color32> pixels, int width, (Vector3 Min, Vector3 Max) positions,
+        (Vector3 Min, Vector3 Max) rotations)
     {
         var boneCount = meshData.Counts[0].BoneCount;
         for (var b = 0; b < boneCount; b++)

@@ -33,7 +33,8 @@ internal sealed class BoneFitting(AnimationBundeGatherer.MeshData data)
             if (budget >= 2)
                 handle = new AnimationBundeGatherer.BoneReassignJob
                 {
-                    Counts = data.Counts, Positions = data.Positions, BoneBindings = data.BoneBindings, BindingErrors = errors, BoneTransforms = data.BoneTransforms,
+                    Counts = data.Counts, Positions = data.Positions, BoneBindings = data.BoneBindings, BindingErrors = errors,
+                    BoneTransforms = data.BoneTransforms,
                 }.Schedule(handle);
             handle.Complete();
             if (changes[0] == 0)
@@ -47,7 +48,8 @@ internal sealed class BoneFitting(AnimationBundeGatherer.MeshData data)
         report = Report(vertexCount);
         new AnimationBundeGatherer.BoneFinalizeJob
         {
-            Counts = data.Counts, Positions = data.Positions, BoneBindings = data.BoneBindings, BoneTransforms = data.BoneTransforms, BoneCentroids = data.BoneCentroids,
+            Counts = data.Counts, Positions = data.Positions, BoneBindings = data.BoneBindings, BoneTransforms = data.BoneTransforms,
+            BoneCentroids = data.BoneCentroids,
         }.ScheduleBatch(boneCount, 1).Complete();
         errors.Dispose();
     }
@@ -64,7 +66,8 @@ internal sealed class BoneFitting(AnimationBundeGatherer.MeshData data)
     private Bounds FindBounds(float accuracy, int frameCount)
     {
         var (min, max) = (new NativeArray<Vector3>(frameCount), new NativeArray<Vector3>(frameCount));
-        new AnimationBundeGatherer.ComputeFrameBounds { Counts = data.Counts, Positions = data.Positions, FrameMin = min, FrameMax = max }.ScheduleBatch(frameCount, 1).Complete();
+        new AnimationBundeGatherer.ComputeFrameBounds { Counts = data.Counts, Positions = data.Positions, FrameMin = min, FrameMax = max }
+            .ScheduleBatch(frameCount, 1).Complete();
         var (low, high) = (default(Vector3), default(Vector3));
         var sorted = new float[frameCount];
         for (var axis = 0; axis < 3; axis++)
@@ -87,7 +90,9 @@ internal sealed class BoneFitting(AnimationBundeGatherer.MeshData data)
 
     private string Report(int vertexCount)
     {
-        var job = new AnimationBundeGatherer.WeightUpdateJob { Counts = data.Counts, Positions = data.Positions, BoneBindings = data.BoneBindings, BoneTransforms = data.BoneTransforms };
+        var job =
+            new AnimationBundeGatherer.WeightUpdateJob { Counts = data.Counts, Positions = data.Positions, BoneBindings = data.BoneBindings,
+                BoneTransforms = data.BoneTransforms };
         var (total, incorrect) = (0f, 0);
         for (var v = 0; v < vertexCount; v++)
         {
