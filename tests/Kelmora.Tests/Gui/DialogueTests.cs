@@ -169,6 +169,24 @@ public sealed class DialogueTests : IDisposable
     }
 
     [Fact]
+    public void The_box_stays_while_its_speaker_goes_on()
+    {
+        var place = ((RectTransform)_box.Transform).Pivot;
+        var first = Say("One")!;
+        _world.Run(1);
+        first.EndDialogue(force: true);
+        var second = Say("Two")!;
+        for (var i = 0; i < 30; i++)
+        {
+            _world.Step();
+            Assert.Equal((second, place), (_box.Instance, ((RectTransform)_box.Transform).Pivot));
+        }
+        second.EndDialogue(force: true);
+        _world.Run(0.1);
+        Assert.NotEqual(place, ((RectTransform)_box.Transform).Pivot);
+    }
+
+    [Fact]
     public void A_box_comes_back_to_where_it_stood()
     {
         var box = (RectTransform)_box.Transform;

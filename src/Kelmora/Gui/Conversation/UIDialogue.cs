@@ -172,7 +172,9 @@ public partial class UIDialogue : Component
             if (instance.Context != context || IsPutOff(instance))
                 continue;
             var index = FindRecord(instance.TemplateInstance);
-            if (index >= 0 && instance.GetWeight(newer) is var weight && weight > tinstances[index].Weight)
+            // Whoever goes on has done with his last line.
+            if (index >= 0 && (instance.IsActive || tinstances[index].Instance is not { IsActive: true })
+                && instance.GetWeight(newer) is var weight && weight > tinstances[index].Weight)
                 tinstances[index] = new(instance.TemplateInstance, instance, weight);
             newer = instance;
         }
@@ -212,7 +214,8 @@ public partial class UIDialogue : Component
         }
         if (instance.State.Value == Instance.States.FFShowing)
             instance.StartTime -= DeltaTime * FastForwardModifier;
-        if (template.Instance is not null && template.Instance != instance)
+        var goesOn = template.Instance is not null && template.Instance != instance;
+        if (goesOn)
             template.Uninitialise();
         if (template.Instance is null && IsNext(instance) && (template.Busy is null || template.Busy.GetTimeSinceReady() >= BusyGrace))
         {
@@ -220,6 +223,8 @@ public partial class UIDialogue : Component
             if (instance.State.Value == Instance.States.Showing)
                 instance.StartTime = Math.Max(instance.StartTime, CurrentTime - InDur);
             template.Initialise(instance);
+            if (!goesOn)
+                template.ShownSince = CurrentTime;
         }
         if (template.Instance is null)
             return true;
@@ -264,15 +269,14 @@ public partial class UIDialogue : Component
     /// <summary>From -1, where it enters, to 0, where it is there, and to 1, where it has left.</summary>
     private float GetActivation(Instance instance)
     {
-        var (begin, end) = (instance.StartTime, instance.EndTime);
+        var end = instance.EndTime;
         for (var i = Instances.IndexOf(instance) + 1; i < Instances.Count; i++)
         {
             if (Instances[i].TemplateInstance != instance.TemplateInstance || Instances[i].Context != instance.Context || IsPutOff(Instances[i]))
                 continue;
-            begin = Math.Min(begin, Instances[i].EndTime);
             end = Math.Min(end, Instances[i].StartTime);
         }
-        var entering = Scalar.Clamp01((float)(1 - (CurrentTime - Math.Max(begin, instance.TemplateInstance.InstanceTime)) / InDur));
+        var entering = Scalar.Clamp01((float)(1 - (CurrentTime - instance.TemplateInstance.ShownSince) / InDur));
         var leaving = Scalar.Clamp01((float)((CurrentTime - end) / OutDur));
         return entering > leaving ? -entering : leaving;
     }

@@ -80,6 +80,9 @@ public partial class UIDialogueTemplate : Component
     /// <summary>When it took the line.</summary>
     public double InstanceTime { get; private set; }
 
+    /// <summary>When its box came. It stays while the same speaker goes on.</summary>
+    internal double ShownSince { get; set; }
+
     public bool IsDisabled => disabledCount > 0;
 
     private protected RectTransform Box => (RectTransform)Transform;
