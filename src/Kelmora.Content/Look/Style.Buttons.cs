@@ -87,10 +87,10 @@ public static partial class Style
         return button;
     }
 
-    /// <summary>For a button that does something else the next time, as to close what it opened, or to ask more: a double click presses it once.</summary>
-    public static Button Once(this Button button)
+    /// <summary>For a button that is pressed many times in a row. Of any other a double click is one press.</summary>
+    public static Button ForMany(this Button button)
     {
-        button.Clicked += static () => PointerSystem.Current?.SpendPress();
+        button.IsForMany = true;
         return button;
     }
 

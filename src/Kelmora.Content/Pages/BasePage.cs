@@ -52,7 +52,7 @@ internal static class BasePage
         var plate = page.AddPanel("Plate").At(Corner.T, 0, Style.Margin, 560, 64).SceneObject;
         var key = plate.AddButton("{{Level}}", Style.Accent, out var level).At(Corner.L, 8, 0, 48, 48);
         level.Fill();
-        key.Once().Clicked += panel.OpenLevel;
+        key.Clicked += panel.OpenLevel;
         var name = plate.AddName("{{Name}}").Fill(left: 72, right: 312);
         name.SmallestSize = 18;
         var income = plate.AddName("+{{Income}}/min", Style.Small, Style.Amber, Corner.R).Fill(left: 240, right: 190);
@@ -75,8 +75,8 @@ internal static class BasePage
             .At(Corner.R, Style.Margin, -(Style.TouchHeight + Style.Gap) / 2, 192, 2 * Style.TouchHeight + Style.Gap).SceneObject;
         stages.BtnStagePrev = column.AddButton("<icon=Left> {{PStageName}}", Style.Panel, out var previous).Sized(-1, Style.TouchHeight);
         stages.BtnStageNext = column.AddButton("{{NStageName}} <icon=Right>", Style.Panel, out var next).Sized(-1, Style.TouchHeight);
-        stages.BtnStagePrev.Clicked += () => stages.DeltaStage(-1);
-        stages.BtnStageNext.Clicked += () => stages.DeltaStage(1);
+        stages.BtnStagePrev.ForMany().Clicked += () => stages.DeltaStage(-1);
+        stages.BtnStageNext.ForMany().Clicked += () => stages.DeltaStage(1);
         stages.DynamicText = new(previous, next);
     }
 
@@ -87,11 +87,11 @@ internal static class BasePage
         panel.BottomBar = bar.Rect();
         bar.Add<UIWhenNeeded>();
         var missions = bar.AddTallButton("Missions", Icons.Mission).At(Corner.TL, 0, 0, 104, 104);
-        missions.Once().Clicked += panel.ToggleMissions;
+        missions.Clicked += panel.ToggleMissions;
         panel.MissionsButton = missions.RectTransform;
         panel.MissionComplete = missions.SceneObject.AddIcon(Icons.Tick, Style.Lamp).At(Corner.TR, 8, 8, 30, 30).SceneObject;
         var exits = bar.AddTallButton("Exits", Icons.Exit, out var sign).At(Corner.TL, 112, 0, 104, 104);
-        exits.Once().Clicked += panel.ToggleExitButtons;
+        exits.Clicked += panel.ToggleExitButtons;
         (panel.ExitButtons!.BtnToggle, panel.ExitButtons.IcoToggle) = (exits, sign);
         // To a squad that is out leads the bar below.
         exits.SceneObject.Add(new UIWhenNeeded { IsNeeded = _ => panel.HoldsSquad });

@@ -53,7 +53,7 @@ internal static class CommonPage
         box.Add(display);
         var button = box.Add<Button>();
         button.Clicked += display.ShowInformation;
-        button.Once().Reaching();
+        button.Reaching();
         return display;
     }
 
@@ -114,7 +114,7 @@ internal static class CommonPage
         {
             HPPanel = panel, BuildStructuresPanel = BuildPart.Structures.Reference, BuildTurretsPanel = BuildPart.Turrets.Reference,
         });
-        box.Add<Button>().Once().Clicked += panel.TogglePlayerMenu;
+        box.Add<Button>().Clicked += panel.TogglePlayerMenu;
         var ways = view.AddRect("Ways").Fill();
         status.BuildStructuresButton = BuildWay("Build", Icons.Build, 136, status.OpenBuildStructures);
         // "Turrets" are those for the places of the base, in the row in the middle.
@@ -125,7 +125,7 @@ internal static class CommonPage
         {
             var button = ways.AddTallButton(label, icon).At(Corner.BR, right, 124, 104, 104);
             button.SceneObject.Active = false;
-            button.Once().Clicked += open;
+            button.Clicked += open;
             return button;
         }
     }

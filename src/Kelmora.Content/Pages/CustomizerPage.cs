@@ -83,10 +83,10 @@ internal static class CustomizerPage
     private static SceneObject AddRow(SceneObject column, string name, out Button back, out Button on)
     {
         var row = column.AddCard(name).Sized(-1, Style.TouchHeight).SceneObject;
-        back = row.AddBareButton("Back", Icons.Left).At(Corner.L, 0, 0, Style.TouchHeight, Style.TouchHeight);
-        on = row.AddBareButton("On", Icons.Right).At(Corner.R, 0, 0, Style.TouchHeight, Style.TouchHeight);
+        back = row.AddBareButton("Back", Icons.Left).ForMany().At(Corner.L, 0, 0, Style.TouchHeight, Style.TouchHeight);
+        on = row.AddBareButton("On", Icons.Right).ForMany().At(Corner.R, 0, 0, Style.TouchHeight, Style.TouchHeight);
         // Whoever presses the name wants another one.
-        row.Add<Button>().Clicked += on.Click;
+        row.Add<Button>().ForMany().Clicked += on.Click;
         return row;
     }
 

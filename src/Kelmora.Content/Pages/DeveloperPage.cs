@@ -50,7 +50,7 @@ internal static class DeveloperPage
             var button = row.AddButton(label, null, out var text).Sized(97, 72);
             text.Size = Style.Small;
             text.Fill(4, 0, 4);
-            return button;
+            return button.ForMany();
         }
 
         Toggle AddToggle(string label)

@@ -66,7 +66,7 @@ internal static class ExplorePage
         button.SceneObject.Active = false;
         label.Fill(16, 22, 16);
         var prompt = button.SceneObject.Add(new UIQTE { ProgressSlider = button.SceneObject.AddProgress(Style.Lamp).At(Corner.B, 0, 12, 528, 12) });
-        button.Clicked += prompt.PerformAction;
+        button.ForMany().Clicked += prompt.PerformAction;
         column.SceneObject.Add(new UIQTEManager { Template = prompt });
     }
 
@@ -80,7 +80,7 @@ internal static class ExplorePage
         var place = missions.SceneObject;
         var list = place.AddIconButton("List", Icons.Mission).At(Corner.L, 0, 0, Style.TouchHeight, Style.TouchHeight);
         panel.MissionSelectButton = list.RectTransform;
-        list.Once().Clicked += panel.ToggleMissions;
+        list.Clicked += panel.ToggleMissions;
         panel.MissionComplete = list.SceneObject.AddIcon(Icons.Tick, Style.Lamp).At(Corner.TR, 8, 8, 30, 30).SceneObject;
 
         var plate = place.AddPanel("CurrentMission").Fill(left: Style.TouchHeight + Style.Gap).SceneObject;

@@ -44,7 +44,7 @@ internal static class HackPage
         var rule = page.AddText("Swap when the colour changes: each line takes its own.", Style.Small, Style.Quiet, new(1, 0.5f))
             .At(Corner.B, -450, Style.Margin, 480, 128);
         rule.IsHitTarget = false;
-        page.AddButton("Swap", Style.Accent).At(Corner.B, 0, Style.Margin, 360, 128).Clicked += game.SwapSubmission;
+        page.AddButton("Swap", Style.Accent).At(Corner.B, 0, Style.Margin, 360, 128).ForMany().Clicked += game.SwapSubmission;
         page.Add(game);
         return game;
     }

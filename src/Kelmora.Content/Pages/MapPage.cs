@@ -80,7 +80,7 @@ internal static class MapPage
 
         var menu = corner.Add(new UIMiniMapMenu { Map = frame });
         var key = corner.AddIconButton("Key", Icons.Map, Style.Solid, 36).At(Corner.BR, 8, 8, keySize, keySize).Reaching();
-        key.Once().Clicked += menu.ToggleOpen;
+        key.Clicked += menu.ToggleOpen;
         var hint = key.SceneObject.Add(new UIHint { Title = "Small map", Text = "What is around the squad.", Icon = Icons.Map });
         // It would lie over the map.
         menu.OnNavigate += isOpen => hint.Enabled = !isOpen;

@@ -30,7 +30,7 @@ internal static class SpeechPage
         tap.Colors = Style.Unmoved;
         var dialogue = (UIDialogueKv)page.Add(new UIDialogueKv { DialogueMusicDampen = 0.45f });
         var dim = BuildDim(page);
-        tap.Clicked += dim.GoOn;
+        tap.ForMany().Clicked += dim.GoOn;
         dialogue.DefaultTemplate = BuildTemplate<UIDialogueTemplate>(page, dim, out var sign);
         sign.AddIcon(Icons.Squad, Style.Quiet).At(Corner.C, 0, 0, 120, 120);
         dialogue.DefaultNPCTemplate = BuildTemplate<UIDialogueWithAvatar>(page, dim, out var frame);

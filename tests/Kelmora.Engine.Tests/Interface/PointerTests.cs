@@ -325,20 +325,15 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("a down, a up", PointerRecorder.Take());
     }
 
-    /// <summary>Its next price is another, for example. The second finger is there before the first click, or comes right after it.</summary>
+    /// <summary>The second finger is there before the first click, or comes right after it.</summary>
     [Theory]
-    [InlineData(false, false, 2)]
-    [InlineData(true, false, 1)]
-    [InlineData(true, true, 1)]
-    public void Of_two_fingers_on_a_button_one_counts_where_a_click_changes_what_it_does(bool isSpent, bool comesLate, int expected)
+    [InlineData(true, false, 2)]
+    [InlineData(false, false, 1)]
+    [InlineData(false, true, 1)]
+    public void Of_two_fingers_on_a_button_one_counts_unless_it_is_for_many(bool isForMany, bool comesLate, int expected)
     {
         var clicks = 0;
-        _page.Add<Image>("a", 100, 100, 200, 100).SceneObject.Add<Button>().Clicked += () =>
-        {
-            clicks++;
-            if (isSpent)
-                _page.Pointers.SpendPress();
-        };
+        _page.Add<Image>("a", 100, 100, 200, 100).SceneObject.Add(new Button { IsForMany = isForMany }).Clicked += () => clicks++;
         _page.Wait(0.5);
         _page.Device.TouchDown(7, new(120, 150));
         if (comesLate)

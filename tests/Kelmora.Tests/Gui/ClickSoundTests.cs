@@ -55,7 +55,7 @@ public sealed class ClickSoundTests : TestWorld
         {
             var before = audio.CountPlays(click);
             _hands.MoveMouse(new(900, 500));
-            Step(2);
+            Run(0.5);
             _hands.Press(MouseButton.Left);
             Step(2);
             _hands.Release(MouseButton.Left);

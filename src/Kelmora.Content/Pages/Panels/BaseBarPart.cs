@@ -77,7 +77,7 @@ internal static class BaseBarPart
         var button = Add<UISegBuildingButton>(row, $"Place {place}", Size, captures, out var box, out var icon, out var press);
         (button.Keyword, button.Icon, button.IconOverrideSet, button.ProgressSprite) = (BuildingSlots.KeywordOf(place), icon, States.BarSign, Icons.Spinner);
         button.GO_Locked = box.AddIcon(Icons.Lock, Style.Faint).At(Corner.TR, 8, 8, 20, 20).SceneObject;
-        press.Once().Clicked += button.SelectButton;
+        press.Clicked += button.SelectButton;
     }
 
     private static void AddTurrets(SceneObject row, UILayoutCapture captures)
@@ -85,7 +85,7 @@ internal static class BaseBarPart
         var button = Add<UISegTurretsButton>(row, "Turrets", Size, captures, out _, out var icon, out var press);
         icon.Sprite = Icons.Turret;
         button.TurretsMenuRef = TurretPart.Store.Reference;
-        press.Once().Clicked += button.OpenMenu;
+        press.Clicked += button.OpenMenu;
     }
 
     private static void AddAction(SceneObject row, string label, Sprite sign, TurretAction action)

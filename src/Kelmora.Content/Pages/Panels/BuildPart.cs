@@ -97,7 +97,7 @@ internal static class BuildPart
             tab.AddName("{{ItemCost}}   {{ItemSupply}}").At(Corner.TL, 168, 208, 640, 40));
         tab.AddNote($"A click on the planks puts it there. {InputState.GetLabel(Key.R)} turns it.").At(Corner.TL, 168, 256, 640, 40);
         tab.AddButton("Cancel").At(Corner.BR, Style.Margin, 128, 156, Style.TouchHeight).Clicked += details.CancelPlacement;
-        tab.AddButton("Turn").At(Corner.BR, Style.Margin + 168, 128, 156, Style.TouchHeight).Clicked += details.Turn;
+        tab.AddButton("Turn").At(Corner.BR, Style.Margin + 168, 128, 156, Style.TouchHeight).ForMany().Clicked += details.Turn;
         tab.Add(details);
         return details;
     }

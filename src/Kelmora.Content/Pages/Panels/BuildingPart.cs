@@ -168,7 +168,7 @@ internal static class BuildingPart
     private static Button AddExtraButton(SceneObject part, string label, Action act, out Text text)
     {
         var button = part.AddButton(label, null, out text).At(Corner.BL, 24, 0, 340, Style.TouchHeight);
-        button.Once().Clicked += act;
+        button.Clicked += act;
         button.Refused += act;
         // It says why the button is off.
         button.Labels.Clear();

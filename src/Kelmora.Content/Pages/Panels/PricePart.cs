@@ -11,13 +11,10 @@ internal static class PricePart
     private const float SignSize = 32;
 
     /// <summary>A button whose face tells the state of its price. What stands on it is for the caller.</summary>
-    /// <param name="isForMany">Whoever clicks quickly wants as many.</param>
-    public static UICostButton AddCostButton(this SceneObject parent, string name, out Button button, bool isForMany = false)
+    public static UICostButton AddCostButton(this SceneObject parent, string name, out Button button)
     {
         var plate = parent.AddPanel(name, Style.Accent);
         button = plate.SceneObject.Add<Button>();
-        if (!isForMany)
-            button.Once();
         return (UICostButton)plate.SceneObject.Add(new UICostButton { BackgroundGraphic = plate, BGState = States.CostFace, AdvertState = States.AdvertFace });
     }
 

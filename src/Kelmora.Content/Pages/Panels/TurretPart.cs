@@ -63,10 +63,10 @@ internal static class TurretPart
     {
         var column = box.AddPanel("Base", Style.Well).At(Corner.TL, Style.GroupGap, PanelParts.TitleHeight, FirstColumn, 340).SceneObject;
         store.BtnPrev = column.AddIconButton("Previous", Icons.Left, Style.Plain, 32).At(Corner.TL, 12, 12, 72, 88);
-        store.BtnPrev.Clicked += () => store.DeltaBase(-1);
+        store.BtnPrev.ForMany().Clicked += () => store.DeltaBase(-1);
         store.BtnPrev.Refused += () => store.PlayUI?.ModeSelectUI?.RefuseDelta(-1, store.BtnPrev.Transform);
         store.BtnNext = column.AddIconButton("Next", Icons.Right, Style.Plain, 32).At(Corner.TR, 12, 12, 72, 88);
-        store.BtnNext.Clicked += () => store.DeltaBase(1);
+        store.BtnNext.ForMany().Clicked += () => store.DeltaBase(1);
         store.BtnNext.Refused += () => store.PlayUI?.ModeSelectUI?.RefuseDelta(1, store.BtnNext.Transform);
         column.AddText("Bases", Style.Small, Style.Quiet, new(0.5f, 0.5f)).At(Corner.T, 0, 12, 90, 88);
         store.AutoFuseItem = StoreItems.AutoFuse;
@@ -90,7 +90,7 @@ internal static class TurretPart
         card.Active = false;
         var item = new UITurretStoreItem { Icon = card.AddIcon(null).At(Corner.TL, 18, 22, 68, 68, Corner.C), IconSet = States.Icon };
         var level = card.AddPanel("Level", Style.Well).At(Corner.TR, 12, 12, 44, 44).SceneObject.AddName("{{Level}}", Style.Normal, side: Corner.C);
-        item.CostButton = card.AddCostButton("Price", out var button, isForMany: true).AlongBottom(76, 12, 12, 12);
+        item.CostButton = card.AddCostButton("Price", out var button).AlongBottom(76, 12, 12, 12);
         var (sign, cost) = button.SceneObject.AddPrice("{{Cost}}");
         item.CostButton.CostDisplay = button.SceneObject.Add(new UIResourceDisplay { Type = UIResourceDisplay.Types.Cost, Icon = sign });
         (item.CostButton.TextGraphic, item.CostButton.TextState) = (cost, States.CostText);
@@ -101,7 +101,7 @@ internal static class TurretPart
             card.AddNote("{{Description}}").At(Corner.TL, 18, 138, 228, 58),
             AddRate(card, "<color=#DEA600>{{Income}}</color>/min", Corner.L),
             AddRate(card, "<icon=Attack> <color=#EEF3F6>{{DPM}}</color>/min", Corner.R));
-        button.Clicked += item.Purchase;
+        button.ForMany().Clicked += item.Purchase;
         card.Add(item);
         card.Add(new PriceRing { Price = button });
         return item;

@@ -41,7 +41,7 @@ internal static class DayClockPart
             DynamicText = new(phase, next, nextTime, last, lastTime),
             PhaseEffects = [new(Style.FindSound("daybreak")), new(Style.FindSound("nightfall"))],
         });
-        window.Once().Clicked += clock.ToggleVisible;
+        window.Clicked += clock.ToggleVisible;
 
         Image AddSign(Sprite sign) => frame.AddIcon(sign).At(Corner.C, 0, -DialDepth, DialSize, DialSize);
     }

@@ -31,7 +31,7 @@ internal static class InventoryPart
         card.Add<Button>().Clicked += item.Purchase;
 
         var hud = host.GetAbove<UIPlay>()!.SceneObject;
-        hud.GetBelow<UISoldierPanel>(includeOff: true)!.Transform.Find($"Row/{Button}")!.SceneObject.Get<Button>()!.Once().Clicked += () => Open(hud, panel);
+        hud.GetBelow<UISoldierPanel>(includeOff: true)!.Transform.Find($"Row/{Button}")!.SceneObject.Get<Button>()!.Clicked += () => Open(hud, panel);
     }
 
     private static void Open(SceneObject hud, UIInventory panel)

@@ -28,17 +28,17 @@ internal static class ModeBarPart
         place.Active = false;
 
         select.BtnSegPrev = bar.AddIconButton("Previous", Icons.Left, iconSize: 32);
-        select.BtnSegPrev.Clicked += () => select.DeltaItem(-1);
+        select.BtnSegPrev.ForMany().Clicked += () => select.DeltaItem(-1);
         select.BtnSegPrev.Refused += () => select.RefuseDelta(-1, select.BtnSegPrev.Transform);
         var toBase = BuildWay(bar, "{{Base}}", "{{BaseName}} <color=#DEA600>+{{BaseIncome}}/min</color>", Icons.Base, Style.Lamp);
         select.BtnSegNext = bar.AddIconButton("Next", Icons.Right, iconSize: 32);
-        select.BtnSegNext.Clicked += () => select.DeltaItem(1);
+        select.BtnSegNext.ForMany().Clicked += () => select.DeltaItem(1);
         select.BtnSegNext.Refused += () => select.RefuseDelta(1, select.BtnSegNext.Transform);
         var toSquad = BuildWay(bar, "{{Explore}}", "{{SquadName}}", Icons.Explore, Style.Squad);
         var toMap = BuildWay(bar, "Map", "", Icons.Map, Style.Lamp);
         (select.BtnBase, select.BtnExplore, select.BtnMap) = (toBase.Colours, toSquad.Colours, toMap.Colours);
-        toBase.Button.Once().Clicked += select.TapBase;
-        toSquad.Button.Once().Clicked += select.TapExplore;
+        toBase.Button.Clicked += select.TapBase;
+        toSquad.Button.Clicked += select.TapExplore;
         toMap.Button.Clicked += select.TapMap;
         select.DynamicText = new(toBase.Name, toBase.Note, toSquad.Name, toSquad.Note);
 

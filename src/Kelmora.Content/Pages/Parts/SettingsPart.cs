@@ -80,7 +80,7 @@ internal static class SettingsPart
         Button AddStep(Sprite icon, float left, int delta)
         {
             var button = row.AddIconButton(icon.Name, icon, Style.Plain, 32).At(Corner.TL, left, 12, Style.TouchHeight, Style.TouchHeight);
-            button.Clicked += () => settings.SetQualityDelta(delta);
+            button.ForMany().Clicked += () => settings.SetQualityDelta(delta);
             button.Refused += () => UIPlay.Instance?.ShowRefusal(delta < 0 ? "The lowest there is." : "The highest there is.", button.Transform);
             return button;
         }

@@ -17,12 +17,12 @@ internal static class ViewSelectPart
         var squad = holder.AddPanel("Squad").At(Corner.C, 0, 0, 112, 64).SceneObject;
         squad.AddIcon(Icons.Squad, Style.Squad).At(Corner.L, 16, 0, 36, 36);
         squad.AddIcon(Icons.Down, Style.Quiet).At(Corner.R, 16, 0, 28, 28);
-        squad.Add<Button>().Reaching().Once().Clicked += list.Toggle;
+        squad.Add<Button>().Reaching().Clicked += list.Toggle;
         list.SquadView = squad;
 
         // Lies on the right end of the base's own plate.
         var arrow = holder.AddBareButton("Base", Icons.Down, 28).At(Corner.R, 0, 0, 64, 64);
-        arrow.Once().Clicked += list.Toggle;
+        arrow.Clicked += list.Toggle;
         arrow.SceneObject.AddLine().At(Corner.L, 0, 0, 1.5f, 40);
         // So does a press on the name, up to the key of its level.
         arrow.SceneObject.AddRect<UIHitSurface>("Reach").Fill(left: 64 + 64 - 560).Transform.SiblingIndex = 0;

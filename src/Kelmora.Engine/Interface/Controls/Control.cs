@@ -14,6 +14,9 @@ public abstract class Control : Component, IPointerDownHandler, IPointerUpHandle
     /// <summary>Graphics that look disabled with the control and keep their colour otherwise.</summary>
     public readonly List<Graphic> Labels = [];
 
+    /// <summary>Whoever clicks quickly wants as many. Of any other control a double click is one press, and so are two fingers.</summary>
+    public bool IsForMany;
+
     private int _seenChanges = -1;
     private bool _isAllowed = true;
     private Color _from;

@@ -96,8 +96,6 @@ public sealed class DLG_BaseSegmentBonus : DialogBox, IUIStoreContext
         MarkGiven(Segment);
         Log.Message($"Selected {item.Item}");
         store.ForcePurchase(gift);
-        // The next gift may lie on the same card.
-        PointerSystem.Current?.SpendPress();
         Hide();
     }
 

@@ -32,7 +32,5 @@ internal static class MissionPay
             return;
         missions.ClaimMissionReward(mission);
         missions.Sound_MissionClaim.PlayOrNull();
-        // Whatever the button says by now was not meant.
-        PointerSystem.Current?.SpendPress();
     }
 }
