@@ -2,6 +2,7 @@ using Kelmora.Content.Models;
 using Kelmora.Content.Sounds;
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Particles;
+using Kelmora.Foundation;
 using Kelmora.Input;
 using Kelmora.Rendering;
 using Kelmora.Units;
@@ -39,7 +40,8 @@ public static class Shots
     /// <param name="seconds">How long it stands.</param>
     public static ShootEffect Beam(string hum, float width = 0.11f, float seconds = 0.6f, bool isCold = false, float reach = 29)
     {
-        var effect = Make<SE_Ray>(hum);
+        // Its blows are silent: ten a second would rattle. Whoever it comes to is heard once.
+        var effect = Make<SE_Ray>(hum, hit: null);
         (effect.RayVisuals, effect.EndPointParticles, effect.HitEffect) = (MakeBeam(width, isCold), Bursts.BeamEnd, Assets.Find<ImpactEffect>(Impacts.Beam));
         (effect.SustainSound, effect.Duration, effect.RayDelay) = (SoundTable.Find(hum), seconds, 0.05f);
         (effect.OverwriteDirection, effect.ShakeIntensity, effect.Reach) = (true, 0.012f, reach);
@@ -50,10 +52,9 @@ public static class Shots
 
     public static ShootEffect Lightning(string sound = "Arc lamp")
     {
-        var effect = Make<SE_ChainLightning>("Lightning");
+        var effect = Make<SE_ChainLightning>("Lightning", SoundTable.Find(sound));
         (effect.QuadMesh, effect.LightningMaterial) = (BoltMesh, BoltMaterial);
         (effect.ElectricParticles, effect.ElectricStripParticles) = (Bursts.Sparks, Bursts.SparkStrip);
-        effect.Sound_End = SoundTable.Find(sound);
         return effect;
     }
 
@@ -80,13 +81,19 @@ public static class Shots
 
     private enum BulletKind { Tracer, Nail, Pea }
 
-    private static T Make<T>(string name) where T : ShootEffect, new()
+    /// <param name="hit">Heard of whatever it strikes.</param>
+    private static T Make<T>(string name, AudioClipBundle? hit) where T : ShootEffect, new()
     {
         var effect = new SceneObject(name).Add<T>();
-        effect.Sound_End = SoundTable.Find("metal hit");
-        effect.Sound_HitZombie = SoundTable.Find("soft hit");
-        effect.Sound_HitStructure = SoundTable.Find("wood hit");
-        effect.Sound_Melee = SoundTable.Find("swipe");
+        (effect.Sound_End, effect.Sound_HitStructure, effect.Sound_Melee) = (hit, hit, SoundTable.Find("swipe"));
+        return effect;
+    }
+
+    /// <summary>What it strikes sounds like what that is made of.</summary>
+    private static T Make<T>(string name) where T : ShootEffect, new()
+    {
+        var effect = Make<T>(name, SoundTable.Find("metal hit"));
+        (effect.Sound_HitZombie, effect.Sound_HitStructure) = (SoundTable.Find("soft hit"), SoundTable.Find("wood hit"));
         return effect;
     }
 

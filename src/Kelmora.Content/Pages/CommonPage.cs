@@ -108,7 +108,10 @@ internal static class CommonPage
         (gained.Sprite, gained.Color, gained.IsHitTarget) = (Shapes.Line, Style.Lamp, false);
         gained.RectTransform.SetAnchors(Vector2.Zero, new(0, 1));
         panel.Experience = experience.SceneObject;
-        experience.SceneObject.Add(new UIXPBar { XPSlider = experience, Indicator = gained, LevelNote = "A gem. \"Hero\" spends gems." });
+        experience.SceneObject.Add(new UIXPBar
+        {
+            XPSlider = experience, Indicator = gained, LevelNote = "A gem. \"Hero\" spends gems.", Sound_Level = Style.FindSound("level"),
+        });
 
         var status = view.Add(new UIStatusBar
         {

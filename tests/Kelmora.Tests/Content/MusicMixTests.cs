@@ -85,6 +85,24 @@ public sealed class MusicMixTests : TestWorld
         Assert.InRange(Decibels.FromGain(Strength(end)) - alone, 0.5f, 6);
     }
 
+    /// <summary>Each hums for a whole battle, and the great lamp for good.</summary>
+    [Theory]
+    [InlineData("Welder")]
+    [InlineData("Searchlight")]
+    [InlineData("Sunlamp")]
+    [InlineData("great lamp")]
+    [InlineData("hot lamp")]
+    public void A_beam_stays_below_the_music(string name)
+    {
+        Loudness.Register();
+        Assets.Register(SoundTable.Make);
+        Finish(SoundTable.Ready);
+        SoundTable.Fill();
+        _audio.SetMusicTrack(Finish(Music.Base), 0, 0, false);
+        var (beam, music) = (Strength(SoundTable.Find(name)!.Clips[0].Samples), Strength(Render(20)));
+        Assert.True(beam < music, $"{Decibels.FromGain(beam)} dB, the music {Decibels.FromGain(music)} dB");
+    }
+
     /// <summary>In the middle of all of them at once, which is nowhere in the land.</summary>
     [Fact]
     public void Places_call_now_and_then_and_below_the_music()

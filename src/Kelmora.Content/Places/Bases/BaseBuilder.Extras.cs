@@ -42,7 +42,7 @@ internal sealed partial class BaseBuilder
         line.Nodes = Array.ConvertAll(nodes, node => node with { Position = _root.Transform.PointToWorld(node.Position) });
         var fence = new EFenceSpline
         {
-            Sound_Hit = SoundTable.Find("wood hit"), Sound_Break = SoundTable.Find("box breaks"),
+            Sound_Hit = SoundTable.Find("knock"), Sound_Break = SoundTable.Find("box breaks"),
             FileId = $"{_plan.Id}-{id}",
             BaseSegments = [Segment],
             Spline = line,
@@ -62,7 +62,7 @@ internal sealed partial class BaseBuilder
         var obstacle = (NavObstacle)owner.Add(new NavObstacle { Centre = new(0, 1, 0), Size = new(3.8f, 2, 0.8f), Enabled = false });
         var fence = new EFence
         {
-            Sound_Hit = SoundTable.Find("wood hit"), Sound_Break = SoundTable.Find("box breaks"),
+            Sound_Hit = SoundTable.Find("knock"), Sound_Break = SoundTable.Find("box breaks"),
             FileId = $"{_plan.Id}-{id}",
             BaseSegments = [Segment, .. others],
             Visuals = owner.Part("Wings", Defences.Gate()).Transform,

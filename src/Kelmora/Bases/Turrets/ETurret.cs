@@ -186,7 +186,7 @@ public partial class ETurret : EBuilding, IEntityLevel, IEntitySetLevel, IEntity
         _lastHealthDelta.Set(delta);
         HitPoints += delta;
         if (HitPoints <= 0)
-            DestroySelf();
+            Effects.Break(this);
     }
 
     private static void Show(List<ConditionalVisibility> parts, int level)

@@ -51,7 +51,7 @@ public sealed class UIDialogueKv : UIDialogue
     {
         base.OnAfterFrame();
         EndReadLines();
-        musicVolume = MathF.Min(UIDialogueTemplate.HasActiveTemplates ? 1 - DialogueMusicDampen : 1, musicVolume + RecoveryRate * Clock.FrameTime);
+        musicVolume = MathF.Min(UIDialogueTemplate.HasActiveTemplates ? 1 - DialogueMusicDampen : 1, musicVolume + RecoveryRate * DeltaTime);
         ApplyMusicVolume(musicVolume, fade: -1);
     }
 

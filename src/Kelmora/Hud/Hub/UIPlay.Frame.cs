@@ -78,10 +78,10 @@ public partial class UIPlay
         }
     }
 
-    /// <summary>Of several bases that are attacked each is heard, and the last one is named.</summary>
+    /// <summary>Of several bases that are attacked each is heard, and the last one is named. A film is over first.</summary>
     private void UpdateAlarm()
     {
-        if (!BaseSegmentAlarm.IsAlive() || World?.BaseSegmentSystem is not { } bases)
+        if (!BaseSegmentAlarm.IsAlive() || World?.BaseSegmentSystem is not { } bases || CinematicManager.Instance is { HasCinematic: true })
             return;
         BaseSegment? attacked = null;
         for (var i = 0; i < bases.ActiveSegments.Count; i++)

@@ -15,6 +15,8 @@ public sealed class UIXPBar : UIPlayComponent, IUpdatable
     /// <summary>What a new level brings.</summary>
     public string LevelNote = "";
 
+    public AudioClipBundle? Sound_Level;
+
     public Slider? XPSlider;
 
     /// <summary>Marks what was just gained.</summary>
@@ -40,6 +42,7 @@ public sealed class UIXPBar : UIPlayComponent, IUpdatable
         if (experience.Capacity <= 0 || !experience.IsCapped)
             return;
         _hero.LevelUp();
+        Sound_Level.PlayOrNull();
         PlayUI?.Run(TellOfLevel(_hero, _hero.Level));
     }
 

@@ -83,6 +83,17 @@ partial class Effects
         (RequirePool(template).Instances ??= []).Add(new(instance, IsSingleton: false));
     }
 
+    /// <summary>Whatever is sold, taken down or shot down bursts, and is heard.</summary>
+    public static void Break(MonoEntity thing)
+    {
+        if (thing.World?.Effects is { } effects)
+        {
+            effects.SpawnParticleAt(effects.ExplosionEffectTemplate, thing.Position);
+            effects.Sound_Break.Begin().SetPosition(thing.Position).Play();
+        }
+        thing.DestroySelf();
+    }
+
     public void SpawnParticleAt(ParticleSystem? template, Vector3 position, int layer = 0) =>
         SpawnParticleAt(template, position, Quaternion.Identity, layer);
 

@@ -1,5 +1,6 @@
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Particles;
+using Kelmora.Foundation;
 using Kelmora.Hud;
 using Kelmora.Store;
 
@@ -16,6 +17,8 @@ public sealed partial class Effects : Component
 
     /// <summary>Whatever is sold or broken goes with this.</summary>
     public ParticleSystem? ExplosionEffectTemplate;
+
+    public AudioClipBundle? Sound_Break;
 
     public BulletsMesh? BulletsMesh;
     public SplatsMesh? SplatsMesh;

@@ -107,6 +107,8 @@ public sealed partial class ESoldier
     /// <summary>A zombie strikes.</summary>
     public void TakeDamage(int amount, int zombieIndex)
     {
+        if (amount > 0 && !IsDead)
+            Sound_Hit.Begin().SetPosition(Position).Play();
         var source = World?.ZombieSystem is { } zombies ? GenericTarget.FromZombieId(zombies, zombies.PackZombieId(zombieIndex)) : default;
         IssueDamage(new DamageEvent(amount, Position, default, source));
     }

@@ -37,6 +37,9 @@ public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, 
 
     public AudioClipBundle? Sound_KillZombie;
 
+    /// <summary>When a sleeper strikes him.</summary>
+    public AudioClipBundle? Sound_Hit;
+
     /// <summary>May change what the soldier does in a frame, after it has decided.</summary>
     [NotAuthored] public FrameHook? ProcessState;
 

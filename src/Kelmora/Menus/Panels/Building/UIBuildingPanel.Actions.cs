@@ -3,6 +3,7 @@ using Kelmora.Bases;
 using Kelmora.Foundation;
 using Kelmora.Hud;
 using Kelmora.Input;
+using Kelmora.Rendering;
 using Kelmora.Store;
 
 namespace Kelmora.Menus;
@@ -90,10 +91,8 @@ public partial class UIBuildingPanel
         play.GameActions.BaseActionCount++;
         if (GetSellPrice(entity) is { IsNone: false } price)
             play.Deliver(price);
-        var effects = play.World?.Effects;
-        effects?.SpawnParticleAt(effects.ExplosionEffectTemplate, entity.Position);
         if ((entity as IEntitySlottable)?.Slottable.Slot is { } slot and IEntitySelectable)
             play.World?.Selection?.Substitute(entity, slot);
-        entity.DestroySelf();
+        Effects.Break(entity);
     }
 }

@@ -1,5 +1,6 @@
 using System.Threading.Tasks;
 using Kelmora.Bases;
+using Kelmora.Rendering;
 using Kelmora.Store;
 
 namespace Kelmora.Menus;
@@ -15,7 +16,7 @@ public sealed class TA_Delete : TurretAction
         if (another.IsNone || another.Amount > turret.Play!.GetIncomePerMinute().Amount)
             Ask(turret, another).Forget();
         else
-            turret.DestroySelf();
+            Effects.Break(turret);
         return true;
     }
 
@@ -25,6 +26,6 @@ public sealed class TA_Delete : TurretAction
             && await box.Begin("Delete",
                 $"Take this {turret.Name} down? {(another.IsNone ? "Coins do not buy another one." : $"Another one costs {another}.")}", "Delete",
                 isLoss: true) && turret.IsAlive())
-            turret.DestroySelf();
+            Effects.Break(turret);
     }
 }
