@@ -5,14 +5,20 @@ namespace Kelmora.Content.Models;
 /// <summary>The two materials that almost everything wears: painted, and shining by itself.</summary>
 public static class Surfaces
 {
+    internal const int FigureQueue = 2020;
+
     private static readonly Material Matte = new("Lit");
     private static readonly Material Glowing = Glow();
+    private static readonly Material?[] Worn = [new(Matte) { Queue = FigureQueue }, new(Glowing) { Queue = FigureQueue }];
 
     /// <summary>For a mesh, and for those of its faces that shine.</summary>
     public static Material[] Lit { get; } = [Matte, Glowing];
 
     /// <summary>The same without power: duller, and nothing shines.</summary>
     public static Material[] Dark { get; } = [Tinted(new Color(0.72f, 0.74f, 0.78f)), Tinted(new Color(0.42f, 0.45f, 0.52f))];
+
+    /// <summary>The same for who moves, and for what he wears: it is drawn after the scenery, and over the shades of who is hidden.</summary>
+    public static ReadOnlySpan<Material?> OfFigure(Mesh mesh) => mesh.SubMeshCount > 1 ? Worn : Worn.AsSpan(0, 1);
 
     /// <summary>For the parts of a mesh that a <see cref="ModelMaker"/> built.</summary>
     public static ReadOnlySpan<Material?> Of(Mesh mesh) => mesh.SubMeshCount > 1 ? new Material?[] { Matte, Glowing } : new Material?[] { Matte };

@@ -131,7 +131,7 @@ public sealed class FigureMaker
         var mesh = BuildMesh(name);
         var body = new SceneObject("Body", figure).Add<SkinnedMeshRenderer>();
         (body.Mesh, body.Bones, body.RootBone) = (mesh, bones, bones[0]);
-        body.Materials = Surfaces.Of(mesh);
+        body.Materials = Surfaces.OfFigure(mesh);
         return figure;
     }
 

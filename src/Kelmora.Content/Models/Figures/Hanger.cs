@@ -15,7 +15,7 @@ internal static class Hanger
     public static CustomizablePart Hang(string name, FigureMaker figure, int order = 0, string? slot = null, string channel = "Default")
     {
         var mesh = figure.BuildMesh(name);
-        var part = Fit(new SceneObject(name, Rail), mesh, Surfaces.Of(mesh));
+        var part = Fit(new SceneObject(name, Rail), mesh, Surfaces.OfFigure(mesh));
         (part.OrderId, part.ColorChannel) = (order, channel);
         if (slot is not null)
             (part.ExclusiveChannels, part.WriteChannels) = ([slot], [slot]);

@@ -55,7 +55,7 @@ public static class SleeperTemplates
 
     private static Material MaterialFor(AnimationBundle bundle)
     {
-        var material = new Material("Lit") { Name = bundle.Name };
+        var material = new Material("Lit") { Name = bundle.Name, Queue = Surfaces.FigureQueue };
         material.SetKeyword("BAKED", true);
         bundle.ApplyTo(material.Properties);
         // For each of the two groups of cloth, what turns its first colour into the others.

@@ -9,7 +9,7 @@ namespace Kelmora.Content.Models;
 /// <summary>Puts a figure of the <see cref="People"/> on a unit, so that it walks, aims and fires with it, and can be dressed.</summary>
 public static class UnitFigure
 {
-    private static readonly Material Behind = new("HiddenFigure") { Color = Palette.Squad.WithAlpha(0.5f) };
+    private static readonly Material Behind = new("HiddenFigure") { Color = Palette.Squad * 0.72f };
 
     /// <param name="clothes">What it wears by itself; the figure as it is when there are none.</param>
     public static AnimatorModel Fit(SceneObject unit, SceneObject person, CustomizableItem? clothes = null)

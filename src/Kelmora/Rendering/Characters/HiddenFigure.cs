@@ -1,5 +1,4 @@
 using Kelmora.Engine.Graphics;
-using Kelmora.Input;
 
 namespace Kelmora.Rendering;
 
@@ -7,9 +6,6 @@ namespace Kelmora.Rendering;
 [FrameOrder(FrameOrders.InView)]
 public sealed class HiddenFigure : Component
 {
-    /// <summary>From nearby he is found anyway, and parts of him would float over whoever stands before him.</summary>
-    private const float LeastDistance = 15;
-
     public SkinnedMeshRenderer? Figure;
 
     /// <summary>Draws the same once more, but only what is hidden.</summary>
@@ -22,8 +18,6 @@ public sealed class HiddenFigure : Component
     {
         if (Figure is not { } figure || Shade is not { } shade)
             return;
-        shade.Enabled = CameraManager.FindMainCamera() is not { } camera
-            || Vector3.DistanceSquared(camera.Transform.Position, Transform.Position) > LeastDistance * LeastDistance;
         if (ReferenceEquals(shade.Mesh, figure.Mesh) && ReferenceEquals(shade.Bones, figure.Bones))
             return;
         (shade.Mesh, shade.Bones, shade.RootBone) = (figure.Mesh, figure.Bones, figure.RootBone);
