@@ -14,7 +14,6 @@ internal struct UnitWalker
     private const float SamePlaceSqr = 0.1f;
     private const float MoveEasing = 10;
     private const float ShortestTurnSqr = 0.01f;
-    private const float SmallestFigure = 0.5f;
 
     private static readonly int MoveXHash = AnimatorHash.Of("MoveX");
     private static readonly int MoveYHash = AnimatorHash.Of("MoveY");
@@ -92,10 +91,9 @@ internal struct UnitWalker
         return angle == 0 ? from : Quaternion.Slerp(from, to, MathF.Min(1, degrees / angle));
     }
 
-    /// <summary>Lets the legs take up a movement. Those of a large figure make larger steps.</summary>
+    /// <summary>Lets the legs take up a movement.</summary>
     public static void Animate(Animator animator, Vector2 movement)
     {
-        movement /= MathF.Max(animator.Transform.WorldScale.Z, SmallestFigure);
         var current = new Vector2(animator.GetFloat(MoveXHash), animator.GetFloat(MoveYHash));
         var (way, most) = (movement - current, Clock.FrameTime * MoveEasing);
         if (way == default)

@@ -3,6 +3,7 @@ using Kelmora.Content.Models;
 using Kelmora.Engine.Animation;
 using Kelmora.Engine.Graphics;
 using Kelmora.Rendering;
+using Kelmora.Units;
 using Kelmora.Zombies;
 
 namespace Kelmora.Tests.Content;
@@ -17,13 +18,18 @@ public sealed class FigureTests : TestWorld
     [InlineData("Walker", 0.6f)]
     [InlineData("Walker", 1.6f)]
     [InlineData("Brute", 0.6f)]
+    [InlineData("Gardener", 1.2f)]
     public void FeetDoNotSlide(string who, float speed)
     {
         const float step = 0.01f;
-        var figure =
-            Template.Instantiate(who switch { "Soldier" => People.Soldier(), "Hero" => People.Hero(), "Brute" => Sleepers.Brute(1), _ => Sleepers.Walker(1) });
+        var figure = Template.Instantiate(who switch
+        {
+            "Soldier" => People.Soldier(), "Hero" => People.Hero(), "Gardener" => Bosses.Gardener(), "Brute" => Sleepers.Brute(1), _ => Sleepers.Walker(1),
+        });
         var animator = figure.Get<Animator>()!;
-        animator.SetFloat("MoveY", speed);
+        Step(frameTime: 0.1);
+        for (var i = 0; i < 4; i++)
+            UnitWalker.Animate(animator, new(0, speed));
         Transform[] shins = [figure.Transform.Find("Hips/LeftLeg/LeftKnee")!, figure.Transform.Find("Hips/RightLeg/RightKnee")!];
         var way = 0f;
         animator.Evaluate(0);

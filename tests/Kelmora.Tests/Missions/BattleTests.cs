@@ -118,12 +118,15 @@ public sealed class BattleTests : IDisposable
         var sight = new Ray(boss.Position + new Vector3(0, 24, -20), new(0, -1, 1));
         Assert.True(UIPlay.Instance!.GameDispatcher!.EntityOrder!.IssueCommandForRay(sight, new()).IsValid);
         Assert.Same(boss, ((Kelmora.Units.TaskSoldierAttackEntity)World.Squad!.Tasks[0]).Target.Component);
+        var figure = boss.Model!.SceneObject;
         World.IssueDamage(boss, new DamageEvent(boss.MaxHitPoints * 2, boss.Position, default, World.Soldier));
-        Assert.False(boss.IsAlive());
+        Assert.Equal((false, true), (boss.IsAlive(), figure.IsAlive()));
         _game.Step();
         var panel = UIPlay.Instance!.BattlePanel!.ResolveObject()!;
         Assert.Equal((true, false), (panel.SceneObject.Active, panel.Count!.Active));
         Hold(BossWave + 1);
+        _game.Run(2, 30);
+        Assert.False(figure.IsAlive());
         Assert.Equal(["begins", "Success", "begins", "Success", "begins", "Success"], _told);
         Assert.Equal(new(2, 2), Battles.GetResults(Shore)!.Waves[0]);
         Assert.Empty(_game.Log.Errors);

@@ -23,13 +23,16 @@ public sealed record Gait(Func<float, BodyPose> Walk, float WalkStride, Func<flo
 
     /// <summary>Lumbers, with something long in the right hand.</summary>
     public static readonly Gait Boss = new(
-        share => Cycles.Lumber(share) with { Arms = (12, 46), Elbows = (20, 14) }, Cycles.LumberStride,
-        share => Hurry(share, (16, 50)), Cycles.LumberStride * 1.5f, (10, 46));
+        share => Cycles.Lumber(share) with { Arms = (12, 64), Elbows = (20, 14) }, Cycles.LumberStride,
+        share => Hurry(share, (16, 68)), Cycles.LumberStride * 1.5f, (10, 64)) { HoldsTool = true };
 
     public static readonly Gait Crawler = new(Cycles.Crawl, Cycles.CrawlStride, Cycles.Crawl, Cycles.CrawlStride, (132, 132)) { IsLow = true };
 
     /// <summary>Never stands up.</summary>
     public bool IsLow { get; init; }
+
+    /// <summary>Keeps it out of the ground while sitting.</summary>
+    public bool HoldsTool { get; init; }
 
     /// <summary>Waiting, as if it had forgotten why it came.</summary>
     public BodyPose Stand => IsLow ? Poses.OnAllFours : Walk(0) with

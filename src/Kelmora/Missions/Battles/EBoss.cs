@@ -82,8 +82,22 @@ public partial class EBoss : EAINPC, IEntityDamageable, IEntityHitPoints
     public override void DestroySelf()
     {
         if (IsRegistered)
+        {
             World?.Effects?.SpawnParticleAt(DeathParticles, Position + Vector3.UnitY, Transform.Rotation);
+            LeaveFigure();
+        }
         base.DestroySelf();
+    }
+
+    /// <summary>The battle is done with him at once, but who looks at him sees him sit down, or go where the others go.</summary>
+    private void LeaveFigure()
+    {
+        if (Model is not { } model || ActiveAnimator is null)
+            return;
+        SetHighlight(default);
+        PlayAnimation(IsDead ? "Death" : "Burrow");
+        model.Transform.SetParent(World!.Transform, keepWorldPlace: true);
+        model.SceneObject.Add(new LeftFigure { Renderers = model.Renderers });
     }
 
     protected override void OnCreate()
