@@ -244,6 +244,16 @@ public sealed class EffectsTests : TestWorld
         Assert.Equal([1, 0, 1, 0, 1, 0, 0], Watch());
         Assert.False(flashes.Enabled);
 
+        // Hit again and again it still goes out in between.
+        var dark = 0;
+        for (var i = 0; i < 40; i++)
+        {
+            flashes.BeginFlash(entity, new(255, 0, 0, 0), 1, 0.4f);
+            Step(frameTime: 0.1);
+            dark += renderer.Properties is null ? 1 : 0;
+        }
+        Assert.InRange(dark, 15, 30);
+
         flashes.BeginFlash(entity, new(255, 0, 0, 0), 0, 0.15f);
         flashes.BeginFlash(entity, new(0, 0, 255, 0), 0, 10);
         Step();

@@ -10,9 +10,12 @@ public sealed class MonoEntityEffects : Component
 
     public readonly record struct EntityFlash(MonoEntity Entity, float BeginTime, Color32 Color, int Count, float Duration);
 
-    /// <summary>Lights an entity up so many times within the seconds.</summary>
+    /// <summary>Lights an entity up so many times within the seconds, unless it does already: under constant fire it would never go out.</summary>
     public void BeginFlash(MonoEntity entity, Color32 color, int count, float duration)
     {
+        foreach (var flash in _flashes)
+            if (ReferenceEquals(flash.Entity, entity) && flash.Color == color)
+                return;
         _flashes.Add(new(entity, Clock.Time, color, count, duration));
         Enabled = true;
     }
