@@ -36,7 +36,7 @@ public static class ZombieKinds
         new(Runner, 3, 0.6f, 2, 2, 0.6f, 3, 4),
         new(Bloomer, 2, 0.9f, 8, 0, 0.3f, 1.2f, 6, Usual | ZombieBehaviourFlags.Boomer),
         new(Crawler, 2, 1.2f, 16, 0, 0.5f, 2.2f, 10),
-        new(Brute, 2, 1.3f, 40, 0, 0.4f, 1.2f, 20),
+        new(Brute, 2, 1.5f, 40, 0, 0.4f, 1.2f, 20),
         new(Husk, 2, 0.9f, 200, 0, 0.3f, 1.3f, 60),
     ];
 

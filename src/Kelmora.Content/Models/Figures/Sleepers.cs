@@ -102,12 +102,14 @@ public static class Sleepers
     internal static FigureMaker MakeBrute(int seed)
     {
         var linen = Nightclothes[0];
-        var figure = new FigureMaker(seed, 0.06f).Body(new(Skin, Slate, Slate * 1.1f, Rags, Rags * 0.8f) { IsAsleep = true }, new(1.15f, 0.95f, 0.62f));
-        var shapes = figure.On(Bone.Chest).With(linen).Box(new Vector3(0, 0.5f, -0.5f), new Vector3(1.5f, 1.85f, 0.3f), 0.08f);
+        var figure = new FigureMaker(seed, 0.06f).Body(new(Skin, Slate, Slate * 1.1f, Rags, Rags * 0.8f) { IsAsleep = true }, new(0.95f, 0.95f, 0.56f));
+        // No wider than the room that he takes up, or a crowd would be one heap.
+        figure.Dyed(1).On(Bone.Chest).With(linen).Box(new Vector3(0, 0.5f, -0.44f), new Vector3(1.02f, 1.85f, 0.24f), 0.08f);
+        var shapes = figure.Dyed(0).On(Bone.Chest);
         for (var band = -1; band <= 1; band += 2)
-            shapes.With(Nightclothes[1]).Box(new Vector3(band * 0.36f, 0.5f, -0.5f), new Vector3(0.16f, 1.87f, 0.33f));
-        shapes.With(Rags).Box(new Vector3(0, 0.24f, 0.02f), new Vector3(1.24f, 0.09f, 0.68f));
-        figure.On(Bone.Head).With(Pillow).Box(new Vector3(0, 0.6f, 0), new Vector3(0.95f, 0.22f, 0.66f), 0.08f);
+            shapes.With(Nightclothes[1]).Box(new Vector3(band * 0.26f, 0.5f, -0.44f), new Vector3(0.12f, 1.87f, 0.27f));
+        shapes.With(Rags).Box(new Vector3(0, 0.24f, 0.02f), new Vector3(1.02f, 0.09f, 0.62f));
+        figure.On(Bone.Head).With(Pillow).Box(new Vector3(0, 0.6f, 0), new Vector3(0.8f, 0.22f, 0.6f), 0.08f);
         return figure;
     }
 
