@@ -41,7 +41,7 @@ public static class Abilities
             ScanTemplate = Thing(Flare, Ring(), GlassMaterial),
             Sound_Begin = SoundTable.Find("flare"),
         });
-        Sell(SkyTorch, "skytorch", Icons.Flare, new(gems, 5), "Four seconds of noon, from a drifting balloon. It burns.", new AbilitySatLaser
+        Sell(SkyTorch, "skytorch", Icons.SkyTorch, new(gems, 5), "Four seconds of noon, from a drifting balloon. It burns.", new AbilitySatLaser
         {
             Duration = 4,
             Damage = 40,

@@ -1,5 +1,6 @@
 using Kelmora.Content.Look;
 using Kelmora.Content.Models;
+using Kelmora.Engine.Interface;
 using Kelmora.Store;
 using Kelmora.Units;
 
@@ -16,16 +17,17 @@ public static class Weapons
 
     internal static void Make()
     {
-        //  name, id, price, what it says, how it fires, damage, shots in a burst, seconds between them, and after them, how it is held
-        Add(Rifle, "w-rifle", 0, "Three taps on the shoulder.", Shots.Rifle(), 1, 3, 0.1f, 1);
-        Add(Sprayer, "w-sprayer", 1_500, "Warm steam. Near, but for everybody there.", Shots.Steam("sprayer"), 2, 5, 0.12f, 0.7f, Poses.AimFromHip);
-        Add(LongBarrel, "w-long", 12_000, "One at a time, from afar.", Shots.LongBarrel(), 12, 1, 0.1f, 1.4f, Poses.AimFar).Sight = 1.5f;
-        Add(HotLamp, "w-hot", 50_000, "Light that one can feel.", Shots.Beam("hot lamp", 0.09f), 3, 1, 0.6f, 0.9f, Poses.AimWithOneHand);
-        Add(FogLamp, "w-fog", 600_000, "Goes from one to the next, and the next.", Shots.Lightning("Fog lamp"), 120, 1, 0.6f, 1, Poses.AimHeavy);
+        //  name, id, picture, price, what it says, how it fires, damage, shots in a burst, seconds between them, and after them, how it is held
+        Add(Rifle, "w-rifle", Icons.Rifle, 0, "Three taps on the shoulder.", Shots.Rifle(), 1, 3, 0.1f, 1);
+        Add(Sprayer, "w-sprayer", Icons.Sprayer, 1_500, "Warm steam. Near, but for everybody there.", Shots.Steam("sprayer"), 2, 5, 0.12f, 0.7f, Poses.AimFromHip);
+        Add(LongBarrel, "w-long", Icons.LongBarrel, 12_000, "One at a time, from afar.", Shots.LongBarrel(), 12, 1, 0.1f, 1.4f, Poses.AimFar).Sight = 1.5f;
+        Add(HotLamp, "w-hot", Icons.HotLamp, 50_000, "Light that one can feel.", Shots.Beam("hot lamp", 0.09f), 3, 1, 0.6f, 0.9f, Poses.AimWithOneHand);
+        Add(FogLamp, "w-fog", Icons.FogLamp, 600_000, "Goes from one to the next, and the next.", Shots.Lightning("Fog lamp"), 120, 1, 0.6f, 1, Poses.AimHeavy);
     }
 
     private static EI_Weapon Add(
-        string name, string fileId, double price, string says, ShootEffect effect, int damage, int shots, float interval, float cooldown, BodyPose? aim = null)
+        string name, string fileId, Sprite icon, double price, string says, ShootEffect effect, int damage, int shots, float interval, float cooldown,
+        BodyPose? aim = null)
     {
         var cost = new ResourceSet(Assets.Find<Currency>(Money.Coins), price);
         return Assets.Add(new EI_Weapon
@@ -33,7 +35,7 @@ public static class Weapons
             Name = name,
             FileId = fileId,
             MaskId = StoreItems.HeroMask,
-            FlatIcon = Icons.Rifle,
+            FlatIcon = icon,
             ShootEffect = effect,
             BaseDamage = damage,
             BurstCount = shots,
@@ -42,7 +44,7 @@ public static class Weapons
             AnimOverride = aim is { } pose ? People.HeroWith(name, pose) : null,
             Visuals = [Wardrobe.Find(name)],
             VisualsTemplate = Exhibits.OfWeapon(Wardrobe.Find(name)),
-            Configuration = new() { Overrides = [new() { Data = new() { Name = name, Description = says, Icon = Icons.Rifle, Cost = cost } }] },
+            Configuration = new() { Overrides = [new() { Data = new() { Name = name, Description = says, Icon = icon, Cost = cost } }] },
         });
     }
 }

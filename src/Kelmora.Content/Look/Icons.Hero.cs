@@ -6,6 +6,20 @@ namespace Kelmora.Content.Look;
 partial class Icons
 {
     public static readonly Sprite Rifle = Icon("F M4 26 H44 V22 H50 V26 H62 V32 H46 L40 38 H32 L28 50 H18 L22 38 H14 L4 44 Z");
+    public static readonly Sprite Sprayer = Icon(
+        "F M22 32 H46 C50 36 52 40 52 46 V58 H16 V46 C16 40 18 36 22 32 Z ; F M28 24 H40 V30 H28 Z" +
+        " ; F M18 8 H46 L50 16 V22 H26 L22 30 L17 28 L20 18 H18 Z ; S4 M11 9 L4 6 M11 14 H3 M11 19 L4 22");
+    public static readonly Sprite LongBarrel = Icon(
+        "F M2 31 H14 L18 28 H38 V30 H62 V35 H38 L34 39 H26 L23 51 H15 L18 39 H13 L2 47 Z ; F M12 17 L20 19 H32 L40 17 V26 L32 24 H20 L12 26 Z" +
+        " ; F M21 23 H25 V29 H21 Z M29 23 H33 V29 H29 Z");
+    public static readonly Sprite HotLamp = Icon(
+        "F M14 22 H50 V26 L40 37 V60 H24 V37 L14 26 Z ; X M29 42 H35 V50 H29 Z ; S4.5 M32 15 V4 M19 15 L14 6 M45 15 L50 6");
+    public static readonly Sprite FogLamp = Icon(
+        "F M32 10 V54 C14 54 6 44 6 32 C6 20 14 10 32 10 Z" +
+        " ; S4.5 M40 16 C44 12 46 20 50 16 S56 20 60 16 M40 32 C44 28 46 36 50 32 S56 36 60 32 M40 48 C44 44 46 52 50 48 S56 52 60 48");
+    public static readonly Sprite SkyTorch = Icon(
+        "F M12 19 C12 9 21 3 32 3 C43 3 52 9 52 19 C52 27 45 32 40 37 H24 C19 32 12 27 12 19 Z ; Y3 M26 3 C20 12 22 26 28 37 M38 3 C44 12 42 26 36 37" +
+        " ; S2.5 M26 37 V44 M38 37 V44 ; F M24 43 H40 V50 H24 Z ; S4.5 M32 56 V61 M22 54 L17 60 M42 54 L47 60");
     public static readonly Sprite Firework =
         Icon("F M26 24 L38 12 C46 6 54 8 56 8 C56 10 58 18 52 26 L40 38 Z ; F M22 27 L37 42 L30 46 L18 34 Z ; S4.5 M18 46 L6 58 M12 40 L6 46 M24 52 L18 58");
     public static readonly Sprite Thermos = Icon(
