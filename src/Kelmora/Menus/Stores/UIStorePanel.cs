@@ -127,10 +127,15 @@ public partial class UIStorePanel : UIPlayComponent, IUIStoreContext
         ShowHeroItem();
         if (ItemTemplate is not null && _cards is not null)
         {
+            var isOpening = _cards.Count == 0;
             using var pass = _cards.BeginFilling();
             foreach (var pair in _found)
                 if (ApplyItemFilter(pair) && !(HeroItem is not null && HeroItem.Item == pair))
                     pass.RequireItem(pair);
+            // What has nothing left to buy stands last. From then on no card changes its place under the player's hand.
+            for (var i = 0; isOpening && i < _cards.Count; i++)
+                if (_cards[i].Item is { Store: { } store, Item: { } item } && item.GetIsMaxed(store))
+                    _cards[i].Transform.SiblingIndex = int.MaxValue;
         }
         if (GOEmpty is not null)
             GOEmpty.Active = _cards is not { Count: > 0 };
