@@ -30,8 +30,9 @@ public static partial class Style
     /// <summary>Between the title and the buttons.</summary>
     public static Text AddDialogMessage(this SceneObject box, string message)
     {
-        var text = box.AddText(message, Normal, Quiet, UpperLeft).Fill(DialogPadding, 96 + Margin * 1.5f, DialogPadding, 100);
+        var text = box.AddText(message, Normal, Quiet, UpperLeft).Fill(DialogPadding, 96 + Margin * 2, DialogPadding, 100);
         text.SmallestSize = Small;
+        box.Get<DialogBox>()!.Message = text;
         return text;
     }
 }

@@ -11,7 +11,7 @@ internal static class ConfirmPage
 
     private static DLG_Confirm Build(SceneObject parent)
     {
-        var dialog = parent.AddDialog<DLG_Confirm>(Page.Name, 860, 460);
+        var dialog = parent.AddDialog<DLG_Confirm>(Page.Name, 860, 472);
         var title = dialog.SceneObject.AddDialogTitle("{{Title}}");
         var message = dialog.SceneObject.AddDialogMessage("{{Message}}");
         dialog.SceneObject.AddButton("Cancel").At(Corner.BL, 24, 24, 400, 96).Clicked += dialog.Reject;

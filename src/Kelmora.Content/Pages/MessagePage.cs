@@ -14,7 +14,7 @@ internal static class MessagePage
     {
         var journal = Build(parent, "DLG_LoreCache");
         // Above it stands who reads.
-        journal.SceneObject.At(Corner.C, 0, -250, 860, 460);
+        journal.SceneObject.At(Corner.C, 0, -250, 860, 472);
         journal.Sound_Show = Style.FindSound("paper");
         return journal;
     });
@@ -37,7 +37,7 @@ internal static class MessagePage
 
     private static DLG_Message Build(SceneObject parent, string name)
     {
-        var dialog = parent.AddDialog<DLG_Message>(name, 860, 460);
+        var dialog = parent.AddDialog<DLG_Message>(name, 860, 472);
         dialog.DynamicText = new(dialog.SceneObject.AddDialogTitle("{{Title}}"), dialog.SceneObject.AddDialogMessage("{{Message}}"));
         dialog.SceneObject.AddButton("Close", Style.Accent).At(Corner.BR, 24, 24, 400, 96).Clicked += dialog.Hide;
         return dialog;

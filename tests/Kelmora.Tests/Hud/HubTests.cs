@@ -65,6 +65,23 @@ public sealed class HubTests : IDisposable
             (Hud.GetActiveComponent(), Hud.ExplorePanel!.ResolveObject()!.SceneObject.IsLive, Hud.BasePanel!.ResolveObject()!.SceneObject.IsLive);
     }
 
+    /// <summary>Also after a longer one; what is too long for it shrinks.</summary>
+    [Fact]
+    public void A_box_is_as_high_as_its_text()
+    {
+        var line = Tell("Something.");
+        Assert.Equal(75, Tell("1<br>2<br>3") - line);
+        Assert.Equal(line, Tell("Something."));
+        Assert.Equal(Tell(string.Concat(Enumerable.Repeat("1<br>", 20))), Tell(string.Concat(Enumerable.Repeat("1<br>", 30))));
+
+        float Tell(string text)
+        {
+            Hud.ShowMessage("Title", text);
+            _game.Run(0.5);
+            return Hud.DLG_MessageRef!.GetObjectNoLoad()!.SceneObject.Rect().Rect.Height;
+        }
+    }
+
     [Fact]
     public void The_ways_at_the_foot_name_where_they_lead()
     {

@@ -15,11 +15,15 @@ public partial class DialogBox : UIPage, IPointerClickHandler
     public AudioClipBundle? Sound_Dismiss;
     public BusyReference? Busy;
 
+    /// <summary>The box is as high as this asks for, up to the height that it was built with.</summary>
+    public Text? Message;
+
     /// <summary>What moves; the box itself until it is set.</summary>
     public RectTransform? animatedContent;
 
     private Busy busy;
     private GUIManager? _closingManager;
+    private float _fullHeight;
 
     public enum Animations
     {
@@ -72,6 +76,11 @@ public partial class DialogBox : UIPage, IPointerClickHandler
     public override void Activate()
     {
         base.Activate();
+        if (Message?.GetWish(1) is { } wish)
+        {
+            _fullHeight = MathF.Max(_fullHeight, rectTransform.Rect.Height);
+            rectTransform.SetHeight(MathF.Min(rectTransform.Rect.Height - Message.RectTransform.Rect.Height + wish.Preferred, _fullHeight));
+        }
         UpdateAnimation(false, float.MaxValue);
         Sound_Show.PlayOrNull();
         if (Busy is not null && !busy.IsValid)
