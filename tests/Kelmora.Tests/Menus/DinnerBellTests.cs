@@ -35,7 +35,10 @@ public sealed class DinnerBellTests
         game.Run(1);
         hud.DLG_ConfirmRef!.GetObjectNoLoad()!.Accept();
         game.Run(1);
-        Assert.True(BattleSystem.IsActive(battles.GetBattleResult(shore)));
+        // Nothing lies over the wave, and the view has room for it.
+        Assert.Equal((true, false, shore.Stages!.BattleStageId), (BattleSystem.IsActive(battles.GetBattleResult(shore)), panel.IsActive, shore.Stages.CurrentStageId));
+        world.Selection.SelectEntity(bell, append: false);
+        game.Run(1);
         Assert.False(panel.LureButton.Interactable);
         // Nor does it ask whether he wants what has come already.
         panel.BeginLureBoss();

@@ -55,12 +55,6 @@ public partial class UIBaseSegmentStatus
             hud.ShowMessage(Beacon, $"You must first upgrade your defenses. {_note}");
         else if (hud.DLG_ConfirmRef is { } reference && await reference is { } box
             && await box.Begin("Power Up", "Attract the horde to try and increase your power level?", "Accept") && segment.IsAlive())
-        {
-            battles.BeginBattle(segment, level);
-            if (segment.Stages is { BattleStageId: not -1 } stages)
-                stages.SetCurrentStage(stages.BattleStageId);
-            if (this.IsAlive() && IsActive)
-                NavigateAway();
-        }
+            BeginWave(segment, level);
     }
 }

@@ -70,6 +70,6 @@ public class UIBuildingBeacon : UIBuildingPanel
             ShowInformation();
         else if (PlayUI?.DLG_ConfirmRef is { } reference && await reference is { } box
             && await box.Begin(Title, $"Are you ready to lure the next wave?{Warn(segment)}", "Accept") && segment.IsAlive())
-            battles.BeginBattle(segment, battles.GetUnlockedLevel(segment));
+            BeginWave(segment, battles.GetUnlockedLevel(segment));
     }
 }

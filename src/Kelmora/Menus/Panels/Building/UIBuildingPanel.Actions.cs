@@ -95,4 +95,14 @@ public partial class UIBuildingPanel
             play.World?.Selection?.Substitute(entity, slot);
         Effects.Break(entity);
     }
+
+    /// <summary>Whoever calls a wave sees it come.</summary>
+    protected void BeginWave(BaseSegment segment, int level)
+    {
+        segment.World?.BattleSystem?.BeginBattle(segment, level);
+        if (segment.Stages is { BattleStageId: not -1 } stages)
+            stages.SetCurrentStage(stages.BattleStageId);
+        if (this.IsAlive() && IsActive)
+            NavigateAway();
+    }
 }
