@@ -29,12 +29,6 @@ partial class Icons
         " ; S5 M32 6 V11 M32 53 V58 M6 32 H11 M53 32 H58 M13.6 13.6 L17 17 M47 47 L50.4 50.4 M13.6 50.4 L17 47 M47 17 L50.4 13.6");
     public static readonly Sprite Moon = Icon("F M38 8 A25 25 0 1 0 56 42 A21 21 0 0 1 38 8 Z");
 
-    /// <summary>On the left of a ring, and on the right: the dial turns both, and each has its own colour.</summary>
-    public static readonly Sprite DialSun = Icon(
-        "F M12 32 a5 5 0 1 0 10 0 a5 5 0 1 0 -10 0 Z ; S2 M17 22.4 V24.4 M17 39.6 V41.6 M7.4 32 H9.4 M24.6 32 H26.6" +
-        " M10.2 25.2 L11.6 26.6 M22.4 37.4 L23.8 38.8 M10.2 38.8 L11.6 37.4 M22.4 26.6 L23.8 25.2");
-    public static readonly Sprite DialMoon = Icon("F M49 23.5 A8.2 8.2 0 1 0 55 35.4 A7 7 0 0 1 49 23.5 Z");
-
     public static readonly Sprite Alarm =
         Icon("F M32 6 L60 56 H4 Z ; X M28.5 24 H35.5 L34 42 H30 Z ; X M28.4 48.5 a3.6 3.6 0 1 0 7.2 0 a3.6 3.6 0 1 0 -7.2 0 Z");
     public static readonly Sprite Wave = Icon(

@@ -10,10 +10,7 @@ internal static class DayClockPart
 {
     private const float Size = 64;
 
-    /// <summary>Sun and moon go round a point low in the window: at dawn and dusk both are seen, at noon and midnight one is.</summary>
-    private const float DialSize = 112;
-
-    private const float DialDepth = 24;
+    private const float SignSize = 40;
 
     public static void Build(SceneObject view)
     {
@@ -27,23 +24,21 @@ internal static class DayClockPart
         var (last, lastTime) = AddRow(box, "C", 112);
 
         var window = view.AddIconButton("Clock", Icons.Sun).At(Corner.TR, 96, Style.Margin, Size, Size).Reaching();
-        window.Labels[0].SceneObject.Destroy();
+        var sign = (Image)window.Labels[0];
+        sign.At(Corner.C, 0, 2, SignSize, SignSize).RectTransform.WithPivot(new(0.5f, -0.15f));
         window.Labels.Clear();
         window.SceneObject.Add<UIWhenNeeded>();
         var hint =
             window.SceneObject.Add(new UIHint { Title = "Day and night", Text = "By night more sleepers walk. In a wave the beacon lights the land.",
                 Icon = Icons.Moon });
-        var frame = window.SceneObject.AddRect<RectMask>("Sky").Fill(2, 2, 2, 2).SceneObject;
-        var (sun, moon) = (AddSign(Icons.DialSun), AddSign(Icons.DialMoon));
         var clock = view.Add(new UIDayClock
         {
-            Icon = sun, Moon = moon, Panel = slide.Rect(), Key = window.SceneObject, Hint = hint, DayColor = Style.Lamp, NightColor = Color.Hex(0x9CC8E8),
+            Icon = sign, Sun = Icons.Sun, Moon = Icons.Moon, Panel = slide.Rect(), Key = window.SceneObject, Hint = hint,
+            DayColor = Style.Lamp, NightColor = Color.Hex(0x9CC8E8),
             DynamicText = new(phase, next, nextTime, last, lastTime),
             PhaseEffects = [new(Style.FindSound("daybreak")), new(Style.FindSound("nightfall"))],
         });
         window.Clicked += clock.ToggleVisible;
-
-        Image AddSign(Sprite sign) => frame.AddIcon(sign).At(Corner.C, 0, -DialDepth, DialSize, DialSize);
     }
 
     private static (Text Name, Text Time) AddRow(SceneObject box, string phase, float top) =>

@@ -10,6 +10,7 @@ public sealed class UIDayClock : UIPlayComponent, IFoldOut
     private const float FullDay = 360;
     private const float Daybreak = 90;
     private const float Nightfall = 270;
+    private const float Swing = 60;
     private const float SlideSeconds = 0.2f;
 
     /// <summary>
@@ -18,11 +19,11 @@ public sealed class UIDayClock : UIPlayComponent, IFoldOut
     /// </summary>
     public DynamicText DynamicText = new();
 
-    /// <summary>The dial, or its sun where it has a moon of its own.</summary>
-    public Graphic? Icon;
+    /// <summary>Crosses its window once a day, and once a night with another picture: one of the two is seen whole at any time.</summary>
+    public Image? Icon;
 
-    /// <summary>Turns with the sun, and has the colour of the night at dusk, too.</summary>
-    public Graphic? Moon;
+    public Sprite? Sun;
+    public Sprite? Moon;
 
     /// <summary>For daybreak, and for nightfall.</summary>
     public PhaseEffect[] PhaseEffects = [];
@@ -71,13 +72,6 @@ public sealed class UIDayClock : UIPlayComponent, IFoldOut
     public static TimeSpan GetTimeUntilPhase(float time, int phase) =>
         TimeSpan.FromDays(Scalar.Repeat((GetPhaseEdgeTime(phase) - time) / FullDay, 1));
 
-    /// <summary>With the time, a little slower around noon and midnight: there it shows the sun or the moon whole.</summary>
-    private static float GetDialTurn(float time)
-    {
-        var degrees = Daybreak - time;
-        return degrees + MathF.Sin(2 * degrees * Scalar.ToRadians) / (2 * Scalar.ToRadians);
-    }
-
     /// <summary>Whether the clock came past a moment of the day between two frames.</summary>
     internal static bool GetPasses(float before, float now, float moment) => GetDistance(before, moment) < 0 && GetDistance(now, moment) >= 0;
 
@@ -97,10 +91,8 @@ public sealed class UIDayClock : UIPlayComponent, IFoldOut
             oldTime = time;
         if (Icon is not null)
         {
-            Icon.Transform.LocalRotation = Turn.Euler(0, 0, GetDialTurn(time));
-            Icon.Color = phase == 0 || Moon is not null ? DayColor : NightColor;
-            Moon?.Transform.LocalRotation = Icon.Transform.LocalRotation;
-            Moon?.Color = NightColor;
+            Icon.Transform.LocalRotation = Turn.Euler(0, 0, (0.5f - Scalar.Repeat((time - Daybreak) / FullDay * 2, 1)) * Swing);
+            (Icon.Sprite, Icon.Color) = phase == 0 ? (Sun, DayColor) : (Moon, NightColor);
         }
         PlayCue(time, day.Rate);
         oldTime = time;
