@@ -25,8 +25,8 @@ internal static class IdleIncomePage
         var sum = box.AddRect("Sum").At(Corner.B, 0, 144, 812, 90);
         sum.AddLine().AlongTop(1.5f);
         sum.AddText("In all", Style.Small, Style.Quiet).Fill(12);
-        var coins = sum.AddName("{{RStd}} <icon=Coin>", Style.Large, Style.Amber, Corner.R).Fill(300, 0, 236);
-        var gems = sum.AddName("{{RPrem}} <icon=Gem>", Style.Large, Style.Squad, Corner.R).Fill(584, 0, 34);
+        var coins = sum.AddName("{{RStd}} <icon=Coin>", Style.Large, Style.Amber, Corner.R).Fill(500, 0, 34);
+        var gems = sum.AddName("{{RPrem}} <icon=Gem>", Style.Large, Style.Squad, Corner.R).Fill(200, 0, 340);
 
         box.AddButton("Collect", Style.Accent).At(Corner.BR, 24, 24, 400, 96).Clicked += dialog.Claim;
         dialog.BtnDouble = box.AddButton("<icon=Advert> Double", Style.Plain).At(Corner.BL, 24, 24, 400, 96);
@@ -46,8 +46,8 @@ internal static class IdleIncomePage
         row.Add(new UIHint { Item = item });
         item.Icon = row.AddIcon(Icons.Base, Style.Lamp).At(Corner.L, 35, 0, 44, 44);
         var name = row.AddName("{{Name}}").Fill(120, 0, 420);
-        var coins = row.AddName("{{RStd}} <icon=Coin>", Style.Normal, Style.Amber, Corner.R).Fill(390, 0, 236);
-        var gems = row.AddName("{{RPrem}} <icon=Gem>", Style.Normal, Style.Squad, Corner.R).Fill(600, 0, 34);
+        var coins = row.AddName("{{RStd}} <icon=Coin>", Style.Normal, Style.Amber, Corner.R).Fill(500, 0, 34);
+        var gems = row.AddName("{{RPrem}} <icon=Gem>", Style.Normal, Style.Squad, Corner.R).Fill(400, 0, 340);
         item.DynamicText = new(name, coins, gems);
         return item;
     }

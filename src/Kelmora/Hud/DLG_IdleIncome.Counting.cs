@@ -39,6 +39,7 @@ public sealed partial class DLG_IdleIncome
         var counting = time - RowInterval * items.Count - CountDelay;
         DynamicText.SetDynamic("RStd", EaseValue(stdIncome, counting), NumberFormat.Clicker);
         DynamicText.SetDynamic("RPrem", EaseValue(premIncome, counting - 1), NumberFormat.Clicker);
+        DynamicText.GetDynamic("RPrem").SetEnabledGO(premIncome > 0);
         DynamicText.Push();
         if (counting is > 0 and < 1)
         {

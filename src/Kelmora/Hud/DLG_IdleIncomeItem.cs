@@ -44,6 +44,7 @@ public sealed class DLG_IdleIncomeItem : Component, IUIItem<BaseSegment>, UITool
         Income = income;
         DynamicText.SetDynamic("RStd", income?.StandardIncome ?? 0, NumberFormat.Clicker);
         DynamicText.SetDynamic("RPrem", income?.PremiumIncome ?? 0, NumberFormat.Clicker);
+        DynamicText.GetDynamic("RPrem").SetEnabledGO(income is { PremiumIncome: > 0 });
         DynamicText.Push();
     }
 }
