@@ -165,6 +165,8 @@ internal static class MapPage
         var name = card.SceneObject.AddName("{{Name}}").Fill(left: 92, right: 188);
         // What leads to a dark base takes two lines.
         (name.Wraps, name.SmallestSize) = (true, Style.Small);
+        // Seen where no lamp lies over it: of a base that is still dark.
+        card.SceneObject.AddIcon(Icons.Base, Style.Lamp.WithAlpha(0.3f)).At(Corner.L, Style.Margin, 0, 48, 48);
         view.SegmentTemplate = card.SceneObject.Add(new UISegmentItem
         {
             DynamicText = new(name, label), Icon = card.SceneObject.AddIcon(Icons.Base, Style.Lamp).At(Corner.L, Style.Margin, 0, 48, 48),
@@ -195,7 +197,7 @@ internal static class MapPage
         var card = rows.AddCard("Journal");
         card.SceneObject.AddIcon(Icons.Journal).At(Corner.L, Style.Margin, 0, 44, 44);
         var name = card.SceneObject.AddName("{{Name}}").At(Corner.TL, 88, 14, 492, 40);
-        var state = card.SceneObject.AddName("{{State}}", Style.Small, Style.Quiet).At(Corner.BL, 88, 18, 340, 30);
+        var state = card.SceneObject.AddName("{{State}}", Style.Small, Style.Quiet).At(Corner.BL, 88, 18, 492, 30);
         state.IsBold = false;
         var entry =
             history.EntryTemplate = card.SceneObject.Add(new UILoreEntry { DynamicText = new(name, state), Background = card, BackgroundSet = States.Card });

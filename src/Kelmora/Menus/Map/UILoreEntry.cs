@@ -8,7 +8,7 @@ namespace Kelmora.Menus;
 /// <summary>The row of one journal; a press opens its text.</summary>
 public sealed class UILoreEntry : Component, IUIItem<ELoreCache>
 {
-    /// <summary>Shows "Name", "Content" and "State".</summary>
+    /// <summary>Shows "Name", "Content" and "State", which is what it says once it was found.</summary>
     public DynamicText DynamicText = new();
 
     public Image? Background;
@@ -35,7 +35,7 @@ public sealed class UILoreEntry : Component, IUIItem<ELoreCache>
 
     protected override void OnFrame()
     {
-        DynamicText.SetDynamic("State", Item.IsActivated ? "Discovered" : "Not Found");
+        DynamicText.SetDynamic("State", Item.IsActivated ? Item.Lore?.Content ?? "Discovered" : "Not Found");
         DynamicText.Push();
         if (Background is not null)
             BackgroundSet?.Apply(Background, Item.IsActivated ? UIVisualStateSet.ItemStates.Available : UIVisualStateSet.ItemStates.Locked);
