@@ -3,6 +3,7 @@ using Kelmora.Content.Look;
 using Kelmora.Engine.Devices;
 using Kelmora.Engine.Graphics;
 using Kelmora.Engine.Interface;
+using Kelmora.Foundation;
 using Kelmora.Gui;
 using Kelmora.Menus;
 using Kelmora.Rendering;
@@ -22,6 +23,8 @@ internal static class MainMenuPage
         var dim = parent.AddRect<Image>(Page.Name).Fill();
         dim.Color = Color.Black.WithAlpha(0.34f);
         var page = dim.SceneObject;
+        var below = page.AddRect<UIGradient>("Below").Fill();
+        (below.Gradient, below.IsHitTarget) = (new ColorGradient(Color.Black.WithAlpha(0.7f), Color.Black.WithAlpha(0.1f)), false);
         page.Active = false;
         page.Add(new GUISubManager { AutoDisable = false, DeferIfNoActive = true });
         var menu = page.Add(new UIMainMenu
