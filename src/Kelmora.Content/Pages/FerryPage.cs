@@ -18,6 +18,10 @@ internal static class FerryPage
     private const float Width = 1392;
     private const float Height = 760;
     private const float BarHeight = 88;
+
+    /// <summary>Goods and jobs end above the row with the kit: they would cut it in two.</summary>
+    private const float KitHeight = 112;
+
     private const float HeroWidth = 328;
     private const float FigureSize = 148;
     private const float FarOutside = 1500;
@@ -32,7 +36,7 @@ internal static class FerryPage
 
     private static UIMPStore Build(SceneObject parent)
     {
-        var frame = parent.AddRect("Ferry pages").At(Corner.C, 0, 0, Width, Height);
+        var frame = parent.AddRect("Ferry pages").At(Corner.C, 0, -52, Width, Height);
         var tabs = frame.Add(new GUITabManager { AutoDisable = false, BackAction = GUIManager.BackActions.Entry, OffsetOpen = default, OffsetSlide = default });
         var around = frame.AddSurroundings(tabs.RevertToEntry);
         around.Active = false;
@@ -64,7 +68,7 @@ internal static class FerryPage
     /// <summary>A tab below the bar, and on the bar the toggle for it.</summary>
     private static T AddTab<T>(SceneObject frame, SceneObject bar, string name, string label, int index, out SceneObject box) where T : UIMPTab, new()
     {
-        box = frame.AddRect($"TAB_{name}").Fill(top: BarHeight + Style.Gap);
+        box = frame.AddRect($"TAB_{name}").Fill(bottom: typeof(T) == typeof(UIMPHeroes) ? 0 : KitHeight, top: BarHeight + Style.Gap);
         box.Active = false;
         var tab = box.Add<T>();
         var button = bar.AddPanel(name, Style.Plain).At(Corner.TL, Style.Gap + index * (240 + Style.Gap), Style.Gap, 240, BarHeight - 2 * Style.Gap);
@@ -87,7 +91,7 @@ internal static class FerryPage
     private static void BuildQuests(UIQuests quests, SceneObject box)
     {
         quests.Quests = Quests;
-        var list = box.AddList("Jobs", Style.GroupGap).Fill(Style.GroupGap, 56, Style.GroupGap, Style.GroupGap).Content!.SceneObject;
+        var list = box.AddList("Jobs", Style.GroupGap).Fill(Style.GroupGap, 52, Style.GroupGap, Style.GroupGap).Content!.SceneObject;
         var row = list.AddCard("Job").Sized(-1, Style.TouchHeight).SceneObject;
         var item = quests.QuestTemplate = row.Add<UIQuestItem>();
         item.Icon = row.AddIcon(null).At(Corner.L, Style.Margin, 0, 44, 44);

@@ -18,7 +18,7 @@ internal static class SettingsPart
         settings.SldSFX = AddVolume("Sound", Icons.Speaker, "{{SFX}}", 188, out var sound);
         settings.CamDrag = panel.AddToggle("Drag moves the land").At(Corner.TL, Padding, 292, 458, Style.TouchHeight);
         settings.CamShake = panel.AddToggle("Camera shake").At(Corner.TR, Padding, 292, 458, Style.TouchHeight);
-        settings.DynamicText = new([music, sound, .. BuildQuality(panel, settings)]);
+        settings.DynamicText = new(music, sound, BuildQuality(panel, settings));
 
         settings.SldSFX.Changed += LetHear();
         AddWay("<icon=Cloud> Second copies", 0, settings.DeleteCloudSaves);
@@ -60,22 +60,20 @@ internal static class SettingsPart
         };
     }
 
-    private static Text[] BuildQuality(SceneObject panel, UISettings settings)
+    private static Text BuildQuality(SceneObject panel, UISettings settings)
     {
         var row = panel.AddCard("Picture").At(Corner.TL, Padding, 392, 928, 112).SceneObject;
         row.AddText("Picture").Fill(left: Style.Margin);
         settings.BtnQualityPrev = AddStep(Icons.Left, 300, -1);
         settings.BtnQualityNext = AddStep(Icons.Right, 580, 1);
-        var name = row.AddName("{{Quality}}", side: Corner.C).At(Corner.TL, 392, 12, 150, Style.TouchHeight);
-        var number = row.AddText("{{QualityId}}", Style.Small, Style.Quiet).At(Corner.TL, 546, 14, 30, Style.TouchHeight);
+        var name = row.AddName("{{Quality}}", side: Corner.C).At(Corner.TL, 396, 12, 176, Style.TouchHeight);
 
         settings.BtnQualityAuto = row.AddButton("Automatic", null, out var label).At(Corner.TR, 12, 12, 220, Style.TouchHeight);
         settings.BtnQualityAuto.Clicked += () => settings.SetQualityAuto(true);
         (label.Size, label.SmallestSize) = (Style.Small, Style.Small);
-        label.Fill(left: 32);
         var tick = settings.BtnQualityAuto.SceneObject.AddRect("Chosen").At(Corner.L, 16, 0, 28, 28);
         settings.TglAuto = tick.Add(new Toggle { Mark = tick.AddIcon(Icons.Tick, Style.Lamp).Fill().SceneObject });
-        return [name, number];
+        return name;
 
         Button AddStep(Sprite icon, float left, int delta)
         {
