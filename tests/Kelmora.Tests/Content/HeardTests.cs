@@ -101,11 +101,10 @@ public sealed class HeardTests : IDisposable
     [Fact]
     public void Whoever_speaks_has_a_voice()
     {
-        foreach (var name in (string[])["Scout", "Engineer", "Medic", "Keeper"])
-        {
-            var speaker = (EUnit)Array.Find(World.MissionSystemV2!.Variables!.Variables, variable => variable.Identifier == name).Reference!;
-            Assert.Equal(name, speaker.TalkSound?.Name);
-        }
+        // Whom scripts know by name can speak in them. The hero listens.
+        var speakers = World.MissionSystemV2!.Variables!.Variables.Where(static name => name.Reference is EUnit && name.Identifier != "Hero").ToList();
+        Assert.NotEmpty(speakers);
+        Assert.All(speakers, static name => Assert.Equal(name.Identifier, ((EUnit)name.Reference!).TalkSound?.Name));
     }
 
     [Fact]

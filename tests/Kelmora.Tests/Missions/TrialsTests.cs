@@ -1,4 +1,5 @@
 using Kelmora.Bases;
+using Kelmora.Content;
 using Kelmora.Engine.Devices;
 using Kelmora.Engine.Interface;
 using Kelmora.Input;
@@ -138,6 +139,11 @@ public sealed class TrialsTests : IDisposable
     public void Every_voice_has_something_to_say()
     {
         var voices = AuthoredGame.Play.DialogueManager!;
+        // A text that stands in no list is never said.
+        Assert.Equal(
+            typeof(AuthoredWorld).Assembly.GetManifestResourceNames().Select(static name => name.Replace('\\', '/'))
+                .Where(static name => name.Contains("en/voices/turrets/")).Select(static name => name.Split('/', '.')[^2]).Order(),
+            voices.TurretDialogue.Select(static remark => remark.ToString().Split('/')[^1]).Order());
         for (var i = 0; i < voices.TurretMeta.Length - 1; i++)
         {
             // "voices/turrets/arc-lamp" is about the Arc lamp.
