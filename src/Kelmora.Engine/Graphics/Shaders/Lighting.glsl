@@ -65,7 +65,9 @@ vec3 LampLight(vec3 world, vec3 normal)
         {
             vec3 way = _Lamps[i].xyz - world;
             float near = max(1.0 - dot(way, way) / (_Lamps[i].w * _Lamps[i].w), 0.0);
-            light += near * near * max(dot(normalize(way), normal) * 0.65 + 0.35, 0.0);
+            near *= near;
+            // A wall as near as that takes some of its light on any side.
+            light += near * max(dot(normalize(way), normal) * 0.65 + 0.35, 0.8 * near * near * near);
         }
     return _LampColor.rgb * light;
 }

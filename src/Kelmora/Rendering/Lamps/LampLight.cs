@@ -1,4 +1,5 @@
 using Kelmora.Engine.Graphics;
+using Kelmora.Mathematics;
 
 namespace Kelmora.Rendering;
 
@@ -10,8 +11,11 @@ public sealed class LampLight : Component
     private const int MostLamps = 16;
 
     // Between these brightnesses of the day the lamps fade.
-    private const float Dark = 0.5f;
+    private const float Dark = 0.75f;
     private const float Bright = 0.95f;
+
+    // The last of the row, by this share of the distance to those that have no place in it, shine less far.
+    private const float Fading = 0.3f;
 
     private static readonly PropertyId Lamps = "_Lamps";
     private static readonly PropertyId LampColor = "_LampColor";
@@ -26,7 +30,7 @@ public sealed class LampLight : Component
         var glow = 1 - Scalar.SmoothStep(0, 1, Scalar.InverseLerp(Dark, Bright, DayBrightness()));
         ShaderGlobals.SetVector(LampColor, (Color * glow).WithAlpha(glow));
         if (glow > 0 && Camera.Main is { } camera)
-            Choose(camera.Transform.Position + camera.Transform.Forward * (camera.Far * 0.5f));
+            Choose(camera);
         ShaderGlobals.SetVectorArray(Lamps, _shown);
     }
 
@@ -39,25 +43,32 @@ public sealed class LampLight : Component
         return (sun.R + sun.G + sun.B + sky.R + sky.G + sky.B) / 3;
     }
 
-    /// <summary>The nearest lamps, in order; an empty place ends the row.</summary>
-    private void Choose(Vector3 focus)
+    /// <summary>Those whose light is seen, the nearest to the line of sight first; an empty place ends the row.</summary>
+    private void Choose(Camera camera)
     {
-        var count = 0;
+        var (eye, sight, view) = (camera.Transform.Position, camera.Transform.Forward, new Frustum4(camera));
+        var (count, next) = (0, float.MaxValue);
         Array.Clear(_shown);
         foreach (var lamp in Lamp.Lit)
         {
             var place = lamp.Transform.Position;
-            var distance = Vector3.DistanceSquared(place, focus);
+            if (view.GetVisibility(place) < -lamp.Reach)
+                continue;
+            var distance = Vector3.Cross(place - eye, sight).LengthSquared();
             var at = count;
             while (at > 0 && _distances[at - 1] > distance)
                 at--;
+            if (count == MostLamps)
+                next = MathF.Min(next, MathF.Max(distance, _distances[^1]));
             if (at == MostLamps)
                 continue;
-            if (count < MostLamps)
-                count++;
+            count = Math.Min(count + 1, MostLamps);
             for (var i = count - 1; i > at; i--)
                 (_shown[i], _distances[i]) = (_shown[i - 1], _distances[i - 1]);
             (_shown[at], _distances[at]) = (new Vector4(place, lamp.Reach), distance);
         }
+        // Nobody sees one give way to the next.
+        for (var i = 0; i < count; i++)
+            _shown[i].W *= Scalar.Clamp01((next - _distances[i]) / (next * Fading));
     }
 }
