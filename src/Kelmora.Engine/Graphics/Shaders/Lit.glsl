@@ -65,7 +65,7 @@ void main()
     if (_Surface >= 0.0)
         color = WithMist(color, vWorld);
     // The brighter a surface is, the less it takes, so that it keeps its shape and colours.
-    Pixel = vec4(color + _SpecColor.rgb * (1.0 - 0.8 * clamp(color, 0.0, 1.0)), albedo.a);
+    Pixel = vec4(color + _SpecColor.rgb * (_SpecColor.a < 1.0 ? 1.0 : 0.33) * (1.0 - 0.8 * clamp(color, 0.0, 1.0)), albedo.a);
 #endif
 }
 #endif
