@@ -24,7 +24,7 @@ public static class People
             .Build("Hero", MovesOf("Hero", HerosHabit), HeroScale).Dreaming();
         var light = new SceneObject("Lantern", hero.Transform.Find("Hips/Chest")!.SceneObject);
         light.Transform.LocalPosition = Gear.LanternPlace;
-        light.Add<Lamp>().Reach = 7;
+        light.Add<Lamp>().Reach = 15;
         return hero;
     }
 
