@@ -1,22 +1,21 @@
 using Kelmora.Foundation;
 using Kelmora.Input;
+using Kelmora.Missions;
 
 namespace Kelmora.Content.Places;
 
-/// <summary>Whoever has just landed is seen from near. The view draws back as he walks inland, and stays there.</summary>
+/// <summary>Whoever has just landed is seen from near, and his first fight, too. Then the view draws back, and stays there.</summary>
 internal sealed class LandingView : Component, ICameraModifier
 {
-    private const float Nearest = 0.5f, LeastDistance = 14;
-
-    // How far from the jetty the view begins to draw back, and where it has.
-    private const float Stands = 2, HasWalked = 8;
+    private const float Nearest = 0.5f, LeastDistance = 14, SecondsBack = 3;
 
     public required CameraModifierStack View;
     public required CameraGame Game;
     public required World World;
     public required Vector3 Jetty;
 
-    private float _nearness = 1;
+    private MissionV2? _landing;
+    private float _nearness;
 
     public void Apply(ref CameraData camera)
     {
@@ -24,7 +23,7 @@ internal sealed class LandingView : Component, ICameraModifier
         var sight = camera.ViewportPointToRay(Game.ActiveArea.Center, Game.Camera.Aspect);
         var way = sight.ProjectTo(Vector3.UnitY, Jetty) - camera.Position;
         var distance = way.Length();
-        var step = distance - MathF.Max(distance * float.Lerp(1, Nearest, _nearness), MathF.Min(distance, LeastDistance));
+        var step = distance - MathF.Max(distance * float.Lerp(1, Nearest, Scalar.SmoothStep(0, 1, _nearness)), MathF.Min(distance, LeastDistance));
         camera.Position += way.Unit() * step;
         camera.Near = MathF.Max(camera.Near - step, 1);
     }
@@ -34,11 +33,9 @@ internal sealed class LandingView : Component, ICameraModifier
 
     protected override void OnFrame()
     {
-        if (World.Squad is not { } squad)
+        if (World.MissionSystemV2 is not { } missions || (_landing ??= missions.FindMission("landing")) is not { } landing)
             return;
-        var walked = Vector2.Distance(squad.GetPosition().XZ(), Jetty.XZ());
-        _nearness = World.BaseSegmentSystem?.BaseSegments is [{ IsPowered: true }, ..] ? 0
-            : MathF.Min(_nearness, 1 - Scalar.SmoothStep(0, 1, (walked - Stands) / (HasWalked - Stands)));
-        Enabled = _nearness > 0;
+        _nearness = missions.GetIsMissionActive(landing) ? 1 : MathF.Max(_nearness - Clock.FrameTime / SecondsBack, 0);
+        Enabled = _nearness > 0 || !missions.GetIsMissionComplete(landing);
     }
 }

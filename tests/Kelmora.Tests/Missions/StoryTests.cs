@@ -23,6 +23,7 @@ public sealed class StoryTests
         Assert.True(hand.Complete("landing", 90) > 9, "The boat has to land first.");
         hand.Complete("beacon", 60);
         Assert.Equal(0, AuthoredGame.Play.Configuration.DisableMusicRef);
+        Assert.InRange(StoryHand.World.TimeOfDay!.Time, 270, 300);
         hand.Complete("first-shift", 600);
         Assert.Equal(1, StoryHand.Shore.Level);
 

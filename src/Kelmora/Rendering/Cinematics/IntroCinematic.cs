@@ -13,6 +13,9 @@ public sealed class IntroCinematic : CinematicBase
     private const float GlideSeconds = 3;
     private const float FadeSeconds = 2;
 
+    // The first base is lit at dusk.
+    private const float Evening = 260;
+
     /// <summary>Moves along z, and starts over at the end of the bay.</summary>
     public Transform? Boat;
 
@@ -45,7 +48,10 @@ public sealed class IntroCinematic : CinematicBase
             if (soldier.Model.IsAlive())
                 soldier.Model.SceneObject.Active = !enable;
         if (enable)
+        {
             _beginTime = Clock.Time;
+            Game.Instance?.Play?.World?.TimeOfDay?.SetTime(Evening);
+        }
         FadeIn(enable).Forget();
     }
 
