@@ -97,13 +97,14 @@ internal static class RevealPages
         page.Add(new CanvasGroup { BlocksHits = false });
         var band = page.AddRect<Image>("Band");
         band.Color = Style.Panel;
-        // Between the plates at the top, with an alarm below them, and what is celebrated.
-        band.At(Corner.C, 0, 276, 860, 140);
+        // Between the plates at the top, with an alarm below them, and what is celebrated: no higher than its words.
+        band.At(Corner.C, 0, 346, 860, 0, Corner.T);
+        band.SceneObject.Add(new HorizontalLayout { Spacing = new(36), Alignment = new(0.5f), Padding = new(0, 0, 8, 8) });
+        band.SceneObject.Add<FitToContent>().Width = false;
         var (above, below) = (band.SceneObject.AddLine().AlongTop(3), band.SceneObject.AddLine().AlongBottom(3));
-        var row = band.SceneObject.AddRow("Words", 36).At(Corner.C, 0, 0, 800, 130);
-        row.Alignment = new(0.5f);
-        var icon = row.SceneObject.AddIcon(null, Style.Lamp).Sized(100, 100);
-        var words = row.SceneObject.AddColumn("Text", 4);
+        (above.SceneObject.Add<LayoutElement>().IsIgnored, below.SceneObject.Add<LayoutElement>().IsIgnored) = (true, true);
+        var icon = band.SceneObject.AddIcon(null, Style.Lamp).Sized(84, 84);
+        var words = band.SceneObject.AddColumn("Text", 4);
         words.Alignment = new(0, 0.5f);
         var title = words.SceneObject.AddName("{{Title}}", Style.Normal, Style.Lamp);
         var text = words.SceneObject.AddName("{{Text}}", Style.Large);
