@@ -96,7 +96,7 @@ public static partial class Turrets
         row.Head?.Invoke(tilt);
         turret.YawPivots = [head.Transform];
         turret.PitchPivots = [tilt.Transform];
-        turret.AimPivot = tilt.Joint("Muzzle", new(0, 0, 1.5f)).Transform;
+        turret.AimPivot = tilt.Joint("Muzzle", row.Muzzle).Transform;
         turret.ShootEffect = shot;
         turret.Slottable.PoundEffect = Assets.Find<ImpactEffect>(Impacts.Landing);
         turret.InteractionMask = 1 << Layers.Slots;

@@ -21,10 +21,15 @@ internal static partial class TurretHeads
         pouch.With(Paint.DarkWood).Box(default, new(0.6f, 0.34f, 0.2f));
         pouch.With(Color.Hex(0xB9BAB4)).Ball(new(0, 0.08f, 0.2f), new(0.36f), 0, 0.15f);
         tilt.Joint("Band", pouchAt).Part("Pouch", pouch);
+    }
+
+    /// <summary>For the next shots, on its foot.</summary>
+    public static void SlingshotStones(SceneObject head)
+    {
         var stones = Start(172);
         for (var i = 0; i < 3; i++)
-            stones.With(Color.Hex(0xB9BAB4) * (0.9f + i * 0.07f)).Ball(new(-0.72f + i * 0.3f, -0.9f + i % 2 * 0.12f, -0.7f), new(0.26f), 0, 0.18f);
-        tilt.Part("Stones", stones);
+            stones.With(Color.Hex(0xB9BAB4) * (0.9f + i * 0.07f)).Ball(new(-0.55f + i * 0.24f, 1.1f + i % 2 * 0.2f, -0.32f - i * 0.16f), new(0.24f), 0, 0.18f);
+        head.Part("Stones", stones);
     }
 
     /// <summary>A ball of ice between three claws.</summary>

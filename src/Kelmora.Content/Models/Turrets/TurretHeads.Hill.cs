@@ -39,6 +39,9 @@ internal static partial class TurretHeads
         tilt.Joint("Mouth", new(0, 0, 0.46f), pitch: -12).Part("Bell", bell);
     }
 
+    /// <summary>Holds the horn; it turns, but does not tilt.</summary>
+    public static void FoghornPost(SceneObject head) => head.Part("Post", Start(153).With(Paint.Iron).Column(new(0, 1.2f, 0), 6, 0.26f, 0.2f, 1.1f));
+
     /// <summary>Two bottles, a mask, a bent arm.</summary>
     public static void Welder(SceneObject tilt)
     {
