@@ -19,7 +19,7 @@ internal static class BaseGround
         for (var seam = 0; seam < 6; seam++)
         {
             floor.At(default, yaw: seam * 60);
-            floor.With(Palette.BaseMetal * 1.15f).Box(new(0, Height - 0.03f, radius * 0.6f), new(0.14f, 0.08f, radius * 0.6f));
+            floor.With(Palette.BaseMetal * 1.15f).Box(new(0, Height - 0.03f, radius * 0.54f), new(0.14f, 0.08f, radius * 0.55f));
         }
         floor.At(new(0, Height - 0.16f, -radius * 0.866f - 1.6f), pitch: -2);
         floor.With(Palette.BaseMetal).Box(default, new(3.6f, 0.26f, 3.8f));
