@@ -16,6 +16,13 @@ public static class Bursts
     private static readonly Color Smoke = Color.Hex(0x8C8A84);
 
     private static readonly Curve Shrinks = Curve.Line(0, 1, 1, 0.25f);
+
+    /// <summary>From nothing, so that the flash before it is seen.</summary>
+    private static readonly Curve Billows = new(new(0, 0, 4), new(1, 1.5f));
+
+    /// <summary>From where it feeds to its tips.</summary>
+    private static readonly Color[] Burns = [Color.Hex(0xFFD873), Color.Hex(0xFFB347), Color.Hex(0xF0752F), Palette.Danger];
+
     private static readonly Color[] Thins = [Color.White, Color.White, Color.White.WithAlpha(0)];
     private static readonly Mesh Ball = FlatForms.Ball();
     private static readonly Mesh Flash = FlatForms.Star(Palette.Held, Paint.Lens);
@@ -111,8 +118,8 @@ public static class Bursts
     public static ParticleSystem TreeFire { get; } = Make("Tree fire", system =>
     {
         (system.LifeTime, system.StartSpeed, system.Cone, system.RateOverTime) = ((0.5f, 1), (1.5f, 3), 20, 26);
-        (system.StartSize, system.StartColor, system.OtherColor) = ((0.5f, 1.1f), Palette.Held, Palette.Danger);
-        (system.Shape, system.SizeOverLife, system.IsLooping, system.PlayOnEnable) = (EmissionShape.Ball(1), Shrinks, true, true);
+        (system.StartSize, system.Form, system.SizeOverLife, system.ColorOverLife) = ((0.8f, 1.5f), Ball, Shrinks, Burns);
+        (system.Shape, system.IsLooping, system.PlayOnEnable) = (EmissionShape.Ball(1), true, true);
     });
 
     /// <summary>Somebody is at home.</summary>
@@ -134,7 +141,7 @@ public static class Bursts
         (system.IsLooping, system.PlayOnEnable, system.MostParticles) = (true, true, 32);
     });
 
-    public static ParticleSystem Explosion { get; } = MakeBlast("Explosion", 1, EmissionShape.Ball(0.5f));
+    public static ParticleSystem Explosion { get; } = MakeBlast("Explosion", 1, EmissionShape.Ball(0.5f), new(0, 0.8f, 0));
 
     /// <summary>As wide as the stones that lay there, a step behind their fuse.</summary>
     public static ParticleSystem RockFall { get; } = MakeBlast("Rock fall", 2, EmissionShape.Box(new(6, 1, 1)), new(0, 1.2f, 1.6f));
@@ -180,8 +187,10 @@ public static class Bursts
     /// <summary>A bloomer bursts.</summary>
     public static ParticleSystem Spores { get; } = Make("Spores", cloud =>
     {
-        (cloud.LifeTime, cloud.StartSize, cloud.StartColor) = (1.5f, 3.8f, PollenYellow.WithAlpha(0.22f));
-        (cloud.Form, cloud.SizeOverLife, cloud.ColorOverLife) = (FlatForms.Ball(11), Curve.Line(0, 0.45f, 0.5f, 1), Thins);
+        // It lies on the ground, as far as it hurts.
+        (cloud.LifeTime, cloud.StartSize, cloud.StartColor) = (1.5f, 5, PollenYellow.WithAlpha(0.8f));
+        (cloud.Form, cloud.Facing, cloud.SizeOverLife, cloud.ColorOverLife) = (FlatForms.Puff(), ParticleFacing.Ground, Curve.Line(0, 0.45f, 0.5f, 1), Thins);
+        cloud.Shape = cloud.Shape with { Position = new(0, 0.3f, 0) };
         cloud.Bursts.Add(new(1));
         Below(cloud, 19, "Squares", squares =>
         {
@@ -194,10 +203,9 @@ public static class Bursts
     /// <summary>Burns on the ground for a while.</summary>
     public static ParticleSystem Fire { get; } = Make("Fire", system =>
     {
-        (system.LifeTime, system.StartSpeed, system.Cone, system.RateOverTime) = ((0.5f, 0.9f), (1.2f, 2.8f), 12, 80);
-        (system.StartSize, system.StartColor, system.OtherColor) = ((0.45f, 0.95f), Palette.Held, Palette.Danger);
-        (system.Form, system.SizeOverLife, system.IsLooping) = (Ball, Curve.Line(0, 1, 1, 0), true);
-        system.Shape = new(EmissionShapeKind.Sphere, 1, 0, 1, default, new(2.6f, 0.1f, 2.6f));
+        (system.LifeTime, system.StartSpeed, system.Cone, system.RateOverTime) = ((0.5f, 1), (1.8f, 3.4f), 8, 80);
+        (system.StartSize, system.Form, system.SizeOverLife, system.ColorOverLife, system.IsLooping) = ((0.7f, 1.3f), Ball, Curve.Line(0, 1, 1, 0), Burns, true);
+        system.Shape = new(EmissionShapeKind.Sphere, 1, 0, 1, new(0, 0.4f, 0), new(2.6f, 0.1f, 2.6f));
     });
 
     /// <summary>Boards of something small that was hit.</summary>
@@ -252,7 +260,7 @@ public static class Bursts
     });
 
     /// <param name="size">A barrel has 1.</param>
-    private static ParticleSystem MakeBlast(string name, int size, EmissionShape shape, Vector3 middle = default) => Make(name, system =>
+    private static ParticleSystem MakeBlast(string name, int size, EmissionShape shape, Vector3 middle) => Make(name, system =>
     {
         (system.LifeTime, system.StartSize, system.StartTurn, system.Form) = (0.1f * size, 3.2f * size, (0, 72), Flash);
         system.Shape = system.Shape with { Position = middle };
@@ -267,7 +275,7 @@ public static class Bursts
         {
             (smoke.LifeTime, smoke.StartSpeed, smoke.Drag, smoke.Cone) = ((0.9f * size, 1.6f * size), (1.5f, 3.5f), 2.5f, 85);
             (smoke.StartSize, smoke.StartColor, smoke.Form, smoke.IsGlowing) = ((0.9f * size, 1.5f * size), Smoke.WithAlpha(0.75f), Ball, false);
-            (smoke.SizeOverLife, smoke.ColorOverLife, smoke.Shape) = (Curve.Line(0, 0.6f, 1, 1.3f), Thins, shape);
+            (smoke.SizeOverLife, smoke.ColorOverLife, smoke.Shape) = (Billows, Thins, shape);
         });
     });
 
