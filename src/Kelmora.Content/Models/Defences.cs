@@ -43,11 +43,11 @@ internal static class Defences
     }
 
     /// <summary>A low loaf with a slit.</summary>
-    public static ModelMaker Bunker()
+    public static ModelMaker Bunker(Color rim)
     {
         var bunker = new ModelMaker(323) { Variation = 0.04f };
         bunker.With(Paint.Cream).Box(new(0, 0.85f, 0), new(3.4f, 1.7f, 2.6f), 0.3f, 0.86f);
-        bunker.With(Palette.Squad).Box(new(0, 1.74f, 0), new(3.1f, 0.16f, 2.4f), 0.05f);
+        bunker.With(rim).Box(new(0, 1.74f, 0), new(3.1f, 0.16f, 2.4f), 0.05f);
         bunker.With(Paint.Iron).Box(new(0, 1.84f, 0), new(2.5f, 0.12f, 1.8f));
         return bunker.With(Paint.Rubber).Box(new(0, 1.1f, 1.16f), new(2.2f, 0.34f, 0.16f));
     }

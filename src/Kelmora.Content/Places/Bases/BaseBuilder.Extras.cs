@@ -67,6 +67,7 @@ internal sealed partial class BaseBuilder
             BaseSegments = [Segment, .. others],
             Visuals = owner.Part("Wings", Defences.Gate()).Transform,
             Obstacle = obstacle,
+            Depth = 2,
         };
         owner.Layer = Layers.Pick;
         owner.Add(new BoxCollider { Centre = new(0, 1, 0), Size = new(4, 2, 1) });
@@ -78,15 +79,19 @@ internal sealed partial class BaseBuilder
     {
         var bunker =
             Place(new EBunker { FileId = $"{_plan.Id}-{id}", Type = Assets.Find<BuildingType>(Structures.Bunker) }, $"Bunker {id}",
-                OnLand(At(angle, _plan.Pad.Radius + 3)), angle + _plan.Yaw);
+                OnLand(At(angle, _plan.Pad.Radius + 5)), angle + _plan.Yaw);
         var body = bunker.SceneObject;
         body.Layer = Layers.Pick;
         body.Part("Sandbags", Defences.BunkerSandbags());
-        var hull = body.Joint("Hull", default);
-        hull.Part("Loaf", Defences.Bunker());
+        // Raised by who builds it; then it stands until it falls.
+        var (hull, built) = (body.Joint("Hull", default), body.Joint("Built", default));
+        hull.Part("Loaf", Defences.Bunker(Palette.Rust));
+        built.Part("Loaf", Defences.Bunker(Palette.Squad));
+        built.Active = false;
+        bunker.Construction.Visibility = [new(hull, BuildStates.Unbuilt | BuildStates.Building), new(built, BuildStates.Built)];
         bunker.LEDs = new Renderer[BaseSegment.LevelCount - 1];
         for (var i = 0; i < bunker.LEDs.Length; i++)
-            bunker.LEDs[i] = Same(hull, "Level", Beacons.LevelLamp, new(0.39f - i * 0.26f, 1.5f, 1.24f)).Get<MeshRenderer>()!;
+            bunker.LEDs[i] = Same(built, "Level", Beacons.LevelLamp, new(0.39f - i * 0.26f, 1.5f, 1.24f)).Get<MeshRenderer>()!;
         bunker.Animator = (Engine.Animation.Animator)body.Add(new Engine.Animation.Animator { Controller = Sinking });
         body.Add(new BoxCollider { Centre = new(0, 0.9f, 0), Size = new(3.4f, 1.8f, 2.6f) });
         body.Add(new NavObstacle { Centre = new(0, 0.9f, 0), Size = new(3.2f, 1.8f, 2.4f) });

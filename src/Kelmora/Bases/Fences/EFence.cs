@@ -18,6 +18,9 @@ public partial class EFence : EStructure, IZombieTarget, ISerializable
     /// <summary>Raised, lowered and scaled.</summary>
     public Transform? Visuals;
 
+    /// <summary>How far it sinks once it stops nobody.</summary>
+    public float Depth = 1;
+
     public BaseSegment[] BaseSegments = [];
     public NavObstacle? Obstacle;
     public AudioClipBundle? Sound_Hit;
@@ -69,7 +72,7 @@ public partial class EFence : EStructure, IZombieTarget, ISerializable
         var isBuilt = Construction.IsComplete;
         var scale = isBuilt ? 1 : BrokenScale;
         var height = isBuilt ? IsActive.IsSet ? 0 : -1 : Construction.BuildProgress - 1;
-        Visuals.LocalPosition = Visuals.LocalPosition with { Y = height * scale };
+        Visuals.LocalPosition = Visuals.LocalPosition with { Y = height * Depth * scale };
         Visuals.LocalScale = new(scale);
     }
 

@@ -23,7 +23,6 @@ public partial class EBunker : ERaisedBuilding, IEntityTappable, IEntityTappable
     public virtual void Serialize(JBScope scope) => Construction.Serialize(scope);
 
     protected override Color GetLampColour(bool isLit) => isLit ? new(0, 1, 0) : new(1, 0, 0);
-    protected override bool ShowsHealthBar() => Construction.BuildState == BuildStates.Building;
 
     protected override void NotifyBuildStateChanged(BuildStates state)
     {

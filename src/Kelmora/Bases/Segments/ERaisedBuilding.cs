@@ -96,8 +96,6 @@ public abstract class ERaisedBuilding : EBuilding, IEntityConstructable, IEntity
 
     protected abstract Color GetLampColour(bool isLit);
 
-    protected abstract bool ShowsHealthBar();
-
     protected override void OnCreate()
     {
         ZombieTargetable.Initialise(this);
@@ -138,7 +136,7 @@ public abstract class ERaisedBuilding : EBuilding, IEntityConstructable, IEntity
         {
             SetBuildableState(false);
         }
-        if (ShowsHealthBar())
+        if (Construction.BuildState != BuildStates.Unbuilt && Construction.RequiresConstruction)
             MonoEntityExt.UpdateHPBar(this, ref _healthBar, BarPlace);
         else
             _healthBar.Dispose();
