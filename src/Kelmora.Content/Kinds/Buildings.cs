@@ -198,6 +198,10 @@ public static class Buildings
         var mine = Build<EIAPMine>(new("Mine", "mine", Icons.Mine, "Brings up a gem every four hours."), Houses.Mine,
             new AnimationClip("Dig", 8, loops: true).Turn("Wheel", share => new(360 * share, 0, 0)));
         mine.Type!.Keywords = [];
+        // The cart is empty until it may dig.
+        var cart = mine.Transform.Find("Gems")!.SceneObject;
+        cart.Active = false;
+        mine.SceneObject.Add(new ItemLevelVisibility { Parts = [new() { Object = cart, LevelMask = uint.MaxValue << 1 }] });
         (mine.Store, mine.Mask, mine.UnlockItem, mine.HeroItem) = (Play.StoreTypes.Play, StoreItems.MineMask, StoreItems.Permit, StoreItems.Permit);
         (mine.IncomePerTick, mine.TickRate) = (new(gems, 1), 1f / FourHours);
         mine.InteractPivot = mine.SceneObject.Joint("Counter", new(0, 0, 3), yaw: 180).Transform;

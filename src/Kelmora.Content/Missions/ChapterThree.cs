@@ -34,7 +34,7 @@ internal static class ChapterThree
         var ship = new MissionMaker(world, "ship", "Aground", "Lower the gangway of the wreck.", new(184, 243))
             .Task("notice", "Read the notice").Task("order", "Bell, pump, winch").Task("gangway", "Lower the gangway").Task("crew", "Meet the crew")
             .When(MissionMaker.Level("Ridge", 4)).Pays(250_000, 2).Takes(60)
-            .Thing("Notice", MissionProps.Notice(), 178, 236, 200, MissionProps.Notice(), sound: "paper")
+            .Thing("Notice", MissionProps.Notice(), 178, 236, 20, MissionProps.Notice(), sound: "paper")
             .Thing("Bell", MissionProps.Bell(), 196, 237, 10, MissionProps.Bell(), sound: "shop bell")
             .Thing("Pump", MissionProps.Pump(), 172, 239, 30, MissionProps.Pump(), isStuck: true, sound: "lever")
             .Thing("Winch", MissionProps.Winch(), 189, 235, 0, MissionProps.Winch(), isStuck: true, sound: "gate")

@@ -38,7 +38,7 @@ internal static class ChapterTwo
             .Task("listen", "Follow the noise").Task("crew", "Send the night shift home").Task("lease", "Read the notice")
             .When(MissionMaker.Level("Hilltop", 3)).Pays(10_000, 2).LeadsTo(things.Base("quarry"))
             .Area("Earshot", 158, 142, 24).Place("Noise", 158, 150).Area("NoiseArea", 158, 150, 5).Sleepers("NightShift", ZombieKinds.Crawler, 146, 138, 5, 4)
-            .Thing("Notice", MissionProps.Notice(), 163, 141, 190, MissionProps.Notice(), sound: "paper").Turrets("Riveters", things.Base("quarry"))
+            .Thing("Notice", MissionProps.Notice(), 163, 141, 10, MissionProps.Notice(), sound: "paper").Turrets("Riveters", things.Base("quarry"))
             .Mission;
         new MissionMaker(world, "toll-road", "Toll road", "Silence the turrets, and take the quarry.", new(158, 112))
             .Task("riveters", "Silence the Riveters").Task("switch", "Throw the main switch").Task("quarry", "Raise the beacon of the Quarry").After(noise)
@@ -50,7 +50,7 @@ internal static class ChapterTwo
             .Task("valley", "Go down into the valley").Task("weed", "Weed three beds from afar").Task("root", "Pull out the root")
             .When(MissionMaker.Level("Hilltop", 4)).Pays(20_000, 1).Takes(60)
             .Place("Bloom", 190, 95).Area("BloomArea", 190, 95, 5).Sleepers("BloomSleepers", ZombieKinds.Bloomer, 190, 113, 5, 3)
-            .Plant("Bed1", 197, 84, 20).Plant("Bed2", 178, 76, 20).Plant("Bed3", 164, 88, 40).Sleepers("Gardeners", ZombieKinds.Bloomer, 168, 70, 6, 4)
+            .Plant("Bed1", 194.5f, 83.5f, 20).Plant("Bed2", 178, 76, 20).Plant("Bed3", 164, 88, 40).Sleepers("Gardeners", ZombieKinds.Bloomer, 168, 70, 6, 4)
             .Thing("Root", MissionProps.Root(), 165.5f, 91, isStuck: true, sound: "branch");
         new MissionMaker(world, "long-shot", "Long shot", "Two Welders, one theory.", new(84, 100))
             .Task("wake", "Fuse two Welders").When(MissionMaker.Level("Hilltop", 5)).Pays(30_000, 2).DoneAt(things.Base("hilltop"));

@@ -13,7 +13,7 @@ internal static class Stands
         var counter = new ModelMaker(330) { Variation = 0.05f };
         counter.With(Paint.Teal).Box(new(0, 0.5f, 0.35f), new(2.6f, 1, 0.7f));
         counter.With(Paint.Cream).Box(new(0, 1.05f, 0.38f), new(2.9f, 0.1f, 0.95f));
-        counter.With(Paint.DarkWood).Box(new(0, 1.4f, -0.4f), new(0.14f, 2.8f, 0.14f));
+        counter.With(Paint.DarkWood).Box(new(0, 1.6f, -0.9f), new(0.14f, 3.2f, 0.14f));
         counter.With(Paint.Red).Column(new(-1, 1.1f, 0.4f), 5, 0.11f, 0.11f, 0.5f);
         counter.With(Paint.Tin).Column(new(-0.55f, 1.1f, 0.4f), 5, 0.13f, 0.1f, 0.42f);
         counter.With(Paint.Brass).Ball(new(1, 1.2f, 0.5f), new(0.16f, 0.13f, 0.16f));
@@ -29,7 +29,7 @@ internal static class Stands
             var (c, d) = (a - Vector3.UnitY * 0.22f, b - Vector3.UnitY * 0.22f);
             stripes.Triangle(b, a, c).Triangle(b, c, d);
         }
-        owner.Joint("Umbrella", new(0, 2.2f, -0.1f)).Part("Stripes", stripes);
+        owner.Joint("Umbrella", new(0, 2.6f, -0.9f)).Part("Stripes", stripes);
 
         static Vector3 Rim(int i)
         {
