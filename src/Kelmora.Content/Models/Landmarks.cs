@@ -99,9 +99,10 @@ public static class Landmarks
             maker.At(new(side * 1, floor + 2.75f, 0.5f), roll: side * -33);
             maker.With(Color.Lerp(Palette.BaseMetal, Palette.Rust, 0.5f)).Box(default, new(2.7f, 0.12f, 4.5f));
         }
-        maker.At(new(-1.2f, floor / 2, -4), pitch: -38);
+        maker.At(new(-1.2f, floor / 2, -4), pitch: 28);
         for (var rung = 0; rung < 5; rung++)
-            maker.With(Wood).Box(new(0, rung * 0.7f - 1.5f, 0), new(0.9f, 0.1f, 0.12f));
+            maker.With(Wood).Box(new(0, rung * 0.6f - 1.2f, 0), new(0.9f, 0.1f, 0.12f));
+        maker.Box(new(-0.45f, 0.1f, 0), new(0.12f, 3.4f, 0.12f)).Box(new(0.45f, 0.1f, 0), new(0.12f, 3.4f, 0.12f));
         return maker.Build("Stilt hut");
     }
 

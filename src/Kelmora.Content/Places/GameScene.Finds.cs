@@ -116,7 +116,7 @@ internal static partial class GameScene
         var (crate, barrel) = (Leftovers.Crate(), Leftovers.Barrel(Palette.Panel));
         foreach (var (place, isCrate) in ((Vector2, bool)[])
         [
-            (new(143.5f, 180), true), (new(142, 181.6f), true), (new(148.6f, 180.6f), false), (new(155, 181), true), (new(156.4f, 182), false),
+            (new(143.5f, 180), true), (new(142, 178.4f), true), (new(148.6f, 180.6f), false), (new(155, 181), true), (new(156.4f, 182), false),
             (new(88, 195), true), (new(75, 199), false), (new(96, 204.5f), true), (new(236, 54), true), (new(342, 178), false),
         ])
         {

@@ -118,7 +118,7 @@ internal static partial class GameScene
     private static SceneObject HangWashing(SceneObject bay, World world)
     {
         var washing = new SceneObject("Washing", bay);
-        ReadOnlySpan<(Vector2 Place, float Yaw)> lines = [(new(90, 203), 30), (new(73, 204), 100), (new(96, 188), 160)];
+        ReadOnlySpan<(Vector2 Place, float Yaw)> lines = [(new(87.2f, 206.6f), 30), (new(73, 204), 100), (new(96, 188), 160)];
         foreach (var (place, yaw) in lines)
         {
             var line = Bay.WashingLine((int)yaw);

@@ -287,7 +287,7 @@ internal sealed partial class BaseBuilder
 
     private void AddDelivery()
     {
-        var landing = At(200, _plan.Pad.Radius + 2.5f);
+        var landing = OnLand(At(200, _plan.Pad.Radius + 2.5f)) + new Vector3(0, 0.1f, 0);
         var entry = Place(new ESlotCrateEntry(), "Crate entry", landing);
         Same(entry.SceneObject, "Pallet", BaseGround.Pallet);
         Save(Segment.Deliveries = Place(new EFactory

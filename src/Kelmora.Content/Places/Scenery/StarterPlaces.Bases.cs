@@ -17,7 +17,7 @@ internal sealed partial class StarterPlaces
         var tent = Leftovers.Tent();
         Stand(tent, pad.Place + new Vector2(-15.6f, -6.2f), 70);
         Stand(tent, pad.Place + new Vector2(-16.4f, 0.4f), 95);
-        Stand(_sandbags, pad.Place + new Vector2(-4.6f, -15.2f), 190);
+        Stand(_sandbags, pad.Place + new Vector2(-10.2f, -15.2f), 190);
         Stand(_sandbags, pad.Place + new Vector2(4.8f, -15.2f), 170);
         Stand(_fuel, pad.Place + new Vector2(-14.2f, -9.4f), 0);
         Stand(_fuel, pad.Place + new Vector2(-13.4f, -9.9f), 0);

@@ -30,7 +30,7 @@ internal sealed partial class StarterPlaces
         }
 
         var sign = Leftovers.Sign();
-        Stand(sign, new(133, 178.5f), 0);
+        Stand(sign, new(137.5f, 177.5f), 0);
         Stand(sign, new(27, 158), 0);
         Stand(sign, new(311, 148), 0);
         ClaimWall(Leftovers.Container(Palette.Squad), new(164, 191), 68, 4);
