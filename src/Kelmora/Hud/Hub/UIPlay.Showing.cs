@@ -30,14 +30,27 @@ public partial class UIPlay
         return $"You cannot afford this item. You need {TextExt.StringifyValue(missing.Amount, NumberFormat.ClickerFraction)} more {missing.PluralResourceName}.";
     }
 
-    /// <summary>What somebody of the squad has come to waits until the player is with them, if he stands there still.</summary>
-    public async ValueTask ShowThere(MonoEntity finder, Action show)
+    /// <summary>Until the player has closed the box.</summary>
+    public async ValueTask Tell(string title, string message)
     {
-        var place = finder.Position;
-        while (this.IsAlive() && IsAwayFromSquad)
+        if (DLG_MessageRef is { } reference && await reference is { } box)
+            await box.Begin(title, message);
+    }
+
+    /// <summary>
+    /// What somebody of the squad has come to opens once the player is with them, reads nothing, and nobody speaks. Until then the order is
+    /// over, and they defend themselves: it stays shut if he has gone on, or somebody has struck at them.
+    /// </summary>
+    public async ValueTask ShowThere(MonoEntity finder, Units.Task order, Func<ValueTask> show)
+    {
+        var (place, arrival) = (finder.Position, Engine.Clock.Time);
+        if (IsBusyElsewhere)
+            order.Cancel();
+        while (this.IsAlive() && IsBusyElsewhere)
             await NextFrame.Awaited;
-        if (finder.IsAlive() && Vector3.Distance(finder.Position, place) < StepsAside)
-            show();
+        if (finder.IsAlive() && Vector3.Distance(finder.Position, place) < StepsAside
+            && World?.Squad is { } squad && squad.GetTimeSinceDanger() >= Engine.Clock.Time - arrival)
+            await squad.Pause(order, show());
     }
 
     /// <summary>Says something in passing, once nothing is in the way.</summary>
@@ -70,7 +83,7 @@ public partial class UIPlay
             reveal.Begin(item, ChestTitle);
 
         bool IsInTheWay() => reveal.IsTaken || GetAbove<GUIRoot>() is { IsShowing3D: true }
-            || isOutside && (IsCovered || IsAwayFromSquad) || IsInWave;
+            || isOutside && IsBusyElsewhere || IsInWave;
 
         IEnumerator<Wait> ShowAfterwards()
         {

@@ -107,8 +107,13 @@ public partial class UIPlay : UIPage, IBaseSafeArea, IExecutionContext, IInstruc
     /// <summary>A page lies over the land: the hands are for it, and not for what is below.</summary>
     public bool IsCovered => (_root ??= GetAbove<GUIRoot>()) is { IsLandCovered: true };
 
-    /// <summary>The player looks at a base, the map or a story: what the squad finds waits until he is with it again.</summary>
+    /// <summary>The player looks at a base, the map or a story.</summary>
     public bool IsAwayFromSquad => ViewMode is ViewModes.Base or ViewModes.Map or ViewModes.Cinematic;
+
+    public bool IsSomebodySpeaking => DialogueUI?.GetObjectNoLoad()?.GetIsActive() == true;
+
+    /// <summary>What the squad comes to out there would take the player from something else.</summary>
+    private bool IsBusyElsewhere => IsAwayFromSquad || IsCovered || IsSomebodySpeaking;
 
     /// <summary>The base that is looked at holds a wave off.</summary>
     public bool IsInWave => ViewMode == ViewModes.Base && ActiveSegment is { IsInBattle: true };

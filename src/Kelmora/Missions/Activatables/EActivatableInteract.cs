@@ -30,7 +30,7 @@ public class EActivatableInteract : ActivatableEntity, IInteractableEnabled, IIn
             SetActivated(true);
         }
         else if (Game.Instance?.PlayUI is { } hud)
-            hud.ShowThere(source, () => hud.ShowMessage("Not yet", Refusal)).Forget();
+            hud.ShowThere(source, task, () => hud.Tell("Not yet", Refusal)).Forget();
     }
 
     public override void NotifyActivatedChanged(bool activated, bool isUserAction)

@@ -33,7 +33,7 @@ public class EInteractToActivate : MonoEntity, IInteractableEnabled, IInteractab
             Target?.SetActivated(true);
         }
         else if (Game.Instance?.PlayUI is { } hud)
-            hud.ShowThere(source, () => hud.ShowMessage("Not yet", Refusal)).Forget();
+            hud.ShowThere(source, task, () => hud.Tell("Not yet", Refusal)).Forget();
     }
 
     public virtual void NotifyActivated(IActivatable activatable) { }

@@ -44,7 +44,7 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
         if (enable ? _reader.IsAlive() : !ReferenceEquals(_reader, source))
             return;
         _reader = enable ? source : null;
-        (enable ? Read(task) : Close()).Forget();
+        (enable ? Read(source, task) : Close()).Forget();
     }
 
     public override void NotifyActivatedChanged(bool activated, bool isUserAction)
@@ -80,17 +80,17 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
         return screen.DLG_MessageRef is { } message ? await message : null;
     }
 
-    private async ValueTask Read(TaskInteract task)
+    private async ValueTask Read(MonoEntity source, TaskInteract task)
     {
-        if (await FindBox() is not { } box)
+        if (await FindBox() is not { } box || UIPlay.Instance is not { } hud)
         {
             task.Cancel();
             return;
         }
-        if (UIPlay.Instance is { IsAwayFromSquad: true } hud)
-            hud.Run(ReadOnReturn(hud, box, task));
-        else
-            await World!.Squad!.Pause(task, Read(box));
+        if (hud.IsAwayFromSquad)
+            hud.ShowNotice(Lore?.Name ?? Title, "Your squad has it. Read it there, or on the map.", UILoreHistory.FindCollection(World)?.Display.Icon,
+                () => hud.IsAwayFromSquad);
+        await hud.ShowThere(source, task, () => Read(box));
     }
 
     private async ValueTask Read(DLG_Message box)
@@ -106,20 +106,6 @@ public class ELoreCache : ActivatableEntity, IInteractableBeginEnd, IEntityOrder
             _isOpen = false;
             SetFocused(false);
         }
-    }
-
-    /// <summary>Whoever is busy elsewhere reads it when he is with the squad again.</summary>
-    private IEnumerator<Wait> ReadOnReturn(UIPlay hud, DLG_Message box, TaskInteract task)
-    {
-        hud.ShowNotice(Lore?.Name ?? Title, "Your squad has it. Go out to them and read it.", UILoreHistory.FindCollection(World)?.Display.Icon,
-            () => hud.IsAwayFromSquad);
-        yield return Wait.Frame;
-        task.Cancel();
-        while (this.IsAlive() && hud.IsAlive() && (hud.IsAwayFromSquad || hud.IsCovered))
-            yield return Wait.Frame;
-        // Another game may have been loaded meanwhile.
-        if (this.IsAlive() && box.IsAlive())
-            World!.Squad!.Pause(task, Read(box)).Forget();
     }
 
     /// <summary>The box may show another one by now, which the player looks up on the map.</summary>

@@ -181,7 +181,7 @@ public partial class Squad
     private bool IsSearching(MissionInstanceV2 mission) => mission.FindNextTask() > 0 && Vector2.Distance(mission.Position.XZ(), Position.XZ()) < SearchRange;
 
     /// <summary>Somebody still says what it is about: then its mark may be to come.</summary>
-    private static bool IsTold => Game.Instance?.PlayUI?.DialogueUI?.GetObjectNoLoad()?.GetIsActive() == true;
+    private static bool IsTold => Game.Instance?.PlayUI is { IsSomebodySpeaking: true };
 
     /// <summary>There is something to be used right here.</summary>
     private bool GetIsAtGoal(MissionInstanceV2 mission, Vector3 position, out Vector3 goal)

@@ -44,7 +44,7 @@ public sealed partial class EVehicle
         if (!enable || ask is null)
             SetAboard(source, enable);
         else if (!task.IsSustained)
-            AskWhenQuiet(task, ask).Forget();
+            Game.Instance?.PlayUI?.ShowThere(source, task, ask).Forget();
     }
 
     private void SetAboard(MonoEntity source, bool enable)
@@ -87,25 +87,13 @@ public sealed partial class EVehicle
         return MathF.Abs(local.X) < HalfWidth && MathF.Abs(local.Z) < HalfLength;
     }
 
-    /// <summary>
-    /// A press that ends what somebody says would also send the question away, and so would one for a base. By then whoever came may have
-    /// been sent on.
-    /// </summary>
-    private async ValueTask AskWhenQuiet(TaskInteract order, Func<ValueTask> ask)
-    {
-        while (Game.Instance?.PlayUI is { } hud && (hud.IsAwayFromSquad || hud.DialogueUI?.GetObjectNoLoad()?.GetIsActive() == true))
-            await NextFrame.Awaited;
-        if (this.IsAlive() && order.State == Task.States.Ready && World?.Squad is { } squad)
-            await squad.Pause(order, ask());
-    }
-
     private async ValueTask TellChargeTime()
     {
         var minutes = (byte.MaxValue - _charge) / ChargeRateMin / 60;
         var text = minutes <= 1 ? "Recharge in < 1 minute" : $"Recharge complete in {MathF.Round(minutes)} minutes";
         var wait = MathF.Ceiling((LeastCharge - _charge) / ChargeRateMin);
-        if (await RequireHud() is { DLG_MessageRef: { } reference } && await reference is { } box)
-            await box.Begin("No Charge", $"{text}. You can get in again in {wait} s.");
+        if (await RequireHud() is { } hud)
+            await hud.Tell("No Charge", $"{text}. You can get in again in {wait} s.");
     }
 
     /// <summary>True when the player agreed and paid.</summary>

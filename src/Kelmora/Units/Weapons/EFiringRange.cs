@@ -78,9 +78,12 @@ public sealed partial class EFiringRange : MonoEntity, IInteractableEnabled, IIn
     /// <summary>Of a squad the hero shoots, whoever was there first.</summary>
     public void Interact(MonoEntity source, TaskInteract task, ref TaskTarget target)
     {
-        if (Game.Instance?.PlayUI is { } hud)
-            hud.ShowThere(source, () => FiringRangeUI?.ResolveObject(page =>
-                page?.InitialiseAndShow(this, source is ESoldier && World?.Soldier is { IsDead: false } hero ? hero : source as ESoldier))).Forget();
+        Game.Instance?.PlayUI?.ShowThere(source, task, () =>
+        {
+            FiringRangeUI?.ResolveObject(page =>
+                page?.InitialiseAndShow(this, source is ESoldier && World?.Soldier is { IsDead: false } hero ? hero : source as ESoldier));
+            return default;
+        }).Forget();
     }
 
     /// <summary>The page opened or closed.</summary>
