@@ -1,3 +1,4 @@
+using Kelmora.Input;
 using Kelmora.Missions;
 using Kelmora.Units;
 using Task = Kelmora.Units.Task;
@@ -80,6 +81,26 @@ public sealed class OrderTests : IDisposable
         _game.Run(4);
         Assert.Equal(1, button.Uses);
         Assert.Null(Hero.Task);
+    }
+
+    [Theory]
+    [InlineData(0, 9)]
+    [InlineData(6, 6)]
+    [InlineData(9, 0)]
+    public void Who_comes_second_halts_beside_the_first_as_the_player_sees_them(float x, float z)
+    {
+        var view = new SceneObject("View", _game.World.SceneObject);
+        view.Transform.Rotation = Turn.Euler(50, 30, 0);
+        Hero.Play!.Camera = (CameraGame)view.Add(new CameraGame { Enabled = false });
+        var second = _game.AddSoldier(_game.World, "second", SquadWorld.Middle - new Vector3(x, 0, z) / 4);
+        second.Initialise(null);
+        second.SetContainer(_game.World);
+        _game.Squad.RegisterSolider(second, true);
+        _game.Squad.AppendTask(new TaskMove(SquadWorld.Middle + new Vector3(x, 0, z)), cancelExisting: true, playEffects: true);
+        _game.Run(10);
+        var way = second.Position - Hero.Position;
+        Assert.InRange(MathF.Abs(Vector3.Dot(way, view.Transform.Right)), 1.2f, 1.6f);
+        Assert.InRange(way.Length(), 1.2f, 1.6f);
     }
 
     [Fact]

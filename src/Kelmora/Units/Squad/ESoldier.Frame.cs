@@ -1,5 +1,6 @@
 using Kelmora.Bases;
 using Kelmora.Engine.Animation;
+using Kelmora.Foundation;
 using Kelmora.Hud;
 using Kelmora.Missions;
 using Kelmora.Terrain;
@@ -17,6 +18,7 @@ public sealed partial class ESoldier
     private const float MarchGap = 2;
     private const float StepAside = 1.4f;
     private const float StepOut = 6;
+    private const float Slack = 0.1f;
     private const float FallBehind = 0.5f;
 
     private static readonly int DeadHash = AnimatorHash.Of("Dead");
@@ -56,7 +58,7 @@ public sealed partial class ESoldier
         else
             _walker.Release();
         // Two on the same way would walk inside each other, and seen from above one hides the other.
-        if (FindInPlace(MarchGap, out _) is { _walker.HasPath: true })
+        if (FindInPlace(MarchGap) is { _walker.HasPath: true })
             speed *= FallBehind;
         var movement = _walker.Step(World, Transform, Speed * speed, state.AllowFacing ? TurnDegreesPerSecond * Clock.FrameTime : 0);
         if (animator is not null)
@@ -119,16 +121,30 @@ public sealed partial class ESoldier
             currentTarget.SetLocation(room);
     }
 
-    /// <summary>Beside whoever has his place; none while nobody has.</summary>
-    private Vector3? FindRoom() => FindInPlace(BodyWidth, out var place) is { } other
-        ? other.Position + other.Transform.Right * (place % 2 == 0 ? StepAside : -StepAside) : null;
+    private Vector3? FindRoom() => FindInPlace(BodyWidth) is { } other ? GetPlaceBeside(other) : null;
+
+    /// <summary>Where the player sees both: at his own side of the other, or at the next where there is more room.</summary>
+    private Vector3 GetPlaceBeside(ESoldier other)
+    {
+        var aside = (Play?.Camera?.ToGround(Vector2.UnitX) ?? other.Transform.Right.XZ()).Y(0) * StepAside;
+        if (Vector3.Dot(Position - other.Position, aside) < 0)
+            aside = -aside;
+        if (World?.Navigation is not { } ground)
+            return other.Position + aside;
+        var ahead = new Vector3(aside.Z, 0, -aside.X);
+        var (best, room) = (other.Position, 0f);
+        foreach (var way in (ReadOnlySpan<Vector3>)[aside, -aside, ahead, -ahead])
+            if (ground.Move(other.Position, other.Position + way, NavAgent.Human) is var place && Ground.DistanceSqr(place, other.Position) is var far && far > room + Slack)
+                (best, room) = (place, far);
+        return best;
+    }
 
     /// <summary>Somebody of the squad who comes before him, and is so near.</summary>
-    private ESoldier? FindInPlace(float range, out int place)
+    private ESoldier? FindInPlace(float range)
     {
-        for (place = 0; place < Squad?.Soldiers.Count && !ReferenceEquals(Squad.Soldiers[place], this); place++)
-            if (Ground.DistanceSqr(Squad.Soldiers[place].Position, Position) < range * range)
-                return Squad.Soldiers[place];
+        for (var i = 0; i < Squad?.Soldiers.Count && !ReferenceEquals(Squad.Soldiers[i], this); i++)
+            if (Ground.DistanceSqr(Squad.Soldiers[i].Position, Position) < range * range)
+                return Squad.Soldiers[i];
         return null;
     }
 

@@ -31,8 +31,7 @@ public sealed partial class ESoldier
     private void ComeToOthers()
     {
         if (!IsGarrisoned && (IsLeftBehind || !IsSafe(Position)))
-            WarpToPosition(Squad?.Leader is not { IsDead: false } leader ? FindRefuge()
-                : World?.Navigation?.Move(leader.Position, leader.Position - leader.Transform.Forward * StepAside, NavAgent.Human) ?? leader.Position);
+            WarpToPosition(Squad?.Leader is { IsDead: false } leader ? GetPlaceBeside(leader) : FindRefuge());
     }
 
     /// <summary>As far toward the nearest lit base as it takes.</summary>

@@ -131,7 +131,7 @@ public sealed partial class ESoldier : EUnit, ICameraOnUpdate, IEntityBindable, 
         currentTarget.ClearLocation();
         Transform.Position = position;
         if (FindRoom() is { } room)
-            Transform.Position = World?.Navigation?.Move(position, room, NavAgent.Human) ?? room;
+            Transform.Position = room;
     }
 
     public bool IsPlayingAnimation(string name) => ActiveAnimator is { } animator && animator.GetLatestStateInfo(BodyLayer).Name == name;
