@@ -96,13 +96,13 @@ public static class Wardrobe
                 Hanger.Hang("Scarf", new FigureMaker(104).Scarf(Paint.White), channel: Scarf),
                 Hanger.Hang("Lantern", new FigureMaker(104).Lantern()),
                 Hanger.Hang("Hair", new FigureMaker(105).Hair(Color.Hex(0x4A3A2C)), order: 20),
-                Hanger.Hang("Cap", new FigureMaker(106).Cap(Paint.Navy), slot: "Hat").Covers(0.38f),
+                Hanger.Hang("Cap", new FigureMaker(106).Cap(Paint.Navy), slot: "Hat").Covers(),
             ],
         };
         AddOutfits(pieces);
         for (var tier = 1; tier <= 3; tier++)
         {
-            pieces[$"Hard hat {tier}"] = [Hanger.Hang($"Hard hat {tier}", new FigureMaker().HardHat(tier), slot: "Hat").Covers(0.36f).Plain()];
+            pieces[$"Hard hat {tier}"] = [Hanger.Hang($"Hard hat {tier}", new FigureMaker().HardHat(tier), slot: "Hat").Covers().Plain()];
             pieces[$"Rocket rucksack {tier}"] = [Hanger.Hang($"Rocket rucksack {tier}", new FigureMaker().RocketRucksack(tier), slot: "Pack").Plain()];
             pieces[$"Long sight {tier}"] = [Hanger.Hang($"Long sight {tier}", new FigureMaker().LongSight(tier), slot: "Sight").Plain()];
         }
@@ -111,10 +111,10 @@ public static class Wardrobe
 
     private static void AddOutfits(Dictionary<string, CustomizablePart[]> pieces)
     {
-        pieces["Sun hat"] = [Hanger.Hang("Sun hat", new FigureMaker(201).SunHat(), slot: "Hat", channel: Hat).Covers(0.4f)];
-        pieces["Nightcap"] = [Hanger.Hang("Nightcap", new FigureMaker(202).PointedCap(Color.White), slot: "Hat", channel: Hat).Covers(0.38f)];
-        pieces["Captain's cap"] = [Hanger.Hang("Captain's cap", new FigureMaker(203).CaptainsCap(), slot: "Hat").Covers(0.4f)];
-        pieces["Miner's helmet"] = [Hanger.Hang("Miner's helmet", new FigureMaker(204).Helmet(), slot: "Hat").Covers(0.34f)];
+        pieces["Sun hat"] = [Hanger.Hang("Sun hat", new FigureMaker(201).SunHat(), slot: "Hat", channel: Hat).Covers()];
+        pieces["Nightcap"] = [Hanger.Hang("Nightcap", new FigureMaker(202).PointedCap(Color.White), slot: "Hat", channel: Hat).Covers()];
+        pieces["Captain's cap"] = [Hanger.Hang("Captain's cap", new FigureMaker(203).CaptainsCap(), slot: "Hat").Covers()];
+        pieces["Miner's helmet"] = [Hanger.Hang("Miner's helmet", new FigureMaker(204).Helmet(), slot: "Hat").Covers()];
         pieces["Hair in a knot"] = [Hanger.Hang("Hair in a knot", new FigureMaker(205).Knot(Color.Hex(0x4A3A2C)), slot: "Hat")];
 
         pieces["Striped jersey"] = [Hanger.Hang("Striped jersey", new FigureMaker(206).Coat(White).Stripes(Paint.Navy), slot: "Coat", channel: Coat)];

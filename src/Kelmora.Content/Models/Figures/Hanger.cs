@@ -43,9 +43,10 @@ internal static class Hanger
         return part;
     }
 
-    /// <summary>Hides what others have above a height of the head: hair under a hat.</summary>
-    public static CustomizablePart Covers(this CustomizablePart part, float from)
+    /// <summary>Hides all hair, which begins a little higher on the head.</summary>
+    public static CustomizablePart Covers(this CustomizablePart part)
     {
+        const float from = 0.335f;
         var head = Bones[(int)Bone.Head].Position;
         part.Mesh!.Instance!.SceneObject.Add<CustomizableMask>().Items =
             [new(CustomizableMask.Shapes.Box, head + new Vector3(0, from + 0.5f, 0), new(0.4f, 0.5f, 0.4f))];
