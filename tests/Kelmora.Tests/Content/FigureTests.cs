@@ -45,6 +45,29 @@ public sealed class FigureTests : TestWorld
         static Vector3 Foot(Transform shin) => shin.PointToWorld(new(0, -0.44f, 0.03f));
     }
 
+    /// <summary>Neither through the ground nor before the face of who speaks.</summary>
+    [Theory]
+    [InlineData("Idle", 0)]
+    [InlineData("Idle", 1.6f)]
+    [InlineData("Idle", 3)]
+    [InlineData("Talk1", 0)]
+    [InlineData("Talk2", 0)]
+    [InlineData("Talk3", 0)]
+    [InlineData("Talk4", 0)]
+    public void WhatIsHeldStaysBetweenGroundAndChin(string state, float speed)
+    {
+        var figure = Template.Instantiate(People.Scout());
+        var animator = figure.Get<Animator>()!;
+        var muzzle = figure.Transform.Find("Hips/Chest/RightArm/RightElbow/RightHand/WeaponFirePivot")!;
+        animator.SetFloat("MoveY", speed);
+        animator.Play(state);
+        for (var i = 0; i < 75; i++)
+        {
+            animator.Evaluate(0.02f);
+            Assert.InRange(muzzle.Position.Y, 0.1f, 1.3f);
+        }
+    }
+
     [Fact]
     public void TheHordeIsSeenFlashesWhenHitAndFades()
     {

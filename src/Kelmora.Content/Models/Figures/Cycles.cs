@@ -102,7 +102,7 @@ public static class Cycles
         return new BodyPose
         {
             Sinks = 0.1f, Lean = 24 + 6 * s, Nod = 10, Legs = (22, 12), Knees = (30, 26),
-            Arms = (55, 70 + 38 * s), Elbows = (30, 45 - 20 * s), Out = (8, 8),
+            Arms = (70 + 38 * s, 55), Elbows = (45 - 20 * s, 30), Out = (8, 8),
         };
     }
 

@@ -55,7 +55,7 @@ public static class Gear
 
     public static FigureMaker HandLamp(this FigureMaker figure)
     {
-        var shapes = figure.On(Bone.LeftElbow).With(Palette.BaseMetal).Column(new Vector3(0, -0.56f, 0), 6, 0.13f, 0.05f, 0.12f);
+        var shapes = figure.On(Bone.RightElbow).With(Palette.BaseMetal).Column(new Vector3(0, -0.56f, 0), 6, 0.13f, 0.05f, 0.12f);
         shapes.Column(new Vector3(0, -0.82f, 0), 6, 0.12f, 0.12f, 0.04f).With(Palette.Held, glows: true)
             .Column(new Vector3(0, -0.78f, 0), 6, 0.1f, 0.1f, 0.22f);
         return figure;
@@ -93,7 +93,7 @@ public static class Gear
 
     public static FigureMaker Sprayer(this FigureMaker figure)
     {
-        figure.On(Bone.RightElbow).With(Paint.Copper).Column(new Vector3(0, -0.78f, 0), 6, 0.17f, 0.17f, 0.5f)
+        figure.On(Bone.RightElbow).With(Paint.Copper).Column(new Vector3(0, -0.78f, 0), 6, 0.17f, 0.17f, 0.34f)
             .With(Paint.Brass).Column(new Vector3(0, -1.06f, 0), 6, 0.2f, 0.1f, 0.28f);
         return figure;
     }
@@ -108,14 +108,14 @@ public static class Gear
 
     public static FigureMaker HotLamp(this FigureMaker figure)
     {
-        figure.On(Bone.RightElbow).With(Paint.Red).Column(new Vector3(0, -0.98f, 0), 7, 0.24f, 0.16f, 0.6f)
+        figure.On(Bone.RightElbow).With(Paint.Red).Column(new Vector3(0, -0.98f, 0), 7, 0.24f, 0.16f, 0.54f)
             .With(Paint.Lens, glows: true).Column(new Vector3(0, -1.02f, 0), 7, 0.19f, 0.21f, 0.05f);
         return figure;
     }
 
     public static FigureMaker FogLamp(this FigureMaker figure)
     {
-        figure.On(Bone.RightElbow).With(Color.Hex(0x5E9A8C)).Column(new Vector3(0, -0.76f, 0), 7, 0.16f, 0.14f, 0.46f)
+        figure.On(Bone.RightElbow).With(Color.Hex(0x5E9A8C)).Column(new Vector3(0, -0.76f, 0), 7, 0.16f, 0.14f, 0.32f)
             .With(Paint.Cream).Column(new Vector3(0, -1.06f, 0), 7, 0.38f, 0.16f, 0.3f)
             .With(Color.Hex(0xC9F1FF), glows: true).Ball(new Vector3(0, -1.04f, 0), new Vector3(0.13f));
         return figure;

@@ -21,7 +21,7 @@ public static class People
         var hero = new FigureMaker(101)
             .Body(new(Skins[0], Palette.Squad, Palette.Squad * 0.9f, Paint.Navy, Outfit.Boot))
             .Cap(Paint.Navy).Scarf(Paint.White).Lantern().Armed(isArmed)
-            .Build("Hero", MovesOf("Hero", HerosHabit), HeroScale).Dreaming();
+            .Build("Hero", MovesOf("Hero", HerosHabit, Poses.Aim), HeroScale).Dreaming();
         var light = new SceneObject("Lantern", hero.Transform.Find("Hips/Chest")!.SceneObject);
         light.Transform.LocalPosition = Gear.LanternPlace;
         light.Add<Lamp>().Reach = 15;
@@ -32,19 +32,20 @@ public static class People
     public static SceneObject Soldier(int seed = 0, bool isArmed = true) => new FigureMaker(110 + seed)
         .Body(new(Skins[seed & 3], Palette.Squad, Palette.BaseMetal, Palette.BaseMetal * 0.75f, Outfit.Boot))
         .Helmet().Pack().Armed(isArmed)
-        .Build("Soldier", MovesOf("Soldier", Poses.Idle with { Nod = 12, Look = 18, Arms = (132, 4), Elbows = (118, 16), Out = (6, 8) })).Dreaming();
+        .Build("Soldier", MovesOf("Soldier", Poses.Idle with { Nod = 12, Look = 18, Arms = (132, 4), Elbows = (118, 16), Out = (6, 8) }, Poses.Aim)).Dreaming();
 
     public static SceneObject Scout(bool isArmed = true) => new FigureMaker(120)
         .Body(new(Skins[1], Color.Hex(0x7C8A5A), Color.Hex(0x7C8A5A) * 0.9f, Color.Hex(0x8A6F4E), Outfit.Boot))
         .WideHat().Scarf(Palette.Squad).FieldGlasses().Armed(isArmed)
-        .Build("Scout", MovesOf("Scout", Poses.Idle with { Lean = 6, Nod = -6, Look = 24, Arms = (118, 4), Elbows = (74, 16), Out = (-18, 8) })).Dreaming();
+        .Build("Scout", MovesOf("Scout", Poses.Idle with { Lean = 6, Nod = -6, Look = 24, Arms = (118, 4), Elbows = (74, 16), Out = (-18, 8) }, Poses.Aim))
+        .Dreaming();
 
     public static SceneObject Engineer()
     {
         var figure = new FigureMaker(130).Body(new(Skins[0], Color.Hex(0xD08A2E), Paint.Cream, Color.Hex(0xD08A2E), Outfit.Boot));
         figure.On(Bone.Chest).With(Palette.Squad).Box(new Vector3(0, 0.04f, 0), new Vector3(0.6f, 0.1f, 0.4f));
         return figure.Cap(Paint.Red).Goggles().Wrench()
-            .Build("Engineer", MovesOf("Engineer", Cycles.Work(0.3f)));
+            .Build("Engineer", MovesOf("Engineer", Cycles.Work(0.75f)));
     }
 
     public static SceneObject Medic()
@@ -62,7 +63,7 @@ public static class People
         figure.On(Bone.Chest).With(Paint.Gold).Box(new Vector3(0, 0.3f, 0.19f), new Vector3(0.07f, 0.52f, 0.04f));
         figure.On(Bone.Head).With(Palette.Squad).Column(new Vector3(0, 0.43f, 0), 8, 0.31f, 0.31f, 0.05f);
         return figure.CaptainsCap().HandLamp()
-            .Build("Keeper", MovesOf("Keeper", Poses.Idle with { Nod = 22, Arms = (4, 44), Elbows = (16, 82), Out = (8, -22) }));
+            .Build("Keeper", MovesOf("Keeper", Poses.Idle with { Nod = 22, Arms = (44, 4), Elbows = (82, 16), Out = (-22, 8) }));
     }
 
     public static SceneObject Pedlar() => new FigureMaker(160)

@@ -12,7 +12,7 @@ public static class PeopleMoves
     private const float WalkSpeed = 1.6f, RunSpeed = 3.2f, BreathSeconds = 3;
 
     /// <param name="habit">One small thing that tells the role, shown now and then by who stands about.</param>
-    /// <param name="aim">How the weapon is held; a rifle without it.</param>
+    /// <param name="aim">How a weapon is held, for those who carry one: lowered, it stays before them in whatever they do.</param>
     public static AnimatorController Make(string name, BodyPose? habit = null, BodyPose? aim = null)
     {
         var moves = new AnimatorController(name)
@@ -20,7 +20,7 @@ public static class PeopleMoves
             .Add("Dead", ParameterKind.Bool).Add("Melee", ParameterKind.Bool).Add("Interacting", ParameterKind.Bool)
             .Add("Cower", ParameterKind.Bool).Add("Floating", ParameterKind.Bool)
             .Add("Shoot", ParameterKind.Trigger).Add("Hurt", ParameterKind.Trigger);
-        AddBody(moves.AddLayer("Body"), habit);
+        AddBody(moves.AddLayer("Body"), habit, aim);
         AddUpperBody(moves.AddLayer("Upper body", 0), aim ?? Poses.Aim);
         AddBlows(moves.AddLayer("Blows"));
         return moves;
@@ -29,10 +29,10 @@ public static class PeopleMoves
     /// <summary>What hangs over who has fallen asleep.</summary>
     internal const string Dreams = "Dreams";
 
-    private static void AddBody(MotionLayer body, BodyPose? habit)
+    private static void AddBody(MotionLayer body, BodyPose? habit, BodyPose? aim)
     {
         var idle = body.State("Idle").Blend("MoveX", "MoveY",
-            (StandAbout(habit), 0, 0),
+            (StandAbout(habit, aim), 0, 0),
             (Walking("Walk", Cycles.Walk, Cycles.WalkStride), 0, WalkSpeed),
             (Walking("Run", Cycles.Run, Cycles.RunStride), 0, RunSpeed),
             (Walking("Walk back", Cycles.WalkBack, Cycles.WalkStride * 0.85f), 0, -WalkSpeed),
@@ -49,20 +49,21 @@ public static class PeopleMoves
 
         Held("Floating", "Floating", 0.3f, "Air", Sway("Floating", Poses.Float, 2, pose => pose with { Sinks = pose.Sinks - 0.04f, Lean = pose.Lean + 5 }));
         Held("Cower", "Cower", 0.12f, "", Sway("Cower", Poses.Cower, 0.4f, pose => pose with { Lean = pose.Lean + 2, Nod = pose.Nod + 3 }));
-        Held("Work", "Interacting", 0.15f, "", BodyClips.Make("Work", 0.9f, true, Cycles.Work));
+        Held("Work", "Interacting", 0.15f, "", BodyClips.Make("Work", 0.9f, true, share => Hold(Cycles.Work(share))));
 
         Shown(Once("Attack", 0.75f, (0, Poses.Idle), (0.25f, Poses.StrikeBack), (0.35f, Poses.Strike), (0.5f, Poses.Strike), (0.75f, Poses.Idle))
             .Tell(0.35f, "Melee"));
-        Shown(Once("Throw", 0.75f, (0, Poses.Idle), (0.25f, Poses.StrikeBack), (0.37f, Poses.Throw), (0.5f, Poses.Throw), (0.75f, Poses.Idle))
-            .Tell(0.33f, "Throw"));
-        Shown(Once("Pickup", 0.9f, (0, Poses.Idle), (0.3f, Poses.PickUp), (0.5f, Poses.PickUp), (0.9f, Poses.Idle)));
+        var idling = Hold(Poses.Idle);
+        var (back, toss, reach) = (Hold(Poses.ThrowBack), Hold(Poses.Throw), Hold(Poses.PickUp));
+        Shown(Once("Throw", 0.75f, (0, idling), (0.25f, back), (0.37f, toss), (0.5f, toss), (0.75f, idling)).Tell(0.33f, "Throw"));
+        Shown(Once("Pickup", 0.9f, (0, idling), (0.3f, reach), (0.5f, reach), (0.9f, idling)));
         for (var i = 1; i <= 4; i++)
         {
             var seed = i;
-            Shown(BodyClips.Make("Talk" + i, 1.6f, false, share => Talk(share, seed)));
+            Shown(BodyClips.Make("Talk" + i, 1.6f, false, share => Hold(Talk(share, seed))));
         }
         body.State("Crouch", Sway("Crouch", Poses.Crouch, BreathSeconds, pose => pose with { Lean = pose.Lean + 2 }));
-        body.State("Drive", Sway("Drive", Poses.Drive, 0.7f, pose => pose with { Sinks = pose.Sinks - 0.02f }));
+        body.State("Drive", Sway("Drive", Hold(Poses.Drive), 0.7f, pose => pose with { Sinks = pose.Sinks - 0.02f }));
         body.State("Carry", Sway("Carry", Poses.Carry, BreathSeconds, pose => pose with { Sinks = 0.01f }));
 
         void Held(string state, string parameter, float seconds, string tag, AnimationClip clip)
@@ -73,6 +74,12 @@ public static class PeopleMoves
         }
 
         void Shown(AnimationClip clip) => body.Change(body.State(clip.Name, clip), idle, 0.12f).AtEnd();
+
+        // Tells which foot comes down, 0 for the left one.
+        AnimationClip Walking(string name, Func<float, BodyPose> pose, float stride) =>
+            BodyClips.Make(name, 1, true, share => Hold(pose(share)), stride).Tell(0.25f, "Footstep", 0).Tell(0.75f, "Footstep", 1);
+
+        BodyPose Hold(BodyPose pose) => Poses.Hold(pose, aim);
     }
 
     private static void AddUpperBody(MotionLayer upper, BodyPose aim)
@@ -98,12 +105,8 @@ public static class PeopleMoves
         blows.Change(hurt, none, 0.2f).AtEnd();
     }
 
-    /// <summary>Tells which foot comes down, 0 for the left one.</summary>
-    private static AnimationClip Walking(string name, Func<float, BodyPose> pose, float stride) =>
-        BodyClips.Make(name, 1, true, pose, stride).Tell(0.25f, "Footstep", 0).Tell(0.75f, "Footstep", 1);
-
     /// <summary>Breathes, looks about, and shows the habit once in four breaths.</summary>
-    private static AnimationClip StandAbout(BodyPose? habit)
+    private static AnimationClip StandAbout(BodyPose? habit, BodyPose? aim)
     {
         const float length = BreathSeconds * 4;
         return BodyClips.Make("Stand", length, true, share =>
@@ -115,7 +118,7 @@ public static class PeopleMoves
             pose.Out = (pose.Out.Left + breath * 1.5f, pose.Out.Right + breath * 1.5f);
             if (habit is { } other)
                 pose = BodyPose.Mix(pose, other, Scalar.SmoothStep(0, 1, (time - 6.5f) / 0.5f) * Scalar.SmoothStep(1, 0, (time - 8.8f) / 0.5f));
-            return pose;
+            return Poses.Hold(pose, aim);
         });
     }
 
@@ -133,11 +136,9 @@ public static class PeopleMoves
         var strength = MathF.Sin(share * MathF.PI);
         var wave = MathF.Sin(share * MathF.Tau * (1.5f + seed * 0.5f));
         var pose = Poses.Idle with { Nod = 7 * wave * strength, Look = (seed % 2 == 0 ? 10 : -10) * strength };
-        var raised = 44 * strength + 12 * wave * strength;
-        pose.Arms = seed % 2 == 0 ? (4 + raised, 4) : (4, 4 + raised);
-        if (seed == 4)
-            pose.Arms = (4 + raised, 4 + raised);
-        pose.Elbows = (16 + pose.Arms.Left, 16 + pose.Arms.Right);
+        // Not with the hand that may hold something.
+        pose.Arms.Left += (52 + 12 * wave) * strength;
+        pose.Elbows.Left += pose.Arms.Left;
         return pose;
     }
 }

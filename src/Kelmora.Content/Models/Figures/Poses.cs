@@ -32,9 +32,12 @@ public static class Poses
         Sinks = 0.08f, Lean = 26, Turn = -28, Legs = (30, -22), Knees = (30, 10), Arms = (-25, 62), Elbows = (40, 8), Out = (8, 8), Look = 20,
     };
 
+    /// <summary>Thrown and picked up is with the left hand: the right one may hold something.</summary>
+    public static readonly BodyPose ThrowBack = StrikeBack with { Turn = -38, Arms = (150, 40), Elbows = (70, 40), Look = 30 };
+
     public static readonly BodyPose Throw = new()
     {
-        Sinks = 0.04f, Lean = 18, Turn = -24, Legs = (26, -24), Knees = (18, 12), Arms = (-20, 112), Elbows = (30, 6), Out = (8, 8), Look = 18,
+        Sinks = 0.04f, Lean = 18, Turn = 24, Legs = (-24, 26), Knees = (12, 18), Arms = (112, -20), Elbows = (6, 30), Out = (8, 8), Look = -18,
     };
 
     public static readonly BodyPose Hurt = new()
@@ -96,8 +99,17 @@ public static class Poses
 
     public static readonly BodyPose PickUp = new()
     {
-        Sinks = 0.3f, Lean = 58, Nod = -16, Legs = (70, 50), Knees = (92, 74), Arms = (20, 74), Elbows = (30, 6), Out = (10, 2),
+        Sinks = 0.3f, Lean = 58, Nod = -16, Legs = (70, 50), Knees = (92, 74), Arms = (74, 20), Elbows = (6, 30), Out = (2, 10),
     };
+
+    /// <summary>The same with a weapon in the right hand, if there is one: as it is aimed, but lowered, however the body leans.</summary>
+    public static BodyPose Hold(BodyPose pose, BodyPose? aim)
+    {
+        const float lowered = 40;
+        if (aim is { } held)
+            (pose.Arms.Right, pose.Elbows.Right, pose.Out.Right) = (held.Arms.Right - held.Lean - lowered + pose.Lean, held.Elbows.Right, held.Out.Right);
+        return pose;
+    }
 
     /// <summary>What a shot does to who aims.</summary>
     public static BodyPose Kick(BodyPose aim) => aim with
